@@ -1,0 +1,1 @@
+namespace Tamsel.App; static class Program { static int Main() => 0; }

@@ -1,0 +1,1 @@
+namespace Tamsel.Builder; static class Program { static int Main() => 0; }

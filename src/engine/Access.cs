@@ -1,0 +1,5 @@
+using System.Runtime.CompilerServices;
+
+[assembly: InternalsVisibleTo("Tamsel.Engine.Tests")]
+[assembly: InternalsVisibleTo("Tamsel.Benchmarks")]
+[assembly: InternalsVisibleTo("Tamsel.Builder")]

@@ -1,0 +1,48 @@
+namespace Tamsel.Engine;
+
+public enum LogKind { Info, Warning, Error, Exception }
+
+/// <param name="About">The object that the line is about, if there is one.</param>
+public readonly record struct LogLine(LogKind Kind, string Text, EngineObject? About, string? Stack);
+
+/// <summary>The engine's log. May be called from any thread; a failing reader never stops the others.</summary>
+public static class Log
+{
+    private static readonly Lock _gate = new();
+
+    /// <summary>Every line, on the thread that wrote it.</summary>
+    public static event Action<LogLine>? Written;
+
+    public static void Info(string text, EngineObject? about = null) => Write(new LogLine(LogKind.Info, text, about, null));
+    public static void Warning(string text, EngineObject? about = null) => Write(new LogLine(LogKind.Warning, text, about, null));
+    public static void Error(string text, EngineObject? about = null) => Write(new LogLine(LogKind.Error, text, about, null));
+
+    public static void Exception(Exception exception, EngineObject? about = null)
+    {
+        string where = about is null ? "" : $" in {about}";
+        Write(new LogLine(LogKind.Exception, $"{exception.GetType().Name}{where}: {exception.Message}", about, exception.ToString()));
+    }
+
+    private static void Write(LogLine line)
+    {
+        var readers = Written;
+        if (readers is null)
+        {
+            lock (_gate)
+                Console.Error.WriteLine(line.Stack ?? line.Text);
+            return;
+        }
+        foreach (var reader in readers.GetInvocationList())
+        {
+            try
+            {
+                ((Action<LogLine>)reader)(line);
+            }
+            catch (Exception failure)
+            {
+                lock (_gate)
+                    Console.Error.WriteLine($"A reader of the log failed: {failure}\nThe line was: {line.Text}");
+            }
+        }
+    }
+}

@@ -1,0 +1,80 @@
+using System.Diagnostics;
+
+namespace Tamsel.Engine;
+
+/// <summary>The engine's time. Game time stops and stretches with <see cref="TimeScale"/>; real time does not.</summary>
+public static class Clock
+{
+    private const float LongestFrame = 0.1f;
+    private static long _startStamp;
+    private static bool _stepped;
+
+    /// <summary>Game seconds since the engine started.</summary>
+    public static float Time => (float)ExactTime;
+    public static double ExactTime { get; private set; }
+
+    /// <summary>Game seconds of this frame, at most 0.1; inside a physics step the length of the step.</summary>
+    public static float DeltaTime { get; private set; }
+
+    /// <summary>Seconds of this frame without scale and limit.</summary>
+    public static float UnscaledDeltaTime { get; private set; }
+    public static float UnscaledTime => (float)ExactUnscaledTime;
+    public static double ExactUnscaledTime { get; private set; }
+
+    /// <summary>Seconds on the wall since the engine started; moves on within a frame. Stepped clocks follow their steps.</summary>
+    public static float RealTime => (float)(_stepped ? ExactUnscaledTime : Stopwatch.GetElapsedTime(_startStamp).TotalSeconds);
+
+    /// <summary>Length of a physics step.</summary>
+    public static float FixedDeltaTime { get; set; } = 0.02f;
+    public static float FixedTime { get; private set; }
+    public static bool InFixedStep { get; private set; }
+
+    public static int FrameCount { get; private set; }
+
+    public static float TimeScale { get; set; } = 1;
+
+    /// <summary>When above 0, each frame advances game time by just this much, however long it took: for recordings.</summary>
+    public static float CaptureStep { get; set; }
+
+    internal static void Start(bool stepped)
+    {
+        _stepped = stepped;
+        _startStamp = Stopwatch.GetTimestamp();
+        ExactTime = ExactUnscaledTime = 0;
+        DeltaTime = UnscaledDeltaTime = FixedTime = 0;
+        FrameCount = 0;
+        TimeScale = 1;
+        CaptureStep = 0;
+        FixedDeltaTime = 0.02f;
+    }
+
+    internal static void BeginFrame(float seconds)
+    {
+        FrameCount++;
+        UnscaledDeltaTime = CaptureStep > 0 ? CaptureStep : seconds;
+        ExactUnscaledTime += UnscaledDeltaTime;
+        DeltaTime = MathF.Min(UnscaledDeltaTime * TimeScale, LongestFrame);
+        ExactTime += DeltaTime;
+    }
+
+    /// <summary>Opens the next physics step if this frame still holds one.</summary>
+    internal static bool BeginFixedStep(out float frameDelta)
+    {
+        frameDelta = DeltaTime;
+        if (FixedTime + FixedDeltaTime > ExactTime + 1e-5)
+            return false;
+        FixedTime += FixedDeltaTime;
+        DeltaTime = FixedDeltaTime;
+        InFixedStep = true;
+        return true;
+    }
+
+    internal static void EndFixedStep(float frameDelta)
+    {
+        DeltaTime = frameDelta;
+        InFixedStep = false;
+    }
+
+    /// <summary>How far this frame lies between the last two physics steps, 0 to 1.</summary>
+    public static float StepShare => Math.Clamp((float)((ExactTime - FixedTime) / FixedDeltaTime), 0, 1);
+}

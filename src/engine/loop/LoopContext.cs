@@ -1,0 +1,70 @@
+using System.Collections.Concurrent;
+
+namespace Tamsel.Engine;
+
+/// <summary>
+/// Brings awaited tasks back to the main loop, once a frame and in the order in which they became ready.
+/// When it is closed, what still waits never goes on: tasks end with their engine, and at a reset of the game.
+/// </summary>
+internal sealed class LoopContext : SynchronizationContext
+{
+    private readonly ConcurrentQueue<(SendOrPostCallback Callback, object? State)> _posted = new();
+    private readonly int _thread = Environment.CurrentManagedThreadId;
+    private volatile bool _closed;
+
+    internal static new LoopContext? Current { get; private set; }
+
+    internal static void Open()
+    {
+        Current?.Close();
+        Current = new LoopContext();
+        SetSynchronizationContext(Current);
+    }
+
+    internal static void CloseCurrent()
+    {
+        Current?.Close();
+        Current = null;
+        SetSynchronizationContext(null);
+    }
+
+    private void Close()
+    {
+        _closed = true;
+        _posted.Clear();
+    }
+
+    public override void Post(SendOrPostCallback callback, object? state)
+    {
+        if (!_closed)
+            _posted.Enqueue((callback, state));
+    }
+
+    public override void Send(SendOrPostCallback callback, object? state)
+    {
+        if (Environment.CurrentManagedThreadId == _thread)
+        {
+            callback(state);
+            return;
+        }
+        using var done = new ManualResetEventSlim();
+        Post(s => { callback(s); done.Set(); }, state);
+        done.Wait();
+    }
+
+    /// <summary>Runs what was ready when the call began; what that makes ready waits for the next frame.</summary>
+    internal void Run()
+    {
+        for (int left = _posted.Count; left > 0 && _posted.TryDequeue(out var next); left--)
+        {
+            try
+            {
+                next.Callback(next.State);
+            }
+            catch (Exception exception)
+            {
+                Log.Exception(exception);
+            }
+        }
+    }
+}

@@ -1,0 +1,16 @@
+namespace Tamsel.Engine;
+
+/// <summary>The engine's subsystems in the order in which each step of a frame visits them.</summary>
+internal static class Modules
+{
+    internal static readonly InputModule Input = new();
+    internal static readonly TweenModule Tweens = new();
+    internal static readonly PhysicsModule Physics = new();
+    internal static readonly AnimationModule Animation = new();
+    internal static readonly ParticleModule Particles = new();
+    internal static readonly SoundModule Sound = new();
+    internal static readonly InterfaceModule Interface = new();
+    internal static readonly DrawingModule Drawing = new();
+
+    internal static readonly IReadOnlyList<Module> All = [Input, Tweens, Physics, Animation, Particles, Sound, Interface, Drawing];
+}

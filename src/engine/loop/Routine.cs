@@ -1,0 +1,109 @@
+using System.Collections;
+
+namespace Tamsel.Engine;
+
+/// <summary>A running routine: stop it, ask whether it runs, or wait for it in another one.</summary>
+public sealed class Routine
+{
+    private readonly Stack<IEnumerator> _steps = new();
+    private readonly Behaviour _host;
+    private object? _waitsFor;
+    private int _waitsSince;
+    private bool _stepping;
+
+    internal Routine(Behaviour host, IEnumerator steps)
+    {
+        _host = host;
+        _steps.Push(steps);
+    }
+
+    public bool IsRunning { get; private set; } = true;
+
+    /// <summary>The exception that ended it, if one did.</summary>
+    public Exception? Failure { get; private set; }
+
+    internal bool WaitsForEndOfFrame => _waitsFor is EndOfFrame;
+
+    public void Stop()
+    {
+        if (!IsRunning)
+            return;
+        IsRunning = false;
+        _host.Forget(this);
+        if (!_stepping)
+            Unwind();
+    }
+
+    /// <summary>Goes on if what it waits for has come.</summary>
+    internal void Advance(bool endOfFrame)
+    {
+        if (!IsRunning || _stepping)
+            return;
+        if (endOfFrame ? !WaitsForEndOfFrame : !IsDue())
+            return;
+        Step();
+    }
+
+    private bool IsDue() => Clock.FrameCount > _waitsSince && _waitsFor switch
+    {
+        null => true,
+        EndOfFrame => false,
+        IWait wait => wait.IsOver,
+        Routine other => !other.IsRunning,
+        Task task => task.IsCompleted,
+        _ => true,
+    };
+
+    internal void Step()
+    {
+        _stepping = true;
+        if (_waitsFor is PooledWait used)
+            used.Return();
+        _waitsFor = null;
+        try
+        {
+            while (IsRunning && _steps.TryPeek(out var current))
+            {
+                if (!current.MoveNext())
+                {
+                    (_steps.Pop() as IDisposable)?.Dispose();
+                    continue;
+                }
+                if (current.Current is IEnumerator nested)
+                {
+                    _steps.Push(nested);
+                    continue;
+                }
+                _waitsFor = current.Current;
+                _waitsSince = Clock.FrameCount;
+                break;
+            }
+        }
+        catch (Exception exception)
+        {
+            Failure = exception;
+            Log.Exception(exception, _host);
+        }
+        _stepping = false;
+        if (_steps.Count == 0 || Failure is not null)
+            Stop();
+        if (!IsRunning)
+            Unwind();
+    }
+
+    /// <summary>Runs what the routine's own using and finally blocks promise.</summary>
+    private void Unwind()
+    {
+        while (_steps.TryPop(out var left))
+        {
+            try
+            {
+                (left as IDisposable)?.Dispose();
+            }
+            catch (Exception exception)
+            {
+                Log.Exception(exception, _host);
+            }
+        }
+    }
+}

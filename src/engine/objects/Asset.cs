@@ -1,0 +1,23 @@
+namespace Tamsel.Engine;
+
+/// <summary>
+/// Shared data: a texture, mesh, material, clip, sound, and every authored record that several objects refer to.
+/// It lives while something refers to it.
+/// </summary>
+public abstract class Asset : EngineObject
+{
+    /// <summary>Where it came from, or empty for one made by code.</summary>
+    public string Source { get; internal set; } = "";
+
+    private protected override void End()
+    {
+        IsDead = true;
+        Free();
+    }
+
+    /// <summary>Gives back what the collector does not see: graphics memory, sound data. Main thread.</summary>
+    protected internal virtual void Free() { }
+
+    /// <summary>Called once all fields hold their authored values.</summary>
+    protected internal virtual void OnLoaded() { }
+}

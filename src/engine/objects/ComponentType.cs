@@ -1,0 +1,39 @@
+using System.Collections.Concurrent;
+using System.Reflection;
+
+namespace Tamsel.Engine;
+
+/// <summary>Which callbacks a class overrides, and what it declares; learnt once per class.</summary>
+internal sealed class ComponentType
+{
+    private static readonly ConcurrentDictionary<Type, ComponentType> _known = new();
+
+    internal readonly Type Type;
+    internal readonly Type[] Required;
+    internal readonly int LateOrder;
+    internal readonly bool HasStart, HasFixedUpdate, HasUpdate, HasLateUpdate;
+
+    /// <summary>Its live components in creation order; see <see cref="ComponentIndex"/>.</summary>
+    internal readonly OrderedSet<Component> Live = new();
+
+    private ComponentType(Type type)
+    {
+        Type = type;
+        Required = [.. type.GetCustomAttributes<RequiresAttribute>(true).Select(r => r.Component)];
+        LateOrder = type.GetCustomAttribute<LateOrderAttribute>(true)?.Order ?? 0;
+        HasStart = Overrides(nameof(Behaviour.OnStart));
+        HasFixedUpdate = Overrides(nameof(Behaviour.OnFixedUpdate));
+        HasUpdate = Overrides(nameof(Behaviour.OnUpdate));
+        HasLateUpdate = Overrides(nameof(Behaviour.OnLateUpdate));
+    }
+
+    internal static ComponentType Of(Type type) => _known.TryGetValue(type, out var known) ? known : _known.GetOrAdd(type, t => new ComponentType(t));
+
+    internal static IEnumerable<ComponentType> All => _known.Values;
+
+    private bool Overrides(string callback)
+    {
+        var method = Type.GetMethod(callback, BindingFlags.Instance | BindingFlags.NonPublic | BindingFlags.Public, []);
+        return method is not null && method.DeclaringType != typeof(Behaviour);
+    }
+}

@@ -1,0 +1,69 @@
+namespace Tamsel.Engine;
+
+/// <summary>Searches over everything that lives in the loaded scenes.</summary>
+public static class Objects
+{
+    /// <summary>All components of a class or interface in creation order. Inactive ones only if they have been active before.</summary>
+    public static List<T> All<T>(bool inactive = false) where T : class
+    {
+        var found = new List<T>();
+        ComponentIndex.Find(found, inactive);
+        return found;
+    }
+
+    public static void All<T>(List<T> into, bool inactive = false) where T : class => ComponentIndex.Find(into, inactive);
+
+    /// <summary>The oldest active component of a class or interface.</summary>
+    public static T? First<T>(bool inactive = false) where T : class
+    {
+        using var lease = ListPool<T>.Take(out var found);
+        ComponentIndex.Find(found, inactive);
+        return found.Count > 0 ? found[0] : null;
+    }
+
+    /// <summary>
+    /// Every component of the loaded scenes, those included whose object has never been active, in the order of the tree.
+    /// Walks everything: not for each frame.
+    /// </summary>
+    public static List<T> Everywhere<T>() where T : class
+    {
+        var found = new List<T>();
+        foreach (var scene in Scenes.WithKept)
+        {
+            foreach (var root in scene.Roots)
+                root.GetAllInChildren(found, inactive: true);
+        }
+        return found;
+    }
+
+    /// <summary>The first object of that name in the loaded scenes; paths ("Root/Child") name a root first.</summary>
+    public static SceneObject? Find(string name, bool inactive = false)
+    {
+        int slash = name.IndexOf('/');
+        foreach (var scene in Scenes.WithKept)
+        {
+            foreach (var root in scene.Roots)
+            {
+                var match = slash < 0 ? Below(root, name, inactive)
+                    : root.Name.AsSpan().SequenceEqual(name.AsSpan(0, slash)) ? root.Find(name[(slash + 1)..]) : null;
+                if (match is not null && (inactive || match.Active))
+                    return match;
+            }
+        }
+        return null;
+    }
+
+    private static SceneObject? Below(SceneObject from, string name, bool inactive)
+    {
+        if (!inactive && !from.Active)
+            return null;
+        if (from.Name == name)
+            return from;
+        foreach (var child in from.Children)
+        {
+            if (Below(child, name, inactive) is { } match)
+                return match;
+        }
+        return null;
+    }
+}

@@ -1,0 +1,14 @@
+using System.Numerics;
+
+namespace Tamsel.Engine;
+
+/// <summary>A place and a direction, without scale.</summary>
+public readonly record struct Pose(Vector3 Position, Quaternion Rotation)
+{
+    public static Pose Identity => new(Vector3.Zero, Quaternion.Identity);
+
+    public Vector3 Forward => Vector3.Transform(Vector3.UnitZ, Rotation);
+
+    /// <summary>A point given in this pose's own axes, in the axes that the pose itself is given in.</summary>
+    public Vector3 Apply(Vector3 point) => Position + Vector3.Transform(point, Rotation);
+}

@@ -1,0 +1,3 @@
+namespace Tamsel.Engine;
+
+internal sealed class PhysicsModule : Module;

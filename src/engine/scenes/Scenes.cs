@@ -1,0 +1,180 @@
+namespace Tamsel.Engine;
+
+/// <summary>The loaded scenes. Loading and unloading take effect at the end of a frame, in the order in which they were asked for.</summary>
+public static class Scenes
+{
+    private static readonly List<Scene> _loaded = [];
+    private static readonly List<Func<string, ISceneContent?>> _sources = [];
+    private static readonly List<SceneOperation> _pending = [];
+    private static bool _firstLoaded;
+
+    public static IReadOnlyList<Scene> Loaded => _loaded;
+
+    /// <summary>Where new objects go, and whose fog and light settings apply.</summary>
+    public static Scene Active { get; private set; } = new("");
+
+    /// <summary>Holds the objects that outlive scene changes.</summary>
+    public static Scene Kept { get; private set; } = new("Kept");
+
+    internal static IEnumerable<Scene> WithKept => _loaded.Append(Kept);
+
+    public static event Action<Scene>? SceneLoaded;
+    public static event Action<Scene>? SceneUnloaded;
+
+    /// <summary>Adds a place to look for scenes; the latest one is asked first.</summary>
+    public static void AddSource(Func<string, ISceneContent?> source) => _sources.Insert(0, source);
+    public static void RemoveSource(Func<string, ISceneContent?> source) => _sources.Remove(source);
+
+    public static bool CanLoad(string name) => Open(name) is not null;
+
+    /// <summary>Loads a scene in place of all others, or beside them.</summary>
+    public static SceneOperation Load(string name, bool beside = false)
+    {
+        var content = Open(name);
+        var operation = new SceneOperation(name, content, !beside);
+        if (content is null)
+        {
+            Log.Error($"There is no scene named \"{name}\".");
+            operation.HasFailed = operation.IsOver = true;
+            return operation;
+        }
+        _pending.Add(operation);
+        return operation;
+    }
+
+    public static SceneOperation Unload(Scene scene)
+    {
+        var operation = new SceneOperation(scene.Name, null, false) { Unloads = true, Scene = scene };
+        _pending.Add(operation);
+        return operation;
+    }
+
+    /// <summary>An empty scene at once, beside the others.</summary>
+    public static Scene Create(string name)
+    {
+        var scene = new Scene(name) { IsLoaded = true };
+        _loaded.Add(scene);
+        return scene;
+    }
+
+    public static Scene? Find(string name) => _loaded.Find(scene => scene.Name == name);
+
+    public static bool SetActive(Scene scene)
+    {
+        if (!scene.IsLoaded)
+            return false;
+        Active = scene;
+        return true;
+    }
+
+    private static ISceneContent? Open(string name)
+    {
+        foreach (var source in _sources)
+        {
+            if (source(name) is { } content)
+                return content;
+        }
+        return null;
+    }
+
+    internal static void Open()
+    {
+        Kept = new Scene("Kept") { IsLoaded = true };
+        Active = Create("");
+        _firstLoaded = false;
+    }
+
+    internal static void Step()
+    {
+        while (_pending.Count > 0 && (_pending[0].Unloads || _pending[0].Content!.IsReady))
+        {
+            var operation = _pending[0];
+            _pending.RemoveAt(0);
+            if (operation.Unloads)
+                Remove(operation.Scene!);
+            else
+                Add(operation);
+            operation.IsOver = true;
+        }
+    }
+
+    private static void Add(SceneOperation operation)
+    {
+        List<SceneObject> roots;
+        try
+        {
+            roots = operation.Content!.Build();
+        }
+        catch (Exception exception)
+        {
+            Log.Error($"Scene \"{operation.SceneName}\" cannot be built.");
+            Log.Exception(exception);
+            operation.HasFailed = true;
+            return;
+        }
+        var old = operation.ReplacesAll ? _loaded.ToArray() : [];
+        var scene = Create(operation.SceneName);
+        if (operation.ReplacesAll)
+            Active = scene;
+        foreach (var left in old)
+            Remove(left);
+        operation.Scene = scene;
+        foreach (var root in roots)
+            root.Enter(scene, null);
+        Awaken(roots);
+        Tell(SceneLoaded, scene);
+        if (!_firstLoaded)
+        {
+            _firstLoaded = true;
+            StartHooks.Run(StartMoment.AfterFirstScene);
+        }
+    }
+
+    /// <summary>All creation callbacks of the scene come before its first enable callback.</summary>
+    private static void Awaken(List<SceneObject> roots)
+    {
+        using var lease = ListPool<Component>.Take(out var components);
+        foreach (var root in roots)
+            root.GetAllInChildren(components, inactive: true);
+        foreach (var component in components)
+            component.Create();
+        foreach (var component in components)
+            component.Refresh();
+    }
+
+    private static void Remove(Scene scene)
+    {
+        if (!_loaded.Remove(scene))
+            return;
+        scene.DestroyAll();
+        if (Active == scene)
+            Active = _loaded.Count > 0 ? _loaded[^1] : Create("");
+        Tell(SceneUnloaded, scene);
+    }
+
+    private static void Tell(Action<Scene>? listeners, Scene scene)
+    {
+        foreach (var listener in listeners?.GetInvocationList() ?? [])
+        {
+            try
+            {
+                ((Action<Scene>)listener)(scene);
+            }
+            catch (Exception exception)
+            {
+                Log.Exception(exception);
+            }
+        }
+    }
+
+    internal static void Close()
+    {
+        _pending.Clear();
+        foreach (var scene in _loaded.ToArray())
+            scene.DestroyAll();
+        Kept.DestroyAll();
+        _loaded.Clear();
+        _sources.Clear();
+        SceneLoaded = SceneUnloaded = null;
+    }
+}

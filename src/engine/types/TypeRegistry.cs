@@ -1,0 +1,86 @@
+using System.Reflection;
+
+namespace Tamsel.Engine;
+
+/// <summary>
+/// The classes of our own assemblies by name. Names in content and in downloaded data find only what stands here.
+/// </summary>
+public static class TypeRegistry
+{
+    private static readonly Lock _gate = new();
+    private static Dictionary<string, Type>? _byName;
+    private static List<Type> _types = [];
+    private static readonly Dictionary<Type, MethodInfo[]> _marked = [];
+
+    static TypeRegistry() => AppDomain.CurrentDomain.AssemblyLoad += (_, loaded) =>
+    {
+        if (IsOurs(loaded.LoadedAssembly))
+        {
+            lock (_gate)
+                _byName = null;
+        }
+    };
+
+    /// <summary>A class by its full or its short name; none if the name is unknown.</summary>
+    public static Type? Find(string name)
+    {
+        lock (_gate)
+            return Names().GetValueOrDefault(name);
+    }
+
+    /// <summary>A class that can stand where <typeparamref name="T"/> is asked for.</summary>
+    public static Type? Find<T>(string name) => Find(name) is { } type && typeof(T).IsAssignableFrom(type) ? type : null;
+
+    public static IReadOnlyList<Type> All
+    {
+        get
+        {
+            lock (_gate)
+            {
+                Names();
+                return _types;
+            }
+        }
+    }
+
+    /// <summary>All static methods that carry an attribute, in a stable order.</summary>
+    public static IReadOnlyList<MethodInfo> MarkedMethods<TAttribute>() where TAttribute : Attribute
+    {
+        lock (_gate)
+        {
+            Names();
+            if (_marked.TryGetValue(typeof(TAttribute), out var known))
+                return known;
+            const BindingFlags statics = BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+            return _marked[typeof(TAttribute)] = [.. _types
+                .Where(type => !type.ContainsGenericParameters)
+                .SelectMany(type => type.GetMethods(statics))
+                .Where(method => method.IsDefined(typeof(TAttribute), false))];
+        }
+    }
+
+    private static Dictionary<string, Type> Names()
+    {
+        if (_byName is not null)
+            return _byName;
+        _marked.Clear();
+        _types = [.. AppDomain.CurrentDomain.GetAssemblies().Where(IsOurs)
+            .OrderBy(assembly => assembly.GetName().Name, StringComparer.Ordinal)
+            .SelectMany(assembly => assembly.GetTypes())
+            .Where(type => !type.Name.Contains('<'))];
+        var names = new Dictionary<string, Type>(_types.Count * 2);
+        foreach (var type in _types)
+            names[type.FullName!] = type;
+        foreach (var type in _types)
+            names.TryAdd(type.Name, type);
+        return _byName = names;
+    }
+
+    private static bool IsOurs(Assembly assembly)
+    {
+        if (assembly.IsDynamic)
+            return false;
+        string engine = typeof(TypeRegistry).Assembly.GetName().Name!;
+        return assembly.GetName().Name == engine || Array.Exists(assembly.GetReferencedAssemblies(), name => name.Name == engine);
+    }
+}
