@@ -18,6 +18,12 @@ public abstract class Asset : EngineObject
     /// <summary>Gives back what the collector does not see: graphics memory, sound data. Main thread.</summary>
     protected internal virtual void Free() { }
 
-    /// <summary>Called once all fields hold their authored values.</summary>
+    /// <summary>
+    /// All fields hold their authored values: unpack and decode what they name (<see cref="Media.Read"/>), on a worker
+    /// thread while others load. Touches nothing but this asset.
+    /// </summary>
+    protected internal virtual void Decode() { }
+
+    /// <summary>Main thread, after <see cref="Decode"/>: upload, register. From here on the asset can be used.</summary>
     protected internal virtual void OnLoaded() { }
 }

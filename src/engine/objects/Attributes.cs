@@ -1,7 +1,11 @@
 namespace Tamsel.Engine;
 
-/// <summary>A private field that content sets. Public fields are authored without it.</summary>
-[AttributeUsage(AttributeTargets.Field)]
+/// <summary>
+/// On a private field: content sets it, copies and JSON hold it. Public fields are authored without it.
+/// On a class or struct: fields and lists of this type are authored, as records of their own authored fields.
+/// A field whose type is a plain class without this mark belongs to the program alone.
+/// </summary>
+[AttributeUsage(AttributeTargets.Field | AttributeTargets.Class | AttributeTargets.Struct)]
 public sealed class AuthoredAttribute : Attribute;
 
 /// <summary>A public field that content does not set, that is not copied and not written as JSON.</summary>
@@ -15,7 +19,10 @@ public sealed class FormerlyAttribute(string name) : Attribute
     public string Name { get; } = name;
 }
 
-/// <summary>A method that wired events, clip events and timelines may name.</summary>
+/// <summary>
+/// A method, or the setter of a property, that wired events, clip events and timelines may name.
+/// It takes nothing, or one value: bool, int, float, string, an enumeration, a vector, a colour or an engine object.
+/// </summary>
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class CallableAttribute : Attribute;
 

@@ -1,0 +1,32 @@
+using System.Runtime.CompilerServices;
+
+namespace Tamsel.Engine;
+
+/// <summary>Something on its way in from a bundle. Routines can yield it, tasks can await it.</summary>
+public class Loading : IWait
+{
+    public bool IsOver { get; internal set; }
+
+    /// <summary>It could not be loaded; the log says why.</summary>
+    public bool HasFailed { get; internal set; }
+
+    public float Progress { get; internal set; }
+}
+
+public sealed class Loading<T> : Loading where T : class
+{
+    /// <summary>What was loaded; none before the end and after a failure.</summary>
+    public T? Result { get; internal set; }
+
+    public TaskAwaiter<T?> GetAwaiter()
+    {
+        return Wait().GetAwaiter();
+
+        async Task<T?> Wait()
+        {
+            if (!IsOver)
+                await Pause.Until(() => IsOver);
+            return Result;
+        }
+    }
+}
