@@ -1,0 +1,98 @@
+using System.Globalization;
+using System.Xml.Linq;
+using Tamsel.Engine;
+
+namespace Tamsel.Builder;
+
+/// <summary>Turns a SoundBank file into the bytes of a bank: its sounds rendered, its events checked against them.</summary>
+internal static class SoundBankRecipe
+{
+    /// <param name="report">Gets each mistake with the element it stands on.</param>
+    internal static byte[] Build(XElement bank, Action<XElement, string> report)
+    {
+        var clips = new Dictionary<string, SoundClip>();
+        var recipes = bank.Elements().Where(e => e.Name.LocalName is "Sound" or "Music").ToArray();
+        foreach (var (recipe, clip) in recipes.AsParallel().AsOrdered().Select(recipe => (recipe, Render(recipe, report))).ToArray())
+        {
+            if (clip is not null && !clips.TryAdd(clip.Name, clip))
+                report(recipe, $"there are two sounds named \"{clip.Name}\"");
+        }
+        var events = new List<SoundEventData>();
+        foreach (var element in bank.Elements().Where(e => e.Name.LocalName is not ("Sound" or "Music")))
+        {
+            if (element.Name.LocalName != "Event")
+                report(element, $"a SoundBank holds Sound, Music and Event, not {element.Name.LocalName}");
+            else if (Guard(element, report, () => Event(element, clips)) is { } data)
+                events.Add(data);
+        }
+        return SoundBank.Encode(events, clips.Values);
+    }
+
+    /// <summary>Paths of the events, for the map from event to bank.</summary>
+    internal static IEnumerable<string> EventPaths(XElement bank) => bank.Elements("Event").Select(e => (string?)e.Attribute("path") ?? "");
+
+    private static SoundClip? Render(XElement recipe, Action<XElement, string> report) => Guard(recipe, report, () => SoundRecipe.Render(recipe));
+
+    private static T? Guard<T>(XElement element, Action<XElement, string> report, Func<T> work) where T : class
+    {
+        try
+        {
+            return work();
+        }
+        catch (Exception exception) when (exception is FormatException or ArgumentException)
+        {
+            lock (report)
+                report(element, exception.Message);
+            return null;
+        }
+    }
+
+    private static SoundEventData Event(XElement element, Dictionary<string, SoundClip> clips)
+    {
+        var data = new SoundEventData
+        {
+            Path = Text("path") ?? "",
+            Group = Text("group") ?? "group:/SFX",
+            Loops = (bool?)element.Attribute("loop") ?? false,
+            Volume = (float?)element.Attribute("volume") ?? 1,
+        };
+        if (!data.Path.StartsWith("event:/", StringComparison.Ordinal))
+            throw new FormatException($"an event's path begins with event:/, this one is \"{data.Path}\"");
+        if (Text("pick") is { } pick && !Enum.TryParse(pick, out data.Pick))
+            throw new FormatException($"pick is one of {string.Join(", ", Enum.GetNames<SoundPick>())}");
+        data.Sounds.AddRange((Text("sounds") ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries));
+        if (data.Sounds.Count == 0 || data.Sounds.Find(sound => !clips.ContainsKey(sound)) is { } missing && missing.Length > 0)
+            throw new FormatException($"the event {data.Path} names a sound that this bank does not have: \"{string.Join(' ', data.Sounds)}\"");
+        if (Pair("space") is var (near, far))
+            (data.Is3D, data.Near, data.Far) = (true, near, far);
+        if (Pair("pitch") is var (from, to))
+            (data.PitchFrom, data.PitchTo) = (from, to);
+        if (Pair("fade") is var (fadeIn, fadeOut))
+            (data.FadeIn, data.FadeOut) = (fadeIn, fadeOut);
+        foreach (var parameter in element.Elements("Parameter"))
+        {
+            data.Parameters.Add(new SoundParameterData
+            {
+                Name = (string?)parameter.Attribute("name") ?? throw new FormatException("a parameter needs a name"),
+                Default = (float?)parameter.Attribute("default") ?? 0,
+                SeekSpeed = (float?)parameter.Attribute("seek") ?? 0,
+                Volume = SoundRecipe.CurveOf(parameter, "volume"),
+                Pitch = SoundRecipe.CurveOf(parameter, "pitch"),
+                Choice = SoundRecipe.CurveOf(parameter, "choice"),
+            });
+        }
+        return data;
+
+        string? Text(string name) => (string?)element.Attribute(name);
+
+        (float, float)? Pair(string name)
+        {
+            if (Text(name) is not { } text)
+                return null;
+            string[] parts = text.Split(' ');
+            if (parts.Length == 2 && float.TryParse(parts[0], CultureInfo.InvariantCulture, out float a) && float.TryParse(parts[1], CultureInfo.InvariantCulture, out float b))
+                return (a, b);
+            throw new FormatException($"{name} takes two numbers, not \"{text}\"");
+        }
+    }
+}

@@ -1,0 +1,190 @@
+using System.Globalization;
+using System.Xml.Linq;
+using Tamsel.Engine;
+
+namespace Tamsel.Builder;
+
+/// <summary>
+/// Renders a sound from its recipe: tones and noises over time, and music as notes on a grid.
+/// <code>
+/// &lt;Sound name="drop" length="0.3" room="0.2"&gt;
+///   &lt;Tone wave="sine" pitch="A5" slide="0:0 0.1:-12" attack="0.002" decay="0.1" volume="0.8" /&gt;
+///   &lt;Noise low="300" high="2000" decay="0.05" volume="0.2" /&gt;
+/// &lt;/Sound&gt;
+/// &lt;Music name="walk" tempo="92" beats="32"&gt;
+///   &lt;Line wave="pluck" volume="0.5" pan="-0.3" notes="C4:1 E4:1 G4:2 -:1 C4+E4+G4:3" /&gt;
+/// &lt;/Music&gt;
+/// </code>
+/// </summary>
+internal static class SoundRecipe
+{
+    internal static SoundClip Render(XElement recipe)
+    {
+        string name = (string?)recipe.Attribute("name") ?? throw new FormatException("a sound needs a name");
+        return recipe.Name.LocalName == "Music" ? Music(recipe, name) : Sound(recipe, name);
+    }
+
+    private static SoundClip Sound(XElement recipe, string name)
+    {
+        var track = new Track(Number(recipe, "length", 0.5f));
+        bool loops = (bool?)recipe.Attribute("loop") ?? false;
+        foreach (var part in recipe.Elements())
+        {
+            if (part.Name.LocalName == "Tone")
+                Tone(track, part, loops);
+            else if (part.Name.LocalName == "Noise")
+                Noise(track, part, loops);
+            else
+                throw new FormatException($"a sound is made of Tone and Noise, not of {part.Name.LocalName}");
+        }
+        track.Reverb(Number(recipe, "room", 0), loops);
+        track.Normalize(Number(recipe, "peak", 0.8f));
+        return new SoundClip(name, track.ToSamples(stereo: false), 1, Track.Rate);
+    }
+
+    private static void Tone(Track track, XElement tone, bool loops)
+    {
+        string wave = (string?)tone.Attribute("wave") ?? "sine";
+        float pitch = Pitch.Parse((string?)tone.Attribute("pitch") ?? "A4");
+        var slide = Curve(tone, "slide");
+        float at = Number(tone, "at", 0), length = Number(tone, "length", track.Left.Length / (float)Track.Rate - at);
+        float volume = Number(tone, "volume", 1), shake = Number(tone, "shake", 0), shakeSpeed = Number(tone, "shakeSpeed", 6);
+        var envelope = Shape(tone);
+        double phase = 0;
+        int start = (int)(at * Track.Rate), frames = (int)((length + envelope.Release) * Track.Rate);
+        for (int i = 0; i < frames; i++)
+        {
+            float time = (float)i / Track.Rate;
+            float half = slide.Keys.Count > 0 ? slide.Evaluate(time) : 0;
+            if (shake > 0)
+                half += shake * MathF.Sin(time * shakeSpeed * MathF.Tau);
+            phase += pitch * MathF.Pow(2, half / 12) / Track.Rate;
+            track.Add(start + i, Oscillator.At(wave, phase, time) * envelope.At(time, length) * volume, 0, loops);
+        }
+    }
+
+    private static void Noise(Track track, XElement noise, bool loops)
+    {
+        float at = Number(noise, "at", 0), length = Number(noise, "length", track.Left.Length / (float)Track.Rate - at);
+        float volume = Number(noise, "volume", 1), swell = Number(noise, "swell", 0), swellSpeed = Number(noise, "swellSpeed", 0.2f);
+        var low = Curve(noise, "low", 60);
+        var high = Curve(noise, "high", 8000);
+        var envelope = Shape(noise);
+        var random = new Random(12345 + (int)(at * 1000));
+        float smooth1 = 0, smooth2 = 0, floor = 0;
+        int start = (int)(at * Track.Rate), frames = (int)((length + envelope.Release) * Track.Rate);
+        if (loops)
+            frames = track.Left.Length;
+        for (int i = 0; i < frames; i++)
+        {
+            float time = (float)i / Track.Rate;
+            float top = Share(high.Evaluate(time)), bottom = Share(low.Evaluate(time));
+            smooth1 += ((float)random.NextDouble() * 2 - 1 - smooth1) * top;
+            smooth2 += (smooth1 - smooth2) * top;
+            floor += (smooth2 - floor) * bottom;
+            float level = loops ? 1 : envelope.At(time, length);
+            if (swell > 0)
+                level *= 1 - swell * (0.5f + 0.5f * MathF.Cos(time * swellSpeed * MathF.Tau));
+            track.Add(start + i, (smooth2 - floor) * level * volume, 0, loops);
+        }
+        if (loops)
+            Join(track);
+
+        static float Share(float frequency) => 1 - MathF.Exp(-MathF.Tau * frequency / Track.Rate);
+    }
+
+    /// <summary>Noise has no period: its end is blended into its beginning, so that the loop has no click.</summary>
+    private static void Join(Track track)
+    {
+        int blend = Math.Min(Track.Rate / 4, track.Left.Length / 4);
+        foreach (var side in (float[][])[track.Left, track.Right])
+        {
+            for (int i = 0; i < blend; i++)
+            {
+                float share = (float)i / blend;
+                int end = side.Length - blend + i;
+                side[end] = side[end] * MathF.Sqrt(1 - share) + side[blend - 1 - i] * MathF.Sqrt(share) * 0.9f;
+            }
+        }
+    }
+
+    private static SoundClip Music(XElement recipe, string name)
+    {
+        float beat = 60 / Number(recipe, "tempo", 100);
+        var track = new Track(Number(recipe, "beats", 16) * beat);
+        foreach (var line in recipe.Elements("Line"))
+        {
+            string wave = (string?)line.Attribute("wave") ?? "pluck";
+            float volume = Number(line, "volume", 0.5f), pan = Number(line, "pan", 0), swing = Number(line, "swing", 0);
+            var envelope = Shape(line);
+            float at = Number(line, "at", 0);
+            int repeat = (int)Number(line, "repeat", 1);
+            var notes = ((string?)line.Attribute("notes") ?? "").Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
+            for (; repeat > 0; repeat--)
+            {
+                foreach (string note in notes)
+                {
+                    int colon = note.LastIndexOf(':');
+                    if (colon < 1 || !float.TryParse(note.AsSpan(colon + 1), NumberStyles.Float, CultureInfo.InvariantCulture, out float beats))
+                        throw new FormatException($"\"{note}\" is no note with a length: write C4:1, C4+E4:2 or -:1 for silence");
+                    if (note[0] != '-')
+                    {
+                        float late = at % 1 is > 0.4f and < 0.6f ? swing * beat : 0;
+                        string[] chord = note[..colon].Split('+');
+                        for (int i = 0; i < chord.Length; i++)
+                            Note(track, wave, Pitch.Parse(chord[i]), at * beat + late + i * 0.012f, beats * beat, volume, pan, envelope);
+                    }
+                    at += beats;
+                }
+            }
+        }
+        track.Reverb(Number(recipe, "room", 0.3f), wraps: true);
+        track.Normalize(Number(recipe, "peak", 0.7f));
+        return new SoundClip(name, track.ToSamples(stereo: true), 2, Track.Rate);
+    }
+
+    private static void Note(Track track, string wave, float pitch, float at, float length, float volume, float pan, Envelope envelope)
+    {
+        int start = (int)(at * Track.Rate), frames = (int)((length + envelope.Release) * Track.Rate);
+        for (int i = 0; i < frames; i++)
+        {
+            float time = (float)i / Track.Rate;
+            track.Add(start + i, Oscillator.At(wave, pitch * (double)time, time) * envelope.At(time, length) * volume, pan, wraps: true);
+        }
+    }
+
+    private static Envelope Shape(XElement part) =>
+        new(Number(part, "attack", 0.004f), Number(part, "decay", 0.3f), Number(part, "sustain", 0), Number(part, "release", 0.05f));
+
+    private static float Number(XElement from, string name, float otherwise) => (float?)from.Attribute(name) ?? otherwise;
+
+    /// <summary>A curve if the attribute stands there.</summary>
+    internal static Curve? CurveOf(XElement from, string name) => from.Attribute(name) is null ? null : Curve(from, name);
+
+    /// <summary>"time:value time:value", straight lines between; or one number that stays.</summary>
+    private static Curve Curve(XElement from, string name, float? otherwise = null)
+    {
+        var curve = new Curve();
+        if ((string?)from.Attribute(name) is not { } text)
+        {
+            if (otherwise is { } steady)
+                curve.Keys.Add(new CurveKey(0, steady));
+            return curve;
+        }
+        foreach (string key in text.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries))
+        {
+            int colon = key.IndexOf(':');
+            curve.Keys.Add(new CurveKey(colon < 0 ? 0 : Parse(key[..colon]), Parse(key[(colon + 1)..])));
+        }
+        for (int i = 0; i + 1 < curve.Keys.Count; i++)
+        {
+            var (a, b) = (curve.Keys[i], curve.Keys[i + 1]);
+            float slope = (b.Value - a.Value) / (b.Time - a.Time);
+            curve.Keys[i] = a with { Out = slope };
+            curve.Keys[i + 1] = b with { In = slope };
+        }
+        return curve;
+
+        static float Parse(string number) => float.Parse(number, NumberStyles.Float, CultureInfo.InvariantCulture);
+    }
+}

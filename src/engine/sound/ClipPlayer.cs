@@ -1,0 +1,84 @@
+using System.Numerics;
+
+namespace Tamsel.Engine;
+
+/// <summary>Plays a plain clip, beside the events and their groups.</summary>
+public sealed class ClipPlayer : Behaviour
+{
+    public SoundClip? Clip;
+    public bool Loop;
+    public bool PlayOnEnable;
+    public float Volume = 1;
+    public float Pitch = 1;
+
+    /// <summary>0 is heard everywhere, 1 from its place.</summary>
+    public float SpatialBlend;
+    public float Near = 2, Far = 30;
+
+    private readonly List<(Voice Voice, float Volume)> _voices = [];
+
+    /// <summary>Gain of all clip players together.</summary>
+    public static float OutputVolume { get; set; } = 1;
+
+    public bool IsPlaying => _voices.Count > 0;
+
+    protected override void OnEnable()
+    {
+        if (PlayOnEnable)
+            Play();
+    }
+
+    protected override void OnDisable() => Stop();
+
+    [Callable]
+    public void Play()
+    {
+        Stop();
+        if (Clip.Exists())
+            Begin(Clip, Loop, 1);
+    }
+
+    /// <summary>Plays a clip once beside whatever plays already.</summary>
+    public void PlayOneShot(SoundClip clip, float volume = 1) => Begin(clip, false, volume);
+
+    private void Begin(SoundClip clip, bool loop, float volume)
+    {
+        if (AudioSystem.Mixer.TakeVoice() is not { } voice)
+            return;
+        var (left, right) = Gains(volume);
+        voice.Play(clip, loop, left, right, Pitch, 0);
+        _voices.Add((voice, volume));
+    }
+
+    [Callable]
+    public void Stop()
+    {
+        foreach (var (voice, _) in _voices)
+            voice.Stop();
+    }
+
+    protected internal override void OnLateUpdate()
+    {
+        for (int i = _voices.Count - 1; i >= 0; i--)
+        {
+            var (voice, volume) = _voices[i];
+            if (voice.State == Voice.Ended)
+            {
+                voice.Recycle();
+                _voices.RemoveAt(i);
+                continue;
+            }
+            (voice.Left, voice.Right) = Gains(volume);
+            voice.Speed = Pitch;
+        }
+    }
+
+    private (float, float) Gains(float volume)
+    {
+        float gain = Volume * volume * OutputVolume;
+        if (SpatialBlend <= 0)
+            return (gain, gain);
+        var (left, right) = AudioSystem.Place(Transform.Position, Near, Far, gain);
+        return (Maths.Lerp(gain, left, SpatialBlend), Maths.Lerp(gain, right, SpatialBlend));
+    }
+}

@@ -1,0 +1,199 @@
+using System.Numerics;
+
+namespace Tamsel.Engine;
+
+/// <summary>One playing of an event. A released one-shot still plays to its end; a released loop is freed after its stop.</summary>
+public sealed class SoundInstance
+{
+    private readonly List<Voice> _voices = [];
+    private readonly float[] _wanted;
+    private readonly float[] _values;
+    private Transform? _follows;
+    private Vector3 _position;
+    private float _pitch = 1;
+    private float _fade = 1;
+    private float _fadeStep;
+    private bool _started;
+    private bool _stopping;
+    private bool _released;
+
+    internal SoundInstance(SoundEvent soundEvent)
+    {
+        Event = soundEvent;
+        MinDistance = soundEvent.Data.Near;
+        MaxDistance = soundEvent.Data.Far;
+        _wanted = [.. soundEvent.Data.Parameters.Select(p => p.Default)];
+        _values = [.. _wanted];
+    }
+
+    public SoundEvent Event { get; }
+
+    /// <summary>False once it has been freed.</summary>
+    public bool IsValid { get; private set; } = true;
+    public bool IsPlaying => _started && IsValid;
+
+    /// <summary>Full volume up to here.</summary>
+    public float MinDistance { get; set; }
+
+    /// <summary>Silent from here on.</summary>
+    public float MaxDistance { get; set; }
+
+    /// <summary>Gain on top of the event's own.</summary>
+    public float Volume { get; set; } = 1;
+
+    /// <returns>False if the event has no such parameter.</returns>
+    public bool SetParameter(string name, float value)
+    {
+        int index = Event.Data.Parameters.FindIndex(p => p.Name == name);
+        if (index < 0)
+            return false;
+        _wanted[index] = value;
+        if (!_started || Event.Data.Parameters[index].SeekSpeed <= 0)
+            _values[index] = value;
+        return true;
+    }
+
+    public void Set3D(Vector3 position) => _position = position;
+
+    /// <summary>Follows an object each frame until detached; stays where the object was when it dies.</summary>
+    public void AttachTo(Transform transform)
+    {
+        _follows = transform;
+        _position = transform.Position;
+    }
+
+    public void Detach() => _follows = null;
+
+    public void Start()
+    {
+        if (!IsValid || !Event.IsValid)
+            return;
+        foreach (var voice in _voices)
+            voice.Stop();
+        _started = true;
+        _stopping = false;
+        var data = Event.Data;
+        _fade = data.FadeIn > 0 ? 0 : 1;
+        _fadeStep = data.FadeIn > 0 ? 1 / data.FadeIn : 0;
+        _pitch = Rng.Range(data.PitchFrom, data.PitchTo);
+        var (left, right) = Gains();
+        float speed = Speed();
+        if (data.Pick == SoundPick.All)
+        {
+            foreach (var clip in Event.Clips)
+                Play(clip, left, right, speed);
+        }
+        else
+        {
+            Play(Event.Clips[Event.Choose(Mapped(p => p.Choice, 0))], left, right, speed);
+        }
+    }
+
+    private void Play(SoundClip clip, float left, float right, float speed)
+    {
+        if (AudioSystem.Mixer.TakeVoice() is not { } voice)
+            return;
+        voice.Play(clip, Event.Data.Loops, left, right, speed, 0);
+        voice.Paused = AudioSystem.IsPaused;
+        _voices.Add(voice);
+    }
+
+    public void Stop(bool fadeOut = true)
+    {
+        if (!_started)
+            return;
+        _stopping = true;
+        if (fadeOut && Event.Data.FadeOut > 0)
+        {
+            _fadeStep = -1 / Event.Data.FadeOut;
+            return;
+        }
+        Silence();
+    }
+
+    private void Silence()
+    {
+        foreach (var voice in _voices)
+            voice.Stop();
+    }
+
+    public void Release() => _released = true;
+
+    /// <summary>Silences and frees it at once.</summary>
+    internal void End()
+    {
+        Silence();
+        _released = true;
+        _stopping = true;
+    }
+
+    internal void Pause(bool paused)
+    {
+        foreach (var voice in _voices)
+            voice.Paused = paused;
+    }
+
+    /// <summary>Follows parameters, fades and places. False when nothing of it is left.</summary>
+    internal bool Step(float seconds)
+    {
+        for (int i = _voices.Count - 1; i >= 0; i--)
+        {
+            if (_voices[i].State != Voice.Ended)
+                continue;
+            _voices[i].Recycle();
+            _voices.RemoveAt(i);
+        }
+        if (_voices.Count == 0)
+        {
+            if (_started && (!Event.Data.Loops || _stopping))
+                _started = false;
+            if (_released && !_started)
+                return IsValid = false;
+            return true;
+        }
+        if (_follows.Exists())
+            _position = _follows.Position;
+        for (int i = 0; i < _values.Length; i++)
+            _values[i] = Event.Data.Parameters[i].SeekSpeed is > 0 and var seek ? Maths.MoveTowards(_values[i], _wanted[i], seek * seconds) : _wanted[i];
+        if (_fadeStep != 0)
+        {
+            _fade = Maths.Clamp01(_fade + _fadeStep * seconds);
+            if (_fade == 0 && _stopping)
+                Silence();
+        }
+        var (left, right) = Gains();
+        float speed = Speed();
+        foreach (var voice in _voices)
+        {
+            voice.Left = left;
+            voice.Right = right;
+            voice.Speed = speed;
+        }
+        return true;
+    }
+
+    private float Speed() => Math.Clamp(_pitch * Mapped(static p => p.Pitch, 1), 0.05f, 8);
+
+    private (float Left, float Right) Gains()
+    {
+        float gain = Event.Data.Volume * Volume * _fade * Event.Group.Gain * Mapped(static p => p.Volume, 1);
+        if (AudioSystem.IsMuted)
+            gain = 0;
+        return Event.Data.Is3D ? AudioSystem.Place(_position, MinDistance, MaxDistance, gain) : (gain, gain);
+    }
+
+    private float Mapped(Func<SoundParameterData, Curve?> target, float neutral)
+    {
+        float product = neutral;
+        bool found = false;
+        for (int i = 0; i < _values.Length; i++)
+        {
+            if (target(Event.Data.Parameters[i]) is not { } curve)
+                continue;
+            float value = curve.Evaluate(_values[i]);
+            product = found ? product * value : value;
+            found = true;
+        }
+        return product;
+    }
+}
