@@ -70,7 +70,7 @@ public class Transform : Component
     }
 
     /// <summary>Sets all three with one change. For animators and networked poses.</summary>
-    public void SetLocal(Vector3 position, Quaternion rotation, Vector3 scale)
+    public virtual void SetLocal(Vector3 position, Quaternion rotation, Vector3 scale)
     {
         _position = position;
         _rotation = rotation;
@@ -207,11 +207,15 @@ public class Transform : Component
 
     private protected void Moved()
     {
+        LocalChanged();
         if (_stale)
             Report();
         else
             Spread();
     }
+
+    /// <summary>Its own place has changed, not only a parent's.</summary>
+    private protected virtual void LocalChanged() { }
 
     private void Spread()
     {

@@ -1,0 +1,51 @@
+using System.Numerics;
+
+namespace Tamsel.Engine;
+
+public enum PointerButton { Primary, Secondary, Middle }
+
+/// <summary>
+/// What one pointer is doing: a mouse button, or a finger. One record lives from press to release and is handed to every handler,
+/// who may change it: to end a click, to start a drag at once, to hand a press on to another object.
+/// </summary>
+public class PointerEvent
+{
+    /// <summary>-1, -2 and -3 for the mouse's buttons; 0 and up for fingers.</summary>
+    public int Id { get; set; } = -1;
+
+    public PointerButton Button { get; set; }
+
+    /// <summary>In points; (0, 0) is the window's lower left corner.</summary>
+    public Vector2 Position { get; set; }
+
+    /// <summary>Movement since the last frame.</summary>
+    public Vector2 Delta { get; set; }
+
+    public Vector2 PressPosition { get; set; }
+
+    /// <summary>Turns of the wheel; y up.</summary>
+    public Vector2 Scroll { get; set; }
+
+    /// <summary>Presses in quick succession at one place: 2 for a double click.</summary>
+    public int ClickCount { get; set; }
+
+    /// <summary>False once something has made the press no click: a drag, or a handler.</summary>
+    public bool CanClick { get; set; }
+
+    /// <summary>Whether a drag begins only after a small distance. A handler of the potential drag may switch it off.</summary>
+    public bool UseDragThreshold { get; set; } = true;
+
+    public bool IsDragging { get; set; }
+
+    /// <summary>The object under the pointer.</summary>
+    public SceneObject? Hovered { get; set; }
+
+    /// <summary>Who took the press.</summary>
+    public SceneObject? Pressed { get; set; }
+
+    /// <summary>What lay under the press, whoever took it.</summary>
+    public SceneObject? RawPressed { get; set; }
+
+    /// <summary>Who takes the drag.</summary>
+    public SceneObject? Dragged { get; set; }
+}

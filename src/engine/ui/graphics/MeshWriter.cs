@@ -1,0 +1,77 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+
+namespace Tamsel.Engine;
+
+/// <summary>Takes down the triangles of one graphic. Positions are in the element's own axes; nothing here depends on where it stands.</summary>
+public sealed class MeshWriter
+{
+    private readonly List<ElementVertex> _vertices = [];
+    private readonly List<int> _indices = [];
+
+    /// <summary>Where the uv of the next vertices points: a page of the shared atlas, or -1 for the graphic's own texture.</summary>
+    public int Page { get; set; }
+
+    public int VertexCount => _vertices.Count;
+
+    /// <summary>What has been written so far, to be changed in place. Valid until the next vertex is added.</summary>
+    public Span<ElementVertex> Vertices => CollectionsMarshal.AsSpan(_vertices);
+
+    /// <summary>Three vertex numbers for each triangle.</summary>
+    public Span<int> Indices => CollectionsMarshal.AsSpan(_indices);
+
+    public void Clear()
+    {
+        _vertices.Clear();
+        _indices.Clear();
+        Page = -1;
+    }
+
+    /// <returns>The vertex's number, for <see cref="Triangle"/>.</returns>
+    public int Add(Vector2 position, Vector2 uv, uint color = 0xFFFFFFFF)
+    {
+        _vertices.Add(new ElementVertex { Position = position, Uv = uv, Color = color, Page = Page });
+        return _vertices.Count - 1;
+    }
+
+    /// <summary>A vertex of plain colour.</summary>
+    public int Add(Vector2 position, uint color)
+    {
+        _vertices.Add(new ElementVertex { Position = position, Uv = Atlas.White.Center, Color = color, Page = Atlas.White.Page });
+        return _vertices.Count - 1;
+    }
+
+    public void Triangle(int a, int b, int c)
+    {
+        _indices.Add(a);
+        _indices.Add(b);
+        _indices.Add(c);
+    }
+
+    /// <summary>Two triangles over four vertices in the order of their circle.</summary>
+    public void Quad(int a, int b, int c, int d)
+    {
+        Triangle(a, b, c);
+        Triangle(a, c, d);
+    }
+
+    public void Quad(Area place, Area uv, uint color = 0xFFFFFFFF)
+    {
+        int first = Add(place.Min, uv.Min, color);
+        Add(new Vector2(place.Left, place.Top), new Vector2(uv.Left, uv.Top), color);
+        Add(place.Max, uv.Max, color);
+        Add(new Vector2(place.Right, place.Bottom), new Vector2(uv.Right, uv.Bottom), color);
+        Quad(first, first + 1, first + 2, first + 3);
+    }
+
+    /// <summary>A picture of the shared atlas.</summary>
+    public void Quad(Area place, AtlasSpot spot, uint color = 0xFFFFFFFF)
+    {
+        int page = Page;
+        Page = spot.Page;
+        Quad(place, spot.Uv, color);
+        Page = page;
+    }
+
+    public void Quad(Area place, uint color) => Quad(place, Atlas.White, color);
+}
