@@ -1,1 +1,42 @@
-namespace Tamsel.App; static class Program { static int Main() => 0; }
+namespace Tamsel.App;
+
+internal static class Program
+{
+    private const string Help = """
+        Tamsel [options]                opens the game
+          --size 1280x720               size of the window
+          --data FOLDER                 where settings, saved files and the log go
+          --offscreen                   draws without a window
+          --visit                       a scripted player walks through the game, then it closes
+        Tamsel look WHAT [options]      draws a scene, template or window: see ./look --help
+        """;
+
+    private static int Main(string[] arguments)
+    {
+        try
+        {
+            if (arguments is ["look", ..])
+                return Look.Run(arguments[1..]);
+            var options = new Arguments(arguments);
+            if (options.Flag("--help"))
+            {
+                Console.WriteLine(Help);
+                return 0;
+            }
+            var game = new Game
+            {
+                Size = options.Size("--size") ?? (1280, 720),
+                DataFolder = options.Text("--data") ?? Game.UserFolder,
+                Offscreen = options.Flag("--offscreen"),
+                Visit = options.Flag("--visit"),
+            };
+            options.End();
+            return game.Run();
+        }
+        catch (ArgumentException problem)
+        {
+            Console.Error.WriteLine(problem.Message);
+            return 2;
+        }
+    }
+}

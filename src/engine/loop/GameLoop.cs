@@ -34,6 +34,7 @@ public static class GameLoop
         Options = options;
         IsQuitting = QuitRequested = false;
         Clock.Start(options.Headless || options.Offscreen);
+        FramePace.Start();
         LoopContext.Open();
         Scenes.Open();
         IsRunning = true;
@@ -75,8 +76,11 @@ public static class GameLoop
         Ticks.LateUpdate();
         foreach (var module in Modules.All)
             module.Settle();
-        foreach (var module in Modules.All)
-            module.Draw();
+        if (FramePace.DrawsThisFrame)
+        {
+            foreach (var module in Modules.All)
+                module.Draw();
+        }
 
         Routines.Step(endOfFrame: true);
         Destructions.Run();

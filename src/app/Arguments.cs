@@ -1,0 +1,61 @@
+using System.Globalization;
+
+namespace Tamsel.App;
+
+/// <summary>The words of the command line. Each question takes its answer out; what is left at the end was a mistake.</summary>
+internal sealed class Arguments(IEnumerable<string> words)
+{
+    private readonly List<string> _words = [.. words];
+
+    internal bool Flag(string name) => _words.Remove(name);
+
+    internal string? Text(string name)
+    {
+        int at = _words.IndexOf(name);
+        if (at < 0)
+            return null;
+        if (at + 1 == _words.Count)
+            throw new ArgumentException($"{name} needs a value.");
+        string value = _words[at + 1];
+        _words.RemoveRange(at, 2);
+        return value;
+    }
+
+    /// <summary>Such as 1280x720.</summary>
+    internal (int Width, int Height)? Size(string name)
+    {
+        if (Text(name) is not { } text)
+            return null;
+        if (text.Split('x') is [var width, var height] && int.TryParse(width, out int w) && int.TryParse(height, out int h)
+            && w is >= 16 and <= 8192 && h is >= 16 and <= 8192)
+            return (w, h);
+        throw new ArgumentException($"{name} {text}: a size looks like 1280x720, from 16 to 8192.");
+    }
+
+    /// <summary>Such as 2s or 0.5.</summary>
+    internal float? Seconds(string name)
+    {
+        if (Text(name) is not { } text)
+            return null;
+        if (float.TryParse(text.TrimEnd('s'), NumberStyles.Float, CultureInfo.InvariantCulture, out float seconds) && seconds is >= 0 and <= 3600)
+            return seconds;
+        throw new ArgumentException($"{name} {text}: a time looks like 2s or 0.5s.");
+    }
+
+    /// <summary>The next word that is no option.</summary>
+    internal string? Word()
+    {
+        int at = _words.FindIndex(word => !word.StartsWith('-'));
+        if (at < 0)
+            return null;
+        string word = _words[at];
+        _words.RemoveAt(at);
+        return word;
+    }
+
+    internal void End()
+    {
+        if (_words.Count > 0)
+            throw new ArgumentException($"Unknown: {string.Join(' ', _words)}. --help lists what there is.");
+    }
+}

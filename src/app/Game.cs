@@ -1,0 +1,55 @@
+using System.Runtime.InteropServices;
+using Tamsel.Engine;
+
+namespace Tamsel.App;
+
+/// <summary>One run of the game, from the window's opening to its end.</summary>
+internal sealed class Game
+{
+    private const string FirstScene = "Splash";
+
+    internal static string UserFolder => Path.Combine(
+        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Tamsel");
+
+    internal required (int Width, int Height) Size { get; init; }
+    internal required string DataFolder { get; init; }
+    internal bool Offscreen { get; init; }
+
+    /// <summary>A scripted player uses the game; see <see cref="Visit"/>.</summary>
+    internal bool Visit { get; init; }
+
+    internal int Run()
+    {
+        string folder = Path.GetFullPath(DataFolder);
+        using var log = new LogFile(folder);
+        using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Close);
+        using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Close);
+
+        GameLoop.Start(new LoopOptions { Width = Size.Width, Height = Size.Height, Offscreen = Offscreen, DataFolder = folder });
+        try
+        {
+            if (Scenes.CanLoad(FirstScene))
+                Scenes.Load(FirstScene);
+            else
+                Log.Warning($"There is no scene \"{FirstScene}\" yet: nothing to show.");
+            var visitor = Visit ? new ScriptedPlayer(App.Visit.Steps()) : null;
+            while (!GameLoop.QuitRequested)
+            {
+                GameLoop.Frame(FramePace.Next());
+                if (visitor?.Advance() == false)
+                    GameLoop.Quit();
+            }
+            return visitor is { Failed: true } ? 1 : 0;
+        }
+        finally
+        {
+            GameLoop.Stop();
+        }
+    }
+
+    private static void Close(PosixSignalContext signal)
+    {
+        signal.Cancel = true;
+        GameLoop.Quit();
+    }
+}

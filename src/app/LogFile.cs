@@ -1,0 +1,83 @@
+using System.Text.RegularExpressions;
+using Tamsel.Engine;
+
+namespace Tamsel.App;
+
+/// <summary>Writes the engine's log to the console and to a file; the file of the run before is kept beside it.</summary>
+internal sealed partial class LogFile : IDisposable
+{
+    private readonly StreamWriter? _file;
+    private readonly Lock _gate = new();
+
+    internal LogFile(string folder)
+    {
+        try
+        {
+            _file = Open(folder);
+        }
+        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
+        {
+            Console.Error.WriteLine($"There will be no log file: {problem.Message}");
+        }
+        Log.Written += Write;
+        AppDomain.CurrentDomain.UnhandledException += Unhandled;
+        TaskScheduler.UnobservedTaskException += Unobserved;
+    }
+
+    private static StreamWriter Open(string folder)
+    {
+        Directory.CreateDirectory(folder);
+        // Some systems refuse to move a file that another running game writes.
+        for (int number = 1; ; number++)
+        {
+            string name = Path.Combine(folder, number == 1 ? "log" : $"log-{number}");
+            try
+            {
+                if (File.Exists(name + ".txt"))
+                    File.Move(name + ".txt", name + "-before.txt", overwrite: true);
+                var stream = new FileStream(name + ".txt", FileMode.CreateNew, FileAccess.Write, FileShare.Read);
+                return new StreamWriter(stream) { AutoFlush = true };
+            }
+            catch (IOException) when (number < 8)
+            {
+            }
+        }
+    }
+
+    private void Write(LogLine line)
+    {
+        string kind = line.Kind switch
+        {
+            LogKind.Info => "info   ",
+            LogKind.Warning => "warning",
+            _ => "ERROR  ",
+        };
+        string text = $"{DateTime.Now:HH:mm:ss.fff} {kind} {ColourTags().Replace(line.Text, "")}";
+        if (line.Stack is not null)
+            text += "\n" + line.Stack;
+        lock (_gate)
+        {
+            Console.Error.WriteLine(text);
+            _file?.WriteLine(text);
+        }
+    }
+
+    [GeneratedRegex("</?color[^>]*>")]
+    private static partial Regex ColourTags();
+
+    private static void Unhandled(object sender, UnhandledExceptionEventArgs end) => Log.Exception((Exception)end.ExceptionObject);
+
+    private static void Unobserved(object? sender, UnobservedTaskExceptionEventArgs end)
+    {
+        end.SetObserved();
+        Log.Exception(end.Exception);
+    }
+
+    public void Dispose()
+    {
+        Log.Written -= Write;
+        AppDomain.CurrentDomain.UnhandledException -= Unhandled;
+        TaskScheduler.UnobservedTaskException -= Unobserved;
+        _file?.Dispose();
+    }
+}

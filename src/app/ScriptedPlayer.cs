@@ -1,0 +1,57 @@
+using Tamsel.Engine;
+
+namespace Tamsel.App;
+
+/// <summary>One thing that the scripted player does or waits for.</summary>
+/// <param name="What">Completes "waited for …" in the log.</param>
+/// <param name="Done">Asked once a frame until it says yes.</param>
+/// <param name="Patience">Real seconds after which it counts as failed.</param>
+internal sealed record Step(string What, Func<bool> Done, float Patience = 30)
+{
+    internal static Step Scene(string name) => new($"scene {name}", () => Scenes.Find(name) is not null);
+
+    internal static Step Frames(int count)
+    {
+        int end = 0;
+        return new Step($"{count} frames", () => Clock.FrameCount >= (end == 0 ? end = Clock.FrameCount + count : end));
+    }
+}
+
+/// <summary>
+/// Works through a list of steps, one after another. It stands outside the game's own tasks and routines,
+/// so that it survives when the game starts over.
+/// </summary>
+internal sealed class ScriptedPlayer(IEnumerable<Step> steps)
+{
+    private readonly IEnumerator<Step> _steps = steps.GetEnumerator();
+    private bool _begun;
+    private float _since;
+
+    internal bool Failed { get; private set; }
+
+    /// <summary>Once a frame. False when nothing is left to do, or a step failed.</summary>
+    internal bool Advance()
+    {
+        if (!_begun)
+        {
+            _begun = true;
+            return Next();
+        }
+        if (_steps.Current.Done())
+        {
+            Log.Info($"Visitor: {_steps.Current.What}, {Clock.RealTime - _since:0.0} s");
+            return Next();
+        }
+        if (Clock.RealTime - _since < _steps.Current.Patience)
+            return true;
+        Log.Error($"The visitor waited {_steps.Current.Patience} s for {_steps.Current.What}, in vain.");
+        Failed = true;
+        return false;
+    }
+
+    private bool Next()
+    {
+        _since = Clock.RealTime;
+        return _steps.MoveNext();
+    }
+}
