@@ -3,3 +3,4 @@ using System.Runtime.CompilerServices;
 [assembly: InternalsVisibleTo("Tamsel.Engine.Tests")]
 [assembly: InternalsVisibleTo("Tamsel.Benchmarks")]
 [assembly: InternalsVisibleTo("Tamsel.Builder")]
+[assembly: InternalsVisibleTo("Tamsel.Builder.Tests")]

@@ -1,0 +1,13 @@
+namespace Tamsel.Builder;
+
+/// <summary>Clips written as text; each is an asset of its own, "path#walk".</summary>
+internal sealed class ClipImporter : Importer
+{
+    public override IReadOnlyList<string> Extensions => [".clips"];
+
+    public override void Import(ImportFile file)
+    {
+        foreach (var clip in ClipText.Read(file.ReadText(), (line, message) => throw file.Fail(message, line)))
+            file.Add(clip, clip.Name);
+    }
+}

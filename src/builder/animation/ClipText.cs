@@ -1,0 +1,193 @@
+using System.Globalization;
+using System.Numerics;
+using Tamsel.Engine;
+
+namespace Tamsel.Builder;
+
+/// <summary>
+/// Reads animation clips from text. Values are relative to the joint at rest; keys without a time are spread evenly, and
+/// those of a loop come back to the first one by themselves.
+/// <code>
+/// clip walk 0.8 loop
+///   body    move  0 0 0 | 0 0.03 0 | 0 0 0 | 0 0.03 0
+///   leg_fl  turn  -25 0 0 | 0 0 0 | 25 0 0 | 10 0 0
+///   mirror  leg_fl leg_fr 0.5
+///   event   0.25 Step left
+/// </code>
+/// Keys with a time: <c>0: 0 0 0 | 0.3: 10 0 0</c>, as a share of the length. A word after the joint's action sets how
+/// values run between keys: smooth (else), linear, step.
+/// </summary>
+internal static class ClipText
+{
+    private enum Ease { Smooth, Linear, Step }
+
+    internal static List<AnimationClip> Read(string text, Action<int, string> report)
+    {
+        var clips = new List<AnimationClip>();
+        string[] lines = text.Split('\n');
+        for (int i = 0; i < lines.Length; i++)
+        {
+            string line = lines[i].Split('#')[0].Trim();
+            if (line.Length == 0)
+                continue;
+            try
+            {
+                ReadLine(line, clips);
+            }
+            catch (FormatException exception)
+            {
+                report(i + 1, exception.Message);
+            }
+        }
+        return clips;
+    }
+
+    private static void ReadLine(string line, List<AnimationClip> clips)
+    {
+        string[] words = line.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
+        if (words[0] == "clip")
+        {
+            if (words.Length is < 3 or > 4 || words.Length == 4 && words[3] != "loop")
+                throw new FormatException("write: clip NAME SECONDS [loop]");
+            clips.Add(new AnimationClip { Name = words[1], Length = Number(words[2]), Loops = words.Length == 4 });
+            return;
+        }
+        if (clips.Count == 0)
+            throw new FormatException("begin with: clip NAME SECONDS [loop]");
+        var clip = clips[^1];
+        if (words[0] == "event")
+        {
+            if (words.Length is < 3 or > 4)
+                throw new FormatException("write: event SHARE METHOD [value]");
+            clip.Events.Add(new ClipEvent { Time = Number(words[1]) * clip.Length, Method = words[2], Value = words.Length == 4 ? words[3] : default(CallValue) });
+        }
+        else if (words[0] == "mirror")
+        {
+            if (words.Length is < 3 or > 4)
+                throw new FormatException("write: mirror JOINT OTHER [shift]");
+            Mirror(clip, words[1], words[2], words.Length == 4 ? Number(words[3]) : 0);
+        }
+        else
+        {
+            Keys(clip, words[0], line[words[0].Length..].Trim());
+        }
+    }
+
+    private static void Keys(AnimationClip clip, string joint, string rest)
+    {
+        string action = rest.Split(' ')[0];
+        if (action is not ("turn" or "move" or "scale"))
+            throw new FormatException($"\"{action}\" is unknown: a joint can turn, move or scale");
+        rest = rest[action.Length..].TrimStart();
+        var ease = Ease.Smooth;
+        foreach (var kind in Enum.GetValues<Ease>())
+        {
+            string word = kind.ToString().ToLowerInvariant();
+            if (!rest.StartsWith(word + " ", StringComparison.Ordinal))
+                continue;
+            ease = kind;
+            rest = rest[word.Length..];
+        }
+        string[] parts = rest.Split('|');
+        var keys = new List<(float Time, Vector3 Value)>();
+        for (int i = 0; i < parts.Length; i++)
+        {
+            string part = parts[i].Trim();
+            int colon = part.IndexOf(':');
+            float time = colon >= 0 ? Number(part[..colon])
+                : clip.Loops ? (float)i / parts.Length
+                : parts.Length == 1 ? 0 : (float)i / (parts.Length - 1);
+            float[] values = [.. part[(colon + 1)..].Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(Number)];
+            if (values.Length is not (1 or 3) || values.Length == 1 && action != "scale")
+                throw new FormatException($"\"{part}\" should have three values");
+            keys.Add((time, values.Length == 1 ? new Vector3(values[0]) : new Vector3(values[0], values[1], values[2])));
+        }
+        keys.Sort((a, b) => a.Time.CompareTo(b.Time));
+        var baked = Bake(clip, keys, ease);
+        var track = TrackOf(clip, joint);
+        if (action == "turn")
+            track.Turns = [.. baked.Select(Rotations.FromAngles)];
+        else if (action == "move")
+            track.Moves = baked;
+        else
+            track.Scales = baked;
+    }
+
+    private static JointTrack TrackOf(AnimationClip clip, string joint)
+    {
+        var track = clip.Tracks.Find(t => t.Joint == joint);
+        if (track is null)
+            clip.Tracks.Add(track = new JointTrack { Joint = joint });
+        return track;
+    }
+
+    private static Vector3[] Bake(AnimationClip clip, List<(float Time, Vector3 Value)> keys, Ease ease)
+    {
+        var frames = new Vector3[Math.Max(2, (int)MathF.Round(clip.Length * AnimationClip.Rate) + 1)];
+        for (int i = 0; i < frames.Length; i++)
+            frames[i] = At((float)i / (frames.Length - 1));
+        return frames;
+
+        Vector3 At(float time)
+        {
+            int after = keys.FindIndex(key => key.Time > time);
+            int before = after < 0 ? keys.Count - 1 : after - 1;
+            if (keys.Count == 1 || !clip.Loops && (after < 0 || before < 0))
+                return keys[Math.Clamp(after < 0 ? keys.Count - 1 : after, 0, keys.Count - 1)].Value;
+            var a = Key(before);
+            var b = Key(before + 1);
+            float share = b.Time > a.Time ? (time - a.Time) / (b.Time - a.Time) : 0;
+            if (ease == Ease.Step)
+                return a.Value;
+            if (ease == Ease.Linear)
+                return Vector3.Lerp(a.Value, b.Value, share);
+            var slopeA = Slope(Key(before - 1), a, b) * (b.Time - a.Time);
+            var slopeB = Slope(a, b, Key(before + 2)) * (b.Time - a.Time);
+            float s2 = share * share, s3 = s2 * share;
+            return a.Value * (2 * s3 - 3 * s2 + 1) + slopeA * (s3 - 2 * s2 + share) + b.Value * (3 * s2 - 2 * s3) + slopeB * (s3 - s2);
+        }
+
+        // Loops go round; others stay still beyond their ends.
+        (float Time, Vector3 Value) Key(int index)
+        {
+            if (!clip.Loops)
+                return keys[Math.Clamp(index, 0, keys.Count - 1)];
+            int round = (int)MathF.Floor((float)index / keys.Count);
+            var key = keys[index - round * keys.Count];
+            return (key.Time + round, key.Value);
+        }
+
+        // Level at turning points, so that values never swing past their keys.
+        static Vector3 Slope((float Time, Vector3 Value) before, (float Time, Vector3 Value) at, (float Time, Vector3 Value) after)
+        {
+            if (after.Time <= at.Time || at.Time <= before.Time)
+                return Vector3.Zero;
+            var left = (at.Value - before.Value) / (at.Time - before.Time);
+            var right = (after.Value - at.Value) / (after.Time - at.Time);
+            return new Vector3(Level(left.X, right.X), Level(left.Y, right.Y), Level(left.Z, right.Z));
+        }
+
+        static float Level(float left, float right) => left * right <= 0 ? 0 : 2 * left * right / (left + right);
+    }
+
+    /// <summary>The other side of the body does the same, later by a share of the length.</summary>
+    private static void Mirror(AnimationClip clip, string joint, string other, float shift)
+    {
+        var from = clip.Tracks.Find(track => track.Joint == joint) ?? throw new FormatException($"\"{joint}\" has no keys to mirror yet");
+        var to = TrackOf(clip, other);
+        to.Moves = Shifted(from.Moves, v => v with { X = -v.X });
+        to.Turns = Shifted(from.Turns, q => new Quaternion(q.X, -q.Y, -q.Z, q.W));
+        to.Scales = Shifted(from.Scales, v => v);
+
+        T[] Shifted<T>(T[] frames, Func<T, T> flip)
+        {
+            if (frames.Length == 0)
+                return [];
+            int period = frames.Length - 1, by = (int)MathF.Round(shift * period);
+            return [.. Enumerable.Range(0, frames.Length).Select(i => flip(frames[((i + by) % period + period) % period]))];
+        }
+    }
+
+    private static float Number(string text) =>
+        float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out float value) ? value : throw new FormatException($"\"{text}\" is no number");
+}

@@ -1,0 +1,225 @@
+using System.Numerics;
+
+namespace Tamsel.Engine;
+
+/// <summary>
+/// Moves the joints below its object by the states of a controller. While disabled the pose stays as it is, and
+/// parameters can still be set.
+/// </summary>
+public sealed class Animator : Behaviour
+{
+    [Authored] private AnimatorController? _controller;
+    [Authored] private AnimatorOverride? _override;
+
+    /// <summary>Multiplies the speed of all states.</summary>
+    public float Speed = 1;
+
+    /// <summary>Clips with a root track move this object.</summary>
+    public bool RootMotion;
+
+    private readonly Dictionary<string, int> _indices = [];
+    private AnimatorParameterKind[] _kinds = [];
+    private float[] _values = [];
+    private AnimatorLayerPlayer[] _layers = [];
+    private Skeleton? _skeleton;
+    private SkeletonPose? _pose;
+    private (float[] Mask, int Parameter, JointScale Data)[] _scales = [];
+
+    // --- Set-up -------------------------------------------------------------------------------------------------
+
+    public AnimatorController? Controller
+    {
+        get => _controller.OrNull();
+        set
+        {
+            _override = null;
+            _controller = value;
+            Bind();
+        }
+    }
+
+    /// <summary>The controller with some of its clips replaced.</summary>
+    public AnimatorOverride? Override
+    {
+        get => _override.OrNull();
+        set
+        {
+            _override = value;
+            if (value.Exists() && !ReferenceEquals(value.Controller, _controller))
+            {
+                _controller = value.Controller;
+                Bind();
+            }
+        }
+    }
+
+    public bool HasController => _controller.Exists();
+
+    protected override void OnCreate()
+    {
+        if (_override.Exists())
+            _controller = _override.Controller;
+        Bind();
+    }
+
+    protected override void OnEnable() => Modules.Animation.Add(this);
+    protected override void OnDisable() => Modules.Animation.Remove(this);
+
+    /// <summary>Looks for the joints anew, takes their present places as rest, and starts over.</summary>
+    public void Rebind()
+    {
+        _skeleton?.Rest();
+        _skeleton = null;
+        Bind();
+    }
+
+    /// <summary>Parameters of the same name keep their values.</summary>
+    private void Bind()
+    {
+        if (!IsCreatedOrBinding)
+            return;
+        _skeleton ??= new Skeleton(SceneObject);
+        _pose = new SkeletonPose(_skeleton);
+        var old = _indices.ToDictionary(pair => pair.Key, pair => _values[pair.Value]);
+        _indices.Clear();
+        var parameters = _controller.Exists() ? _controller.Parameters : [];
+        _kinds = [.. parameters.Select(p => p.Kind)];
+        _values = [.. parameters.Select(p => old.GetValueOrDefault(p.Name, p.Default))];
+        for (int i = 0; i < parameters.Count; i++)
+            _indices[parameters[i].Name] = i;
+        _layers = _controller.Exists() ? [.. _controller.Layers.Select((layer, i) => new AnimatorLayerPlayer(this, i, layer, _skeleton))] : [];
+        _scales = _controller.Exists()
+            ? [.. _controller.JointScales.Where(s => _indices.ContainsKey(s.Parameter)).Select(s => (OwnJoints(s.Joints), _indices[s.Parameter], s))]
+            : [];
+    }
+
+    private bool IsCreatedOrBinding => SceneObject.IsLive;
+
+    private float[] OwnJoints(List<string> names)
+    {
+        var mask = new float[_skeleton!.Joints.Length];
+        foreach (string name in names)
+        {
+            if (_skeleton.Find(name) is >= 0 and var joint)
+                mask[joint] = 1;
+        }
+        return mask;
+    }
+
+    internal static IEnumerable<AnimationClip> ClipsOf(AnimatorController controller) =>
+        controller.Layers.SelectMany(layer => layer.States)
+            .SelectMany(state => state.Blend.Select(blend => blend.Clip).Append(state.Clip!))
+            .Where(clip => clip.Exists()).Distinct();
+
+    /// <summary>All clips it can play, replaced ones as their replacement.</summary>
+    public IEnumerable<AnimationClip> Clips => _controller.Exists() ? ClipsOf(_controller).Select(Resolve) : [];
+
+    internal AnimationClip Resolve(AnimationClip clip) => _override.Exists() ? _override.Resolve(clip) : clip;
+
+    // --- Parameters ---------------------------------------------------------------------------------------------
+
+    public IReadOnlyList<AnimatorParameter> Parameters => _controller.Exists() ? _controller.Parameters : [];
+
+    public bool HasParameter(string name) => _indices.ContainsKey(name);
+
+    /// <summary>Sets a parameter of any kind; one that the controller does not have is ignored.</summary>
+    [Callable]
+    public void SetFloat(string name, float value)
+    {
+        if (_indices.TryGetValue(name, out int index))
+            _values[index] = value;
+    }
+
+    /// <summary>Moves towards the value, taking about this time to arrive.</summary>
+    public void SetFloat(string name, float value, float dampTime, float seconds)
+    {
+        if (_indices.TryGetValue(name, out int index))
+            _values[index] += (value - _values[index]) * (dampTime <= 0 ? 1 : 1 - MathF.Exp(-seconds / dampTime));
+    }
+
+    public void SetInt(string name, int value) => SetFloat(name, value);
+    public void SetBool(string name, bool value) => SetFloat(name, value ? 1 : 0);
+
+    /// <summary>Stays set until a transition takes it.</summary>
+    [Callable]
+    public void SetTrigger(string name) => SetFloat(name, 1);
+
+    [Callable]
+    public void ResetTrigger(string name) => SetFloat(name, 0);
+
+    public float GetFloat(string name) => Value(name);
+    public int GetInt(string name) => (int)Value(name);
+    public bool GetBool(string name) => Value(name) != 0;
+
+    internal float Value(string name) => _indices.TryGetValue(name, out int index) ? _values[index] : 0;
+
+    internal void ConsumeTrigger(string name)
+    {
+        if (_indices.TryGetValue(name, out int index) && _kinds[index] == AnimatorParameterKind.Trigger)
+            _values[index] = 0;
+    }
+
+    // --- Layers and states --------------------------------------------------------------------------------------
+
+    public int LayerCount => _layers.Length;
+    public int LayerIndex(string name) => Array.FindIndex(_layers, layer => layer.Name == name);
+    public string LayerName(int layer) => _layers[layer].Name;
+
+    public float GetLayerWeight(int layer) => (uint)layer < _layers.Length ? _layers[layer].Weight : 0;
+
+    public void SetLayerWeight(int layer, float weight)
+    {
+        if ((uint)layer < _layers.Length)
+            _layers[layer].Weight = Maths.Clamp01(weight);
+    }
+
+    public AnimatorStateInfo CurrentState(int layer = 0) => (uint)layer < _layers.Length ? _layers[layer].Current : default;
+
+    /// <summary>The state that it fades to; none outside a transition.</summary>
+    public AnimatorStateInfo? NextState(int layer = 0) => (uint)layer < _layers.Length ? _layers[layer].Next : null;
+
+    public bool IsInTransition(int layer = 0) => (uint)layer < _layers.Length && _layers[layer].IsFading;
+
+    [Callable]
+    public void Play(string state) => Play(state, 0);
+
+    /// <param name="startAt">Share of the state's length to begin at.</param>
+    /// <returns>False if the layer has no such state.</returns>
+    public bool Play(string state, int layer, float? startAt = null) => CrossFade(state, 0, layer, startAt);
+
+    public bool CrossFade(string state, float seconds, int layer = 0, float? startAt = null) =>
+        (uint)layer < _layers.Length && _layers[layer].Play(state, seconds, startAt);
+
+    // --- Each frame ---------------------------------------------------------------------------------------------
+
+    /// <summary>Advances by so many seconds and poses at once; 0 only poses.</summary>
+    public void Advance(float seconds)
+    {
+        if (_skeleton is null || _pose is null || _layers.Length == 0)
+            return;
+        foreach (var layer in _layers)
+            layer.Advance(seconds * Speed);
+        _pose.Clear();
+        _pose.Finish();
+        foreach (var layer in _layers)
+            layer.Pose(_pose);
+        ScaleJoints();
+        _skeleton.Apply(_pose);
+    }
+
+    private void ScaleJoints()
+    {
+        foreach (var (mask, parameter, data) in _scales)
+        {
+            float value = _values[parameter];
+            float scale = value < 0.5f ? Maths.Lerp(data.Smallest, 1, value * 2) : Maths.Lerp(1, data.Largest, value * 2 - 1);
+            for (int i = 0; i < mask.Length; i++)
+            {
+                if (mask[i] == 0)
+                    continue;
+                _pose!.Touched[i] = true;
+                _pose.Scales[i] *= scale;
+            }
+        }
+    }
+}

@@ -1,0 +1,390 @@
+using System.Numerics;
+
+namespace Tamsel.Engine;
+
+/// <summary>One layer at work: the present state, the one it fades to, and when to change.</summary>
+internal sealed class AnimatorLayerPlayer
+{
+    private readonly Animator _animator;
+    private readonly int _index;
+    private readonly AnimatorLayer _layer;
+    private readonly float[]? _mask;
+    private readonly SkeletonPose _pose;
+    private readonly SkeletonPose _from;
+    private readonly StateBehaviour[][] _behaviours;
+    private readonly float[] _weights;
+
+    private int _state = -1;
+    private float _time;
+    private int _next = -1;
+    private float _nextTime;
+    private float _fade, _fadeLength;
+
+    /// <summary>A fade was broken off: it goes on from the pose where it stood.</summary>
+    private bool _fromFrozen;
+
+    internal AnimatorLayerPlayer(Animator animator, int index, AnimatorLayer layer, Skeleton skeleton)
+    {
+        _animator = animator;
+        _index = index;
+        _layer = layer;
+        _mask = skeleton.Mask(layer.Mask);
+        _pose = new SkeletonPose(skeleton);
+        _from = new SkeletonPose(skeleton);
+        Weight = layer.Weight;
+        _weights = new float[layer.States.Count == 0 ? 1 : Math.Max(1, layer.States.Max(state => state.Blend.Count))];
+        _behaviours = [.. layer.States.Select(state => state.Behaviours.Select(Own).ToArray())];
+
+        static StateBehaviour Own(StateBehaviour authored)
+        {
+            var own = (StateBehaviour)Activator.CreateInstance(authored.GetType())!;
+            Copies.CopyFields(authored, own);
+            return own;
+        }
+    }
+
+    internal float Weight { get; set; }
+    internal string Name => _layer.Name;
+    internal bool IsFading => _next >= 0;
+
+    internal AnimatorStateInfo Current => Info(_state, _time);
+    internal AnimatorStateInfo? Next => _next < 0 ? null : Info(_next, _nextTime);
+
+    private AnimatorStateInfo Info(int state, float time)
+    {
+        if (state < 0)
+            return default;
+        var it = _layer.States[state];
+        return new AnimatorStateInfo(it.Name, it.Tag, LengthOf(it), time, LoopsOf(it));
+    }
+
+    internal bool Play(string state, float fade, float? startAt)
+    {
+        int to = Find(state);
+        if (to < 0)
+            return false;
+        Go(to, fade, startAt ?? 0);
+        return true;
+    }
+
+    private int Find(string name)
+    {
+        for (int i = 0; i < _layer.States.Count; i++)
+        {
+            if (_layer.States[i].Name == name || new AnimatorStateInfo(_layer.States[i].Name, "", 0, 0, false).Is(name))
+                return i;
+        }
+        return -1;
+    }
+
+    internal void Advance(float seconds)
+    {
+        if (_state < 0)
+        {
+            if (_layer.States.Count == 0)
+                return;
+            Enter(0, -1);
+            _state = 0;
+        }
+        CheckTransitions();
+        Move(_state, ref _time, seconds, _next < 0);
+        if (_next >= 0)
+        {
+            Move(_next, ref _nextTime, seconds, true);
+            _fade += seconds;
+            if (_fade >= _fadeLength)
+                EndFade();
+        }
+        foreach (var behaviour in _behaviours[_state])
+            Guard(behaviour, static (b, player) => b.OnUpdate(player._animator, player.Current, player._index));
+    }
+
+    private void CheckTransitions()
+    {
+        int target = _next >= 0 ? _next : _state;
+        foreach (var transition in _layer.Transitions)
+        {
+            bool fromAny = transition.From.Length == 0;
+            // While it fades only a call from any state may break in; the others wait for the new state.
+            if (fromAny ? !transition.ToSelf && Matches(transition.To, target) : _next >= 0 || !Matches(transition.From, _state))
+                continue;
+            if (!Holds(transition))
+                continue;
+            int to = Find(transition.To);
+            if (to < 0)
+                continue;
+            foreach (var condition in transition.When)
+                _animator.ConsumeTrigger(condition.Parameter);
+            Go(to, transition.Fade, 0);
+            return;
+        }
+    }
+
+    private bool Matches(string name, int state) => Info(state, 0) is var info && (info.Is(name) || info.Name.StartsWith(name, StringComparison.Ordinal) && info.Name.Length > name.Length && info.Name[name.Length] == '/');
+
+    private bool Holds(AnimatorTransition transition)
+    {
+        if (transition.After >= 0 && (_next >= 0 ? _nextTime : _time) < transition.After)
+            return false;
+        if (transition.After < 0 && transition.When.Count == 0)
+            return false;
+        foreach (var condition in transition.When)
+        {
+            float value = _animator.Value(condition.Parameter);
+            bool holds = condition.Test switch
+            {
+                AnimatorTest.True => value != 0,
+                AnimatorTest.False => value == 0,
+                AnimatorTest.Greater => value > condition.Value,
+                AnimatorTest.Less => value < condition.Value,
+                AnimatorTest.Equal => value == condition.Value,
+                _ => value != condition.Value,
+            };
+            if (!holds)
+                return false;
+        }
+        return true;
+    }
+
+    private void Go(int to, float fade, float startAt)
+    {
+        int from = _next >= 0 ? _next : _state;
+        if (_next >= 0)
+        {
+            _from.CopyFrom(_pose);
+            _fromFrozen = true;
+            Exit(_state, _next);
+            _state = _next;
+            _time = _nextTime;
+        }
+        Enter(to, from);
+        if (fade <= 0 || _state < 0)
+        {
+            if (_state >= 0)
+                Exit(_state, to);
+            _state = to;
+            _time = startAt;
+            _next = -1;
+            _fromFrozen = false;
+            return;
+        }
+        _next = to;
+        _nextTime = startAt;
+        _fade = 0;
+        _fadeLength = fade;
+    }
+
+    private void EndFade()
+    {
+        Exit(_state, _next);
+        _state = _next;
+        _time = _nextTime;
+        _next = -1;
+        _fromFrozen = false;
+    }
+
+    private void Enter(int state, int from)
+    {
+        bool newGroup = GroupOf(state) is { Length: > 0 } group && (from < 0 || GroupOf(from) != group);
+        foreach (var behaviour in _behaviours[state])
+        {
+            if (newGroup)
+                Guard(behaviour, static (b, player) => b.OnGroupEnter(player._animator, player._index));
+            try
+            {
+                behaviour.OnEnter(_animator, Info(state, 0), _index);
+            }
+            catch (Exception exception)
+            {
+                Log.Exception(exception, _animator);
+            }
+        }
+    }
+
+    private void Exit(int state, int to)
+    {
+        bool leavesGroup = GroupOf(state) is { Length: > 0 } group && GroupOf(to) != group;
+        foreach (var behaviour in _behaviours[state])
+        {
+            try
+            {
+                behaviour.OnExit(_animator, Info(state, _time), _index);
+            }
+            catch (Exception exception)
+            {
+                Log.Exception(exception, _animator);
+            }
+            if (leavesGroup)
+                Guard(behaviour, static (b, player) => b.OnGroupExit(player._animator, player._index));
+        }
+    }
+
+    private string GroupOf(int state)
+    {
+        string name = _layer.States[state].Name;
+        int slash = name.LastIndexOf('/');
+        return slash < 0 ? "" : name[..slash];
+    }
+
+    private void Guard(StateBehaviour behaviour, Action<StateBehaviour, AnimatorLayerPlayer> call)
+    {
+        try
+        {
+            call(behaviour, this);
+        }
+        catch (Exception exception)
+        {
+            Log.Exception(exception, _animator);
+        }
+    }
+
+    // --- Time and events ----------------------------------------------------------------------------------------
+
+    private void Move(int index, ref float time, float seconds, bool tellsEvents)
+    {
+        var state = _layer.States[index];
+        float length = LengthOf(state);
+        float speed = state.Speed * (state.SpeedParameter.Length > 0 ? _animator.Value(state.SpeedParameter) : 1);
+        float before = time;
+        time += length > 0 ? seconds * speed / length : seconds;
+        if (time < 0)
+            time += MathF.Ceiling(-time);
+        if (tellsEvents && Heaviest(state) is { } clip && clip.Events.Count > 0)
+            TellEvents(clip, before, time, LoopsOf(state));
+    }
+
+    private void TellEvents(AnimationClip clip, float before, float after, bool loops)
+    {
+        foreach (var e in clip.Events)
+        {
+            float at = clip.Length > 0 ? e.Time / clip.Length : 0;
+            float round = loops ? MathF.Floor(before) : 0;
+            float due = round + at;
+            if (due < before && loops)
+                due += 1;
+            if (due >= before && due < after)
+                Callables.CallAll(_animator.SceneObject, e.Method, e.Value);
+        }
+    }
+
+    // --- Pose ---------------------------------------------------------------------------------------------------
+
+    internal void Pose(SkeletonPose into)
+    {
+        if (_state < 0)
+            return;
+        _pose.Clear();
+        float share = _next < 0 ? 1 : Maths.SmoothStep(0, 1, _fade / _fadeLength);
+        if (_next < 0)
+        {
+            Gather(_state, _time, 1);
+        }
+        else
+        {
+            if (_fromFrozen)
+                _pose.Add(_from, 1 - share);
+            else
+                Gather(_state, _time, 1 - share);
+            Gather(_next, _nextTime, share);
+        }
+        _pose.Finish();
+        into.Lay(_pose, _index == 0 ? 1 : Weight, _mask, _layer.Additive);
+    }
+
+    private void Gather(int index, float time, float weight)
+    {
+        var state = _layer.States[index];
+        float share = LoopsOf(state) ? time - MathF.Floor(time) : Maths.Clamp01(time);
+        if (state.Blend.Count == 0)
+        {
+            if (state.Clip.Exists())
+                _pose.Add(_animator.Resolve(state.Clip), share, weight);
+            return;
+        }
+        Weigh(state);
+        for (int i = 0; i < state.Blend.Count; i++)
+            _pose.Add(_animator.Resolve(state.Blend[i].Clip), share, weight * _weights[i]);
+    }
+
+    private bool LoopsOf(AnimatorState state) =>
+        state.Blend.Count > 0 ? _animator.Resolve(state.Blend[0].Clip).Loops : state.Clip.Exists() && _animator.Resolve(state.Clip).Loops;
+
+    private float LengthOf(AnimatorState state)
+    {
+        if (state.Blend.Count == 0)
+            return state.Clip.Exists() ? _animator.Resolve(state.Clip).Length : 0;
+        Weigh(state);
+        float length = 0;
+        for (int i = 0; i < state.Blend.Count; i++)
+            length += _animator.Resolve(state.Blend[i].Clip).Length / MathF.Max(0.01f, state.Blend[i].Speed) * _weights[i];
+        return length;
+    }
+
+    private AnimationClip? Heaviest(AnimatorState state)
+    {
+        if (state.Blend.Count == 0)
+            return state.Clip.Exists() ? _animator.Resolve(state.Clip) : null;
+        Weigh(state);
+        int best = 0;
+        for (int i = 1; i < state.Blend.Count; i++)
+        {
+            if (_weights[i] > _weights[best])
+                best = i;
+        }
+        return _animator.Resolve(state.Blend[best].Clip);
+    }
+
+    private void Weigh(AnimatorState state)
+    {
+        var clips = state.Blend;
+        float x = _animator.Value(state.BlendX);
+        if (state.BlendY.Length == 0)
+        {
+            WeighLine(clips, x);
+            return;
+        }
+        // Each clip counts by how far the point lies from the borders to all others.
+        var point = new Vector2(x, _animator.Value(state.BlendY));
+        float sum = 0;
+        for (int i = 0; i < clips.Count; i++)
+        {
+            var own = new Vector2(clips[i].X, clips[i].Y);
+            float weight = 1;
+            for (int j = 0; j < clips.Count; j++)
+            {
+                if (i == j)
+                    continue;
+                var way = new Vector2(clips[j].X, clips[j].Y) - own;
+                float square = way.LengthSquared();
+                if (square > 0)
+                    weight = MathF.Min(weight, 1 - Vector2.Dot(point - own, way) / square);
+            }
+            _weights[i] = MathF.Max(0, weight);
+            sum += _weights[i];
+        }
+        for (int i = 0; i < clips.Count; i++)
+            _weights[i] = sum > 0 ? _weights[i] / sum : i == 0 ? 1 : 0;
+    }
+
+    private void WeighLine(List<BlendClip> clips, float x)
+    {
+        Array.Clear(_weights);
+        int above = 0;
+        while (above < clips.Count && clips[above].X <= x)
+            above++;
+        if (above == 0)
+        {
+            _weights[0] = 1;
+        }
+        else if (above == clips.Count)
+        {
+            _weights[above - 1] = 1;
+        }
+        else
+        {
+            float share = Maths.InverseLerp(clips[above - 1].X, clips[above].X, x);
+            _weights[above - 1] = 1 - share;
+            _weights[above] = share;
+        }
+    }
+}
