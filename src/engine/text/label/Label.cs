@@ -1,0 +1,179 @@
+using System.Numerics;
+
+namespace Tamsel.Engine;
+
+/// <summary>What happens to text that has no room.</summary>
+public enum TextOverflow
+{
+    /// <summary>It goes on beyond the rectangle.</summary>
+    Show,
+
+    /// <summary>It ends in an ellipsis.</summary>
+    Ellipsis,
+
+    /// <summary>It is left out.</summary>
+    Cut,
+}
+
+/// <summary>A text on a canvas.</summary>
+public partial class Label : Graphic, IMeasured
+{
+    [Authored] private LocalizedText _text = new("");
+
+    /// <summary>Set by code; it is shown in place of the authored text and never looked up.</summary>
+    [Authored] private string? _words;
+
+    [Authored] private bool _readsMarkup = true;
+    [Authored] private Font? _font;
+    [Authored] private float _fontSize = 24;
+    [Authored] private FontStyle _style;
+    [Authored] private bool _autoSize;
+    [Authored] private float _minSize = 8;
+    [Authored] private float _maxSize = 72;
+    [Authored] private Alignment _align;
+    [Authored] private bool _wraps = true;
+    [Authored] private TextOverflow _overflow;
+    [Authored] private float _lineSpacing = 1;
+    [Authored] private bool _usesGradient;
+    [Authored] private TextGradient _gradient = TextGradient.White;
+    [Authored] private TextGradientPreset? _gradientPreset;
+
+    // --- The words ----------------------------------------------------------------------------------------------
+
+    /// <summary>Put players' words into it with <see cref="Markup.Literal"/>, or switch <see cref="ReadsMarkup"/> off.</summary>
+    public string Text
+    {
+        get => _words ?? _text.ToString();
+        set => Change(ref _words, value);
+    }
+
+    /// <summary>Off: everything is shown as it stands.</summary>
+    public bool ReadsMarkup
+    {
+        get => _readsMarkup;
+        set => Change(ref _readsMarkup, value);
+    }
+
+    // --- The look -----------------------------------------------------------------------------------------------
+
+    /// <summary>None for <see cref="Engine.Font.Default"/>.</summary>
+    public Font? Font
+    {
+        get => _font;
+        set => Change(ref _font, value);
+    }
+
+    public float FontSize
+    {
+        get => _fontSize;
+        set => Change(ref _fontSize, value);
+    }
+
+    public FontStyle Style
+    {
+        get => _style;
+        set => Change(ref _style, value);
+    }
+
+    /// <summary>The largest size between <see cref="MinSize"/> and <see cref="MaxSize"/> at which the text fits its rectangle.</summary>
+    public bool AutoSize
+    {
+        get => _autoSize;
+        set => Change(ref _autoSize, value);
+    }
+
+    public float MinSize
+    {
+        get => _minSize;
+        set => Change(ref _minSize, value);
+    }
+
+    public float MaxSize
+    {
+        get => _maxSize;
+        set => Change(ref _maxSize, value);
+    }
+
+    public Alignment Align
+    {
+        get => _align;
+        set => Change(ref _align, value);
+    }
+
+    public bool Wraps
+    {
+        get => _wraps;
+        set => Change(ref _wraps, value);
+    }
+
+    public TextOverflow Overflow
+    {
+        get => _overflow;
+        set => Change(ref _overflow, value);
+    }
+
+    /// <summary>1 for the font's own distance of lines.</summary>
+    public float LineSpacing
+    {
+        get => _lineSpacing;
+        set => Change(ref _lineSpacing, value);
+    }
+
+    public bool UsesGradient
+    {
+        get => _usesGradient;
+        set => Change(ref _usesGradient, value);
+    }
+
+    public TextGradient Gradient
+    {
+        get => _gradient;
+        set => Change(ref _gradient, value);
+    }
+
+    /// <summary>Stands in for <see cref="Gradient"/> when set.</summary>
+    public TextGradientPreset? GradientPreset
+    {
+        get => _gradientPreset;
+        set => Change(ref _gradientPreset, value);
+    }
+
+    // --- Size ---------------------------------------------------------------------------------------------------
+
+    /// <summary>The room that the text takes when its lines may be this wide.</summary>
+    public Vector2 PreferredSize(float width = float.PositiveInfinity) => throw new NotImplementedException();
+
+    /// <summary>The same for another text set in this label's look. One hidden label can measure hundreds of rows.</summary>
+    public Vector2 PreferredSize(string text, float width = float.PositiveInfinity) => throw new NotImplementedException();
+
+    public virtual LayoutSize Measure(int axis) => throw new NotImplementedException();
+
+    // --- Characters ---------------------------------------------------------------------------------------------
+
+    /// <summary>Characters, links and vertices, up to date with the text and its rectangle.</summary>
+    public TextInfo Info => throw new NotImplementedException();
+
+    /// <summary>True from a change of text, look or size until the text has been set anew.</summary>
+    public bool HasChanged => throw new NotImplementedException();
+
+    /// <summary>Shows what was written to the positions and colours of <see cref="Info"/>. It holds until the text is set anew.</summary>
+    public void PushVertices() => throw new NotImplementedException();
+
+    /// <summary>How many visible characters are shown, the last one by its fraction; all by default.</summary>
+    public float Revealed { get; set; } = float.PositiveInfinity;
+
+    /// <summary>The link at a point of the element's own axes.</summary>
+    public TextLink? LinkAt(Vector2 point) => throw new NotImplementedException();
+
+    // --- Building -----------------------------------------------------------------------------------------------
+
+    private void Change<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
+        field = value;
+        MarkMesh();
+    }
+
+    protected override void Build(MeshWriter mesh) => throw new NotImplementedException();
+}
