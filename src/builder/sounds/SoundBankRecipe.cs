@@ -14,7 +14,7 @@ internal static class SoundBankRecipe
         var recipes = bank.Elements().Where(e => e.Name.LocalName is "Sound" or "Music").ToArray();
         foreach (var (recipe, clip) in recipes.AsParallel().AsOrdered().Select(recipe => (recipe, Render(recipe, report))).ToArray())
         {
-            if (clip is not null && !clips.TryAdd(clip.Name, clip))
+            if (clip.Exists() && !clips.TryAdd(clip.Name, clip))
                 report(recipe, $"there are two sounds named \"{clip.Name}\"");
         }
         var events = new List<SoundEventData>();
