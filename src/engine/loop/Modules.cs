@@ -3,6 +3,7 @@ namespace Tamsel.Engine;
 /// <summary>The engine's subsystems in the order in which each step of a frame visits them.</summary>
 internal static class Modules
 {
+    internal static readonly PlatformModule Platform = new();
     internal static readonly InputModule Input = new();
     internal static readonly TweenModule Tweens = new();
     internal static readonly PhysicsModule Physics = new();
@@ -12,5 +13,5 @@ internal static class Modules
     internal static readonly InterfaceModule Interface = new();
     internal static readonly DrawingModule Drawing = new();
 
-    internal static readonly IReadOnlyList<Module> All = [Input, Tweens, Physics, Animation, Particles, Sound, Interface, Drawing];
+    internal static readonly IReadOnlyList<Module> All = [Platform, Input, Tweens, Physics, Animation, Particles, Sound, Interface, Drawing];
 }

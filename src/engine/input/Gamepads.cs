@@ -1,0 +1,53 @@
+namespace Tamsel.Engine;
+
+/// <summary>The gamepads that are plugged in, in the order in which they came.</summary>
+public static class Gamepads
+{
+    private static readonly List<Gamepad> _all = [];
+
+    public static IReadOnlyList<Gamepad> All => _all;
+
+    public static event Action<Gamepad>? Connected;
+
+    /// <summary>It is still in <see cref="All"/>, at rest.</summary>
+    public static event Action<Gamepad>? Disconnecting;
+    public static event Action<Gamepad>? Disconnected;
+
+    internal static Gamepad? Find(int id)
+    {
+        foreach (var pad in _all)
+        {
+            if (pad.Id == id)
+                return pad;
+        }
+        return null;
+    }
+
+    internal static bool Add(int id, string name)
+    {
+        if (Find(id) is not null)
+            return false;
+        var pad = new Gamepad(id, name);
+        _all.Add(pad);
+        Connected?.Invoke(pad);
+        return true;
+    }
+
+    internal static bool Remove(int id)
+    {
+        if (Find(id) is not { } pad)
+            return false;
+        pad.Rest();
+        Disconnecting?.Invoke(pad);
+        pad.IsConnected = false;
+        _all.Remove(pad);
+        Disconnected?.Invoke(pad);
+        return true;
+    }
+
+    internal static void Clear()
+    {
+        _all.Clear();
+        Connected = Disconnecting = Disconnected = null;
+    }
+}

@@ -1,0 +1,35 @@
+namespace Tamsel.Engine;
+
+/// <summary>The keys. What is typed into a text field comes in order through <see cref="Devices.Events"/>.</summary>
+public static class Keyboard
+{
+    internal static readonly ButtonStates Keys = new(512);
+
+    public static bool IsHeld(Key key) => Keys.IsHeld((int)key);
+
+    /// <summary>It went down in this frame; repeats don't count.</summary>
+    public static bool WasPressed(Key key) => Keys.WasPressed((int)key);
+    public static bool WasReleased(Key key) => Keys.WasReleased((int)key);
+
+    public static bool AnyHeld => Keys.HeldCount > 0;
+    public static bool AnyPressed => Keys.AnyPressed;
+
+    public static KeyModifiers Modifiers
+    {
+        get
+        {
+            var held = KeyModifiers.None;
+            if (IsHeld(Key.LeftShift) || IsHeld(Key.RightShift))
+                held |= KeyModifiers.Shift;
+            if (IsHeld(Key.LeftControl) || IsHeld(Key.RightControl))
+                held |= KeyModifiers.Control;
+            if (IsHeld(Key.LeftAlt) || IsHeld(Key.RightAlt))
+                held |= KeyModifiers.Alt;
+            if (IsHeld(Key.LeftCommand) || IsHeld(Key.RightCommand))
+                held |= KeyModifiers.Command;
+            if ((held & (OperatingSystem.IsMacOS() ? KeyModifiers.Command : KeyModifiers.Control)) != 0)
+                held |= KeyModifiers.Shortcut;
+            return held;
+        }
+    }
+}

@@ -1,0 +1,48 @@
+namespace Tamsel.Engine;
+
+/// <summary>Whether the program has the person's attention, and the system's.</summary>
+public static class Attention
+{
+    /// <summary>The window gets the keys.</summary>
+    public static bool IsFocused { get; private set; }
+
+    /// <summary>The system has suspended the program. Switching to another window is no pause.</summary>
+    public static bool IsPaused { get; private set; }
+
+    internal static void Start()
+    {
+        IsFocused = true;
+        IsPaused = false;
+    }
+
+    internal static void SetFocused(bool focused)
+    {
+        if (IsFocused == focused)
+            return;
+        IsFocused = focused;
+        Tell(static behaviour => behaviour.OnFocusChanged(IsFocused));
+    }
+
+    internal static void SetPaused(bool paused)
+    {
+        if (IsPaused == paused)
+            return;
+        IsPaused = paused;
+        Tell(static behaviour => behaviour.OnPauseChanged(IsPaused));
+    }
+
+    private static void Tell(Action<Behaviour> call)
+    {
+        foreach (var behaviour in Objects.All<Behaviour>())
+        {
+            try
+            {
+                call(behaviour);
+            }
+            catch (Exception exception)
+            {
+                Log.Exception(exception, behaviour);
+            }
+        }
+    }
+}

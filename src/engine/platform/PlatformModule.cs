@@ -1,0 +1,64 @@
+using SDL;
+
+namespace Tamsel.Engine;
+
+/// <summary>The one place that reads the system's events: the window's are handled here, those of the devices go to <see cref="Devices"/>.</summary>
+internal sealed unsafe class PlatformModule : Module
+{
+    private readonly SystemInput _input = new();
+    private bool _hasSystem;
+
+    internal override void Start(LoopOptions options)
+    {
+        Screen.Start(options);
+        Attention.Start();
+        _hasSystem = !options.Headless;
+        if (_hasSystem)
+            _input.Start();
+    }
+
+    internal override void Input()
+    {
+        if (!_hasSystem)
+            return;
+        SDL_Event next;
+        while (SDL3.SDL_PollEvent(&next))
+            Handle(in next);
+    }
+
+    private void Handle(in SDL_Event happened)
+    {
+        switch (happened.Type)
+        {
+            case SDL_EventType.SDL_EVENT_QUIT or SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED:
+                GameLoop.Quit();
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_RESIZED or SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED
+                or SDL_EventType.SDL_EVENT_WINDOW_SAFE_AREA_CHANGED or SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_CHANGED:
+                Screen.Refresh();
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
+                Devices.Send(InputEvent.Focus(true));
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
+                Devices.Send(InputEvent.Focus(false));
+                break;
+            case SDL_EventType.SDL_EVENT_DID_ENTER_BACKGROUND:
+                Attention.SetPaused(true);
+                break;
+            case SDL_EventType.SDL_EVENT_WILL_ENTER_FOREGROUND:
+                Attention.SetPaused(false);
+                break;
+            default:
+                _input.Translate(in happened);
+                break;
+        }
+    }
+
+    internal override void Stop()
+    {
+        if (_hasSystem)
+            _input.Stop();
+        _hasSystem = false;
+    }
+}

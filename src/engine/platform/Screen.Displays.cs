@@ -1,0 +1,84 @@
+using SDL;
+
+namespace Tamsel.Engine;
+
+public static unsafe partial class Screen
+{
+    private const float UsualDpi = 96;
+
+    /// <summary>Dots of the display on an inch, as far as the system knows.</summary>
+    public static float Dpi => _window is null ? UsualDpi : UsualDpi * SDL3.SDL_GetWindowDisplayScale(_window);
+
+    public static bool IsFullScreen => _window is not null && (SDL3.SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0;
+
+    /// <summary>How many displays the machine has; 1 without a window.</summary>
+    public static int DisplayCount
+    {
+        get
+        {
+            if (_window is null)
+                return 1;
+            using var displays = SDL3.SDL_GetDisplays();
+            return Math.Max(1, displays?.Count ?? 0);
+        }
+    }
+
+    /// <summary>What the display under the window can show, in pixels, smallest first; each size once for each refresh rate.</summary>
+    public static IReadOnlyList<Resolution> Resolutions
+    {
+        get
+        {
+            var found = new List<Resolution>();
+            if (_window is not null)
+            {
+                int count;
+                var modes = SDL3.SDL_GetFullscreenDisplayModes(SDL3.SDL_GetDisplayForWindow(_window), &count);
+                for (int i = 0; modes is not null && i < count; i++)
+                    found.Add(ToResolution(modes[i]));
+                SDL3.SDL_free(modes);
+            }
+            if (found.Count == 0)
+                found.Add(CurrentMode());
+            return [.. found.Distinct().OrderBy(r => r.Width).ThenBy(r => r.Height).ThenBy(r => r.RefreshRate)];
+        }
+    }
+
+    /// <summary>What the display under the window shows now.</summary>
+    public static Resolution Resolution => CurrentMode();
+
+    /// <summary>Gives the window this many pixels, or makes it fill its display.</summary>
+    public static void SetSize(int width, int height, bool fullScreen)
+    {
+        if (width <= 0 || height <= 0)
+            throw new ArgumentOutOfRangeException(nameof(width), $"A window can't have {width} × {height} pixels.");
+        if (_window is null)
+        {
+            SetSizes(new(width, height), width, height);
+            return;
+        }
+        bool done = SDL3.SDL_SetWindowFullscreen(_window, fullScreen);
+        if (done && !fullScreen)
+        {
+            float density = SDL3.SDL_GetWindowPixelDensity(_window);
+            if (density <= 0)
+                density = 1;
+            done = SDL3.SDL_SetWindowSize(_window, (int)MathF.Round(width / density), (int)MathF.Round(height / density));
+        }
+        if (!done)
+            Log.Warning($"The window can't be changed to {width} × {height}{(fullScreen ? " on the full screen" : "")}: {SDL3.SDL_GetError()}");
+        SDL3.SDL_SyncWindow(_window);
+        Refresh();
+    }
+
+    private static Resolution CurrentMode()
+    {
+        var mode = _window is null ? null : SDL3.SDL_GetCurrentDisplayMode(SDL3.SDL_GetDisplayForWindow(_window));
+        return mode is null ? new Resolution(PixelWidth, PixelHeight, 60) : ToResolution(mode);
+    }
+
+    private static Resolution ToResolution(SDL_DisplayMode* mode)
+    {
+        float density = mode->pixel_density > 0 ? mode->pixel_density : 1;
+        return new Resolution((int)(mode->w * density), (int)(mode->h * density), mode->refresh_rate > 0 ? mode->refresh_rate : 60);
+    }
+}
