@@ -54,52 +54,52 @@ public static class Devices
     {
         switch (e.Kind)
         {
-            case InputKind.KeyDown:
+            case InputEventKind.KeyDown:
                 bool fresh = Keyboard.Keys.Set(e.Code, true);
                 Note(e with { IsRepeat = !fresh, Modifiers = Keyboard.Modifiers });
                 break;
-            case InputKind.KeyUp:
+            case InputEventKind.KeyUp:
                 if (Keyboard.Keys.Set(e.Code, false))
                     Note(e with { Modifiers = Keyboard.Modifiers });
                 break;
-            case InputKind.Text or InputKind.Composition:
+            case InputEventKind.Text or InputEventKind.Composition:
                 Note(e);
                 break;
-            case InputKind.MouseMove:
+            case InputEventKind.MouseMove:
                 Mouse.FollowsTouch = false;
                 MoveMouse(e);
                 break;
-            case InputKind.MouseDown or InputKind.MouseUp:
+            case InputEventKind.MouseDown or InputEventKind.MouseUp:
                 Mouse.FollowsTouch = false;
                 if (e.Place is { } place && !Cursor.IsLocked)
                     _hand = Mouse.Position = place;
-                if (Mouse.Buttons.Set(e.Code, e.Kind == InputKind.MouseDown))
+                if (Mouse.Buttons.Set(e.Code, e.Kind == InputEventKind.MouseDown))
                     Note(e with { Place = Mouse.Position, Modifiers = Keyboard.Modifiers });
                 break;
-            case InputKind.Wheel:
+            case InputEventKind.Wheel:
                 Mouse.Wheel += e.Wheel;
                 Note(e with { Place = Mouse.Position, Modifiers = Keyboard.Modifiers });
                 break;
-            case InputKind.TouchDown or InputKind.TouchMove or InputKind.TouchUp:
+            case InputEventKind.TouchDown or InputEventKind.TouchMove or InputEventKind.TouchUp:
                 ApplyTouch(e);
                 break;
-            case InputKind.PadAdded:
+            case InputEventKind.PadAdded:
                 if (Gamepads.Add(e.Device, e.Text ?? ""))
                     Note(e);
                 break;
-            case InputKind.PadRemoved:
+            case InputEventKind.PadRemoved:
                 if (Gamepads.Remove(e.Device))
                     Note(e);
                 break;
-            case InputKind.PadDown or InputKind.PadUp:
-                if (Gamepads.Find(e.Device)?.Buttons.Set(e.Code, e.Kind == InputKind.PadDown) == true)
+            case InputEventKind.PadDown or InputEventKind.PadUp:
+                if (Gamepads.Find(e.Device)?.Buttons.Set(e.Code, e.Kind == InputEventKind.PadDown) == true)
                     Note(e);
                 break;
-            case InputKind.PadAxis:
+            case InputEventKind.PadAxis:
                 if (Gamepads.Find(e.Device)?.SetAxis(e.Code, e.Value) == true)
                     Note(e);
                 break;
-            case InputKind.Focus:
+            case InputEventKind.Focus:
                 if (e.Code == 0)
                     LetGo();
                 Note(e);
@@ -126,15 +126,15 @@ public static class Devices
         var position = e.Place ?? before ?? default;
         bool counts = e.Kind switch
         {
-            InputKind.TouchDown => Touches.Down(e.Device, position),
-            InputKind.TouchMove => Touches.Move(e.Device, position),
+            InputEventKind.TouchDown => Touches.Down(e.Device, position),
+            InputEventKind.TouchMove => Touches.Move(e.Device, position),
             _ => Touches.Up(e.Device),
         };
         if (!counts)
             return;
         Note(e with { Place = position, Movement = position - (before ?? position) });
 
-        if (e.Kind == InputKind.TouchDown && _leadingFinger is null)
+        if (e.Kind == InputEventKind.TouchDown && _leadingFinger is null)
         {
             _leadingFinger = e.Device;
             Mouse.FollowsTouch = true;
@@ -145,7 +145,7 @@ public static class Devices
         {
             Mouse.Delta += position - Mouse.Position;
             Mouse.Position = _hand = position;
-            if (e.Kind != InputKind.TouchUp)
+            if (e.Kind != InputEventKind.TouchUp)
                 return;
             _leadingFinger = null;
             Mouse.Buttons.Set((int)MouseButton.Left, false);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tamsel.Engine;
 
-public enum InputKind
+public enum InputEventKind
 {
     KeyDown, KeyUp, Text, Composition,
     MouseMove, MouseDown, MouseUp, Wheel,
@@ -17,7 +17,7 @@ public enum InputKind
 /// </summary>
 public readonly record struct InputEvent
 {
-    public required InputKind Kind { get; init; }
+    public required InputEventKind Kind { get; init; }
 
     /// <summary>Which finger, from 0, or which gamepad.</summary>
     public int Device { get; init; }
@@ -59,34 +59,34 @@ public readonly record struct InputEvent
     public Vector2 Position => Place ?? default;
 
     public static InputEvent KeyDown(Key key, char letter = default) =>
-        new() { Kind = InputKind.KeyDown, Code = (int)key, Letter = letter != default ? letter : LetterOf(key) };
+        new() { Kind = InputEventKind.KeyDown, Code = (int)key, Letter = letter != default ? letter : LetterOf(key) };
 
-    public static InputEvent KeyUp(Key key) => new() { Kind = InputKind.KeyUp, Code = (int)key };
+    public static InputEvent KeyUp(Key key) => new() { Kind = InputEventKind.KeyUp, Code = (int)key };
 
     /// <summary>Characters that reach a text field. Pressing a key alone types nothing.</summary>
-    public static InputEvent Typed(string text) => new() { Kind = InputKind.Text, Text = text };
+    public static InputEvent Typed(string text) => new() { Kind = InputEventKind.Text, Text = text };
 
     /// <summary>An input method shows what it has so far; an empty text ends it.</summary>
-    public static InputEvent Composing(string text, Range marked = default) => new() { Kind = InputKind.Composition, Text = text, Marked = marked };
+    public static InputEvent Composing(string text, Range marked = default) => new() { Kind = InputEventKind.Composition, Text = text, Marked = marked };
 
-    public static InputEvent MouseTo(Vector2 point) => new() { Kind = InputKind.MouseMove, Place = point };
-    public static InputEvent MouseBy(Vector2 movement) => new() { Kind = InputKind.MouseMove, Movement = movement };
-    public static InputEvent MouseDown(MouseButton button) => new() { Kind = InputKind.MouseDown, Code = (int)button };
-    public static InputEvent MouseUp(MouseButton button) => new() { Kind = InputKind.MouseUp, Code = (int)button };
-    public static InputEvent Turn(Vector2 wheel) => new() { Kind = InputKind.Wheel, Wheel = wheel };
+    public static InputEvent MouseTo(Vector2 point) => new() { Kind = InputEventKind.MouseMove, Place = point };
+    public static InputEvent MouseBy(Vector2 movement) => new() { Kind = InputEventKind.MouseMove, Movement = movement };
+    public static InputEvent MouseDown(MouseButton button) => new() { Kind = InputEventKind.MouseDown, Code = (int)button };
+    public static InputEvent MouseUp(MouseButton button) => new() { Kind = InputEventKind.MouseUp, Code = (int)button };
+    public static InputEvent Turn(Vector2 wheel) => new() { Kind = InputEventKind.Wheel, Wheel = wheel };
 
-    public static InputEvent TouchDown(int finger, Vector2 point) => new() { Kind = InputKind.TouchDown, Device = finger, Place = point };
-    public static InputEvent TouchMove(int finger, Vector2 point) => new() { Kind = InputKind.TouchMove, Device = finger, Place = point };
-    public static InputEvent TouchUp(int finger) => new() { Kind = InputKind.TouchUp, Device = finger };
+    public static InputEvent TouchDown(int finger, Vector2 point) => new() { Kind = InputEventKind.TouchDown, Device = finger, Place = point };
+    public static InputEvent TouchMove(int finger, Vector2 point) => new() { Kind = InputEventKind.TouchMove, Device = finger, Place = point };
+    public static InputEvent TouchUp(int finger) => new() { Kind = InputEventKind.TouchUp, Device = finger };
 
-    public static InputEvent PadAdded(int pad, string name) => new() { Kind = InputKind.PadAdded, Device = pad, Text = name };
-    public static InputEvent PadRemoved(int pad) => new() { Kind = InputKind.PadRemoved, Device = pad };
-    public static InputEvent PadDown(int pad, PadButton button) => new() { Kind = InputKind.PadDown, Device = pad, Code = (int)button };
-    public static InputEvent PadUp(int pad, PadButton button) => new() { Kind = InputKind.PadUp, Device = pad, Code = (int)button };
-    public static InputEvent PadMove(int pad, PadAxis axis, float value) => new() { Kind = InputKind.PadAxis, Device = pad, Code = (int)axis, Value = value };
+    public static InputEvent PadAdded(int pad, string name) => new() { Kind = InputEventKind.PadAdded, Device = pad, Text = name };
+    public static InputEvent PadRemoved(int pad) => new() { Kind = InputEventKind.PadRemoved, Device = pad };
+    public static InputEvent PadDown(int pad, PadButton button) => new() { Kind = InputEventKind.PadDown, Device = pad, Code = (int)button };
+    public static InputEvent PadUp(int pad, PadButton button) => new() { Kind = InputEventKind.PadUp, Device = pad, Code = (int)button };
+    public static InputEvent PadMove(int pad, PadAxis axis, float value) => new() { Kind = InputEventKind.PadAxis, Device = pad, Code = (int)axis, Value = value };
 
     /// <summary>The window gets the keys, or no longer does; then all that is held counts as let go.</summary>
-    public static InputEvent Focus(bool focused) => new() { Kind = InputKind.Focus, Code = focused ? 1 : 0 };
+    public static InputEvent Focus(bool focused) => new() { Kind = InputEventKind.Focus, Code = focused ? 1 : 0 };
 
     private static char LetterOf(Key key) => key is >= Key.A and <= Key.Z ? (char)('a' + (key - Key.A)) : default;
 }
