@@ -34,6 +34,23 @@ public abstract class Behaviour : Component
     /// <summary>The program was suspended by the system, or resumed. Switching to another window is no pause.</summary>
     protected internal virtual void OnPauseChanged(bool paused) { }
 
+    // --- Physics: for colliders of its object, and for those that the body of its object carries. Also while disabled. ---
+
+    /// <summary>A collider has entered a trigger, or this one has entered another's. All exits of a step come before its enters.</summary>
+    protected internal virtual void OnTriggerEnter(Collider other) { }
+
+    /// <summary>Once in each physics step for each collider that is inside.</summary>
+    protected internal virtual void OnTriggerStay(Collider other) { }
+
+    /// <summary>It has left, or was switched off or destroyed inside.</summary>
+    protected internal virtual void OnTriggerExit(Collider other) { }
+
+    protected internal virtual void OnCollisionEnter(Collision collision) { }
+    protected internal virtual void OnCollisionExit(Collision collision) { }
+
+    /// <summary>A character controller of this object ran into something, or another's ran into this. Inside the controller's move.</summary>
+    protected internal virtual void OnControllerContact(ControllerContact contact) { }
+
     // --- Routines -----------------------------------------------------------------------------------------------
 
     /// <summary>

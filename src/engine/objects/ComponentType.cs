@@ -12,6 +12,7 @@ internal sealed class ComponentType
     internal readonly Type[] Required;
     internal readonly int LateOrder;
     internal readonly bool HasStart, HasFixedUpdate, HasUpdate, HasLateUpdate;
+    internal readonly bool HasTriggerEnter, HasTriggerStay, HasTriggerExit, HasCollisionEnter, HasCollisionExit, HasControllerContact;
 
     /// <summary>Its live components in creation order; see <see cref="ComponentIndex"/>.</summary>
     internal readonly OrderedSet<Component> Live = new();
@@ -25,15 +26,21 @@ internal sealed class ComponentType
         HasFixedUpdate = Overrides(nameof(Behaviour.OnFixedUpdate));
         HasUpdate = Overrides(nameof(Behaviour.OnUpdate));
         HasLateUpdate = Overrides(nameof(Behaviour.OnLateUpdate));
+        HasTriggerEnter = Overrides(nameof(Behaviour.OnTriggerEnter), typeof(Collider));
+        HasTriggerStay = Overrides(nameof(Behaviour.OnTriggerStay), typeof(Collider));
+        HasTriggerExit = Overrides(nameof(Behaviour.OnTriggerExit), typeof(Collider));
+        HasCollisionEnter = Overrides(nameof(Behaviour.OnCollisionEnter), typeof(Collision));
+        HasCollisionExit = Overrides(nameof(Behaviour.OnCollisionExit), typeof(Collision));
+        HasControllerContact = Overrides(nameof(Behaviour.OnControllerContact), typeof(ControllerContact));
     }
 
     internal static ComponentType Of(Type type) => _known.TryGetValue(type, out var known) ? known : _known.GetOrAdd(type, t => new ComponentType(t));
 
     internal static IEnumerable<ComponentType> All => _known.Values;
 
-    private bool Overrides(string callback)
+    private bool Overrides(string callback, params Type[] takes)
     {
-        var method = Type.GetMethod(callback, BindingFlags.Instance | BindingFlags.NonPublic | BindingFlags.Public, []);
+        var method = Type.GetMethod(callback, BindingFlags.Instance | BindingFlags.NonPublic | BindingFlags.Public, takes);
         return method is not null && method.DeclaringType != typeof(Behaviour);
     }
 }
