@@ -1,0 +1,60 @@
+namespace Tamsel.Core.Tests;
+
+/// <summary>What every other game test relies on.</summary>
+public class HostTests : GameTest
+{
+    private class Single<T> where T : Single<T>, new()
+    {
+        public static T? instance;
+    }
+
+    private sealed class Shop : Single<Shop>
+    {
+        public static int visits = 3;
+        public static readonly Dictionary<string, List<int>> prices = new() { ["hat"] = [1, 2] };
+        public static event Action? Opened;
+        public static bool HasListeners => Opened is not null;
+        public int till;
+    }
+
+    [Fact]
+    public void Static_fields_are_put_back_with_all_that_hangs_on_them()
+    {
+        Shop.instance = new Shop { till = 5 };
+        var memory = new StaticMemory(typeof(Shop));
+        var first = Shop.instance;
+
+        Shop.instance.till = 0;
+        Shop.instance = null;
+        Shop.visits++;
+        Shop.Opened += () => { };
+        Shop.prices["hat"].Add(3);
+        for (int i = 0; i < 100; i++)
+            Shop.prices[$"scarf {i}"] = [];
+        memory.Restore();
+
+        Assert.Same(first, Shop.instance);
+        Assert.Equal((5, 3, false), (first.till, Shop.visits, Shop.HasListeners));
+        Assert.Equal([1, 2], Assert.Single(Shop.prices).Value);
+        Assert.True(Shop.prices.ContainsKey("hat"));
+    }
+
+    [Fact]
+    public void Time_goes_in_steps_and_waits_end()
+    {
+        Run(3);
+        Assert.Equal(3, Clock.Time, 0.001f);
+        var pause = Pause.Seconds(1);
+        Until(() => pause.IsCompleted);
+        Assert.Equal(4, Clock.Time, 0.05f);
+        Assert.ThrowsAny<Exception>(() => Until(() => false, seconds: 0.1f));
+    }
+
+    [Fact]
+    public void An_error_in_the_log_is_noticed()
+    {
+        Log.Error("the roof leaks");
+        ExpectError("roof");
+        Assert.ThrowsAny<Exception>(() => ExpectError("roof"));
+    }
+}
