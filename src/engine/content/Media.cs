@@ -4,16 +4,19 @@ namespace Tamsel.Engine;
 /// Raw data of an asset that is kept beside its fields: pixels, samples, vertices. Read from any thread, each time anew.
 /// Importers make one from bytes; a field of this type is authored.
 /// </summary>
-[Authored]
 public sealed class Media
 {
-    public Media() { }
+    private readonly byte[]? _bytes;
+    private readonly Archive? _archive;
+    private readonly string _entry = "";
 
     /// <param name="extension">What it holds: ".png", ".wav"; ".raw" for data of our own.</param>
-    public Media(byte[] bytes, string extension) => throw new NotImplementedException();
+    public Media(byte[] bytes, string extension) => (_bytes, Extension) = (bytes, extension);
 
-    public string Extension => throw new NotImplementedException();
+    internal Media(Archive archive, string entry) => (_archive, _entry, Extension) = (archive, entry, Path.GetExtension(entry));
 
-    /// <exception cref="InvalidDataException">The bundle is damaged or gone.</exception>
-    public byte[] Read() => throw new NotImplementedException();
+    public string Extension { get; }
+
+    /// <exception cref="InvalidDataException">The bundle is damaged.</exception>
+    public byte[] Read() => _bytes ?? _archive!.Read(_entry);
 }

@@ -1,3 +1,7 @@
+using System.Buffers;
+using System.Runtime.CompilerServices;
+using System.Text;
+using System.Text.Encodings.Web;
 using System.Text.Json;
 
 namespace Tamsel.Engine;
@@ -8,15 +12,138 @@ namespace Tamsel.Engine;
 /// </summary>
 public static class FieldJson
 {
-    public static string Write(object record, bool pretty = false) => throw new NotImplementedException();
+    private const int MaxDepth = 64;
+
+    // Texts stay readable: the result goes into databases and messages, never into a web page.
+    private static readonly JsonWriterOptions _compact = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping, SkipValidation = true };
+    private static readonly JsonWriterOptions _pretty = _compact with { Indented = true };
+
+    [ThreadStatic] private static ArrayBufferWriter<byte>? _buffer;
+
+    public static string Write(object record, bool pretty = false)
+    {
+        var buffer = _buffer ?? new ArrayBufferWriter<byte>(1024);
+        _buffer = null; // a hook may write JSON of its own meanwhile
+        using (var json = new Utf8JsonWriter(buffer, pretty ? _pretty : _compact))
+            Write(json, record);
+        string text = Encoding.UTF8.GetString(buffer.WrittenSpan);
+        buffer.ResetWrittenCount();
+        _buffer = buffer;
+        return text;
+    }
+
+    /// <summary>As part of a larger document.</summary>
+    public static void Write(Utf8JsonWriter json, object record)
+    {
+        if (record is ValueType)
+        {
+            FieldKind.Of(record.GetType())!.WriteJson(ref RawData.Of(record), json);
+            return;
+        }
+        var table = FieldTable.Of(record.GetType());
+        table.Write(record);
+        WriteFields(json, table, ref RawData.Of(record));
+    }
+
+    internal static void WriteFields(Utf8JsonWriter json, FieldTable table, ref byte at)
+    {
+        if (json.CurrentDepth > MaxDepth)
+            throw new InvalidOperationException($"A {table.Type.Name} holds itself, directly or through others: mark the field that leads back [Runtime].");
+        json.WriteStartObject();
+        foreach (var field in table.Fields)
+        {
+            if (!field.Kind.IsInJson)
+                continue;
+            json.WritePropertyName(field.JsonName);
+            field.Kind.WriteJson(ref Unsafe.AddByteOffset(ref at, field.Offset), json);
+        }
+        json.WriteEndObject();
+    }
 
     /// <summary>A new record; what the text does not name keeps the value that its constructor gave.</summary>
     /// <exception cref="JsonException">The text is no JSON object.</exception>
-    public static T Read<T>(string json) where T : new() => throw new NotImplementedException();
+    public static T Read<T>(string json) where T : new() => (T)Read(typeof(T), json);
 
-    public static object Read(Type type, string json) => throw new NotImplementedException();
+    public static object Read(Type type, string json)
+    {
+        object record = FieldTable.Of(type).Create();
+        ReadOver(record, json);
+        return record;
+    }
 
     /// <summary>Sets the fields that the text names and leaves all others. Names that the record does not have are ignored.</summary>
     /// <exception cref="JsonException">The text is no JSON object; the record is unchanged.</exception>
-    public static void ReadOver(object record, string json) => throw new NotImplementedException();
+    public static void ReadOver(object record, string json)
+    {
+        byte[] shared = ArrayPool<byte>.Shared.Rent(Encoding.UTF8.GetMaxByteCount(json.Length));
+        try
+        {
+            ReadOver(record, shared.AsSpan(0, Encoding.UTF8.GetBytes(json, shared)));
+        }
+        finally
+        {
+            ArrayPool<byte>.Shared.Return(shared);
+        }
+    }
+
+    public static void ReadOver(object record, ReadOnlySpan<byte> json)
+    {
+        var options = new JsonReaderOptions { AllowTrailingCommas = true, CommentHandling = JsonCommentHandling.Skip };
+        // A first pass finds errors, so that no record is left half read.
+        var check = new Utf8JsonReader(json, options);
+        if (!check.Read() || check.TokenType != JsonTokenType.StartObject)
+            throw new JsonException($"No JSON object for a {record.GetType().Name}: it begins with \"{Encoding.UTF8.GetString(json[..Math.Min(json.Length, 40)])}\".");
+        while (check.Read()) { }
+
+        var reader = new Utf8JsonReader(json, options);
+        reader.Read();
+        if (record is ValueType)
+            FieldKind.Of(record.GetType())!.ReadJson(ref RawData.Of(record), ref reader);
+        else
+            ReadOver(record, ref reader);
+    }
+
+    internal static void ReadOver(object record, ref Utf8JsonReader json)
+    {
+        var table = FieldTable.Of(record.GetType());
+        ReadFields(table, ref RawData.Of(record), ref json);
+        table.Read(record);
+    }
+
+    internal static void ReadFields(FieldTable table, ref byte at, ref Utf8JsonReader json)
+    {
+        var fields = table.Fields;
+        int next = 0;
+        while (json.Read() && json.TokenType == JsonTokenType.PropertyName)
+        {
+            var field = FindField(fields, ref json, ref next);
+            json.Read();
+            if (field is not null && field.Kind.IsInJson)
+                field.Kind.ReadJson(ref Unsafe.AddByteOffset(ref at, field.Offset), ref json);
+            else
+                json.Skip();
+        }
+    }
+
+    /// <summary>The names mostly come in the order of the fields: the search goes on where the last one ended.</summary>
+    private static Field? FindField(IReadOnlyList<Field> fields, ref Utf8JsonReader json, ref int next)
+    {
+        for (int i = 0; i < fields.Count; i++)
+        {
+            int at = next + i < fields.Count ? next + i : next + i - fields.Count;
+            if (!json.ValueTextEquals(fields[at].NameBytes))
+                continue;
+            next = at + 1;
+            return fields[at];
+        }
+        foreach (var field in fields)
+        {
+            foreach (string former in field.FormerNames)
+            {
+                if (json.ValueTextEquals(former))
+                    return field;
+            }
+        }
+        return null;
+    }
 }

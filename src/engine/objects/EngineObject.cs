@@ -10,6 +10,9 @@ public abstract class EngineObject
 
     protected EngineObject() => Id = Interlocked.Increment(ref _lastId);
 
+    /// <summary>Its copy, while the tree that it belongs to is copied.</summary>
+    internal EngineObject? Twin;
+
     /// <summary>Unique in this process and never reused.</summary>
     public int Id { get; }
 

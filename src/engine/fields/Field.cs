@@ -1,0 +1,35 @@
+using System.Reflection;
+using System.Text;
+using System.Text.Json;
+
+namespace Tamsel.Engine;
+
+/// <summary>One authored field.</summary>
+public sealed class Field
+{
+    internal readonly FieldKind Kind;
+    internal readonly nint Offset;
+    internal readonly JsonEncodedText JsonName;
+    internal readonly byte[] NameBytes;
+
+    internal Field(FieldInfo info, nint offset)
+    {
+        Info = info;
+        Offset = offset;
+        Kind = FieldKind.Of(info.FieldType)!;
+        // Values of positional records are authored through their backing fields: "<Time>k__BackingField" is "time".
+        Name = info.Name is ['<', var first, ..] ? char.ToLowerInvariant(first) + info.Name[2..info.Name.IndexOf('>')] : info.Name;
+        FormerNames = [.. info.GetCustomAttributes<FormerlyAttribute>().Select(former => former.Name)];
+        JsonName = JsonEncodedText.Encode(Name);
+        NameBytes = Encoding.UTF8.GetBytes(Name);
+    }
+
+    public string Name { get; }
+    public Type Type => Info.FieldType;
+    public IReadOnlyList<string> FormerNames { get; }
+    public FieldInfo Info { get; }
+
+    internal ref byte In(object instance) => ref System.Runtime.CompilerServices.Unsafe.AddByteOffset(ref RawData.Of(instance), Offset);
+
+    public override string ToString() => $"{Info.DeclaringType!.Name}.{Name}";
+}

@@ -1,0 +1,107 @@
+using System.Collections.Concurrent;
+using System.Numerics;
+using System.Reflection;
+using System.Runtime.CompilerServices;
+using System.Text.Json;
+
+namespace Tamsel.Engine;
+
+/// <summary>
+/// What values of one type need: to be copied, compared, stored in content, written as JSON and read from the text of an
+/// attribute. Values are passed by the place where they lie, in an object, a list or a struct.
+/// </summary>
+internal abstract class FieldKind
+{
+    private static readonly ConcurrentDictionary<Type, FieldKind?> _known = new();
+
+    internal abstract Type Type { get; }
+
+    /// <summary>Names the stored form: content stored in another form is not read.</summary>
+    internal abstract string Form { get; }
+
+    /// <summary>How it is written in content, for messages: "three numbers, such as 1 2 3".</summary>
+    internal abstract string Spelling { get; }
+
+    /// <summary>Holds nothing that a copy would have to follow.</summary>
+    internal virtual bool IsPlain => false;
+
+    /// <summary>References to engine objects mean nothing outside this process.</summary>
+    internal virtual bool IsInJson => true;
+
+    internal abstract void Copy(ref byte from, ref byte to, Copier copier);
+    internal abstract bool AreSame(ref byte a, ref byte b);
+    internal abstract void Save(ref byte at, RecordWriter writer);
+    internal abstract void Load(ref byte at, RecordReader reader);
+    internal abstract void WriteJson(ref byte at, Utf8JsonWriter json);
+
+    /// <summary>Reads the value that the reader stands on. What does not fit leaves the value as it is.</summary>
+    internal abstract void ReadJson(ref byte at, ref Utf8JsonReader json);
+
+    /// <summary>Reads the text of an attribute; false if it is none of this kind.</summary>
+    internal abstract bool TryParse(ref byte at, string text);
+
+    /// <summary>The kind of a type; none if content cannot hold it.</summary>
+    internal static FieldKind? Of(Type type) => _known.TryGetValue(type, out var known) ? known : _known.GetOrAdd(type, Make);
+
+    private static FieldKind? Make(Type type)
+    {
+        if (type == typeof(string))
+            return new TextKind();
+        if (type == typeof(bool))
+            return new BoolKind();
+        if (type == typeof(Vector2))
+            return new FloatsKind<Vector2>("x", "y");
+        if (type == typeof(Vector3))
+            return new FloatsKind<Vector3>("x", "y", "z");
+        if (type == typeof(Vector4))
+            return new FloatsKind<Vector4>("x", "y", "z", "w");
+        if (type == typeof(Quaternion))
+            return new RotationKind();
+        if (type == typeof(Color))
+            return new ColorKind();
+        if (type == typeof(Media))
+            return new MediaKind();
+        if (type.IsEnum)
+            return Make(typeof(EnumKind<>), type);
+        if (type.IsPrimitive && type != typeof(char) && type != typeof(nint) && type != typeof(nuint))
+            return Make(typeof(NumberKind<>), type);
+        if (type.IsSZArray)
+            return Of(type.GetElementType()!) is { IsList: false } ? Make(typeof(ArrayKind<>), type.GetElementType()!) : null;
+        if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>))
+            return Of(type.GenericTypeArguments[0]) is { IsList: false } ? Make(typeof(ListKind<>), type.GenericTypeArguments[0]) : null;
+        if (type.IsAssignableTo(typeof(EngineObject)) || type.IsInterface && type.IsAssignableTo(typeof(IComponent)))
+            return Make(typeof(ReferenceKind<>), type);
+        if (!type.IsDefined(typeof(AuthoredAttribute), true))
+            return null;
+        return Make(type.IsValueType ? typeof(StructKind<>) : typeof(RecordKind<>), type);
+    }
+
+    internal virtual bool IsList => false;
+
+    private static FieldKind Make(Type kind, Type of) => (FieldKind)Activator.CreateInstance(kind.MakeGenericType(of), BindingFlags.Instance | BindingFlags.NonPublic | BindingFlags.Public, null, null, null)!;
+}
+
+/// <summary>A kind written for its type; bridges from places of unknown type.</summary>
+internal abstract class FieldKind<T> : FieldKind
+{
+    internal sealed override Type Type => typeof(T);
+
+    internal sealed override void Copy(ref byte from, ref byte to, Copier copier) => Copy(ref At(ref from), ref At(ref to), copier);
+    internal sealed override bool AreSame(ref byte a, ref byte b) => AreSame(ref At(ref a), ref At(ref b));
+    internal sealed override void Save(ref byte at, RecordWriter writer) => Save(ref At(ref at), writer);
+    internal sealed override void Load(ref byte at, RecordReader reader) => Load(ref At(ref at), reader);
+    internal sealed override void WriteJson(ref byte at, Utf8JsonWriter json) => WriteJson(ref At(ref at), json);
+    internal sealed override void ReadJson(ref byte at, ref Utf8JsonReader json) => ReadJson(ref At(ref at), ref json);
+    internal sealed override bool TryParse(ref byte at, string text) => TryParse(ref At(ref at), text);
+
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    private static ref T At(ref byte place) => ref Unsafe.As<byte, T>(ref place);
+
+    internal virtual void Copy(ref T from, ref T to, Copier copier) => to = from;
+    internal virtual bool AreSame(ref T a, ref T b) => EqualityComparer<T>.Default.Equals(a, b);
+    internal abstract void Save(ref T value, RecordWriter writer);
+    internal abstract void Load(ref T value, RecordReader reader);
+    internal abstract void WriteJson(ref T value, Utf8JsonWriter json);
+    internal abstract void ReadJson(ref T value, ref Utf8JsonReader json);
+    internal virtual bool TryParse(ref T value, string text) => false;
+}
