@@ -8,7 +8,7 @@ public abstract class EngineTest : IDisposable
     protected EngineTest()
     {
         Log.Written += Note;
-        GameLoop.Start(new LoopOptions { Headless = true });
+        GameLoop.Start(new LoopOptions { Headless = true, ContentFolder = "" });
     }
 
     protected void Frames(int count = 1, float seconds = 0.02f)

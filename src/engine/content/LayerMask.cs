@@ -1,10 +1,31 @@
 namespace Tamsel.Engine;
 
 /// <summary>A set of layers. In content: their names, "Default Actor"; "all"; "all -Water".</summary>
-public readonly record struct LayerMask(int Bits)
+[Authored]
+public readonly record struct LayerMask([field: Authored] int Bits) : ITextForm<LayerMask>
 {
+    public static string Spelling => "names of layers, such as Default Actor, or all, or all -Water";
+
     public static LayerMask All => new(-1);
     public static LayerMask None => default;
+
+    public static bool TryParse(string text, out LayerMask value)
+    {
+        value = default;
+        foreach (string word in text.Split([' ', ','], StringSplitOptions.RemoveEmptyEntries))
+        {
+            if (word is "all" or "none")
+            {
+                value = word == "all" ? All : None;
+                continue;
+            }
+            int layer = Layers.Index(word.TrimStart('-'));
+            if (layer < 0)
+                return false;
+            value = word[0] == '-' ? value & ~(1 << layer) : value | 1 << layer;
+        }
+        return true;
+    }
 
     public bool Has(int layer) => (Bits >> (layer & 31) & 1) != 0;
 

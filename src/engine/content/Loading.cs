@@ -5,10 +5,10 @@ namespace Tamsel.Engine;
 /// <summary>Something on its way in from a bundle. Routines can yield it, tasks can await it.</summary>
 public class Loading : IWait
 {
-    public bool IsOver { get; internal set; }
+    public bool IsOver { get; private protected set; }
 
     /// <summary>It could not be loaded; the log says why.</summary>
-    public bool HasFailed { get; internal set; }
+    public bool HasFailed { get; private protected set; }
 
     public float Progress { get; internal set; }
 }
@@ -16,7 +16,22 @@ public class Loading : IWait
 public sealed class Loading<T> : Loading where T : class
 {
     /// <summary>What was loaded; none before the end and after a failure.</summary>
-    public T? Result { get; internal set; }
+    public T? Result { get; private set; }
+
+    internal static Loading<T> Failed()
+    {
+        var failed = new Loading<T>();
+        failed.End(null);
+        return failed;
+    }
+
+    internal void End(T? result)
+    {
+        Result = result;
+        HasFailed = result is null;
+        Progress = 1;
+        IsOver = true;
+    }
 
     public TaskAwaiter<T?> GetAwaiter()
     {

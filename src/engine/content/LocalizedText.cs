@@ -4,8 +4,16 @@ namespace Tamsel.Engine;
 /// A text in the player's language, or a literal one. In content: <c>@3551</c> is the text of that id, anything else is itself.
 /// </summary>
 [Authored]
-public struct LocalizedText
+public struct LocalizedText : ITextForm<LocalizedText>
 {
+    static string ITextForm<LocalizedText>.Spelling => "a text, or @ and the id of one";
+
+    static bool ITextForm<LocalizedText>.TryParse(string text, out LocalizedText value)
+    {
+        value = text;
+        return true;
+    }
+
     /// <summary>Finds the text of an id in the current language; the game sets it.</summary>
     public static Func<string, string?>? Source { get; set; }
 

@@ -47,7 +47,7 @@ public sealed class FieldTable
     private static bool IsAuthored(FieldInfo field)
     {
         bool marked = field.IsDefined(typeof(AuthoredAttribute), false);
-        if (!marked && (!field.IsPublic || field.IsDefined(typeof(RuntimeAttribute), false)) || field.IsInitOnly)
+        if (!marked && (!field.IsPublic || field.IsInitOnly || field.IsDefined(typeof(RuntimeAttribute), false)))
             return false;
         // Interfaces of components can hold references too, but a public field of one is mostly set by code.
         if (FieldKind.Of(field.FieldType) is { } kind && (marked || !field.FieldType.IsInterface))

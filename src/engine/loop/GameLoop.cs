@@ -15,6 +15,9 @@ public sealed record LoopOptions
 
     /// <summary>Where preferences and saved files go.</summary>
     public string DataFolder { get; init; } = "";
+
+    /// <summary>Where the built content lies. Left out, it is looked for beside the program; empty for none.</summary>
+    public string? ContentFolder { get; init; }
 }
 
 /// <summary>Starts the engine, runs its frames in their fixed order and ends it. The process holds one engine at a time.</summary>

@@ -4,6 +4,7 @@ namespace Tamsel.Engine;
 internal static class Modules
 {
     internal static readonly PlatformModule Platform = new();
+    internal static readonly ContentModule Content = new();
     internal static readonly InputModule Input = new();
     internal static readonly TweenModule Tweens = new();
     internal static readonly PhysicsModule Physics = new();
@@ -13,5 +14,5 @@ internal static class Modules
     internal static readonly InterfaceModule Interface = new();
     internal static readonly DrawingModule Drawing = new();
 
-    internal static readonly IReadOnlyList<Module> All = [Platform, Input, Tweens, Physics, Animation, Particles, Sound, Interface, Drawing];
+    internal static readonly IReadOnlyList<Module> All = [Platform, Content, Input, Tweens, Physics, Animation, Particles, Sound, Interface, Drawing];
 }

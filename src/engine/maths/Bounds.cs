@@ -3,7 +3,8 @@ using System.Numerics;
 namespace Tamsel.Engine;
 
 /// <summary>A box along the axes.</summary>
-public record struct Bounds(Vector3 Min, Vector3 Max)
+[Authored]
+public record struct Bounds([field: Authored] Vector3 Min, [field: Authored] Vector3 Max)
 {
     /// <summary>Holds nothing; grows to whatever is added.</summary>
     public static Bounds Empty => new(new Vector3(float.PositiveInfinity), new Vector3(float.NegativeInfinity));

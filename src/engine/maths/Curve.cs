@@ -1,11 +1,16 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Globalization;
+
 namespace Tamsel.Engine;
 
 /// <param name="In">Slope that arrives at the key.</param>
 /// <param name="Out">Slope that leaves it.</param>
-public record struct CurveKey(float Time, float Value, float In = 0, float Out = 0);
+[Authored]
+public record struct CurveKey([field: Authored] float Time, [field: Authored] float Value, [field: Authored] float In = 0, [field: Authored] float Out = 0);
 
 /// <summary>A value over time through keys with tangents; flat before the first and after the last key.</summary>
-public sealed class Curve
+[Authored]
+public sealed class Curve : ITextForm<Curve>
 {
     public List<CurveKey> Keys = [];
 
@@ -14,6 +19,51 @@ public sealed class Curve
 
     public static Curve Linear(float from = 0, float to = 1) => new(new CurveKey(0, from, to - from, to - from), new CurveKey(1, to, to - from, to - from));
     public static Curve Smooth(float from = 0, float to = 1) => new(new CurveKey(0, from), new CurveKey(1, to));
+
+    public static string Spelling => "points time:value, such as 0:0 0.3:1 1:0; a third number is the slope there";
+
+    /// <summary>
+    /// Reads "0:0 0.3:1 1:0". A third number is the slope at the point, a fourth another slope that leaves it. Without one the
+    /// curve runs smoothly through the point and never beyond it; two points alone give a straight line.
+    /// </summary>
+    public static bool TryParse(string text, [MaybeNullWhen(false)] out Curve value)
+    {
+        value = new Curve();
+        var given = new List<bool>();
+        foreach (string point in text.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries))
+        {
+            string[] parts = point.Split(':');
+            var numbers = new float[4];
+            if (parts.Length is < 2 or > 4)
+                return false;
+            for (int i = 0; i < parts.Length; i++)
+            {
+                if (!float.TryParse(parts[i], CultureInfo.InvariantCulture, out numbers[i]))
+                    return false;
+            }
+            if (value.Keys.Count > 0 && numbers[0] <= value.Keys[^1].Time)
+                return false;
+            value.Keys.Add(new CurveKey(numbers[0], numbers[1], numbers[2], parts.Length == 4 ? numbers[3] : numbers[2]));
+            given.Add(parts.Length > 2);
+        }
+        for (int i = 0; i < given.Count; i++)
+        {
+            if (!given[i])
+                value.Keys[i] = value.Keys[i] with { In = value.SlopeAt(i), Out = value.SlopeAt(i) };
+        }
+        return value.Keys.Count > 0;
+    }
+
+    private float SlopeAt(int key)
+    {
+        float before = key > 0 ? Slope(Keys[key - 1], Keys[key]) : 0;
+        float after = key < Keys.Count - 1 ? Slope(Keys[key], Keys[key + 1]) : before;
+        if (key == 0)
+            return after;
+        return before * after <= 0 ? 0 : 2 * before * after / (before + after);
+
+        static float Slope(CurveKey a, CurveKey b) => (b.Value - a.Value) / (b.Time - a.Time);
+    }
 
     /// <summary>Time of the last key.</summary>
     public float Length => Keys.Count == 0 ? 0 : Keys[^1].Time;

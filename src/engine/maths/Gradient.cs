@@ -1,14 +1,39 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Globalization;
+
 namespace Tamsel.Engine;
 
-public record struct GradientKey(float Time, Color Color);
+[Authored]
+public record struct GradientKey([field: Authored] float Time, [field: Authored] Color Color);
 
 /// <summary>A colour over 0 to 1.</summary>
-public sealed class Gradient
+[Authored]
+public sealed class Gradient : ITextForm<Gradient>
 {
     public List<GradientKey> Keys = [];
 
     public Gradient() { }
     public Gradient(params IEnumerable<GradientKey> keys) => Keys = [.. keys];
+
+    public static string Spelling => "points time:colour, such as 0:coral 0.5:sun/50% 1:sky";
+
+    /// <summary>Reads "0:coral 1:sky"; an alpha stands after a slash, "1:sky/0%".</summary>
+    public static bool TryParse(string text, [MaybeNullWhen(false)] out Gradient value)
+    {
+        value = new Gradient();
+        foreach (string point in text.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries))
+        {
+            int colon = point.IndexOf(':');
+            string[] parts = point[(colon + 1)..].Split('/');
+            float alpha = 100;
+            if (colon < 0 || parts.Length > 2 || !float.TryParse(point.AsSpan(0, colon), CultureInfo.InvariantCulture, out float time)
+                || !Color.TryParse(parts[0], out var color)
+                || parts.Length == 2 && !float.TryParse(parts[1].TrimEnd('%'), CultureInfo.InvariantCulture, out alpha))
+                return false;
+            value.Keys.Add(new GradientKey(time, color.WithAlpha(color.A * alpha / 100)));
+        }
+        return value.Keys.Count > 0;
+    }
 
     public Color Evaluate(float time)
     {

@@ -6,16 +6,33 @@ namespace Tamsel.Engine;
 /// </summary>
 public abstract class Asset : EngineObject
 {
+    private AssetMemory? _memory;
+
     /// <summary>Where it came from, or empty for one made by code.</summary>
     public string Source { get; internal set; } = "";
+
+    /// <summary>What it was loaded with; lives as long as this asset.</summary>
+    internal object? Origin;
 
     private protected override void End()
     {
         IsDead = true;
+        _memory?.Release();
+        _memory = null;
         Free();
     }
 
-    /// <summary>Gives back what the collector does not see: graphics memory, sound data. Main thread.</summary>
+    /// <summary>
+    /// Tells the collector how much memory the asset holds where the collector does not see it: graphics memory, samples.
+    /// Once nothing refers to the asset any more, it ends by itself and <see cref="Free"/> runs on the main thread.
+    /// </summary>
+    protected void HoldMemory(long bytes)
+    {
+        _memory?.Release();
+        _memory = IsDead ? null : new AssetMemory(this, bytes);
+    }
+
+    /// <summary>Gives back what the collector does not see. Main thread.</summary>
     protected internal virtual void Free() { }
 
     /// <summary>

@@ -31,6 +31,7 @@ public abstract class Component : EngineObject, IComponent
     public bool Enabled
     {
         get => _enabled;
+        [Callable]
         set
         {
             if (_enabled == value || IsDead)
@@ -133,6 +134,9 @@ public abstract class Component : EngineObject, IComponent
 
     private protected virtual void SwitchedOn() { }
     private protected virtual void SwitchedOff() { }
+
+    /// <summary>For engine classes: takes over from the original what its authored fields do not hold.</summary>
+    internal virtual void OnCopied(Component original) { }
 
     /// <summary>Once, when its object is active for the first time; all authored fields are set.</summary>
     protected virtual void OnCreate() { }

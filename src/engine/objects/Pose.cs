@@ -3,7 +3,8 @@ using System.Numerics;
 namespace Tamsel.Engine;
 
 /// <summary>A place and a direction, without scale.</summary>
-public readonly record struct Pose(Vector3 Position, Quaternion Rotation)
+[Authored]
+public readonly record struct Pose([field: Authored] Vector3 Position, [field: Authored] Quaternion Rotation)
 {
     public static Pose Identity => new(Vector3.Zero, Quaternion.Identity);
 

@@ -43,6 +43,9 @@ public sealed partial class SceneObject : EngineObject
 
     public Transform Transform { get; }
 
+    /// <summary>On the root of a loaded template: what it was loaded with.</summary>
+    internal object? Origin;
+
     /// <summary>The scene it lives in; none for the objects of a template.</summary>
     public Scene? Scene { get; private set; }
 
@@ -242,10 +245,10 @@ public sealed partial class SceneObject : EngineObject
     }
 
     /// <summary>Gives a sleeping tree its place in the world. Its callbacks run at <see cref="Wake"/>.</summary>
-    internal void Enter(Scene scene, SceneObject? parent)
+    internal void Enter(Scene? scene, SceneObject? parent)
     {
         if (parent is null)
-            scene.AddRoot(this);
+            scene!.AddRoot(this);
         else
             LinkTo(parent, parent._children.Count);
         SpreadScene(scene);

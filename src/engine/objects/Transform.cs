@@ -7,11 +7,11 @@ namespace Tamsel.Engine;
 /// Place, rotation and scale of a scene object, relative to its parent's. Left-handed: x right, y up, z forward;
 /// angles in degrees, applied roll (z), pitch (x), yaw (y).
 /// </summary>
-public class Transform : Component
+public class Transform : Component, IFieldHooks
 {
-    private Vector3 _position;
-    private Quaternion _rotation = Quaternion.Identity;
-    private Vector3 _scale = Vector3.One;
+    [Authored] private Vector3 _position;
+    [Authored] private Quaternion _rotation = Quaternion.Identity;
+    [Authored] private Vector3 _scale = Vector3.One;
     private Matrix4x4 _world;
     private bool _stale = true; // then everything below is stale too
     private bool _hasChanged = true;
@@ -238,6 +238,8 @@ public class Transform : Component
         _reported |= news;
         MoveReports.Add(this, news);
     }
+
+    void IFieldHooks.AfterRead() => Moved();
 
     private void Renew()
     {

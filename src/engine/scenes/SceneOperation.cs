@@ -25,4 +25,7 @@ public sealed class SceneOperation : IWait
     internal ISceneContent? Content { get; }
     internal bool ReplacesAll { get; }
     internal bool Unloads { get; init; }
+
+    /// <summary>Takes place only once its content is ready.</summary>
+    internal bool Waits { get; init; }
 }

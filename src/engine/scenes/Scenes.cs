@@ -27,17 +27,19 @@ public static class Scenes
 
     public static bool CanLoad(string name) => Open(name) is not null;
 
-    /// <summary>Loads a scene in place of all others, or beside them.</summary>
-    public static SceneOperation Load(string name, bool beside = false)
+    /// <summary>Loads a scene in place of all others, or beside them: at the end of this frame, or once it has been read in the background.</summary>
+    public static SceneOperation Load(string name, bool beside = false, bool inBackground = false)
     {
         var content = Open(name);
-        var operation = new SceneOperation(name, content, !beside);
+        var operation = new SceneOperation(name, content, !beside) { Waits = inBackground };
         if (content is null)
         {
             Log.Error($"There is no scene named \"{name}\".");
             operation.HasFailed = operation.IsOver = true;
             return operation;
         }
+        if (inBackground)
+            content.Prepare();
         _pending.Add(operation);
         return operation;
     }
@@ -86,7 +88,7 @@ public static class Scenes
 
     internal static void Step()
     {
-        while (_pending.Count > 0 && (_pending[0].Unloads || _pending[0].Content!.IsReady))
+        while (_pending.Count > 0 && (!_pending[0].Waits || _pending[0].Content!.IsReady))
         {
             var operation = _pending[0];
             _pending.RemoveAt(0);

@@ -8,7 +8,9 @@ namespace Tamsel.Engine;
 /// <param name="Pivot">The element's own origin as shares of its rectangle.</param>
 /// <param name="AnchoredPosition">From the anchors' reference point to the pivot.</param>
 /// <param name="SizeOffset">How much larger the element is than the span of its anchors.</param>
-public readonly record struct RectPlace(Vector2 AnchorMin, Vector2 AnchorMax, Vector2 Pivot, Vector2 AnchoredPosition, Vector2 SizeOffset)
+[Authored]
+public readonly record struct RectPlace([field: Authored] Vector2 AnchorMin, [field: Authored] Vector2 AnchorMax, [field: Authored] Vector2 Pivot,
+    [field: Authored] Vector2 AnchoredPosition, [field: Authored] Vector2 SizeOffset)
 {
     public static RectPlace Default => new(new(0.5f), new(0.5f), new(0.5f), Vector2.Zero, new(100));
 
@@ -21,7 +23,7 @@ public enum Edge { Left, Right, Top, Bottom }
 /// <summary>The transform of an interface element: a rectangle held by anchors in its parent's.</summary>
 public sealed partial class Rect : Transform
 {
-    private RectPlace _place = RectPlace.Default;
+    [Authored] private RectPlace _place = RectPlace.Default;
     private Vector2 _size;
     private bool _sizeStale = true;
 
