@@ -19,7 +19,7 @@ public class WiredEventTests : EngineTest
         [Callable] public void Slide(float value) => Heard += value;
         [Callable] public void Fail() => throw new InvalidOperationException("failed on purpose");
         [Callable] public async Task FailLater() { await Pause.NextFrame(); throw new InvalidOperationException("failed later"); }
-        [Callable] public void Take(Listener? other) => Heard += other?.Name;
+        [Callable] public void Take(Listener? other) => Heard += other.OrNull()?.Name;
     }
 
     private static Listener Make() => new SceneObject("one").Add<Listener>();
