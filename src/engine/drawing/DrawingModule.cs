@@ -1,3 +1,26 @@
 namespace Tamsel.Engine;
 
-internal sealed class DrawingModule : Module;
+/// <summary>Opens window and device, and draws each frame.</summary>
+internal sealed class DrawingModule : Module
+{
+    /// <summary>Called by the renderer when it is time for the interface.</summary>
+    internal ICanvasPainter? Canvases { get; set; }
+
+    internal override void Start(LoopOptions options)
+    {
+        Screen.Reset(options);
+        if (!options.Headless)
+        {
+            Window.Open(options);
+            Gpu.Start();
+        }
+    }
+
+    internal override void Input() => _ = Window.Events;
+
+    internal override void Stop() 
+    {
+        Gpu.Stop();
+        Window.Close();
+    }
+}

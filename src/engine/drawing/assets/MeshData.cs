@@ -1,0 +1,110 @@
+using System.Numerics;
+
+namespace Tamsel.Engine;
+
+/// <summary>Triangles that are drawn with one material.</summary>
+public readonly record struct MeshPart(int FirstIndex, int IndexCount);
+
+/// <summary>
+/// The plain numbers of a mesh, to be built on any thread. Lists other than positions and indices may be empty.
+/// A triangle is seen from the side where its corners run clockwise.
+/// </summary>
+public sealed class MeshData
+{
+    public Vector3[] Positions = [];
+    public Vector3[] Normals = [];
+    public Vector2[] Uv = [];
+
+    /// <summary>A second set of texture coordinates, for decals.</summary>
+    public Vector2[] Uv2 = [];
+
+    /// <summary>0xRRGGBBAA for each vertex.</summary>
+    public uint[] Colors = [];
+
+    public int[] Indices = [];
+
+    /// <summary>One for each material slot; empty means that one material draws all.</summary>
+    public MeshPart[] Parts = [];
+
+    // --- Skin ---------------------------------------------------------------------------------------------------
+
+    /// <summary>Up to four joints for each vertex, with shares that sum up to 1.</summary>
+    public JointWeights[] Weights = [];
+
+    /// <summary>From the mesh's axes into each joint's, as they stood when the skin was bound.</summary>
+    public Matrix4x4[] BindPoses = [];
+
+    /// <summary>What the joints were called, to find them when the model is put together.</summary>
+    public string[] JointNames = [];
+
+    public bool IsSkinned => Weights.Length > 0;
+
+    public int PartCount => Math.Max(Parts.Length, 1);
+
+    public MeshPart Part(int slot) => Parts.Length == 0 ? new MeshPart(0, Indices.Length) : Parts[slot];
+
+    public Bounds MeasureBounds()
+    {
+        var bounds = Bounds.Empty;
+        foreach (var position in Positions)
+            bounds.Add(position);
+        return bounds;
+    }
+
+    /// <summary>Makes normals from the triangles, smooth across shared vertices.</summary>
+    public void ComputeNormals()
+    {
+        Normals = new Vector3[Positions.Length];
+        for (int i = 0; i + 2 < Indices.Length; i += 3)
+        {
+            var (a, b, c) = (Indices[i], Indices[i + 1], Indices[i + 2]);
+            var normal = Vector3.Cross(Positions[b] - Positions[a], Positions[c] - Positions[a]);
+            Normals[a] += normal;
+            Normals[b] += normal;
+            Normals[c] += normal;
+        }
+        for (int i = 0; i < Normals.Length; i++)
+            Normals[i] = Normals[i].Normalized();
+    }
+
+    /// <exception cref="InvalidDataException">Lists do not fit together.</exception>
+    public void Check()
+    {
+        int count = Positions.Length;
+        Fits(Normals.Length, nameof(Normals));
+        Fits(Uv.Length, nameof(Uv));
+        Fits(Uv2.Length, nameof(Uv2));
+        Fits(Colors.Length, nameof(Colors));
+        Fits(Weights.Length, nameof(Weights));
+        if (Indices.Length % 3 != 0)
+            throw new InvalidDataException($"A mesh needs three indices a triangle; {Indices.Length} are none.");
+        foreach (int index in Indices)
+        {
+            if ((uint)index >= (uint)count)
+                throw new InvalidDataException($"A mesh of {count} vertices has a triangle with vertex {index}.");
+        }
+        foreach (var part in Parts)
+        {
+            if (part.FirstIndex < 0 || part.IndexCount < 0 || part.FirstIndex + (long)part.IndexCount > Indices.Length)
+                throw new InvalidDataException("A part of the mesh lies outside its triangles.");
+        }
+        foreach (var weights in Weights)
+        {
+            if (Math.Max(Math.Max(weights.Joint0, weights.Joint1), Math.Max(weights.Joint2, weights.Joint3)) >= BindPoses.Length)
+                throw new InvalidDataException("A vertex of the mesh hangs on a joint without a bind pose.");
+        }
+
+        void Fits(int length, string list)
+        {
+            if (length != 0 && length != count)
+                throw new InvalidDataException($"{list} has {length} entries for {count} vertices.");
+        }
+    }
+}
+
+/// <summary>The joints that move a vertex, by their place in the mesh's list, and their shares.</summary>
+public record struct JointWeights(byte Joint0, byte Joint1, byte Joint2, byte Joint3, Vector4 Shares)
+{
+    /// <summary>A vertex that follows one joint.</summary>
+    public static JointWeights Only(int joint) => new((byte)joint, 0, 0, 0, Vector4.UnitX);
+}

@@ -1,0 +1,64 @@
+using SkiaSharp;
+
+namespace Tamsel.Engine;
+
+/// <summary>Reads and writes PNG and JPEG. Pixels are red, green, blue and alpha bytes, the lowest row first. Any thread.</summary>
+public static class Pictures
+{
+    /// <summary>No picture that a player sees is larger; a damaged or hostile file must not ask for gigabytes.</summary>
+    private const int MaxSide = 8192;
+
+    /// <exception cref="InvalidDataException">The bytes are no picture that can be read.</exception>
+    public static byte[] Decode(ReadOnlySpan<byte> file, out int width, out int height)
+    {
+        using var data = SKData.CreateCopy(file);
+        using var codec = SKCodec.Create(data) ?? throw new InvalidDataException("This is no picture: PNG, JPEG or WebP is expected.");
+        (width, height) = (codec.Info.Width, codec.Info.Height);
+        if (width is 0 or > MaxSide || height is 0 or > MaxSide)
+            throw new InvalidDataException($"A picture of {width} × {height} pixels is too large; at most {MaxSide} a side.");
+
+        var pixels = new byte[width * height * 4];
+        var info = new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
+        unsafe
+        {
+            fixed (byte* start = pixels)
+            {
+                var result = codec.GetPixels(info, (nint)start);
+                if (result is not (SKCodecResult.Success or SKCodecResult.IncompleteInput))
+                    throw new InvalidDataException($"The picture is damaged: {result}.");
+            }
+        }
+        Flip(pixels, width, height);
+        return pixels;
+    }
+
+    public static byte[] ToPng(ReadOnlySpan<byte> pixels, int width, int height) => Encode(pixels, width, height, SKEncodedImageFormat.Png, 100);
+
+    /// <param name="quality">0 to 100.</param>
+    public static byte[] ToJpeg(ReadOnlySpan<byte> pixels, int width, int height, int quality) =>
+        Encode(pixels, width, height, SKEncodedImageFormat.Jpeg, quality);
+
+    private static byte[] Encode(ReadOnlySpan<byte> pixels, int width, int height, SKEncodedImageFormat format, int quality)
+    {
+        var turned = pixels.ToArray();
+        Flip(turned, width, height);
+        using var image = SKImage.FromPixelCopy(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Unpremul), turned);
+        using var data = image.Encode(format, quality);
+        return data.ToArray();
+    }
+
+    /// <summary>Turns the order of the rows around.</summary>
+    internal static void Flip(Span<byte> pixels, int width, int height)
+    {
+        int row = width * 4;
+        var spare = new byte[row];
+        for (int low = 0, high = height - 1; low < high; low++, high--)
+        {
+            var a = pixels.Slice(low * row, row);
+            var b = pixels.Slice(high * row, row);
+            a.CopyTo(spare);
+            b.CopyTo(a);
+            spare.CopyTo(b);
+        }
+    }
+}

@@ -1,0 +1,113 @@
+using System.Numerics;
+using System.Reflection;
+
+namespace Tamsel.Engine;
+
+/// <summary>How surfaces are drawn. Shaders ship with the program, a file each, and are found by name.</summary>
+public sealed partial class Shader : Asset
+{
+    private static readonly Lazy<Dictionary<string, Shader>> _all = new(ReadAll);
+
+    private readonly ShaderSource _source;
+
+    private Shader(ShaderSource source)
+    {
+        _source = source;
+        Name = source.Name;
+    }
+
+    /// <summary>None if no shader has this name.</summary>
+    public static Shader? Find(string name) => _all.Value.GetValueOrDefault(name);
+
+    /// <summary>What is drawn with when a shader is missing.</summary>
+    internal static Shader Fallback => Find("Tamsel/World")!;
+
+    /// <summary>Shaders may leave out refinements above this level.</summary>
+    public static int MaxDetail { get; set; } = int.MaxValue;
+
+    internal int Queue => _source.Queue;
+    internal ShaderSource Parsed => _source;
+
+    public bool Declares(int id)
+    {
+        if (_source.Values.ContainsKey(id))
+            return true;
+        foreach (var texture in _source.Textures)
+        {
+            if (texture.Id == id)
+                return true;
+        }
+        return false;
+    }
+
+    public bool Declares(string name) => Declares(Names.Id(name));
+
+    internal Vector4 Default(int id) => _source.Values.TryGetValue(id, out var value) ? value.Default : default;
+
+    private static Dictionary<string, Shader> ReadAll()
+    {
+        var all = new Dictionary<string, Shader>();
+        foreach (string file in Assembly.GetExecutingAssembly().GetManifestResourceNames())
+        {
+            if (!file.EndsWith(".glsl"))
+                continue;
+            string text = ReadFile(file);
+            if (!text.Contains("#shader "))
+                continue;
+            var source = new ShaderSource(file, text, static part => ReadFile($"shaders/{part}.glsl"));
+            if (!all.TryAdd(source.Name, new Shader(source)))
+                throw new InvalidDataException($"Two shader files are called {source.Name}.");
+        }
+        return all;
+    }
+
+    private static string ReadFile(string name)
+    {
+        using var stream = Assembly.GetExecutingAssembly().GetManifestResourceStream(name)
+            ?? throw new InvalidDataException($"There is no shader file {name}.");
+        return new StreamReader(stream).ReadToEnd().ReplaceLineEndings("\n");
+    }
+
+    // --- Values for all materials -------------------------------------------------------------------------------
+
+    private static readonly Dictionary<int, Vector4> _globals = [];
+
+    /// <summary>Counts up with each change of a global value.</summary>
+    internal static int GlobalVersion { get; private set; }
+
+    /// <summary>A value that all shaders see which name it. Zero, or what the shader says, until it is set.</summary>
+    public static void SetGlobal(int id, Vector4 value)
+    {
+        if (_globals.TryGetValue(id, out var old) && old == value)
+            return;
+        _globals[id] = value;
+        GlobalVersion++;
+    }
+
+    public static void SetGlobal(string name, Vector4 value) => SetGlobal(Names.Id(name), value);
+    public static void SetGlobal(int id, float value) => SetGlobal(id, new Vector4(value, 0, 0, 0));
+    public static void SetGlobal(string name, float value) => SetGlobal(Names.Id(name), value);
+
+    public static Vector4 GetGlobal(int id)
+    {
+        if (_globals.TryGetValue(id, out var value))
+            return value;
+        foreach (var shader in _all.Value.Values)
+        {
+            foreach (var global in shader._source.Globals)
+            {
+                if (global.Id == id)
+                    return global.Default;
+            }
+        }
+        return default;
+    }
+
+    public static Vector4 GetGlobal(string name) => GetGlobal(Names.Id(name));
+
+    internal static void ResetGlobals()
+    {
+        _globals.Clear();
+        GlobalVersion++;
+    }
+}

@@ -1,0 +1,168 @@
+using System.Numerics;
+
+namespace Tamsel.Engine;
+
+/// <summary>What a texture shows beyond its edges.</summary>
+public enum TextureWrap { Clamp, Repeat, Mirror }
+
+/// <summary>A picture that things are drawn with. Its pixels count from the lower left corner, y up.</summary>
+public class Texture : Asset
+{
+    [Authored] private Media? _picture;
+    [Authored] private TextureWrap _wrap;
+    [Authored] private bool _smooth = true;
+    [Authored] private bool _mipmaps;
+
+    private byte[]? _pixels;
+    private GpuTexture? _gpu;
+    private bool _changed;
+
+    public Texture() { }
+
+    /// <summary>A transparent picture to be written.</summary>
+    public Texture(int width, int height, bool mipmaps = false)
+    {
+        if (width < 1 || height < 1)
+            throw new ArgumentOutOfRangeException(nameof(width), $"A texture of {width} × {height} pixels cannot be.");
+        (Width, Height, _mipmaps) = (width, height, mipmaps);
+    }
+
+    public int Width { get; private protected set; } = 1;
+    public int Height { get; private protected set; } = 1;
+    public Vector2 Size => new(Width, Height);
+
+    public TextureWrap Wrap
+    {
+        get => _wrap;
+        set
+        {
+            _wrap = value;
+            _gpu?.SetSampling(_wrap, _smooth, _mipmaps);
+        }
+    }
+
+    /// <summary>Blends between pixels; off shows them as sharp squares.</summary>
+    public bool Smooth
+    {
+        get => _smooth;
+        set
+        {
+            _smooth = value;
+            _gpu?.SetSampling(_wrap, _smooth, _mipmaps);
+        }
+    }
+
+    // --- Pixels -------------------------------------------------------------------------------------------------
+
+    /// <summary>Red, green, blue and alpha bytes, the lowest row first. After writing call <see cref="Apply"/>.</summary>
+    public virtual Span<byte> Pixels
+    {
+        get
+        {
+            if (_pixels is null)
+                Decode();
+            return _pixels ??= new byte[Width * Height * 4];
+        }
+    }
+
+    public Color GetPixel(int x, int y)
+    {
+        int at = (Math.Clamp(y, 0, Height - 1) * Width + Math.Clamp(x, 0, Width - 1)) * 4;
+        var pixels = Pixels;
+        return new Color(pixels[at] / 255f, pixels[at + 1] / 255f, pixels[at + 2] / 255f, pixels[at + 3] / 255f);
+    }
+
+    public void SetPixel(int x, int y, Color color)
+    {
+        if ((uint)x >= (uint)Width || (uint)y >= (uint)Height)
+            return;
+        uint packed = color.Packed;
+        System.Buffers.Binary.BinaryPrimitives.WriteUInt32BigEndian(Pixels[((y * Width + x) * 4)..], packed);
+    }
+
+    /// <summary>The colour at shares of width and height, blended between the four nearest pixels.</summary>
+    public Color Sample(Vector2 uv)
+    {
+        float x = Place(uv.X, Width) - 0.5f, y = Place(uv.Y, Height) - 0.5f;
+        int left = (int)MathF.Floor(x), bottom = (int)MathF.Floor(y);
+        var low = Color.Lerp(Wrapped(left, bottom), Wrapped(left + 1, bottom), x - left);
+        var high = Color.Lerp(Wrapped(left, bottom + 1), Wrapped(left + 1, bottom + 1), x - left);
+        return Color.Lerp(low, high, y - bottom);
+
+        float Place(float share, int size) => (_wrap == TextureWrap.Clamp ? Maths.Clamp01(share) : share - MathF.Floor(share)) * size;
+        Color Wrapped(int px, int py) => _wrap == TextureWrap.Clamp ? GetPixel(px, py) : GetPixel((px + Width) % Width, (py + Height) % Height);
+    }
+
+    /// <summary>Shows what was written to the pixels, from the next drawing on.</summary>
+    public void Apply() => _changed = true;
+
+    /// <summary>A texture from the bytes of a PNG or JPEG file.</summary>
+    /// <exception cref="InvalidDataException">The bytes are no picture.</exception>
+    public static Texture FromFile(ReadOnlySpan<byte> file)
+    {
+        var pixels = Pictures.Decode(file, out int width, out int height);
+        return new Texture(width, height) { _pixels = pixels };
+    }
+
+    /// <summary>The same, unpacked on a worker thread.</summary>
+    public static async Task<Texture> FromFileAsync(byte[] file)
+    {
+        var (pixels, width, height) = await Task.Run(() => (Pictures.Decode(file, out int w, out int h), w, h));
+        return new Texture(width, height) { _pixels = pixels };
+    }
+
+    public byte[] ToPng() => Pictures.ToPng(Pixels, Width, Height);
+    public byte[] ToJpeg(int quality) => Pictures.ToJpeg(Pixels, Width, Height, quality);
+
+    // --- Loading and graphics memory ----------------------------------------------------------------------------
+
+    /// <summary>For importers: a texture that keeps a picture file.</summary>
+    internal static Texture Authored(Media picture, TextureWrap wrap = TextureWrap.Clamp, bool smooth = true, bool mipmaps = false) =>
+        new() { _picture = picture, _wrap = wrap, _smooth = smooth, _mipmaps = mipmaps };
+
+    protected internal override void Decode()
+    {
+        if (_picture is null || _pixels is not null)
+            return;
+        _pixels = Pictures.Decode(_picture.Read(), out int width, out int height);
+        (Width, Height) = (width, height);
+    }
+
+    protected internal override void OnLoaded()
+    {
+        if (Gpu.IsReady)
+            _ = Uploaded;
+        // The file can be read again, should anybody ask for a pixel.
+        if (_picture is not null && _gpu is not null)
+            _pixels = null;
+    }
+
+    /// <summary>The texture in graphics memory, up to date.</summary>
+    internal virtual GpuTexture Uploaded
+    {
+        get
+        {
+            if (_gpu is null || !_gpu.IsAlive)
+            {
+                _gpu = new GpuTexture(Width, Height, PixelFormat.Color);
+                _gpu.SetSampling(_wrap, _smooth, _mipmaps);
+                _changed = true;
+            }
+            if (_changed)
+            {
+                _changed = false;
+                _gpu.Write(Pixels);
+                if (_mipmaps)
+                    _gpu.MakeMipmaps();
+            }
+            return _gpu;
+        }
+    }
+
+    protected internal override void Free()
+    {
+        _gpu?.Dispose();
+        _gpu = null;
+        _pixels = null;
+    }
+}

@@ -1,0 +1,90 @@
+using Silk.NET.OpenGL;
+
+namespace Tamsel.Engine;
+
+/// <summary>Something to draw into: a texture, with depth and with several samples a pixel where asked.</summary>
+internal sealed class GpuTarget : GpuResource
+{
+    private readonly uint _frame, _drawFrame, _colorSamples, _depth;
+
+    internal GpuTarget(int width, int height, TargetFormat format, bool depth, int samples)
+    {
+        var gl = Gpu.Api;
+        (Width, Height) = (width, height);
+        Color = new GpuTexture(width, height, format == TargetFormat.Light ? PixelFormat.Light : PixelFormat.Color);
+        _frame = _drawFrame = gl.GenFramebuffer();
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, _frame);
+        gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, Color.Id, 0);
+        if (samples > 1)
+        {
+            _drawFrame = gl.GenFramebuffer();
+            gl.BindFramebuffer(FramebufferTarget.Framebuffer, _drawFrame);
+            _colorSamples = Buffer(format == TargetFormat.Light ? InternalFormat.Rgba16f : InternalFormat.Rgba8, FramebufferAttachment.ColorAttachment0);
+        }
+        if (depth)
+            _depth = Buffer(InternalFormat.DepthComponent24, FramebufferAttachment.DepthAttachment);
+        var status = gl.CheckFramebufferStatus(FramebufferTarget.Framebuffer);
+        if (status != GLEnum.FramebufferComplete)
+            throw new InvalidOperationException($"The graphics card refuses a target of {width} × {height}, {format}, {samples} samples: {status}");
+        GpuState.TargetChanged();
+        SetSize((long)width * height * (depth ? 8 : 4) * samples);
+
+        uint Buffer(InternalFormat stored, FramebufferAttachment place)
+        {
+            uint buffer = gl.GenRenderbuffer();
+            gl.BindRenderbuffer(RenderbufferTarget.Renderbuffer, buffer);
+            if (samples > 1)
+                gl.RenderbufferStorageMultisample(RenderbufferTarget.Renderbuffer, (uint)samples, stored, (uint)width, (uint)height);
+            else
+                gl.RenderbufferStorage(RenderbufferTarget.Renderbuffer, stored, (uint)width, (uint)height);
+            gl.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, place, RenderbufferTarget.Renderbuffer, buffer);
+            return buffer;
+        }
+    }
+
+    internal int Width { get; }
+    internal int Height { get; }
+    internal GpuTexture Color { get; }
+
+    /// <summary>What draw calls go into.</summary>
+    internal uint DrawFrame => _drawFrame;
+
+    /// <summary>What is read and shown. With several samples, <see cref="Resolve"/> fills it.</summary>
+    internal uint ReadFrame => _frame;
+
+    /// <summary>Blends the samples of each pixel into the texture, after the last draw call.</summary>
+    internal void Resolve()
+    {
+        if (_drawFrame == _frame)
+            return;
+        CopyTo(_frame, Width, Height, _drawFrame);
+    }
+
+    /// <summary>Copies the picture onto another frame, stretched to its size.</summary>
+    internal void CopyTo(uint frame, int width, int height) => CopyTo(frame, width, height, _frame);
+
+    private void CopyTo(uint frame, int width, int height, uint from)
+    {
+        var gl = Gpu.Api;
+        GpuState.SetScissor(null);
+        gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, from);
+        gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, frame);
+        var filter = width == Width && height == Height ? BlitFramebufferFilter.Nearest : BlitFramebufferFilter.Linear;
+        gl.BlitFramebuffer(0, 0, Width, Height, 0, 0, width, height, ClearBufferMask.ColorBufferBit, filter);
+        GpuState.TargetChanged();
+    }
+
+    private protected override void Free()
+    {
+        var gl = Gpu.Api;
+        gl.DeleteFramebuffer(_frame);
+        if (_drawFrame != _frame)
+            gl.DeleteFramebuffer(_drawFrame);
+        if (_colorSamples != 0)
+            gl.DeleteRenderbuffer(_colorSamples);
+        if (_depth != 0)
+            gl.DeleteRenderbuffer(_depth);
+        Color.Dispose();
+        GpuState.TargetChanged();
+    }
+}

@@ -1,0 +1,87 @@
+using System.Numerics;
+
+namespace Tamsel.Engine;
+
+/// <summary>
+/// From the world to the picture and back. A viewport point runs from (0, 0) at the lower left to (1, 1); a screen point counts
+/// points of the window, or pixels of the camera's target. Their z is the distance ahead of the camera.
+/// </summary>
+public sealed partial class Camera
+{
+    /// <summary>From the world's axes into the camera's: x right, y up, z ahead.</summary>
+    public Matrix4x4 View
+    {
+        get
+        {
+            var rotation = Quaternion.Conjugate(Transform.Rotation);
+            var view = Matrix4x4.CreateFromQuaternion(rotation);
+            view.Translation = Vector3.Transform(-Transform.Position, rotation);
+            return view;
+        }
+    }
+
+    /// <summary>From the camera's axes to clip space, depths from -w to w.</summary>
+    public Matrix4x4 Projection
+    {
+        get
+        {
+            float depth = MathF.Max(_far - _near, 1e-4f);
+            if (_isOrthographic)
+            {
+                return new Matrix4x4
+                {
+                    M11 = 1 / (_orthographicSize * Aspect), M22 = 1 / _orthographicSize, M33 = 2 / depth, M43 = -(_far + _near) / depth, M44 = 1,
+                };
+            }
+            float scale = 1 / MathF.Tan(_fieldOfView * Maths.ToRadians / 2);
+            return new Matrix4x4 { M11 = scale / Aspect, M22 = scale, M33 = (_far + _near) / depth, M34 = 1, M43 = -2 * _far * _near / depth };
+        }
+    }
+
+    public Matrix4x4 ViewProjection => View * Projection;
+
+    public Frustum Frustum => new(ViewProjection);
+
+    /// <summary>Whether a box may be in the picture.</summary>
+    public bool Sees(Bounds bounds) => Frustum.Sees(bounds);
+
+    /// <summary>The picture's place in points of the window, or pixels of the target.</summary>
+    private Area ScreenArea
+    {
+        get
+        {
+            var size = Target?.Size ?? Screen.Size;
+            return new Area(Viewport.Min * size, Viewport.Max * size);
+        }
+    }
+
+    public Vector3 WorldToViewport(Vector3 point)
+    {
+        var own = Vector3.Transform(point, View);
+        var clip = Vector4.Transform(new Vector4(own, 1), Projection);
+        float w = clip.W == 0 ? 1e-6f : clip.W;
+        return new Vector3(clip.X / w / 2 + 0.5f, clip.Y / w / 2 + 0.5f, own.Z);
+    }
+
+    public Vector3 ViewportToWorld(Vector3 point)
+    {
+        var projection = Projection;
+        float w = _isOrthographic ? 1 : point.Z;
+        var own = new Vector3((point.X * 2 - 1) * w / projection.M11, (point.Y * 2 - 1) * w / projection.M22, point.Z);
+        return Transform.Position + Vector3.Transform(own, Transform.Rotation);
+    }
+
+    public Vector3 ViewportToScreen(Vector3 point) => new(ScreenArea.At(new Vector2(point.X, point.Y)), point.Z);
+    public Vector3 ScreenToViewport(Vector3 point) => new(ScreenArea.ShareOf(new Vector2(point.X, point.Y)), point.Z);
+    public Vector3 WorldToScreen(Vector3 point) => ViewportToScreen(WorldToViewport(point));
+    public Vector3 ScreenToWorld(Vector3 point) => ViewportToWorld(ScreenToViewport(point));
+
+    /// <summary>From the near plane into the world, through a point of the picture.</summary>
+    public Ray ScreenToRay(Vector2 point) => ViewportToRay(ScreenArea.ShareOf(point));
+
+    public Ray ViewportToRay(Vector2 point)
+    {
+        var near = ViewportToWorld(new Vector3(point, _near));
+        return new Ray(near, _isOrthographic ? Transform.Forward : (near - Transform.Position).Normalized());
+    }
+}

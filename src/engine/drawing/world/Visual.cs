@@ -1,0 +1,90 @@
+using System.Numerics;
+
+namespace Tamsel.Engine;
+
+/// <summary>Something in the world that is seen: base of meshes, skins, sprites, lines and particles.</summary>
+public abstract class Visual : Component
+{
+    [Authored] private List<Material?> _materials = [];
+    [Authored] private bool _castsShadow = true;
+    [Authored] private bool _receivesShadow = true;
+    [Authored] private int _order;
+
+    private List<Material?>? _own;
+
+    // --- Materials ----------------------------------------------------------------------------------------------
+
+    /// <summary>Slots with a material; a mesh has one for each of its parts.</summary>
+    public int MaterialCount => _materials.Count;
+
+    /// <summary>The first slot's material, shared with others that use it.</summary>
+    public Material? Material
+    {
+        get => GetMaterial(0);
+        set => SetMaterial(0, value);
+    }
+
+    /// <summary>What the slot is drawn with: its own copy if there is one.</summary>
+    public Material? GetMaterial(int slot) => (uint)slot < (uint)_materials.Count ? _materials[slot].OrNull() : null;
+
+    /// <summary>Slots up to this one are made as needed.</summary>
+    public void SetMaterial(int slot, Material? material)
+    {
+        while (_materials.Count <= slot)
+            _materials.Add(null);
+        _materials[slot] = material;
+    }
+
+    public void SetMaterials(IReadOnlyList<Material?> materials)
+    {
+        _materials.Clear();
+        for (int i = 0; i < materials.Count; i++)
+            _materials.Add(materials[i]);
+    }
+
+    /// <summary>
+    /// The slot's material for this object alone: the first call puts a copy in the place of the shared one.
+    /// None if the slot is empty.
+    /// </summary>
+    public Material? OwnMaterial(int slot = 0)
+    {
+        if (GetMaterial(slot) is not { } material)
+            return null;
+        if (_own is not null && _own.Contains(material))
+            return material;
+        var copy = material.Copy();
+        (_own ??= []).Add(copy);
+        _materials[slot] = copy;
+        return copy;
+    }
+
+    // --- Seeing -------------------------------------------------------------------------------------------------
+
+    /// <summary>The box around it in the world, following every move at once.</summary>
+    public Bounds Bounds => LocalBounds.Transform(Transform.LocalToWorld);
+
+    /// <summary>The box around it in its own axes.</summary>
+    public abstract Bounds LocalBounds { get; }
+
+    /// <summary>Any camera had it in view in the last picture, hidden by others or not. Also answered without a graphics device.</summary>
+    public bool IsSeen { get; internal set; }
+
+    public bool CastsShadow
+    {
+        get => _castsShadow;
+        set => _castsShadow = value;
+    }
+
+    public bool ReceivesShadow
+    {
+        get => _receivesShadow;
+        set => _receivesShadow = value;
+    }
+
+    /// <summary>Among see-through things, higher ones are drawn over lower ones.</summary>
+    public int Order
+    {
+        get => _order;
+        set => _order = value;
+    }
+}
