@@ -8,7 +8,6 @@ internal sealed class DrawingModule : Module
 
     internal override void Start(LoopOptions options)
     {
-        Screen.Reset(options);
         if (!options.Headless)
         {
             Window.Open(options);
@@ -16,9 +15,7 @@ internal sealed class DrawingModule : Module
         }
     }
 
-    internal override void Input() => _ = Window.Events;
-
-    internal override void Stop() 
+    internal override void Stop()
     {
         Gpu.Stop();
         Window.Close();
