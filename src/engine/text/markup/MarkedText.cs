@@ -32,7 +32,7 @@ internal record struct MarkedLink(string Id, int Start, int End);
 internal sealed class MarkedText
 {
     /// <summary>What may begin a tag, and what is never shown.</summary>
-    private static readonly SearchValues<char> _special =
+    internal static readonly SearchValues<char> Special =
         SearchValues.Create([.. Enumerable.Range(0, ' ').Select(code => (char)code), '<', '\x7F', Markup.Guard]);
 
     private readonly List<TextSpan> _spans = [];
@@ -81,7 +81,7 @@ internal sealed class MarkedText
         bool literal = !markup;
         for (int at = 0; at < text.Length;)
         {
-            int plain = text[at..].IndexOfAny(_special);
+            int plain = text[at..].IndexOfAny(Special);
             plain = plain < 0 ? text.Length - at : plain;
             text.Slice(at, plain).CopyTo(_chars.AsSpan(Length));
             for (int end = at + plain; at < end; at++)

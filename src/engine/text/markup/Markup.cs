@@ -19,7 +19,7 @@ public static class Markup
     /// <summary>The words that a text with tags shows.</summary>
     public static string Strip(string text)
     {
-        if (!text.AsSpan().ContainsAny('<', Guard))
+        if (!text.AsSpan().ContainsAny(MarkedText.Special))
             return text;
         var marked = new MarkedText();
         marked.Read(text, true, FontStyle.Normal);
