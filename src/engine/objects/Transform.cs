@@ -241,10 +241,22 @@ public class Transform : Component, IFieldHooks
 
     void IFieldHooks.AfterRead() => Moved();
 
+    /// <summary>From its own axes to its parent's.</summary>
+    internal Matrix4x4 LocalMatrix
+    {
+        get
+        {
+            var matrix = Matrix4x4.CreateScale(_scale);
+            if (!_rotation.IsIdentity)
+                matrix *= Matrix4x4.CreateFromQuaternion(_rotation);
+            matrix.Translation = LocalPosition;
+            return matrix;
+        }
+    }
+
     private void Renew()
     {
-        _world = Matrix4x4.CreateScale(_scale) * Matrix4x4.CreateFromQuaternion(_rotation);
-        _world.Translation = LocalPosition;
+        _world = LocalMatrix;
         if (ParentTransform is { } parent)
             _world *= parent.LocalToWorld;
         _stale = false;

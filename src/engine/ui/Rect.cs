@@ -8,12 +8,8 @@ namespace Tamsel.Engine;
 /// <param name="Pivot">The element's own origin as shares of its rectangle.</param>
 /// <param name="AnchoredPosition">From the anchors' reference point to the pivot.</param>
 /// <param name="SizeOffset">How much larger the element is than the span of its anchors.</param>
-[Authored]
-public readonly record struct RectPlace([field: Authored] Vector2 AnchorMin, [field: Authored] Vector2 AnchorMax, [field: Authored] Vector2 Pivot,
-    [field: Authored] Vector2 AnchoredPosition, [field: Authored] Vector2 SizeOffset)
+public readonly record struct RectPlace(Vector2 AnchorMin, Vector2 AnchorMax, Vector2 Pivot, Vector2 AnchoredPosition, Vector2 SizeOffset)
 {
-    public static RectPlace Default => new(new(0.5f), new(0.5f), new(0.5f), Vector2.Zero, new(100));
-
     /// <summary>Covers the parent.</summary>
     public static RectPlace Fill => new(Vector2.Zero, Vector2.One, new(0.5f), Vector2.Zero, Vector2.Zero);
 }
@@ -21,9 +17,14 @@ public readonly record struct RectPlace([field: Authored] Vector2 AnchorMin, [fi
 public enum Edge { Left, Right, Top, Bottom }
 
 /// <summary>The transform of an interface element: a rectangle held by anchors in its parent's.</summary>
-public sealed partial class Rect : Transform
+public sealed partial class Rect : Transform, IFieldHooks
 {
-    [Authored] private RectPlace _place = RectPlace.Default;
+    [Authored] private Vector2 _anchorMin = new(0.5f);
+    [Authored] private Vector2 _anchorMax = new(0.5f);
+    [Authored] private Vector2 _pivot = new(0.5f);
+    [Authored] private Vector2 _anchoredPosition;
+    [Authored] private Vector2 _sizeOffset = new(100);
+
     private Vector2 _size;
     private bool _sizeStale = true;
 
@@ -34,13 +35,13 @@ public sealed partial class Rect : Transform
 
     public RectPlace Place
     {
-        get => _place;
+        get => new(_anchorMin, _anchorMax, _pivot, _anchoredPosition, _sizeOffset);
         set
         {
-            if (_place == value)
+            var old = Place;
+            if (old == value)
                 return;
-            var old = _place;
-            _place = value;
+            (_anchorMin, _anchorMax, _pivot, _anchoredPosition, _sizeOffset) = value;
             if (old.SizeOffset != value.SizeOffset || old.AnchorMin != value.AnchorMin || old.AnchorMax != value.AnchorMax)
                 Resized();
             if (old.Pivot != value.Pivot)
@@ -51,70 +52,70 @@ public sealed partial class Rect : Transform
 
     public Vector2 AnchorMin
     {
-        get => _place.AnchorMin;
-        set => Place = _place with { AnchorMin = value };
+        get => _anchorMin;
+        set => Place = Place with { AnchorMin = value };
     }
 
     public Vector2 AnchorMax
     {
-        get => _place.AnchorMax;
-        set => Place = _place with { AnchorMax = value };
+        get => _anchorMax;
+        set => Place = Place with { AnchorMax = value };
     }
 
     public Vector2 Pivot
     {
-        get => _place.Pivot;
-        set => Place = _place with { Pivot = value };
+        get => _pivot;
+        set => Place = Place with { Pivot = value };
     }
 
     public Vector2 AnchoredPosition
     {
-        get => _place.AnchoredPosition;
-        set => Place = _place with { AnchoredPosition = value };
+        get => _anchoredPosition;
+        set => Place = Place with { AnchoredPosition = value };
     }
 
     /// <summary>How much larger it is than the span of its anchors: its size where both anchors are one point.</summary>
     public Vector2 SizeOffset
     {
-        get => _place.SizeOffset;
-        set => Place = _place with { SizeOffset = value };
+        get => _sizeOffset;
+        set => Place = Place with { SizeOffset = value };
     }
 
     /// <summary>From the lower left anchor to the lower left corner. Setting it keeps the other corner in place.</summary>
     public Vector2 MinOffset
     {
-        get => _place.AnchoredPosition - _place.SizeOffset * _place.Pivot;
+        get => _anchoredPosition - _sizeOffset * _pivot;
         set
         {
             var grown = MinOffset - value;
-            Place = _place with { SizeOffset = _place.SizeOffset + grown, AnchoredPosition = _place.AnchoredPosition - grown * (Vector2.One - _place.Pivot) };
+            Place = Place with { SizeOffset = _sizeOffset + grown, AnchoredPosition = _anchoredPosition - grown * (Vector2.One - _pivot) };
         }
     }
 
     /// <summary>From the upper right anchor to the upper right corner. Setting it keeps the other corner in place.</summary>
     public Vector2 MaxOffset
     {
-        get => _place.AnchoredPosition + _place.SizeOffset * (Vector2.One - _place.Pivot);
+        get => _anchoredPosition + _sizeOffset * (Vector2.One - _pivot);
         set
         {
             var grown = value - MaxOffset;
-            Place = _place with { SizeOffset = _place.SizeOffset + grown, AnchoredPosition = _place.AnchoredPosition + grown * _place.Pivot };
+            Place = Place with { SizeOffset = _sizeOffset + grown, AnchoredPosition = _anchoredPosition + grown * _pivot };
         }
     }
 
     /// <summary>Covers the parent, less a margin.</summary>
-    public void Fill(float margin = 0) => Place = RectPlace.Fill with { Pivot = _place.Pivot, SizeOffset = new(-2 * margin), AnchoredPosition = new Vector2(1 - 2 * _place.Pivot.X, 1 - 2 * _place.Pivot.Y) * margin };
+    public void Fill(float margin = 0) => Place = RectPlace.Fill with { Pivot = _pivot, SizeOffset = new(-2 * margin), AnchoredPosition = new Vector2(1 - 2 * _pivot.X, 1 - 2 * _pivot.Y) * margin };
 
     /// <summary>Holds it at an edge of the parent: the gap to that edge and its own extent along that axis.</summary>
     public void SetInset(Edge edge, float inset, float extent)
     {
         int axis = edge is Edge.Left or Edge.Right ? 0 : 1;
         bool far = edge is Edge.Right or Edge.Top;
-        var (min, max, at, size) = (_place.AnchorMin, _place.AnchorMax, _place.AnchoredPosition, _place.SizeOffset);
+        var (min, max, _, at, size) = Place;
         min[axis] = max[axis] = far ? 1 : 0;
         size[axis] = extent;
-        at[axis] = far ? -inset - extent * (1 - _place.Pivot[axis]) : inset + extent * _place.Pivot[axis];
-        Place = _place with { AnchorMin = min, AnchorMax = max, AnchoredPosition = at, SizeOffset = size };
+        at[axis] = far ? -inset - extent * (1 - _pivot[axis]) : inset + extent * _pivot[axis];
+        Place = Place with { AnchorMin = min, AnchorMax = max, AnchoredPosition = at, SizeOffset = size };
     }
 
     // --- Size ---------------------------------------------------------------------------------------------------
@@ -128,7 +129,7 @@ public sealed partial class Rect : Transform
                 RenewSize();
             return _size;
         }
-        set => SizeOffset = value - (Size - _place.SizeOffset);
+        set => SizeOffset = value - (Size - _sizeOffset);
     }
 
     public float Width
@@ -146,7 +147,7 @@ public sealed partial class Rect : Transform
     /// <param name="axis">0 for the width, 1 for the height.</param>
     public void SetSize(int axis, float size)
     {
-        var offset = _place.SizeOffset;
+        var offset = _sizeOffset;
         offset[axis] += size - Size[axis];
         SizeOffset = offset;
     }
@@ -156,15 +157,15 @@ public sealed partial class Rect : Transform
     {
         get
         {
-            var min = -_place.Pivot * Size;
+            var min = -_pivot * Size;
             return new Area(min, min + _size);
         }
     }
 
     private void RenewSize()
     {
-        var span = _place.AnchorMax - _place.AnchorMin;
-        _size = _place.SizeOffset;
+        var span = _anchorMax - _anchorMin;
+        _size = _sizeOffset;
         if (span != Vector2.Zero && ParentRect is { } parent)
             _size += parent.Size * span;
         _sizeStale = false;
@@ -181,10 +182,18 @@ public sealed partial class Rect : Transform
         {
             if (child.Transform is not Rect below)
                 continue;
-            if (below._place.AnchorMin != below._place.AnchorMax)
+            if (below._anchorMin != below._anchorMax)
                 below.Resized();
             below.Moved();
         }
+    }
+
+    /// <summary>All fields may have changed.</summary>
+    void IFieldHooks.AfterRead()
+    {
+        Resized();
+        PivotMoved();
+        Moved();
     }
 
     private void PivotMoved()
@@ -198,11 +207,11 @@ public sealed partial class Rect : Transform
 
     /// <summary>Where the anchors hold the pivot, in the parent's axes.</summary>
     private Vector2 AnchorPoint => ParentRect is not { } parent ? Vector2.Zero
-        : parent.Size * (_place.AnchorMin + (_place.AnchorMax - _place.AnchorMin) * _place.Pivot - parent._place.Pivot);
+        : parent.Size * (_anchorMin + (_anchorMax - _anchorMin) * _pivot - parent._pivot);
 
     public override Vector3 LocalPosition
     {
-        get => new(AnchorPoint + _place.AnchoredPosition, base.LocalPosition.Z);
+        get => new(AnchorPoint + _anchoredPosition, base.LocalPosition.Z);
         set
         {
             AnchoredPosition = new Vector2(value.X, value.Y) - AnchorPoint;

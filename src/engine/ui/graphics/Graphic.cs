@@ -12,16 +12,127 @@ public interface IMeshHook : IComponent
 /// Something an interface element shows: at most one an object. Its vertices are built in the element's own axes and kept;
 /// place, colour, alpha and clipping are applied when it is drawn, so that changing them costs next to nothing.
 /// </summary>
-public abstract class Graphic : Behaviour
+public abstract class Graphic : Behaviour, IFieldHooks
 {
     [Authored] private Color _color = Color.White;
     [Authored] private bool _takesPointer = true;
 
+    internal readonly MeshSlot Slot = new();
+    private float _fade = 1;
+    private Fade _fading;
+
+    private struct Fade
+    {
+        internal float From, To, Start, Length;
+        internal bool Unscaled;
+    }
+
+    // --- Colour -------------------------------------------------------------------------------------------------
+
     public Color Color
     {
         get => _color;
-        set => _color = value;
+        set
+        {
+            if (_color == value)
+                return;
+            _color = value;
+            MarkColor();
+        }
     }
+
+    /// <summary>Colour as it is drawn, before the alpha of its groups.</summary>
+    internal Color ShownColor => _color with { A = _color.A * _fade };
+
+    internal bool ShowsAnything => _color.A * _fade > 0 || _fade > 0 && Slot.KeepsColor;
+
+    /// <summary>Alpha of vertices that keep their colour.</summary>
+    internal float OwnAlpha => _fade;
+
+    internal GraphicEffect? Effect => Rect.Effect;
+
+    /// <summary>Fades it to a share of its own alpha without touching <see cref="Color"/>: for controls that show a state.</summary>
+    public void FadeTo(float alpha, float seconds = 0, bool unscaled = true)
+    {
+        if (seconds <= 0 || !IsOn)
+        {
+            Fades.Stop(this);
+            _fade = alpha;
+            MarkColor();
+            return;
+        }
+        _fading = new Fade { From = _fade, To = alpha, Start = unscaled ? Clock.UnscaledTime : Clock.Time, Length = seconds, Unscaled = unscaled };
+        Fades.Run(this);
+    }
+
+    /// <summary>The share that <see cref="FadeTo"/> has reached.</summary>
+    public float FadedAlpha => _fade;
+
+    /// <returns>False once it has arrived.</returns>
+    internal bool StepFade()
+    {
+        float share = ((_fading.Unscaled ? Clock.UnscaledTime : Clock.Time) - _fading.Start) / _fading.Length;
+        _fade = Maths.Lerp(_fading.From, _fading.To, share);
+        MarkColor();
+        return share < 1;
+    }
+
+    internal void MarkColor()
+    {
+        if (Slot.ColorQueued || Slot.Sheet is not { } sheet)
+            return;
+        Slot.ColorQueued = true;
+        sheet.Recolored(this);
+    }
+
+    // --- Mesh ---------------------------------------------------------------------------------------------------
+
+    /// <summary>The nearest canvas above; none while the element is on none.</summary>
+    public Canvas? Canvas => Rect.NearestCanvas;
+
+    /// <summary>Pixels of the window that one unit of the element's axes covers, its canvas's scale included. Glyphs are drawn at this size.</summary>
+    public float PixelScale => Canvas?.PixelScale ?? 1;
+
+    /// <summary>Has the vertices built anew before the next picture: after a change of text, shape or picture, not of place or colour.</summary>
+    public void MarkMesh()
+    {
+        Slot.Stale = true;
+        if (Slot.StaleQueued || Slot.Sheet is not { } sheet)
+            return;
+        Slot.StaleQueued = true;
+        sheet.MeshStale(this);
+    }
+
+    /// <summary>Writes the triangles. Runs after <see cref="MarkMesh"/>, a change of the rectangle's size or pivot, or of <see cref="PixelScale"/>.</summary>
+    protected abstract void Build(MeshWriter mesh);
+
+    /// <summary>For pictures that were made for whole pixels, such as glyphs: the element's pivot is drawn on one.</summary>
+    protected internal virtual bool SnapsToPixels => false;
+
+    /// <summary>What vertices off the shared atlas show.</summary>
+    internal virtual Texture? OwnTexture => null;
+
+    internal void WriteMesh(MeshWriter mesh)
+    {
+        mesh.Clear();
+        try
+        {
+            Build(mesh);
+            var components = SceneObject.Components;
+            for (int i = 0; i < components.Count; i++)
+            {
+                if (components[i] is IMeshHook hook && components[i].IsOn)
+                    hook.Modify(mesh);
+            }
+        }
+        catch (Exception exception)
+        {
+            mesh.Clear();
+            Log.Exception(exception, this);
+        }
+    }
+
+    // --- Pointer ------------------------------------------------------------------------------------------------
 
     /// <summary>Whether the pointer finds it; otherwise it goes through to what lies behind.</summary>
     public bool TakesPointer
@@ -30,18 +141,49 @@ public abstract class Graphic : Behaviour
         set => _takesPointer = value;
     }
 
-    /// <summary>The nearest canvas above; none while the element is on none.</summary>
-    public Canvas? Canvas => GetInParents<Canvas>(inactive: true);
-
-    /// <summary>Pixels of the window that one unit of the element's axes covers, its canvas's scale included. Glyphs are drawn at this size.</summary>
-    public float PixelScale => Canvas?.PixelScale ?? 1;
-
-    /// <summary>Has the vertices built anew before the next picture: after a change of text, shape or picture, not of place, size or colour.</summary>
-    public void MarkMesh() { }
-
-    /// <summary>Writes the triangles. Runs after <see cref="MarkMesh"/>, a change of the rectangle's size or pivot, or of <see cref="PixelScale"/>.</summary>
-    protected abstract void Build(MeshWriter mesh);
-
     /// <summary>Whether a point of its rectangle, in its own axes, belongs to it. Asked only for points within the rectangle.</summary>
     public virtual bool Covers(Vector2 point) => true;
+
+    // --- Life ---------------------------------------------------------------------------------------------------
+
+    void IFieldHooks.AfterRead()
+    {
+        MarkColor();
+        MarkMesh();
+        FieldsChanged();
+    }
+
+    /// <summary>Authored fields were set from outside while it lives.</summary>
+    private protected virtual void FieldsChanged() { }
+
+    private protected override void SwitchedOn()
+    {
+        base.SwitchedOn();
+        if (Transform is not Rect rect)
+        {
+            Log.Error($"{GetType().Name} needs an interface element: {Path} has no rectangle", this);
+            return;
+        }
+        if (rect.Graphic is { } other && other.Exists() && other != this)
+            Log.Error($"{Path} has two graphics, {other.GetType().Name} and {GetType().Name}: only the last one is drawn. Put one on a child.", this);
+        rect.Graphic = this;
+        MarkMesh();
+        Sheet.MarkOrder(rect);
+    }
+
+    private protected override void SwitchedOff()
+    {
+        base.SwitchedOff();
+        if (Transform is not Rect rect || rect.Graphic != this)
+            return;
+        rect.Graphic = null;
+        rect.Sheet?.MarkOrder();
+    }
+
+    private protected override void Left()
+    {
+        base.Left();
+        Fades.Stop(this);
+        Slot.Sheet?.Release(this);
+    }
 }

@@ -12,6 +12,12 @@ public sealed class MeshWriter
     /// <summary>Where the uv of the next vertices points: a page of the shared atlas, or -1 for the graphic's own texture.</summary>
     public int Page { get; set; }
 
+    /// <summary>Off for vertices that keep their colour whatever the graphic's own is; groups still fade them.</summary>
+    public bool Tinted { get; set; } = true;
+
+    /// <summary>Only quads, one after the other: their triangles need not be kept.</summary>
+    internal bool OnlyQuads { get; private set; }
+
     public int VertexCount => _vertices.Count;
 
     /// <summary>What has been written so far, to be changed in place. Valid until the next vertex is added.</summary>
@@ -25,23 +31,33 @@ public sealed class MeshWriter
         _vertices.Clear();
         _indices.Clear();
         Page = -1;
+        Tinted = OnlyQuads = true;
     }
 
     /// <returns>The vertex's number, for <see cref="Triangle"/>.</returns>
     public int Add(Vector2 position, Vector2 uv, uint color = 0xFFFFFFFF)
     {
-        _vertices.Add(new ElementVertex { Position = position, Uv = uv, Color = color, Page = Page });
+        _vertices.Add(new ElementVertex { Position = position, Uv = uv, Color = color, Page = Page, Record = Tinted ? 0 : 1 });
         return _vertices.Count - 1;
     }
 
     /// <summary>A vertex of plain colour.</summary>
     public int Add(Vector2 position, uint color)
     {
-        _vertices.Add(new ElementVertex { Position = position, Uv = Atlas.White.Center, Color = color, Page = Atlas.White.Page });
-        return _vertices.Count - 1;
+        int page = Page;
+        Page = Atlas.White.Page;
+        int vertex = Add(position, Atlas.White.Center, color);
+        Page = page;
+        return vertex;
     }
 
     public void Triangle(int a, int b, int c)
+    {
+        OnlyQuads = false;
+        Put(a, b, c);
+    }
+
+    private void Put(int a, int b, int c)
     {
         _indices.Add(a);
         _indices.Add(b);
@@ -51,8 +67,9 @@ public sealed class MeshWriter
     /// <summary>Two triangles over four vertices in the order of their circle.</summary>
     public void Quad(int a, int b, int c, int d)
     {
-        Triangle(a, b, c);
-        Triangle(a, c, d);
+        OnlyQuads &= a == _indices.Count / 6 * 4 && b == a + 1 && c == a + 2 && d == a + 3;
+        Put(a, b, c);
+        Put(a, c, d);
     }
 
     public void Quad(Area place, Area uv, uint color = 0xFFFFFFFF)

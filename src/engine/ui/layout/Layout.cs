@@ -1,20 +1,232 @@
 namespace Tamsel.Engine;
 
 /// <summary>
-/// Settles sizes and places before each picture: widths are measured, then placed, then heights. Only what was marked, and what
+/// Settles sizes and places before each picture: widths are measured and placed, then heights. Only what was marked, and what
 /// depends on it, is looked at.
 /// </summary>
 public static class Layout
 {
+    private const int MostRounds = 20;
+
+    private static readonly List<Rect> _roots = [];
+    private static readonly List<Rect> _round = [];
+    private static readonly List<Rect> _resized = [];
+    private static readonly List<Rect> _resizedRound = [];
+
     /// <summary>True while elements are being measured and placed.</summary>
     public static bool IsRunning { get; private set; }
 
-    /// <summary>The element asks for another size than before, or holds other children: it and all who depend on it are laid out before the next picture.</summary>
-    public static void Mark(Rect element) => throw new NotImplementedException();
+    /// <summary>
+    /// The element asks for another size than before, or holds other children: it and all who depend on it are laid out
+    /// before the next picture.
+    /// </summary>
+    public static void Mark(Rect element)
+    {
+        var at = element;
+        while (!at.LayoutStale)
+        {
+            at.LayoutStale = true;
+            at.WishKnown = 0;
+            if (at.ParentRect is not { } parent || !parent.Arranges)
+            {
+                _roots.Add(at);
+                return;
+            }
+            at = parent;
+        }
+    }
 
-    /// <summary>Lays out the element and everything below it at once.</summary>
-    public static void RebuildNow(Rect element) => throw new NotImplementedException();
+    /// <summary>Lays out the element and everything below it at once, as far as anything changed there.</summary>
+    public static void RebuildNow(Rect element)
+    {
+        if (IsRunning)
+            return;
+        Mark(element);
+        Run(element);
+    }
 
     /// <summary>What an element asks for, all its components heard; never negative.</summary>
-    public static LayoutSize SizeOf(Rect element, int axis) => throw new NotImplementedException();
+    public static LayoutSize SizeOf(Rect element, int axis)
+    {
+        int known = 1 << axis;
+        if ((element.WishKnown & known) == 0)
+        {
+            element.Wishes[axis] = Ask(element, axis);
+            element.WishKnown |= known;
+        }
+        return element.Wishes[axis];
+    }
+
+    private static LayoutSize Ask(Rect element, int axis)
+    {
+        var (min, preferred, flexible) = (0f, 0f, 0f);
+        var (minRank, preferredRank, flexibleRank) = (int.MinValue, int.MinValue, int.MinValue);
+        foreach (var component in element.SceneObject.Components)
+        {
+            if (component is not IMeasured measured || !component.IsOn)
+                continue;
+            var size = measured.Measure(axis);
+            int rank = measured.LayoutPriority;
+            Take(size.Min, rank, ref min, ref minRank);
+            Take(size.Preferred, rank, ref preferred, ref preferredRank);
+            Take(size.Flexible, rank, ref flexible, ref flexibleRank);
+        }
+        return new LayoutSize(min, MathF.Max(min, preferred), flexible);
+
+        static void Take(float value, int rank, ref float best, ref int bestRank)
+        {
+            if (value < 0 || rank < bestRank)
+                return;
+            best = rank == bestRank ? MathF.Max(best, value) : value;
+            bestRank = rank;
+        }
+    }
+
+    // --- Before each picture ------------------------------------------------------------------------------------
+
+    internal static void Resized(Rect element) => _resized.Add(element);
+
+    internal static void Run() => Run(null);
+
+    /// <param name="below">Settles only what lies below this element; the rest waits for the next picture.</param>
+    private static void Run(Rect? below)
+    {
+        IsRunning = true;
+        try
+        {
+            int rounds = 0;
+            while (TakeRound(_resized, _resizedRound, null) | TakeRound(_roots, _round, below))
+            {
+                if (++rounds > MostRounds)
+                {
+                    var culprit = _round.Count > 0 ? _round[0] : _resizedRound[0];
+                    Log.Warning($"The layout does not settle: {culprit.Path} changes with every pass. Two components seem to size it.", culprit);
+                    break;
+                }
+                // The resized come first: a new width can change what the roots ask for.
+                foreach (var element in _resizedRound)
+                    TellResized(element);
+                foreach (var root in _round)
+                    Settle(root);
+                _round.Clear();
+                _resizedRound.Clear();
+            }
+        }
+        finally
+        {
+            _round.Clear();
+            _resizedRound.Clear();
+            IsRunning = false;
+        }
+    }
+
+    private static bool TakeRound(List<Rect> waiting, List<Rect> round, Rect? below)
+    {
+        if (waiting.Count == 0)
+            return false;
+        if (below is null)
+        {
+            round.AddRange(waiting);
+            waiting.Clear();
+            return true;
+        }
+        int kept = 0;
+        foreach (var element in waiting)
+        {
+            if (element.SceneObject.IsBelowOrSame(below.SceneObject) || below.SceneObject.IsBelowOrSame(element.SceneObject))
+                round.Add(element);
+            else
+                waiting[kept++] = element;
+        }
+        waiting.RemoveRange(kept, waiting.Count - kept);
+        return round.Count > 0;
+    }
+
+    private static void TellResized(Rect element)
+    {
+        if (!element.TakeResize(out bool widthChanged) || !element.SceneObject.IsLive)
+            return;
+        element.Graphic.OrNull()?.MarkMesh();
+        var components = element.SceneObject.Components;
+        for (int i = 0; i < components.Count; i++)
+        {
+            var component = components[i];
+            if (component is IResizeHandler handler && component.IsOn)
+            {
+                try
+                {
+                    handler.OnResized();
+                }
+                catch (Exception exception)
+                {
+                    Log.Exception(exception, component);
+                }
+            }
+        }
+        // What the layout itself has just placed is settled already.
+        if (element.Size != element.SettledSize && (widthChanged || element.Arranges) && element.TakesPartInLayout)
+            Mark(element);
+    }
+
+    private static void Settle(Rect root)
+    {
+        if (!root.LayoutStale)
+            return;
+        if (!root.SceneObject.IsLive)
+        {
+            root.LayoutStale = false;
+            return;
+        }
+        Settle(root, 0);
+        Settle(root, 1);
+    }
+
+    /// <summary>Places one axis from the top down. Answers whether a size changed on the way.</summary>
+    private static bool Settle(Rect element, int axis)
+    {
+        Each<IFitter>(element, axis, static (part, axis) => part.Fit(axis));
+        Each<IArranger>(element, axis, static (part, axis) => part.Arrange(axis));
+        float size = element.Size[axis];
+        bool changed = size != element.SettledSize[axis];
+        element.SettledSize[axis] = size;
+        if (axis == 1)
+            element.LayoutStale = false;
+        if (element.Arranges)
+        {
+            var children = element.SceneObject.ChildList;
+            for (int i = 0; i < children.Count; i++)
+            {
+                if (children[i].ActiveSelf && children[i].Transform is Rect child && (child.LayoutStale || child.Size[axis] != child.SettledSize[axis]))
+                    changed |= Settle(child, axis);
+            }
+        }
+        if (changed && axis == 0)
+            element.WishKnown &= ~2; // a height may depend on the width
+        return changed;
+    }
+
+    private static void Each<T>(Rect element, int axis, Action<T, int> call) where T : class
+    {
+        var components = element.SceneObject.Components;
+        for (int i = 0; i < components.Count; i++)
+        {
+            var component = components[i];
+            if (component is not T part || !component.IsOn)
+                continue;
+            try
+            {
+                call(part, axis);
+            }
+            catch (Exception exception)
+            {
+                Log.Exception(exception, component);
+            }
+        }
+    }
+
+    internal static void Clear()
+    {
+        _roots.Clear();
+        _resized.Clear();
+    }
 }

@@ -1,0 +1,6 @@
+namespace Tamsel.Engine;
+
+public abstract class Widget : Behaviour
+{
+    internal static void RefreshBelow(SceneObject root) { }
+}

@@ -1,0 +1,20 @@
+namespace Tamsel.Engine;
+
+/// <summary>The stretch of a buffer that was written since it was last sent to the graphics device.</summary>
+internal struct Changes
+{
+    internal int Start { get; private set; }
+    internal int End { get; private set; }
+
+    internal readonly bool Any => End > Start;
+
+    internal void Add(int start, int count)
+    {
+        if (End == 0)
+            (Start, End) = (start, start + count);
+        else
+            (Start, End) = (Math.Min(Start, start), Math.Max(End, start + count));
+    }
+
+    internal void Clear() => Start = End = 0;
+}

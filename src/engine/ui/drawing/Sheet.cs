@@ -1,0 +1,314 @@
+using System.Numerics;
+
+namespace Tamsel.Engine;
+
+/// <summary>
+/// The elements of one canvas as the screen needs them: flat, in drawing order. Vertices stay in each element's own axes;
+/// its place, colour, alpha and clipping are one record. So a change costs what it touches, and an unchanged canvas nothing.
+/// </summary>
+/// <remarks>
+/// Elements are placed relative to a carrier: the canvas itself, or contents that scroll. Moving a carrier writes one record.
+/// </remarks>
+internal sealed partial class Sheet(Canvas canvas)
+{
+    private struct Node
+    {
+        internal Rect Rect;
+        internal Graphic? Graphic;
+
+        /// <summary>A canvas of its own, drawn at this place in the order.</summary>
+        internal Canvas? Nested;
+
+        internal int Parent;
+
+        /// <summary>Behind the last of its descendants.</summary>
+        internal int End;
+
+        internal int Region;
+        internal float Alpha;
+        internal bool TakesPointer;
+
+        /// <summary>From the element's axes to its carrier's.</summary>
+        internal Matrix4x4 Matrix;
+
+        /// <summary>What the graphic covers, in the carrier's axes.</summary>
+        internal Area Bounds;
+    }
+
+    private struct Carrier
+    {
+        internal int Node;
+        internal int Parent;
+        internal int Record;
+        internal Matrix4x4 ToCanvas, FromCanvas;
+    }
+
+    private struct ClipState
+    {
+        internal int Node;
+        internal int Carrier;
+        internal int Outer;
+        internal int Record;
+        internal Matrix4x4 ToCanvas, FromCanvas;
+        internal Area Box;     // where the cut is, in the clipping element's axes
+        internal Area Round;   // the rectangle whose corners are round
+        internal float Radius;
+        internal Area Bounds;  // the same on the canvas
+    }
+
+    /// <summary>Elements with the same carrier and the same clip: what can be seen of them is one area.</summary>
+    private struct Region
+    {
+        internal int Carrier, Clip;
+        internal Area Visible;
+
+        /// <summary>The area that the drawing list was made for; somewhat larger, so that scrolling a little needs no new list.</summary>
+        internal Area Listed;
+    }
+
+    private Node[] _nodes = [];
+    private int _count;
+    private readonly List<Carrier> _carriers = [];
+    private readonly List<ClipState> _clips = [];
+    private readonly List<Region> _regions = [];
+    private readonly List<int> _nested = [];
+
+    private bool _orderStale = true;
+    private bool _regionsStale;
+    private readonly List<Rect> _moved = [];
+    private readonly List<Rect> _regrouped = [];
+    private readonly List<Graphic> _recolored = [];
+
+    // What canvases further out do to all of this one.
+    private float _outerAlpha = 1;
+    private bool _outerTakesPointer = true;
+    private ClipState _outerClip = NoClip;
+
+    private static ClipState NoClip => new()
+    {
+        Node = -1, Outer = -1, Box = Area.Everything, Bounds = Area.Everything, ToCanvas = Matrix4x4.Identity, FromCanvas = Matrix4x4.Identity,
+    };
+
+    internal Canvas Canvas { get; } = canvas;
+
+    // --- Notices of change --------------------------------------------------------------------------------------
+
+    /// <summary>The tree of the element's canvas has changed: it is walked again before the next picture.</summary>
+    internal static void MarkOrder(Rect element)
+    {
+        for (var at = element; at is not null; at = at.ParentRect)
+        {
+            if ((at.Canvas?.Sheet ?? at.Sheet) is not { } sheet)
+                continue;
+            sheet.MarkOrder();
+            return;
+        }
+    }
+
+    /// <summary>The canvas is gone for good.</summary>
+    internal void End()
+    {
+        for (int i = 0; i < _count; i++)
+        {
+            if (_nodes[i].Graphic is { } graphic)
+                Release(graphic);
+            if (_nodes[i].Rect.Sheet == this)
+                _nodes[i].Rect.Sheet = null;
+        }
+        _count = 0;
+        Buffers?.Free();
+        Buffers = null;
+    }
+
+    internal void MarkOrder() => _orderStale = true;
+
+    internal void Moved(Rect element)
+    {
+        element.MoveQueued = true;
+        _moved.Add(element);
+    }
+
+    internal void Regroup(Rect element) => _regrouped.Add(element);
+
+    internal void Recolored(Graphic graphic) => _recolored.Add(graphic);
+
+    // --- Before each picture ------------------------------------------------------------------------------------
+
+    internal void Update()
+    {
+        if (_orderStale)
+            Walk();
+        else
+        {
+            if (_moved.Count > 0)
+                PlaceMoved();
+            if (_regrouped.Count > 0)
+                ApplyGroups();
+        }
+        if (_recolored.Count > 0)
+            ApplyColors();
+        if (_regionsStale)
+            RenewRegions();
+        if (Builds)
+            UpdateMeshes();
+        foreach (int nested in _nested)
+        {
+            PassClip(_nodes[nested]);
+            _nodes[nested].Nested!.Sheet!.Update();
+        }
+    }
+
+    /// <summary>Collects what the canvas shows, parents before children, siblings in order: the order of drawing.</summary>
+    private void Walk()
+    {
+        for (int i = 0; i < _count; i++)
+        {
+            if (_nodes[i].Rect.Sheet == this)
+                _nodes[i].Rect.Sheet = null;
+        }
+        Array.Clear(_nodes, 0, _count);
+        _count = 0;
+        _nested.Clear();
+        _regions.Clear();
+        ReleaseRegions();
+        _carriers.Add(new Carrier { Parent = -1, Record = TakeRecord(), ToCanvas = Matrix4x4.Identity, FromCanvas = Matrix4x4.Identity });
+        _clips.Add(_outerClip with { Record = TakeRecord() });
+        _orderStale = false;
+        if (Canvas.IsOn)
+            Collect(Canvas.Rect, -1, RegionOf(0, 0), _outerAlpha, _outerTakesPointer);
+        foreach (var rect in _moved)
+            rect.MoveQueued = false;
+        _moved.Clear();
+        _regrouped.Clear();
+        _listStale = _regionsStale = true;
+    }
+
+    private void Collect(Rect rect, int parent, int region, float alpha, bool takesPointer)
+    {
+        if (_count == _nodes.Length)
+            Array.Resize(ref _nodes, Math.Max(64, _count * 2));
+        int at = _count++;
+        var nested = at > 0 ? rect.Canvas : null;
+        if (nested is null && rect.Group is { } group)
+        {
+            alpha *= group.Alpha;
+            takesPointer &= group.BlocksPointer;
+        }
+        ref var node = ref _nodes[at];
+        node.Rect = rect;
+        node.Parent = parent;
+        node.Region = region;
+        node.Alpha = alpha;
+        node.TakesPointer = takesPointer;
+        if (nested is not null)
+        {
+            node.Nested = nested;
+            node.End = _count;
+            Place(at);
+            _nested.Add(at);
+            nested.Sheet!.SetOuter(alpha, takesPointer);
+            return;
+        }
+        rect.Sheet = this;
+        rect.Node = at;
+        node.Graphic = rect.Graphic;
+        if (node.Graphic is { } graphic)
+            Adopt(graphic);
+        Place(at);
+        Write(at);
+
+        int below = region;
+        if (at > 0 && rect.IsCarrier)
+            below = RegionOf(AddCarrier(at, region), _regions[region].Clip);
+        if (rect.Clip is { } clip)
+            below = RegionOf(_regions[below].Carrier, AddClip(at, clip, region));
+        var children = rect.SceneObject.ChildList;
+        for (int i = 0; i < children.Count; i++)
+        {
+            if (children[i].ActiveSelf && children[i].Transform is Rect child)
+                Collect(child, at, below, alpha, takesPointer);
+        }
+        _nodes[at].End = _count;
+    }
+
+    private int RegionOf(int carrier, int clip)
+    {
+        for (int i = _regions.Count - 1; i >= 0; i--)
+        {
+            if (_regions[i].Carrier == carrier && _regions[i].Clip == clip)
+                return i;
+        }
+        _regions.Add(new Region { Carrier = carrier, Clip = clip });
+        return _regions.Count - 1;
+    }
+
+    private int AddCarrier(int node, int region)
+    {
+        _carriers.Add(new Carrier { Node = node, Parent = _regions[region].Carrier, Record = TakeRecord() });
+        return _carriers.Count - 1;
+    }
+
+    private int AddClip(int node, Clip clip, int region)
+    {
+        _clips.Add(new ClipState { Node = node, Carrier = _regions[region].Carrier, Outer = _regions[region].Clip, Record = TakeRecord() });
+        return _clips.Count - 1;
+    }
+
+    private void SetOuter(float alpha, bool takesPointer)
+    {
+        if (_outerAlpha == alpha && _outerTakesPointer == takesPointer)
+            return;
+        _outerAlpha = alpha;
+        _outerTakesPointer = takesPointer;
+        if (_count > 0)
+            Regroup(Canvas.Rect);
+    }
+
+    // --- Places -------------------------------------------------------------------------------------------------
+
+    /// <summary>Computes where an element stands on its carrier, from its parent's place.</summary>
+    private void Place(int at)
+    {
+        ref var node = ref _nodes[at];
+        node.Matrix = node.Parent < 0 ? Matrix4x4.Identity
+            : _nodes[node.Parent].Rect.IsCarrier && node.Parent > 0 ? node.Rect.LocalMatrix
+            : node.Rect.LocalMatrix * _nodes[node.Parent].Matrix;
+        if (node.Graphic is { } graphic)
+            node.Bounds = Cover(graphic.Slot.Bounds.Join(node.Rect.Area), node.Matrix);
+    }
+
+    private static Area Cover(Area area, in Matrix4x4 matrix)
+    {
+        var center = Vector3.Transform(new Vector3(area.Center, 0), matrix);
+        var half = area.Size / 2;
+        var reach = new Vector2(
+            MathF.Abs(matrix.M11) * half.X + MathF.Abs(matrix.M21) * half.Y,
+            MathF.Abs(matrix.M12) * half.X + MathF.Abs(matrix.M22) * half.Y);
+        return new Area(new Vector2(center.X, center.Y) - reach, new Vector2(center.X, center.Y) + reach);
+    }
+
+    private void PlaceMoved()
+    {
+        foreach (var moved in _moved)
+        {
+            moved.MoveQueued = false;
+            if (moved.Sheet != this || moved.Node == 0 || _nodes[moved.Node].Rect != moved)
+                continue;
+            if (moved.IsCarrier)
+            {
+                // Everything on it keeps its place there.
+                Place(moved.Node);
+                Write(moved.Node);
+                _regionsStale = true;
+                continue;
+            }
+            for (int i = moved.Node, end = _nodes[moved.Node].End; i < end; i++)
+            {
+                Place(i);
+                Write(i);
+            }
+            _regionsStale |= _clips.Count > 1 || _carriers.Count > 1;
+        }
+        _moved.Clear();
+    }
+}

@@ -1,0 +1,82 @@
+using System.Numerics;
+
+namespace Tamsel.Engine;
+
+public enum AspectFit
+{
+    Free,
+
+    /// <summary>The height follows the width.</summary>
+    HeightFollows,
+
+    /// <summary>The width follows the height.</summary>
+    WidthFollows,
+
+    /// <summary>As large as the parent allows.</summary>
+    Inside,
+
+    /// <summary>Covers the parent, however far it sticks out.</summary>
+    Around,
+}
+
+/// <summary>Holds its element's width against its height.</summary>
+public sealed class AspectFitter : Behaviour, IFitter, IFieldHooks
+{
+    [Authored] private AspectFit _fit = AspectFit.HeightFollows;
+    [Authored] private float _aspect = 1;
+
+    public AspectFit Fit
+    {
+        get => _fit;
+        set
+        {
+            _fit = value;
+            Mark();
+        }
+    }
+
+    /// <summary>Width by height.</summary>
+    public float Aspect
+    {
+        get => _aspect;
+        set
+        {
+            _aspect = MathF.Max(value, 0.001f);
+            Mark();
+        }
+    }
+
+    void IFitter.Fit(int axis)
+    {
+        switch (_fit)
+        {
+            case AspectFit.HeightFollows when axis == 1:
+                Rect.SetSize(1, Rect.Width / _aspect);
+                break;
+            case AspectFit.WidthFollows when axis == 0:
+                Rect.SetSize(0, Rect.Height * _aspect);
+                break;
+            case AspectFit.Inside or AspectFit.Around when axis == 0 && Rect.ParentRect is { } parent:
+                bool byWidth = parent.Width / _aspect <= parent.Height == (_fit == AspectFit.Inside);
+                var size = byWidth ? new Vector2(parent.Width, parent.Width / _aspect) : new Vector2(parent.Height * _aspect, parent.Height);
+                // Held by all sides of the parent, so that it learns when that changes.
+                var offset = size - parent.Size;
+                Rect.Place = new RectPlace(Vector2.Zero, Vector2.One, Rect.Pivot, offset * (Rect.Pivot - new Vector2(0.5f)), offset);
+                break;
+        }
+    }
+
+    void IFieldHooks.AfterRead() => Mark();
+
+    private void Mark()
+    {
+        if (IsOn)
+            Layout.Mark(Rect);
+    }
+
+    private protected override void SwitchedOn()
+    {
+        base.SwitchedOn();
+        Layout.Mark(Rect);
+    }
+}

@@ -1,0 +1,77 @@
+using System.Runtime.InteropServices;
+
+namespace Tamsel.Engine;
+
+/// <summary>Places its element's active children, and asks for the room that they need.</summary>
+public abstract class LayoutGroup : Behaviour, IMeasured, IArranger, IFieldHooks
+{
+    [Authored] private Padding _padding;
+    [Authored] private Alignment _align;
+
+    private readonly List<Rect> _items = [];
+
+    public Padding Padding { get => _padding; set => Change(ref _padding, value); }
+
+    /// <summary>Where the children stand when there is room to spare.</summary>
+    public Alignment Align { get => _align; set => Change(ref _align, value); }
+
+    public abstract LayoutSize Measure(int axis);
+    public abstract void Arrange(int axis);
+
+    /// <summary>Groups give way to what a <see cref="LayoutItem"/> says.</summary>
+    public virtual int LayoutPriority => 0;
+
+    /// <summary>The children that take part, in order. Valid until the next call.</summary>
+    protected ReadOnlySpan<Rect> Items
+    {
+        get
+        {
+            _items.Clear();
+            foreach (var child in SceneObject.ChildList)
+            {
+                if (child.ActiveSelf && child.Transform is Rect { Item: not { Ignore: true } } item)
+                    _items.Add(item);
+            }
+            return CollectionsMarshal.AsSpan(_items);
+        }
+    }
+
+    /// <summary>0 at the start of the axis (left, top), 1 at its end.</summary>
+    protected float AlignShare(int axis) => (axis == 0 ? (int)_align % 3 : (int)_align / 3) * 0.5f;
+
+    /// <summary>Where contents of this extent begin, from the left or the top.</summary>
+    protected float StartOf(int axis, float extent) =>
+        _padding.Start(axis) + (Rect.Size[axis] - _padding.Sum(axis) - extent) * AlignShare(axis);
+
+    /// <summary>Places a child by its distance from the left or the top.</summary>
+    protected static void Put(Rect item, int axis, float from, float extent) => item.SetInset(axis == 0 ? Edge.Left : Edge.Top, from, extent);
+
+    private protected void Change<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
+        field = value;
+        MarkLayout();
+    }
+
+    /// <summary>A setting of the group has changed.</summary>
+    protected void MarkLayout()
+    {
+        if (IsOn)
+            Layout.Mark(Rect);
+    }
+
+    void IFieldHooks.AfterRead() => MarkLayout();
+
+    private protected override void SwitchedOn()
+    {
+        base.SwitchedOn();
+        Layout.Mark(Rect);
+    }
+
+    private protected override void SwitchedOff()
+    {
+        base.SwitchedOff();
+        Layout.Mark(Rect);
+    }
+}

@@ -1,0 +1,118 @@
+namespace Tamsel.Engine;
+
+/// <summary>Children in a row or a column.</summary>
+public abstract class LinearLayout : LayoutGroup
+{
+    [Authored] private float _spacing;
+    [Authored] private bool _controlWidth = true;
+    [Authored] private bool _controlHeight = true;
+    [Authored] private bool _expandWidth;
+    [Authored] private bool _expandHeight;
+
+    private LayoutSize _width, _height; // what all children ask for together
+
+    /// <summary>Children fill the layout across its direction, unless told otherwise.</summary>
+    private protected LinearLayout(int direction)
+    {
+        Direction = direction;
+        (_expandWidth, _expandHeight) = (direction == 1, direction == 0);
+    }
+
+    /// <summary>The axis along which the children follow each other.</summary>
+    private int Direction { get; }
+
+    public float Spacing { get => _spacing; set => Change(ref _spacing, value); }
+
+    /// <summary>Sets the width of the children; otherwise only their place.</summary>
+    public bool ControlWidth { get => _controlWidth; set => Change(ref _controlWidth, value); }
+    public bool ControlHeight { get => _controlHeight; set => Change(ref _controlHeight, value); }
+
+    /// <summary>Shares spare width among all children, even those that do not ask for it.</summary>
+    public bool ExpandWidth { get => _expandWidth; set => Change(ref _expandWidth, value); }
+    public bool ExpandHeight { get => _expandHeight; set => Change(ref _expandHeight, value); }
+
+    private bool Controls(int axis) => axis == 0 ? _controlWidth : _controlHeight;
+    private bool Expands(int axis) => axis == 0 ? _expandWidth : _expandHeight;
+
+    private LayoutSize SizeOf(Rect item, int axis)
+    {
+        var size = Controls(axis) ? Layout.SizeOf(item, axis) : new LayoutSize(item.Size[axis], item.Size[axis], 0);
+        return Expands(axis) ? size with { Flexible = MathF.Max(size.Flexible, 1) } : size;
+    }
+
+    public override LayoutSize Measure(int axis)
+    {
+        var items = Items;
+        float padding = Padding.Sum(axis);
+        var (min, preferred, flexible) = (0f, 0f, 0f);
+        foreach (var item in items)
+        {
+            var size = SizeOf(item, axis);
+            if (axis == Direction)
+                (min, preferred, flexible) = (min + size.Min, preferred + size.Preferred, flexible + size.Flexible);
+            else
+                (min, preferred, flexible) = (MathF.Max(min, size.Min), MathF.Max(preferred, size.Preferred), MathF.Max(flexible, size.Flexible));
+        }
+        if (axis == Direction && items.Length > 1)
+            padding += _spacing * (items.Length - 1);
+        var total = new LayoutSize(min + padding, MathF.Max(min, preferred) + padding, flexible);
+        if (axis == 0)
+            _width = total;
+        else
+            _height = total;
+        return total;
+    }
+
+    public override void Arrange(int axis)
+    {
+        Layout.SizeOf(Rect, axis); // measures if anything changed
+        if (axis == Direction)
+            Line(axis, axis == 0 ? _width : _height);
+        else
+            Across(axis);
+    }
+
+    private void Across(int axis)
+    {
+        float size = Rect.Size[axis], inner = size - Padding.Sum(axis);
+        foreach (var item in Items)
+        {
+            var asked = SizeOf(item, axis);
+            float extent = Math.Clamp(inner, asked.Min, MathF.Max(asked.Min, asked.Flexible > 0 ? size : asked.Preferred));
+            Put(item, axis, StartOf(axis, extent), extent);
+        }
+    }
+
+    private void Line(int axis, LayoutSize total)
+    {
+        float size = Rect.Size[axis];
+        float at = Padding.Start(axis), surplus = size - total.Preferred, perShare = 0;
+        if (surplus > 0 && total.Flexible > 0)
+            perShare = surplus / total.Flexible;
+        else if (surplus > 0)
+            at = StartOf(axis, total.Preferred - Padding.Sum(axis));
+        // Too little room: everybody gives in between what they prefer and what they need.
+        float share = total.Preferred <= total.Min ? 1 : Maths.Clamp01((size - total.Min) / (total.Preferred - total.Min));
+        foreach (var item in Items)
+        {
+            var asked = SizeOf(item, axis);
+            float extent = asked.Min + (asked.Preferred - asked.Min) * share + asked.Flexible * perShare;
+            Put(item, axis, at, extent);
+            at += extent + _spacing;
+        }
+    }
+
+    private new void Put(Rect item, int axis, float from, float extent)
+    {
+        if (Controls(axis))
+            LayoutGroup.Put(item, axis, from, extent);
+        else
+            LayoutGroup.Put(item, axis, from + (extent - item.Size[axis]) * AlignShare(axis), item.Size[axis]);
+    }
+}
+
+/// <summary>Children side by side, from the left.</summary>
+public class HorizontalLayout() : LinearLayout(0);
+
+/// <summary>Children below each other, from the top.</summary>
+public class VerticalLayout() : LinearLayout(1);

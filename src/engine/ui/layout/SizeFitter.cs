@@ -1,0 +1,48 @@
+namespace Tamsel.Engine;
+
+public enum Fit
+{
+    /// <summary>The size is left alone.</summary>
+    Free,
+    Min,
+    Preferred,
+}
+
+/// <summary>Makes its element as large as its contents ask for.</summary>
+public sealed class SizeFitter : Behaviour, IFitter, IFieldHooks
+{
+    [Authored] private Fit _width;
+    [Authored] private Fit _height;
+
+    public Fit Width { get => _width; set => Change(ref _width, value); }
+    public Fit Height { get => _height; set => Change(ref _height, value); }
+
+    void IFitter.Fit(int axis)
+    {
+        var fit = axis == 0 ? _width : _height;
+        if (fit == Engine.Fit.Free)
+            return;
+        var asked = Layout.SizeOf(Rect, axis);
+        Rect.SetSize(axis, fit == Engine.Fit.Min ? asked.Min : asked.Preferred);
+    }
+
+    private void Change(ref Fit field, Fit value)
+    {
+        field = value;
+        Mark();
+    }
+
+    void IFieldHooks.AfterRead() => Mark();
+
+    private void Mark()
+    {
+        if (IsOn)
+            Layout.Mark(Rect);
+    }
+
+    private protected override void SwitchedOn()
+    {
+        base.SwitchedOn();
+        Layout.Mark(Rect);
+    }
+}
