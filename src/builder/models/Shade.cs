@@ -1,0 +1,118 @@
+using System.Numerics;
+using Tamsel.Engine;
+
+namespace Tamsel.Builder;
+
+/// <summary>Darkens corners that see little sky: under eaves, between stones. It is what makes simple forms look made.</summary>
+internal static class Shade
+{
+    private const int Rays = 20;
+    private const float Buried = -1;
+    private static readonly Vector3[] _directions = [.. Enumerable.Range(0, Rays).Select(i =>
+    {
+        // Spread evenly over the ball by the golden angle.
+        float z = 1 - 2 * (i + 0.5f) / Rays, radius = MathF.Sqrt(1 - z * z), turn = i * 2.39996323f;
+        return new Vector3(radius * MathF.Cos(turn), z, radius * MathF.Sin(turn));
+    })];
+
+    internal static void Corners(Solid solid, IEnumerable<Solid> all)
+    {
+        var triangles = new List<(Vector3 A, Vector3 AB, Vector3 AC)>();
+        var bounds = Bounds.Empty;
+        foreach (var other in all)
+        {
+            for (int i = 0; i < other.Triangles.Count; i += 3)
+            {
+                var a = other.Corners[other.Triangles[i]].Position;
+                triangles.Add((a, other.Corners[other.Triangles[i + 1]].Position - a, other.Corners[other.Triangles[i + 2]].Position - a));
+                bounds.Add(a);
+            }
+        }
+        if (triangles.Count == 0 || (long)triangles.Count * solid.Corners.Count > 60_000_000)
+            return;
+        float reach = Math.Clamp(bounds.Size.Length() * 0.3f, 0.2f, 2.5f);
+        var open = new float[solid.Corners.Count];
+        Parallel.For(0, open.Length, i =>
+        {
+            var corner = solid.Corners[i];
+            var from = corner.Position + corner.Normal * 0.01f;
+            float seen = 0, total = 0, inside = 0;
+            foreach (var direction in _directions)
+            {
+                var way = Vector3.Dot(direction, corner.Normal) < 0 ? -direction : direction;
+                float weight = Vector3.Dot(way, corner.Normal);
+                total += weight;
+                seen += weight * Free(triangles, from, way, reach, out bool fromInside);
+                if (fromInside)
+                    inside += weight;
+            }
+            // A corner that is sunk into another form is not seen itself: it must not darken its face.
+            open[i] = inside > total * 0.4f ? Buried : seen / total;
+        });
+        Unbury(solid, open);
+        for (int i = 0; i < open.Length; i++)
+        {
+            var paint = solid.Corners[i].Paint;
+            float light = 0.5f + 0.5f * open[i];
+            solid.Corners[i] = solid.Corners[i] with { Paint = new Vector4(paint.X * light, paint.Y * light, paint.Z * light, paint.W) };
+        }
+    }
+
+    /// <summary>Buried corners take the shade of those that they are joined to.</summary>
+    private static void Unbury(Solid solid, float[] open)
+    {
+        for (int round = 0; round < 4; round++)
+        {
+            var sum = new float[open.Length];
+            var count = new int[open.Length];
+            for (int t = 0; t < solid.Triangles.Count; t += 3)
+            {
+                for (int c = 0; c < 3; c++)
+                {
+                    int to = solid.Triangles[t + c];
+                    foreach (int from in (ReadOnlySpan<int>)[solid.Triangles[t + (c + 1) % 3], solid.Triangles[t + (c + 2) % 3]])
+                    {
+                        if (open[from] == Buried)
+                            continue;
+                        sum[to] += open[from];
+                        count[to]++;
+                    }
+                }
+            }
+            for (int i = 0; i < open.Length; i++)
+            {
+                if (count[i] > 0)
+                    open[i] = open[i] == Buried ? sum[i] / count[i] : open[i] * 0.6f + sum[i] / count[i] * 0.4f;
+            }
+        }
+        for (int i = 0; i < open.Length; i++)
+            open[i] = open[i] == Buried ? 1 : open[i];
+    }
+
+    /// <summary>1 where nothing stands in the way; near things hide more than far ones.</summary>
+    private static float Free(List<(Vector3 A, Vector3 AB, Vector3 AC)> triangles, Vector3 from, Vector3 way, float reach, out bool fromInside)
+    {
+        float nearest = reach;
+        fromInside = false;
+        foreach (var (a, ab, ac) in triangles)
+        {
+            var p = Vector3.Cross(way, ac);
+            float det = Vector3.Dot(ab, p);
+            if (MathF.Abs(det) < 1e-9f)
+                continue;
+            float inverse = 1 / det;
+            var s = from - a;
+            float u = Vector3.Dot(s, p) * inverse;
+            if (u is < 0 or > 1)
+                continue;
+            var q = Vector3.Cross(s, ab);
+            float v = Vector3.Dot(way, q) * inverse;
+            if (v < 0 || u + v > 1)
+                continue;
+            float distance = Vector3.Dot(ac, q) * inverse;
+            if (distance > 0.001f && distance < nearest)
+                (nearest, fromInside) = (distance, det < 0);
+        }
+        return nearest / reach;
+    }
+}

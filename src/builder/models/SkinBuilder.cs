@@ -1,0 +1,124 @@
+using System.Numerics;
+using Tamsel.Engine;
+
+namespace Tamsel.Builder;
+
+/// <summary>Meshes melted forms and hangs the result on the joints.</summary>
+internal static class SkinBuilder
+{
+    /// <param name="edge">Width over which one paint becomes the next.</param>
+    /// <param name="bend">Width over which one joint hands the skin to the next.</param>
+    /// <param name="shadow">Reach of the soft darkness in folds.</param>
+    internal static MeshData Build(List<SoftForm> forms, List<ModelJoint> joints, float detail, int triangles, float edge, float bend, float shadow)
+    {
+        var field = new SoftField(forms);
+        var (min, max) = Extent(field, detail);
+        var (points, faces) = SkinMesher.Mesh(field, min - new Vector3(detail * 1.5f), max + new Vector3(detail * 1.5f), detail);
+        (points, faces) = Simplifier.Reduce(points, faces, triangles);
+
+        int count = points.Count;
+        var mesh = new MeshData
+        {
+            Positions = new Vector3[count], Normals = new Vector3[count], Uv = new Vector2[count], Colors = new uint[count], Indices = [.. faces],
+            Weights = joints.Count > 0 ? new JointWeights[count] : [],
+            BindPoses = [.. joints.Select(joint => Matrix4x4.CreateTranslation(-joint.At))],
+            JointNames = [.. joints.Select(joint => joint.Name)],
+        };
+        Parallel.For(0, count, i =>
+        {
+            var point = points[i];
+            for (int step = 0; step < 4; step++)
+                point -= field.Normal(point) * field.Distance(point) * 0.9f;
+            var normal = field.Normal(point);
+            mesh.Positions[i] = point;
+            mesh.Normals[i] = normal;
+            // Each side of a body has its own half of a picture, so that decals can differ.
+            var share = (point - min) / (max - min);
+            mesh.Uv[i] = new Vector2(point.X < 0 ? share.Z / 2 : 1 - share.Z / 2, share.Y);
+            mesh.Colors[i] = ((Color)(PaintAt(forms, point, edge) * field.Openness(point, normal, shadow))).Packed;
+            if (joints.Count > 0)
+                mesh.Weights[i] = WeightsAt(forms, joints, point, bend);
+        });
+        for (int i = 0; i < faces.Count; i += 3)
+        {
+            Vector3 a = mesh.Positions[faces[i]], b = mesh.Positions[faces[i + 1]], c = mesh.Positions[faces[i + 2]];
+            if (Vector3.Dot(Vector3.Cross(b - a, c - a), mesh.Normals[faces[i]] + mesh.Normals[faces[i + 1]] + mesh.Normals[faces[i + 2]]) < 0)
+                (mesh.Indices[i + 1], mesh.Indices[i + 2]) = (mesh.Indices[i + 2], mesh.Indices[i + 1]);
+        }
+        return mesh;
+    }
+
+    /// <summary>A coarse search for the room that the forms take.</summary>
+    private static (Vector3 Min, Vector3 Max) Extent(SoftField field, float detail)
+    {
+        var bounds = Bounds.Empty;
+        foreach (var form in field.Forms)
+        {
+            if (form.Cuts)
+                continue;
+            Matrix4x4.Invert(form.Inverse, out var place);
+            var own = form switch
+            {
+                SoftBall ball => new Bounds(-ball.Radius, ball.Radius),
+                SoftBox box => new Bounds(-box.Half, box.Half),
+                SoftLimb limb => new Bounds(
+                    Vector3.Min(limb.From - new Vector3(limb.FromRadius), limb.To - new Vector3(limb.ToRadius)),
+                    Vector3.Max(limb.From + new Vector3(limb.FromRadius), limb.To + new Vector3(limb.ToRadius))),
+                _ => throw new InvalidOperationException(),
+            };
+            bounds.Add(own.Transform(place));
+        }
+        var room = new Vector3(detail + field.Forms.Max(form => form.Blend) / 4);
+        return (bounds.Min - room, bounds.Max + room);
+    }
+
+    private static Vector4 PaintAt(List<SoftForm> forms, Vector3 point, float edge)
+    {
+        float nearest = forms.Min(form => MathF.Abs(form.Distance(point)));
+        var sum = Vector4.Zero;
+        float total = 0;
+        foreach (var form in forms)
+        {
+            float weight = MathF.Exp(-(MathF.Abs(form.Distance(point)) - nearest) / MathF.Max(edge, 1e-4f));
+            sum += form.Paint * weight;
+            total += weight;
+        }
+        return sum / total;
+    }
+
+    private static JointWeights WeightsAt(List<SoftForm> forms, List<ModelJoint> joints, Vector3 point, float bend)
+    {
+        Span<float> shares = stackalloc float[joints.Count];
+        shares.Clear();
+        float nearest = float.PositiveInfinity;
+        foreach (var form in forms)
+        {
+            if (!form.Cuts)
+                nearest = MathF.Min(nearest, form.Distance(point));
+        }
+        foreach (var form in forms)
+        {
+            if (form.Cuts)
+                continue;
+            float near = MathF.Max(0, 1 - (form.Distance(point) - nearest) / bend);
+            int joint = Math.Max(0, joints.FindIndex(j => j.Name == form.Joint));
+            shares[joint] = MathF.Max(shares[joint], near * near);
+        }
+        Span<int> best = stackalloc int[4];
+        var weights = Vector4.Zero;
+        for (int slot = 0; slot < 4; slot++)
+        {
+            int top = 0;
+            for (int i = 1; i < shares.Length; i++)
+            {
+                if (shares[i] > shares[top])
+                    top = i;
+            }
+            best[slot] = shares[top] > 0 ? top : best[0];
+            weights[slot] = shares[top];
+            shares[top] = 0;
+        }
+        weights /= weights.X + weights.Y + weights.Z + weights.W;
+        return new JointWeights((byte)best[0], (byte)best[1], (byte)best[2], (byte)best[3], weights);
+    }
+}

@@ -1,0 +1,68 @@
+using System.Globalization;
+using System.Numerics;
+using System.Xml.Linq;
+using Tamsel.Engine;
+
+namespace Tamsel.Builder;
+
+/// <summary>Reads the values of recipe elements; a wrong one stops the recipe with the attribute's name.</summary>
+internal static class RecipeAttributes
+{
+    internal static string? Text(this XElement from, string name) => (string?)from.Attribute(name);
+
+    internal static float Number(this XElement from, string name, float otherwise) =>
+        from.Text(name) is { } text ? Parse(name, text) : otherwise;
+
+    internal static int Whole(this XElement from, string name, int otherwise) => (int)MathF.Round(from.Number(name, otherwise));
+
+    internal static bool Flag(this XElement from, string name) => from.Text(name) switch
+    {
+        null or "false" => false,
+        "true" => true,
+        var text => throw new FormatException($"{name} is true or false, not \"{text}\""),
+    };
+
+    internal static float[] Numbers(this XElement from, string name) =>
+        from.Text(name) is { } text ? [.. text.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries).Select(part => Parse(name, part))] : [];
+
+    /// <summary>Three numbers, or one for all three.</summary>
+    internal static Vector3 Vector(this XElement from, string name, Vector3 otherwise = default)
+    {
+        float[] values = from.Numbers(name);
+        return values.Length switch
+        {
+            0 => otherwise,
+            1 => new Vector3(values[0]),
+            3 => new Vector3(values[0], values[1], values[2]),
+            _ => throw new FormatException($"{name} takes three numbers, or one for all, not \"{from.Text(name)}\""),
+        };
+    }
+
+    /// <summary>Points one after another, three numbers each.</summary>
+    internal static Vector3[] Points(this XElement from, string name)
+    {
+        float[] values = from.Numbers(name);
+        if (values.Length % 3 != 0)
+            throw new FormatException($"{name} takes three numbers a point, and {values.Length} are no whole points");
+        return [.. values.Chunk(3).Select(v => new Vector3(v[0], v[1], v[2]))];
+    }
+
+    internal static Vector2[] FlatPoints(this XElement from, string name)
+    {
+        float[] values = from.Numbers(name);
+        if (values.Length % 2 != 0)
+            throw new FormatException($"{name} takes two numbers a point, and {values.Length} are no whole points");
+        return [.. values.Chunk(2).Select(v => new Vector2(v[0], v[1]))];
+    }
+
+    internal static Color Color(this XElement from, string name, Color otherwise)
+    {
+        if (from.Text(name) is not { } text)
+            return otherwise;
+        return Engine.Color.TryParse(text, out var color) ? color : throw new FormatException($"{name}=\"{text}\" is no colour: write #RRGGBB or a name such as coral");
+    }
+
+    private static float Parse(string name, string text) =>
+        float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out float value) ? value
+            : throw new FormatException($"{name} has \"{text}\" where a number should stand");
+}
