@@ -10,7 +10,7 @@ namespace Tamsel.Builder;
 /// &lt;Land size="120" cells="80" tiles="4" seed="3"&gt;
 ///   &lt;Hill at="0 0" radius="45" height="6" flat="0.3" /&gt;  &lt;Noise size="14" height="0.6" /&gt;
 ///   &lt;Flat at="8 4" radius="7" height="2.2" /&gt;  &lt;Path points="0 -30  4 -10  8 2" width="1.8" /&gt;
-///   &lt;Scatter file="tuft.model.xml" count="400" on="grass" size="0.7 1.3" /&gt;
+///   &lt;Scatter file="tuft.model" count="400" on="grass" size="0.7 1.3" /&gt;
 /// &lt;/Land&gt;
 /// </code>
 /// </summary>

@@ -8,7 +8,11 @@ namespace Tamsel.Engine;
 /// </summary>
 public sealed class MeshCollider : Collider
 {
+    [Authored] private Mesh? _mesh;
     [Authored] private bool _isConvex;
+
+    /// <summary>The shape as an asset. <see cref="Set"/> takes one made by code instead.</summary>
+    public Mesh? Mesh { get => _mesh.OrNull(); set => _mesh = value; }
 
     public bool IsConvex { get => _isConvex; set => _isConvex = value; }
 
