@@ -3,9 +3,38 @@ namespace Tamsel.Engine;
 /// <summary>Takes pictures of the window's content, interface included.</summary>
 public static class Capture
 {
-    /// <summary>The last frame that was drawn. After a wait for the end of the frame it is this one.</summary>
-    public static Texture Window() => throw new NotImplementedException();
+    /// <summary>The last frame that was drawn; after a wait for the end of the frame it is this one. Black without a graphics device.</summary>
+    public static Texture Window()
+    {
+        int width = Screen.PixelWidth, height = Screen.PixelHeight;
+        var pixels = new byte[width * height * 4];
+        if (Gpu.IsReady)
+            ScreenPicture.Target.Read(0, 0, width, height, pixels);
+        // The window shows no transparency, whatever the cameras left in it.
+        for (int i = 3; i < pixels.Length; i += 4)
+            pixels[i] = 255;
+        return Texture.FromPixels(pixels, width, height);
+    }
 
     /// <summary>Draws the frame once more, larger: 2 gives twice the width and height.</summary>
-    public static Texture Window(int enlarged) => throw new NotImplementedException();
+    public static Texture Window(int enlarged)
+    {
+        if (!Gpu.IsReady || enlarged <= 1)
+            return Window();
+        ScreenPicture.Enlarged = enlarged;
+        try
+        {
+            Modules.Drawing.DrawAll();
+            var target = ScreenPicture.Target;
+            var pixels = new byte[target.Width * target.Height * 4];
+            target.Read(0, 0, target.Width, target.Height, pixels);
+            for (int i = 3; i < pixels.Length; i += 4)
+                pixels[i] = 255;
+            return Texture.FromPixels(pixels, target.Width, target.Height);
+        }
+        finally
+        {
+            ScreenPicture.Enlarged = 1;
+        }
+    }
 }

@@ -11,4 +11,6 @@ public static class DrawStats
 
     /// <summary>Milliseconds of the main thread for choosing, sorting and handing over.</summary>
     public static float Milliseconds { get; internal set; }
+
+    internal static void Begin() => (DrawCalls, Triangles, Seen) = (0, 0, 0);
 }

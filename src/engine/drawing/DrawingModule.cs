@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace Tamsel.Engine;
 
 /// <summary>Opens window and device, and draws each frame.</summary>
@@ -8,15 +10,44 @@ internal sealed class DrawingModule : Module
 
     internal override void Start(LoopOptions options)
     {
-        if (!options.Headless)
-        {
-            Window.Open(options);
-            Gpu.Start();
-        }
+        Atmosphere.Reset();
+        Shader.ResetGlobals();
+        ScreenPicture.Reset();
+        if (options.Headless)
+            return;
+        Window.Open(options);
+        Gpu.Start();
+    }
+
+    internal override void Draw()
+    {
+        long start = Stopwatch.GetTimestamp();
+        DrawStats.Begin();
+        VisualWorld.BeginFrame();
+        GpuResource.FreeDropped();
+        DrawAll();
+        DrawStats.Milliseconds = (float)Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        if (!Gpu.IsReady)
+            return;
+        ScreenPicture.Show();
+        ReadBacks.Step();
+    }
+
+    /// <summary>All cameras in their order, then the canvases that lie over everything.</summary>
+    internal void DrawAll()
+    {
+        var cameras = Camera.All;
+        for (int i = 0; i < cameras.Count; i++)
+            CameraPass.Render(cameras[i]);
+        if (Gpu.IsReady)
+            Canvases?.Paint(new CanvasPass(null, ScreenPicture.PointsToClip, ScreenPicture.Target));
     }
 
     internal override void Stop()
     {
+        VisualWorld.Clear();
+        RenderTarget.ClearPool();
+        ReadBacks.Clear();
         Gpu.Stop();
         Window.Close();
     }

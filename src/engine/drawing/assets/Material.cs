@@ -187,7 +187,6 @@ public sealed partial class Material : Asset
 
     public bool HasKeyword(string keyword) => _keywords.Contains(keyword);
 
-    private void Changed() { }
 }
 
 /// <summary>A number, vector or colour of a material.</summary>

@@ -1,3 +1,5 @@
+using Silk.NET.OpenGL;
+
 namespace Tamsel.Engine;
 
 public enum TargetFormat
@@ -66,13 +68,30 @@ public sealed class RenderTarget : Texture
 
     // --- Content ------------------------------------------------------------------------------------------------
 
-    public void Clear(Color color) => throw new NotImplementedException();
+    /// <summary>Fills it with a colour, and its depth with the greatest distance.</summary>
+    public void Clear(Color color)
+    {
+        if (!Gpu.IsReady)
+            return;
+        GpuState.SetTarget(Target);
+        GpuState.SetScissor(null);
+        GpuState.SetDepth(test: true, write: true);
+        Gpu.Api.ClearColor(color.R * color.A, color.G * color.A, color.B * color.A, color.A);
+        Gpu.Api.Clear(ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit);
+        Target.Resolve();
+    }
 
-    /// <summary>Copies the content into a texture, before the call returns.</summary>
-    public Texture Read() => throw new NotImplementedException();
+    /// <summary>Copies the content into a texture, before the call returns. Without a graphics device it is transparent.</summary>
+    public Texture Read()
+    {
+        var pixels = new byte[Width * Height * 4];
+        if (Gpu.IsReady)
+            Target.Read(0, 0, Width, Height, pixels);
+        return FromPixels(pixels, Width, Height);
+    }
 
-    /// <summary>The same without stopping the drawing: the texture comes with one of the next frames, on the main thread.</summary>
-    public Task<Texture> ReadAsync() => throw new NotImplementedException();
+    /// <summary>The same without holding up the drawing: the texture comes with one of the next frames, on the main thread.</summary>
+    public Task<Texture> ReadAsync() => ReadBacks.Start(this);
 
     /// <summary>A render target keeps no pixels on this side: <see cref="Read"/> copies them.</summary>
     public override Span<byte> Pixels => throw new InvalidOperationException("The pixels of a render target lie in graphics memory: use Read().");

@@ -103,6 +103,8 @@ public sealed partial class Shader : Asset
         return default;
     }
 
+    internal static bool TryGetGlobal(int id, out Vector4 value) => _globals.TryGetValue(id, out value);
+
     public static Vector4 GetGlobal(string name) => GetGlobal(Names.Id(name));
 
     internal static void ResetGlobals()

@@ -111,6 +111,9 @@ public class Texture : Asset
         return new Texture(width, height) { _pixels = pixels };
     }
 
+    /// <summary>A texture of pixels that are there already, the lowest row first.</summary>
+    internal static Texture FromPixels(byte[] pixels, int width, int height) => new(width, height) { _pixels = pixels };
+
     public byte[] ToPng() => Pictures.ToPng(Pixels, Width, Height);
     public byte[] ToJpeg(int quality) => Pictures.ToJpeg(Pixels, Width, Height, quality);
 

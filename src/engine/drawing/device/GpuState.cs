@@ -116,6 +116,8 @@ internal static class GpuState
 
     internal static void Bind(int unit, GpuTable table) => Bind(unit, TextureTarget.TextureBuffer, table.Id);
 
+    internal static void Bind(int unit, ShadowMap map) => Bind(unit, TextureTarget.Texture2D, map.Texture);
+
     private static void Bind(int unit, TextureTarget target, uint id)
     {
         if (_textures[unit] == id)
@@ -127,6 +129,7 @@ internal static class GpuState
 
     internal static void Forget(GpuTexture texture) => ForgetTexture(texture.Id);
     internal static void Forget(GpuTable table) => ForgetTexture(table.Id);
+    internal static void Forget(ShadowMap map) => ForgetTexture(map.Texture);
 
     /// <summary>The device may give the number to the next one.</summary>
     private static void ForgetTexture(uint id)

@@ -10,7 +10,7 @@ internal sealed class GpuTarget : GpuResource
     internal GpuTarget(int width, int height, TargetFormat format, bool depth, int samples)
     {
         var gl = Gpu.Api;
-        (Width, Height) = (width, height);
+        (Width, Height, Samples) = (width, height, samples);
         Color = new GpuTexture(width, height, format == TargetFormat.Light ? PixelFormat.Light : PixelFormat.Color);
         _frame = _drawFrame = gl.GenFramebuffer();
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, _frame);
@@ -44,6 +44,7 @@ internal sealed class GpuTarget : GpuResource
 
     internal int Width { get; }
     internal int Height { get; }
+    internal int Samples { get; }
     internal GpuTexture Color { get; }
 
     /// <summary>What draw calls go into.</summary>
@@ -61,7 +62,13 @@ internal sealed class GpuTarget : GpuResource
     }
 
     /// <summary>Copies the picture onto another frame, stretched to its size.</summary>
-    internal void CopyTo(uint frame, int width, int height) => CopyTo(frame, width, height, _frame);
+    internal void CopyTo(uint frame, int width, int height)
+    {
+        bool stretched = width != Width || height != Height;
+        if (stretched)
+            Resolve();
+        CopyTo(frame, width, height, stretched ? _frame : _drawFrame);
+    }
 
     private void CopyTo(uint frame, int width, int height, uint from)
     {
@@ -72,6 +79,24 @@ internal sealed class GpuTarget : GpuResource
         var filter = width == Width && height == Height ? BlitFramebufferFilter.Nearest : BlitFramebufferFilter.Linear;
         gl.BlitFramebuffer(0, 0, Width, Height, 0, 0, width, height, ClearBufferMask.ColorBufferBit, filter);
         GpuState.TargetChanged();
+    }
+
+    /// <summary>Copies a part into memory, the lowest row first. Waits until everything is drawn.</summary>
+    internal unsafe void Read(int x, int y, int width, int height, Span<byte> into)
+    {
+        if (into.Length < width * height * 4)
+            throw new ArgumentException($"{width} × {height} pixels need {width * height * 4} bytes; there is room for {into.Length}.");
+        Bind();
+        fixed (byte* start = into)
+            Gpu.Api.ReadPixels(x, y, (uint)width, (uint)height, Silk.NET.OpenGL.PixelFormat.Rgba, PixelType.UnsignedByte, start);
+        GpuState.TargetChanged();
+    }
+
+    /// <summary>Makes it the source of the next read.</summary>
+    internal void Bind()
+    {
+        Gpu.Api.BindFramebuffer(FramebufferTarget.ReadFramebuffer, _frame);
+        Gpu.Api.PixelStore(PixelStoreParameter.PackAlignment, 1);
     }
 
     private protected override void Free()

@@ -1,24 +1,45 @@
-using System.Numerics;
-
 namespace Tamsel.Engine;
 
-/// <summary>Sky, fog and the light that comes from everywhere, for one scene. The active scene's one is shown.</summary>
+/// <summary>Sky, fog and the light that comes from everywhere, for one scene. Cameras show the active scene's.</summary>
 public sealed class Atmosphere : Component
 {
+    private static readonly List<Atmosphere> _on = [];
+    private static Atmosphere _plain = new();
+
     /// <summary>Light on what faces up, sideways and down.</summary>
-    public Color SkyLight = new(0.62f, 0.72f, 0.86f), SideLight = new(0.55f, 0.58f, 0.66f), GroundLight = new(0.42f, 0.38f, 0.36f);
+    public Color SkyLight = new(0.66f, 0.74f, 0.88f), SideLight = new(0.60f, 0.62f, 0.70f), GroundLight = new(0.52f, 0.47f, 0.44f);
 
     /// <summary>Far things fade into the fog's colour.</summary>
     public bool HasFog = true;
 
-    public Color FogColor = new(0.72f, 0.86f, 0.96f);
+    public Color FogColor = new(0.80f, 0.90f, 0.96f);
 
     /// <summary>Where the fog begins, and where nothing else is seen any more.</summary>
-    public float FogStart = 40, FogEnd = 400;
+    public float FogStart = 40, FogEnd = 300;
 
-    /// <summary>Drawn by cameras that clear to the sky.</summary>
+    /// <summary>Drawn by cameras that clear to the sky; without one it is a soft blue.</summary>
     public Material? Sky;
 
     /// <summary>What cameras show now; never none. It can be changed in place.</summary>
-    public static Atmosphere Current => throw new NotImplementedException();
+    public static Atmosphere Current
+    {
+        get
+        {
+            foreach (var one in _on)
+            {
+                if (one.SceneObject.Scene == Scenes.Active)
+                    return one;
+            }
+            return _on.Count > 0 ? _on[0] : _plain;
+        }
+    }
+
+    private protected override void SwitchedOn() => _on.Add(this);
+    private protected override void SwitchedOff() => _on.Remove(this);
+
+    internal static void Reset()
+    {
+        _on.Clear();
+        _plain = new Atmosphere();
+    }
 }

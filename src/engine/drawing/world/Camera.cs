@@ -51,7 +51,27 @@ public sealed partial class Camera : Component
     }
 
     /// <summary>Those that are on, in the order in which they draw.</summary>
-    public static IReadOnlyList<Camera> All => throw new NotImplementedException();
+    public static IReadOnlyList<Camera> All
+    {
+        get
+        {
+            // Nearly always sorted already; equal ones keep their order.
+            for (int i = 1; i < _on.Count; i++)
+            {
+                var camera = _on[i];
+                int at = i;
+                for (; at > 0 && _on[at - 1]._order > camera._order; at--)
+                    _on[at] = _on[at - 1];
+                _on[at] = camera;
+            }
+            return _on;
+        }
+    }
+
+    private static readonly List<Camera> _on = [];
+
+    private protected override void SwitchedOn() => _on.Add(this);
+    private protected override void SwitchedOff() => _on.Remove(this);
 
     // --- Lens ---------------------------------------------------------------------------------------------------
 
@@ -146,5 +166,17 @@ public sealed partial class Camera : Component
     public Vector2 PixelSize => Viewport.Size * (Target?.Size ?? new Vector2(Screen.PixelWidth, Screen.PixelHeight));
 
     /// <summary>Draws now, into its target or a given one, whether it is on or not.</summary>
-    public void Render(RenderTarget? into = null) => throw new NotImplementedException();
+    public void Render(RenderTarget? into = null)
+    {
+        var old = _target;
+        _target = into ?? Target;
+        try
+        {
+            CameraPass.Render(this);
+        }
+        finally
+        {
+            _target = old;
+        }
+    }
 }

@@ -75,4 +75,10 @@ public sealed class Light : Component
         get => _layers;
         set => _layers = value;
     }
+
+    /// <summary>Those that are on.</summary>
+    internal static readonly List<Light> Shining = [];
+
+    private protected override void SwitchedOn() => Shining.Add(this);
+    private protected override void SwitchedOff() => Shining.Remove(this);
 }

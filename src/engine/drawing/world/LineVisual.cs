@@ -64,4 +64,6 @@ public sealed class LineVisual : Visual
             return bounds.IsEmpty ? default : bounds;
         }
     }
+
+    internal override void Collect(DrawList list) => throw new NotImplementedException();
 }

@@ -8,8 +8,18 @@ public sealed class MeshVisual : Visual
     public Mesh? Mesh
     {
         get => _mesh.OrNull();
-        set => _mesh = value;
+        set
+        {
+            _mesh = value;
+            BoundsChanged();
+        }
     }
 
     public override Bounds LocalBounds => Mesh?.Bounds ?? default;
+
+    internal override void Collect(DrawList list)
+    {
+        if (Mesh is { } mesh)
+            list.Add(mesh, this, new Instance(Transform.LocalToWorld));
+    }
 }

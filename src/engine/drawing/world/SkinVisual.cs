@@ -42,6 +42,26 @@ public sealed class SkinVisual : Visual
     /// <summary>A fixed box in the object's axes; none goes back to following the pose.</summary>
     public void SetLocalBounds(Bounds? bounds) => _bounds = bounds;
 
+    internal override bool Lives => _bounds is null;
+
+    internal override void Collect(DrawList list)
+    {
+        if (Mesh is not { } mesh)
+            return;
+        int row = list.JointCount;
+        var poses = mesh.Data.BindPoses;
+        ref readonly var own = ref Transform.LocalToWorld;
+        for (int i = 0; i < poses.Length; i++)
+        {
+            // A joint that is gone leaves its vertices where they were bound.
+            if (i < _joints.Count && _joints[i].OrNull() is { } joint)
+                list.AddJoint(poses[i] * joint.LocalToWorld);
+            else
+                list.AddJoint(own);
+        }
+        list.Add(mesh, this, new Instance(own), row);
+    }
+
     /// <summary>The mesh as it stands now, in the object's axes: for colliders and decals.</summary>
     public MeshData Bake() => throw new NotImplementedException();
 }

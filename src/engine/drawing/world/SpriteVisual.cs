@@ -12,7 +12,11 @@ public sealed class SpriteVisual : Visual
     public Sprite? Sprite
     {
         get => _sprite.OrNull();
-        set => _sprite = value;
+        set
+        {
+            _sprite = value;
+            BoundsChanged();
+        }
     }
 
     public Color Color
@@ -24,13 +28,21 @@ public sealed class SpriteVisual : Visual
     public bool FlipX
     {
         get => _flipX;
-        set => _flipX = value;
+        set
+        {
+            _flipX = value;
+            BoundsChanged();
+        }
     }
 
     public bool FlipY
     {
         get => _flipY;
-        set => _flipY = value;
+        set
+        {
+            _flipY = value;
+            BoundsChanged();
+        }
     }
 
     public override Bounds LocalBounds
@@ -44,4 +56,6 @@ public sealed class SpriteVisual : Visual
             return new Bounds(new Vector3(-size * pivot, 0), new Vector3(size * (Vector2.One - pivot), 0));
         }
     }
+
+    internal override void Collect(DrawList list) => throw new NotImplementedException();
 }

@@ -67,7 +67,7 @@ public abstract class Visual : Component
     public abstract Bounds LocalBounds { get; }
 
     /// <summary>Any camera had it in view in the last picture, hidden by others or not. Also answered without a graphics device.</summary>
-    public bool IsSeen { get; internal set; }
+    public bool IsSeen => SeenAt >= 0 && SeenAt == VisualWorld.Looks;
 
     public bool CastsShadow
     {
@@ -87,4 +87,24 @@ public abstract class Visual : Component
         get => _order;
         set => _order = value;
     }
+
+    // --- For the renderer ---------------------------------------------------------------------------------------
+
+    /// <summary>Its place in <see cref="VisualWorld"/>; -1 while it is off.</summary>
+    internal int Place = -1;
+
+    /// <summary>The look (<see cref="VisualWorld.Looks"/>) in which a camera last saw it.</summary>
+    internal int SeenAt = -1;
+
+    /// <summary>Its box changes without a move of its object, so that it is measured before each picture.</summary>
+    internal virtual bool Lives => false;
+
+    /// <summary>Adds what is to be drawn; called for each camera that sees it.</summary>
+    internal abstract void Collect(DrawList list);
+
+    private protected override void SwitchedOn() => VisualWorld.Add(this);
+    private protected override void SwitchedOff() => VisualWorld.Remove(this);
+
+    /// <summary>Call after a change of <see cref="LocalBounds"/>.</summary>
+    private protected void BoundsChanged() => VisualWorld.Measure(this);
 }

@@ -1,0 +1,16 @@
+namespace Tamsel.Engine;
+
+/// <summary>Pictures of a single colour, for materials that name no texture.</summary>
+internal static class PlainTextures
+{
+    internal static readonly Texture White = Make(Color.White), Black = Make(Color.Black), Clear = Make(Color.Clear), Grey = Make(new Color(0.5f, 0.5f, 0.5f));
+
+    internal static Texture Find(string name) => name switch { "black" => Black, "clear" => Clear, "grey" => Grey, _ => White };
+
+    private static Texture Make(Color color)
+    {
+        var texture = new Texture(1, 1);
+        texture.SetPixel(0, 0, color);
+        return texture;
+    }
+}

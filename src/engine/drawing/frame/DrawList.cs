@@ -1,0 +1,201 @@
+using System.Numerics;
+using Silk.NET.OpenGL;
+
+namespace Tamsel.Engine;
+
+/// <summary>
+/// What one picture shows, gathered, sorted so that alike things follow each other, and drawn with as few calls as that allows.
+/// </summary>
+internal sealed class DrawList
+{
+    /// <summary>Things from this queue on are see-through: the far ones are drawn first.</summary>
+    internal const int SeeThrough = 2500;
+
+    private static readonly Material _plain = new();
+
+    private readonly bool _casters;
+    private Item[] _items = new Item[256];
+    private ulong[] _keys = new ulong[256];
+    private int[] _order = new int[256];
+    private Instance[] _instances = new Instance[256];
+    private Instance[] _sorted = new Instance[256];
+    private Vector4[] _joints = new Vector4[256];
+    private GpuTable? _instanceTable, _jointTable;
+    private int _count, _jointRows;
+    private Vector3 _eye, _ahead;
+
+    private struct Item
+    {
+        internal GpuMesh Mesh;
+        internal Material Material;
+        internal MeshPart Part;
+        internal bool Skinned;
+    }
+
+    /// <param name="casters">Only the shapes count: for shadow maps.</param>
+    internal DrawList(bool casters) => _casters = casters;
+
+    internal int Count => _count;
+    internal int JointCount => _jointRows / 3;
+
+    internal void Begin(Vector3 eye, Vector3 ahead)
+    {
+        (_eye, _ahead) = (eye, ahead);
+        Array.Clear(_items, 0, _count);
+        _count = _jointRows = 0;
+    }
+
+    // --- Gathering ----------------------------------------------------------------------------------------------
+
+    internal void AddJoint(in Matrix4x4 place)
+    {
+        if (_jointRows + 3 > _joints.Length)
+            Array.Resize(ref _joints, _joints.Length * 2);
+        _joints[_jointRows++] = new Vector4(place.M11, place.M21, place.M31, place.M41);
+        _joints[_jointRows++] = new Vector4(place.M12, place.M22, place.M32, place.M42);
+        _joints[_jointRows++] = new Vector4(place.M13, place.M23, place.M33, place.M43);
+    }
+
+    /// <param name="joint">The first of its joints; -1 for a mesh without.</param>
+    internal void Add(Mesh mesh, Visual visual, in Instance instance, int joint = -1)
+    {
+        var gpu = mesh.Uploaded;
+        int parts = mesh.PartCount;
+        for (int slot = 0; slot < parts; slot++)
+            Add(gpu, mesh.Data.Part(slot), visual.GetMaterial(slot) ?? _plain, instance, joint, visual.Order);
+    }
+
+    internal void Add(GpuMesh mesh, MeshPart part, Material material, in Instance instance, int joint = -1, int order = 0)
+    {
+        if (_count == _items.Length)
+            Grow();
+        material.Prepare();
+        int at = _count++;
+        ref var item = ref _items[at];
+        (item.Mesh, item.Material, item.Part, item.Skinned) = (mesh, material, part, joint >= 0);
+        ref var row = ref _instances[at];
+        row = instance;
+        row.About.X = material.Row;
+        row.About.Y = joint * 3;
+        _order[at] = at;
+        _keys[at] = _casters ? ShapeKey(item) : Key(item, row, order);
+    }
+
+    private void Grow()
+    {
+        int size = _items.Length * 2;
+        Array.Resize(ref _items, size);
+        Array.Resize(ref _keys, size);
+        Array.Resize(ref _order, size);
+        Array.Resize(ref _instances, size);
+        Array.Resize(ref _sorted, size);
+    }
+
+    private static ulong ShapeKey(in Item item) =>
+        (item.Skinned ? 1UL << 63 : 0) | (ulong)(uint)item.Mesh.Number << 24 | (uint)item.Part.FirstIndex & 0xFFFFFF;
+
+    private ulong Key(in Item item, in Instance row, int order)
+    {
+        int queue = item.Material.DrawQueue;
+        ulong first = (ulong)Math.Clamp(queue, 0, 4095) << 52;
+        if (queue < SeeThrough)
+        {
+            ulong program = (ulong)(item.Material.Shader.Number * 2 + (item.Skinned ? 1 : 0)) & 0x1FF;
+            return first | program << 43 | (ulong)item.Material.TextureMark << 27 | (ulong)(item.Mesh.Number & 0x7FFFF) << 8
+                | (uint)(item.Part.FirstIndex >> 4) & 0xFF;
+        }
+        // Positive floats keep their order as whole numbers; the far ones come first.
+        float depth = MathF.Max(Vector3.Dot(new Vector3(row.X.W, row.Y.W, row.Z.W) - _eye, _ahead), 0);
+        return first | (ulong)(Math.Clamp(order, -32768, 32767) + 32768) << 36 | ~BitConverter.SingleToUInt32Bits(depth) >> 1;
+    }
+
+    // --- Drawing ------------------------------------------------------------------------------------------------
+
+    /// <summary>Puts all in order and hands the tables over.</summary>
+    internal void Finish()
+    {
+        Array.Sort(_keys, _order, 0, _count);
+        for (int i = 0; i < _count; i++)
+            _sorted[i] = _instances[_order[i]];
+        if (_instanceTable is not { IsAlive: true })
+            (_instanceTable, _jointTable) = (new GpuTable(), new GpuTable());
+        _instanceTable.Write<Instance>(_sorted.AsSpan(0, _count));
+        if (_jointRows > 0)
+            _jointTable!.Write<Vector4>(_joints.AsSpan(0, _jointRows));
+    }
+
+    /// <summary>Draws what belongs into queues of a range.</summary>
+    internal void Draw(int firstQueue, int endQueue)
+    {
+        if (_count == 0)
+            return;
+        BindTables();
+        int at = 0;
+        while (at < _count && (int)(_keys[at] >> 52) < firstQueue)
+            at++;
+        while (at < _count && (int)(_keys[at] >> 52) < endQueue)
+        {
+            ref var item = ref _items[_order[at]];
+            int end = at + 1;
+            while (end < _count && (int)(_keys[end] >> 52) < endQueue && Alike(item, _items[_order[end]]))
+                end++;
+            SetUp(item, at);
+            Call(item, end - at);
+            at = end;
+        }
+    }
+
+    /// <summary>Draws the shapes alone, with one program for those with joints and one for those without.</summary>
+    internal void DrawShapes(Shader shader)
+    {
+        if (_count == 0)
+            return;
+        BindTables();
+        for (int at = 0, end; at < _count; at = end)
+        {
+            ref var item = ref _items[_order[at]];
+            for (end = at + 1; end < _count && _keys[end] == _keys[at];)
+                end++;
+            shader.Program(item.Skinned).Use(at);
+            Call(item, end - at);
+        }
+    }
+
+    private void BindTables()
+    {
+        GpuState.Bind(ShaderSource.InstanceUnit, _instanceTable!);
+        GpuState.Bind(ShaderSource.MaterialUnit, MaterialTable.Uploaded);
+        GpuState.Bind(ShaderSource.JointUnit, _jointTable!);
+    }
+
+    private static bool Alike(in Item a, in Item b) =>
+        a.Mesh == b.Mesh && a.Part == b.Part && a.Skinned == b.Skinned
+        && (a.Material == b.Material || a.Material.Shader == b.Material.Shader && a.Material.HasTexturesOf(b.Material));
+
+    private static void SetUp(in Item item, int firstInstance)
+    {
+        var shader = item.Material.Shader;
+        SetUp(item.Material);
+        shader.Program(item.Skinned).Use(firstInstance);
+    }
+
+    /// <summary>Textures and states of a material.</summary>
+    internal static void SetUp(Material material)
+    {
+        var source = material.Shader.Parsed;
+        GpuState.SetBlend(source.Blend);
+        GpuState.SetCulling(source.Culling);
+        GpuState.SetDepth(source.DepthTest, source.DepthWrite);
+        for (int i = 0; i < source.Textures.Count; i++)
+            GpuState.Bind(ShaderSource.FirstTextureUnit + i, (material.Bound[i].OrNull() ?? PlainTextures.Find(source.Textures[i].Plain)).Uploaded);
+    }
+
+    private static unsafe void Call(in Item item, int instances)
+    {
+        GpuState.Use(item.Mesh.Array);
+        Gpu.Api.DrawElementsInstanced(PrimitiveType.Triangles, (uint)item.Part.IndexCount, DrawElementsType.UnsignedInt,
+            (void*)(item.Part.FirstIndex * sizeof(int)), (uint)instances);
+        DrawStats.DrawCalls++;
+        DrawStats.Triangles += item.Part.IndexCount / 3 * instances;
+    }
+}

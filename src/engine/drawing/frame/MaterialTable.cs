@@ -1,0 +1,72 @@
+using System.Collections.Concurrent;
+using System.Numerics;
+
+namespace Tamsel.Engine;
+
+/// <summary>
+/// The numbers of all materials in one table that shaders read: objects with different materials share a draw call
+/// as long as they have the same shader and textures.
+/// </summary>
+internal static class MaterialTable
+{
+    private static readonly ConcurrentQueue<(int Row, int Count)> _dropped = new();
+    private static readonly Dictionary<int, Stack<int>> _free = [];
+    private static Vector4[] _rows = new Vector4[1024];
+    private static int _used;
+    private static int _firstChanged = int.MaxValue, _lastChanged = -1;
+    private static GpuTable? _gpu;
+
+    /// <summary>Rows for one material, given back when it is collected.</summary>
+    internal sealed class Place(int row, int count)
+    {
+        internal int Row => row;
+        internal int Count => count;
+
+        ~Place() => _dropped.Enqueue((row, count));
+    }
+
+    internal static Place Take(int count)
+    {
+        while (_dropped.TryDequeue(out var old))
+        {
+            if (!_free.TryGetValue(old.Count, out var rows))
+                _free[old.Count] = rows = new Stack<int>();
+            rows.Push(old.Row);
+        }
+        if (_free.TryGetValue(count, out var free) && free.TryPop(out int row))
+            return new Place(row, count);
+        row = _used;
+        _used += count;
+        if (_used > _rows.Length)
+            Array.Resize(ref _rows, Math.Max(_rows.Length * 2, _used));
+        return new Place(row, count);
+    }
+
+    /// <summary>The rows of a place, to be written now.</summary>
+    internal static Span<Vector4> Write(Place place)
+    {
+        _firstChanged = Math.Min(_firstChanged, place.Row);
+        _lastChanged = Math.Max(_lastChanged, place.Row + place.Count - 1);
+        return _rows.AsSpan(place.Row, place.Count);
+    }
+
+    /// <summary>The table with all changes.</summary>
+    internal static GpuTable Uploaded
+    {
+        get
+        {
+            if (_gpu is not { IsAlive: true } || !_gpu.Holds<Vector4>(_rows.Length))
+            {
+                _gpu?.Dispose();
+                _gpu = new GpuTable();
+                _gpu.Write<Vector4>(_rows);
+            }
+            else if (_lastChanged >= 0)
+            {
+                _gpu.Change<Vector4>(_firstChanged, _rows.AsSpan(_firstChanged, _lastChanged - _firstChanged + 1));
+            }
+            (_firstChanged, _lastChanged) = (int.MaxValue, -1);
+            return _gpu;
+        }
+    }
+}

@@ -1,0 +1,59 @@
+using Silk.NET.OpenGL;
+
+namespace Tamsel.Engine;
+
+/// <summary>Copies of render targets that are on their way from graphics memory.</summary>
+internal static unsafe class ReadBacks
+{
+    private static readonly List<Copy> _running = [];
+
+    private sealed record Copy(uint Buffer, nint Done, int Width, int Height, TaskCompletionSource<Texture> Result);
+
+    internal static Task<Texture> Start(RenderTarget target)
+    {
+        if (!Gpu.IsReady)
+            return Task.FromResult(target.Read());
+        var gl = Gpu.Api;
+        int size = target.Width * target.Height * 4;
+        uint buffer = gl.GenBuffer();
+        gl.BindBuffer(BufferTargetARB.PixelPackBuffer, buffer);
+        gl.BufferData(BufferTargetARB.PixelPackBuffer, (nuint)size, null, BufferUsageARB.StreamRead);
+        target.Target.Bind();
+        gl.ReadPixels(0, 0, (uint)target.Width, (uint)target.Height, Silk.NET.OpenGL.PixelFormat.Rgba, PixelType.UnsignedByte, null);
+        GpuState.TargetChanged();
+        gl.BindBuffer(BufferTargetARB.PixelPackBuffer, 0);
+        nint done = gl.FenceSync(SyncCondition.SyncGpuCommandsComplete, SyncBehaviorFlags.None);
+        var copy = new Copy(buffer, done, target.Width, target.Height, new TaskCompletionSource<Texture>(TaskCreationOptions.RunContinuationsAsynchronously));
+        _running.Add(copy);
+        return copy.Result.Task;
+    }
+
+    /// <summary>Hands over what has arrived.</summary>
+    internal static void Step()
+    {
+        var gl = Gpu.Api;
+        for (int i = 0; i < _running.Count; i++)
+        {
+            var copy = _running[i];
+            if (gl.ClientWaitSync(copy.Done, SyncObjectMask.Bit, 0) is not (GLEnum.AlreadySignaled or GLEnum.ConditionSatisfied))
+                continue;
+            _running.RemoveAt(i--);
+            var pixels = new byte[copy.Width * copy.Height * 4];
+            gl.BindBuffer(BufferTargetARB.PixelPackBuffer, copy.Buffer);
+            fixed (byte* into = pixels)
+                gl.GetBufferSubData(BufferTargetARB.PixelPackBuffer, 0, (nuint)pixels.Length, into);
+            gl.BindBuffer(BufferTargetARB.PixelPackBuffer, 0);
+            gl.DeleteSync(copy.Done);
+            gl.DeleteBuffer(copy.Buffer);
+            copy.Result.SetResult(Texture.FromPixels(pixels, copy.Width, copy.Height));
+        }
+    }
+
+    /// <summary>The device goes: nobody waits for them any more.</summary>
+    internal static void Clear()
+    {
+        foreach (var copy in _running)
+            copy.Result.TrySetCanceled();
+        _running.Clear();
+    }
+}

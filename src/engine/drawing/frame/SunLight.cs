@@ -1,0 +1,128 @@
+using System.Numerics;
+
+namespace Tamsel.Engine;
+
+/// <summary>Chooses the lights of a picture and draws the sun's shadow map.</summary>
+internal static class SunLight
+{
+    private static readonly DrawList _casters = new(casters: true);
+    private static readonly List<Visual> _found = [];
+    private static readonly List<(float Distance, Light Light)> _near = [];
+    private static ShadowMap? _map;
+    private static GpuBuffer? _block;
+
+    /// <summary>Fills in sun and lamps, and leaves the shadow map bound.</summary>
+    internal static void Write(Camera camera, ref ViewBlock view)
+    {
+        var sun = FindSun(camera.Layers);
+        view.SunDirection = new Vector4(sun is null ? Vector3.UnitY : -sun.Transform.Forward, 1);
+        view.SunColor = sun is null ? default : ToLight(sun.Color) * sun.Intensity;
+        WriteLamps(camera, ref view);
+
+        bool shadows = sun is { CastsShadows: true } && DrawQuality.HasShadows;
+        int side = shadows ? DrawQuality.ShadowSize : 16;
+        if (_map is not { IsAlive: true } || _map.Side != side)
+        {
+            _map?.Dispose();
+            _map = new ShadowMap(side);
+        }
+        // Without shadows everything lies outside the map, and so in the light.
+        view.ShadowPlace = new Matrix4x4 { M41 = -1, M42 = -1, M44 = 1 };
+        if (shadows)
+            DrawShadows(camera, sun!, ref view);
+        GpuState.Bind(ShaderSource.ShadowUnit, _map);
+    }
+
+    /// <summary>The sun that shines on most of what the camera sees, and among equals the one that is made for it.</summary>
+    private static Light? FindSun(LayerMask layers)
+    {
+        Light? best = null;
+        int bestScore = 0;
+        foreach (var light in Light.Shining)
+        {
+            if (light.Kind != LightKind.Sun)
+                continue;
+            int score = BitOperations.PopCount((uint)(light.Layers & layers).Bits) * 64 - BitOperations.PopCount((uint)light.Layers.Bits);
+            if (best is null || score > bestScore)
+                (best, bestScore) = (light, score);
+        }
+        return best is not null && (best.Layers & layers).Bits != 0 ? best : null;
+    }
+
+    private static void WriteLamps(Camera camera, ref ViewBlock view)
+    {
+        _near.Clear();
+        var frustum = camera.Frustum;
+        var eye = camera.Transform.Position;
+        foreach (var light in Light.Shining)
+        {
+            var place = light.Transform.Position;
+            if (light.Kind != LightKind.Sun && (light.Layers & camera.Layers).Bits != 0 && frustum.Sees(place, new Vector3(light.Range)))
+                _near.Add((Vector3.DistanceSquared(eye, place) / (light.Range * light.Range), light));
+        }
+        if (_near.Count > ViewBlock.MaxLights)
+            _near.Sort(static (a, b) => a.Distance.CompareTo(b.Distance));
+        int count = Math.Min(_near.Count, ViewBlock.MaxLights);
+        for (int i = 0; i < count; i++)
+        {
+            var light = _near[i].Light;
+            view.LightPlaces[i] = new Vector4(light.Transform.Position, 1 / (light.Range * light.Range));
+            // The cone's edge is soft over its last fifth. A lamp without cone passes for every direction.
+            float edge = MathF.Cos(light.Angle / 2 * Maths.ToRadians), inner = MathF.Cos(light.Angle * 0.4f * Maths.ToRadians);
+            bool spot = light.Kind == LightKind.Spot;
+            view.LightColors[i] = ToLight(light.Color) * light.Intensity;
+            view.LightColors[i].W = spot ? 1 / MathF.Max(inner - edge, 1e-4f) : 1;
+            view.LightAxes[i] = spot ? new Vector4(light.Transform.Forward, edge) : new Vector4(0, 0, 0, -1);
+        }
+        view.FogRange.Z = count;
+    }
+
+    // --- Shadows ------------------------------------------------------------------------------------------------
+
+    private static void DrawShadows(Camera camera, Light sun, ref ViewBlock view)
+    {
+        float reach = MathF.Min(DrawQuality.ShadowDistance, camera.Far);
+        var ahead = camera.Transform.Forward;
+        // A ball that holds most of what is near and in view.
+        var center = camera.Transform.Position + ahead * (reach * 0.45f);
+        float radius = reach * 0.55f;
+
+        var turn = Quaternion.Conjugate(sun.Transform.Rotation);
+        var inSun = Vector3.Transform(center, turn);
+        // Moved by whole pixels of the map only, or its edges would crawl with each step of the camera.
+        float pixel = 2 * radius / _map!.Side;
+        inSun.X = MathF.Floor(inSun.X / pixel) * pixel;
+        inSun.Y = MathF.Floor(inSun.Y / pixel) * pixel;
+        float behind = radius + 40, depth = behind + radius;
+        var place = Matrix4x4.CreateFromQuaternion(turn);
+        place.Translation = new Vector3(-inSun.X, -inSun.Y, behind - inSun.Z);
+        var projection = new Matrix4x4 { M11 = 1 / radius, M22 = 1 / radius, M33 = 2 / depth, M43 = -1, M44 = 1 };
+        var toMap = place * projection;
+
+        _found.Clear();
+        VisualWorld.Find(new Frustum(toMap), camera.Layers, _found);
+        _casters.Begin(center, ahead);
+        foreach (var visual in _found)
+        {
+            if (visual.CastsShadow)
+                visual.Collect(_casters);
+        }
+        _casters.Finish();
+
+        var block = new ViewBlock { ViewProjection = toMap };
+        if (_block is not { IsAlive: true })
+            _block = new GpuBuffer(Silk.NET.OpenGL.BufferTargetARB.UniformBuffer, changing: true);
+        _block.Write<ViewBlock>(new ReadOnlySpan<ViewBlock>(in block));
+        _block.BindBlock(0);
+        _map.Begin();
+        GpuState.SetBlend(Blend.None);
+        GpuState.SetCulling(Culling.None);
+        _casters.DrawShapes(Shader.Find("Hidden/Shadow")!);
+
+        // From clip space to the map's own, 0 to 1; a little nearer to the sun, so that nothing shades itself.
+        view.ShadowPlace = toMap * Matrix4x4.CreateScale(0.5f) * Matrix4x4.CreateTranslation(0.5f, 0.5f, 0.5f - 0.12f / depth);
+    }
+
+    /// <summary>Colours are authored as they look; light adds up in another measure.</summary>
+    internal static Vector4 ToLight(Color color) => new(color.R * color.R, color.G * color.G, color.B * color.B, color.A);
+}

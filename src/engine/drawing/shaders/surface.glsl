@@ -1,0 +1,52 @@
+// Things that stand in the world: their place, joints and material values.
+#include view
+uniform samplerBuffer Materials;
+flat varying int materialRow;
+
+vec4 value(int row) { return texelFetch(Materials, materialRow + row); }
+bool keyword(int bit) { return (int(value(0).x) >> bit & 1) != 0; }
+
+#vertex
+uniform samplerBuffer Instances, Joints;
+uniform int FirstInstance;
+
+layout(location = 0) in vec3 VertexPlace;
+layout(location = 1) in vec3 VertexNormal;
+layout(location = 2) in vec4 VertexUvs;
+layout(location = 3) in vec4 VertexColor;
+layout(location = 4) in vec4 VertexJoints;
+layout(location = 5) in vec4 VertexShares;
+
+vec3 place, normal; // in the world
+vec4 tint;          // of vertex and object
+vec3 origin;        // of the object
+
+void stand() {
+    int row = (FirstInstance + gl_InstanceID) * 4;
+    vec4 about = texelFetch(Instances, row + 3);
+    materialRow = int(about.x);
+    vec4 x, y, z;
+#ifdef SKINNED
+    x = y = z = vec4(0);
+    for (int i = 0; i < 4; i++) {
+        int joint = int(about.y) + int(VertexJoints[i]) * 3;
+        float share = VertexShares[i];
+        x += texelFetch(Joints, joint) * share;
+        y += texelFetch(Joints, joint + 1) * share;
+        z += texelFetch(Joints, joint + 2) * share;
+    }
+#else
+    x = texelFetch(Instances, row);
+    y = texelFetch(Instances, row + 1);
+    z = texelFetch(Instances, row + 2);
+#endif
+    origin = vec3(x.w, y.w, z.w);
+    vec4 point = vec4(VertexPlace, 1);
+    place = vec3(dot(x, point), dot(y, point), dot(z, point));
+    normal = normalize(vec3(dot(x.xyz, VertexNormal), dot(y.xyz, VertexNormal), dot(z.xyz, VertexNormal)));
+    int color = int(about.w);
+    tint = VertexColor * vec4(vec3(color >> 16, color >> 8 & 255, color & 255) / 255.0, about.z);
+}
+
+#fragment
+layout(location = 0) out vec4 result;
