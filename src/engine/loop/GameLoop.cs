@@ -114,7 +114,7 @@ public static class GameLoop
         Destructions.Clear();
         ComponentIndex.Clear();
         MoveReports.Clear();
-        foreach (var module in Modules.All.Reverse())
+        foreach (var module in Modules.All.AsEnumerable().Reverse())
             module.Stop();
         LoopContext.CloseCurrent();
         IsRunning = false;

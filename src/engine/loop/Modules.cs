@@ -14,5 +14,5 @@ internal static class Modules
     internal static readonly InterfaceModule Interface = new();
     internal static readonly DrawingModule Drawing = new();
 
-    internal static readonly IReadOnlyList<Module> All = [Platform, Content, Input, Tweens, Physics, Animation, Particles, Sound, Interface, Drawing];
+    internal static readonly Module[] All = [Platform, Content, Input, Tweens, Physics, Animation, Particles, Sound, Interface, Drawing];
 }

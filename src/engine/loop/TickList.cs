@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Tamsel.Engine;
 
 /// <summary>One frame callback: a type rather than a delegate, so that the compiler writes the loop anew for each.</summary>
@@ -13,6 +15,7 @@ internal sealed class TickList<TTick> where TTick : struct, ITick
     private Behaviour?[] _items = new Behaviour?[64];
     private int _count;
     private int _gaps;
+    private int _at; // where the run stands
 
     internal void Add(Behaviour behaviour)
     {
@@ -44,20 +47,35 @@ internal sealed class TickList<TTick> where TTick : struct, ITick
             try
             {
                 // The guard stands outside the loop: entering it for each of thousands of calls would cost more than the call.
-                for (; i < end; i++)
-                {
-                    if (_items[i] is { } behaviour)
-                        TTick.Call(behaviour);
-                }
+                i = Call(i, end);
             }
             catch (Exception exception)
             {
-                Log.Exception(exception, _items[i]);
-                i++;
+                Log.Exception(exception, _items[_at]);
+                i = _at + 1;
             }
         }
         if (_gaps > 16 && _gaps > _count / 4)
             Close();
+    }
+
+    // The loop alone: in a method with a guard the compiler keeps nothing in registers. And compiled once for all:
+    // left to itself, the compiler would fit the loop to the few classes that it saw first, and make all others pay.
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    private int Call(int i, int end)
+    {
+        var items = _items;
+        for (; i < end; i++)
+        {
+            if (items[i] is not { } behaviour)
+                continue;
+            _at = i;
+            TTick.Call(behaviour);
+            // Whoever joins may have made it grow.
+            if (_items != items)
+                items = _items;
+        }
+        return end;
     }
 
     private void Close()

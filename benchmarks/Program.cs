@@ -1,0 +1,36 @@
+using System.Reflection;
+
+namespace Tamsel.Benchmarks;
+
+/// <summary>Measures what must be fast, each against something else in the same run, and compares it with its aim.</summary>
+internal static class Program
+{
+    private static int Main(string[] arguments)
+    {
+        string wanted = string.Join(' ', arguments);
+        var rows = Assembly.GetExecutingAssembly().GetTypes()
+            .Where(type => type.IsSubclassOf(typeof(Row)) && !type.IsAbstract)
+            .Select(type => (Row)Activator.CreateInstance(type)!)
+            .Where(row => row.What.Contains(wanted, StringComparison.OrdinalIgnoreCase))
+            .OrderBy(row => row.What, StringComparer.Ordinal)
+            .ToArray();
+        if (rows.Length == 0)
+        {
+            Console.Error.WriteLine($"No row has \"{wanted}\" in its name.");
+            return 2;
+        }
+
+        Console.WriteLine($"{"what",-48} {"against",-42} {"aim",8} {"result",8}");
+        int missed = 0;
+        foreach (var row in rows)
+        {
+            GameLoop.Start(new LoopOptions { Headless = row.Headless, Offscreen = !row.Headless });
+            var (result, details) = row.Measure();
+            GameLoop.Stop();
+            bool kept = result <= row.Aim;
+            missed += kept ? 0 : 1;
+            Console.WriteLine($"{row.What,-48} {row.Against,-42} {row.Aim,8:0.##} {result,8:0.##}  {(kept ? "kept" : "MISSED")}  {details}");
+        }
+        return missed == 0 ? 0 : 1;
+    }
+}
