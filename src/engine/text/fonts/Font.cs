@@ -3,6 +3,9 @@ namespace Tamsel.Engine;
 /// <summary>One face of a font family: "Inter Medium". Characters that it lacks are taken from the system's fonts.</summary>
 public sealed class Font : Asset
 {
+    private const string DefaultPath = "fonts/Inter-Medium";
+    private static Font? _default;
+
     [Authored] private Media? _data;
 
     /// <summary>The face for bold text; without one the strokes are thickened.</summary>
@@ -11,17 +14,55 @@ public sealed class Font : Asset
     /// <summary>The face for italic text; without one the letters are slanted.</summary>
     [Authored] private Font? _italic;
 
-    private static Font? _default;
+    private readonly FontFace?[] _faces = new FontFace?[4];
 
     public Font() { }
 
     /// <param name="data">A TrueType or OpenType file.</param>
     public Font(Media data, Font? bold = null, Font? italic = null) => (_data, _bold, _italic) = (data, bold, italic);
 
+    /// <summary>For fonts that are no part of the content.</summary>
+    internal Font(byte[] file, Font? bold = null)
+    {
+        _bold = bold;
+        _faces[0] = Open(file);
+    }
+
     /// <summary>What texts without a font of their own are set in.</summary>
     public static Font Default
     {
-        get => throw new NotImplementedException();
+        get => _default.OrNull() ?? (_default = Assets.Load<Font>(DefaultPath) ?? new Font());
         set => _default = value;
+    }
+
+    protected internal override void Decode()
+    {
+        if (_data is not null)
+            _faces[0] = Open(_data.Read());
+    }
+
+    private FontFace? Open(byte[] file)
+    {
+        var face = FontFace.Open(file);
+        if (face is null)
+            Log.Error($"{this} holds no font that can be read; a system font stands in. Give it a .ttf or .otf file", this);
+        return face;
+    }
+
+    /// <summary>The letter forms for bold and italic text or neither.</summary>
+    internal FontFace Face(FontStyle style)
+    {
+        int place = (int)(style & (FontStyle.Bold | FontStyle.Italic));
+        return _faces[place] ??= place == 0 ? Fallback.Any(style)! : Derive(style);
+    }
+
+    private FontFace Derive(FontStyle style)
+    {
+        bool bold = (style & FontStyle.Bold) != 0, italic = (style & FontStyle.Italic) != 0;
+        if (bold && _bold.Exists())
+            return _bold.Face(style & ~FontStyle.Bold);
+        if (italic && _italic.Exists())
+            return _italic.Face(style & ~FontStyle.Italic);
+        return Face(FontStyle.Normal).Styled(bold, italic);
     }
 }

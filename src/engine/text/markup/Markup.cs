@@ -15,4 +15,14 @@ public static class Markup
     /// inside of <c>noparse</c> too.
     /// </summary>
     public static string Literal(string? words) => words is null ? "" : words.Replace("<", "<\uFDD0");
+
+    /// <summary>The words that a text with tags shows.</summary>
+    public static string Strip(string text)
+    {
+        if (!text.AsSpan().ContainsAny(MarkedText.Special))
+            return text;
+        var marked = new MarkedText();
+        marked.Read(text, true, FontStyle.Normal);
+        return marked.Chars.ToString();
+    }
 }

@@ -1,0 +1,207 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+
+namespace Tamsel.Engine;
+
+/// <summary>A glyph where it is drawn: its pen position on the baseline, in the element's own axes.</summary>
+internal struct PlacedGlyph
+{
+    public FontFace Face;
+    public ushort Glyph;
+    public float Size;
+    public Vector2 Pen;
+    public int Character;
+    public int Span;
+}
+
+/// <summary>A line under or through words.</summary>
+internal struct TextBar
+{
+    public Area Place;
+    public int Span;
+
+    /// <summary>The last character that it belongs to.</summary>
+    public int Character;
+}
+
+/// <summary>A text with everything known about how it is set: from words to glyphs in their places.</summary>
+internal sealed class TextBlock
+{
+    private readonly List<PlacedGlyph> _glyphs = [];
+    private readonly List<TextBar> _bars = [];
+    private readonly List<int> _order = [];
+
+    internal TextBlock() => Lines = new LineSetter(Text);
+
+    internal ShapedText Text { get; } = new();
+    internal LineSetter Lines { get; }
+    internal ReadOnlySpan<PlacedGlyph> Glyphs => CollectionsMarshal.AsSpan(_glyphs);
+    internal ReadOnlySpan<TextBar> Bars => CollectionsMarshal.AsSpan(_bars);
+
+    /// <summary>Places the lines in a rectangle and takes every character down.</summary>
+    internal void Place(Area room, Alignment alignment, TextInfo info)
+    {
+        _glyphs.Clear();
+        _bars.Clear();
+        var units = Text.Units;
+        var lines = Lines.Lines;
+        if (info.Characters.Length < units.Length + lines.Length)
+            info.Characters = new TextCharacter[(units.Length + lines.Length) * 3 / 2];
+        info.LineCount = lines.Length;
+        info.CharacterCount = units.Length;
+
+        var share = alignment.Share();
+        float top = room.Top - (room.Height - Lines.Extent.Y) * (1 - share.Y);
+        for (int i = 0, next = 0; i < lines.Length; i++)
+        {
+            ref readonly var line = ref lines[i];
+            var start = new Vector2(room.Left + (room.Width - line.Width) * share.X, top - line.Baseline);
+            float end = PlaceLine(line, i, start, info);
+            // A line break, and what was cut off, stand at the line's end without width.
+            next = i + 1 < lines.Length ? lines[i + 1].First : units.Length;
+            for (int rest = line.End; rest < next; rest++)
+                info.Characters[rest] = Entry(units[rest], i, start.Y, end, end);
+        }
+        FindLinks(info);
+    }
+
+    private TextCharacter Entry(in TextUnit unit, int line, float baseline, float left, float right) => new()
+    {
+        Source = Text.Words.Sources[unit.Index], Code = unit.Code, Line = line, Baseline = baseline, Left = left, Right = right,
+    };
+
+    private float PlaceLine(in TextLine line, int number, Vector2 pen, TextInfo info)
+    {
+        var units = Text.Units;
+        SortForEye(line);
+        pen.X -= SpacesBefore(line);
+        float leaderLeft = pen.X, end = pen.X;
+        foreach (int first in _order)
+        {
+            leaderLeft = pen.X;
+            for (int i = first; i == first || i < line.End && units[i].Is(UnitFlags.Follows); i++)
+            {
+                ref readonly var unit = ref units[i];
+                float width = Lines.WidthOf(unit), size = Lines.SizeOf(unit);
+                pen.X += width;
+                info.Characters[i] = Entry(unit, number, pen.Y, i == first ? leaderLeft : pen.X, pen.X);
+                float inset = (width - unit.Advance * size) / 2;
+                if (unit.Face >= 0)
+                    Add(unit, Text.Faces[unit.Face], i, size, new Vector2(leaderLeft + inset + unit.OffsetX * size, pen.Y + unit.OffsetY * size));
+            }
+            end = MathF.Max(end, pen.X);
+        }
+        if (line.IsCut)
+        {
+            int last = Math.Max(line.End - 1, line.First);
+            Add(Text.Ellipsis with { Span = units[last].Span }, Text.MainFace, last, Lines.Size, pen);
+        }
+        AddBars(line, FontStyle.Underline, Text.MainFace.Underline, info);
+        AddBars(line, FontStyle.Strikethrough, Text.MainFace.Strikethrough, info);
+        return end;
+    }
+
+    private void Add(in TextUnit unit, FontFace face, int character, float size, Vector2 pen) =>
+        _glyphs.Add(new PlacedGlyph { Face = face, Glyph = unit.Glyph, Size = size, Pen = pen, Character = character, Span = unit.Span });
+
+    // --- Both directions ----------------------------------------------------------------------------------------
+
+    /// <summary>Puts the line's characters in the order in which they stand, from the left.</summary>
+    private void SortForEye(in TextLine line)
+    {
+        var units = Text.Units;
+        _order.Clear();
+        int highest = 0;
+        for (int i = line.First; i < line.End; i++)
+        {
+            if (units[i].Is(UnitFlags.Follows))
+                continue;
+            _order.Add(i);
+            highest = Math.Max(highest, units[i].Level);
+        }
+        for (int level = highest; level > 0; level--)
+        {
+            for (int start = 0; start < _order.Count; start++)
+            {
+                int end = start;
+                while (end < _order.Count && units[_order[end]].Level >= level)
+                    end++;
+                if (end - start > 1)
+                    _order.Reverse(start, end - start);
+                start = end;
+            }
+        }
+    }
+
+    /// <summary>Spaces that end a line stand before it where it is read from the right; they hang out.</summary>
+    private float SpacesBefore(in TextLine line)
+    {
+        var units = Text.Units;
+        float width = 0;
+        if (_order.Count == 0 || _order[0] == line.First)
+            return 0;
+        foreach (int i in _order)
+        {
+            if (!units[i].Is(UnitFlags.Space))
+                break;
+            width += Lines.WidthOf(units[i]);
+        }
+        return width;
+    }
+
+    // --- Lines and links ----------------------------------------------------------------------------------------
+
+    /// <summary>One bar for neighbours of one colour and size.</summary>
+    private void AddBars(in TextLine line, FontStyle style, float height, TextInfo info)
+    {
+        if ((Text.Words.Styles & style) == 0)
+            return;
+        var units = Text.Units;
+        int end = line.End, before = -1;
+        while (end > line.First && units[end - 1].Is(UnitFlags.Space))
+            end--;
+        foreach (int i in _order)
+        {
+            int span = units[i].Span;
+            if (i >= end || (Text.Words.Spans[span].Style & style) == 0)
+            {
+                before = -1;
+                continue;
+            }
+            ref readonly var character = ref info.Characters[i];
+            float size = Lines.SizeOf(units[i]), middle = character.Baseline + height * size, half = Text.MainFace.LineThickness * size / 2;
+            if (before >= 0 && LooksAlike(units[before].Span, span))
+            {
+                ref var bar = ref CollectionsMarshal.AsSpan(_bars)[^1];
+                (bar.Place, bar.Character) = (bar.Place with { Max = new Vector2(character.Right, bar.Place.Top) }, Math.Max(bar.Character, i));
+            }
+            else
+            {
+                _bars.Add(new TextBar { Place = new Area(new(character.Left, middle - half), new(character.Right, middle + half)), Span = span, Character = i });
+            }
+            before = i;
+        }
+    }
+
+    private bool LooksAlike(int a, int b)
+    {
+        var spans = Text.Words.Spans;
+        return a == b || spans[a].Color == spans[b].Color && spans[a].HasColor == spans[b].HasColor && spans[a].Scale == spans[b].Scale && spans[a].Points == spans[b].Points;
+    }
+
+    private void FindLinks(TextInfo info)
+    {
+        info.Links.Clear();
+        var units = Text.Units;
+        foreach (var link in Text.Words.Links)
+        {
+            int first = 0;
+            while (first < units.Length && units[first].Index < link.Start)
+                first++;
+            int end = first;
+            while (end < units.Length && units[end].Index < link.End)
+                end++;
+            info.Links.Add(new TextLink(link.Id, first, end - first));
+        }
+    }
+}
