@@ -1,1 +1,47 @@
-namespace Tamsel.Builder; static class Program { static int Main() => 0; }
+using System.Reflection;
+using Tamsel.Engine;
+
+namespace Tamsel.Builder;
+
+internal static class Program
+{
+    private const string Help = """
+        Tamsel.Builder [options]       builds and checks the content; the exit code is 0 when it has no errors
+          --assets FOLDER              where it is written (assets)
+          --output FOLDER              where the result goes (build)
+        """;
+
+    private static int Main(string[] arguments)
+    {
+        string assets = "assets", output = "build";
+        for (int i = 0; i < arguments.Length; i++)
+        {
+            string? value = i + 1 < arguments.Length ? arguments[i + 1] : null;
+            if (arguments[i] == "--assets" && value is not null)
+                assets = arguments[++i];
+            else if (arguments[i] == "--output" && value is not null)
+                output = arguments[++i];
+            else
+            {
+                Console.WriteLine(Help);
+                return arguments[i] == "--help" ? 0 : 2;
+            }
+        }
+        if (!Directory.Exists(assets))
+        {
+            Console.Error.WriteLine($"There is no folder \"{Path.GetFullPath(assets)}\": start this where the project lies, or name the folder with --assets.");
+            return 2;
+        }
+        // Classes are found by name in what is loaded, and nothing else here loads the game.
+        Assembly.Load("Tamsel.Game");
+        bool good = true;
+        Log.Written += line => Tell(line, ref good);
+        return new ContentBuilder(assets, output, Console.Out).Run() && good ? 0 : 1;
+    }
+
+    private static void Tell(LogLine line, ref bool good)
+    {
+        Console.Out.WriteLine(line.Stack ?? line.Text);
+        good &= line.Kind is not (LogKind.Error or LogKind.Exception);
+    }
+}

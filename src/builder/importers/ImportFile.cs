@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+using System.Xml.Linq;
 using Tamsel.Engine;
 
 namespace Tamsel.Builder;
@@ -5,28 +7,143 @@ namespace Tamsel.Builder;
 /// <summary>A source file while it is imported.</summary>
 public sealed class ImportFile
 {
-    internal ImportFile(string path, string fullPath) => (Path, FullPath) = (path, fullPath);
+    private readonly ContentIndex _index;
+    private readonly Problems _problems;
+    private readonly Dictionary<EngineObject, FileReference> _placeholders = new(ReferenceEqualityComparer.Instance);
+    private readonly Dictionary<(Type, string), EngineObject> _referred = [];
+    private readonly HashSet<string> _inputs = [];
+
+    internal ImportFile(ContentIndex index, string source, Problems problems)
+    {
+        (_index, Source, _problems) = (index, source, problems);
+        Path = ContentIndex.PathOf(source);
+        FullPath = index.Tree.FullPath(source);
+        _inputs.Add(source);
+        if (source.EndsWith(".xml", StringComparison.Ordinal))
+            _inputs.Add(ContentIndex.ProjectSource);
+    }
 
     /// <summary>Its path below "assets", without extension: what content calls it.</summary>
     public string Path { get; }
 
     public string FullPath { get; }
 
+    /// <summary>Below "assets", with extension.</summary>
+    internal string Source { get; }
+
+    // --- Reading ------------------------------------------------------------------------------------------------
+
     public byte[] Read() => File.ReadAllBytes(FullPath);
     public string ReadText() => File.ReadAllText(FullPath);
 
     /// <summary>A file that this one names, relative to it; a change of it builds this file anew.</summary>
-    public byte[] ReadBeside(string name) => throw new NotImplementedException();
+    public byte[] ReadBeside(string name) => Find(name) is { } source
+        ? File.ReadAllBytes(_index.Tree.FullPath(source))
+        : throw Fail($"There is no file \"{name}\" beside this one.");
 
     /// <summary>Fills a record from the settings beside the file, "tree.glb.xml" for "tree.glb"; without them it stays as it is.</summary>
-    public T Settings<T>(T defaults) where T : class => throw new NotImplementedException();
+    public T Settings<T>(T defaults) where T : class
+    {
+        if (Find(System.IO.Path.GetFileName(Source) + ".xml") is { } settings)
+            new LanguageReader(this).ReadSettings(defaults, _index.Tree.Xml(settings));
+        return defaults;
+    }
+
+    internal XmlFile Xml => _index.Tree.Xml(Source);
+
+    internal byte[]? BytesBeside(string name, XObject at, Scope scope)
+    {
+        if (Find(name, scope.File.Source) is { } source)
+            return File.ReadAllBytes(_index.Tree.FullPath(source));
+        string folder = ContentIndex.FolderOf(scope.File.Source);
+        Report(new Problem(scope.File.Source, XmlFile.LineOf(at), $"There is no file \"{name}\" beside this one."
+            + Hints.For(name, _index.Tree.States.Select(state => state.source).Where(s => s.StartsWith(folder, StringComparison.Ordinal)).Select(s => s[folder.Length..]))));
+        return null;
+    }
+
+    /// <summary>A file by its name relative to another one; never one outside "assets".</summary>
+    private string? Find(string name, string? from = null)
+    {
+        string full = System.IO.Path.GetFullPath(System.IO.Path.Combine(_index.Tree.Folder, ContentIndex.FolderOf(from ?? Source), name));
+        string source = System.IO.Path.GetRelativePath(_index.Tree.Folder, full).Replace('\\', '/');
+        _inputs.Add(source);
+        return _index.Tree.Has(source) ? source : null;
+    }
+
+    internal IEnumerable<string> TemplatePaths => _index.Templates;
+
+    internal XmlFile? TemplateAt(string path)
+    {
+        string source = _index.Resolve(path, Source) + ".xml";
+        _inputs.Add(source);
+        return _index.Tree.Has(source) && _index.Tree.Xml(source) is { Root.Name.LocalName: "Template" } xml ? xml : null;
+    }
+
+    internal IReadOnlyCollection<string> Tags => _index.Tags;
+
+    // --- Results ------------------------------------------------------------------------------------------------
+
+    internal List<(string Name, EngineObject Object)> Exports { get; } = [];
+    internal List<BuiltReference> References { get; } = [];
+    internal List<string> Listed { get; } = [];
+    internal IReadOnlyCollection<string> Inputs => _inputs;
+    internal string Scene { get; set; } = "";
+    internal string Bundle { get; set; } = "";
+
+    /// <summary>An error was told; the file has no result.</summary>
+    internal bool HasFailed { get; private set; }
 
     /// <summary>Adds an asset or the root of a template. The first one is the main asset; others are called "path#name".</summary>
-    public void Add(EngineObject asset, string name = "") => throw new NotImplementedException();
+    public void Add(EngineObject asset, string name = "")
+    {
+        if (asset.Name.Length == 0)
+            asset.Name = name.Length > 0 ? name : System.IO.Path.GetFileName(Path);
+        Exports.Add((name, asset));
+    }
 
     /// <summary>Another asset of the content, for fields that refer to it.</summary>
-    public T Refer<T>(string path) where T : EngineObject => throw new NotImplementedException();
+    public T Refer<T>(string path) where T : EngineObject => (T)Refer(typeof(T), path, new Problem(Source, 0, ""));
+
+    /// <summary>
+    /// Something that can stand in a field for an object of another file. It is never used: only its place in the result
+    /// counts, and whether the other file has what is asked for is checked once all files are known.
+    /// </summary>
+    internal EngineObject Refer(Type type, string path, Problem at)
+    {
+        string[] parts = path.Split('#', 2);
+        var reference = new FileReference(_index.Resolve(parts[0], at.File), parts.Length > 1 ? parts[1] : "");
+        References.Add(new BuiltReference { path = reference.Path, name = reference.Name, type = type.FullName!, source = at.File, line = at.Line });
+        if (_referred.TryGetValue((type, path), out var known))
+            return known;
+        var concrete = type.IsAbstract ? TypeRegistry.All.First(t => t.IsAssignableTo(type) && t.IsAssignableTo(typeof(EngineObject)) && !t.IsAbstract && !t.ContainsGenericParameters) : type;
+        var placeholder = (EngineObject)RuntimeHelpers.GetUninitializedObject(concrete);
+        GC.SuppressFinalize(placeholder);
+        _placeholders.Add(placeholder, reference);
+        return _referred[(type, path)] = placeholder;
+    }
+
+    internal void List(string path, int line)
+    {
+        Listed.Add(_index.Resolve(path, Source));
+        References.Add(new BuiltReference { path = Listed[^1], type = typeof(EngineObject).FullName!, source = Source, line = line, isListing = true });
+    }
+
+    internal FileReference? ExternalOf(EngineObject entry) => _placeholders.TryGetValue(entry, out var reference) ? reference : null;
+
+    // --- Problems -----------------------------------------------------------------------------------------------
 
     /// <summary>Stops this file with a message that says what to do.</summary>
-    public Exception Fail(string message, int line = 0) => throw new NotImplementedException();
+    public Exception Fail(string message, int line = 0) => new ContentException(new Problem(Source, line, message));
+
+    /// <summary>Tells a mistake and goes on, to find others in the same run; the file has no result all the same.</summary>
+    public void Report(string message, int line = 0) => Report(new Problem(Source, line, message));
+
+    /// <summary>Something that works but looks like a mistake.</summary>
+    public void Warn(string message, int line = 0) => _problems.Add(new Problem(Source, line, message, IsWarning: true));
+
+    internal void Report(Problem problem)
+    {
+        HasFailed = true;
+        _problems.Add(problem);
+    }
 }

@@ -8,6 +8,12 @@ internal sealed class Project : Asset
     /// <summary>All tags that objects may carry.</summary>
     [Authored] internal List<string> tags = [];
 
+    /// <summary>Folders whose files the game loads by id: each file in them is a bundle of its own, whoever else uses it.</summary>
+    [Authored] internal List<string> bundles = [];
+
+    /// <summary>Folders whose files code loads by path: they ship with the program.</summary>
+    [Authored] internal List<string> shipped = [];
+
     internal void Apply()
     {
         Layers.Reset();

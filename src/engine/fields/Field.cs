@@ -29,6 +29,11 @@ public sealed class Field
     public IReadOnlyList<string> FormerNames { get; }
     public FieldInfo Info { get; }
 
+    public object? Get(object instance) => Kind.Get(ref In(instance));
+
+    /// <param name="instance">A component, asset or record; a struct boxed.</param>
+    public void Set(object instance, object? value) => Kind.Set(ref In(instance), value);
+
     internal ref byte In(object instance) => ref System.Runtime.CompilerServices.Unsafe.AddByteOffset(ref RawData.Of(instance), Offset);
 
     public override string ToString() => $"{Info.DeclaringType!.Name}.{Name}";

@@ -73,6 +73,19 @@ public sealed class FieldTable
         return null;
     }
 
+    /// <summary>A field as content may write it: without the underscore of a private one, its letters small or not.</summary>
+    internal Field? FindLoosely(string name)
+    {
+        if (Find(name) is { } exact)
+            return exact;
+        foreach (var field in Fields)
+        {
+            if (field.Name.AsSpan().TrimStart('_').Equals(name.AsSpan().TrimStart('_'), StringComparison.OrdinalIgnoreCase))
+                return field;
+        }
+        return null;
+    }
+
     // --- For the engine -----------------------------------------------------------------------------------------
 
     internal object Create() => Activator.CreateInstance(Type, nonPublic: true)!;

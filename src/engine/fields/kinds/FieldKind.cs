@@ -40,6 +40,9 @@ internal abstract class FieldKind
     /// <summary>Reads the text of an attribute; false if it is none of this kind.</summary>
     internal abstract bool TryParse(ref byte at, string text);
 
+    internal abstract object? Get(ref byte at);
+    internal abstract void Set(ref byte at, object? value);
+
     /// <summary>The kind of a type; none if content cannot hold it.</summary>
     internal static FieldKind? Of(Type type) => _known.TryGetValue(type, out var known) ? known : _known.GetOrAdd(type, Make);
 
@@ -93,6 +96,8 @@ internal abstract class FieldKind<T> : FieldKind
     internal sealed override void WriteJson(ref byte at, Utf8JsonWriter json) => WriteJson(ref At(ref at), json);
     internal sealed override void ReadJson(ref byte at, ref Utf8JsonReader json) => ReadJson(ref At(ref at), ref json);
     internal sealed override bool TryParse(ref byte at, string text) => TryParse(ref At(ref at), text);
+    internal sealed override object? Get(ref byte at) => At(ref at);
+    internal sealed override void Set(ref byte at, object? value) => At(ref at) = (T)value!;
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     private static ref T At(ref byte place) => ref Unsafe.As<byte, T>(ref place);

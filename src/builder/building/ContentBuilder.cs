@@ -1,0 +1,167 @@
+using System.Diagnostics;
+using Tamsel.Engine;
+
+namespace Tamsel.Builder;
+
+/// <summary>
+/// Brings the built content up to date with "assets": reads what changed, checks how all files fit together, writes the base
+/// set and the bundles.
+/// </summary>
+internal sealed class ContentBuilder(string assets, string output, TextWriter log)
+{
+    private readonly string _cache = Path.Combine(output, "cache");
+    private readonly string _content = Path.Combine(output, "content");
+
+    private string StateFile => Path.Combine(_cache, "state.json");
+
+    /// <returns>Whether the content is free of errors.</returns>
+    internal bool Run()
+    {
+        long start = Stopwatch.GetTimestamp();
+        Directory.CreateDirectory(_cache);
+        using var alone = WaitForOthers();
+
+        var state = BuildState.Read(StateFile);
+        var tree = new SourceTree(assets, state.sources);
+        if (!tree.HasChanged && state.isGood && state.code == ClassStamps.OfCode && state.archives.TrueForAll(archive => File.Exists(Path.Combine(_content, archive.file))))
+            return true;
+
+        var problems = new Problems();
+        var index = new ContentIndex(tree, problems);
+        index.ReadProject(problems);
+        var files = BuildFiles(index, state, problems, out int built);
+        References.Check(index, files, problems);
+
+        int written = 0;
+        if (!problems.HasErrors)
+        {
+            var plan = new ArchivePlan(index, files, problems);
+            if (!problems.HasErrors)
+                state.archives = new Packer(_cache, _content).Write(plan, state.archives, out written);
+        }
+        state.code = ClassStamps.OfCode;
+        state.isGood = !problems.HasErrors;
+        state.sources = [.. tree.States];
+        state.files = [.. files.Values];
+        state.Write(StateFile);
+
+        var sorted = problems.Sorted;
+        foreach (var problem in sorted)
+            log.WriteLine(problem);
+        int errors = sorted.Count(problem => !problem.IsWarning);
+        log.WriteLine(errors > 0
+            ? $"Content: {errors} {(errors == 1 ? "error" : "errors")} in {sorted.Where(problem => !problem.IsWarning).Select(problem => problem.File).Distinct().Count()} of {index.Assets.Count} files."
+            : $"Content: {built} of {index.Assets.Count} files built, {written} archives written in {Stopwatch.GetElapsedTime(start).TotalSeconds:0.0} s.");
+        return errors == 0;
+    }
+
+    /// <summary>Two builds at once would write the same files.</summary>
+    private FileStream WaitForOthers()
+    {
+        for (int tries = 0; ; tries++)
+        {
+            try
+            {
+                return new FileStream(Path.Combine(_cache, "lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+            }
+            catch (IOException) when (tries < 1200)
+            {
+                if (tries == 10)
+                    log.WriteLine("Another build of the content is running: waiting for it.");
+                Thread.Sleep(100);
+            }
+        }
+    }
+
+    private SortedDictionary<string, BuiltFile> BuildFiles(ContentIndex index, BuildState state, Problems problems, out int built)
+    {
+        var known = state.files.ToDictionary(file => file.source, StringComparer.Ordinal);
+        var files = new SortedDictionary<string, BuiltFile>(StringComparer.Ordinal);
+        var stale = new List<string>();
+        foreach (var (path, source) in index.Assets)
+        {
+            if (known.TryGetValue(source, out var file) && IsFresh(file, index, state))
+                files[path] = file;
+            else
+                stale.Add(source);
+        }
+        Parallel.ForEach(stale, source =>
+        {
+            if (Build(source, index, problems) is not { } file)
+                return;
+            lock (files)
+                files[file.path] = file;
+        });
+        built = stale.Count;
+        return files;
+    }
+
+    private static bool IsFresh(BuiltFile file, ContentIndex index, BuildState state)
+    {
+        var importer = index.ImporterOf(file.source);
+        return file.importer == importer.GetType().Name && file.version == importer.Version
+            && file.inputs.TrueForAll(input => index.Tree.HashOf(input.source) == input.hash)
+            && (state.code == ClassStamps.OfCode || file.classes.TrueForAll(named => ClassStamps.Of(named.name) == named.stamp));
+    }
+
+    private BuiltFile? Build(string source, ContentIndex index, Problems problems)
+    {
+        var importer = index.ImporterOf(source);
+        var file = new ImportFile(index, source, problems);
+        try
+        {
+            importer.Import(file);
+            if (file.HasFailed)
+                return null;
+            var stored = RecordWriter.Write(file.Exports, file.ExternalOf, out var writer);
+            var result = new BuiltFile
+            {
+                source = source,
+                path = file.Path,
+                importer = importer.GetType().Name,
+                version = importer.Version,
+                inputs = [.. file.Inputs.Select(input => new BuiltInput { source = input, hash = index.Tree.HashOf(input) })],
+                classes = [.. writer.Types.Select(type => type.FullName!).Select(name => new BuiltClass { name = name, stamp = ClassStamps.Of(name) })],
+                exports = [.. file.Exports.Select(Describe)],
+                references = file.References,
+                scene = file.Scene,
+                bundle = file.Bundle,
+                listed = file.Listed,
+            };
+            Store(result, stored);
+            return result;
+        }
+        catch (ContentException problem)
+        {
+            problems.Add(problem.Problem);
+        }
+        catch (Exception problem)
+        {
+            problems.Add(new Problem(source, 0, $"{importer.GetType().Name} failed: {problem.Message}\n{problem.StackTrace}"));
+        }
+        return null;
+    }
+
+    private static BuiltExport Describe((string Name, EngineObject Object) export) => new()
+    {
+        name = export.Name,
+        type = export.Object.GetType().FullName!,
+        parts = export.Object is SceneObject root ? [.. root.Components.Select(component => component.GetType().FullName!)] : [],
+    };
+
+    private void Store(BuiltFile file, StoredFile stored)
+    {
+        string name = Path.Combine(_cache, "files", file.path);
+        Directory.CreateDirectory(Path.GetDirectoryName(name)!);
+        File.WriteAllBytes(name + ".data", stored.Data);
+        string sums = Archive.Check(stored.Data);
+        for (int i = 0; i < stored.Media.Count; i++)
+        {
+            byte[] bytes = stored.Media[i].Read();
+            file.media.Add($"{file.path}.{i}{stored.Media[i].Extension}");
+            File.WriteAllBytes(Path.Combine(_cache, "files", file.media[i]), bytes);
+            sums += Archive.Check(bytes);
+        }
+        file.stamp = ClassStamps.Hash(sums);
+    }
+}

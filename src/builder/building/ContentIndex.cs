@@ -1,0 +1,84 @@
+using Tamsel.Engine;
+
+namespace Tamsel.Builder;
+
+/// <summary>Which file is which asset, and what the project file lists.</summary>
+internal sealed class ContentIndex
+{
+    internal const string ProjectSource = "project.xml";
+
+    private readonly Dictionary<string, Importer> _importers = new(StringComparer.Ordinal);
+    private readonly Dictionary<string, string> _sourceOf = new(StringComparer.Ordinal);
+
+    internal ContentIndex(SourceTree tree, Problems problems)
+    {
+        Tree = tree;
+        foreach (var type in TypeRegistry.All.Where(type => type.IsSubclassOf(typeof(Importer)) && !type.IsAbstract))
+        {
+            var importer = (Importer)Activator.CreateInstance(type, nonPublic: true)!;
+            foreach (string extension in importer.Extensions)
+                _importers.Add(extension, importer);
+        }
+        var ids = new Dictionary<string, string>(StringComparer.Ordinal);
+        foreach (string source in tree.States.Select(state => state.source).Order(StringComparer.Ordinal))
+        {
+            if (!IsAsset(source))
+                continue;
+            string path = PathOf(source);
+            string id = path.Replace('_', '/').ToLowerInvariant();
+            if (!ids.TryAdd(id, source))
+                problems.Add(new Problem(source, 0, $"It has the same id as \"{ids[id]}\": ids must differ in more than extension, case, / and _."));
+            else
+                _sourceOf[path] = source;
+        }
+    }
+
+    internal SourceTree Tree { get; }
+
+    internal IReadOnlyDictionary<string, string> Assets => _sourceOf;
+
+    internal Importer ImporterOf(string source) => _importers[Path.GetExtension(source).ToLowerInvariant()];
+
+    /// <summary>Files that an importer takes; the settings of such a file, "tree.glb.xml", belong to it.</summary>
+    private bool IsAsset(string source) => _importers.ContainsKey(Path.GetExtension(source).ToLowerInvariant())
+        && !(source.EndsWith(".xml", StringComparison.OrdinalIgnoreCase) && Tree.Has(source[..^4]));
+
+    internal static string PathOf(string source) => Path.ChangeExtension(source, null);
+
+    /// <summary>With a slash at its end; empty for the top.</summary>
+    internal static string FolderOf(string source) => source[..(source.LastIndexOf('/') + 1)];
+
+    /// <summary>Paths count from "assets"; "./panel" is beside the file that names it.</summary>
+    internal string Resolve(string path, string from) => path.StartsWith("./", StringComparison.Ordinal) ? FolderOf(from) + path[2..] : path;
+
+    internal IEnumerable<string> Templates => _sourceOf.Where(pair => pair.Value.EndsWith(".xml", StringComparison.Ordinal)).Select(pair => pair.Key);
+
+    // --- The project file ---------------------------------------------------------------------------------------
+
+    internal IReadOnlyCollection<string> Tags { get; private set; } = [];
+    internal IReadOnlyList<string> BundledFolders { get; private set; } = [];
+    internal IReadOnlyList<string> ShippedFolders { get; private set; } = [];
+
+    /// <summary>Layers and tags must be known before any other file is read.</summary>
+    internal void ReadProject(Problems problems)
+    {
+        Layers.Reset();
+        if (!Tree.Has(ProjectSource))
+            return;
+        try
+        {
+            var file = new ImportFile(this, ProjectSource, problems);
+            new LanguageReader(file).Read();
+            if (file.Exports is not [(_, Project project)])
+                return;
+            project.Apply();
+            Tags = project.tags;
+            BundledFolders = project.bundles;
+            ShippedFolders = project.shipped;
+        }
+        catch (ContentException problem)
+        {
+            problems.Add(problem.Problem);
+        }
+    }
+}

@@ -1,0 +1,40 @@
+using Tamsel.Engine;
+
+namespace Tamsel.Builder;
+
+/// <summary>Checks that every file that another one refers to exists and has what is asked for.</summary>
+internal static class References
+{
+    internal static void Check(ContentIndex index, IReadOnlyDictionary<string, BuiltFile> files, Problems problems)
+    {
+        foreach (var file in files.Values)
+        {
+            foreach (var reference in file.references)
+            {
+                if (Problem(index, files, reference) is { } message)
+                    problems.Add(new Problem(reference.source, reference.line, message));
+            }
+        }
+    }
+
+    private static string? Problem(ContentIndex index, IReadOnlyDictionary<string, BuiltFile> files, BuiltReference reference)
+    {
+        var asked = TypeRegistry.Find(reference.type);
+        if (!files.TryGetValue(reference.path, out var target))
+        {
+            // A file that has errors of its own is told there.
+            if (index.Assets.ContainsKey(reference.path))
+                return null;
+            var fitting = files.Values.Where(file => asked is null || file.exports.Exists(export => export.CanBe(asked))).Select(file => file.path);
+            return $"There is no asset \"{reference.path}\".{Hints.For(reference.path, fitting)}";
+        }
+        if (reference.isListing || asked is null)
+            return null;
+        if (reference.name.Length > 0 && !target.exports.Exists(export => export.name == reference.name))
+            return $"\"{reference.path}\" has no part \"{reference.name}\".{Hints.For(reference.name, target.exports.Select(export => export.name), "It has:")}";
+        if (target.exports.Exists(export => (reference.name.Length == 0 || export.name == reference.name) && export.CanBe(asked)))
+            return null;
+        string has = string.Join(", ", target.exports.Select(export => export.type == typeof(SceneObject).FullName ? "a template" : TypeRegistry.Find(export.type)?.Name ?? export.type).Distinct());
+        return $"\"{reference.path}\" holds {(has.Length > 0 ? has : "nothing")}, but a {asked.Name} is asked for.";
+    }
+}

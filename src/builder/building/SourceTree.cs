@@ -1,0 +1,70 @@
+using System.Collections.Concurrent;
+using System.Security.Cryptography;
+using Tamsel.Engine;
+
+namespace Tamsel.Builder;
+
+/// <summary>The state of a source file when its hash was last taken: while size and time stay, the hash does.</summary>
+[Authored]
+internal sealed class SourceState
+{
+    public string source = "";
+    public long size;
+    public long changed;
+    public string hash = "";
+}
+
+/// <summary>All files below "assets".</summary>
+internal sealed class SourceTree
+{
+    private readonly Dictionary<string, SourceState> _states = new(StringComparer.Ordinal);
+    private readonly ConcurrentDictionary<string, Lazy<XmlFile>> _xml = new(StringComparer.Ordinal);
+
+    internal SourceTree(string folder, IEnumerable<SourceState> known)
+    {
+        Folder = Path.GetFullPath(folder);
+        var before = known.ToDictionary(state => state.source, StringComparer.Ordinal);
+        if (!Directory.Exists(Folder))
+            return;
+        foreach (var info in new DirectoryInfo(Folder).EnumerateFiles("*", SearchOption.AllDirectories))
+        {
+            string source = Path.GetRelativePath(Folder, info.FullName).Replace('\\', '/');
+            if (source.Split('/').Any(step => step[0] is '.' or '~') || source.EndsWith('~'))
+                continue;
+            var old = before.GetValueOrDefault(source);
+            bool same = old is not null && old.size == info.Length && old.changed == info.LastWriteTimeUtc.Ticks;
+            HasChanged |= !same;
+            _states[source] = same ? old! : new SourceState { source = source, size = info.Length, changed = info.LastWriteTimeUtc.Ticks };
+        }
+        HasChanged |= before.Count != _states.Count;
+    }
+
+    internal string Folder { get; }
+
+    /// <summary>A file was written, added or removed since the last build.</summary>
+    internal bool HasChanged { get; }
+
+    internal IReadOnlyCollection<SourceState> States => _states.Values;
+
+    internal bool Has(string source) => _states.ContainsKey(source);
+
+    internal string FullPath(string source) => Path.Combine(Folder, source);
+
+    /// <summary>Empty if there is no such file.</summary>
+    internal string HashOf(string source)
+    {
+        if (!_states.TryGetValue(source, out var state))
+            return "";
+        lock (state)
+        {
+            if (state.hash.Length == 0)
+            {
+                using var stream = File.OpenRead(FullPath(source));
+                state.hash = Convert.ToHexString(SHA256.HashData(stream)[..12]);
+            }
+            return state.hash;
+        }
+    }
+
+    internal XmlFile Xml(string source) => _xml.GetOrAdd(source, s => new Lazy<XmlFile>(() => XmlFile.Read(s, FullPath(s)))).Value;
+}

@@ -1,0 +1,9 @@
+namespace Tamsel.Builder;
+
+/// <summary>Scenes, templates, windows and data assets in the language of the content.</summary>
+internal sealed class LanguageImporter : Importer
+{
+    public override IReadOnlyList<string> Extensions => [".xml"];
+
+    public override void Import(ImportFile file) => new LanguageReader(file).Read();
+}

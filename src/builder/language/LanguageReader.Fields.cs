@@ -1,0 +1,253 @@
+using System.Xml.Linq;
+using Tamsel.Engine;
+
+namespace Tamsel.Builder;
+
+/// <summary>Values: attributes and inner elements, read as the type of the field asks for.</summary>
+internal sealed partial class LanguageReader
+{
+    /// <summary>Stands for a value that was refused; the error is told.</summary>
+    private static readonly object _refused = new();
+
+    /// <summary>Stands for a reference to a record that may still come further down in the file.</summary>
+    private static readonly object _notYet = new();
+
+    /// <summary>Sets the fields of a component, asset or record from an element.</summary>
+    private void Fill(object target, XElement element, Scope scope)
+    {
+        var table = FieldTable.Of(target.GetType());
+        foreach (var attribute in element.Attributes())
+        {
+            string name = attribute.Name.LocalName;
+            if (table.FindLoosely(name) is { } field)
+                Assign(target, field, attribute.Value, attribute, scope);
+            else if (!(name == "id" || name == "enabled" && target is Component || name is "name" or "bundle" && target is Asset))
+                Error(attribute, scope, NoFieldMessage(target.GetType(), name));
+        }
+        foreach (var child in Elements(element, scope))
+        {
+            if (table.FindLoosely(child.Name.LocalName) is { } field)
+                Assign(target, field, child, scope);
+            else
+                Error(child, scope, NoFieldMessage(target.GetType(), child.Name.LocalName));
+        }
+    }
+
+    private static string NoFieldMessage(Type type, string name)
+    {
+        var fields = FieldTable.Of(type).Fields;
+        if (type.GetField(name, System.Reflection.BindingFlags.Instance | System.Reflection.BindingFlags.Public | System.Reflection.BindingFlags.NonPublic | System.Reflection.BindingFlags.IgnoreCase) is { } closed)
+            return $"{type.Name}.{closed.Name} cannot be set by content: {(closed.IsPublic ? $"its type {closed.FieldType.Name} is not [Authored]" : "it is private and not marked [Authored]")}.";
+        return $"{type.Name} has no field \"{name}\".{Hints.For(name, fields.Select(field => field.Name.TrimStart('_')), "It has:")}";
+    }
+
+    // --- Attributes ---------------------------------------------------------------------------------------------
+
+    private void Assign(object target, Field field, string text, XObject at, Scope scope)
+    {
+        object? value = ReadText(field.Kind, text, at, scope, field);
+        if (ReferenceEquals(value, _notYet))
+        {
+            if (target is ValueType)
+                Error(at, scope, scope.WhyNot(text.TrimStart('#')));
+            else
+                _late.Add(() =>
+                {
+                    object? late = ReadText(field.Kind, text, at, scope, field);
+                    if (ReferenceEquals(late, _notYet))
+                        Error(at, scope, scope.WhyNot(text.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries).First(id => scope.Find(id.TrimStart('#')) is null).TrimStart('#')));
+                    else if (!ReferenceEquals(late, _refused))
+                        field.Set(target, late);
+                });
+        }
+        else if (!ReferenceEquals(value, _refused))
+            field.Set(target, value);
+    }
+
+    private object? ReadText(FieldKind kind, string text, XObject at, Scope scope, Field? field = null)
+    {
+        if (kind is IReferenceKind)
+            return ReadReference(kind.Type, text.Trim(), at, scope);
+        if (kind is MediaKind)
+            return file.BytesBeside(text, at, scope) is { } bytes ? new Media(bytes, Path.GetExtension(text).ToLowerInvariant()) : _refused;
+        if (field is not null && field.Info.IsDefined(typeof(SideFileAttribute), false))
+            return file.BytesBeside(text, at, scope) is { } content ? new StreamReader(new MemoryStream(content)).ReadToEnd() : _refused;
+        if (kind.Type.IsAssignableTo(typeof(WiredCalls)))
+            return ReadWiring(kind.Type, text, at, scope);
+        if (kind is IRecordKind && text.StartsWith('#'))
+            return scope.Find(text[1..]) is not { } record ? _notYet
+                : kind.Type.IsInstanceOfType(record) ? record
+                : Refuse(at, scope, $"\"{text}\" is a {record.GetType().Name}, but a {kind.Type.Name} is asked for.");
+        if (kind is ISequenceKind { Item: IReferenceKind or IRecordKind } list && (list.Item is IReferenceKind || text.StartsWith('#')))
+            return ReadReferences(kind, list, text, at, scope);
+
+        object? box = kind.Type.IsValueType ? Activator.CreateInstance(kind.Type) : null;
+        ref byte place = ref RawData.Of(box ??= new Holder());
+        return kind.TryParse(ref place, text) ? kind.Get(ref place) : Refuse(at, scope, $"\"{Short(text)}\" is not {kind.Spelling}.{EnumHint(kind.Type, text)}");
+    }
+
+    /// <summary>A place for one reference.</summary>
+    private sealed class Holder
+    {
+        public object? Value;
+    }
+
+    private static string EnumHint(Type type, string text) => type.IsEnum ? Hints.For(text, Enum.GetNames(type)) : "";
+
+    private object Refuse(XObject at, Scope scope, string message)
+    {
+        Error(at, scope, message);
+        return _refused;
+    }
+
+    private object ReadReferences(FieldKind kind, ISequenceKind list, string text, XObject at, Scope scope)
+    {
+        var items = new List<object?>();
+        foreach (string word in text.Split([' ', ',', '\n', '\t'], StringSplitOptions.RemoveEmptyEntries))
+        {
+            object? item = ReadText(list.Item, word, at, scope);
+            if (ReferenceEquals(item, _refused) || ReferenceEquals(item, _notYet))
+                return item!;
+            items.Add(item);
+        }
+        return MakeList(kind, list, items);
+    }
+
+    private static object MakeList(FieldKind kind, ISequenceKind list, List<object?> items)
+    {
+        var holder = new Holder();
+        list.Fill(ref RawData.Of(holder), items);
+        return holder.Value!;
+    }
+
+    // --- Inner elements -----------------------------------------------------------------------------------------
+
+    private void Assign(object target, Field field, XElement element, Scope scope)
+    {
+        if (!element.Elements().Any() && !element.Attributes().Any())
+        {
+            Assign(target, field, Unindent(element.Value), element, scope);
+            return;
+        }
+        object? value = ReadElement(field.Kind, element, scope, field.Get(target));
+        if (!ReferenceEquals(value, _refused))
+            field.Set(target, value);
+    }
+
+    private object? ReadElement(FieldKind kind, XElement element, Scope scope, object? present)
+    {
+        if (kind is ISequenceKind list)
+            return MakeList(kind, list, [.. Elements(element, scope).Select(item => ReadItem(list.Item, item, scope)).Where(item => !ReferenceEquals(item, _refused))]);
+        // <step><Wait seconds="1"/></step> names the class, <step seconds="1"/> takes the field's own.
+        var inner = element.Elements().ToList();
+        bool namesClass = inner.Count == 1 && !element.Attributes().Any()
+            && (kind.Type.IsAbstract || kind is IReferenceKind || FieldTable.Of(kind.Type).FindLoosely(inner[0].Name.LocalName) is null);
+        if (namesClass)
+            return ReadItem(kind, inner[0], scope);
+        if (kind is IRecordKind records)
+            return FillRecord(present ?? records.Fresh(), kind.Type, element, scope);
+        return Refuse(element, scope, $"<{element.Name.LocalName}> is {kind.Spelling}: it has no attributes or elements.");
+    }
+
+    /// <summary>One item of a list: an element named by its class, or <c>Item</c>.</summary>
+    private object? ReadItem(FieldKind kind, XElement element, Scope scope)
+    {
+        string name = element.Name.LocalName;
+        if (kind is IRecordKind records)
+        {
+            if (name == "Item" || IsCalled(kind.Type, name))
+                return FillRecord(records.Fresh(), kind.Type, element, scope);
+            return FindClass(element, kind.Type, scope, $" A {kind.Type.Name} is asked for.") is { } type
+                ? FillRecord(Make(type, element, scope), type, element, scope)
+                : _refused;
+        }
+        if (kind is IReferenceKind && name != "Item")
+            return MakeAsset(element, kind.Type, scope) is var asset && asset.Exists() ? asset : _refused;
+        if (element.Elements().Any() || element.Attributes().Any())
+            return Refuse(element, scope, $"<{name}> is {kind.Spelling}: write it between <{name}> and </{name}>.");
+        object? value = ReadText(kind, element.Value.Trim(), element, scope);
+        return ReferenceEquals(value, _notYet) ? Refuse(element, scope, scope.WhyNot(element.Value.Trim().TrimStart('#'))) : value;
+    }
+
+    private object? FillRecord(object? record, Type type, XElement element, Scope scope)
+    {
+        if (record is null)
+            return Refuse(element, scope, $"{type.Name} has several kinds: name one of them.{Hints.For(element.Name.LocalName, ClassNames(type), "There are:")}");
+        if (element.Attribute("id") is { } id && FieldTable.Of(record.GetType()).FindLoosely("id") is null)
+            AddId(id, record, scope);
+        _made.Add((record, element, scope));
+        if (!element.HasElements && element.Value.Trim() is { Length: > 0 } text)
+        {
+            // A struct or class that can be written as text may stand so in a list too.
+            object? parsed = ReadText(FieldKind.Of(type)!, text, element, scope);
+            return ReferenceEquals(parsed, _notYet) ? Refuse(element, scope, scope.WhyNot(text.TrimStart('#'))) : parsed;
+        }
+        Fill(record, element, scope);
+        return record;
+    }
+
+    /// <summary>An asset written where it is used, or the root of a data file.</summary>
+    private Asset? MakeAsset(XElement element, Type asked, Scope scope)
+    {
+        if (FindClass(element, asked.IsAssignableTo(typeof(Asset)) || asked.IsAssignableFrom(typeof(Asset)) ? asked : typeof(Asset), scope, "") is not { } type
+            || !type.IsAssignableTo(typeof(Asset)) || Make(type, element, scope) is not Asset asset)
+            return null;
+        _made.Add((asset, element, scope));
+        if (element.Attribute("name") is { } name && FieldTable.Of(type).FindLoosely("name") is null)
+        {
+            asset.Name = name.Value;
+            scope.AddName(name.Value, asset);
+        }
+        if (element.Attribute("id") is { } id && FieldTable.Of(type).FindLoosely("id") is null)
+            AddId(id, asset, scope);
+        // At once for one inside a value, which is set when the file is filled; the root waits for its turn.
+        if (element.Parent is null)
+            _fills.Add(() => Fill(asset, element, scope));
+        else
+            Fill(asset, element, scope);
+        return asset;
+    }
+
+    // --- Classes ------------------------------------------------------------------------------------------------
+
+    private Type? FindClass(XElement element, Type asked, Scope scope, string expected)
+    {
+        string name = element.Name.LocalName;
+        var type = TypeRegistry.Find(name);
+        if (type is not null && type.IsAssignableTo(asked) && !type.IsAbstract && !type.ContainsGenericParameters)
+            return type;
+        string problem = type is null ? $"There is no class \"{name}\"."
+            : type.IsAbstract && type.IsAssignableTo(asked) ? $"{name} is only the base of other classes."
+            : $"{name} cannot stand here.";
+        Error(element, scope, problem + (Hints.For(name, ClassNames(asked)) is { Length: > 0 } hint ? hint : expected));
+        return null;
+    }
+
+    private static IEnumerable<string> ClassNames(Type asked) =>
+        TypeRegistry.All.Where(type => type.IsAssignableTo(asked) && !type.IsAbstract && type.IsClass).Select(type => type.Name);
+
+    private static bool IsCalled(Type type, string name) => type.Name == name || type.FullName == name || type.Name.StartsWith(name + '`', StringComparison.Ordinal);
+
+    private object? Make(Type type, XElement element, Scope scope)
+    {
+        try
+        {
+            return FieldTable.Of(type).Create();
+        }
+        catch (Exception exception)
+        {
+            Error(element, scope, $"A {type.Name} cannot be made: {(exception.InnerException ?? exception).Message}");
+            return null;
+        }
+    }
+
+    /// <summary>Text between elements without the blanks that only indent it.</summary>
+    private static string Unindent(string text)
+    {
+        string[] lines = text.ReplaceLineEndings("\n").Split('\n');
+        if (lines.Length == 1)
+            return text;
+        int indent = lines.Skip(1).Where(line => line.Trim().Length > 0).Select(line => line.Length - line.TrimStart().Length).DefaultIfEmpty(0).Min();
+        return string.Join('\n', lines.Select((line, i) => i == 0 ? line : line.Length > indent ? line[indent..].TrimEnd() : "")).Trim('\n', ' ', '\t');
+    }
+}

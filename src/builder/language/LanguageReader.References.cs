@@ -1,0 +1,150 @@
+using System.Globalization;
+using System.Xml.Linq;
+using Tamsel.Engine;
+
+namespace Tamsel.Builder;
+
+/// <summary>References to objects of this file and to other files, and the wiring of events.</summary>
+internal sealed partial class LanguageReader
+{
+    private object? ReadReference(Type type, string text, XObject at, Scope scope)
+    {
+        if (text.Length == 0)
+            return null;
+        if (text[0] != '#')
+            return file.Refer(type, text, new Problem(scope.File.Source, XmlFile.LineOf(at), ""));
+        string[] steps = text[1..].Split('.');
+        object? found = scope.Find(steps[0]);
+        if (found is null)
+            return _notYet;
+        if (steps.Length == 2 && found is SceneObject named)
+            found = named.Components.FirstOrDefault(component => IsCalled(component.GetType(), steps[1]));
+        if (type.IsInstanceOfType(found))
+            return found;
+        if (found is SceneObject owner && owner.Get(type) is { } component)
+            return component;
+        string has = found is SceneObject o ? $" has no {type.Name}" : found is null ? $" has no {steps[1]}" : $" is a {found.GetType().Name}, no {type.Name}";
+        return Refuse(at, scope, $"\"{steps[0]}\"{has}.");
+    }
+
+    /// <summary>"#id.Method", "#id.Method(3)", "#id.Component.Method", "Class.StaticMethod"; several stand one after another with semicolons.</summary>
+    private object ReadWiring(Type type, string text, XObject at, Scope scope)
+    {
+        var wired = (WiredCalls)Activator.CreateInstance(type)!;
+        foreach (string line in SplitCalls(text))
+        {
+            if (ReadCall(line, wired.Passes, at, scope) is { } call)
+                wired.Wire(call);
+        }
+        return wired;
+    }
+
+    private static IEnumerable<string> SplitCalls(string text)
+    {
+        int depth = 0, start = 0;
+        for (int i = 0; i <= text.Length; i++)
+        {
+            if (i < text.Length && text[i] is '(' or ')')
+                depth += text[i] == '(' ? 1 : -1;
+            if (i < text.Length && (text[i] is not (';' or '\n') || depth > 0))
+                continue;
+            if (text[start..i].Trim() is { Length: > 0 } call)
+                yield return call;
+            start = i + 1;
+        }
+    }
+
+    private WiredCall? ReadCall(string text, Type? passed, XObject at, Scope scope)
+    {
+        int open = text.IndexOf('(');
+        string? constant = open < 0 ? null : text.EndsWith(')') ? text[(open + 1)..^1] : null;
+        string[] steps = (open < 0 ? text : text[..open]).Trim().Split('.');
+        if (open >= 0 && constant is null || steps.Length is < 2 or > 3 || steps.Length == 3 && steps[0][0] != '#')
+        {
+            Error(at, scope, $"\"{text}\" names no call: write #id.Method or #id.Method(value).");
+            return null;
+        }
+        string method = steps[^1];
+        var candidates = new List<object>();
+        if (steps[0][0] == '#')
+        {
+            object? target = scope.Find(steps[0][1..]);
+            if (target is null)
+            {
+                Error(at, scope, scope.WhyNot(steps[0][1..]));
+                return null;
+            }
+            if (steps.Length == 2)
+                candidates.Add(target);
+            if (target is SceneObject owner)
+                candidates.AddRange(owner.Components.Where(component => steps.Length == 2 || IsCalled(component.GetType(), steps[1])));
+        }
+        else if (TypeRegistry.Find(steps[0]) is { } type)
+            candidates.Add(type);
+
+        // A method that takes the constant, or the value of the event, goes before one that takes nothing.
+        var found = candidates
+            .SelectMany(target => CallableMethod.Of(target as Type ?? target.GetType()).Where(m => m.Name == method && m.Method.IsStatic == target is Type).Select(m => (Target: target, Method: m)))
+            .OrderByDescending(choice => constant is { Length: > 0 } ? choice.Method.Parameter is not null
+                : choice.Method.Parameter is { } parameter && constant is null && passed is not null && parameter.IsAssignableFrom(passed))
+            .FirstOrDefault();
+        if (found.Method is null)
+        {
+            Error(at, scope, NoMethodMessage(candidates, steps, method));
+            return null;
+        }
+        var call = new WiredCall { target = found.Target as EngineObject, method = found.Target is Type owning ? $"{owning.Name}.{method}" : method };
+        if (string.IsNullOrWhiteSpace(constant))
+        {
+            if (found.Method.Parameter is { } needed && (passed is null || !needed.IsAssignableFrom(passed)))
+            {
+                Error(at, scope, $"{method} takes a {needed.Name}{(passed is null ? "" : $", but this event passes a {passed.Name}")}: write {method}(…) with its value.");
+                return null;
+            }
+            return call;
+        }
+        if (found.Method.Parameter is not { } parameter)
+        {
+            Error(at, scope, $"{method} takes no value.");
+            return null;
+        }
+        object? value = ReadText(FieldKind.Of(parameter)!, constant.Trim(), at, scope);
+        if (ReferenceEquals(value, _notYet))
+            Error(at, scope, scope.WhyNot(constant.Trim().TrimStart('#')));
+        if (ReferenceEquals(value, _refused) || ReferenceEquals(value, _notYet))
+            return null;
+        call.hasConstant = true;
+        call.constant = AsCallValue(value);
+        return call;
+    }
+
+    private static CallValue AsCallValue(object? value) => value switch
+    {
+        null => (EngineObject?)null,
+        bool flag => flag,
+        int number => number,
+        float number => number,
+        string text => text,
+        System.Numerics.Vector2 vector => vector,
+        System.Numerics.Vector3 vector => vector,
+        System.Numerics.Vector4 vector => vector,
+        Color color => color,
+        EngineObject reference => reference,
+        Enum choice => Convert.ToInt32(choice, CultureInfo.InvariantCulture),
+        _ => throw new NotSupportedException($"A {value.GetType().Name} cannot be given to a method by content."),
+    };
+
+    private static string NoMethodMessage(List<object> candidates, string[] steps, string method)
+    {
+        string whose = candidates.Count == 0 ? steps[0][0] == '#' ? $"\"{steps[0][1..]}\" has no {steps[1]}" : $"There is no class \"{steps[0]}\"" : "";
+        if (whose.Length > 0)
+            return whose + ".";
+        var types = candidates.Select(target => target as Type ?? target.GetType()).ToList();
+        var closed = types.SelectMany(type => type.GetMethods(System.Reflection.BindingFlags.Instance | System.Reflection.BindingFlags.Static | System.Reflection.BindingFlags.Public | System.Reflection.BindingFlags.NonPublic))
+            .FirstOrDefault(known => known.Name == method);
+        if (closed is not null)
+            return $"{closed.DeclaringType!.Name}.{method} is not marked [Callable], so content cannot call it.";
+        string where = steps[0][0] == '#' ? $"\"{steps[0][1..]}\"" : steps[0];
+        return $"{where} has no method \"{method}\" that content can call.{Hints.For(method, types.SelectMany(CallableMethod.Of).Select(known => known.Name), "There are:")}";
+    }
+}

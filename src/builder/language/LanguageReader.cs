@@ -1,0 +1,138 @@
+using System.Xml.Linq;
+using Tamsel.Engine;
+
+namespace Tamsel.Builder;
+
+/// <summary>
+/// Reads one XML file of the content. First all scene objects and components are made, so that every id is known, then
+/// their fields are set in the order of the file, then references to records that stood further down.
+/// </summary>
+internal sealed partial class LanguageReader(ImportFile file)
+{
+    private readonly List<Action> _fills = [];
+    private readonly List<Action> _late = [];
+    private readonly List<(object Made, XElement Element, Scope Scope)> _made = [];
+    private readonly HashSet<Component> _claimed = [];
+
+    internal void Read()
+    {
+        var xml = file.Xml;
+        var scope = new Scope(xml);
+        switch (xml.Root.Name.LocalName)
+        {
+            case "Template":
+                var template = Expand(scope, null);
+                if (template is null)
+                    return;
+                file.Add(template.Root);
+                Run();
+                CheckReferences(template);
+                break;
+            case "Scene":
+                file.Scene = Path.GetFileName(file.Path);
+                CheckAttributes(xml.Root, scope, ["bundle"]);
+                foreach (var element in Elements(xml.Root, scope))
+                {
+                    if (ReadObject(element, null, scope) is var root && root.Exists())
+                        file.Add(root);
+                }
+                Run();
+                CheckReferences(null);
+                break;
+            case "Bundle":
+                CheckAttributes(xml.Root, scope, ["bundle", "assets"]);
+                foreach (string path in (xml.Root.Attribute("assets")?.Value ?? "").Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries))
+                    file.List(path, XmlFile.LineOf(xml.Root));
+                break;
+            default:
+                if (MakeAsset(xml.Root, typeof(Asset), scope) is var asset && asset.Exists())
+                    file.Add(asset);
+                Run();
+                CheckReferences(null);
+                break;
+        }
+        if (xml.Root.Attribute("bundle") is { } bundle)
+            file.Bundle = bundle.Value;
+    }
+
+    /// <summary>Settings of another kind of file: the attributes of the root, whatever it is called.</summary>
+    internal void ReadSettings(object into, XmlFile settings)
+    {
+        Fill(into, settings.Root, new Scope(settings));
+        Run();
+    }
+
+    private void Run()
+    {
+        // Filling makes records, whose own fields are filled at once; only late references wait.
+        foreach (var fill in _fills)
+            fill();
+        foreach (var late in _late)
+            late();
+    }
+
+    /// <summary>A reference whose type has no question mark must be set.</summary>
+    private void CheckReferences(Expansion? template)
+    {
+        foreach (var (made, element, scope) in _made)
+        {
+            foreach (var field in FieldTable.Of(made.GetType()).Fields)
+            {
+                if (field.Kind is not IReferenceKind || !Required.Is(field.Info) || field.Get(made) is not null)
+                    continue;
+                if (template is not null && FindParameter(template, made, field) is not null)
+                    continue;
+                // The gap may be one that the user of a template was to fill.
+                var (at, place) = (element, scope);
+                string name = $"{made.GetType().Name}.{field.Name}";
+                for (var inner = scope; inner.User is not null; inner = inner.User)
+                {
+                    var use = inner.User.Uses.Values.First(use => use.Scope == inner);
+                    if (FindParameter(use, made, field) is not { } parameter)
+                        break;
+                    (at, place, name) = (inner.UsedAt!, inner.User, $"\"{parameter}\" of {use.Path}");
+                }
+                Error(at, place, $"{name} is not set. It refers to a {field.Type.Name} and cannot be empty.");
+            }
+        }
+    }
+
+    private static string? FindParameter(Expansion template, object owner, Field field)
+    {
+        foreach (var (name, parameter) in template.Parameters)
+        {
+            foreach (var target in parameter.Targets)
+            {
+                if (ReferenceEquals(target.Owner, owner) && target.Field == field
+                    || target.Inner is not null && FindParameter(target.Inner, owner, field) == target.InnerName)
+                    return name;
+            }
+        }
+        return null;
+    }
+
+    private void Error(XObject at, Scope scope, string message) => file.Report(new Problem(scope.File.Source, XmlFile.LineOf(at), message));
+
+    private void CheckAttributes(XElement element, Scope scope, string[] known)
+    {
+        foreach (var attribute in element.Attributes())
+        {
+            if (!known.Contains(attribute.Name.LocalName))
+                Error(attribute, scope, $"<{element.Name.LocalName}> has no \"{attribute.Name.LocalName}\".{Hints.For(attribute.Name.LocalName, known, "It has:")}");
+        }
+    }
+
+    /// <summary>The elements below one; loose text between them is a mistake.</summary>
+    private IEnumerable<XElement> Elements(XElement element, Scope scope)
+    {
+        foreach (var node in element.Nodes())
+        {
+            if (node is XElement child)
+                yield return child;
+            else if (node is XText text && text.Value.Trim() is { Length: > 0 } loose)
+                Error(text, scope, $"The text \"{Short(loose)}\" stands between elements, where it means nothing.");
+        }
+    }
+
+    private static string Short(string text) => text.Length > 40 ? text[..40] + "…" : text;
+}

@@ -1,0 +1,13 @@
+using System.Collections.Concurrent;
+using System.Reflection;
+
+namespace Tamsel.Builder;
+
+/// <summary>Tells which fields may be empty: those whose type has a question mark.</summary>
+internal static class Required
+{
+    private static readonly ConcurrentDictionary<FieldInfo, bool> _known = new();
+
+    internal static bool Is(FieldInfo field) =>
+        _known.GetOrAdd(field, static field => new NullabilityInfoContext().Create(field).ReadState == NullabilityState.NotNull);
+}

@@ -1,0 +1,138 @@
+using System.IO.Compression;
+using System.Security.Cryptography;
+using System.Text;
+using Tamsel.Engine;
+
+namespace Tamsel.Builder;
+
+/// <summary>Writes the planned archives; those whose files are as before stay as they are.</summary>
+internal sealed class Packer(string cache, string content)
+{
+    internal const string ListFile = "bundles.json";
+
+    // The same content gives the same file, and so the same hash in the manifest.
+    private static readonly DateTimeOffset _time = new(2000, 1, 1, 0, 0, 0, TimeSpan.Zero);
+
+    internal List<ArchiveState> Write(ArchivePlan plan, List<ArchiveState> before, out int written)
+    {
+        Directory.CreateDirectory(Path.Combine(content, "bundles"));
+        var known = before.ToDictionary(archive => archive.file, archive => archive.stamp);
+        int count = 0;
+        var archives = plan.Bundles.Append(plan.BaseSet).AsParallel().AsOrdered().Select(archive =>
+        {
+            var index = MakeIndex(archive, plan);
+            string stamp = ClassStamps.Hash(FieldJson.Write(index) + string.Join(' ', archive.Main.Concat(archive.Others).Select(file => file.stamp)));
+            if (known.GetValueOrDefault(archive.FileName) != stamp || !File.Exists(Path.Combine(content, archive.FileName)))
+            {
+                Write(Path.Combine(content, archive.FileName), index);
+                Interlocked.Increment(ref count);
+            }
+            return (Index: index, State: new ArchiveState { file = archive.FileName, stamp = stamp });
+        }).ToList();
+
+        var current = archives.Select(archive => archive.State.file).ToHashSet();
+        foreach (string file in Directory.EnumerateFiles(Path.Combine(content, "bundles")))
+        {
+            if (!current.Contains("bundles/" + Path.GetFileName(file)))
+                File.Delete(file);
+        }
+        written = count;
+        if (count > 0 || before.Count != archives.Count)
+            WriteList(archives.Where(archive => archive.Index.id.Length > 0));
+        return [.. archives.Select(archive => archive.State)];
+    }
+
+    private static ArchiveIndex MakeIndex(PlannedArchive archive, ArchivePlan plan)
+    {
+        var index = new ArchiveIndex { id = archive.Id };
+        foreach (var file in archive.Main.Concat(archive.Others))
+        {
+            bool isElsewhere = archive != plan.BaseSet && plan.IsInBaseSet(file);
+            index.files.Add(new ArchiveFile
+            {
+                path = file.path,
+                name = archive.Main.Contains(file) && file.scene.Length == 0 ? $"assets/bundledassets/{archive.Id}/{Path.GetFileName(file.path)}{ExtensionOf(file)}" : "",
+                scene = file.scene,
+                inBaseSet = isElsewhere,
+                media = isElsewhere ? [] : file.media,
+            });
+        }
+        return index;
+    }
+
+    /// <summary>The game tells by the extension what it can load an asset as.</summary>
+    private static string ExtensionOf(BuiltFile file) => file.exports.Count == 0 ? ".asset" : TypeRegistry.Find(file.exports[0].type)?.Name switch
+    {
+        nameof(SceneObject) => ".template",
+        "Sprite" or "Texture" => ".png",
+        "Material" => ".mat",
+        "Shader" => ".shader",
+        "Font" => ".ttf",
+        _ => ".asset",
+    };
+
+    private void Write(string file, ArchiveIndex index)
+    {
+        using (var stream = new FileStream(file + ".new", FileMode.Create))
+        using (var zip = new ZipArchive(stream, ZipArchiveMode.Create))
+        {
+            Add(zip, ArchiveIndex.EntryName, Encoding.UTF8.GetBytes(FieldJson.Write(index)));
+            foreach (var entry in index.files.Where(entry => !entry.inBaseSet))
+            {
+                foreach (string name in entry.media.Prepend(entry.path + ".data"))
+                    Add(zip, name, File.ReadAllBytes(Path.Combine(cache, "files", name)));
+            }
+        }
+        File.Move(file + ".new", file, overwrite: true);
+    }
+
+    private static void Add(ZipArchive zip, string name, byte[] bytes)
+    {
+        // Pictures and sounds are compressed in their own way.
+        bool packed = Path.GetExtension(name) is ".png" or ".jpg" or ".ogg" or ".mp3";
+        var entry = zip.CreateEntry(name, packed ? CompressionLevel.NoCompression : CompressionLevel.Optimal);
+        entry.LastWriteTime = _time;
+        entry.Comment = Archive.Check(bytes);
+        using var stream = entry.Open();
+        stream.Write(bytes);
+    }
+
+    /// <summary>What the content server needs to know of the bundles.</summary>
+    private void WriteList(IEnumerable<(ArchiveIndex Index, ArchiveState State)> bundles)
+    {
+        var list = new BundleList();
+        foreach (var (index, state) in bundles)
+        {
+            string file = Path.Combine(content, state.file);
+            using var stream = File.OpenRead(file);
+            list.bundles.Add(new ListedBundle
+            {
+                id = index.id,
+                file = state.file,
+                size = stream.Length,
+                hash = Convert.ToHexString(MD5.HashData(stream)).ToLowerInvariant(),
+                scenes = [.. index.files.Where(entry => entry.scene.Length > 0).Select(entry => entry.scene)],
+            });
+        }
+        File.WriteAllText(Path.Combine(content, ListFile), FieldJson.Write(list, pretty: true));
+    }
+}
+
+/// <summary>All bundles that were built, for whoever writes the manifest.</summary>
+[Authored]
+internal sealed class BundleList
+{
+    public List<ListedBundle> bundles = [];
+}
+
+[Authored]
+internal sealed class ListedBundle
+{
+    public string id = "";
+
+    /// <summary>Below the folder of the list.</summary>
+    public string file = "";
+    public long size;
+    public string hash = "";
+    public List<string> scenes = [];
+}
