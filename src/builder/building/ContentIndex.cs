@@ -8,6 +8,7 @@ internal sealed class ContentIndex
     internal const string ProjectSource = "project.xml";
 
     private readonly Dictionary<string, Importer> _importers = new(StringComparer.Ordinal);
+    private readonly Dictionary<string, Importer> _roots = new(StringComparer.Ordinal);
     private readonly Dictionary<string, string> _sourceOf = new(StringComparer.Ordinal);
 
     internal ContentIndex(SourceTree tree, Problems problems)
@@ -16,7 +17,9 @@ internal sealed class ContentIndex
         foreach (var type in TypeRegistry.All.Where(type => type.IsSubclassOf(typeof(Importer)) && !type.IsAbstract))
         {
             var importer = (Importer)Activator.CreateInstance(type, nonPublic: true)!;
-            foreach (string extension in importer.Extensions)
+            foreach (string root in importer.Roots)
+                _roots.Add(root, importer);
+            foreach (string extension in importer.Roots.Count > 0 ? [] : importer.Extensions)
                 _importers.Add(extension, importer);
         }
         var ids = new Dictionary<string, string>(StringComparer.Ordinal);
@@ -37,7 +40,11 @@ internal sealed class ContentIndex
 
     internal IReadOnlyDictionary<string, string> Assets => _sourceOf;
 
-    internal Importer ImporterOf(string source) => _importers[Path.GetExtension(source).ToLowerInvariant()];
+    internal Importer ImporterOf(string source)
+    {
+        string extension = Path.GetExtension(source).ToLowerInvariant();
+        return extension == ".xml" && _roots.TryGetValue(Tree.RootOf(source), out var own) ? own : _importers[extension];
+    }
 
     /// <summary>Files that an importer takes; the settings of such a file, "tree.glb.xml", belong to it.</summary>
     private bool IsAsset(string source) => _importers.ContainsKey(Path.GetExtension(source).ToLowerInvariant())

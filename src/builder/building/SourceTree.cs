@@ -1,5 +1,6 @@
 using System.Collections.Concurrent;
 using System.Security.Cryptography;
+using System.Xml;
 using Tamsel.Engine;
 
 namespace Tamsel.Builder;
@@ -63,6 +64,20 @@ internal sealed class SourceTree
                 state.hash = Convert.ToHexString(SHA256.HashData(stream)[..12]);
             }
             return state.hash;
+        }
+    }
+
+    /// <summary>The name of an XML file's root element; empty if it is broken.</summary>
+    internal string RootOf(string source)
+    {
+        try
+        {
+            using var reader = XmlReader.Create(FullPath(source), new XmlReaderSettings { DtdProcessing = DtdProcessing.Prohibit, XmlResolver = null });
+            return reader.MoveToContent() == XmlNodeType.Element ? reader.LocalName : "";
+        }
+        catch (XmlException)
+        {
+            return "";
         }
     }
 

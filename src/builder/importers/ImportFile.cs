@@ -49,6 +49,13 @@ public sealed class ImportFile
         return defaults;
     }
 
+    /// <summary>Fills a record from this file, if it is written as one XML element.</summary>
+    public T Record<T>(T defaults) where T : class
+    {
+        new LanguageReader(this).ReadSettings(defaults, Xml);
+        return defaults;
+    }
+
     internal XmlFile Xml => _index.Tree.Xml(Source);
 
     internal byte[]? BytesBeside(string name, XObject at, Scope scope)

@@ -9,6 +9,9 @@ public abstract class Importer
     /// <summary>The files it takes, such as ".png".</summary>
     public abstract IReadOnlyList<string> Extensions { get; }
 
+    /// <summary>For importers of ".xml": the root elements that are theirs. All others are read as scenes, templates and data.</summary>
+    public virtual IReadOnlyList<string> Roots => [];
+
     /// <summary>Raise it when its results change: every file of the kind is then built anew.</summary>
     public virtual int Version => 1;
 

@@ -62,6 +62,20 @@ internal sealed partial class LanguageReader(ImportFile file)
         Run();
     }
 
+    /// <summary>Settings inside a file of another language: those attributes whose names begin so.</summary>
+    internal void ReadSettings(object into, XmlFile holder, string prefix)
+    {
+        var scope = new Scope(holder);
+        foreach (var attribute in holder.Root.Attributes().Where(attribute => attribute.Name.LocalName.StartsWith(prefix, StringComparison.Ordinal)))
+        {
+            string name = attribute.Name.LocalName[prefix.Length..];
+            if (FieldTable.Of(into.GetType()).FindLoosely(name) is { } field)
+                Assign(into, field, attribute.Value, attribute, scope);
+            else
+                Error(attribute, scope, NoFieldMessage(into.GetType(), name));
+        }
+    }
+
     private void Run()
     {
         // Filling makes records, whose own fields are filled at once; only late references wait.
