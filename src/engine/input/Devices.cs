@@ -30,6 +30,7 @@ public static class Devices
         _now.Clear();
         Mouse.Delta = Mouse.Wheel = Vector2.Zero;
         Touches.BeginFrame();
+        Gamepads.BeginFrame();
         // Handlers of gamepads that come or go may send more: that is for the next frame.
         int count = _sent.Count;
         for (int i = 0; i < count; i++)

@@ -14,7 +14,10 @@ public enum PadAxis { LeftX, LeftY, RightX, RightY, LeftTrigger, RightTrigger }
 /// <summary>One gamepad. After it was unplugged it stays at rest for good; plugged in again it is a new one.</summary>
 public sealed class Gamepad
 {
+    private const float DeadZone = 0.12f;
+
     private readonly float[] _axes = new float[6];
+    private readonly float[] _before = new float[6];
     internal readonly ButtonStates Buttons = new(15);
 
     internal Gamepad(int id, string name) => (Id, Name) = (id, name);
@@ -27,9 +30,29 @@ public sealed class Gamepad
     public bool WasPressed(PadButton button) => Buttons.WasPressed((int)button);
     public bool WasReleased(PadButton button) => Buttons.WasReleased((int)button);
 
-    public float Axis(PadAxis axis) => _axes[(int)axis];
-    public Vector2 LeftStick => new(Axis(PadAxis.LeftX), Axis(PadAxis.LeftY));
-    public Vector2 RightStick => new(Axis(PadAxis.RightX), Axis(PadAxis.RightY));
+    public float Axis(PadAxis axis) => Read(_axes, axis);
+    public Vector2 LeftStick => Stick(_axes, PadAxis.LeftX);
+    public Vector2 RightStick => Stick(_axes, PadAxis.RightX);
+
+    /// <summary>As it was in the frame before.</summary>
+    internal float AxisBefore(PadAxis axis) => Read(_before, axis);
+
+    private static float Read(float[] axes, PadAxis axis) => axis switch
+    {
+        PadAxis.LeftX or PadAxis.RightX => Stick(axes, axis).X,
+        PadAxis.LeftY or PadAxis.RightY => Stick(axes, axis - 1).Y,
+        _ => axes[(int)axis],
+    };
+
+    /// <summary>A stick that is let go never rests quite in the middle.</summary>
+    private static Vector2 Stick(float[] axes, PadAxis x)
+    {
+        var tilt = new Vector2(axes[(int)x], axes[(int)x + 1]);
+        float length = tilt.Length();
+        return length <= DeadZone ? Vector2.Zero : tilt * ((length - DeadZone) / (1 - DeadZone) / length);
+    }
+
+    internal void BeginFrame() => _axes.CopyTo(_before, 0);
 
     internal bool SetAxis(int axis, float value)
     {

@@ -23,6 +23,12 @@ public static class Gamepads
         return null;
     }
 
+    internal static void BeginFrame()
+    {
+        foreach (var pad in _all)
+            pad.BeginFrame();
+    }
+
     internal static bool Add(int id, string name)
     {
         if (Find(id) is not null)

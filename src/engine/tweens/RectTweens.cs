@@ -1,0 +1,41 @@
+using System.Numerics;
+
+namespace Tamsel.Engine;
+
+/// <summary>Tweens of an interface rectangle, beside those of every transform.</summary>
+public static class RectTweens
+{
+    public static Tween<Vector2> TweenAnchoredPosition(this Rect it, Vector2 to, float seconds) =>
+        Tweens.To(it, static r => r.AnchoredPosition, static (r, value) => r.AnchoredPosition = value, to, seconds);
+
+    /// <summary>With its depth as third value.</summary>
+    public static Tween<Vector3> TweenAnchoredPosition(this Rect it, Vector3 to, float seconds) =>
+        Tweens.To(it, static r => new Vector3(r.AnchoredPosition, r.LocalPosition.Z), static (r, value) =>
+        {
+            r.LocalPosition = r.LocalPosition with { Z = value.Z };
+            r.AnchoredPosition = new Vector2(value.X, value.Y);
+        }, to, seconds);
+
+    /// <summary>Leaves the other axis free.</summary>
+    public static Tween<float> TweenAnchoredX(this Rect it, float to, float seconds) =>
+        Tweens.To(it, static r => r.AnchoredPosition.X, static (r, value) => r.AnchoredPosition = r.AnchoredPosition with { X = value }, to, seconds);
+
+    /// <summary>Leaves the other axis free.</summary>
+    public static Tween<float> TweenAnchoredY(this Rect it, float to, float seconds) =>
+        Tweens.To(it, static r => r.AnchoredPosition.Y, static (r, value) => r.AnchoredPosition = r.AnchoredPosition with { Y = value }, to, seconds);
+
+    public static Tween<Vector2> TweenSizeOffset(this Rect it, Vector2 to, float seconds) =>
+        Tweens.To(it, static r => r.SizeOffset, static (r, value) => r.SizeOffset = value, to, seconds);
+
+    public static Tween<Vector2> TweenAnchorMin(this Rect it, Vector2 to, float seconds) =>
+        Tweens.To(it, static r => r.AnchorMin, static (r, value) => r.AnchorMin = value, to, seconds);
+
+    public static Tween<Vector2> TweenAnchorMax(this Rect it, Vector2 to, float seconds) =>
+        Tweens.To(it, static r => r.AnchorMax, static (r, value) => r.AnchorMax = value, to, seconds);
+
+    /// <inheritdoc cref="TransformTweens.ShakePosition"/>
+    public static Tween ShakeAnchoredPosition(this Rect it, Vector2 strength, float seconds, float vibrato = 10, float randomness = 90, bool fades = true) =>
+        new WobbleTween<Rect, Vector2>(
+            it, static r => r.AnchoredPosition, static (r, rest, by) => r.AnchoredPosition = rest + new Vector2(by.X, by.Y),
+            new Shake(new Vector3(strength, 0), seconds, vibrato, randomness, fades), seconds);
+}
