@@ -17,7 +17,7 @@ public enum PathFacing
 /// <summary>Moves at even speed along a smooth curve that begins where the target is and passes through all points.</summary>
 internal sealed class PathTween : Tween
 {
-    private const int StepsBetweenPoints = 10;
+    private const int StepsBetweenPoints = 20;
 
     private readonly Transform _target;
     private readonly Vector3[] _points; // the first is the start, read when it begins

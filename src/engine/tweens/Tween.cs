@@ -37,6 +37,7 @@ public abstract class Tween : IWait
     private int _move; // tells a callback's own jump from the step that called it
     private bool _backwards;
     private bool _playAnnounced;
+    private bool _completeTold;
     private int _notInFrame = -1;
     private int _notInFixedStep = -1;
 
@@ -72,7 +73,7 @@ public abstract class Tween : IWait
     internal Curve? Curve;
     internal bool IsKept;
     internal bool IsPart; // of a sequence, which moves it
-    internal Action? Played, Started, Updated, Looped, Completed, Killed;
+    internal Action? PlayCalls, StartCalls, UpdateCalls, LoopCalls, CompleteCalls, KillCalls;
 
     // --- How far it is ------------------------------------------------------------------------------------------
 
@@ -128,7 +129,7 @@ public abstract class Tween : IWait
         if (!IsActive)
             return;
         _move++;
-        IsPlaying = _backwards = IsComplete = false;
+        IsPlaying = _backwards = IsComplete = _completeTold = false;
         _elapsed = _waited = 0;
         if (HasBegun)
             ShowStart();
@@ -137,7 +138,7 @@ public abstract class Tween : IWait
     private protected void StartOver()
     {
         _elapsed = 0;
-        IsComplete = false;
+        IsComplete = _completeTold = false;
     }
 
     public void Restart()
@@ -162,12 +163,18 @@ public abstract class Tween : IWait
     public void Kill(bool complete = false)
     {
         if (complete)
+        {
             Complete();
+            // It may be just arriving, and a callback asks for this.
+            if (IsActive && IsComplete)
+                TellComplete();
+        }
         if (!IsActive)
             return;
         IsActive = IsPlaying = false;
+        Tweens.SomeEnded = true;
         OnKilled();
-        Raise(Killed);
+        Raise(KillCalls);
     }
 
     private protected virtual void OnKilled() { }
@@ -236,8 +243,7 @@ public abstract class Tween : IWait
             return;
         }
         _move++;
-        _elapsed = 0;
-        IsComplete = false;
+        StartOver();
         ShowStart();
     }
 
@@ -252,7 +258,7 @@ public abstract class Tween : IWait
         if (_playAnnounced)
             return;
         _playAnnounced = true;
-        Raise(Played);
+        Raise(PlayCalls);
     }
 
     private void Begin()
@@ -261,7 +267,7 @@ public abstract class Tween : IWait
             return;
         HasBegun = true;
         ReadStart();
-        Raise(Started);
+        Raise(StartCalls);
     }
 
     private void MoveTo(double to, bool jump)
@@ -271,21 +277,21 @@ public abstract class Tween : IWait
         // The last step may miss the end by a rounding.
         _elapsed = to = to >= total - 1e-5 ? total : Math.Max(0, to);
         bool ends = to >= total && !_backwards;
-        bool ended = IsComplete;
+        int rounds = Duration > 0 ? RoundsAt(to) - RoundsAt(before) : ends && !IsComplete ? 1 : 0;
         IsComplete = ends;
+        _completeTold &= ends;
         Show(to, jump);
         if (!Goes(move))
             return;
-        Raise(Updated);
-        for (int rounds = RoundsAt(to) - RoundsAt(before); rounds > 0 && Looped is not null && Goes(move); rounds--)
-            Raise(Looped);
+        Raise(UpdateCalls);
+        for (; rounds > 0 && LoopCalls is not null && Goes(move); rounds--)
+            Raise(LoopCalls);
         if (!Goes(move))
             return;
         if (ends)
         {
             IsPlaying = false;
-            if (!ended)
-                Raise(Completed);
+            TellComplete();
             if (!IsKept && !IsPart && Goes(move) && IsComplete)
                 Kill();
         }
@@ -295,10 +301,18 @@ public abstract class Tween : IWait
         }
     }
 
+    private void TellComplete()
+    {
+        if (_completeTold)
+            return;
+        _completeTold = true;
+        Raise(CompleteCalls);
+    }
+
     /// <summary>No callback has killed it or moved it elsewhere.</summary>
     private bool Goes(int move) => IsActive && move == _move;
 
-    private int RoundsAt(double elapsed) => Duration <= 0 ? 0 : (int)(elapsed / Duration + 1e-5);
+    private int RoundsAt(double elapsed) => (int)(elapsed / Duration + 1e-5);
 
     /// <summary>Shows the value of this moment. A jump leaves out what lies between.</summary>
     private protected virtual void Show(double elapsed, bool jump) => Show(ShareAt(elapsed, out int round) + (LoopKind == LoopKind.Onward ? round : 0));

@@ -69,42 +69,42 @@ public static class TweenSettings
     /// <summary>Each time it begins to move: at first, after a pause, and when it turns back.</summary>
     public static T OnPlay<T>(this T tween, Action callback) where T : Tween
     {
-        tween.Played += callback;
+        tween.PlayCalls += callback;
         return tween;
     }
 
     /// <summary>Once, after the delay.</summary>
     public static T OnStart<T>(this T tween, Action callback) where T : Tween
     {
-        tween.Started += callback;
+        tween.StartCalls += callback;
         return tween;
     }
 
     /// <summary>After each change of the value.</summary>
     public static T OnUpdate<T>(this T tween, Action callback) where T : Tween
     {
-        tween.Updated += callback;
+        tween.UpdateCalls += callback;
         return tween;
     }
 
     /// <summary>At the end of each round.</summary>
     public static T OnLoop<T>(this T tween, Action callback) where T : Tween
     {
-        tween.Looped += callback;
+        tween.LoopCalls += callback;
         return tween;
     }
 
     /// <summary>When it has reached its end, playing forward.</summary>
     public static T OnComplete<T>(this T tween, Action callback) where T : Tween
     {
-        tween.Completed += callback;
+        tween.CompleteCalls += callback;
         return tween;
     }
 
     /// <summary>Once, however it ends: after its normal end too, unless it is kept, and when its target is gone.</summary>
     public static T OnKill<T>(this T tween, Action callback) where T : Tween
     {
-        tween.Killed += callback;
+        tween.KillCalls += callback;
         return tween;
     }
 }

@@ -8,10 +8,12 @@ public static class Tweens
 {
     private static readonly List<Tween> _all = [];
     private static int _settled; // tweens before this place have had their step in this frame
-    private static bool _anyDead;
 
     internal static int FixedSteps { get; private set; }
     internal static IReadOnlyList<Tween> All => _all;
+
+    /// <summary>The list holds some that don't belong there any more.</summary>
+    internal static bool SomeEnded { get; set; }
 
     /// <summary>How many there are, paused and kept ones included.</summary>
     public static int Count => _all.Count;
@@ -71,7 +73,7 @@ public static class Tweens
     internal static void Release(Tween tween)
     {
         tween.IsPart = true;
-        _anyDead = true;
+        SomeEnded = true;
     }
 
     internal static void StepFrame()
@@ -102,15 +104,13 @@ public static class Tweens
         for (int i = 0; i < _all.Count; i++)
         {
             var tween = _all[i];
-            if (!tween.IsActive || tween.IsPart)
-                _anyDead = true;
-            else if (tween.Time == TweenTime.Fixed == isFixed)
+            if (tween is { IsActive: true, IsPart: false } && tween.Time == TweenTime.Fixed == isFixed)
                 Step(tween, tween.Time == TweenTime.Unscaled ? Clock.UnscaledDeltaTime : Clock.DeltaTime);
         }
-        if (!_anyDead)
+        if (!SomeEnded)
             return;
         _all.RemoveAll(static tween => !tween.IsActive || tween.IsPart);
-        _anyDead = false;
+        SomeEnded = false;
     }
 
     private static void Step(Tween tween, float seconds)
