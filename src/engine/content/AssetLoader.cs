@@ -163,8 +163,13 @@ internal static class AssetLoader
     /// <summary>Finishes what the workers have read, at least one asset and then until the time is up.</summary>
     internal static void Step(float milliseconds)
     {
-        if (_read.IsEmpty)
-            return;
+        if (!_read.IsEmpty)
+            FinishRead(milliseconds);
+    }
+
+    // Apart from the test above, which runs in every frame: the local function allocates.
+    private static void FinishRead(float milliseconds)
+    {
         long start = Stopwatch.GetTimestamp();
         bool InTime() => Stopwatch.GetElapsedTime(start).TotalMilliseconds < milliseconds;
         while (_read.TryPeek(out var next))
