@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Tamsel.Engine;
 
 /// <summary>A shape made of triangles. Its numbers stay readable: rays, decals and colliders use them too.</summary>
-public sealed class Mesh : Asset
+public sealed class Mesh : Asset, IFieldHooks
 {
     [Authored] private Media? _file;
 
@@ -53,6 +53,9 @@ public sealed class Mesh : Asset
     // --- Loading and graphics memory ----------------------------------------------------------------------------
 
     internal static Mesh Authored(Media file) => new() { _file = file };
+
+    /// <summary>A mesh that an importer made of numbers takes them into its file.</summary>
+    void IFieldHooks.BeforeWrite() => _file ??= new Media(MeshFile.Write(_data), ".mesh");
 
     protected internal override void Decode()
     {
