@@ -1,0 +1,64 @@
+// Listeners for one message.
+public partial class CoreMessageManager
+{
+    /// <summary>Calls back for the next message only.</summary>
+    /// <returns>What <see cref="RemoveListener{T}(Action{T}, string)"/> takes, with the same key and tag, to call it off.</returns>
+    public static Action<T> OnMessage<T>(Action<T> callback) where T : class, IMessage => OnTaggedMessage("", callback);
+
+    public static Action<T> OnTaggedMessage<T>(string tag, Action<T> callback) where T : class, IMessage =>
+        OnMessageWithEventID(TypeKey<T>.Name, tag, callback);
+
+    public static Action<T> OnMessageWithEventID<T>(string eventID, Action<T> callback) where T : class, IMessage =>
+        OnMessageWithEventID(eventID, "", callback);
+
+    public static Action<T> OnMessageWithEventID<T>(string eventID, string tag, Action<T> callback) where T : class, IMessage
+    {
+        var once = new Once();
+        return once.Listen(eventID, tag, callback);
+    }
+
+    /// <summary>Calls back for whichever of two messages comes first.</summary>
+    public static void OnEitherMessage<T1, T2>(Action<T1> first, Action<T2> second) where T1 : class, IMessage where T2 : class, IMessage =>
+        OnEitherTaggedMessage("", first, "", second);
+
+    public static void OnEitherTaggedMessage<T1, T2>(string firstTag, Action<T1> first, string secondTag, Action<T2> second)
+        where T1 : class, IMessage where T2 : class, IMessage =>
+        OnEitherTaggedMessageWithEventID(TypeKey<T1>.Name, firstTag, first, TypeKey<T2>.Name, secondTag, second);
+
+    public static void OnEitherMessageWithEventID<T1, T2>(string firstEventID, Action<T1> first, string secondEventID, Action<T2> second)
+        where T1 : class, IMessage where T2 : class, IMessage =>
+        OnEitherTaggedMessageWithEventID(firstEventID, "", first, secondEventID, "", second);
+
+    public static void OnEitherTaggedMessageWithEventID<T1, T2>(string firstEventID, string firstTag, Action<T1> first,
+        string secondEventID, string secondTag, Action<T2> second) where T1 : class, IMessage where T2 : class, IMessage
+    {
+        var once = new Once();
+        once.Listen(firstEventID, firstTag, first);
+        once.Listen(secondEventID, secondTag, second);
+    }
+
+    /// <summary>Listeners of which the first to be called ends them all.</summary>
+    private sealed class Once
+    {
+        private readonly List<Action> _endings = [];
+
+        internal Action<T> Listen<T>(string eventID, string tag, Action<T> callback) where T : class, IMessage
+        {
+            Action<T> listener = message =>
+            {
+                try
+                {
+                    callback(message);
+                }
+                finally
+                {
+                    foreach (var end in _endings)
+                        end();
+                }
+            };
+            _endings.Add(() => RemoveListener(eventID, listener, tag));
+            AddListener(eventID, listener, tag);
+            return listener;
+        }
+    }
+}

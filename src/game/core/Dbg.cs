@@ -1,0 +1,105 @@
+using System.Diagnostics;
+using EngineLog = Tamsel.Engine.Log;
+
+/// <summary>
+/// The log of the whole game. Plain lines and warnings exist only in builds that define DBG_OVERRIDE;
+/// errors and release lines are always written.
+/// </summary>
+public static class Dbg
+{
+    private const string Switch = "DBG_OVERRIDE";
+
+    [Conditional(Switch)]
+    public static void Log(object message, EDebugPerson person = EDebugPerson.ALL) => EngineLog.Info($"{message}");
+
+    [Conditional(Switch)]
+    public static void Log(object message, EngineObject? context, EDebugPerson person = EDebugPerson.ALL) =>
+        EngineLog.Info($"{message}", context);
+
+    [Conditional(Switch)]
+    public static void LogWithTime(object message) => EngineLog.Info($"{TimeProvider.System.GetLocalNow().TimeOfDay:g} - {message}");
+
+    [Conditional(Switch)]
+    public static void LogWarning(object message, EDebugPerson person = EDebugPerson.ALL) => EngineLog.Warning($"{message}");
+
+    [Conditional(Switch)]
+    public static void LogWarning(object message, EngineObject? context, EDebugPerson person = EDebugPerson.ALL) =>
+        EngineLog.Warning($"{message}", context);
+
+    public static void LogError(object message, EDebugPerson person = EDebugPerson.ALL) => EngineLog.Error($"{message}");
+
+    public static void LogError(object message, EngineObject? context, EDebugPerson person = EDebugPerson.ALL) =>
+        EngineLog.Error($"{message}", context);
+
+    public static void LogException(Exception exception, EDebugPerson person = EDebugPerson.ALL) => EngineLog.Exception(exception);
+
+    public static void LogException(Exception exception, EngineObject? context, EDebugPerson person = EDebugPerson.ALL) =>
+        EngineLog.Exception(exception, context);
+
+    /// <summary>An information line that every build writes.</summary>
+    public static void ReleaseLog(object message, EngineObject? context = null) => EngineLog.Info($"{message}", context);
+
+    public static void EditorLog(object message, EngineObject? context = null, EDebugPerson person = EDebugPerson.ALL) =>
+        EngineLog.Info($"{message}", context);
+
+    public static void EditorLogWarning(object message, EngineObject? context = null, EDebugPerson person = EDebugPerson.ALL) =>
+        EngineLog.Warning($"{message}", context);
+
+    public static void EditorLogError(object message, EngineObject? context = null, EDebugPerson person = EDebugPerson.ALL) =>
+        EngineLog.Error($"{message}", context);
+
+    // --- Reports: events that are counted beside the log --------------------------------------------------------
+
+    public static void Report(string message)
+    {
+        LogError(message);
+        SendEvent("LogError", "error", message);
+    }
+
+    public static void ReportBundleError(string bundleId) => SendEvent("BundleError", "bundleID", bundleId);
+
+    public static void ReportToPipwick(string reportType, string uuid) => SendEvent("PipwickReport", reportType, uuid);
+
+    private static void SendEvent(string name, string key, string value) =>
+        Analytics.Send(name, new Dictionary<string, object?> { [key] = value });
+
+    // --- Lines of managers --------------------------------------------------------------------------------------
+
+    /// <summary>The framework class of a manager, which shares its verbose switch with the game's class.</summary>
+    public static Type MParentType(Type manager)
+    {
+        while (manager.BaseType is { } parent && !parent.Name.Contains("ManagerBase"))
+            manager = parent;
+        return manager;
+    }
+
+    public static bool MIsVerbose(Type manager) => Preferences.GetInt(VerboseKey(manager)) == 1;
+    public static bool MIsVerbose<T>() => MIsVerbose(typeof(T));
+
+    public static void MSetVerbose(Type manager, bool on) => Preferences.Set(VerboseKey(manager), on ? 1 : 0);
+    public static void MSetVerbose<T>(bool on) => MSetVerbose(typeof(T), on);
+
+    private static string VerboseKey(Type manager) => "DebugVerbose_" + MParentType(manager).Name;
+
+    [Conditional(Switch)]
+    public static void MLog<T>(string text)
+    {
+        if (MIsVerbose<T>())
+            Log(Prefix<T>() + text);
+    }
+
+    public static void MLogError<T>(string text) => LogError(Prefix<T>() + text);
+
+    private static string Prefix<T>() => $"# {typeof(T).Name.Replace("Manager", "")}# ";
+
+    // --- Debugger -----------------------------------------------------------------------------------------------
+
+    public static bool isDebugBuild => Device.IsDevelopmentBuild;
+
+    /// <summary>Stops in an attached debugger.</summary>
+    public static void DebugBreak()
+    {
+        if (Debugger.IsAttached)
+            Debugger.Break();
+    }
+}

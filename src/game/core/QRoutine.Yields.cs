@@ -1,0 +1,73 @@
+// What routines yield, and routines of the standard group.
+public partial class QRoutine
+{
+    public static object NoYield() => QRoutineNoYield.Instance;
+
+    public static object Result<T>(T value) => new QRoutineResult<T>(value);
+
+    /// <summary>Game seconds from now.</summary>
+    public static object WaitForSeconds(float seconds) => new QRoutineWaitForSeconds(seconds);
+
+    public static object WaitForFrames(int frames) => new QRoutineWaitForFrames(frames);
+
+    public static object WaitForTrue(Func<bool>? func) => new QRoutineWaitForTrue(func);
+
+    /// <summary>Goes on with this routine in the same frame.</summary>
+    public sealed class QRoutineNoYield
+    {
+        internal static readonly QRoutineNoYield Instance = new();
+    }
+
+    public sealed class QRoutineResult<T>(T result)
+    {
+        public readonly T result = result;
+    }
+
+    /// <summary>Holds the routine back until it is over.</summary>
+    public abstract class QRoutineWait
+    {
+        internal abstract bool IsOver { get; }
+    }
+
+    public sealed class QRoutineWaitForSeconds(float seconds) : QRoutineWait
+    {
+        public readonly float seconds = seconds;
+        public readonly float startTime = Clock.Time;
+
+        public bool OverTime => Clock.Time - startTime >= seconds;
+        internal override bool IsOver => OverTime;
+    }
+
+    public sealed class QRoutineWaitForFrames(int frames) : QRoutineWait
+    {
+        public readonly int frames = frames;
+        public readonly int startFrame = Clock.FrameCount;
+
+        public bool OverTime => Clock.FrameCount - startFrame >= frames;
+        internal override bool IsOver => OverTime;
+    }
+
+    public sealed class QRoutineWaitForTrue(Func<bool>? func) : QRoutineWait
+    {
+        public readonly Func<bool>? func = func;
+
+        public bool True => func is null || func();
+        internal override bool IsOver => True;
+    }
+
+    // --- In the standard group ----------------------------------------------------------------------------------
+
+    public static QRoutine StartQRoutine(IEnumerator routine, Action<QRoutine>? finishedAction = null, Action<QRoutine>? canceledAction = null) =>
+        QRoutineMaster.StandardGroup.StartQRoutine(routine, finishedAction, canceledAction);
+
+    public static QRoutine<T> StartQRoutine<T>(IEnumerator routine, Action<QRoutine>? finishedAction = null, Action<QRoutine>? canceledAction = null) =>
+        QRoutineMaster.StandardGroup.StartQRoutine<T>(routine, finishedAction, canceledAction);
+
+    public static Task<QRoutine> StartQRoutineAsync(IEnumerator routine, Action<QRoutine>? finishedAction = null,
+        Action<QRoutine>? canceledAction = null) =>
+        QRoutineMaster.StandardGroup.StartQRoutineAsync(routine, finishedAction, canceledAction);
+
+    public static Task<T?> StartQRoutineAsync<T>(IEnumerator routine, Action<QRoutine>? finishedAction = null,
+        Action<QRoutine>? canceledAction = null) =>
+        QRoutineMaster.StandardGroup.StartQRoutineAsync<T>(routine, finishedAction, canceledAction);
+}

@@ -1,0 +1,50 @@
+/// <summary>Routines to be waited for together, if wished with their progress on the loading screen.</summary>
+public class QRoutineCollection
+{
+    /// <summary>Logs at each step which routines are still awaited.</summary>
+    public bool verbose;
+
+    private readonly List<QRoutine> _qroutines = [];
+
+    public bool UseProgressScreen { get; set; }
+    public string ProgressLabel { get; set; } = "Downloading...";
+    public bool HasQRoutines => _qroutines.Count > 0;
+
+    public T Add<T>(T routine) where T : QRoutine
+    {
+        _qroutines.Add(routine);
+        return routine;
+    }
+
+    /// <summary>For other routines: yields until every routine of the collection has ended.</summary>
+    public IEnumerator WaitForQRoutines()
+    {
+        float initialCount = _qroutines.Count;
+        while (_qroutines.Count > 0)
+        {
+            _qroutines.RemoveAll(static routine => !routine.Running);
+            if (verbose)
+                LogRemaining();
+            if (ProgressScreen is { } screen)
+            {
+                float percent = (1 - _qroutines.Count / initialCount) * 100;
+                screen.State = UI_ProgressScreen.UI_ProgressState.ProgressBar;
+                screen.SetProgressLabelWithIndex(0, $"{ProgressLabel} {percent:n0}%");
+                screen.SetProgressBar(percent);
+            }
+            yield return null;
+        }
+        if (ProgressScreen is { } done)
+            done.State = UI_ProgressScreen.UI_ProgressState.Spinner;
+        yield return QRoutine.NoYield();
+    }
+
+    private UI_ProgressScreen? ProgressScreen =>
+        UseProgressScreen && UI_ProgressScreen.instance.Exists() && UI_ProgressScreen.instance.IsVisible ? UI_ProgressScreen.instance : null;
+
+    private void LogRemaining()
+    {
+        foreach (var routine in _qroutines)
+            Log.Info($"#ROUTINE# {routine.RoutineName} State: {routine.state} Group: {routine.parentGroup.Name}");
+    }
+}

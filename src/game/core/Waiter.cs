@@ -1,0 +1,157 @@
+namespace Kx.Waiters;
+
+/// <summary>When a waiter is looked at, and by which time it counts.</summary>
+public enum UpdateType
+{
+    Normal = 0,
+
+    /// <summary>Each physics step.</summary>
+    Fixed = 1,
+
+    /// <summary>In the late pass.</summary>
+    Late = 2,
+
+    /// <summary>Each frame, by real time.</summary>
+    TimescaleIndependent = 3,
+}
+
+public enum RoutineState { Running = 0, Completed = 1, Cancelled = 2, Failed = 3 }
+
+/// <summary>An action that runs once a test passes. <see cref="WaitController"/> puts the test once a frame.</summary>
+public class Waiter
+{
+    private protected Action? _action;
+    private protected Func<bool>? _completionCheck;
+    private RoutineState _routineState;
+    private UpdateType _updateType;
+    private int _remainingLoops;
+    private object? _id;
+
+    public Waiter() => Init();
+
+    public Waiter(Func<bool>? completionCheck, Action? action) : this()
+    {
+        _completionCheck = completionCheck;
+        _action = action;
+    }
+
+    public RoutineState state => _routineState;
+    public UpdateType updateType => _updateType;
+    public object? ID => _id;
+    public bool IsRunning => _routineState == RoutineState.Running;
+
+    public void Init()
+    {
+        _routineState = RoutineState.Running;
+        _remainingLoops = 0;
+    }
+
+    /// <summary>Puts it into the group of an object, by which all of a group can be cancelled.</summary>
+    public Waiter SetID(object? id)
+    {
+        _id = id;
+        return this;
+    }
+
+    public Waiter SetUpdateType(UpdateType type)
+    {
+        _updateType = type;
+        return this;
+    }
+
+    /// <param name="count">How often the action runs in all; below 0 until it is cancelled.</param>
+    public Waiter SetLoops(int count)
+    {
+        _remainingLoops = count > 0 ? count - 1 : count;
+        return this;
+    }
+
+    public void Cancel() => _routineState = RoutineState.Cancelled;
+
+    public virtual void RestartForLoop() => _routineState = RoutineState.Running;
+
+    public virtual bool CheckForCompletion(float deltaTime) => _completionCheck!();
+
+    public void Update(float deltaTime)
+    {
+        if (_completionCheck is null || _action is null)
+        {
+            Dbg.LogError("Simple Routine has null delegates and cannot Update!!!");
+            return;
+        }
+        if (!IsRunning)
+            return;
+        try
+        {
+            if (!CheckForCompletion(deltaTime))
+                return;
+            _action();
+            // An action may cancel its own waiter.
+            if (!IsRunning)
+                return;
+            _routineState = RoutineState.Completed;
+            if (_remainingLoops == 0)
+                return;
+            RestartForLoop();
+            if (_remainingLoops > 0)
+                _remainingLoops--;
+        }
+        catch (Exception exception)
+        {
+            _routineState = RoutineState.Failed;
+            Dbg.LogException(exception, _id as EngineObject);
+        }
+    }
+}
+
+/// <summary>Waits for seconds.</summary>
+public class TimeWaiter : Waiter
+{
+    private readonly float _timeToWait;
+    private float _remainingTime;
+
+    public TimeWaiter(float seconds, Action action)
+    {
+        _timeToWait = _remainingTime = seconds;
+        _completionCheck = () => _remainingTime <= 0;
+        _action = action;
+    }
+
+    public override void RestartForLoop()
+    {
+        _remainingTime = _timeToWait;
+        base.RestartForLoop();
+    }
+
+    public override bool CheckForCompletion(float deltaTime)
+    {
+        _remainingTime -= deltaTime;
+        return base.CheckForCompletion(deltaTime);
+    }
+}
+
+/// <summary>Waits for frames.</summary>
+public class FrameWaiter : Waiter
+{
+    private readonly int _framesToWait;
+    private int _remainingFrames;
+
+    public FrameWaiter(int frames, Action action)
+    {
+        _framesToWait = _remainingFrames = frames;
+        _completionCheck = () => _remainingFrames < 1;
+        _action = action;
+    }
+
+    public override void RestartForLoop()
+    {
+        _remainingFrames = _framesToWait;
+        base.RestartForLoop();
+    }
+
+    public override bool CheckForCompletion(float deltaTime)
+    {
+        _remainingFrames--;
+        return base.CheckForCompletion(deltaTime);
+    }
+}

@@ -1,0 +1,56 @@
+/// <summary>The game's clock: every rule that depends on time reads it here. All times are UTC.</summary>
+public static class CoreDateUtils
+{
+    public const int MS_IN_SEC = 1000;
+
+    private const string BetaCalendarDefID = "32229";
+    private static readonly DateTime _unixTimestampEpoch = DateTime.UnixEpoch;
+    private static DateTime? _betaDateTime;
+
+    /// <summary>The game server's time from the login on; before it the machine's.</summary>
+    public static DateTime Now => NetworkManager.HasServerTime ? NetworkManager.ServerTime.UtcDateTime : TimeProvider.System.GetUtcNow().UtcDateTime;
+
+    public static long CurrentTimeTicks => Now.Ticks;
+
+    public static bool IsNowInRange(long startTicks, long endTicks) => IsDateInRange(CurrentTimeTicks, startTicks, endTicks);
+
+    /// <summary>The start counts, the end does not.</summary>
+    public static bool IsDateInRange(long ticks, long startTicks, long endTicks) => ticks >= startTicks && ticks < endTicks;
+
+    public static int GetDaysUntilDayOfWeek(DateTime date, DayOfWeek day) => (day - date.DayOfWeek + 7) % 7;
+
+    /// <summary>The same time on the next such day, which may be the date itself.</summary>
+    public static DateTime GetNextDayOfWeek(DateTime date, DayOfWeek day) => date.AddDays(GetDaysUntilDayOfWeek(date, day));
+
+    public static int GetDayOfMonth(long ticks) => GetSpecificDay(ticks).Day;
+    public static int GetDayOfYear(long ticks) => GetSpecificDay(ticks).DayOfYear;
+    public static DateTime GetSpecificDay(long ticks) => new(ticks, DateTimeKind.Utc);
+
+    /// <summary>Where a debug build could put another date; there is none.</summary>
+    public static DateTime? GetDebugDateTime() => null;
+
+    /// <summary>Today as one number: 20240307.</summary>
+    public static int DateToInt()
+    {
+        var now = Now;
+        return now.Year * 10000 + now.Month * 100 + now.Day;
+    }
+
+    public static DateTime FromUnixTimestampUtc(long milliseconds) => _unixTimestampEpoch.AddMilliseconds(milliseconds);
+
+    public static long ToUnixTimestamp(DateTime date) => (long)Math.Round((date - _unixTimestampEpoch).TotalMilliseconds);
+
+    /// <summary>When the beta began; none while its calendar entry has no start, the smallest date without such an entry.</summary>
+    public static DateTime? BetaDateTime
+    {
+        get
+        {
+            if (_betaDateTime is null)
+            {
+                var availability = CalendarChartData.GetDefComponentWithDefID<AvailabilityDefComponent>(BetaCalendarDefID, true);
+                _betaDateTime = availability is null ? GetSpecificDay(0) : availability.chartDateAvailability.DateStartAsDateTime;
+            }
+            return _betaDateTime;
+        }
+    }
+}

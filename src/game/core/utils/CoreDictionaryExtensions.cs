@@ -1,0 +1,43 @@
+using System.Diagnostics.CodeAnalysis;
+
+public static class CoreDictionaryExtensions
+{
+    public static bool IsNullOrEmpty<K, V>([NotNullWhen(false)] this Dictionary<K, V>? table) where K : notnull => table is null || table.Count == 0;
+
+    public static V? GetExistingEntryOrNull<K, V>(this Dictionary<K, V> table, K key) where K : notnull => table.GetValueOrDefault(key);
+
+    /// <summary>Makes the target hold just what the source holds.</summary>
+    public static void CopyOver<K, V>(this Dictionary<K, V> source, Dictionary<K, V> target) where K : notnull
+    {
+        target.Clear();
+        foreach (var (key, value) in source)
+            target[key] = value;
+    }
+
+    public static void ForEach<K, V>(this Dictionary<K, V> table, Action<K, V> action) where K : notnull
+    {
+        foreach (var (key, value) in table)
+            action(key, value);
+    }
+
+    public static void ForEachValue<K, V>(this Dictionary<K, V> table, Action<V> action) where K : notnull
+    {
+        foreach (var value in table.Values)
+            action(value);
+    }
+
+    /// <param name="equal">Gets the second table's value first.</param>
+    public static bool IsEqual<K, V>(this Dictionary<K, V>? first, Dictionary<K, V>? second, Func<V, V, bool> equal) where K : notnull
+    {
+        if (first is null || second is null)
+            return first is null && second is null;
+        if (first.Count != second.Count)
+            return false;
+        foreach (var (key, value) in first)
+        {
+            if (!second.TryGetValue(key, out var other) || !equal(other, value))
+                return false;
+        }
+        return true;
+    }
+}

@@ -1,0 +1,113 @@
+using System.Diagnostics.CodeAnalysis;
+
+public static class CoreListExtensions
+{
+    public static bool IsNullOrEmpty<T>([NotNullWhen(false)] this List<T>? list) => list is null || list.Count == 0;
+
+    public static bool IndexInRange<T>(this List<T> list, int index) => (uint)index < (uint)list.Count;
+
+    public static bool InRange(this IList list, int index) => (uint)index < (uint)list.Count;
+
+    /// <returns>Whether the value was added.</returns>
+    public static bool AddIfAbsent<T>(this List<T> list, T value)
+    {
+        if (list.Contains(value))
+            return false;
+        list.Add(value);
+        return true;
+    }
+
+    public static T? GetExistingEntryOrNull<T>(this List<T> list, T value) => list.Contains(value) ? value : default;
+
+    public static T? GetLastItem<T>(this List<T> list) => list.Count > 0 ? list[^1] : default;
+
+    public static List<T> GetWhenTrue<T>(this List<T> list, Predicate<T> predicate) => list.FindAll(predicate);
+
+    /// <summary>The first element that passes the test; none also when the test fails with an error.</summary>
+    public static T? SafeFind<T>(this List<T> list, Predicate<T> predicate)
+    {
+        try
+        {
+            return list.Find(element => element is not null && predicate(element));
+        }
+        catch (Exception)
+        {
+            return default;
+        }
+    }
+
+    // --- Chance -------------------------------------------------------------------------------------------------
+
+    public static T? GetRandom<T>(this List<T> list)
+    {
+        if (list.Count == 0)
+            Dbg.LogError("No elements in list on GetRandom call");
+        return list.Count switch
+        {
+            0 => default,
+            1 => list[0],
+            _ => list[Rng.Range(0, list.Count)],
+        };
+    }
+
+    public static T? RemoveRandom<T>(this List<T> list, bool isErrorTolerant = false)
+    {
+        const string empty = "No elements in list on RemoveRandom call";
+        if (list.Count > 0)
+        {
+            int index = Rng.Range(0, list.Count);
+            var removed = list[index];
+            list.RemoveAt(index);
+            return removed;
+        }
+        if (!isErrorTolerant)
+            throw new IndexOutOfRangeException(empty);
+        Dbg.LogError(empty);
+        return default;
+    }
+
+    public static T? RemoveRandomOrDefault<T>(this List<T> list) => list.RemoveRandom(isErrorTolerant: true);
+
+    public static void Shuffle<T>(this List<T> list) => Shuffle(list, Rng.Range);
+
+    public static void Shuffle<T>(this List<T> list, Random generator) => Shuffle(list, generator.Next);
+
+    /// <summary>The same state always gives the same order. The shared generator goes on as if nothing had been drawn.</summary>
+    public static void Shuffle<T>(this List<T> list, ref (ulong, ulong) state)
+    {
+        var kept = Rng.State;
+        Rng.State = state;
+        list.Shuffle();
+        state = Rng.State;
+        Rng.State = kept;
+    }
+
+    private static void Shuffle<T>(List<T> list, Func<int, int, int> draw)
+    {
+        int count = list.Count;
+        for (int i = 0; i < count; i++)
+        {
+            int other = i + draw(0, count - i);
+            (list[i], list[other]) = (list[other], list[i]);
+        }
+    }
+
+    // --- Order --------------------------------------------------------------------------------------------------
+
+    /// <summary>The elements from last to first, without a copy of the list.</summary>
+    public static IEnumerable<T> FastReverse<T>(this IList<T> list)
+    {
+        for (int i = list.Count - 1; i >= 0; i--)
+            yield return list[i];
+    }
+
+    /// <summary>Moves one element to another place; behind the last when the place lies past the end.</summary>
+    public static void MoveElement(this IList list, int fromIndex, int toIndex)
+    {
+        if (fromIndex == toIndex || toIndex < 0)
+            return;
+        object? element = list[fromIndex];
+        list.RemoveAt(fromIndex);
+        list.Insert(Math.Min(toIndex, list.Count), element);
+    }
+}

@@ -1,0 +1,115 @@
+using System.Globalization;
+
+/// <summary>
+/// A colour as hue, saturation and value, each 0 to 1. It is stored as one text: the three times 10000, whole, with commas.
+/// </summary>
+[Authored]
+public struct HSVColor : IFieldHooks, IEquatable<HSVColor>
+{
+    private const float Precision = 10000;
+
+    private bool _colorIsConverted;
+    private Color _color;
+
+    // Stored data has these three too, from a time when each component had its own text.
+    [Authored] private string _h;
+    [Authored] private string _s;
+    [Authored] private string _v;
+    [Authored] private string? _hsv;
+
+    private float _hFloat;
+    private float _sFloat;
+    private float _vFloat;
+
+    public HSVColor(float hue, float saturation, float value)
+    {
+        _h = _s = _v = _hsv = "";
+        _color = Color.White;
+        (_hFloat, _sFloat, _vFloat) = (hue, saturation, value);
+    }
+
+    public HSVColor(HSVColor other) : this(other.H, other.S, other.V) { }
+
+    public HSVColor(Color color) : this(0, 0, 0)
+    {
+        (_hFloat, _sFloat, _vFloat) = color.ToHsv();
+        _color = color;
+    }
+
+    public float H
+    {
+        readonly get => _hFloat;
+        set => (_hFloat, _colorIsConverted) = (value, false);
+    }
+
+    public float S
+    {
+        readonly get => _sFloat;
+        set => (_sFloat, _colorIsConverted) = (value, false);
+    }
+
+    public float V
+    {
+        readonly get => _vFloat;
+        set => (_vFloat, _colorIsConverted) = (value, false);
+    }
+
+    /// <summary>As red, green and blue, without transparency.</summary>
+    public Color Color
+    {
+        get
+        {
+            if (!_colorIsConverted)
+            {
+                _color = Color.FromHsv(H, S, V);
+                _colorIsConverted = true;
+            }
+            return _color;
+        }
+    }
+
+    /// <summary>The stored text, as of the last writing or reading.</summary>
+    public string HSV
+    {
+        get
+        {
+            ConvertToNewFormat();
+            return _hsv!;
+        }
+    }
+
+    public readonly Vector4 ToVector4() => new(H, S, V, 1);
+
+    public static HSVColor Random() => new(Rng.Value, Rng.Range(0.4f, 0.7f), Rng.Range(0.5f, 0.55f));
+
+    public static HSVColor RandomDark() => new(Rng.Value, Rng.Range(0.4f, 0.7f), Rng.Range(0.3f, 0.45f));
+
+    // --- Storage ------------------------------------------------------------------------------------------------
+
+    public void ConvertToNewFormat()
+    {
+        if (string.IsNullOrEmpty(_hsv))
+            _hsv = "0,0,0";
+    }
+
+    public void BeforeWrite() => _hsv = string.Create(CultureInfo.InvariantCulture, $"{Stored(H)},{Stored(S)},{Stored(V)}");
+
+    private static int Stored(float component) => (int)MathF.Round(component * Precision);
+
+    public void AfterRead()
+    {
+        ConvertToNewFormat();
+        if (_hsv!.Split(',') is [var hue, var saturation, var value])
+            (H, S, V) = (Read(hue), Read(saturation), Read(value));
+    }
+
+    private static float Read(string text) => int.TryParse(text, out int stored) ? stored / Precision : 0;
+
+    // --- Equality: the components alone count -------------------------------------------------------------------
+
+    public readonly bool Equals(HSVColor other) => H == other.H && S == other.S && V == other.V;
+    public override readonly bool Equals(object? other) => other is HSVColor color && Equals(color);
+    public override readonly int GetHashCode() => (int)(H + S + V);
+    public static bool operator ==(HSVColor a, HSVColor b) => a.Equals(b);
+    public static bool operator !=(HSVColor a, HSVColor b) => !a.Equals(b);
+}

@@ -1,0 +1,40 @@
+public static class PrimitiveExtensions
+{
+    /// <summary>Steps an index round a range that begins at 0: past the end comes 0, before the start the end.</summary>
+    public static int ClampIndex(this int value, int min, int max) => value > max ? 0 : value < min ? max : value;
+
+    public static bool Between(this int input, int lowerBoundInclusive, int upperBoundInclusive) =>
+        input >= lowerBoundInclusive && input <= upperBoundInclusive;
+
+    public static int Flip(this int value) => value == 0 ? 1 : 0;
+
+    // --- Text as a value ----------------------------------------------------------------------------------------
+
+    /// <summary>Whether a text can be read as a text, float, int or bool; no other type is known.</summary>
+    public static bool IsValidAsType(this string text, Type type) => type == typeof(string) || Parse(text, type) is not null;
+
+    /// <summary>The value that the text spells; the type's default if it spells none.</summary>
+    public static T? ConvertToType<T>(this string text) =>
+        typeof(T) == typeof(string) ? (T)(object)text : Parse(text, typeof(T)) is T value ? value : default;
+
+    private static object? Parse(string text, Type type)
+    {
+        if (type == typeof(float))
+            return float.TryParse(text, out float number) ? number : null;
+        if (type == typeof(int))
+            return int.TryParse(text, out int whole) ? whole : null;
+        if (type == typeof(bool))
+            return bool.TryParse(text, out bool flag) ? flag : null;
+        return null;
+    }
+
+    // --- Rounding to steps --------------------------------------------------------------------------------------
+
+    public static double RoundUpToNearest(this double value, double step) => step == 0 ? value : Math.Ceiling(value / step) * step;
+    public static float RoundUpToNearest(this float value, float step) => step == 0 ? value : MathF.Ceiling(value / step) * step;
+    public static int RoundUpToNearest(this int value, int step) => step == 0 ? value : (int)((float)value).RoundUpToNearest(step);
+
+    public static double RoundDownToNearest(this double value, double step) => step == 0 ? value : Math.Floor(value / step) * step;
+    public static float RoundDownToNearest(this float value, float step) => step == 0 ? value : MathF.Floor(value / step) * step;
+    public static int RoundDownToNearest(this int value, int step) => step == 0 ? value : (int)((float)value).RoundDownToNearest(step);
+}
