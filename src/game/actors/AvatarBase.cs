@@ -1,0 +1,2 @@
+/// <summary>The creature of a player.</summary>
+public partial class AvatarBase : ActorBase;

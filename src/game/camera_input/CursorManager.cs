@@ -1,0 +1,2 @@
+/// <summary>How the pointer looks.</summary>
+public partial class CursorManager : SingletonManagerBase<CursorManager>;

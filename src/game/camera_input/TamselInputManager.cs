@@ -1,0 +1,2 @@
+/// <summary>Turns devices into actions.</summary>
+public partial class TamselInputManager : SingletonManagerBase<TamselInputManager>;

@@ -1,0 +1,2 @@
+/// <summary>Conversations.</summary>
+public partial class ChatManager : SingletonManagerBase<ChatManager>;

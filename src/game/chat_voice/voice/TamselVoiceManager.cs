@@ -1,0 +1,2 @@
+/// <summary>Voice chat.</summary>
+public partial class TamselVoiceManager : SingletonManagerBase<TamselVoiceManager>;

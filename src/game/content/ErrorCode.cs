@@ -1,0 +1,79 @@
+using System.Runtime.CompilerServices;
+
+/// <summary>
+/// A numbered failure. There is one instance for each number; <see cref="WithSubCode"/> makes a copy that says more.
+/// Core codes run from 0 to 999, the game's own (<see cref="TamselErrorCode"/>) from 1000 to 1999.
+/// </summary>
+public partial class ErrorCode
+{
+    protected ErrorCode(int code, string internalErrorText, bool isShownAsError, string? subcode = null)
+    {
+        Code = code;
+        InternalErrorText = internalErrorText;
+        IsShownAsError = isShownAsError;
+        Subcode = subcode;
+    }
+
+    public int Code { get; }
+
+    /// <summary>What qualifies one report, such as an HTTP status.</summary>
+    public string? Subcode { get; }
+    public string InternalErrorText { get; }
+
+    /// <summary>Players read "Error Code", not just "Code".</summary>
+    public bool IsShownAsError { get; }
+
+    /// <summary>The same code with what qualifies one report.</summary>
+    public ErrorCode WithSubCode(string subCode) => new(Code, InternalErrorText, IsShownAsError, subCode);
+
+    public override bool Equals(object? other) => other is ErrorCode code && code.Code == Code;
+
+    public override int GetHashCode() => Code.GetHashCode();
+
+    public override string ToString() => ToString(displayInternalErrorText: false);
+
+    public string ToString(bool displayInternalErrorText)
+    {
+        string kind = IsShownAsError ? "Error Code" : "Code";
+        string subcode = Subcode is null ? "" : $"-{Subcode}";
+        string text = displayInternalErrorText ? $" {InternalErrorText}" : "";
+        return $"{kind}: {Code}{subcode}{text}.";
+    }
+
+    // --- The registry -------------------------------------------------------------------------------------------
+
+    /// <summary>Apart from the codes, so that it exists before the first of them is defined.</summary>
+    private static class Registry
+    {
+        internal static readonly SortedDictionary<int, ErrorCode> Codes = [];
+    }
+
+    /// <summary>All codes of all classes, also of those that nobody has used yet.</summary>
+    private static SortedDictionary<int, ErrorCode> All
+    {
+        get
+        {
+            RuntimeHelpers.RunClassConstructor(typeof(ErrorCode).TypeHandle);
+            RuntimeHelpers.RunClassConstructor(typeof(TamselErrorCode).TypeHandle);
+            return Registry.Codes;
+        }
+    }
+
+    protected static ErrorCode Register(ErrorCode code, int lowerBound, int upperBound)
+    {
+        if (string.IsNullOrWhiteSpace(code.InternalErrorText))
+            throw new ArgumentException("A value for \"internalErrorText\" must be provided");
+        if (code.Code < lowerBound || code.Code > upperBound)
+            throw new ArgumentException($"Error code {code.Code} is out of range [{lowerBound}, {upperBound}] for the ErrorCode class");
+        if (!Registry.Codes.TryAdd(code.Code, code))
+            throw new ArgumentException($"Duplicate error code {code.Code}");
+        return code;
+    }
+
+    public static bool Contains(int code) => All.ContainsKey(code);
+
+    /// <summary>The code of that number, which must exist.</summary>
+    public static ErrorCode Get(int code) => All[code];
+
+    public static List<int> GetAllCodes() => [.. All.Keys];
+}

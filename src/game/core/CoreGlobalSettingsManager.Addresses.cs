@@ -1,0 +1,66 @@
+using System.Runtime.CompilerServices;
+
+// The servers of the current tier and where content lies on them. All base addresses end with a slash.
+public abstract partial class CoreGlobalSettingsManager
+{
+    public ServerEnvironment? currentServerEnvironment;
+    public ServerEnvironment[] serverEnvironments = [];
+
+    /// <summary>Charts and bundles lie on the content server under names that hold their hash.</summary>
+    public bool ChartsAndBundlesHashed => IsStageMode || IsProdMode;
+
+    // --- What a product sets ------------------------------------------------------------------------------------
+
+    public virtual string DataServerProject => "Tamsel_Dev";
+    public virtual string ProjectSVNURL => NotOverridden();
+    public virtual string DevBaseURL => NotOverridden();
+    public virtual string ProdBaseURL => NotOverridden();
+    public virtual string StageBaseURL => NotOverridden();
+    public virtual string ProdAlternateBaseURL => NotOverridden();
+    public virtual string StageAlternateBaseURL => NotOverridden();
+    public virtual string DevSharedBaseURL => NotOverridden();
+    public virtual string StageSharedBaseURL => NotOverridden();
+    public virtual string SharedBaseURL => NotOverridden();
+
+    public virtual string? ProjectDefine
+    {
+        get
+        {
+            Dbg.LogError("Project Define not overridden!");
+            return null;
+        }
+    }
+
+    protected static string NotOverridden([CallerMemberName] string property = "")
+    {
+        ErrorPopup.OpenPopupWithText($"{property} Needs to be overridden in GlobalSettingsManager");
+        return "-1";
+    }
+
+    // --- Addresses ----------------------------------------------------------------------------------------------
+
+    public string GetDevCDNBaseURL() => DevBaseURL;
+    public string GetStageCDNBaseURL() => StageBaseURL;
+    public string GetProdCDNBaseURL() => ProdBaseURL;
+
+    public string GetCDNBaseURL() => IsStageMode ? StageBaseURL : IsProdMode ? ProdBaseURL : DevBaseURL;
+
+    public string GetSharedBaseURL() => IsStageMode ? StageSharedBaseURL : IsProdMode ? SharedBaseURL : DevSharedBaseURL;
+
+    public string GetNetworkChartURL() => $"{GetCDNBaseURL()}{currentBuild}/charts/";
+
+    public string GetNetworkAssetBundleURL() => $"{GetCDNBaseURL()}{currentBuild}/assetBundles/{PlatformName}/";
+
+    /// <summary>With two slashes before "Bundles", as the content servers have it.</summary>
+    public string GetNetworkHashedAssetBundleURL() => $"{GetCDNBaseURL()}/Bundles/{PlatformName}/";
+
+    private static string PlatformName => CorePlatformManager.GetSimplePlatformFromRunTime().ToString().ToLowerInvariant();
+
+    // --- Environments -------------------------------------------------------------------------------------------
+
+    /// <summary>The environment of that name, whatever its letter case.</summary>
+    public ServerEnvironment? GetServerEnvironmentByName(string name) =>
+        Array.Find(serverEnvironments, environment => environment.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
+
+    public void SetServerEnvironmentByName(string name) => currentServerEnvironment = GetServerEnvironmentByName(name) ?? currentServerEnvironment;
+}

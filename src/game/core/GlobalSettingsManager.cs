@@ -1,0 +1,111 @@
+/// <summary>The settings of this game.</summary>
+public class GlobalSettingsManager : CoreGlobalSettingsManager
+{
+    private const string Project = "Tamsel/";
+    private const float AverageWindow = 10;
+    private const float ReportInterval = 60;
+
+    [SetInstance] public static GlobalSettingsManager? instance;
+
+    /// <summary>The client plays by itself, against a server that it pretends.</summary>
+    public bool forceOfflineMode;
+
+    /// <summary>Frames a second over the last ten seconds; -1 before these have passed.</summary>
+    private int _averageFPS = -1;
+
+    // --- Addresses: each tier's environment says where its content lies -----------------------------------------
+
+    public override string ProjectSVNURL => "https://source.tamsel.example/Tamsel/Project_Main/";
+    public override string DevBaseURL => Of(ServerTier.DEV) is { } environment ? environment.contentURL + Project : NotOverridden();
+    public override string StageBaseURL => Of(ServerTier.STAGE)?.contentURL ?? NotOverridden();
+    public override string ProdBaseURL => Of(ServerTier.PROD)?.contentURL ?? NotOverridden();
+    public override string DevSharedBaseURL => Of(ServerTier.DEV)?.sharedContentURL ?? NotOverridden();
+    public override string StageSharedBaseURL => Of(ServerTier.STAGE)?.sharedContentURL ?? NotOverridden();
+    public override string SharedBaseURL => Of(ServerTier.PROD)?.sharedContentURL ?? NotOverridden();
+    public override string ProjectDefine => "TAMSEL";
+
+    /// <summary>The current environment if it is of that kind, else the first one that is.</summary>
+    private TamselServerEnvironment? Of(ServerTier kind)
+    {
+        return IsOfKind(currentServerEnvironment) ? (TamselServerEnvironment)currentServerEnvironment!
+            : (TamselServerEnvironment?)Array.Find(serverEnvironments, IsOfKind);
+
+        bool IsOfKind(ServerEnvironment? environment) => environment is TamselServerEnvironment { tier: var tier }
+            && (tier is ServerTier.STAGE or ServerTier.PROD ? tier : ServerTier.DEV) == kind;
+    }
+
+    // --- Language and platform ----------------------------------------------------------------------------------
+
+    /// <summary>Changes the language and brings the definition data up to date with it.</summary>
+    /// <param name="callback">Called only if the language is the current one already.</param>
+    /// <returns>The update, to wait for; none if there is nothing to update.</returns>
+    public static Routine? SetLanguage(Language language, Action? callback = null)
+    {
+        if (!instance.Exists() || instance.language == language)
+        {
+            callback?.Invoke();
+            return null;
+        }
+        instance.language = language;
+        return CoreChartDataManager.coreInstance.Exists()
+            ? GCR.instance.OrNull()?.StartRoutine(CoreChartDataManager.coreInstance.GetCurrentHashesAndDownloadDBsIfNeeded(false, false))
+            : null;
+    }
+
+    /// <summary>The code of the platform in the login: "9" for every desktop, "2" and "3" for phones.</summary>
+    public static string GetPlatformString() =>
+        OperatingSystem.IsIOS() ? "2"
+        : OperatingSystem.IsAndroid() ? "3"
+        : OperatingSystem.IsWindows() || OperatingSystem.IsMacOS() || OperatingSystem.IsLinux() ? "9"
+        : "-1";
+
+    // --- Frame rate on production -------------------------------------------------------------------------------
+
+    public override void MStart()
+    {
+        base.MStart();
+        if (currentServerEnvironment is not { tier: ServerTier.PROD, isDebug: false })
+            return;
+        StartRoutine(SetAverageFps());
+        StartRoutine(SendFpsAnalytics());
+    }
+
+    private IEnumerator SetAverageFps()
+    {
+        while (true)
+        {
+            float sum = 0;
+            int count = 0;
+            for (float timer = AverageWindow; timer > 0; timer -= Clock.DeltaTime)
+            {
+                count++;
+                sum += 1 / Clock.UnscaledDeltaTime;
+                yield return null;
+            }
+            _averageFPS = (int)MathF.Round(sum / count);
+            yield return null;
+        }
+    }
+
+    private IEnumerator SendFpsAnalytics()
+    {
+        while (true)
+        {
+            yield return Wait.Seconds(ReportInterval);
+            var player = Avatar_Local.instance.OrNull()?.Transform;
+            Analytics.Send("fpsData", new Dictionary<string, object?>
+            {
+                ["fps"] = (int)(1 / Clock.UnscaledDeltaTime),
+                ["averageFps"] = _averageFPS,
+                ["os"] = Device.System,
+                ["graphics"] = Device.GraphicsName,
+                ["tamselversion"] = $"{version} [{currentBuildNumber}]",
+                ["levelDefId"] = RoomManager.instance.OrNull()?.CurrentLevelDefID,
+                ["graphicsMemory"] = Device.GraphicsMemory,
+                ["systemMemory"] = Device.Memory,
+                ["playerPosition"] = player?.Position,
+                ["playerRotation"] = player?.Angles,
+            });
+        }
+    }
+}

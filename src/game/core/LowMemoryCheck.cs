@@ -1,0 +1,40 @@
+using System.Text.RegularExpressions;
+
+/// <summary>Frees what it can when the system runs low on memory, and reports how much that was.</summary>
+public class LowMemoryCheck : BehaviourBase
+{
+    private static LowMemoryCheck? _instance;
+
+    public static LowMemoryCheck? instance => _instance.OrNull();
+
+    protected override void OnStart()
+    {
+        if (_instance.Exists())
+            return;
+        _instance = this;
+        Device.MemoryIsLow += OnLowMemory;
+        SceneObject.KeepAcrossScenes();
+    }
+
+    protected override void OnDestroy()
+    {
+        if (!ReferenceEquals(_instance, this))
+            return;
+        Device.MemoryIsLow -= OnLowMemory;
+        _instance = null;
+    }
+
+    private void OnLowMemory() => StartRoutine(OnLowMemoryRoutine());
+
+    private IEnumerator OnLowMemoryRoutine()
+    {
+        long before = GC.GetTotalMemory(forceFullCollection: true);
+        Regex.CacheSize = 0;
+        Assets.UnloadUnused();
+        yield return null;
+        GC.Collect();
+        yield return null;
+        long freed = before - GC.GetTotalMemory(forceFullCollection: true);
+        Dbg.Report($"LowMemory - {CoreSharedUtils.FormatBytesToMegaBytes(freed, 1)} memory freed");
+    }
+}

@@ -1,0 +1,126 @@
+/// <summary>The folders in which the game may keep files; the first that works comes first.</summary>
+public static class PersistentDataPathUtil
+{
+    private static List<string>? _persistentDataPaths;
+
+    /// <summary>Tried once a run: the folder that the program was started with, then the user's own for applications.</summary>
+    public static IReadOnlyList<string> PersistentDataPaths => _persistentDataPaths ??= FindPaths();
+
+    public static string? PersistentDataPath => PersistentDataPaths.Count > 0 ? PersistentDataPaths[0] : null;
+
+    private static List<string> FindPaths()
+    {
+        var found = new List<string>();
+        string given = GameLoop.Options.DataFolder;
+        // A program without a folder of its own, such as a test, must not write into the user's.
+        if (given.Length == 0)
+            return found;
+        string usual = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "Tamsel");
+        foreach (string candidate in new[] { given, usual })
+        {
+            if (GetPersistentDataPath(candidate) is { } path)
+                found.AddIfAbsent(path);
+        }
+        return found;
+    }
+
+    [AtStart(StartMoment.Earliest)]
+    private static void Begin() => _persistentDataPaths = null;
+
+    /// <summary>A candidate's full path, made if only its last part is missing; none if nothing can be written there.</summary>
+    public static string? GetPersistentDataPath(params string[] components)
+    {
+        try
+        {
+            string path = Path.GetFullPath(Path.Combine(["/", .. components]));
+            if (!Directory.Exists(Path.GetDirectoryName(path)))
+                return null;
+            Directory.CreateDirectory(path);
+            return IsDirectoryWritable(path) ? path : null;
+        }
+        catch (Exception exception)
+        {
+            Dbg.LogException(exception);
+            return null;
+        }
+    }
+
+    public static bool IsDirectoryWritable(string path)
+    {
+        if (!Directory.Exists(path))
+            return false;
+        try
+        {
+            string probe = Path.Combine(path, Path.GetRandomFileName());
+            using var file = new FileStream(probe, FileMode.CreateNew, FileAccess.Write, FileShare.None, 1, FileOptions.DeleteOnClose);
+            return true;
+        }
+        catch (Exception)
+        {
+            return false;
+        }
+    }
+
+    // --- Files --------------------------------------------------------------------------------------------------
+
+    /// <summary>The full path of a file in the first folder that holds it; none if there is none.</summary>
+    public static string? GetPersistentFile(string? relativePath)
+    {
+        if (string.IsNullOrEmpty(relativePath))
+            return null;
+        foreach (string path in PersistentDataPaths)
+        {
+            if (FileExists(path, relativePath))
+                return Path.Combine(path, relativePath);
+        }
+        return null;
+    }
+
+    public static bool FileExists(string path, string relativePath) => Directory.Exists(path) && File.Exists(Path.Combine(path, relativePath));
+
+    /// <summary>Writes a file where it lies already, else in the first folder that takes it.</summary>
+    /// <returns>False if none does; an older version of the file is still there then.</returns>
+    public static bool SaveData(string relativePath, byte[] data) =>
+        GetPersistentFile(relativePath) is { } existing && TryReplace(existing, data) || SaveData(relativePath, data, 0);
+
+    public static bool SaveData(string relativePath, byte[] data, int pathIndex)
+    {
+        for (int i = pathIndex; i < PersistentDataPaths.Count; i++)
+        {
+            if (TryReplace(Path.Combine(PersistentDataPaths[i], relativePath), data))
+                return true;
+        }
+        return false;
+    }
+
+    private static bool TryReplace(string file, byte[] data)
+    {
+        try
+        {
+            Replace(file, data);
+            return true;
+        }
+        catch (Exception exception)
+        {
+            Dbg.LogException(exception);
+            return false;
+        }
+    }
+
+    /// <summary>Puts new content into a file. Until all of it is written, the old content stays.</summary>
+    internal static void Replace(string file, byte[] data)
+    {
+        string part = file + ".part";
+        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+        try
+        {
+            File.WriteAllBytes(part, data);
+            File.Move(part, file, overwrite: true);
+        }
+        catch
+        {
+            File.Delete(part);
+            throw;
+        }
+    }
+}

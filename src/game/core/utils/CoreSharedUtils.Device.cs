@@ -1,0 +1,47 @@
+// The device and its screen.
+public static partial class CoreSharedUtils
+{
+    private const float TabletDiagonal = 6.5f;
+    private static int _rootResolution = -1;
+
+    /// <summary>
+    /// The kind of device, as the game server's login wants it: 0 for a desktop, 1 for a phone, 2 for a tablet, -1 for all others.
+    /// </summary>
+    public static int GetClientDeviceType() =>
+        CorePlatformManager.IsMobilePlatform() ? IsTablet() ? 2 : 1
+        : CorePlatformUtils.IsStandalone ? 0
+        : -1;
+
+    public static bool IsTablet() => ScreenDiagonal >= TabletDiagonal;
+
+    /// <summary>In inches; endless for a screen that does not tell its dots per inch.</summary>
+    internal static float ScreenDiagonal => new Vector2(Screen.PixelWidth, Screen.PixelHeight).Length() / Screen.Dpi;
+
+    public static void SetResolution(int width, int height, bool fullscreen)
+    {
+        Log.Info($"SetResolution {width}x{height} : {fullscreen}");
+        Screen.SetSize(width, height, fullscreen);
+    }
+
+    /// <summary>The height that the interface is laid out for; asked for once.</summary>
+    public static int rootResolution
+    {
+        get
+        {
+            if (_rootResolution == -1)
+            {
+                string ofThisScreen = $"RootManualHeight_Android_{Screen.PixelWidth}x{Screen.PixelHeight}";
+                _rootResolution = GlobalChartData.GetDefComponentWithDefName<GlobalDefComponent>(ofThisScreen)?.intValue
+                    ?? GlobalChartData.GetIntWithDefID("16");
+            }
+            return _rootResolution;
+        }
+    }
+
+    /// <summary>The page where the player gets a newer client.</summary>
+    public static string GetAppUpdateURL()
+    {
+        string id = OperatingSystem.IsIOS() ? "44" : OperatingSystem.IsAndroid() ? "55" : "42";
+        return URLChartData.GetDefComponentWithDefID<URLDefComponent>(id, true)?.prod ?? "";
+    }
+}

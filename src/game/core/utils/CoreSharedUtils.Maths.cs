@@ -1,0 +1,53 @@
+// Numbers and lists.
+public static partial class CoreSharedUtils
+{
+    public static readonly Vector3 Zero = Vector3.Zero;
+    public static readonly Vector3 One = Vector3.One;
+    public static readonly Quaternion Identity = Quaternion.Identity;
+
+    /// <summary>Carries a value from one range to another, beyond their ends too.</summary>
+    public static float Map(double value, double fromStart, double fromEnd, double toStart, double toEnd) =>
+        (float)((toEnd - toStart) / (fromEnd - fromStart) * (value - fromStart) + toStart);
+
+    public static Vector2 Map(double value, Vector2 fromStart, Vector2 fromEnd, Vector2 toStart, Vector2 toEnd) => new(
+        Map(value, fromStart.X, fromEnd.X, toStart.X, toEnd.X),
+        Map(value, fromStart.Y, fromEnd.Y, toStart.Y, toEnd.Y));
+
+    public static Vector3 Map(double value, Vector3 fromStart, Vector3 fromEnd, Vector3 toStart, Vector3 toEnd) => new(
+        Map(value, fromStart.X, fromEnd.X, toStart.X, toEnd.X),
+        Map(value, fromStart.Y, fromEnd.Y, toStart.Y, toEnd.Y),
+        Map(value, fromStart.Z, fromEnd.Z, toStart.Z, toEnd.Z));
+
+    /// <summary>Where a value lies between two others, 0 to 1.</summary>
+    public static float GetPercentage(float value, float min, float max) => Maths.InverseLerp(min, max, value);
+
+    public static float GetValueFromPercentage(float percentage, float min, float max) => Maths.Lerp(min, max, percentage);
+
+    public static bool IsEven(int value) => (value & 1) == 0;
+    public static bool IsOdd(int value) => !IsEven(value);
+    public static bool IsEven(float value) => value % 2 == 0;
+    public static bool IsOdd(float value) => !IsEven(value);
+
+    /// <summary>Sorts in place; equal elements keep their order.</summary>
+    public static void InsertionSort<T>(IList<T>? list, Comparison<T>? comparison)
+    {
+        if (list is null || comparison is null)
+            return;
+        for (int i = 1; i < list.Count; i++)
+        {
+            var item = list[i];
+            int place = i;
+            for (; place > 0 && comparison(list[place - 1], item) > 0; place--)
+                list[place] = list[place - 1];
+            list[place] = item;
+        }
+    }
+
+    public static List<(A, B)> MakeTupleList<A, B>(List<A> list1, List<B> list2)
+    {
+        var pairs = new List<(A, B)>(list1.Count);
+        for (int i = 0; i < list1.Count; i++)
+            pairs.Add((list1[i], list2[i]));
+        return pairs;
+    }
+}

@@ -1,0 +1,129 @@
+using System.Globalization;
+using System.Reflection;
+
+// Scene objects, components and where they are.
+public static partial class CoreSharedUtils
+{
+    public static string CurrentSceneName => Scenes.Active.Name;
+
+    public static void SetActive(SceneObject? target, bool active)
+    {
+        if (target.Exists() && target.ActiveSelf != active)
+            target.SetActive(active);
+    }
+
+    public static void SetActive(Transform? target, bool active) => SetActive(target.OrNull()?.SceneObject, active);
+
+    public static void SetActive(List<Transform> targets, bool active)
+    {
+        foreach (var target in targets)
+            SetActive(target, active);
+    }
+
+    public static void SetActiveUIGroup(SceneObject[] targets, bool active)
+    {
+        foreach (var target in targets)
+            SetActive(target, active);
+    }
+
+    /// <summary>All children end with this frame; until then they can still be counted.</summary>
+    public static void DestroyChildren(Transform parent)
+    {
+        foreach (var child in parent.SceneObject.Children)
+            child.Destroy();
+    }
+
+    public static void DestroyChildrenImmediate(Transform parent)
+    {
+        while (parent.SceneObject.ChildCount > 0)
+            parent.SceneObject[^1].DestroyNow();
+    }
+
+    /// <summary>A copy of a template or live object at a place in the world.</summary>
+    public static SceneObject? Instance(SceneObject? original, Vector3 position = default, Quaternion? rotation = null)
+    {
+        if (original.Exists())
+            return original.Copy(position, rotation ?? Identity);
+        Dbg.LogError("********* Trying to spawn null object!");
+        return null;
+    }
+
+    public static T? Instantiate<T>(T? original, Vector3 position = default, Quaternion? rotation = null) where T : Component
+    {
+        if (original.Exists())
+            return original.Copy(position, rotation ?? Identity);
+        Dbg.LogError("********* Trying to spawn null object!");
+        return null;
+    }
+
+    // --- Components ---------------------------------------------------------------------------------------------
+
+    public static T? AddComponentCopy<T>(SceneObject target, T source) where T : Component, new() => CopyComponent(target.Add<T>(), source);
+
+    /// <summary>Copies what the component's own class declares, private fields included; inherited ones stay.</summary>
+    public static T? CopyComponent<T>(Component target, T source) where T : Component
+    {
+        const BindingFlags own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+        var type = source.GetType();
+        if (target.GetType() != type)
+            return null;
+        foreach (var property in type.GetProperties(own))
+        {
+            if (!property.CanWrite || !property.CanRead || property.GetIndexParameters().Length > 0 || property.Name is "minVolume" or "maxVolume" or "rolloffFactor")
+                continue;
+            try
+            {
+                property.SetValue(target, property.GetValue(source));
+            }
+            catch (TargetInvocationException)
+            {
+                // One that refuses its value must not keep the others from being copied.
+            }
+        }
+        foreach (var field in type.GetFields(own))
+            field.SetValue(target, field.GetValue(source));
+        return (T)target;
+    }
+
+    /// <summary>Every loaded component of a class, switched off or not, but for those on hidden objects.</summary>
+    public static T[] GetObjectsOfTypeInScene<T>() where T : Component =>
+        [.. Objects.Everywhere<T>().Where(static component => !component.SceneObject.IsHidden)];
+
+    public static bool IsVisible(List<Visual> renderers) => renderers.Exists(static renderer => renderer.Exists() && renderer.IsSeen);
+
+    /// <summary>Sorts by name, as people of the current language do.</summary>
+    public static List<Transform> SortAlphabetically(List<Transform> transforms)
+    {
+        transforms.Sort(static (a, b) => string.Compare(a.Name, b.Name, CultureInfo.CurrentCulture, CompareOptions.None));
+        return transforms;
+    }
+
+    // --- Places -------------------------------------------------------------------------------------------------
+
+    public static bool WithinDistance(Transform? a, Transform? b, float distance) =>
+        a.Exists() && b.Exists() && WithinDistance(a.Position, b.Position, distance);
+
+    public static bool WithinDistance(Vector3 a, Vector3 b, float distance) => Vector3.DistanceSquared(a, b) < distance * distance;
+
+    public static float GetDistance(Transform a, Transform b) => GetDistance(a.Position, b.Position);
+    public static float GetDistance(Vector3 a, Vector3 b) => Vector3.Distance(a, b);
+
+    public static bool IsInside(Vector3 point, BoxCollider box)
+    {
+        var local = Vector3.Abs(box.Transform.ToLocal(point) - box.Center);
+        var half = box.Size / 2;
+        return local.X < half.X && local.Y < half.Y && local.Z < half.Z;
+    }
+
+    /// <summary>The surface counts as inside.</summary>
+    public static bool IsInside(Vector3 point, SphereCollider sphere) =>
+        (sphere.Transform.ToLocal(point) - sphere.Center).LengthSquared() <= sphere.Radius * sphere.Radius;
+
+    /// <summary>Where a point of the world lies on a canvas, counted from the canvas's pivot.</summary>
+    /// <param name="centredY">Keeps it at half the height.</param>
+    public static Vector2 WorldToCanvasPosition(Rect canvas, Camera camera, Vector3 point, bool centredY = false)
+    {
+        var view = camera.WorldToViewport(point);
+        return (new Vector2(view.X, centredY ? 0.5f : view.Y) - canvas.Pivot) * canvas.Area.Size;
+    }
+}

@@ -1,0 +1,88 @@
+using System.Globalization;
+
+// Names, paths and texts.
+public static partial class CoreSharedUtils
+{
+    private static readonly string[] _sizeSuffixes = ["bytes", "KB", "MB", "GB", "TB", "PB", "EB", "ZB", "YB"];
+    private static Dictionary<string, string> _toLowerDict = [];
+
+    /// <summary>Lower-cases a name once and remembers the answer.</summary>
+    public static string FastToLower(string name)
+    {
+        if (!_toLowerDict.TryGetValue(name, out string? lower))
+            _toLowerDict[name] = lower = name.ToLowerInvariant();
+        return lower;
+    }
+
+    public static void ClearToLower() => _toLowerDict = [];
+
+    public static bool CaseInsensitiveContains(string? source, string part) => source?.Contains(part, StringComparison.OrdinalIgnoreCase) == true;
+
+    /// <summary>A bundle id in its one form: lower case, with a slash at both ends.</summary>
+    public static string RepairBundleIDString(string id)
+    {
+        id = id.ToLowerInvariant().Replace("//", "/");
+        if (!id.StartsWith('/'))
+            id = "/" + id;
+        return id.EndsWith('/') ? id : id + "/";
+    }
+
+    /// <summary>A text as it stands between the quotes of a JSON string.</summary>
+    public static string CleanForJSON(string? text)
+    {
+        if (string.IsNullOrEmpty(text))
+            return "";
+        var clean = new StringBuilder(text.Length + 4);
+        foreach (char c in text)
+        {
+            _ = c switch
+            {
+                '\b' => clean.Append(@"\b"),
+                '\t' => clean.Append(@"\t"),
+                '\n' => clean.Append(@"\n"),
+                '\f' => clean.Append(@"\f"),
+                '\r' => clean.Append(@"\r"),
+                '"' or '\\' or '/' => clean.Append('\\').Append(c),
+                < ' ' => clean.Append(CultureInfo.InvariantCulture, $@"\u{(int)c:X4}"),
+                _ => clean.Append(c),
+            };
+        }
+        return clean.ToString();
+    }
+
+    // --- Packed def names: "1042 (Blue Lantern)" ----------------------------------------------------------------
+
+    public static string GetDefIDFromPackedName(string text) => Pieces(text) is [var id, ..] ? id.Trim() : text;
+
+    public static string GetDefNameFromPackedName(string text) => Pieces(text) is [_, var name, ..] ? name.Trim() : text;
+
+    public static bool ArePackedDefNamesEqual(string a, string b) =>
+        a == b || GetDefIDFromPackedName(a) == GetDefIDFromPackedName(b) || GetDefNameFromPackedName(a) == GetDefNameFromPackedName(b);
+
+    private static string[] Pieces(string text) => text.Split(['(', ')'], StringSplitOptions.RemoveEmptyEntries);
+
+    // --- Sizes --------------------------------------------------------------------------------------------------
+
+    /// <summary>A count of bytes in the unit that keeps it short: "1.5 KB".</summary>
+    public static string FormatBytesToMegaBytes(long count, int decimalPlaces = 1)
+    {
+        ArgumentOutOfRangeException.ThrowIfNegative(decimalPlaces);
+        if (count < 0)
+            return "-" + FormatBytesToMegaBytes(count == long.MinValue ? long.MaxValue : -count, decimalPlaces);
+        string number = "n" + decimalPlaces;
+        if (count == 0)
+            return $"{0.ToString(number)} bytes";
+        int unit = (int)Math.Log(count, 1024);
+        decimal adjusted = (decimal)count / (1L << (unit * 10));
+        if (Math.Round(adjusted, decimalPlaces) >= 1000)
+        {
+            unit++;
+            adjusted /= 1024;
+        }
+        return $"{adjusted.ToString(number)} {_sizeSuffixes[unit]}";
+    }
+
+    public static string FormatBytesToMegaBytes(int count, int decimalPlaces = 1) => FormatBytesToMegaBytes((long)count, decimalPlaces);
+
+    public static string FormatBytesToMegaBytes(float count, int decimalPlaces = 1) => FormatBytesToMegaBytes((long)count, decimalPlaces);
+}

@@ -1,0 +1,5 @@
+/// <summary>The game's charts.</summary>
+public partial class ChartDataManager : CoreChartDataManager
+{
+    [SetInstance] public static ChartDataManager? instance;
+}

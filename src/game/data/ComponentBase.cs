@@ -1,0 +1,2 @@
+/// <summary>Base of the components of defs and of items.</summary>
+public abstract class ComponentBase;

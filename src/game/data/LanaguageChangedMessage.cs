@@ -1,0 +1,2 @@
+/// <summary>The player has chosen another language.</summary>
+public class LanaguageChangedMessage : Message;

@@ -1,0 +1,2 @@
+/// <summary>One text of the game.</summary>
+public partial class LocalizationDef : BaseDef;

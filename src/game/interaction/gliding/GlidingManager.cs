@@ -1,0 +1,2 @@
+/// <summary>Gliding.</summary>
+public partial class GlidingManager : SingletonManagerBase<GlidingManager>;

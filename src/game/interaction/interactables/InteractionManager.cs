@@ -1,0 +1,2 @@
+/// <summary>What the player can act on.</summary>
+public partial class InteractionManager : SingletonManagerBase<InteractionManager>;

@@ -1,0 +1,2 @@
+/// <summary>What the maps show.</summary>
+public partial class MinimapManager : SingletonManagerBase<MinimapManager>;

@@ -1,0 +1,45 @@
+/// <summary>The addresses of one server tier.</summary>
+public class ServerEnvironment : Asset, IFieldHooks
+{
+    public ServerTier tier;
+    public string webAPIHost = "";
+
+    /// <summary>When set, the connection to the game server goes through it.</summary>
+    public string ingressHost = "";
+    public string gameServerHost = "";
+    public int gameServerPort;
+    public string tunnelHost = "";
+    public int tunnelPort;
+
+    /// <summary>The connections write what they send and receive to the log.</summary>
+    public bool isDebug;
+    public bool useSecure;
+
+    /// <summary>It came with a game server of its own: nobody asks the director for one.</summary>
+    [Runtime] public bool OverrideGameServerHost;
+
+    void IFieldHooks.AfterRead() => OverrideGameServerHost = gameServerHost.Length > 0;
+
+    public override string ToString() => $"webApi={webAPIHost}  issURL={gameServerHost}";
+}
+
+/// <summary>The game's environments, with the addresses of its services.</summary>
+public class TamselServerEnvironment : ServerEnvironment
+{
+    public string directorHost = "";
+    public string paymentsServiceHost = "";
+    public string serviceApiHost = "";
+    public string chatHost = "";
+    public int chatPort;
+    public string voiceChatHost = "";
+    public int voiceChatPort;
+
+    /// <summary>Where definitions and bundles lie; ends with a slash.</summary>
+    public string contentURL = "";
+
+    /// <summary>Where pictures lie that change without a new build; ends with a slash.</summary>
+    public string sharedContentURL = "";
+
+    /// <summary>Pages that answer while there is a connection, asked in this order.</summary>
+    public List<string> connectivityURLs = [];
+}

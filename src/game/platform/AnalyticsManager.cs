@@ -1,0 +1,2 @@
+/// <summary>Counts what players do.</summary>
+public partial class AnalyticsManager : SingletonManagerBase<AnalyticsManager>;

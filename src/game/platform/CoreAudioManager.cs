@@ -1,0 +1,2 @@
+/// <summary>Volumes, and where the player listens.</summary>
+public partial class CoreAudioManager : CoreManagerBase<CoreAudioManager>;

@@ -1,0 +1,143 @@
+// The quality tier of the device.
+public partial class CorePlatformManager
+{
+    private const string QualityPreference = "StandaloneDeviceQualityLevel";
+
+    private Dictionary<DeviceQualityLevel, CoreDeviceQualitySettingsEntry>? _deviceQualitySettingsMap;
+    private CoreDeviceQualitySettingsEntry? _currentDeviceQualitySettings;
+
+    /// <summary>The current tier; the global settings keep it.</summary>
+    public static DeviceQualityLevel DeviceQuality
+    {
+        get => CoreGlobalSettingsManager.coreInstance.Exists() ? CoreGlobalSettingsManager.coreInstance.quality : DeviceQualityLevel.High;
+        set
+        {
+            if (CoreGlobalSettingsManager.coreInstance.Exists())
+                CoreGlobalSettingsManager.coreInstance.quality = value;
+        }
+    }
+
+    public Dictionary<DeviceQualityLevel, CoreDeviceQualitySettingsEntry> DeviceQualitySettingsMap
+    {
+        get
+        {
+            if (_deviceQualitySettingsMap is null)
+                SetDeviceQualitySettingsMap();
+            return _deviceQualitySettingsMap!;
+        }
+        protected set => _deviceQualitySettingsMap = value;
+    }
+
+    /// <summary>What the current tier means. A tier without a row of its own counts as <see cref="DeviceQualityLevel.Low"/>.</summary>
+    public CoreDeviceQualitySettingsEntry CurrentDeviceQualitySettings
+    {
+        get
+        {
+            if (_currentDeviceQualitySettings is not null)
+                return _currentDeviceQualitySettings;
+            Dbg.Log("Getting Quality Settings From Map");
+            return _currentDeviceQualitySettings = DeviceQualitySettingsMap.TryGetValue(DeviceQuality, out var entry)
+                ? entry
+                : DeviceQualitySettingsMap[DeviceQualityLevel.Low];
+        }
+    }
+
+    protected virtual void SetDeviceQualitySettingsMap() =>
+        DeviceQualitySettingsMap = new() { [DeviceQualityLevel.Low] = new CoreDeviceQualitySettingsEntry() };
+
+    /// <summary>Builds the tiers anew; what was switched in them at run time is lost.</summary>
+    public void ResetDeviceQualitySettings()
+    {
+        _currentDeviceQualitySettings = null;
+        _deviceQualitySettingsMap = null;
+    }
+
+    /// <summary>Applies the tier that the player's device is set to.</summary>
+    public virtual void InitQualityLevel()
+    {
+        Dbg.Log("Initing QUality Level");
+        DeviceQuality = (DeviceQualityLevel)Preferences.GetInt(QualityPreference, (int)DeviceQualityLevel.Low);
+        SetDeviceQuality(DeviceQuality);
+    }
+
+    public void SetDeviceQuality(DeviceQualityLevel inQuality)
+    {
+        Dbg.Log($"Setting Quality Level To {inQuality}");
+        bool changed = DeviceQuality != inQuality;
+        DeviceQuality = inQuality;
+        if (changed)
+            ResetDeviceQualitySettings();
+
+        var settings = CurrentDeviceQualitySettings;
+        // Finishing loaded assets is what loading costs the main thread.
+        Assets.FrameBudget = settings.EngineBackgroundLoadingPriority switch
+        {
+            ThreadPriority.Lowest => 2,
+            ThreadPriority.BelowNormal => 3,
+            ThreadPriority.Normal => 4,
+            _ => 8,
+        };
+        FramePace.TargetRate = settings.TargetFrameRate;
+        FramePace.VerticalSyncs = settings.TargetVSyncCount;
+        DrawQuality.Level = settings.EngineQualityLevel;
+        DrawQuality.HasShadows = settings.UseShadows;
+        DrawQuality.Samples = settings.UseAA ? 4 : 1;
+        Dbg.ReleaseLog($"Set Device Quality Level: {inQuality}");
+        Dbg.ReleaseLog($"{DrawQuality.Level} {settings.EngineQualityName}");
+        Dbg.ReleaseLog($"Set Frame Rate: {FramePace.TargetRate}");
+        Dbg.ReleaseLog($"Set Vsync Count: {FramePace.VerticalSyncs}");
+
+        LimitResolution(settings.MaxResolution);
+        if (changed)
+            CoreMessageManager.SendMessage(CoreEventID.OnDeviceQualityChanged, new DeviceQualityChangedMessage(inQuality));
+    }
+
+    /// <summary>Always from the device's own size: a limit that is lifted must not leave its mark.</summary>
+    private static void LimitResolution(int shorterSide)
+    {
+        int width = (int)DeviceResolution.X, height = (int)DeviceResolution.Y;
+        if (shorterSide < 1 || width == 0 || height == 0 || Math.Min(width, height) <= shorterSide)
+            return;
+        if (width < height)
+            CoreSharedUtils.SetResolution(shorterSide, (int)((float)height / width * shorterSide), true);
+        else
+            CoreSharedUtils.SetResolution((int)((float)width / height * shorterSide), shorterSide, true);
+    }
+
+    // --- Switches of single effects, for the running tier -------------------------------------------------------
+
+    private static CoreDeviceQualitySettingsEntry? Settings => coreInstance.OrNull()?.CurrentDeviceQualitySettings;
+
+    public static bool ToggleOcclusion
+    {
+        get => Settings?.UsePostProcessingOcclusion == true;
+        set => Switch(settings => settings.Occlusion = value, apply: false);
+    }
+
+    public static bool ToggleBloom
+    {
+        get => Settings?.UsePostProcessingBloom == true;
+        set => Switch(settings => settings.Bloom = value, apply: false);
+    }
+
+    public static bool ToggleShadows
+    {
+        get => Settings?.UseShadows == true;
+        set => Switch(settings => settings.Shadows = value, apply: true);
+    }
+
+    public static bool ToggleAA
+    {
+        get => Settings?.UseAA == true;
+        set => Switch(settings => settings.AA = value, apply: true);
+    }
+
+    private static void Switch(Action<CoreDeviceQualitySettingsEntry> change, bool apply)
+    {
+        if (Settings is not { } settings)
+            return;
+        change(settings);
+        if (apply)
+            coreInstance!.SetDeviceQuality(DeviceQuality);
+    }
+}

@@ -1,0 +1,2 @@
+/// <summary>Reports of crashes.</summary>
+public partial class CrashReportManager : SingletonManagerBase<CrashReportManager>;

@@ -1,0 +1,11 @@
+/// <summary>Switches its object off on some platforms.</summary>
+public class DisablePerPlatform : BehaviourBase
+{
+    [Authored] private List<SimplePlatform> _platforms = [];
+
+    protected override void OnCreate()
+    {
+        if (_platforms.Contains(CorePlatformManager.GetSimplePlatformFromRunTime()))
+            SceneObject.SetActive(false);
+    }
+}

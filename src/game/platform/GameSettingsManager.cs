@@ -1,0 +1,2 @@
+/// <summary>What the player has set.</summary>
+public partial class GameSettingsManager : SingletonManagerBase<GameSettingsManager>;

@@ -1,0 +1,2 @@
+/// <summary>Records videos.</summary>
+public partial class VideoRecorderManager : SingletonManagerBase<VideoRecorderManager>;

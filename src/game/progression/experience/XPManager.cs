@@ -1,0 +1,2 @@
+/// <summary>Levels and experience.</summary>
+public partial class XPManager : SingletonManagerBase<XPManager>;

@@ -1,0 +1,2 @@
+/// <summary>The season pass.</summary>
+public partial class SeasonPassManager : SingletonManagerBase<SeasonPassManager>;

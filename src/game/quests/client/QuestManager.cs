@@ -1,0 +1,2 @@
+/// <summary>The player's quests.</summary>
+public partial class QuestManager : SingletonManagerBase<QuestManager>;

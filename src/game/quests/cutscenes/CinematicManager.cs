@@ -1,0 +1,2 @@
+/// <summary>Cutscenes.</summary>
+public partial class CinematicManager : SingletonManagerBase<CinematicManager>;

@@ -1,0 +1,2 @@
+/// <summary>Whom the player follows and blocks.</summary>
+public partial class RelationshipManager : SingletonManagerBase<RelationshipManager>;

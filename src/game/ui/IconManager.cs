@@ -1,0 +1,2 @@
+/// <summary>Pictures of items and creatures.</summary>
+public partial class IconManager : SingletonManagerBase<IconManager>;
