@@ -1,23 +1,15 @@
 /// <summary>Waits for asynchronous methods.</summary>
 public static class AsyncUtils
 {
-    /// <summary>
-    /// Until the condition holds. It is asked on a worker thread, every millisecond: let it read no more than a flag.
-    /// </summary>
+    /// <summary>Until the condition holds; it is asked once a frame, on the main thread. An exception in it is the caller's.</summary>
     /// <returns>False if the time ran out.</returns>
-    public static Task<bool> WaitFor(Func<bool> condition, double timeoutSeconds)
+    public static async Task<bool> WaitFor(Func<bool> condition, double timeoutSeconds)
     {
-        double deadline = Clock.RealTime + timeoutSeconds;
-        return Task.Run(() =>
-        {
-            while (!condition())
-            {
-                if (Clock.RealTime >= deadline || !GameLoop.IsRunning)
-                    return false;
-                Thread.Sleep(1);
-            }
-            return true;
-        });
+        bool holds = condition();
+        double deadline = Clock.ExactUnscaledTime + timeoutSeconds;
+        if (!holds && timeoutSeconds > 0)
+            await Pause.Until(() => (holds = condition()) || Clock.ExactUnscaledTime >= deadline);
+        return holds;
     }
 
     public static Task<bool> WaitFor(this Component component, Func<bool> condition, double timeoutSeconds) => WaitFor(condition, timeoutSeconds);
@@ -26,8 +18,8 @@ public static class AsyncUtils
     public static async Task<T?> WaitForMessage<T>(double timeoutSeconds) where T : class, IMessage
     {
         T? received = null;
-        var listener = CoreMessageManager.OnMessage<T>(message => Volatile.Write(ref received, message));
-        if (!await WaitFor(() => Volatile.Read(ref received) is not null, timeoutSeconds))
+        var listener = CoreMessageManager.OnMessage<T>(message => received = message);
+        if (!await WaitFor(() => received is not null, timeoutSeconds))
             CoreMessageManager.RemoveListener(listener);
         return received;
     }

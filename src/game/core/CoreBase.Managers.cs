@@ -12,8 +12,8 @@ public abstract partial class CoreBase<T>
     /// <summary>The public fields that hold managers, in the order of their declaration: the order of the start.</summary>
     private static List<FieldInfo> ManagerFields => _managerFields ??= [.. typeof(T)
         .GetFields(BindingFlags.Instance | BindingFlags.Public)
-        .Where(field => typeof(ManagerBase).IsAssignableFrom(field.FieldType))
-        .OrderBy(field => field.MetadataToken)];
+        .Where(slot => typeof(ManagerBase).IsAssignableFrom(slot.FieldType))
+        .OrderBy(slot => slot.MetadataToken)];
 
     /// <summary>The managers, or templates of managers, that the slots hold now.</summary>
     public List<ManagerBase> GetManagerList()
@@ -69,11 +69,13 @@ public abstract partial class CoreBase<T>
         currentSplashProgressName = "";
         var initedManagers = new List<ManagerBase>();
 
-        foreach (var slot in GetManagerList())
+        foreach (var slot in ManagerFields)
         {
-            currentSplashProgressName = slot.Name;
+            if (slot.GetValue(this) is not ManagerBase manager || !manager.Exists())
+                continue;
+            currentSplashProgressName = manager.Name;
             currentSplashProgressNumber++;
-            if (slot.initedByCore || Begin(slot) is not { } manager)
+            if (manager.initedByCore || !TryBegin(slot, ref manager))
                 continue;
             if (manager.HasInitRoutine())
             {
@@ -104,29 +106,28 @@ public abstract partial class CoreBase<T>
     }
 
     /// <summary>
-    /// Makes the slot's manager and initialises it. One that fails stays out, without its frame passes: the managers
-    /// after it must not go missing because of it.
+    /// Makes the slot's manager from its template and initialises it. One that fails stays out, without its frame passes:
+    /// the managers after it must not go missing because of it.
     /// </summary>
-    private ManagerBase? Begin(ManagerBase slot)
+    private bool TryBegin(FieldInfo slot, ref ManagerBase manager)
     {
-        var manager = slot;
         try
         {
-            if (!slot.sceneManager)
+            if (!manager.sceneManager)
             {
-                manager = slot.Copy(SceneObject);
+                manager = manager.Copy(SceneObject, active: true);
                 manager.Name = manager.GetTypeCached().FullName!;
-                GetManagerField(manager)?.SetValue(this, manager);
+                slot.SetValue(this, manager);
             }
             manager.initedByCore = true;
             manager.InitInternal();
             manager.Init();
-            return manager;
+            return true;
         }
         catch (Exception exception)
         {
             ReportFailure(manager, exception);
-            return null;
+            return false;
         }
     }
 

@@ -5,7 +5,7 @@ public class CoreDoNotDestroyOnLoad : BehaviourBase
 
     protected override void OnCreate()
     {
-        if (SceneObject.Parent is null)
+        if (!SceneObject.Parent.Exists())
             SceneObject.KeepAcrossScenes();
         if (resetsWithCore)
             Core.RegisterDoNotDestroyOnLoadObject(SceneObject);

@@ -62,5 +62,5 @@ public abstract partial class CoreGlobalSettingsManager
     public ServerEnvironment? GetServerEnvironmentByName(string name) =>
         Array.Find(serverEnvironments, environment => environment.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
 
-    public void SetServerEnvironmentByName(string name) => currentServerEnvironment = GetServerEnvironmentByName(name) ?? currentServerEnvironment;
+    public void SetServerEnvironmentByName(string name) => currentServerEnvironment = GetServerEnvironmentByName(name).OrNull() ?? currentServerEnvironment;
 }

@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 /// <summary>The settings of this game.</summary>
 public class GlobalSettingsManager : CoreGlobalSettingsManager
 {
@@ -16,23 +18,26 @@ public class GlobalSettingsManager : CoreGlobalSettingsManager
     // --- Addresses: each tier's environment says where its content lies -----------------------------------------
 
     public override string ProjectSVNURL => "https://source.tamsel.example/Tamsel/Project_Main/";
-    public override string DevBaseURL => Of(ServerTier.DEV) is { } environment ? environment.contentURL + Project : NotOverridden();
-    public override string StageBaseURL => Of(ServerTier.STAGE)?.contentURL ?? NotOverridden();
-    public override string ProdBaseURL => Of(ServerTier.PROD)?.contentURL ?? NotOverridden();
-    public override string DevSharedBaseURL => Of(ServerTier.DEV)?.sharedContentURL ?? NotOverridden();
-    public override string StageSharedBaseURL => Of(ServerTier.STAGE)?.sharedContentURL ?? NotOverridden();
-    public override string SharedBaseURL => Of(ServerTier.PROD)?.sharedContentURL ?? NotOverridden();
+    public override string DevBaseURL => Address(ServerTier.DEV, static environment => environment.contentURL + Project);
+    public override string StageBaseURL => Address(ServerTier.STAGE, static environment => environment.contentURL);
+    public override string ProdBaseURL => Address(ServerTier.PROD, static environment => environment.contentURL);
+    public override string DevSharedBaseURL => Address(ServerTier.DEV, static environment => environment.sharedContentURL);
+    public override string StageSharedBaseURL => Address(ServerTier.STAGE, static environment => environment.sharedContentURL);
+    public override string SharedBaseURL => Address(ServerTier.PROD, static environment => environment.sharedContentURL);
     public override string ProjectDefine => "TAMSEL";
 
-    /// <summary>The current environment if it is of that kind, else the first one that is.</summary>
-    private TamselServerEnvironment? Of(ServerTier kind)
+    /// <summary>From the current environment if it is of that kind, else from the first one that is.</summary>
+    private string Address(ServerTier kind, Func<TamselServerEnvironment, string> address, [CallerMemberName] string property = "")
     {
-        return IsOfKind(currentServerEnvironment) ? (TamselServerEnvironment)currentServerEnvironment!
-            : (TamselServerEnvironment?)Array.Find(serverEnvironments, IsOfKind);
-
-        bool IsOfKind(ServerEnvironment? environment) => environment is TamselServerEnvironment { tier: var tier }
-            && (tier is ServerTier.STAGE or ServerTier.PROD ? tier : ServerTier.DEV) == kind;
+        foreach (var environment in serverEnvironments.Prepend(currentServerEnvironment))
+        {
+            if (environment is TamselServerEnvironment tamsel && KindOf(tamsel.tier) == kind)
+                return address(tamsel);
+        }
+        return NotOverridden(property);
     }
+
+    private static ServerTier KindOf(ServerTier tier) => tier is ServerTier.STAGE or ServerTier.PROD ? tier : ServerTier.DEV;
 
     // --- Language and platform ----------------------------------------------------------------------------------
 
@@ -64,7 +69,7 @@ public class GlobalSettingsManager : CoreGlobalSettingsManager
     public override void MStart()
     {
         base.MStart();
-        if (currentServerEnvironment is not { tier: ServerTier.PROD, isDebug: false })
+        if (!currentServerEnvironment.Exists() || currentServerEnvironment.tier != ServerTier.PROD || currentServerEnvironment.isDebug)
             return;
         StartRoutine(SetAverageFps());
         StartRoutine(SendFpsAnalytics());
@@ -92,7 +97,7 @@ public class GlobalSettingsManager : CoreGlobalSettingsManager
         while (true)
         {
             yield return Wait.Seconds(ReportInterval);
-            var player = Avatar_Local.instance.OrNull()?.Transform;
+            var player = Avatar_Local.instance.OrNull();
             Analytics.Send("fpsData", new Dictionary<string, object?>
             {
                 ["fps"] = (int)(1 / Clock.UnscaledDeltaTime),
@@ -103,8 +108,8 @@ public class GlobalSettingsManager : CoreGlobalSettingsManager
                 ["levelDefId"] = RoomManager.instance.OrNull()?.CurrentLevelDefID,
                 ["graphicsMemory"] = Device.GraphicsMemory,
                 ["systemMemory"] = Device.Memory,
-                ["playerPosition"] = player?.Position,
-                ["playerRotation"] = player?.Angles,
+                ["playerPosition"] = player.OrNull()?.Transform.Position,
+                ["playerRotation"] = player.OrNull()?.Transform.Angles,
             });
         }
     }

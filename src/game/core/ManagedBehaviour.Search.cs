@@ -25,7 +25,8 @@ public abstract partial class ManagedBehaviour
         {
             foreach (var child in inParent.SceneObject.Children)
             {
-                if (FindContaining(child, name) is { } match)
+                var match = FindContaining(child, name);
+                if (match.Exists())
                     return match;
             }
         }
@@ -67,7 +68,8 @@ public abstract partial class ManagedBehaviour
             return node.Transform;
         foreach (var child in node.Children)
         {
-            if (FindContaining(child, name) is { } match)
+            var match = FindContaining(child, name);
+            if (match.Exists())
                 return match;
         }
         return null;

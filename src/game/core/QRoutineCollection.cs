@@ -25,8 +25,9 @@ public class QRoutineCollection
             _qroutines.RemoveAll(static routine => !routine.Running);
             if (verbose)
                 LogRemaining();
-            if (ProgressScreen is { } screen)
+            if (ShowsProgress)
             {
+                var screen = UI_ProgressScreen.instance!;
                 float percent = (1 - _qroutines.Count / initialCount) * 100;
                 screen.State = UI_ProgressScreen.UI_ProgressState.ProgressBar;
                 screen.SetProgressLabelWithIndex(0, $"{ProgressLabel} {percent:n0}%");
@@ -34,13 +35,12 @@ public class QRoutineCollection
             }
             yield return null;
         }
-        if (ProgressScreen is { } done)
-            done.State = UI_ProgressScreen.UI_ProgressState.Spinner;
+        if (ShowsProgress)
+            UI_ProgressScreen.instance!.State = UI_ProgressScreen.UI_ProgressState.Spinner;
         yield return QRoutine.NoYield();
     }
 
-    private UI_ProgressScreen? ProgressScreen =>
-        UseProgressScreen && UI_ProgressScreen.instance.Exists() && UI_ProgressScreen.instance.IsVisible ? UI_ProgressScreen.instance : null;
+    private bool ShowsProgress => UseProgressScreen && UI_ProgressScreen.instance.Exists() && UI_ProgressScreen.instance.IsVisible;
 
     private void LogRemaining()
     {

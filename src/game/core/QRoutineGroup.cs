@@ -69,8 +69,9 @@ public partial class QRoutineGroup
         set
         {
             _targetObject = value;
-            HasTargetObject = value is not null;
-            TargetName = value is null ? "No target" : value.Name;
+            // One that is gone already is a target too: the group ends with it.
+            HasTargetObject = !ReferenceEquals(value, null);
+            TargetName = HasTargetObject ? value!.Name : "No target";
         }
     }
 

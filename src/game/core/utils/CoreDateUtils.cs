@@ -8,7 +8,9 @@ public static class CoreDateUtils
     private static DateTime? _betaDateTime;
 
     /// <summary>The game server's time from the login on; before it the machine's.</summary>
-    public static DateTime Now => NetworkManager.HasServerTime ? NetworkManager.ServerTime.UtcDateTime : TimeProvider.System.GetUtcNow().UtcDateTime;
+    public static DateTime Now => NetworkManager.ServerTimeAtLogin > NetworkManager.ServerEpoch
+        ? NetworkManager.ServerTime.UtcDateTime
+        : TimeProvider.System.GetUtcNow().UtcDateTime;
 
     public static long CurrentTimeTicks => Now.Ticks;
 

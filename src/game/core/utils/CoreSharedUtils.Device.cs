@@ -2,7 +2,7 @@
 public static partial class CoreSharedUtils
 {
     private const float TabletDiagonal = 6.5f;
-    private static int _rootResolution = -1;
+    private static int _rootResolution;
 
     /// <summary>
     /// The kind of device, as the game server's login wants it: 0 for a desktop, 1 for a phone, 2 for a tablet, -1 for all others.
@@ -23,18 +23,16 @@ public static partial class CoreSharedUtils
         Screen.SetSize(width, height, fullscreen);
     }
 
-    /// <summary>The height that the interface is laid out for; asked for once.</summary>
+    /// <summary>The height that the interface is laid out for. The definitions tell it; then it stays.</summary>
     public static int rootResolution
     {
         get
         {
-            if (_rootResolution == -1)
-            {
-                string ofThisScreen = $"RootManualHeight_Android_{Screen.PixelWidth}x{Screen.PixelHeight}";
-                _rootResolution = GlobalChartData.GetDefComponentWithDefName<GlobalDefComponent>(ofThisScreen)?.intValue
-                    ?? GlobalChartData.GetIntWithDefID("16");
-            }
-            return _rootResolution;
+            if (_rootResolution > 0)
+                return _rootResolution;
+            string ofThisScreen = $"RootManualHeight_Android_{Screen.PixelWidth}x{Screen.PixelHeight}";
+            return _rootResolution = GlobalChartData.GetDefComponentWithDefName<GlobalDefComponent>(ofThisScreen)?.intValue
+                ?? GlobalChartData.GetIntWithDefID("16");
         }
     }
 

@@ -36,7 +36,7 @@ public static partial class CoreSharedUtils
     public static void DestroyChildrenImmediate(Transform parent)
     {
         while (parent.SceneObject.ChildCount > 0)
-            parent.SceneObject[^1].DestroyNow();
+            parent.SceneObject[parent.SceneObject.ChildCount - 1].DestroyNow();
     }
 
     /// <summary>A copy of a template or live object at a place in the world.</summary>

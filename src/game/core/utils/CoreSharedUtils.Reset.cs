@@ -1,0 +1,4 @@
+public static partial class CoreSharedUtils
+{
+    public static void CoreReset() { }
+}
