@@ -10,6 +10,9 @@ internal sealed class FontFace
     /// <summary>For each code point, in blocks: whether the font has it, once it was asked for.</summary>
     private readonly Presence[]?[] _present = new Presence[]?[0x1100];
 
+    // Names of the tables that hold pictures: CBDT, COLR, sbix and SVG.
+    private const uint ColorBitmaps = 0x43424454, ColorLayers = 0x434F4C52, Sbix = 0x73626978, ColorDrawings = 0x53564720;
+
     private enum Presence : byte { Unknown, Missing, Present }
 
     private FontFace(SKTypeface typeface, HB.Font shaper, bool thicken, bool slant)
@@ -18,6 +21,7 @@ internal sealed class FontFace
         using var font = new SKFont(typeface, 1000) { Subpixel = true, LinearMetrics = true };
         var metrics = font.Metrics;
         UnitsPerEm = typeface.UnitsPerEm;
+        IsColored = typeface.GetTableTags().Any(tag => tag is ColorBitmaps or ColorLayers or Sbix or ColorDrawings);
         Ascent = -metrics.Ascent / 1000;
         Descent = metrics.Descent / 1000;
         Gap = metrics.Leading / 1000;
@@ -33,6 +37,8 @@ internal sealed class FontFace
     internal bool Thicken { get; }
     internal bool Slant { get; }
 
+    /// <summary>Holds pictures in colours of their own.</summary>
+    internal bool IsColored { get; }
     internal float UnitsPerEm { get; }
     internal float Ascent { get; }
     internal float Descent { get; }

@@ -138,42 +138,23 @@ public partial class Label : Graphic, IMeasured
         set => Change(ref _gradientPreset, value);
     }
 
-    // --- Size ---------------------------------------------------------------------------------------------------
-
-    /// <summary>The room that the text takes when its lines may be this wide.</summary>
-    public Vector2 PreferredSize(float width = float.PositiveInfinity) => throw new NotImplementedException();
-
-    /// <summary>The same for another text set in this label's look. One hidden label can measure hundreds of rows.</summary>
-    public Vector2 PreferredSize(string text, float width = float.PositiveInfinity) => throw new NotImplementedException();
-
-    public virtual LayoutSize Measure(int axis) => throw new NotImplementedException();
-
-    // --- Characters ---------------------------------------------------------------------------------------------
-
-    /// <summary>Characters, links and vertices, up to date with the text and its rectangle.</summary>
-    public TextInfo Info => throw new NotImplementedException();
-
-    /// <summary>True from a change of text, look or size until the text has been set anew.</summary>
-    public bool HasChanged => throw new NotImplementedException();
-
-    /// <summary>Shows what was written to the positions and colours of <see cref="Info"/>. It holds until the text is set anew.</summary>
-    public void PushVertices() => throw new NotImplementedException();
-
-    /// <summary>How many visible characters are shown, the last one by its fraction; all by default.</summary>
-    public float Revealed { get; set; } = float.PositiveInfinity;
-
-    /// <summary>The link at a point of the element's own axes.</summary>
-    public TextLink? LinkAt(Vector2 point) => throw new NotImplementedException();
-
-    // --- Building -----------------------------------------------------------------------------------------------
+    // --- Changes ------------------------------------------------------------------------------------------------
 
     private void Change<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value))
             return;
         field = value;
-        MarkMesh();
+        MarkText();
     }
 
-    protected override void Build(MeshWriter mesh) => throw new NotImplementedException();
+    /// <summary>Words or look are no longer what was set.</summary>
+    private void MarkText()
+    {
+        _isStale = true;
+        _measuredWidth = float.NaN;
+        MarkMesh();
+        if (IsCreated)
+            Layout.Mark(Rect);
+    }
 }

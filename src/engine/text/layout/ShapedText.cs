@@ -150,7 +150,7 @@ internal sealed class ShapedText
             HasPictures = true;
             return Place(emoji);
         }
-        return Place(own.Has(code) || Rune.IsControl(rune) ? own : Fallback.Find(code, style) ?? own);
+        return Place(own.Has(code) || Rune.GetUnicodeCategory(rune) == UnicodeCategory.Format ? own : Fallback.Find(code, style) ?? own);
     }
 
     private static bool WantsPicture(ReadOnlySpan<char> element, int code, FontFace own)

@@ -60,14 +60,15 @@ internal sealed class TextBlock
             // A line break, and what was cut off, stand at the line's end without width.
             next = i + 1 < lines.Length ? lines[i + 1].First : units.Length;
             for (int rest = line.End; rest < next; rest++)
-                info.Characters[rest] = Entry(units[rest], i, start.Y, end, end);
+                info.Characters[rest] = Entry(units[rest], i, line, start.Y, end, end);
         }
         FindLinks(info);
     }
 
-    private TextCharacter Entry(in TextUnit unit, int line, float baseline, float left, float right) => new()
+    private TextCharacter Entry(in TextUnit unit, int number, in TextLine line, float baseline, float left, float right) => new()
     {
-        Source = Text.Words.Sources[unit.Index], Code = unit.Code, Line = line, Baseline = baseline, Left = left, Right = right,
+        Source = Text.Words.Sources[unit.Index], Code = unit.Code, Line = number, RunsLeft = (unit.Level & 1) != 0,
+        Baseline = baseline, Left = left, Right = right, Top = baseline + line.Ascent, Bottom = baseline - line.Descent,
     };
 
     private float PlaceLine(in TextLine line, int number, Vector2 pen, TextInfo info)
@@ -84,7 +85,7 @@ internal sealed class TextBlock
                 ref readonly var unit = ref units[i];
                 float width = Lines.WidthOf(unit), size = Lines.SizeOf(unit);
                 pen.X += width;
-                info.Characters[i] = Entry(unit, number, pen.Y, i == first ? leaderLeft : pen.X, pen.X);
+                info.Characters[i] = Entry(unit, number, line, pen.Y, i == first ? leaderLeft : pen.X, pen.X);
                 float inset = (width - unit.Advance * size) / 2;
                 if (unit.Face >= 0)
                     Add(unit, Text.Faces[unit.Face], i, size, new Vector2(leaderLeft + inset + unit.OffsetX * size, pen.Y + unit.OffsetY * size));

@@ -19,8 +19,11 @@ public struct TextCharacter
 
     public int Line;
 
-    /// <summary>In the element's own axes.</summary>
-    public float Baseline, Left, Right;
+    /// <summary>Part of words that are read from the right.</summary>
+    public bool RunsLeft;
+
+    /// <summary>In the element's own axes. Top and bottom are those of its line.</summary>
+    public float Baseline, Left, Right, Top, Bottom;
 }
 
 /// <summary>A stretch of text between link tags.</summary>
@@ -44,4 +47,25 @@ public sealed class TextInfo
     public uint[] Colors { get; internal set; } = [];
 
     public int VertexCount { get; internal set; }
+
+    /// <summary>For every four vertices the picture that they show; none for a line under or through words.</summary>
+    internal GlyphPicture?[] Pictures = [];
+
+    /// <summary>For every four vertices whether they keep their colour, whatever the label's own is.</summary>
+    internal bool[] KeepColor = [];
+
+    /// <summary>For every four vertices how many visible characters stand before.</summary>
+    internal int[] Order = [];
+
+    internal void Reserve(int quads)
+    {
+        if (Pictures.Length >= quads)
+            return;
+        int room = quads * 3 / 2;
+        Pictures = new GlyphPicture?[room];
+        KeepColor = new bool[room];
+        Order = new int[room];
+        Positions = new Vector3[room * 4];
+        Colors = new uint[room * 4];
+    }
 }

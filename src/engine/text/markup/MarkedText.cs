@@ -54,6 +54,7 @@ internal sealed class MarkedText
     public ReadOnlySpan<int> Sources => _sources.AsSpan(0, Length);
 
     public List<TextSpan> Spans => _spans;
+    public ref readonly TextSpan SpanAt(int place) => ref CollectionsMarshal.AsSpan(_spans)[place];
     public List<MarkedLink> Links => _links;
 
     /// <summary>True when some words have a colour of their own.</summary>

@@ -1,0 +1,206 @@
+namespace Tamsel.Engine;
+
+public partial class InputField : IKeyHandler
+{
+    private string _composition = "";
+    private Range _compositionMark;
+
+    bool IKeyHandler.OnKey(in InputEvent key)
+    {
+        if (!IsEditing)
+            return false;
+        switch (key.Kind)
+        {
+            case InputEventKind.Text:
+                DropComposition();
+                Type(key.Text ?? "");
+                return true;
+            case InputEventKind.Composition:
+                (_composition, _compositionMark) = _readOnly ? ("", default) : (key.Text ?? "", key.Marked);
+                Show();
+                return true;
+            case InputEventKind.KeyDown:
+                // Keys steer the input method while it composes.
+                return _composition.Length > 0 || Press(key);
+            default:
+                return false;
+        }
+    }
+
+    private void DropComposition() => (_composition, _compositionMark) = ("", default);
+
+    // --- Keys ---------------------------------------------------------------------------------------------------
+
+    /// <returns>False for keys that mean nothing here: they may move on to another element.</returns>
+    private bool Press(in InputEvent key)
+    {
+        bool extend = (key.Modifiers & KeyModifiers.Shift) != 0;
+        bool byWord = (key.Modifiers & (OperatingSystem.IsMacOS() ? KeyModifiers.Alt : KeyModifiers.Control)) != 0;
+        bool shortcut = (key.Modifiers & KeyModifiers.Shortcut) != 0 && (key.Modifiers & KeyModifiers.Alt) == 0;
+        if (shortcut && key.Letter != default && PressShortcut(key.Letter, extend))
+            return true;
+        switch (key.Key)
+        {
+            case Key.LeftArrow when _editor.HasSelection && !extend && !byWord:
+                _editor.MoveTo(_editor.Start);
+                break;
+            case Key.RightArrow when _editor.HasSelection && !extend && !byWord:
+                _editor.MoveTo(_editor.End);
+                break;
+            case Key.LeftArrow:
+                _editor.MoveTo(byWord ? _editor.PreviousWord(_editor.Caret) : _editor.Previous(_editor.Caret), extend);
+                break;
+            case Key.RightArrow:
+                _editor.MoveTo(byWord ? _editor.NextWord(_editor.Caret) : _editor.Next(_editor.Caret), extend);
+                break;
+            case Key.Home:
+                _editor.MoveTo(byWord ? 0 : LineStart(), extend);
+                break;
+            case Key.End:
+                _editor.MoveTo(byWord ? _text.Length : LineEnd(), extend);
+                break;
+            case Key.UpArrow or Key.DownArrow when _lines != InputLines.Single:
+                MoveByLine(key.Key == Key.UpArrow ? -1 : 1, extend);
+                return true;
+            case Key.Backspace:
+                Erase(byWord ? _editor.PreviousWord(_editor.Caret) : _editor.Previous(_editor.Caret));
+                break;
+            case Key.Delete:
+                Erase(byWord ? _editor.NextWord(_editor.Caret) : _editor.Next(_editor.Caret));
+                break;
+            case Key.Enter or Key.PadEnter:
+                PressEnter();
+                return true;
+            case Key.Escape:
+                Deactivate();
+                return false;
+            default:
+                // Letters come as typed text; they must not steer anything else meanwhile.
+                return key.Key is not (Key.Tab or Key.UpArrow or Key.DownArrow);
+        }
+        Changed();
+        return true;
+    }
+
+    private bool PressShortcut(char letter, bool shift)
+    {
+        switch (letter)
+        {
+            case 'a':
+                _editor.Select(0, _text.Length);
+                break;
+            case 'c' or 'x' when _editor.HasSelection && _kind != InputKind.Password:
+                Clipboard.Text = _editor.Selected;
+                if (letter == 'x')
+                    Erase(_editor.Caret);
+                break;
+            case 'v':
+                Type(Clipboard.Text);
+                return true;
+            case 'z' or 'y' when !_readOnly:
+                if (letter == 'y' || shift)
+                    _editor.Redo();
+                else
+                    _editor.Undo();
+                break;
+            default:
+                return letter is 'c' or 'x';
+        }
+        Changed();
+        return true;
+    }
+
+    private void PressEnter()
+    {
+        if (Check is not null && Check(_text, _editor.Caret, '\n') != '\n')
+            return;
+        if (_lines == InputLines.Multiple)
+            Insert("\n");
+        else
+            Submit();
+    }
+
+    // --- Text ---------------------------------------------------------------------------------------------------
+
+    /// <summary>The selection, or what lies between the caret and a place.</summary>
+    private void Erase(int to)
+    {
+        if (_readOnly)
+            return;
+        if (_editor.HasSelection)
+            _editor.Insert("");
+        else
+            _editor.Delete(_editor.Caret, to);
+    }
+
+    /// <summary>Typed and pasted text: character by character through the field's rules.</summary>
+    private void Type(string text)
+    {
+        if (_readOnly)
+            return;
+        var allowed = new System.Text.StringBuilder();
+        string clean = Clean(text);
+        for (int i = 0; i < clean.Length; i++)
+        {
+            bool isPair = char.IsHighSurrogate(clean[i]) && i + 1 < clean.Length;
+            int at = _editor.Start + allowed.Length;
+            char typed = Allow(clean[i], allowed, at);
+            if (typed != '\0' && Check is not null)
+                typed = Check(allowed.Length == 0 ? _text : WithTyped(allowed), at, typed);
+            // Half an emoji is none.
+            if (isPair && typed != clean[i])
+                typed = '\0';
+            if (typed != '\0')
+                allowed.Append(typed);
+            if (isPair && typed != '\0')
+                allowed.Append(clean[i + 1]);
+            i += isPair ? 1 : 0;
+        }
+        if (allowed.Length > 0)
+            Insert(allowed.ToString());
+    }
+
+    private string WithTyped(System.Text.StringBuilder typed) => string.Concat(_text.AsSpan(0, _editor.Start), typed.ToString(), _text.AsSpan(_editor.End));
+
+    private char Allow(char typed, System.Text.StringBuilder before, int at)
+    {
+        if (_kind is not (InputKind.Whole or InputKind.Decimal))
+            return typed;
+        string text = WithTyped(before);
+        if (char.IsAsciiDigit(typed) && !(at == 0 && text.StartsWith('-')))
+            return typed;
+        if (typed == '-' && at == 0 && !text.StartsWith('-'))
+            return typed;
+        return typed is '.' or ',' && _kind == InputKind.Decimal && !text.Contains('.') ? '.' : '\0';
+    }
+
+    private void Insert(string text)
+    {
+        int room = _limit > 0 ? _limit - (_text.Length - (_editor.End - _editor.Start)) : int.MaxValue;
+        if (text.Length > room)
+        {
+            int fits = 0;
+            for (int next = 0; next < text.Length; fits = next)
+            {
+                next += System.Globalization.StringInfo.GetNextTextElementLength(text, next);
+                if (next > room)
+                    break;
+            }
+            text = text[..fits];
+        }
+        if (text.Length == 0)
+            return;
+        _editor.Insert(text);
+        Changed();
+    }
+
+    /// <summary>The editor did something: shows it, and tells if the words are others.</summary>
+    private void Changed()
+    {
+        bool isOther = _text != _editor.Text;
+        _text = _editor.Text;
+        Show();
+        if (isOther)
+            onChange.Invoke(_text);
+    }
+}

@@ -1,0 +1,130 @@
+using System.Numerics;
+
+namespace Tamsel.Engine;
+
+public partial class InputField : IResizeHandler
+{
+    private const float BlinkTime = 0.53f;
+
+    private InputMarks? _marks;
+    private bool _isMoved, _caretShown;
+    private float _shownSince;
+    private Vector2 _scroll;
+
+    /// <summary>Brings the label up to date with text, composition and caret.</summary>
+    private void Show()
+    {
+        _column = null;
+        _isMoved = true;
+        _shownSince = Clock.UnscaledTime;
+        if (_placeholder.Exists())
+            _placeholder.Enabled = _text.Length == 0 && _composition.Length == 0;
+        if (!_label.Exists())
+            return;
+        _label.ReadsMarkup = false;
+        _label.Wraps = _lines != InputLines.Single;
+        _label.Overflow = TextOverflow.Show;
+        _label.Text = Shown();
+    }
+
+    void IResizeHandler.OnResized() => _isMoved = true;
+
+    protected internal override void OnUpdate() => StepDrag();
+
+    protected internal override void OnLateUpdate()
+    {
+        if (!_label.Exists())
+            return;
+        bool shows = IsEditing && (Clock.UnscaledTime - _shownSince) % (2 * BlinkTime) < BlinkTime;
+        if (!_isMoved && shows == _caretShown)
+            return;
+        _caretShown = shows;
+        if (_isMoved)
+            FollowCaret();
+        _isMoved = false;
+        Mark();
+    }
+
+    // --- Scrolling ----------------------------------------------------------------------------------------------
+
+    /// <summary>Moves the label in its window so that the caret is seen, and no more room is empty than need be.</summary>
+    private void FollowCaret()
+    {
+        var rect = _label!.Rect;
+        if (rect.ParentRect is not { } window)
+            return;
+        var info = _label.Info;
+        ref readonly var caret = ref CharacterAt(ToShown(_editor.Caret));
+        var all = Area.Empty;
+        for (int i = 0; i < info.CharacterCount; i++)
+        {
+            ref readonly var character = ref info.Characters[i];
+            all = all.Join(new Area(new(character.Left, character.Bottom), new(character.Right, character.Top)));
+        }
+        var room = rect.Area;
+        float x = IsEditing ? _scroll.X : 0, y = IsEditing ? _scroll.Y : 0, edge = EdgeOf(caret);
+        x = Follow(x, edge - 1, edge + 2, all.Left, all.Right + 2, room.Left, room.Right);
+        y = _lines == InputLines.Single ? 0 : Follow(y, caret.Bottom, caret.Top, all.Bottom, all.Top, room.Bottom, room.Top);
+        var by = new Vector2(x, y) - _scroll;
+        if (by != Vector2.Zero)
+            rect.AnchoredPosition += by;
+        _scroll += by;
+        if (IsEditing)
+            PlaceInputMethod(caret, window);
+    }
+
+    /// <param name="shift">By how much the text is moved now.</param>
+    private static float Follow(float shift, float low, float high, float textLow, float textHigh, float roomLow, float roomHigh)
+    {
+        if (textHigh - textLow <= roomHigh - roomLow)
+            return 0;
+        shift = Math.Clamp(shift, roomLow - low, MathF.Max(roomLow - low, roomHigh - high));
+        return Math.Clamp(shift, roomHigh - textHigh, roomLow - textLow);
+    }
+
+    private void PlaceInputMethod(in TextCharacter caret, Rect window)
+    {
+        var place = _label!.Transform;
+        var low = place.ToWorld(new Vector3(caret.Left, caret.Bottom, 0));
+        var high = place.ToWorld(new Vector3(caret.Left, caret.Top, 0));
+        var left = window.ToWorld(new Vector3(window.Area.Min, 0));
+        var right = window.ToWorld(new Vector3(window.Area.Max, 0));
+        Typing.Begin(new Area(new Vector2(left.X, low.Y), new Vector2(right.X, high.Y)), low.X - left.X);
+    }
+
+    // --- Caret and selection ------------------------------------------------------------------------------------
+
+    private void Mark()
+    {
+        if (!_marks.Exists())
+            _marks = InputMarks.Over(_label!);
+        var marks = _marks.Begin();
+        if (!IsEditing)
+            return;
+        var info = _label!.Info;
+        if (_editor.HasSelection)
+            AddStretch(marks, info, ToShown(_editor.Start), ToShown(_editor.End), 0, _selectionColor);
+        int composed = _editor.Start, length = _composition.Length;
+        if (length > 0)
+        {
+            var (from, count) = _compositionMark.GetOffsetAndLength(length);
+            AddStretch(marks, info, composed, composed + length, 1, _label.Color);
+            AddStretch(marks, info, composed + from, composed + from + count, 2, _label.Color);
+        }
+        if (!_caretShown)
+            return;
+        ref readonly var caret = ref CharacterAt(ToShown(_editor.Caret) + (length > 0 ? _compositionMark.End.GetOffset(length) : 0));
+        marks.Add(new Area(EdgeOf(caret), caret.Bottom, 0, caret.Top - caret.Bottom), _label.Color);
+    }
+
+    /// <param name="underline">Thickness of a line below the characters; 0 covers them.</param>
+    private static void AddStretch(InputMarks marks, TextInfo info, int from, int to, float underline, Color color)
+    {
+        for (int i = 0; i < info.CharacterCount; i++)
+        {
+            ref readonly var character = ref info.Characters[i];
+            if (character.Source >= from && character.Source < to && character.Right > character.Left)
+                marks.Add(new Area(character.Left, character.Bottom, character.Right - character.Left, underline > 0 ? underline : character.Top - character.Bottom), color);
+        }
+    }
+}

@@ -1,0 +1,131 @@
+using SkiaSharp;
+
+namespace Tamsel.Engine;
+
+/// <summary>
+/// Glyphs in the shared atlas, each drawn at exactly the size at which it is shown. Texts take the ones they show and give them back;
+/// what nobody shows any more stays for a while, because words come again.
+/// </summary>
+internal static class Glyphs
+{
+    /// <summary>Larger ones are drawn at this size and stretched.</summary>
+    internal const float LargestSize = 256;
+
+    /// <summary>Pixels of unused glyphs that are kept: half a page.</summary>
+    private const int MostUnused = 1024 * 2048;
+
+    private static readonly Dictionary<GlyphKey, GlyphPicture> _all = [];
+    private static readonly Queue<GlyphPicture> _unused = [];
+    private static int _unusedPixels;
+
+    private static SKBitmap? _paper;
+    private static SKCanvas? _canvas;
+    private static readonly SKPaint _ink = new() { Color = SKColors.White, IsAntialias = true };
+
+    /// <summary>Steps between two pixels on which small letters may stand, so that their distances look even; large ones need none.</summary>
+    internal static int Steps(float size) => size <= 24 ? 4 : size <= 48 ? 2 : 1;
+
+    internal static GlyphPicture Take(FontFace face, ushort glyph, float size, int shift)
+    {
+        var key = new GlyphKey(face, glyph, (ushort)Math.Clamp(MathF.Round(size * 4), 1, LargestSize * 4), (byte)shift);
+        if (!_all.TryGetValue(key, out var picture))
+            _all[key] = picture = Draw(key);
+        else if (picture.Users == 0)
+            _unusedPixels -= PixelsOf(picture);
+        picture.Users++;
+        return picture;
+    }
+
+    internal static void GiveBack(GlyphPicture picture)
+    {
+        if (--picture.Users > 0 || picture.IsLost)
+            return;
+        _unusedPixels += PixelsOf(picture);
+        if (!picture.IsQueued)
+        {
+            picture.IsQueued = true;
+            _unused.Enqueue(picture);
+        }
+        while (_unusedPixels > MostUnused && _unused.TryDequeue(out var oldest))
+        {
+            oldest.IsQueued = false;
+            if (oldest.Users == 0)
+                Drop(oldest);
+        }
+    }
+
+    private static void Drop(GlyphPicture picture)
+    {
+        _unusedPixels -= PixelsOf(picture);
+        _all.Remove(picture.Key);
+        if (picture.Spot is not null)
+            Atlas.Remove(picture.Spot);
+    }
+
+    private static int PixelsOf(GlyphPicture picture) => picture.Spot is { } spot ? spot.Width * spot.Height : 0;
+
+    /// <summary>The atlas is gone.</summary>
+    internal static void Clear()
+    {
+        foreach (var picture in _all.Values)
+            picture.IsLost = true;
+        _all.Clear();
+        _unused.Clear();
+        _unusedPixels = 0;
+    }
+
+    // --- Drawing ------------------------------------------------------------------------------------------------
+
+    private static GlyphPicture Draw(GlyphKey key)
+    {
+        var picture = new GlyphPicture(key) { IsColored = key.Face.IsColored };
+        using var font = new SKFont(key.Face.Typeface, key.Size / 4f)
+        {
+            Subpixel = true, Edging = SKFontEdging.Antialias, Hinting = SKFontHinting.None,
+            Embolden = key.Face.Thicken, SkewX = key.Face.Slant ? -0.2f : 0,
+        };
+        ReadOnlySpan<ushort> glyphs = [key.Glyph];
+        font.MeasureText(glyphs, out var bounds, _ink);
+        if (bounds.IsEmpty)
+            return picture;
+
+        // A pixel more on each side for the soft edge.
+        float shift = key.Shift / 4f;
+        int left = (int)MathF.Floor(bounds.Left + shift) - 1, top = (int)MathF.Floor(bounds.Top) - 1;
+        int width = (int)MathF.Ceiling(bounds.Right + shift) + 1 - left, height = (int)MathF.Ceiling(bounds.Bottom) + 1 - top;
+        (picture.Left, picture.Bottom) = (left, -(top + height));
+
+        var canvas = Paper(width, height);
+        using var builder = new SKTextBlobBuilder();
+        builder.AddRun(glyphs, font);
+        using var blob = builder.Build();
+        canvas.DrawText(blob, shift - left, -top, _ink);
+        picture.Spot = Atlas.Add(width, height, Cut(width, height));
+        return picture;
+    }
+
+    private static SKCanvas Paper(int width, int height)
+    {
+        if (_paper is null || _paper.Width < width || _paper.Height < height)
+        {
+            int size = Math.Max(64, (int)System.Numerics.BitOperations.RoundUpToPowerOf2((uint)Math.Max(width, height)));
+            _paper = new SKBitmap(new SKImageInfo(size, size, SKColorType.Rgba8888, SKAlphaType.Premul));
+            _canvas = new SKCanvas(_paper);
+        }
+        _canvas!.Clear();
+        return _canvas;
+    }
+
+    private static byte[] _cut = [];
+
+    /// <summary>The used corner of the paper, row after row.</summary>
+    private static ReadOnlySpan<byte> Cut(int width, int height)
+    {
+        var pixels = _paper!.GetPixelSpan();
+        if (_cut.Length < width * height * 4)
+            _cut = new byte[width * height * 4];
+        for (int row = 0; row < height; row++)
+            pixels.Slice(row * _paper.RowBytes, width * 4).CopyTo(_cut.AsSpan(row * width * 4));
+        return _cut.AsSpan(0, width * height * 4);
+    }
+}
