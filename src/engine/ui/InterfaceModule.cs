@@ -25,5 +25,6 @@ internal sealed class InterfaceModule : Module
         Fades.Clear();
         SpriteSpots.Clear();
         Atlas.Clear();
+        Glyphs.Clear();
     }
 }

@@ -81,7 +81,7 @@ internal static class Glyphs
         var picture = new GlyphPicture(key) { IsColored = key.Face.IsColored };
         using var font = new SKFont(key.Face.Typeface, key.Size / 4f)
         {
-            Subpixel = true, Edging = SKFontEdging.Antialias, Hinting = SKFontHinting.None,
+            Subpixel = true, Edging = SKFontEdging.Antialias, Hinting = SKFontHinting.Slight,
             Embolden = key.Face.Thicken, SkewX = key.Face.Slant ? -0.2f : 0,
         };
         ReadOnlySpan<ushort> glyphs = [key.Glyph];

@@ -67,6 +67,9 @@ public partial class Label
 
     protected internal override bool SnapsToPixels => true;
 
+    /// <summary>Emoji and coloured words keep their colours, but fade with the text.</summary>
+    internal override float OwnAlpha => Color.A * base.OwnAlpha;
+
     protected override void Build(MeshWriter mesh)
     {
         var info = _info ?? _shared;

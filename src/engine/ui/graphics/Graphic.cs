@@ -47,7 +47,7 @@ public abstract class Graphic : Behaviour, IFieldHooks
     internal bool ShowsAnything => _color.A * _fade > 0 || _fade > 0 && Slot.KeepsColor;
 
     /// <summary>Alpha of vertices that keep their colour.</summary>
-    internal float OwnAlpha => _fade;
+    internal virtual float OwnAlpha => _fade;
 
     internal GraphicEffect? Effect => Rect.Effect;
 
