@@ -12,6 +12,9 @@ internal abstract class Ratio : Row
     protected abstract void Run();
     protected abstract void RunReference();
 
+    /// <summary>Removes what the runs have left; its time does not count.</summary>
+    protected virtual void CleanUp() { }
+
     internal sealed override (double Result, string Details) Measure()
     {
         SetUp();
@@ -27,20 +30,22 @@ internal abstract class Ratio : Row
     }
 
     /// <summary>How many calls fill a round, once the compiler has finished with them.</summary>
-    private static int Calibrate(Action action)
+    private int Calibrate(Action action)
     {
         long start = Stopwatch.GetTimestamp();
         int calls = 0;
         while (Stopwatch.GetElapsedTime(start).TotalSeconds < 0.7)
         {
             action();
-            calls++;
+            if (++calls % 100 == 0)
+                CleanUp();
         }
         return Math.Max(1, (int)(calls * SecondsPerRound / 0.7));
     }
 
-    private static double Time(Action action, int calls)
+    private double Time(Action action, int calls)
     {
+        CleanUp();
         long start = Stopwatch.GetTimestamp();
         for (int i = 0; i < calls; i++)
             action();
