@@ -34,6 +34,8 @@ internal static class References
             return $"\"{reference.path}\" has no part \"{reference.name}\".{Hints.For(reference.name, target.exports.Select(export => export.name), "It has:")}";
         if (target.exports.Exists(export => (reference.name.Length == 0 || export.name == reference.name) && export.CanBe(asked)))
             return null;
+        if (asked.IsAssignableTo(typeof(Component)) && target.exports.Exists(export => export.parts.Count > 0))
+            return $"The root of \"{reference.path}\" has no {asked.Name}.";
         string has = string.Join(", ", target.exports.Select(export => export.type == typeof(SceneObject).FullName ? "a template" : TypeRegistry.Find(export.type)?.Name ?? export.type).Distinct());
         return $"\"{reference.path}\" holds {(has.Length > 0 ? has : "nothing")}, but a {asked.Name} is asked for.";
     }

@@ -83,7 +83,7 @@ internal sealed partial class LanguageReader
 
         object? box = kind.Type.IsValueType ? Activator.CreateInstance(kind.Type) : null;
         ref byte place = ref RawData.Of(box ??= new Holder());
-        return kind.TryParse(ref place, text) ? kind.Get(ref place) : Refuse(at, scope, $"\"{Short(text)}\" is not {kind.Spelling}.{EnumHint(kind.Type, text)}");
+        return kind.TryParse(ref place, text) ? kind.Get(ref place) : Refuse(at, scope, $"\"{Short(text)}\" is not {kind.Spelling}.{NameHint(kind.Type, text)}");
     }
 
     /// <summary>A place for one reference.</summary>
@@ -92,7 +92,14 @@ internal sealed partial class LanguageReader
         public object? Value;
     }
 
-    private static string EnumHint(Type type, string text) => type.IsEnum ? Hints.For(text, Enum.GetNames(type)) : "";
+    private static string NameHint(Type type, string text)
+    {
+        if (type.IsEnum)
+            return Hints.For(text, Enum.GetNames(type));
+        if (type == typeof(LayerMask))
+            return Hints.For(text.Split(' ', StringSplitOptions.RemoveEmptyEntries).First(word => Layers.Index(word.TrimStart('-')) < 0), Enumerable.Range(0, 32).Select(Layers.Name));
+        return "";
+    }
 
     private object Refuse(XObject at, Scope scope, string message)
     {

@@ -98,7 +98,7 @@ internal sealed partial class LanguageReader
         {
             if (found.Method.Parameter is { } needed && (passed is null || !needed.IsAssignableFrom(passed)))
             {
-                Error(at, scope, $"{method} takes a {needed.Name}{(passed is null ? "" : $", but this event passes a {passed.Name}")}: write {method}(…) with its value.");
+                Error(at, scope, $"{method} needs {FieldKind.Of(needed)!.Spelling}{(passed is null ? "" : ", and this event passes something else")}: write {method}(…) with the value.");
                 return null;
             }
             return call;

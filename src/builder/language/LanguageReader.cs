@@ -106,7 +106,7 @@ internal sealed partial class LanguageReader(ImportFile file)
                         break;
                     (at, place, name) = (inner.UsedAt!, inner.User, $"\"{parameter}\" of {use.Path}");
                 }
-                Error(at, place, $"{name} is not set. It refers to a {field.Type.Name} and cannot be empty.");
+                Error(at, place, $"{name} is not set, and it must be: it refers to a {field.Type.Name}.");
             }
         }
     }

@@ -3,10 +3,14 @@ using Tamsel.Engine;
 namespace Tamsel.Builder;
 
 /// <summary>One archive to be written.</summary>
-/// <param name="Id">The bundle id; empty for the base set.</param>
-/// <param name="Main">What it is asked for, in order.</param>
-internal sealed record PlannedArchive(string Id, IReadOnlyList<BuiltFile> Main)
+internal sealed class PlannedArchive(string id, IReadOnlyList<BuiltFile> main)
 {
+    /// <summary>The bundle id; empty for the base set.</summary>
+    internal string Id { get; } = id;
+
+    /// <summary>What it is asked for, in order.</summary>
+    internal IReadOnlyList<BuiltFile> Main { get; } = main;
+
     /// <summary>Files that only this archive needs.</summary>
     internal List<BuiltFile> Others { get; } = [];
 
@@ -43,12 +47,17 @@ internal sealed class ArchivePlan
                     problems.Add(new Problem(file.source, 0, "Nothing uses this file. Remove it, or name its folder in the project file if the game loads it by id.", IsWarning: true));
             }
         }
-        CheckNames(problems);
         foreach (var bundle in Bundles)
+            Claim(bundle);
+        // Files that only refer to each other: the first one stands for all.
+        foreach (var file in files.Values.Where(file => !_owners.ContainsKey(file) && file.listed.Count == 0))
         {
-            foreach (var file in bundle.Main)
-                Claim(file, bundle);
+            if (_owners.ContainsKey(file))
+                continue;
+            Bundles.Add(new PlannedArchive(IdOf(file), [file]));
+            Claim(Bundles[^1]);
         }
+        CheckNames(problems);
         foreach (var (file, owner) in _owners)
         {
             if (!owner.Main.Contains(file))
@@ -72,6 +81,12 @@ internal sealed class ArchivePlan
             return null;
         string? part = root.parts.Find(part => TypeRegistry.Find(part)?.IsAssignableTo(window) == true);
         return part is null ? null : "UI/Windows/" + part[(part.LastIndexOf('.') + 1)..];
+    }
+
+    private void Claim(PlannedArchive bundle)
+    {
+        foreach (var file in bundle.Main)
+            Claim(file, bundle);
     }
 
     /// <summary>Gives a file, and all that it refers to, to an archive; what two want goes to the base set.</summary>

@@ -4,7 +4,7 @@ namespace Tamsel.Engine;
 [Authored]
 public readonly record struct LayerMask([field: Authored] int Bits) : ITextForm<LayerMask>
 {
-    public static string Spelling => "names of layers, such as Default Actor, or all, or all -Water";
+    public static string Spelling => "a set of layers, such as Default Actor, or all, or all -Water";
 
     public static LayerMask All => new(-1);
     public static LayerMask None => default;

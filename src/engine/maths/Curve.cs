@@ -20,7 +20,7 @@ public sealed class Curve : ITextForm<Curve>
     public static Curve Linear(float from = 0, float to = 1) => new(new CurveKey(0, from, to - from, to - from), new CurveKey(1, to, to - from, to - from));
     public static Curve Smooth(float from = 0, float to = 1) => new(new CurveKey(0, from), new CurveKey(1, to));
 
-    public static string Spelling => "points time:value, such as 0:0 0.3:1 1:0; a third number is the slope there";
+    public static string Spelling => "a curve: points time:value, such as 0:0 0.3:1 1:0, with the slope there as a third number if it matters";
 
     /// <summary>
     /// Reads "0:0 0.3:1 1:0". A third number is the slope at the point, a fourth another slope that leaves it. Without one the

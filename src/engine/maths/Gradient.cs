@@ -15,7 +15,7 @@ public sealed class Gradient : ITextForm<Gradient>
     public Gradient() { }
     public Gradient(params IEnumerable<GradientKey> keys) => Keys = [.. keys];
 
-    public static string Spelling => "points time:colour, such as 0:coral 0.5:sun/50% 1:sky";
+    public static string Spelling => "a gradient: points time:colour, such as 0:coral 0.5:sun/50% 1:sky";
 
     /// <summary>Reads "0:coral 1:sky"; an alpha stands after a slash, "1:sky/0%".</summary>
     public static bool TryParse(string text, [MaybeNullWhen(false)] out Gradient value)

@@ -1,0 +1,43 @@
+using Tamsel.Engine.Tests;
+
+namespace Tamsel.Builder.Tests;
+
+/// <summary>A folder of content that a test writes, builds and loads.</summary>
+public abstract class ContentTest : EngineTest, IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("tamsel-content-").FullName;
+
+    protected string Output => Path.Combine(_folder, "build", "content");
+
+    protected void Write(string file, string text)
+    {
+        string path = Path.Combine(_folder, "assets", file);
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        File.WriteAllText(path, text);
+    }
+
+    protected void Delete(string file) => File.Delete(Path.Combine(_folder, "assets", file));
+
+    /// <returns>What the builder printed, without paths of this machine.</returns>
+    protected string Build(out bool good)
+    {
+        var log = new StringWriter();
+        good = new ContentBuilder(Path.Combine(_folder, "assets"), Path.Combine(_folder, "build"), log).Run();
+        return log.ToString();
+    }
+
+    protected void BuildAndOpen()
+    {
+        string log = Build(out bool good);
+        Assert.True(good, log);
+        Assets.Open(Output);
+    }
+
+    protected Bundle OpenBundle(string id) => Bundle.Open(Path.Combine(Output, "bundles", id.Replace('/', '_').ToLowerInvariant() + ".bundle"))!;
+
+    void IDisposable.Dispose()
+    {
+        Dispose();
+        Directory.Delete(_folder, recursive: true);
+    }
+}
