@@ -4,6 +4,8 @@ namespace Tamsel.Engine;
 internal sealed class InterfaceModule : Module
 {
     internal readonly CanvasPainter Painter = new();
+    internal readonly PointerTracker Pointers = new();
+    private readonly KeyNavigation _keys = new();
 
     internal override void Start(LoopOptions options)
     {
@@ -11,18 +13,28 @@ internal sealed class InterfaceModule : Module
         Modules.Drawing.Canvases = Painter;
     }
 
+    internal override void Input()
+    {
+        Pointers.Step();
+        _keys.Step();
+    }
+
     internal override void Settle()
     {
         Fades.Step();
+        Springs.Step();
         Canvases.Update();
     }
 
     internal override void Stop()
     {
         Painter.Free();
+        Pointers.Clear();
+        Focus.Clear();
         Canvases.Clear();
         Layout.Clear();
         Fades.Clear();
+        Springs.Clear();
         SpriteSpots.Clear();
         Atlas.Clear();
         Glyphs.Clear();

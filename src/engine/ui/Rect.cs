@@ -236,6 +236,11 @@ public sealed partial class Rect : Transform, IFieldHooks
         world[3] = Vector3.Transform(new Vector3(area.Right, area.Bottom, 0), matrix);
     }
 
+    /// <summary>A point of the window in the element's own axes. Fails where the camera looks along the element's plane.</summary>
+    /// <param name="camera">The one that shows the element; none for canvases on the screen.</param>
+    public bool PointAt(Vector2 screenPoint, Camera? camera, out Vector2 local) =>
+        Hits(camera.Exists() ? camera.ScreenToRay(screenPoint) : new Ray(new Vector3(screenPoint, -100_000), Vector3.UnitZ), out local);
+
     /// <summary>Where a ray meets the element's plane, in its own axes.</summary>
     public bool Hits(Ray ray, out Vector2 local)
     {

@@ -1,6 +1,183 @@
+using System.Numerics;
+
 namespace Tamsel.Engine;
 
-public abstract class Widget : Behaviour
+/// <summary>An element that people use: it shows whether it is hovered, pressed, selected or disabled.</summary>
+public partial class Widget : Behaviour, IPointerEnter, IPointerExit, IPointerDown, IPointerUp, ISelect, IDeselect, IMove, IFieldHooks
 {
-    internal static void RefreshBelow(SceneObject root) { }
+    [Authored] private bool _interactable = true;
+    [Authored] private Transition _transition = Transition.Tint;
+    [Authored] private Graphic? _graphic;
+    [Authored] private StateColors _colors = new();
+    [Authored] private StateSprites _sprites;
+    [Authored] private float _pressedScale = 1;
+    [Authored] private Navigation _navigation = new();
+
+    private bool _isHovered, _isPressed, _isSelected;
+    private WidgetState? _shown;
+
+    // --- Whether it can be used ---------------------------------------------------------------------------------
+
+    /// <summary>Its own switch; groups above can close it too.</summary>
+    public bool Interactable
+    {
+        get => _interactable;
+        set
+        {
+            if (_interactable == value)
+                return;
+            _interactable = value;
+            if (!value && ReferenceEquals(Focus.Selected, SceneObject) && !Focus.IsChanging)
+                Focus.Select(null);
+            RefreshState();
+        }
+    }
+
+    /// <summary>Interactable, and no group above says otherwise.</summary>
+    public bool CanBeUsed => _interactable && AlphaGroup.Allows(SceneObject);
+
+    /// <summary>A group above was opened or closed for input.</summary>
+    internal static void RefreshBelow(SceneObject root)
+    {
+        using var lease = ListPool<Widget>.Take(out var widgets);
+        root.GetAllInChildren(widgets);
+        foreach (var widget in widgets)
+            widget.RefreshState();
+    }
+
+    // --- State --------------------------------------------------------------------------------------------------
+
+    public WidgetState State =>
+        !CanBeUsed ? WidgetState.Disabled
+        : _isPressed && _isHovered ? WidgetState.Pressed
+        : _isSelected ? WidgetState.Selected
+        : _isHovered ? WidgetState.Highlighted
+        : WidgetState.Normal;
+
+    public bool IsHovered => _isHovered;
+    public bool IsPressed => _isPressed;
+
+    /// <summary>Shows the present state if it is another one than is shown.</summary>
+    protected void RefreshState(bool instant = false)
+    {
+        if (!IsOn || _shown == State)
+            return;
+        _shown = State;
+        ShowState(State, instant);
+    }
+
+    /// <summary>Changes the look. Runs at each change of state, and at once when the control is switched on.</summary>
+    protected virtual void ShowState(WidgetState state, bool instant)
+    {
+        switch (_transition)
+        {
+            case Transition.Tint:
+                Graphic?.ShadeTo(_colors.Of(state), instant ? 0 : _colors.FadeSeconds);
+                break;
+            case Transition.Sprites when Graphic is Picture picture:
+                picture.StateSprite = _sprites.Of(state);
+                break;
+            case Transition.Animation when !instant:
+                Get<Animator>()?.SetTrigger(_triggers[(int)state]);
+                break;
+        }
+        if (_pressedScale != 1)
+            Springs.Pull(Rect, state == WidgetState.Pressed ? _pressedScale : 1, instant);
+    }
+
+    private static readonly string[] _triggers = ["Normal", "Highlighted", "Pressed", "Selected", "Disabled"];
+
+    // --- Look ---------------------------------------------------------------------------------------------------
+
+    public Transition Transition { get => _transition; set => ChangeLook(ref _transition, value); }
+
+    /// <summary>What shows the state; the object's own graphic unless another one is set.</summary>
+    public Graphic? Graphic
+    {
+        get => _graphic.OrNull() ?? Get<Graphic>();
+        set => _graphic = value;
+    }
+
+    public StateColors Colors { get => _colors; set => ChangeLook(ref _colors, value); }
+    public StateSprites Sprites { get => _sprites; set => ChangeLook(ref _sprites, value); }
+
+    /// <summary>The size that it shrinks to under a press, to spring back after it; 1 for none.</summary>
+    public float PressedScale { get => _pressedScale; set => _pressedScale = value; }
+
+    private void ChangeLook<T>(ref T field, T value)
+    {
+        field = value;
+        if (IsOn)
+            ShowState(State, instant: true);
+    }
+
+    // --- Events -------------------------------------------------------------------------------------------------
+
+    public virtual void OnPointerEnter(PointerEvent pointer)
+    {
+        _isHovered = true;
+        RefreshState();
+    }
+
+    public virtual void OnPointerExit(PointerEvent pointer)
+    {
+        _isHovered = false;
+        RefreshState();
+    }
+
+    public virtual void OnPointerDown(PointerEvent pointer)
+    {
+        if (pointer.Button != PointerButton.Primary)
+            return;
+        if (CanBeUsed && _navigation.Mode != NavigationMode.None)
+            Focus.Select(SceneObject);
+        _isPressed = true;
+        RefreshState();
+    }
+
+    public virtual void OnPointerUp(PointerEvent pointer)
+    {
+        if (pointer.Button != PointerButton.Primary)
+            return;
+        _isPressed = false;
+        RefreshState();
+    }
+
+    public virtual void OnSelect()
+    {
+        _isSelected = true;
+        RefreshState();
+    }
+
+    public virtual void OnDeselect()
+    {
+        _isSelected = false;
+        RefreshState();
+    }
+
+    // --- Life ---------------------------------------------------------------------------------------------------
+
+    void IFieldHooks.AfterRead()
+    {
+        if (IsOn)
+            ShowState(State, instant: true);
+    }
+
+    private protected override void SwitchedOn()
+    {
+        base.SwitchedOn();
+        _all.Add(this);
+        _shown = null;
+        RefreshState(instant: true);
+    }
+
+    private protected override void SwitchedOff()
+    {
+        base.SwitchedOff();
+        _all.Remove(this);
+        _isHovered = _isPressed = false;
+        if (ReferenceEquals(Focus.Selected, SceneObject) && !Focus.IsChanging)
+            Focus.Select(null);
+        Springs.Stop(Rect);
+    }
 }

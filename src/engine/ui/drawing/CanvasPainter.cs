@@ -29,7 +29,7 @@ internal sealed class CanvasPainter : ICanvasPainter
             SwitchClipping(false);
     }
 
-    private static bool IsSeen(Canvas canvas, Camera? camera) => canvas.Kind switch
+    internal static bool IsSeen(Canvas canvas, Camera? camera) => canvas.Kind switch
     {
         CanvasKind.Screen => camera is null,
         CanvasKind.Camera => camera is not null && canvas.Camera == camera && camera.Layers.Has(canvas.SceneObject.Layer),

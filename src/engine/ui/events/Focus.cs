@@ -1,13 +1,69 @@
 namespace Tamsel.Engine;
 
-/// <summary>The one selected object: it gets the keys.</summary>
+/// <summary>The one selected object: it gets the keys and the gamepad.</summary>
 public static class Focus
 {
-    public static SceneObject? Selected { get; private set; }
+    private static SceneObject? _selected;
+
+    public static SceneObject? Selected => _selected.OrNull();
 
     /// <summary>True while objects are being told of a change; a further change is refused then.</summary>
     public static bool IsChanging { get; private set; }
 
+    /// <summary>While set, arrows and confirmation stay with the selected object: it is being typed into.</summary>
+    public static bool IsTyping { get; set; }
+
     /// <summary>Selects an object, or none: the old one is told first, then the new one.</summary>
-    public static void Select(SceneObject? target) => throw new NotImplementedException();
+    public static void Select(SceneObject? target)
+    {
+        if (ReferenceEquals(target.OrNull(), Selected))
+            return;
+        if (IsChanging)
+        {
+            Log.Error($"{target.OrNull()?.Path ?? "Nothing"} cannot be selected while another selection is under way", target);
+            return;
+        }
+        IsChanging = true;
+        try
+        {
+            var old = Selected;
+            _selected = target;
+            IsTyping = false;
+            Tell(old, isNew: false);
+            Tell(target, isNew: true);
+        }
+        finally
+        {
+            IsChanging = false;
+        }
+    }
+
+    /// <summary>Reaches inactive objects too: a field that is switched off has to end its edit.</summary>
+    private static void Tell(SceneObject? target, bool isNew)
+    {
+        if (!target.Exists())
+            return;
+        using var lease = ListPool<Component>.Take(out var components);
+        target.GetAll(components);
+        foreach (var component in components)
+        {
+            try
+            {
+                if (isNew)
+                    (component as ISelect)?.OnSelect();
+                else
+                    (component as IDeselect)?.OnDeselect();
+            }
+            catch (Exception exception)
+            {
+                Log.Exception(exception, component);
+            }
+        }
+    }
+
+    internal static void Clear()
+    {
+        _selected = null;
+        IsChanging = IsTyping = false;
+    }
 }

@@ -5,25 +5,27 @@ namespace Tamsel.Engine;
 public enum PointerButton { Primary, Secondary, Middle }
 
 /// <summary>
-/// What one pointer is doing: a mouse button, or a finger. One record lives from press to release and is handed to every handler,
-/// who may change it: to end a click, to start a drag at once, to hand a press on to another object.
+/// What one pointer is doing: a mouse button, or a finger. The same record is handed to every handler, who may change it:
+/// to end a click, to start a drag at once, to hand a press on to another object.
 /// </summary>
 public class PointerEvent
 {
+    public const int MouseId = -1;
+
     /// <summary>-1, -2 and -3 for the mouse's buttons; 0 and up for fingers.</summary>
-    public int Id { get; set; } = -1;
+    public int Id { get; set; } = MouseId;
 
     public PointerButton Button { get; set; }
 
     /// <summary>In points; (0, 0) is the window's lower left corner.</summary>
     public Vector2 Position { get; set; }
 
-    /// <summary>Movement since the last frame.</summary>
+    /// <summary>Movement since the last event.</summary>
     public Vector2 Delta { get; set; }
 
     public Vector2 PressPosition { get; set; }
 
-    /// <summary>Turns of the wheel; y up.</summary>
+    /// <summary>Turns of the wheel; y is positive away from the person.</summary>
     public Vector2 Scroll { get; set; }
 
     /// <summary>Presses in quick succession at one place: 2 for a double click.</summary>
@@ -37,15 +39,29 @@ public class PointerEvent
 
     public bool IsDragging { get; set; }
 
-    /// <summary>The object under the pointer.</summary>
-    public SceneObject? Hovered { get; set; }
+    /// <summary>What lies under the pointer now.</summary>
+    public PointerHit Hit { get; set; }
 
-    /// <summary>Who took the press.</summary>
-    public SceneObject? Pressed { get; set; }
+    /// <summary>What lay under the press.</summary>
+    public PointerHit PressHit { get; set; }
+
+    /// <summary>The front-most object under the pointer, whether it handles anything or not.</summary>
+    public SceneObject? Hovered => Hit.Object.OrNull();
 
     /// <summary>What lay under the press, whoever took it.</summary>
     public SceneObject? RawPressed { get; set; }
 
+    /// <summary>Who took the press.</summary>
+    public SceneObject? Pressed { get; set; }
+
     /// <summary>Who takes the drag.</summary>
     public SceneObject? Dragged { get; set; }
+
+    /// <summary>The camera that shows what was pressed; none for canvases on the screen.</summary>
+    public Camera? PressCamera => PressHit.Camera.OrNull();
+
+    /// <summary>The camera that shows what the pointer is over.</summary>
+    public Camera? Camera => Hit.Camera.OrNull();
+
+    internal float PressTime = float.NegativeInfinity;
 }

@@ -18,12 +18,13 @@ public abstract class Graphic : Behaviour, IFieldHooks
     [Authored] private bool _takesPointer = true;
 
     internal readonly MeshSlot Slot = new();
-    private float _fade = 1;
+    private Color _shade = Color.White;
     private Fade _fading;
 
     private struct Fade
     {
-        internal float From, To, Start, Length;
+        internal Color From, To;
+        internal float Start, Length;
         internal bool Unscaled;
     }
 
@@ -42,37 +43,40 @@ public abstract class Graphic : Behaviour, IFieldHooks
     }
 
     /// <summary>Colour as it is drawn, before the alpha of its groups.</summary>
-    internal Color ShownColor => _color with { A = _color.A * _fade };
+    internal Color ShownColor => _color * _shade;
 
-    internal bool ShowsAnything => _color.A * _fade > 0 || _fade > 0 && Slot.KeepsColor;
+    internal bool ShowsAnything => _shade.A > 0 && (_color.A > 0 || Slot.KeepsColor);
 
     /// <summary>Alpha of vertices that keep their colour.</summary>
-    internal virtual float OwnAlpha => _fade;
+    internal virtual float OwnAlpha => _shade.A;
 
     internal GraphicEffect? Effect => Rect.Effect;
 
-    /// <summary>Fades it to a share of its own alpha without touching <see cref="Color"/>: for controls that show a state.</summary>
-    public void FadeTo(float alpha, float seconds = 0, bool unscaled = true)
+    /// <summary>Multiplies what it shows by a colour, without touching <see cref="Color"/>: for controls that show a state.</summary>
+    public void ShadeTo(Color shade, float seconds = 0, bool unscaled = true)
     {
         if (seconds <= 0 || !IsOn)
         {
             Fades.Stop(this);
-            _fade = alpha;
+            _shade = shade;
             MarkColor();
             return;
         }
-        _fading = new Fade { From = _fade, To = alpha, Start = unscaled ? Clock.UnscaledTime : Clock.Time, Length = seconds, Unscaled = unscaled };
+        _fading = new Fade { From = _shade, To = shade, Start = unscaled ? Clock.UnscaledTime : Clock.Time, Length = seconds, Unscaled = unscaled };
         Fades.Run(this);
     }
 
-    /// <summary>The share that <see cref="FadeTo"/> has reached.</summary>
-    public float FadedAlpha => _fade;
+    /// <summary>The same for its alpha alone.</summary>
+    public void FadeTo(float alpha, float seconds = 0, bool unscaled = true) => ShadeTo(_shade.WithAlpha(alpha), seconds, unscaled);
+
+    /// <summary>The share of its own alpha that <see cref="FadeTo"/> has reached.</summary>
+    public float FadedAlpha => _shade.A;
 
     /// <returns>False once it has arrived.</returns>
     internal bool StepFade()
     {
         float share = ((_fading.Unscaled ? Clock.UnscaledTime : Clock.Time) - _fading.Start) / _fading.Length;
-        _fade = Maths.Lerp(_fading.From, _fading.To, share);
+        _shade = Color.Lerp(_fading.From, _fading.To, share);
         MarkColor();
         return share < 1;
     }

@@ -1,0 +1,218 @@
+using System.Numerics;
+
+namespace Tamsel.Engine;
+
+public partial class ScrollView
+{
+    private const float WheelHaste = 18; // the share of a turn that is left shrinks by this power of e a second
+    private const float LeastSpeed = 1;
+
+    private bool _isDragged;
+    private Vector2 _dragStart, _contentStart;
+    private Vector2 _wheel; // still to go
+    private Vector2 _lastPlace;
+    private (Vector2, Vector2, Vector2) _told;
+    private SceneObject? _revealed;
+
+    // --- Pointer ------------------------------------------------------------------------------------------------
+
+    public virtual void OnInitializePotentialDrag(PointerEvent pointer)
+    {
+        if (pointer.Button == PointerButton.Primary)
+            Velocity = _wheel = default;
+    }
+
+    public virtual void OnBeginDrag(PointerEvent pointer)
+    {
+        if (pointer.Button != PointerButton.Primary || Content is null || !Viewport.PointAt(pointer.Position, pointer.PressCamera, out _dragStart))
+            return;
+        _isDragged = true;
+        _contentStart = _content!.AnchoredPosition;
+        Velocity = _wheel = default;
+    }
+
+    public virtual void OnDrag(PointerEvent pointer)
+    {
+        if (!_isDragged || Content is not { } content || !Viewport.PointAt(pointer.Position, pointer.PressCamera, out var at))
+            return;
+        var way = at - _dragStart;
+        var to = _contentStart + new Vector2(_horizontal ? way.X : 0, _vertical ? way.Y : 0);
+        var back = Excess(to - content.AnchoredPosition);
+        if (_ends != ScrollEnds.None)
+            to += back;
+        if (_ends == ScrollEnds.Elastic)
+            to -= new Vector2(Stretch(back.X, Viewport.Width), Stretch(back.Y, Viewport.Height));
+        content.AnchoredPosition = to;
+    }
+
+    /// <summary>The further it is pulled, the less it follows.</summary>
+    private static float Stretch(float pulled, float room) =>
+        room <= 0 ? 0 : (1 - 1 / (MathF.Abs(pulled) * 0.55f / room + 1)) * room * MathF.Sign(pulled);
+
+    public virtual void OnEndDrag(PointerEvent pointer)
+    {
+        if (pointer.Button == PointerButton.Primary)
+            _isDragged = false;
+    }
+
+    public virtual void OnScroll(PointerEvent pointer)
+    {
+        if (Content is null)
+            return;
+        Velocity = default;
+        var turn = pointer.Scroll;
+        // A plain wheel moves whichever way the view can go.
+        if (!_vertical && turn.X == 0)
+            turn = new Vector2(-turn.Y, 0);
+        _wheel += new Vector2(_horizontal ? -turn.X : 0, _vertical ? -turn.Y : 0) * _sensitivity;
+    }
+
+    // --- Each frame ---------------------------------------------------------------------------------------------
+
+    protected internal override void OnLateUpdate()
+    {
+        if (Content is not { } content)
+            return;
+        float seconds = Clock.UnscaledDeltaTime;
+        FollowFocus();
+        if (_wheel != default && !_isDragged)
+            Roll(content, seconds);
+        if (!_isDragged && seconds > 0)
+            Glide(content, seconds);
+        else if (_isDragged && _inertia && seconds > 0)
+            Velocity = Vector2.Lerp(Velocity, (content.AnchoredPosition - _lastPlace) / seconds, Maths.Clamp01(seconds * 10));
+        _lastPlace = content.AnchoredPosition;
+        Tell();
+    }
+
+    private void Roll(Rect content, float seconds)
+    {
+        var step = _wheel * (1 - MathF.Exp(-WheelHaste * seconds));
+        if (_wheel.Length() < 0.5f)
+            step = _wheel;
+        _wheel -= step;
+        var beyond = Excess(step);
+        if (_ends == ScrollEnds.Hard)
+            step += beyond;
+        else if (_ends == ScrollEnds.Elastic && beyond != default)
+            step *= 0.5f;
+        if (beyond != default && _ends == ScrollEnds.Hard)
+            _wheel = default;
+        content.AnchoredPosition += step;
+    }
+
+    private void Glide(Rect content, float seconds)
+    {
+        var back = _ends == ScrollEnds.None || _wheel != default ? default : Excess();
+        if (back == default && Velocity == default)
+            return;
+        var (to, velocity) = (content.AnchoredPosition, Velocity);
+        for (int axis = 0; axis < 2; axis++)
+        {
+            if (back[axis] != 0 && _ends == ScrollEnds.Elastic)
+            {
+                float speed = velocity[axis];
+                to[axis] = Maths.SmoothDamp(to[axis], to[axis] + back[axis], ref speed, _returnSeconds, seconds);
+                velocity[axis] = MathF.Abs(speed) < LeastSpeed && MathF.Abs(back[axis]) < 0.5f ? 0 : speed;
+                if (velocity[axis] == 0)
+                    to[axis] = content.AnchoredPosition[axis] + back[axis];
+            }
+            else if (_inertia)
+            {
+                velocity[axis] *= MathF.Pow(_speedKept, seconds);
+                if (MathF.Abs(velocity[axis]) < LeastSpeed)
+                    velocity[axis] = 0;
+                to[axis] += velocity[axis] * seconds;
+            }
+            else
+                velocity[axis] = 0;
+        }
+        Velocity = velocity;
+        content.AnchoredPosition = to;
+        if (_ends == ScrollEnds.Hard && Excess() is var gap && gap != default)
+        {
+            content.AnchoredPosition += gap;
+            Velocity = default;
+        }
+    }
+
+    /// <summary>Whom the keys select, they also bring into view.</summary>
+    private void FollowFocus()
+    {
+        var selected = Focus.Selected;
+        if (ReferenceEquals(selected, _revealed))
+            return;
+        _revealed = selected;
+        if (selected is { Transform: Rect element } && !Mouse.AnyHeld && Touches.Count == 0)
+            Reveal(element);
+    }
+
+    /// <summary>Brings the bars in line and raises the event, if anything has moved.</summary>
+    private void Tell()
+    {
+        if (Content is not { } content)
+            return;
+        var now = (content.AnchoredPosition, content.Size, Viewport.Size);
+        if (now == _told)
+            return;
+        _told = now;
+        ShowOn(HorizontalBar, 0);
+        ShowOn(VerticalBar, 1);
+        onScroll.Invoke(Position);
+    }
+
+    private void ShowOn(Scrollbar? bar, int axis)
+    {
+        if (bar is null)
+            return;
+        float whole = _content!.Size[axis], seen = Viewport.Size[axis];
+        float beyond = MathF.Abs(Excess()[axis]);
+        bar.Size = whole <= 0 ? 1 : Math.Clamp((seen - beyond) / whole, 0.05f, 1);
+        bar.SetSilently(ShareOf(axis));
+        // There is nothing to scroll: the bar would only be in the way.
+        if (bar.SceneObject.ActiveSelf != whole > seen + 0.01f)
+            bar.SceneObject.SetActive(whole > seen + 0.01f);
+    }
+
+    private void MoveHorizontally(float share) => HorizontalPosition = share;
+    private void MoveVertically(float share) => VerticalPosition = share;
+
+    // --- Life ---------------------------------------------------------------------------------------------------
+
+    private void Listen(bool on)
+    {
+        HorizontalBar?.onChange.Remove(MoveHorizontally);
+        VerticalBar?.onChange.Remove(MoveVertically);
+        if (!on)
+            return;
+        HorizontalBar?.onChange.Add(MoveHorizontally);
+        VerticalBar?.onChange.Add(MoveVertically);
+    }
+
+    private void SetCarrier(bool on)
+    {
+        if (Content is not { } content || content.IsCarrier == on)
+            return;
+        content.IsCarrier = on;
+        content.Sheet?.MarkOrder();
+    }
+
+    private protected override void SwitchedOn()
+    {
+        base.SwitchedOn();
+        Listen(true);
+        SetCarrier(true);
+        if (Content is { } content)
+            _lastPlace = content.AnchoredPosition;
+        _told = default;
+    }
+
+    private protected override void SwitchedOff()
+    {
+        base.SwitchedOff();
+        Listen(false);
+        SetCarrier(false);
+        _isDragged = false;
+        Velocity = _wheel = default;
+    }
+}

@@ -1,0 +1,77 @@
+using System.Numerics;
+
+namespace Tamsel.Engine;
+
+public partial class Widget
+{
+    private static readonly OrderedSet<Widget> _all = new();
+
+    public Navigation Navigation { get => _navigation; set => _navigation = value; }
+
+    /// <summary>Goes to the neighbour in that direction, if there is one.</summary>
+    public virtual void OnMove(MoveDirection direction)
+    {
+        if (FindNeighbour(direction) is { } neighbour)
+            Focus.Select(neighbour.SceneObject);
+    }
+
+    public virtual Widget? FindNeighbour(MoveDirection direction) => _navigation.Mode switch
+    {
+        NavigationMode.Automatic => Search(direction),
+        NavigationMode.Explicit => Named(direction) is { Active: true } named ? named.Widget : null,
+        _ => null,
+    };
+
+    private (Widget? Widget, bool Active) Named(MoveDirection direction)
+    {
+        var widget = (direction switch
+        {
+            MoveDirection.Left => _navigation.Left,
+            MoveDirection.Right => _navigation.Right,
+            MoveDirection.Up => _navigation.Up,
+            _ => _navigation.Down,
+        }).OrNull();
+        return (widget, widget?.IsOn == true && widget.CanBeUsed);
+    }
+
+    /// <summary>The best control ahead: near ones count more, and those beside the way count less.</summary>
+    private Widget? Search(MoveDirection direction)
+    {
+        var way = direction switch
+        {
+            MoveDirection.Left => -Vector3.UnitX,
+            MoveDirection.Right => Vector3.UnitX,
+            MoveDirection.Up => Vector3.UnitY,
+            _ => -Vector3.UnitY,
+        };
+        way = Transform.DirectionToWorld(way);
+        var area = Rect.Area;
+        // From the middle of the side that faces that way.
+        var from = Rect.ToWorld(new Vector3(area.At(direction switch
+        {
+            MoveDirection.Left => new Vector2(0, 0.5f),
+            MoveDirection.Right => new Vector2(1, 0.5f),
+            MoveDirection.Up => new Vector2(0.5f, 1),
+            _ => new Vector2(0.5f, 0),
+        }), 0));
+        Widget? best = null;
+        float bestScore = 0;
+        using var lease = ListPool<Widget>.Take(out var all);
+        _all.CopyTo(all);
+        var canvas = Rect.NearestCanvas?.Outermost;
+        foreach (var other in all)
+        {
+            if (other == this || other._navigation.Mode == NavigationMode.None || !other.CanBeUsed || other.Rect.NearestCanvas?.Outermost != canvas)
+                continue;
+            var to = other.Rect.ToWorld(new Vector3(other.Rect.Area.Center, 0)) - from;
+            float ahead = Vector3.Dot(way, to);
+            if (ahead <= 0)
+                continue;
+            float score = ahead / to.LengthSquared();
+            if (score <= bestScore)
+                continue;
+            (best, bestScore) = (other, score);
+        }
+        return best;
+    }
+}

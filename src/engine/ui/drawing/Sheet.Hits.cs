@@ -1,0 +1,67 @@
+using System.Numerics;
+
+namespace Tamsel.Engine;
+
+/// <summary>What lies under the pointer, as it was last drawn.</summary>
+internal sealed partial class Sheet
+{
+    /// <summary>Adds the elements that a ray meets, front to back.</summary>
+    internal void AddHits(Ray ray, Camera? camera, List<PointerHit> into)
+    {
+        if (!Canvas.IsOn || !Canvas.TakesPointer)
+            return;
+        var toCanvas = Canvas.Rect.WorldToLocal;
+        var from = Vector3.Transform(ray.Origin, toCanvas);
+        var along = Vector3.TransformNormal(ray.Direction, toCanvas);
+        for (int i = _count - 1; i >= 0; i--)
+        {
+            ref readonly var node = ref _nodes[i];
+            if (node.Nested is { } nested)
+            {
+                if (!nested.OwnOrder)
+                    nested.Sheet!.AddHits(ray, camera, into);
+                continue;
+            }
+            if (node.Graphic is not { TakesPointer: true, IsOn: true } graphic || !node.TakesPointer)
+                continue;
+            var region = _regions[node.Region];
+            ref readonly var carrier = ref System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_carriers)[region.Carrier];
+            // Cheap first: thousands of elements are asked, a handful is near.
+            bool isFlat = node.Matrix.M13 == 0 && node.Matrix.M23 == 0;
+            if (isFlat && region.Carrier == 0 && along.Z != 0)
+            {
+                float reach = (node.Matrix.M43 - from.Z) / along.Z;
+                if (!node.Bounds.Contains(new Vector2(from.X + along.X * reach, from.Y + along.Y * reach)))
+                    continue;
+            }
+            else if (isFlat && region.Carrier > 0)
+            {
+                var start = Vector3.Transform(from, carrier.FromCanvas);
+                var way = Vector3.TransformNormal(along, carrier.FromCanvas);
+                float reach = way.Z == 0 ? 0 : (node.Matrix.M43 - start.Z) / way.Z;
+                if (!node.Bounds.Contains(new Vector2(start.X + way.X * reach, start.Y + way.Y * reach)))
+                    continue;
+            }
+            if (!node.Rect.Hits(ray, out var local) || !node.Rect.Area.Contains(local) || !graphic.Covers(local))
+                continue;
+            var point = node.Rect.ToWorld(new Vector3(local, 0));
+            var onCanvas = Vector3.Transform(point, toCanvas);
+            if (Shows(_clips[region.Clip], new Vector2(onCanvas.X, onCanvas.Y)))
+                into.Add(new PointerHit(node.Rect.SceneObject, point, Vector3.Dot(point - ray.Origin, ray.Direction), camera));
+        }
+    }
+
+    private static bool Shows(in ClipState clip, Vector2 onCanvas)
+    {
+        if (!float.IsFinite(clip.Box.Min.X))
+            return true;
+        var at = Vector3.Transform(new Vector3(onCanvas, 0), clip.FromCanvas);
+        var point = new Vector2(at.X, at.Y);
+        if (!clip.Box.Contains(point))
+            return false;
+        if (clip.Radius <= 0)
+            return true;
+        var nearest = Vector2.Clamp(point, clip.Round.Min + new Vector2(clip.Radius), clip.Round.Max - new Vector2(clip.Radius));
+        return Vector2.Distance(point, nearest) <= clip.Radius;
+    }
+}

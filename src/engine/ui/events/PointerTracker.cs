@@ -1,0 +1,243 @@
+using System.Numerics;
+
+namespace Tamsel.Engine;
+
+/// <summary>Makes clicks, hovering and drags of what mouse and fingers do.</summary>
+internal sealed class PointerTracker
+{
+    private const float DragThreshold = 10;
+    private const float DoubleClickTime = 0.3f;
+
+    private readonly PointerEvent[] _mouse = [new() { Id = -1 }, new() { Id = -2, Button = PointerButton.Secondary }, new() { Id = -3, Button = PointerButton.Middle }];
+    private readonly List<PointerEvent> _fingers = [];
+    private readonly List<PointerEvent> _spare = [];
+    private readonly Dictionary<PointerEvent, List<SceneObject>> _entered = [];
+    private readonly bool[] _held = new bool[3];
+    private bool _mouseHovers;
+
+    internal bool IsOverAnything => _mouseHovers && _mouse[0].Hovered is not null || _fingers.Exists(static finger => finger.Hovered is not null);
+
+    internal PointerEvent? Find(int id)
+    {
+        if (id < 0)
+            return id >= -3 && _held[-id - 1] ? _mouse[-id - 1] : null;
+        foreach (var finger in _fingers)
+        {
+            if (finger.Id == id)
+                return finger;
+        }
+        return null;
+    }
+
+    // --- Each frame ---------------------------------------------------------------------------------------------
+
+    internal void Step()
+    {
+        foreach (ref readonly var happened in Devices.Events)
+        {
+            switch (happened.Kind)
+            {
+                case InputEventKind.MouseDown when happened.Code < 3:
+                    MoveMouse(happened.Position);
+                    if (!Cursor.IsLocked)
+                    {
+                        _held[happened.Code] = true;
+                        Press(_mouse[happened.Code]);
+                    }
+                    break;
+                case InputEventKind.MouseUp when happened.Code < 3 && _held[happened.Code]:
+                    MoveMouse(happened.Position);
+                    _held[happened.Code] = false;
+                    Release(_mouse[happened.Code]);
+                    break;
+                case InputEventKind.Wheel when !Cursor.IsLocked:
+                    MoveMouse(happened.Position);
+                    var wheel = _mouse[0];
+                    wheel.Scroll = happened.Wheel;
+                    Pointers.SendUp<IScroll>(wheel.Hovered, wheel, static (to, e) => to.OnScroll(e));
+                    wheel.Scroll = default;
+                    break;
+                case InputEventKind.TouchDown:
+                    var finger = NewFinger(happened.Device);
+                    finger.Position = happened.Position;
+                    Hover(finger);
+                    Press(finger);
+                    break;
+                case InputEventKind.TouchUp when Find(happened.Device) is { } lifted:
+                    Move(lifted, happened.Position);
+                    Release(lifted);
+                    Leave(lifted);
+                    _fingers.Remove(lifted);
+                    _spare.Add(lifted);
+                    break;
+            }
+        }
+        // Elements move under a pointer that rests, so everything is looked at once a frame.
+        foreach (var touch in Touches.All)
+        {
+            if (touch.Phase != TouchPhase.Ended && Find(touch.Finger) is { } held)
+                Move(held, touch.Position);
+        }
+        if (!Mouse.FollowsTouch)
+            MoveMouse(Mouse.Position);
+        else if (_mouseHovers)
+        {
+            _mouseHovers = false;
+            Leave(_mouse[0]);
+        }
+    }
+
+    private PointerEvent NewFinger(int id)
+    {
+        var finger = _spare.Count > 0 ? _spare[^1] : new PointerEvent();
+        _spare.Remove(finger);
+        finger.Id = id;
+        finger.Delta = default;
+        _fingers.Add(finger);
+        return finger;
+    }
+
+    // --- Movement -----------------------------------------------------------------------------------------------
+
+    private void MoveMouse(Vector2 position)
+    {
+        if (Cursor.IsLocked)
+        {
+            Leave(_mouse[0]);
+            return;
+        }
+        _mouseHovers = true;
+        Move(_mouse[0], position);
+        for (int button = 1; button < 3; button++)
+        {
+            _mouse[button].Hit = _mouse[0].Hit;
+            _mouse[button].Delta = position - _mouse[button].Position;
+            _mouse[button].Position = position;
+            if (_held[button])
+                Drag(_mouse[button]);
+        }
+    }
+
+    private void Move(PointerEvent pointer, Vector2 position)
+    {
+        pointer.Delta = position - pointer.Position;
+        pointer.Position = position;
+        Hover(pointer);
+        Drag(pointer);
+    }
+
+    /// <summary>Tells who is entered and left: a whole branch, so that a row stays lit while the pointer is on its buttons.</summary>
+    private void Hover(PointerEvent pointer)
+    {
+        pointer.Hit = Pointers.FirstHit(pointer.Position);
+        var hovered = pointer.Hovered;
+        if (!_entered.TryGetValue(pointer, out var entered))
+            _entered[pointer] = entered = [];
+        if (entered.Count > 0 ? ReferenceEquals(entered[0], hovered) : hovered is null)
+            return;
+        for (int i = 0; i < entered.Count; i++)
+        {
+            var left = entered[i];
+            if (left.Exists() && hovered is not null && hovered.IsBelowOrSame(left))
+                continue;
+            entered.RemoveAt(i--);
+            Pointers.Send<IPointerExit>(left, pointer, static (to, e) => to.OnPointerExit(e));
+        }
+        int place = 0;
+        for (var at = hovered; at is not null; at = at.Parent)
+        {
+            if (entered.Contains(at))
+                break;
+            entered.Insert(place++, at);
+        }
+        for (int i = place - 1; i >= 0; i--)
+            Pointers.Send<IPointerEnter>(entered[i], pointer, static (to, e) => to.OnPointerEnter(e));
+    }
+
+    private void Leave(PointerEvent pointer)
+    {
+        pointer.Hit = default;
+        if (!_entered.TryGetValue(pointer, out var entered))
+            return;
+        for (int i = 0; i < entered.Count; i++)
+            Pointers.Send<IPointerExit>(entered[i], pointer, static (to, e) => to.OnPointerExit(e));
+        entered.Clear();
+    }
+
+    private static void Drag(PointerEvent pointer)
+    {
+        if (!pointer.Dragged.Exists() || pointer.Delta == default)
+            return;
+        if (!pointer.IsDragging)
+        {
+            if (pointer.UseDragThreshold && Vector2.Distance(pointer.Position, pointer.PressPosition) < DragThreshold)
+                return;
+            // Whoever was pressed sees the press end without a click, unless it is dragged itself.
+            if (!ReferenceEquals(pointer.Pressed, pointer.Dragged))
+            {
+                Pointers.Send<IPointerUp>(pointer.Pressed, pointer, static (to, e) => to.OnPointerUp(e));
+                pointer.Pressed = pointer.RawPressed = null;
+            }
+            pointer.CanClick = false;
+            pointer.IsDragging = true;
+            Pointers.Send<IBeginDrag>(pointer.Dragged, pointer, static (to, e) => to.OnBeginDrag(e));
+        }
+        Pointers.Send<IDrag>(pointer.Dragged, pointer, static (to, e) => to.OnDrag(e));
+    }
+
+    // --- Press and release --------------------------------------------------------------------------------------
+
+    private static void Press(PointerEvent pointer)
+    {
+        var under = pointer.Hovered;
+        pointer.PressPosition = pointer.Position;
+        pointer.PressHit = pointer.Hit;
+        pointer.Delta = default;
+        pointer.CanClick = pointer.UseDragThreshold = true;
+        pointer.IsDragging = false;
+
+        // A press beside the selected element ends its selection; controls select themselves.
+        if (Pointers.HandlerOf<ISelect>(under) is var selectable && selectable != Focus.Selected)
+            Focus.Select(null);
+
+        var taker = Pointers.SendUp<IPointerDown>(under, pointer, static (to, e) => to.OnPointerDown(e)) ?? Pointers.HandlerOf<IPointerClick>(under);
+        float now = Clock.UnscaledTime;
+        bool again = ReferenceEquals(under, pointer.RawPressed) && now - pointer.PressTime < DoubleClickTime;
+        pointer.ClickCount = again ? pointer.ClickCount + 1 : 1;
+        pointer.PressTime = now;
+        pointer.Pressed = taker;
+        pointer.RawPressed = under;
+        pointer.Dragged = Pointers.HandlerOf<IDrag>(under);
+        Pointers.Send<IPotentialDrag>(pointer.Dragged, pointer, static (to, e) => to.OnInitializePotentialDrag(e));
+    }
+
+    private static void Release(PointerEvent pointer)
+    {
+        Pointers.Send<IPointerUp>(pointer.Pressed, pointer, static (to, e) => to.OnPointerUp(e));
+        var clicked = Pointers.HandlerOf<IPointerClick>(pointer.Hovered);
+        if (pointer.CanClick && clicked is not null && ReferenceEquals(clicked, Pointers.HandlerOf<IPointerClick>(pointer.RawPressed)))
+            Pointers.Send<IPointerClick>(clicked, pointer, static (to, e) => to.OnPointerClick(e));
+        else if (pointer.IsDragging && pointer.Dragged.Exists())
+            Pointers.SendUp<IDrop>(pointer.Hovered, pointer, static (to, e) => to.OnDrop(e));
+        if (pointer.IsDragging)
+            Pointers.Send<IEndDrag>(pointer.Dragged, pointer, static (to, e) => to.OnEndDrag(e));
+        pointer.CanClick = pointer.IsDragging = false;
+        pointer.Pressed = pointer.Dragged = null;
+    }
+
+    internal void Clear()
+    {
+        _fingers.Clear();
+        _entered.Clear();
+        Array.Clear(_held);
+        _mouseHovers = false;
+        foreach (var button in _mouse)
+        {
+            button.Hit = button.PressHit = default;
+            button.Pressed = button.RawPressed = button.Dragged = null;
+            button.CanClick = button.IsDragging = false;
+            button.Position = default;
+            button.PressTime = float.NegativeInfinity;
+        }
+    }
+}

@@ -1,0 +1,114 @@
+using System.Numerics;
+
+namespace Tamsel.Engine;
+
+/// <summary>The pointers on the window, what lies under them, and events for chosen objects.</summary>
+public static class Pointers
+{
+    private static readonly List<PointerHit> _hits = [];
+
+    /// <summary>A mouse button or finger that is down, by its id; none if it is not.</summary>
+    public static PointerEvent? Find(int id) => Modules.Interface.Pointers.Find(id);
+
+    /// <summary>Whether any element or pointer target lies under the mouse or a finger.</summary>
+    public static bool IsOverAnything => Modules.Interface.Pointers.IsOverAnything;
+
+    // --- What lies where ----------------------------------------------------------------------------------------
+
+    /// <summary>Everything under a point of the window, front to back, whether it handles events or not. Adds to the list.</summary>
+    public static void GetHits(Vector2 point, List<PointerHit> into)
+    {
+        // Layers are sorted back to front, those on the screen last; cameras draw in their order.
+        var layers = Canvases.Layers;
+        for (int i = layers.Count - 1; i >= 0; i--)
+        {
+            if (layers[i].Kind == CanvasKind.Screen)
+                layers[i].Sheet!.AddHits(new Ray(new Vector3(point, -100_000), Vector3.UnitZ), null, into);
+        }
+        var cameras = Camera.All;
+        for (int c = cameras.Count - 1; c >= 0; c--)
+        {
+            var camera = cameras[c];
+            if (camera.Target.Exists())
+                continue;
+            var ray = camera.ScreenToRay(point);
+            int start = into.Count;
+            for (int i = layers.Count - 1; i >= 0; i--)
+            {
+                if (CanvasPainter.IsSeen(layers[i], camera))
+                    layers[i].Sheet!.AddHits(ray, camera, into);
+            }
+            if (camera.Get<ColliderTargets>() is { IsOn: true } targets)
+                Merge(targets, camera, ray, start, into);
+        }
+    }
+
+    /// <summary>Colliders stand before the first element that is farther away than they are.</summary>
+    private static void Merge(ColliderTargets targets, Camera camera, Ray ray, int start, List<PointerHit> into)
+    {
+        using var lease = ListPool<PointerHit>.Take(out var colliders);
+        targets.AddHits(camera, ray, colliders);
+        int at = start;
+        foreach (var hit in colliders)
+        {
+            while (at < into.Count && into[at].Distance <= hit.Distance)
+                at++;
+            into.Insert(at++, hit);
+        }
+    }
+
+    internal static PointerHit FirstHit(Vector2 point)
+    {
+        _hits.Clear();
+        GetHits(point, _hits);
+        var first = _hits.Count > 0 ? _hits[0] : default;
+        _hits.Clear();
+        return first;
+    }
+
+    // --- Events -------------------------------------------------------------------------------------------------
+
+    /// <summary>The nearest object, from this one upward, that has a handler of a kind.</summary>
+    public static SceneObject? HandlerOf<T>(SceneObject? from) where T : class, IComponent
+    {
+        for (var at = from.OrNull(); at is not null; at = at.Parent)
+        {
+            if (at.Active && at.Get<T>() is not null)
+                return at;
+        }
+        return null;
+    }
+
+    /// <summary>Calls all handlers of a kind on one object: <c>Pointers.Send&lt;IPointerClick&gt;(row, click, (to, e) => to.OnPointerClick(e))</c>.</summary>
+    /// <returns>Whether there was one.</returns>
+    public static bool Send<T>(SceneObject? target, PointerEvent pointer, Action<T, PointerEvent> call) where T : class, IComponent
+    {
+        if (!target.Exists() || !target.Active)
+            return false;
+        using var lease = ListPool<T>.Take(out var handlers);
+        target.GetAll(handlers);
+        foreach (var handler in handlers)
+        {
+            if (!handler.Exists())
+                continue;
+            try
+            {
+                call(handler, pointer);
+            }
+            catch (Exception exception)
+            {
+                Log.Exception(exception, handler as Component);
+            }
+        }
+        return handlers.Count > 0;
+    }
+
+    /// <summary>The same for the nearest object upward that has such a handler.</summary>
+    /// <returns>That object.</returns>
+    public static SceneObject? SendUp<T>(SceneObject? from, PointerEvent pointer, Action<T, PointerEvent> call) where T : class, IComponent
+    {
+        var target = HandlerOf<T>(from);
+        Send(target, pointer, call);
+        return target;
+    }
+}
