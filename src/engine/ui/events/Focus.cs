@@ -10,9 +10,6 @@ public static class Focus
     /// <summary>True while objects are being told of a change; a further change is refused then.</summary>
     public static bool IsChanging { get; private set; }
 
-    /// <summary>While set, arrows and confirmation stay with the selected object: it is being typed into.</summary>
-    public static bool IsTyping { get; set; }
-
     /// <summary>Selects an object, or none: the old one is told first, then the new one.</summary>
     public static void Select(SceneObject? target)
     {
@@ -28,7 +25,6 @@ public static class Focus
         {
             var old = Selected;
             _selected = target;
-            IsTyping = false;
             Tell(old, isNew: false);
             Tell(target, isNew: true);
         }
@@ -64,6 +60,6 @@ public static class Focus
     internal static void Clear()
     {
         _selected = null;
-        IsChanging = IsTyping = false;
+        IsChanging = false;
     }
 }

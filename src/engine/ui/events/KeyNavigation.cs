@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tamsel.Engine;
 
-/// <summary>Arrow keys, stick and buttons for the selected object.</summary>
+/// <summary>Brings keys and gamepads to the selected object: first as they are, then as movement, confirmation and cancelling.</summary>
 internal sealed class KeyNavigation
 {
     private const float FirstRepeat = 0.45f, NextRepeat = 0.12f;
@@ -13,48 +13,72 @@ internal sealed class KeyNavigation
 
     internal void Step()
     {
-        if (Focus.Selected is not { Active: true } selected || Focus.IsTyping)
+        foreach (ref readonly var happened in Devices.Events)
         {
-            _held = null;
-            return;
+            if (Focus.Selected is not { Active: true } selected)
+                continue;
+            if (happened.Kind is not (InputEventKind.KeyDown or InputEventKind.KeyUp or InputEventKind.Text or InputEventKind.Composition
+                or InputEventKind.PadDown))
+                continue;
+            if (happened.Kind != InputEventKind.PadDown && IsTaken(selected, happened))
+                continue;
+            if (happened.Kind == InputEventKind.KeyDown)
+                Press((Key)happened.Code, happened.IsRepeat);
+            else if (happened.Kind == InputEventKind.PadDown)
+                Press((PadButton)happened.Code);
         }
-        var direction = Direction();
-        if (direction != _held)
-        {
-            _held = direction;
-            _next = Clock.UnscaledTime + FirstRepeat;
-            if (direction is { } first)
-                Move(selected, first);
-        }
-        else if (direction is { } repeated && Clock.UnscaledTime >= _next)
-        {
-            _next = Clock.UnscaledTime + NextRepeat;
-            Move(selected, repeated);
-        }
-        if (Keyboard.WasPressed(Key.Enter) || Keyboard.WasPressed(Key.PadEnter) || AnyPad(PadButton.South))
-            Each<ISubmit>(static to => to.OnSubmit());
-        if (Keyboard.WasPressed(Key.Escape) || AnyPad(PadButton.East))
-            Each<ICancel>(static to => to.OnCancel());
+        MoveByPad();
     }
 
-    private static void Move(SceneObject selected, MoveDirection direction)
+    private static bool IsTaken(SceneObject selected, in InputEvent happened)
     {
-        using var lease = ListPool<IMove>.Take(out var handlers);
+        using var lease = ListPool<IKeyHandler>.Take(out var handlers);
         selected.GetAll(handlers);
         foreach (var handler in handlers)
         {
             try
             {
-                handler.OnMove(direction);
+                if (handler.OnKey(happened))
+                    return true;
             }
             catch (Exception exception)
             {
                 Log.Exception(exception, handler as Component);
             }
         }
+        return false;
     }
 
-    private static void Each<T>(Action<T> call) where T : class, IComponent
+    private static void Press(Key key, bool isRepeat)
+    {
+        MoveDirection? way = key switch
+        {
+            Key.LeftArrow => MoveDirection.Left,
+            Key.RightArrow => MoveDirection.Right,
+            Key.UpArrow => MoveDirection.Up,
+            Key.DownArrow => MoveDirection.Down,
+            _ => null,
+        };
+        if (way is { } direction)
+            Each<IMove, MoveDirection>(direction, static (to, direction) => to.OnMove(direction));
+        else if (!isRepeat && key is Key.Enter or Key.PadEnter)
+            Submit();
+        else if (!isRepeat && key == Key.Escape)
+            Cancel();
+    }
+
+    private static void Press(PadButton button)
+    {
+        if (button == PadButton.South)
+            Submit();
+        else if (button == PadButton.East)
+            Cancel();
+    }
+
+    private static void Submit() => Each<ISubmit, int>(0, static (to, _) => to.OnSubmit());
+    private static void Cancel() => Each<ICancel, int>(0, static (to, _) => to.OnCancel());
+
+    private static void Each<T, TValue>(TValue value, Action<T, TValue> call) where T : class, IComponent
     {
         if (Focus.Selected is not { } selected)
             return;
@@ -64,7 +88,7 @@ internal sealed class KeyNavigation
         {
             try
             {
-                call(handler);
+                call(handler, value);
             }
             catch (Exception exception)
             {
@@ -73,21 +97,22 @@ internal sealed class KeyNavigation
         }
     }
 
-    private static bool AnyPad(PadButton button)
+    // --- Gamepads: sticks repeat by our clock, as keys do by the system's ---------------------------------------
+
+    private void MoveByPad()
     {
-        for (int i = 0; i < Gamepads.All.Count; i++)
-        {
-            if (Gamepads.All[i].WasPressed(button))
-                return true;
-        }
-        return false;
+        var direction = Focus.Selected is null ? null : PadDirection();
+        if (direction == _held && (direction is null || Clock.UnscaledTime < _next))
+            return;
+        _next = Clock.UnscaledTime + (direction == _held ? NextRepeat : FirstRepeat);
+        _held = direction;
+        if (direction is { } way)
+            Each<IMove, MoveDirection>(way, static (to, way) => to.OnMove(way));
     }
 
-    private static MoveDirection? Direction()
+    private static MoveDirection? PadDirection()
     {
-        var way = new Vector2(
-            (Keyboard.IsHeld(Key.RightArrow) ? 1 : 0) - (Keyboard.IsHeld(Key.LeftArrow) ? 1 : 0),
-            (Keyboard.IsHeld(Key.UpArrow) ? 1 : 0) - (Keyboard.IsHeld(Key.DownArrow) ? 1 : 0));
+        var way = Vector2.Zero;
         for (int i = 0; i < Gamepads.All.Count; i++)
         {
             var pad = Gamepads.All[i];
