@@ -8,6 +8,9 @@ public static unsafe class Cursor
 {
     private static bool _visible = true;
     private static bool _locked;
+    private static Texture? _picture;
+    private static Vector2 _hotspot;
+    private static SDL_Cursor* _shape;
 
     public static bool IsVisible
     {
@@ -34,6 +37,43 @@ public static unsafe class Cursor
         }
     }
 
+    /// <summary>The picture that is shown; none for the system's own arrow.</summary>
+    public static Texture? Picture => _picture.OrNull();
+
+    /// <param name="hotspot">The pixel that points, counted from the upper left corner.</param>
+    public static void SetPicture(Texture? picture, Vector2 hotspot = default)
+    {
+        picture = picture.OrNull();
+        if (picture == _picture && hotspot == _hotspot)
+            return;
+        (_picture, _hotspot) = (picture, hotspot);
+        if (Screen.Window is null)
+            return;
+        var old = _shape;
+        _shape = picture is null ? null : MakeShape(picture, hotspot);
+        SDL3.SDL_SetCursor(_shape is null ? SDL3.SDL_GetDefaultCursor() : _shape);
+        if (old is not null)
+            SDL3.SDL_DestroyCursor(old);
+    }
+
+    private static SDL_Cursor* MakeShape(Texture picture, Vector2 hotspot)
+    {
+        int row = picture.Width * 4;
+        var pixels = picture.Pixels;
+        byte[] fromTop = new byte[pixels.Length];
+        for (int y = 0; y < picture.Height; y++)
+            pixels.Slice((picture.Height - 1 - y) * row, row).CopyTo(fromTop.AsSpan(y * row));
+        fixed (byte* data = fromTop)
+        {
+            var surface = SDL3.SDL_CreateSurfaceFrom(picture.Width, picture.Height, SDL3.SDL_PIXELFORMAT_RGBA32, (nint)data, row);
+            var shape = surface is null ? null : SDL3.SDL_CreateColorCursor(surface, (int)hotspot.X, (int)hotspot.Y);
+            if (shape is null)
+                Log.Warning($"The cursor can't look like {picture}: {SDL3.SDL_GetError()}", picture);
+            SDL3.SDL_DestroySurface(surface);
+            return shape;
+        }
+    }
+
     private static void Show()
     {
         if (Screen.Window is null)
@@ -47,8 +87,11 @@ public static unsafe class Cursor
 
     internal static void Reset()
     {
+        // The system has freed the last window's shapes itself.
+        _shape = null;
+        _picture = null;
+        _hotspot = default;
         _visible = true;
         _locked = false;
-        Show();
     }
 }

@@ -7,6 +7,7 @@ internal sealed class InputModule : Module
     {
         Devices.Clear();
         Cursor.Reset();
+        Typing.End();
         ActionInput.Start();
     }
 

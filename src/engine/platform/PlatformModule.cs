@@ -12,6 +12,10 @@ internal sealed unsafe class PlatformModule : Module
     {
         Screen.Start(options);
         Attention.Start();
+        Preferences.Open(options.DataFolder);
+        Device.Start();
+        Browser.Start();
+        FileDialogs.Answer = null;
         _hasSystem = !options.Headless;
         if (_hasSystem)
             _input.Start();
@@ -49,6 +53,9 @@ internal sealed unsafe class PlatformModule : Module
             case SDL_EventType.SDL_EVENT_WILL_ENTER_FOREGROUND:
                 Attention.SetPaused(false);
                 break;
+            case SDL_EventType.SDL_EVENT_LOW_MEMORY:
+                Device.TellMemoryLow();
+                break;
             default:
                 _input.Translate(in happened);
                 break;
@@ -60,5 +67,7 @@ internal sealed unsafe class PlatformModule : Module
         if (_hasSystem)
             _input.Stop();
         _hasSystem = false;
+        Preferences.Save();
+        Folders.Stop();
     }
 }

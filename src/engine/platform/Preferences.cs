@@ -1,22 +1,87 @@
+using System.Globalization;
+using System.Text.Json;
+
 namespace Tamsel.Engine;
 
-/// <summary>Small values that the program keeps on this device from one run to the next.</summary>
+/// <summary>Small values that the program keeps on this device from one run to the next. Main thread.</summary>
 public static class Preferences
 {
-    public static int GetInt(string key, int fallback = 0) => throw new NotImplementedException();
-    public static float GetFloat(string key, float fallback = 0) => throw new NotImplementedException();
-    public static bool GetBool(string key, bool fallback = false) => throw new NotImplementedException();
-    public static string GetText(string key, string fallback = "") => throw new NotImplementedException();
+    private const string FileName = "preferences.json";
+    private static readonly JsonSerializerOptions _format = new() { WriteIndented = true };
 
-    public static void Set(string key, int value) => throw new NotImplementedException();
-    public static void Set(string key, float value) => throw new NotImplementedException();
-    public static void Set(string key, bool value) => throw new NotImplementedException();
-    public static void Set(string key, string value) => throw new NotImplementedException();
+    private static readonly Dictionary<string, string> _values = [];
+    private static string? _path; // none: they last as long as the program
+    private static bool _changed;
 
-    public static bool Has(string key) => throw new NotImplementedException();
-    public static void Delete(string key) => throw new NotImplementedException();
-    public static void DeleteAll() => throw new NotImplementedException();
+    /// <summary>The value of a key; the fallback where there is none, or one of another kind.</summary>
+    public static int GetInt(string key, int fallback = 0) =>
+        int.TryParse(Find(key), NumberStyles.Integer, CultureInfo.InvariantCulture, out int value) ? value : fallback;
+
+    /// <inheritdoc cref="GetInt"/>
+    public static float GetFloat(string key, float fallback = 0) =>
+        float.TryParse(Find(key), NumberStyles.Float, CultureInfo.InvariantCulture, out float value) ? value : fallback;
+
+    /// <inheritdoc cref="GetInt"/>
+    public static bool GetBool(string key, bool fallback = false) => bool.TryParse(Find(key), out bool value) ? value : fallback;
+
+    public static string GetText(string key, string fallback = "") => Find(key) ?? fallback;
+
+    public static void Set(string key, int value) => Set(key, value.ToString(CultureInfo.InvariantCulture));
+    public static void Set(string key, float value) => Set(key, value.ToString("R", CultureInfo.InvariantCulture));
+    public static void Set(string key, bool value) => Set(key, value ? "true" : "false");
+
+    public static void Set(string key, string value)
+    {
+        if (Find(key) == value)
+            return;
+        _values[key] = value;
+        _changed = true;
+    }
+
+    public static bool Has(string key) => _values.ContainsKey(key);
+    public static void Delete(string key) => _changed |= _values.Remove(key);
+
+    public static void DeleteAll()
+    {
+        _changed |= _values.Count > 0;
+        _values.Clear();
+    }
 
     /// <summary>Writes changes to disk now; otherwise they are written when the program ends.</summary>
-    public static void Save() => throw new NotImplementedException();
+    public static void Save()
+    {
+        if (!_changed || _path is null)
+            return;
+        try
+        {
+            SafeFile.Write(_path, JsonSerializer.SerializeToUtf8Bytes(_values, _format));
+            _changed = false;
+        }
+        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"Settings are not saved: {problem.Message} Make room or allow writing there; the next change is tried again.");
+        }
+    }
+
+    internal static void Open(string folder)
+    {
+        _values.Clear();
+        _changed = false;
+        _path = folder.Length == 0 ? null : Path.Combine(folder, FileName);
+        if (_path is null || !File.Exists(_path))
+            return;
+        try
+        {
+            foreach (var (key, value) in JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllBytes(_path)) ?? [])
+                _values[key] = value;
+        }
+        catch (JsonException problem)
+        {
+            string aside = _path + ".broken";
+            File.Move(_path, aside, overwrite: true);
+            Log.Warning($"The settings could not be read and begin anew; the old file is kept as {aside}. {problem.Message}");
+        }
+    }
+
+    private static string? Find(string key) => _values.GetValueOrDefault(key);
 }

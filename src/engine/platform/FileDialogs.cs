@@ -1,0 +1,91 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using SDL;
+
+namespace Tamsel.Engine;
+
+/// <param name="Folder">Where it begins.</param>
+/// <param name="Name">The name that is proposed; empty when an existing file is to be chosen.</param>
+/// <param name="Extension">Without the dot, such as "mp4".</param>
+public sealed record FileQuestion(string Title, string Folder, string Name, string Extension);
+
+/// <summary>Lets the person choose a file in the system's own dialog, while the game goes on.</summary>
+public static unsafe class FileDialogs
+{
+    /// <summary>Answers instead of a person: for tests and scripted players. No path stands for "cancel".</summary>
+    public static Func<FileQuestion, string?>? Answer { get; set; }
+
+    /// <returns>The path, or none if the person changed their mind.</returns>
+    public static Task<string?> Save(string title, string folder, string name, string extension) =>
+        Ask(SDL_FileDialogType.SDL_FILEDIALOG_SAVEFILE, new FileQuestion(title, folder, name, extension));
+
+    /// <inheritdoc cref="Save"/>
+    public static Task<string?> Open(string title, string folder, string extension) =>
+        Ask(SDL_FileDialogType.SDL_FILEDIALOG_OPENFILE, new FileQuestion(title, folder, "", extension));
+
+    private static Task<string?> Ask(SDL_FileDialogType type, FileQuestion question)
+    {
+        if (Answer is not null)
+            return Task.FromResult(Answer(question));
+        if (Screen.Window is null || GameLoop.Options.Offscreen)
+        {
+            Log.Warning($"Nobody can answer \"{question.Title}\" without a window: it counts as cancelled.");
+            return Task.FromResult<string?>(null);
+        }
+        var asked = new Asked(question);
+        var owner = GCHandle.Alloc(asked);
+        SDL3.SDL_ShowFileDialogWithProperties(type, &Answered, GCHandle.ToIntPtr(owner), asked.Properties);
+        return asked.Chosen.Task;
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static void Answered(nint owner, byte** paths, int filter)
+    {
+        // Any thread. An empty list is a cancelled dialog, none at all a failed one.
+        var handle = GCHandle.FromIntPtr(owner);
+        var asked = (Asked)handle.Target!;
+        handle.Free();
+        if (paths is null)
+            Log.Error($"The dialog \"{asked.Question.Title}\" could not be shown: {SDL3.SDL_GetError()}");
+        asked.Chosen.TrySetResult(paths is null || *paths is null ? null : asked.WithExtension(Marshal.PtrToStringUTF8((nint)(*paths))!));
+        asked.Free();
+    }
+
+    /// <summary>A dialog that is open, with the memory that the system reads until it is answered.</summary>
+    private sealed class Asked
+    {
+        private readonly SDL_DialogFileFilter* _filter = (SDL_DialogFileFilter*)NativeMemory.Alloc((nuint)sizeof(SDL_DialogFileFilter));
+
+        internal Asked(FileQuestion question)
+        {
+            Question = question;
+            *_filter = new SDL_DialogFileFilter
+            {
+                name = (byte*)Marshal.StringToCoTaskMemUTF8(question.Extension.ToUpperInvariant()),
+                pattern = (byte*)Marshal.StringToCoTaskMemUTF8(question.Extension),
+            };
+            Properties = SDL3.SDL_CreateProperties();
+            SDL3.SDL_SetStringProperty(Properties, SDL3.SDL_PROP_FILE_DIALOG_TITLE_STRING, question.Title);
+            SDL3.SDL_SetStringProperty(Properties, SDL3.SDL_PROP_FILE_DIALOG_LOCATION_STRING, Path.Combine(question.Folder, question.Name));
+            SDL3.SDL_SetPointerProperty(Properties, SDL3.SDL_PROP_FILE_DIALOG_WINDOW_POINTER, (nint)Screen.Window);
+            SDL3.SDL_SetPointerProperty(Properties, SDL3.SDL_PROP_FILE_DIALOG_FILTERS_POINTER, (nint)_filter);
+            SDL3.SDL_SetNumberProperty(Properties, SDL3.SDL_PROP_FILE_DIALOG_NFILTERS_NUMBER, 1);
+        }
+
+        internal FileQuestion Question { get; }
+        internal SDL_PropertiesID Properties { get; }
+        internal TaskCompletionSource<string?> Chosen { get; } = new(TaskCreationOptions.RunContinuationsAsynchronously);
+
+        /// <summary>Not every system adds it to a name that was typed without.</summary>
+        internal string WithExtension(string path) =>
+            path.EndsWith("." + Question.Extension, StringComparison.OrdinalIgnoreCase) ? path : $"{path}.{Question.Extension}";
+
+        internal void Free()
+        {
+            Marshal.FreeCoTaskMem((nint)_filter->name);
+            Marshal.FreeCoTaskMem((nint)_filter->pattern);
+            NativeMemory.Free(_filter);
+            SDL3.SDL_DestroyProperties(Properties);
+        }
+    }
+}

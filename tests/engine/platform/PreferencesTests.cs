@@ -1,0 +1,91 @@
+namespace Tamsel.Engine.Tests;
+
+public class PreferencesTests : EngineTest
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("tamsel-test-").FullName;
+    private string FilePath => Path.Combine(_folder, "preferences.json");
+
+    public PreferencesTests() => Restart();
+
+    private void Restart()
+    {
+        GameLoop.Stop();
+        GameLoop.Start(new LoopOptions { Headless = true, DataFolder = _folder, ContentFolder = "" });
+    }
+
+    [Fact]
+    public void Values_outlast_the_program()
+    {
+        Preferences.Set("count", -3);
+        Preferences.Set("share", 0.1f);
+        Preferences.Set("on", true);
+        Preferences.Set("name", "Żółw \"one\"");
+        Preferences.Set("gone", 1);
+        Preferences.Delete("gone");
+        string id = Device.Id;
+        Restart();
+        Assert.Equal((-3, 0.1f, true, "Żółw \"one\""), (Preferences.GetInt("count"), Preferences.GetFloat("share"), Preferences.GetBool("on"), Preferences.GetText("name")));
+        Assert.Equal((false, 5, 7), (Preferences.Has("gone"), Preferences.GetInt("gone", 5), Preferences.GetInt("name", 7)));
+        Assert.Equal(id, Device.Id);
+        Preferences.DeleteAll();
+        Restart();
+        Assert.False(Preferences.Has("count"));
+    }
+
+    [Fact]
+    public void The_file_is_whole_at_any_moment()
+    {
+        Preferences.Set("long", new string('x', 200_000));
+        Preferences.Save();
+        bool done = false;
+        int read = 0, broken = 0;
+        var reader = new Thread(() =>
+        {
+            for (; !Volatile.Read(ref done) || read == 0; read++)
+            {
+                string text = File.ReadAllText(FilePath);
+                if (text.Length < 200_000 || !text.EndsWith('}'))
+                    broken++;
+            }
+        });
+        reader.Start();
+        for (int i = 0; i < 100; i++)
+        {
+            Preferences.Set("long", new string('x', 200_000 + i * 1000));
+            Preferences.Save();
+        }
+        Volatile.Write(ref done, true);
+        reader.Join();
+        Assert.Equal(0, broken);
+    }
+
+    [Fact]
+    public void A_damaged_file_is_kept_aside_and_a_failed_save_says_so()
+    {
+        File.WriteAllText(FilePath, "{ \"half\": ");
+        Restart();
+        Assert.False(Preferences.Has("half"));
+        Assert.True(File.Exists(FilePath + ".broken"));
+
+        Directory.CreateDirectory(FilePath); // nothing can be written there
+        Preferences.Set("a", 1);
+        Preferences.Save();
+        ExpectError("Settings are not saved");
+        Directory.Delete(FilePath);
+        Preferences.Save();
+        Restart();
+        Assert.Equal(1, Preferences.GetInt("a"));
+    }
+
+    [Theory]
+    [InlineData("https://example.org/help?a=b c", true)]
+    [InlineData("mailto:help@example.org", true)]
+    [InlineData("file:///etc/passwd", false)]
+    [InlineData("/usr/bin/true", false)]
+    [InlineData("javascript:alert(1)", false)]
+    public void Only_pages_and_mails_are_opened(string address, bool opens)
+    {
+        Assert.Equal(opens, Browser.Open(address));
+        Assert.Equal(opens, Browser.LastAddress is not null);
+    }
+}
