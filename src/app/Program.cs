@@ -1,3 +1,5 @@
+using System.Reflection;
+
 namespace Tamsel.App;
 
 internal static class Program
@@ -13,6 +15,8 @@ internal static class Program
 
     private static int Main(string[] arguments)
     {
+        // Content finds the game's classes by name, among those that are loaded.
+        Assembly.Load("Tamsel.Game");
         try
         {
             if (arguments is ["look", ..])

@@ -5,6 +5,8 @@ internal static class Visit
 {
     internal static IEnumerable<Step> Steps()
     {
+        yield return Step.Scene("Main");
+        yield return new("the core", () => Core.Loaded);
         yield return Step.Frames(60);
     }
 }

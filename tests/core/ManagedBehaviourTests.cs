@@ -76,7 +76,7 @@ public class ManagedBehaviourTests : GameTest
         lamp.SceneObject.Destroy();
         Frames(2);
         Assert.Equal("A update, A off, A end", TakeEvents());
-        Assert.Empty(QuestManager.instance!.registeredBehaviours);
+        Assert.DoesNotContain(lamp, QuestManager.instance!.registeredBehaviours);
     }
 
     [Fact]

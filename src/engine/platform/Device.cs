@@ -22,6 +22,9 @@ public static unsafe class Device
     /// <summary>Name and version of the operating system.</summary>
     public static string SystemName => RuntimeInformation.OSDescription;
 
+    /// <summary>What draws; empty without a window.</summary>
+    public static string GraphicsName => Gpu.DeviceName;
+
     public static string UserName => Environment.UserName;
 
     /// <summary>The person's language as two letters, such as "en".</summary>

@@ -23,7 +23,6 @@ internal sealed class InterfaceModule : Module
     {
         Fades.Step();
         Springs.Step();
-        Label.CheckScales();
         Canvases.Update();
     }
 

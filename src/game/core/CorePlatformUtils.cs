@@ -14,7 +14,7 @@ public static class CorePlatformUtils
     public static bool IsConsole => false;
 
     public static bool IsEditor => false;
-    public static bool IsDebug => Device.IsDevelopmentBuild;
+    public static bool IsDebug => Dbg.isDebugBuild;
 
     // No store ships the desktop client.
     public static bool IsGooglePlay => false;

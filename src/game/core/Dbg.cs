@@ -94,7 +94,11 @@ public static class Dbg
 
     // --- Debugger -----------------------------------------------------------------------------------------------
 
-    public static bool isDebugBuild => Device.IsDevelopmentBuild;
+#if DEBUG
+    public const bool isDebugBuild = true;
+#else
+    public const bool isDebugBuild = false;
+#endif
 
     /// <summary>Stops in an attached debugger.</summary>
     public static void DebugBreak()

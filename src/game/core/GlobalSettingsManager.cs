@@ -102,12 +102,12 @@ public class GlobalSettingsManager : CoreGlobalSettingsManager
             {
                 ["fps"] = (int)(1 / Clock.UnscaledDeltaTime),
                 ["averageFps"] = _averageFPS,
-                ["os"] = Device.System,
+                ["os"] = Device.SystemName,
                 ["graphics"] = Device.GraphicsName,
                 ["tamselversion"] = $"{version} [{currentBuildNumber}]",
                 ["levelDefId"] = RoomManager.instance.OrNull()?.CurrentLevelDefID,
-                ["graphicsMemory"] = Device.GraphicsMemory,
-                ["systemMemory"] = Device.Memory,
+                ["graphicsMemory"] = 0, // the drivers of desktops do not tell
+                ["systemMemory"] = Device.MemoryMegabytes,
                 ["playerPosition"] = player.OrNull()?.Transform.Position,
                 ["playerRotation"] = player.OrNull()?.Transform.Angles,
             });

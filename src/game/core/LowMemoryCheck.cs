@@ -12,7 +12,7 @@ public class LowMemoryCheck : BehaviourBase
         if (_instance.Exists())
             return;
         _instance = this;
-        Device.MemoryIsLow += OnLowMemory;
+        Device.MemoryLow += OnLowMemory;
         SceneObject.KeepAcrossScenes();
     }
 
@@ -20,7 +20,7 @@ public class LowMemoryCheck : BehaviourBase
     {
         if (!ReferenceEquals(_instance, this))
             return;
-        Device.MemoryIsLow -= OnLowMemory;
+        Device.MemoryLow -= OnLowMemory;
         _instance = null;
     }
 

@@ -71,8 +71,10 @@ public abstract partial class ManagerBase : BehaviourBase
     /// <summary>A manager placed in a level's scene hands itself to the running core, unless that has one of its class.</summary>
     private IEnumerator JoinCore()
     {
-        while (!_inited && !Core.Loaded)
+        // A root initialises what it has made before this frame ends.
+        do
             yield return null;
+        while (!_inited && !Core.Loaded);
         if (!_inited && !Core.GetManagerInstance(GetTypeCached()).Exists())
             Core.instance!.AddSceneManagerAndInit(this);
     }

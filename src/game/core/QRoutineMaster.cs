@@ -40,6 +40,9 @@ public class QRoutineMaster : BehaviourBase
         _ = StandardGroup;
     }
 
+    /// <summary>The next use makes new groups; what the old ones held never runs.</summary>
+    internal static void ForgetGroups() => _masterGroup = _standardGroup = null;
+
     private static QRoutineMaster CreateMasterObject(string name)
     {
         var host = new SceneObject(name);

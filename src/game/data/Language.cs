@@ -1,5 +1,3 @@
-using System.Globalization;
-
 /// <summary>The languages that the game knows.</summary>
 public enum Language { Other, English, French, German, Spanish, Portuguese, Russian }
 
@@ -7,5 +5,5 @@ public static class Languages
 {
     /// <summary>The language that the player's system speaks.</summary>
     public static Language OfSystem => LocalizationChartData.abbrevationToSystemLanguageMap
-        .GetValueOrDefault(CultureInfo.InstalledUICulture.TwoLetterISOLanguageName);
+        .GetValueOrDefault(Device.Language);
 }

@@ -1,6 +1,6 @@
 namespace Tamsel.Engine;
 
-public partial class InputField : ISubmit
+public partial class InputField : ISelect, IDeselect, ISubmit
 {
     private bool _isSelected;
 
@@ -11,7 +11,7 @@ public partial class InputField : ISubmit
     [Callable]
     public void Activate()
     {
-        if (!_isSelected && CanBeUsed)
+        if (!_isSelected)
             Focus.Select(SceneObject);
         if (_isSelected)
             BeginEdit();
@@ -61,23 +61,24 @@ public partial class InputField : ISubmit
 
     // --- Selection of the field ---------------------------------------------------------------------------------
 
-    public override void OnSelect()
+    void ISelect.OnSelect()
     {
-        base.OnSelect();
         _isSelected = true;
         onSelect.Invoke(_text);
         // A listener may have sent the selection elsewhere, or begun the edit itself.
         if (!_isSelected || IsEditing)
             return;
-        if (!_isPressing)
+        if (!_isPressed)
             SelectAll();
         BeginEdit();
     }
 
-    /// <summary>Also when the field is switched off or closed: others wait for this word.</summary>
-    public override void OnDeselect()
+    void IDeselect.OnDeselect() => Unselect();
+
+    void ISubmit.OnSubmit() => Activate();
+
+    private void Unselect()
     {
-        base.OnDeselect();
         if (!_isSelected)
             return;
         _isSelected = false;
@@ -85,11 +86,9 @@ public partial class InputField : ISubmit
         onDeselect.Invoke(_text);
     }
 
-    void ISubmit.OnSubmit() => Activate();
-
     private void BeginEdit()
     {
-        if (IsEditing || !IsOn || !CanBeUsed)
+        if (IsEditing || !IsOn)
             return;
         IsEditing = true;
         _shownSince = Clock.UnscaledTime;
@@ -113,5 +112,15 @@ public partial class InputField : ISubmit
     {
         _editor.Set(_text);
         Show();
+    }
+
+    protected override void OnDisable()
+    {
+        if (!_isSelected)
+            return;
+        // An object that is switched off hears nothing of a later selection, and others wait for this word.
+        Unselect();
+        if (Focus.Selected == SceneObject && !Focus.IsChanging)
+            Focus.Select(null);
     }
 }

@@ -1,24 +1,24 @@
+using System.Numerics;
+
 namespace Tamsel.Engine;
 
-public partial class InputField : IPotentialDrag, IBeginDrag, IDrag, IEndDrag
+public partial class InputField : IPointerDown, IPointerUp, IPotentialDrag, IBeginDrag, IDrag, IEndDrag
 {
     private const float DragStep = 0.04f;
 
-    private bool _isPressing, _isDragged;
-    private PointerEvent? _drag;
+    private bool _isPressed, _isDragged;
+    private Vector2 _dragPoint;
     private float _lastDrag;
 
-    public override void OnPointerDown(PointerEvent pointer)
+    void IPointerDown.OnPointerDown(PointerEvent pointer)
     {
-        // While the press selects the field, the caret goes to the pointer instead of over the whole text.
-        _isPressing = true;
-        base.OnPointerDown(pointer);
-        if (pointer.Button == PointerButton.Primary)
-            Activate();
-        _isPressing = false;
-        if (pointer.Button != PointerButton.Primary || !IsEditing)
+        if (pointer.Button != PointerButton.Primary || !IsOn)
             return;
-        int place = PlaceAt(pointer);
+        _isPressed = true;
+        Activate();
+        if (!IsEditing)
+            return;
+        int place = PlaceAt(pointer.Position);
         switch (pointer.ClickCount)
         {
             case 2:
@@ -35,6 +35,8 @@ public partial class InputField : IPotentialDrag, IBeginDrag, IDrag, IEndDrag
         Show();
     }
 
+    void IPointerUp.OnPointerUp(PointerEvent pointer) => _isPressed = _isDragged = false;
+
     // Letters are small: the selection follows the first movement.
     void IPotentialDrag.OnInitializePotentialDrag(PointerEvent pointer) => pointer.UseDragThreshold = false;
 
@@ -42,29 +44,25 @@ public partial class InputField : IPotentialDrag, IBeginDrag, IDrag, IEndDrag
 
     void IDrag.OnDrag(PointerEvent pointer)
     {
-        _drag = pointer;
+        _dragPoint = pointer.Position;
         if (_isDragged)
-            SelectTo(pointer);
+            SelectTo(_dragPoint);
     }
 
-    void IEndDrag.OnEndDrag(PointerEvent pointer)
-    {
-        _isDragged = false;
-        _drag = null;
-    }
+    void IEndDrag.OnEndDrag(PointerEvent pointer) => _isDragged = false;
 
     /// <summary>Held beyond the edge, the text goes on scrolling.</summary>
     private void StepDrag()
     {
-        if (!_isDragged || _drag is null || Clock.UnscaledTime - _lastDrag < DragStep)
+        if (!_isDragged || Clock.UnscaledTime - _lastDrag < DragStep)
             return;
         _lastDrag = Clock.UnscaledTime;
-        SelectTo(_drag);
+        SelectTo(_dragPoint);
     }
 
-    private void SelectTo(PointerEvent pointer)
+    private void SelectTo(Vector2 point)
     {
-        int place = PlaceAt(pointer);
+        int place = PlaceAt(point);
         if (place == _editor.Caret)
             return;
         _editor.MoveTo(place, extend: true);

@@ -1,4 +1,38 @@
+using Kx.Debug;
+
+// Ways into a core reset.
 public static partial class CoreSharedUtils
 {
-    public static void CoreReset() { }
+    /// <summary>Shows the player why the game must start over; it does so when they agree, or at once if there is nothing to say.</summary>
+    public static void CoreReset(SplashError inSplashError, ErrorCode inErrorCode)
+    {
+        Dbg.LogError($"Reset: {inSplashError}");
+        CoreNotificationManager.coreInstance.OrNull()?.ClearAndScheduleAllLocalNotifications();
+        if (UI_Reset.instance.Exists() && !Core.IsResetting)
+            UI_Reset.instance.Reset(inSplashError, inErrorCode);
+        else
+            Dbg.LogError("UI_Reset instance is NULL");
+    }
+
+    /// <summary>Takes everything down and starts over from the splash scene.</summary>
+    [DebugButton("Core Reset", "Core", inPersistent: true)]
+    public static void CoreReset()
+    {
+        if (GameLoop.IsRunning && !GameLoop.IsQuitting && Objects.First<Reset>() is null)
+            new SceneObject("Reset").Add<Reset>();
+    }
+
+    public static void PopupErrorAndResetCoreWithLocDefIDs(string inMessageDefID, string inTitleDefID) =>
+        PopupErrorAndResetCoreWithStrings(LocalizationChartData.GetString(inMessageDefID), LocalizationChartData.GetString(inTitleDefID));
+
+    /// <summary>Asks for a popup; the game starts over when it closes.</summary>
+    public static void PopupErrorAndResetCoreWithStrings(string inMessageString, string inTitleString) =>
+        CoreMessageManager.SendMessage(CoreEventID.PopupAndCallback,
+            new PopupAndCallbackMessage(inMessageString, inTitleString, OnDisconnectPopupClosed));
+
+    public static void OnDisconnectPopupClosed(string inButton) => CoreReset(SplashError.NONE, ErrorCode.DisconnectPopupClosedReset);
+
+    [DebugButton("Core Reset Default Error", "Core", inPersistent: true)]
+    public static void DebugCoreResetDefaultError() =>
+        CoreReset(SplashError.CHART_ERROR, TamselErrorCode.DebugMenuTriggered.WithSubCode(nameof(DebugCoreResetDefaultError)));
 }

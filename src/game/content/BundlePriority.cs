@@ -1,0 +1,1 @@
+public enum BundlePriority { High = 0, Normal = 1, Low = 2 }

@@ -1,0 +1,213 @@
+/// <summary>
+/// Copies of one template that are used again and again: whoever got one gives it back by switching it off.
+/// A pool that nobody needs any more ends by itself.
+/// </summary>
+public class SimpleSceneObjectPool : BehaviourBase
+{
+    private static readonly Dictionary<string, SimpleSceneObjectPool> _poolsByID = [];
+    private static SceneObject? _poolGroup;
+
+    private readonly List<SceneObject> _poolClients = [];
+    private readonly List<PooledObject> _inactiveObjects = [];
+    private readonly List<PooledObject> _activeObjects = [];
+    private SceneObject? _templateInstance;
+    private string _poolID = "";
+    private float _objectDestroyTime;
+    private float _poolDestroyTime;
+    private float _poolDestroyTimer;
+    private int _minimumPooled;
+
+    private sealed class PooledObject(SceneObject sceneObject)
+    {
+        internal readonly SceneObject sceneObject = sceneObject;
+
+        /// <summary>Seconds that it has been free while there were more than enough.</summary>
+        internal float inactiveTime;
+    }
+
+    /// <summary>The template is there: objects can be handed out.</summary>
+    public bool IsReady { get; private set; }
+
+    // --- Pools by id --------------------------------------------------------------------------------------------
+
+    /// <summary>Holds all pools, and outlives scenes.</summary>
+    public static SceneObject PoolGroup
+    {
+        get
+        {
+            if (!_poolGroup.Exists())
+            {
+                _poolGroup = new SceneObject("Pools");
+                _poolGroup.KeepAcrossScenes();
+            }
+            return _poolGroup;
+        }
+    }
+
+    public static bool HasPool(string id) => _poolsByID.ContainsKey(id);
+
+    /// <summary>The pool of that id, with one more client.</summary>
+    public static SimpleSceneObjectPool? GetPool(string id, SceneObject client)
+    {
+        var pool = _poolsByID.GetValueOrDefault(id);
+        pool.OrNull()?.RegisterPoolClient(client);
+        return pool;
+    }
+
+    /// <param name="minimum">Free objects that are kept however long nobody needs them.</param>
+    /// <param name="objectDestroyTime">Seconds that more than these may stay free.</param>
+    /// <param name="poolDestroyTime">Seconds that the pool lives on without clients.</param>
+    public static SimpleSceneObjectPool CreatePoolWithSceneObject(string id, SceneObject client, SceneObject templateInstance, int minimum,
+        float objectDestroyTime, float poolDestroyTime)
+    {
+        if (FindExisting(id, client) is var existing && existing.Exists())
+            return existing;
+        var pool = Create(id, client, minimum, objectDestroyTime, poolDestroyTime);
+        pool.SetTemplate(templateInstance);
+        return pool;
+    }
+
+    /// <summary>A routine that makes a pool of what a bundle holds. Objects can be asked for at once; they come when it is loaded.</summary>
+    public static IEnumerator CreatePoolWithBundle(string bundleId, SceneObject client, int minimum, float objectDestroyTime, float poolDestroyTime)
+    {
+        if (FindExisting(bundleId, client).Exists())
+            yield break;
+        var pool = Create(bundleId, client, minimum, objectDestroyTime, poolDestroyTime);
+        yield return CoreBundleManager2Extensions.InstantiateBundledAssetAndWait<SceneObject>(pool.SceneObject, bundleId, pool.Transform, true, made =>
+        {
+            if (made.Exists())
+            {
+                pool.SetTemplate(made);
+                return;
+            }
+            Dbg.LogError($"Failed to create pool with bundleID: {bundleId}");
+            // With its object: the routines that wait for the pool end with it.
+            pool.SceneObject.Destroy();
+            _poolsByID.Remove(bundleId);
+        }, AssetQualityLevel.None, BundlePriority.Normal);
+    }
+
+    private static SimpleSceneObjectPool? FindExisting(string id, SceneObject client)
+    {
+        var existing = GetPool(id, client);
+        if (existing.Exists())
+            Dbg.LogError($"Pool with ID {id} already exists");
+        return existing;
+    }
+
+    private static SimpleSceneObjectPool Create(string id, SceneObject client, int minimum, float objectDestroyTime, float poolDestroyTime)
+    {
+        var pool = new SceneObject($"Pool {id}", PoolGroup).Add<SimpleSceneObjectPool>();
+        pool._poolID = id;
+        pool._minimumPooled = minimum;
+        pool._objectDestroyTime = objectDestroyTime;
+        pool._poolDestroyTime = poolDestroyTime;
+        pool.RegisterPoolClient(client);
+        return _poolsByID[id] = pool;
+    }
+
+    private void SetTemplate(SceneObject template)
+    {
+        _templateInstance = template;
+        template.SetActive(false);
+        template.SetParent(SceneObject);
+        _inactiveObjects.Add(new PooledObject(template));
+        Prime();
+        IsReady = true;
+    }
+
+    protected override void OnDestroy()
+    {
+        if (ReferenceEquals(_poolsByID.GetValueOrDefault(_poolID), this))
+            _poolsByID.Remove(_poolID);
+    }
+
+    // --- Clients ------------------------------------------------------------------------------------------------
+
+    public void RegisterPoolClient(SceneObject client) => _poolClients.AddIfAbsent(client);
+    public void UnregisterPoolClient(SceneObject client) => _poolClients.Remove(client);
+
+    // --- Objects ------------------------------------------------------------------------------------------------
+
+    /// <summary>Makes copies until, with the template, as many are free as are always kept.</summary>
+    public void Prime()
+    {
+        for (int i = 1; i < _minimumPooled; i++)
+            _inactiveObjects.Add(MakeCopy());
+    }
+
+    private PooledObject MakeCopy() => new(_templateInstance!.Copy(SceneObject, active: false));
+
+    /// <summary>Hands out an object at a place in the world, as soon as the pool is ready.</summary>
+    public void Instantiate(Vector3 position, Quaternion rotation, Action<SceneObject>? resultCallback = null)
+    {
+        if (!IsReady)
+        {
+            SceneObject.StartQRoutine(InstantiateWhenReady(position, rotation, resultCallback));
+            return;
+        }
+        // The last freed first, so that those which are too many grow old.
+        var pooled = _inactiveObjects.GetLastItem() ?? MakeCopy();
+        _inactiveObjects.Remove(pooled);
+        _activeObjects.Add(pooled);
+        pooled.sceneObject.SetParent(null);
+        pooled.sceneObject.Transform.SetLocal(position, rotation, Vector3.One);
+        pooled.sceneObject.SetActive(true);
+        resultCallback?.Invoke(pooled.sceneObject);
+    }
+
+    public IEnumerator InstantiateWhenReady(Vector3 position, Quaternion rotation, Action<SceneObject>? resultCallback)
+    {
+        while (!IsReady)
+            yield return null;
+        Instantiate(position, rotation, resultCallback);
+    }
+
+    // --- Upkeep -------------------------------------------------------------------------------------------------
+
+    protected override void OnUpdate()
+    {
+        if (!IsReady)
+            return;
+        _poolClients.RemoveAll(static client => !client.Exists());
+        _poolDestroyTimer = _poolClients.Count > 0 ? 0 : _poolDestroyTimer + Clock.DeltaTime;
+        if (_poolDestroyTimer >= _poolDestroyTime && _poolClients.Count == 0 && _activeObjects.Count == 0)
+        {
+            SceneObject.Destroy();
+            return;
+        }
+        TakeBack();
+        Trim();
+    }
+
+    private void TakeBack()
+    {
+        for (int i = 0; i < _activeObjects.Count; i++)
+        {
+            var pooled = _activeObjects[i];
+            if (pooled.sceneObject.Exists() && pooled.sceneObject.ActiveSelf)
+                continue;
+            _activeObjects.RemoveAt(i--);
+            if (!pooled.sceneObject.Exists())
+                continue;
+            pooled.sceneObject.SetParent(SceneObject);
+            pooled.inactiveTime = 0;
+            _inactiveObjects.Add(pooled);
+        }
+    }
+
+    private void Trim()
+    {
+        for (int i = 0; i < _inactiveObjects.Count && _inactiveObjects.Count > _minimumPooled; i++)
+        {
+            var pooled = _inactiveObjects[i];
+            if (ReferenceEquals(pooled.sceneObject, _templateInstance))
+                continue;
+            pooled.inactiveTime += Clock.DeltaTime;
+            if (pooled.inactiveTime < _objectDestroyTime)
+                continue;
+            pooled.sceneObject.SafeDestroy();
+            _inactiveObjects.RemoveAt(i--);
+        }
+    }
+}

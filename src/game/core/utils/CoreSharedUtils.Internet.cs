@@ -1,0 +1,91 @@
+using System.Net;
+
+// Whether there is a connection.
+public static partial class CoreSharedUtils
+{
+    private const float timeBetweenTest = 1;
+    private const float timeBetweenInternetConnectionTest = 15;
+    private const int TestsBeforeReset = 3;
+
+    private static readonly HttpClient _connectionProbe = new(new SocketsHttpHandler { AllowAutoRedirect = false }) { Timeout = TimeSpan.FromSeconds(10) };
+    private static Routine? _globalInternetConnectionTester;
+
+    /// <summary>Asks the environment's test pages one after another; the first that answers decides.</summary>
+    /// <param name="callback">Gets the outcome, once.</param>
+    public static IEnumerator InternetConnected(Action<bool> callback)
+    {
+        var settings = CoreGlobalSettingsManager.coreInstance;
+        if (settings.Exists() && settings.airplaneMode)
+        {
+            Dbg.LogError("NetworkReachability.NotReachable");
+            callback(false);
+            yield break;
+        }
+        bool connected = false;
+        foreach (string page in TestPages(settings))
+        {
+            var answer = Answers(page);
+            yield return answer;
+            connected = answer.Result;
+            if (connected)
+                break;
+        }
+        callback(connected);
+    }
+
+    private static List<string> TestPages(CoreGlobalSettingsManager? settings)
+    {
+        if (settings.Exists() && settings.currentServerEnvironment is TamselServerEnvironment { connectivityURLs: { Count: > 0 } pages })
+            return pages;
+        Dbg.LogError("The server environment names no page to test the connection with: set connectivityURLs.");
+        return [];
+    }
+
+    /// <summary>Redirections count as no answer: captive networks answer with them.</summary>
+    private static async Task<bool> Answers(string page)
+    {
+        try
+        {
+            using var response = await _connectionProbe.GetAsync(page);
+            return response.StatusCode == HttpStatusCode.OK;
+        }
+        catch (Exception problem) when (problem is HttpRequestException or TaskCanceledException or InvalidOperationException or UriFormatException)
+        {
+            return false;
+        }
+    }
+
+    /// <summary>Tests again and again; three failures in a row ask for a core reset. Ends at once if the definitions may be used offline.</summary>
+    public static IEnumerator InternetConnectionTesterRoutine()
+    {
+        while (!GlobalSettingsManager.instance.Exists())
+            yield return null;
+        if (GlobalSettingsManager.instance.chartForceOfflineMode || GlobalSettingsManager.instance.chartAllowOfflineMode)
+            yield break;
+        while (true)
+        {
+            bool internetConnected = false;
+            for (int test = 1; test <= TestsBeforeReset; test++)
+            {
+                if (!internetConnected)
+                    yield return GCR.instance.OrNull()?.StartRoutine(InternetConnected(connected => internetConnected = connected));
+                yield return test < TestsBeforeReset ? Wait.Seconds(timeBetweenTest) : Wait.EndOfFrame;
+            }
+            if (!internetConnected)
+            {
+                Dbg.Report("Failed background internet check, resetting core");
+                CoreReset(SplashError.NO_INTERNET, ErrorCode.FailedBackgroundInternetCheck);
+            }
+            yield return Wait.Seconds(timeBetweenInternetConnectionTest);
+        }
+    }
+
+    public static void StartGlobalInternetConnectionTester() =>
+        _globalInternetConnectionTester ??= GCR.instance.OrNull()?.StartRoutine(InternetConnectionTesterRoutine());
+
+    public static void StopGlobalInternetConnectionTester()
+    {
+        _globalInternetConnectionTester?.Stop();
+        _globalInternetConnectionTester = null;
+    }
+}

@@ -1,0 +1,109 @@
+using System.Collections;
+
+namespace Tamsel.Core.Tests;
+
+/// <summary>The real splash and main scenes, taken down and up again.</summary>
+public class ResetTests : GameTest
+{
+    private static int _cleared;
+    private int _heard;
+
+    public ResetTests() => _cleared = 0;
+
+    [CoreResetTarget]
+    private static void Clear() => _cleared++;
+
+    [CoreResetTarget]
+    private static void FailToClear() => throw new InvalidOperationException("stuck");
+
+    private void StartGame()
+    {
+        Scenes.Load("Splash");
+        UntilLoaded();
+    }
+
+    private void UntilLoaded()
+    {
+        Until(() => global::Core.Loaded);
+        Frames(10);
+    }
+
+    private void Reset()
+    {
+        CoreSharedUtils.CoreReset();
+        CoreSharedUtils.CoreReset();
+        ExpectError("Beginning Reset");
+        Until(() => !global::Core.Loaded);
+        UntilLoaded();
+        ExpectError("FailToClear");
+        ExpectError("stuck");
+    }
+
+    private static IEnumerator Forever()
+    {
+        while (true)
+            yield return null;
+    }
+
+    private static void LeaveThingsBehind()
+    {
+        GCR.instance!.StartRoutine(Forever());
+        new SceneObject("Lamp").KeepAcrossScenes();
+        new SceneObject("Crate").Add<CoreDoNotDestroyOnLoad>();
+        var dark = new SceneObject("Dark");
+        dark.KeepAcrossScenes();
+        dark.SetActive(false);
+        QRoutine.StartQRoutine(Forever());
+        Kx.Waiters.WaitController.DoAfter(() => false, () => { });
+    }
+
+    [Fact]
+    public void Ten_resets_leave_nothing_behind()
+    {
+        StartGame();
+        Assert.Equal(42, global::Core.instance!.GetManagerList().Count);
+        Assert.All(global::Core.instance.GetManagerList(), manager => Assert.True(manager.loaded, manager.Name));
+        Assert.False(SplashCore.instance.Exists());
+        Reset();
+        var before = Census();
+        for (int i = 0; i < 10; i++)
+        {
+            CoreMessageManager.AddListener("knock", _ => _heard++);
+            LeaveThingsBehind();
+            Frames(2);
+            Reset();
+        }
+        CoreMessageManager.SendMessage("knock");
+        Assert.Equal(before, Census());
+        Assert.Equal((0, 11), (_heard, _cleared));
+    }
+
+    private static string Census() =>
+        string.Join('\n', Objects.Everywhere<Transform>().Select(transform => transform.Path).Order())
+        + $"\n{Routines.Count} routines, {QRoutineMaster.MasterGroup.CurrentRunningRoutineCount} of the game's";
+
+    [Fact]
+    public void A_reset_in_the_middle_of_loading_starts_over_too()
+    {
+        for (int frames = 0; frames < 8; frames++)
+        {
+            Scenes.Load("Splash");
+            Frames(frames);
+            Reset();
+            Assert.Equal(42, global::Core.instance!.GetManagerList().Count(manager => manager.loaded));
+        }
+    }
+
+    [Fact]
+    public void What_is_marked_to_stay_survives()
+    {
+        StartGame();
+        var kept = new SceneObject("Console (DO NOT DELETE)");
+        kept.KeepAcrossScenes();
+        bool heard = false;
+        CoreMessageManager.AddStaticListener("knock", _ => heard = true);
+        Reset();
+        CoreMessageManager.SendMessage("knock");
+        Assert.True(kept.Exists() && heard);
+    }
+}
