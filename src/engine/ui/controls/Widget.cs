@@ -11,6 +11,7 @@ public partial class Widget : Behaviour, IPointerEnter, IPointerExit, IPointerDo
     [Authored] private StateColors _colors = new();
     [Authored] private StateSprites _sprites;
     [Authored] private float _pressedScale = 1;
+    [Authored] private Graphic? _focusMark;
     [Authored] private Navigation _navigation = new();
 
     private bool _isHovered, _isPressed, _isSelected;
@@ -81,6 +82,7 @@ public partial class Widget : Behaviour, IPointerEnter, IPointerExit, IPointerDo
                 Get<Animator>()?.SetTrigger(_triggers[(int)state]);
                 break;
         }
+        _focusMark.OrNull()?.FadeTo(_isSelected && Focus.IsMarked ? 1 : 0, instant ? 0 : _colors.FadeSeconds);
         if (_pressedScale != 1)
             Springs.Pull(Rect, state == WidgetState.Pressed ? _pressedScale : 1, instant);
     }
@@ -103,6 +105,9 @@ public partial class Widget : Behaviour, IPointerEnter, IPointerExit, IPointerDo
 
     /// <summary>The size that it shrinks to under a press, to spring back after it; 1 for none.</summary>
     public float PressedScale { get => _pressedScale; set => _pressedScale = value; }
+
+    /// <summary>Seen while keys or a gamepad have selected it: a ring around it, say.</summary>
+    public Graphic? FocusMark { get => _focusMark.OrNull(); set => ChangeLook(ref _focusMark, value); }
 
     private void ChangeLook<T>(ref T field, T value)
     {

@@ -21,7 +21,7 @@ internal sealed class CanvasPainter : ICanvasPainter
             if (!IsSeen(layer, pass.Camera))
                 continue;
             if (!any)
-                Begin(pass.Camera is not null);
+                Begin(pass.Target, inWorld: pass.Camera is not null);
             any = true;
             Paint(layer, pass);
         }
@@ -36,8 +36,9 @@ internal sealed class CanvasPainter : ICanvasPainter
         _ => camera is not null && camera.Layers.Has(canvas.SceneObject.Layer),
     };
 
-    private static void Begin(bool inWorld)
+    private static void Begin(GpuTarget target, bool inWorld)
     {
+        GpuState.SetTarget(target);
         GpuState.SetBlend(Blend.Premultiplied);
         GpuState.SetCulling(Culling.None);
         GpuState.SetScissor(null);

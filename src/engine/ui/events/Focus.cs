@@ -10,6 +10,9 @@ public static class Focus
     /// <summary>True while objects are being told of a change; a further change is refused then.</summary>
     public static bool IsChanging { get; private set; }
 
+    /// <summary>The person moves with keys or a gamepad, and has to see what is selected. A press of the pointer ends it.</summary>
+    public static bool IsMarked { get; internal set; }
+
     /// <summary>Selects an object, or none: the old one is told first, then the new one.</summary>
     public static void Select(SceneObject? target)
     {
@@ -60,6 +63,6 @@ public static class Focus
     internal static void Clear()
     {
         _selected = null;
-        IsChanging = false;
+        IsChanging = IsMarked = false;
     }
 }

@@ -60,7 +60,7 @@ internal sealed class KeyNavigation
             _ => null,
         };
         if (way is { } direction)
-            Each<IMove, MoveDirection>(direction, static (to, direction) => to.OnMove(direction));
+            Move(direction);
         else if (!isRepeat && key is Key.Enter or Key.PadEnter)
             Submit();
         else if (!isRepeat && key == Key.Escape)
@@ -73,6 +73,12 @@ internal sealed class KeyNavigation
             Submit();
         else if (button == PadButton.East)
             Cancel();
+    }
+
+    private static void Move(MoveDirection direction)
+    {
+        Focus.IsMarked = true;
+        Each<IMove, MoveDirection>(direction, static (to, direction) => to.OnMove(direction));
     }
 
     private static void Submit() => Each<ISubmit, int>(0, static (to, _) => to.OnSubmit());
@@ -107,7 +113,7 @@ internal sealed class KeyNavigation
         _next = Clock.UnscaledTime + (direction == _held ? NextRepeat : FirstRepeat);
         _held = direction;
         if (direction is { } way)
-            Each<IMove, MoveDirection>(way, static (to, way) => to.OnMove(way));
+            Move(way);
     }
 
     private static MoveDirection? PadDirection()

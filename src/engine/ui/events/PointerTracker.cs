@@ -190,6 +190,7 @@ internal sealed class PointerTracker
     private static void Press(PointerEvent pointer)
     {
         var under = pointer.Hovered;
+        Focus.IsMarked = false;
         pointer.PressPosition = pointer.Position;
         pointer.PressHit = pointer.Hit;
         pointer.Delta = default;

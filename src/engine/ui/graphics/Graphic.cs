@@ -38,14 +38,19 @@ public abstract class Graphic : Behaviour, IFieldHooks
             if (_color == value)
                 return;
             _color = value;
-            MarkColor();
+            ColorChanged();
         }
     }
 
-    /// <summary>Colour as it is drawn, before the alpha of its groups.</summary>
-    internal Color ShownColor => _color * _shade;
+    /// <summary>The part of <see cref="Color"/> that is applied when it is drawn; the rest is in the vertices.</summary>
+    private protected virtual Color DrawnColor => _color;
 
-    internal bool ShowsAnything => _shade.A > 0 && (_color.A > 0 || Slot.KeepsColor);
+    private protected virtual void ColorChanged() => MarkColor();
+
+    /// <summary>Colour as it is drawn, before the alpha of its groups.</summary>
+    internal Color ShownColor => DrawnColor * _shade;
+
+    internal bool ShowsAnything => _shade.A > 0 && (DrawnColor.A > 0 || Slot.KeepsColor);
 
     /// <summary>Alpha of vertices that keep their colour.</summary>
     internal virtual float OwnAlpha => _shade.A;

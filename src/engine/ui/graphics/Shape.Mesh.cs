@@ -111,7 +111,7 @@ public partial class Shape
         {
             var color = Color.White;
             if (_usesGradient)
-                color = Color.Lerp(Color.White, _gradientColor, Vector2.Dot(point - area.Center, along) / length + 0.5f);
+                color = Color.Lerp(Color, _gradientColor, Vector2.Dot(point - area.Center, along) / length + 0.5f);
             return mesh.Add(point, uv.At(area.ShareOf(point)), color.WithAlpha(color.A * alpha).Packed);
         }
     }

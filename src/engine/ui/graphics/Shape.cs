@@ -79,11 +79,21 @@ public partial class Shape : Graphic
 
     public bool UsesGradient { get => _usesGradient; set => Change(ref _usesGradient, value); }
 
-    /// <summary>The colour at the far end; the shape's own colour tints both.</summary>
+    /// <summary>The colour at the far end; the shape's own colour is at the near one.</summary>
     public Color GradientColor { get => _gradientColor; set => Change(ref _gradientColor, value); }
 
     /// <summary>Degrees, clockwise: at 0 the gradient runs downward, at 90 to the left.</summary>
     public float GradientAngle { get => _gradientAngle; set => Change(ref _gradientAngle, value); }
+
+    // A gradient has both its colours in the vertices.
+    private protected override Color DrawnColor => _usesGradient ? Color.White : Color;
+
+    private protected override void ColorChanged()
+    {
+        MarkColor();
+        if (_usesGradient)
+            MarkMesh();
+    }
 
     // --- Around it ----------------------------------------------------------------------------------------------
 

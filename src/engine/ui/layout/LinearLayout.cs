@@ -34,11 +34,11 @@ public abstract class LinearLayout : LayoutGroup
     private bool Controls(int axis) => axis == 0 ? _controlWidth : _controlHeight;
     private bool Expands(int axis) => axis == 0 ? _expandWidth : _expandHeight;
 
-    private LayoutSize SizeOf(Rect item, int axis)
-    {
-        var size = Controls(axis) ? Layout.SizeOf(item, axis) : new LayoutSize(item.Size[axis], item.Size[axis], 0);
-        return Expands(axis) ? size with { Flexible = MathF.Max(size.Flexible, 1) } : size;
-    }
+    private LayoutSize SizeOf(Rect item, int axis) =>
+        Controls(axis) ? Layout.SizeOf(item, axis) : new LayoutSize(item.Size[axis], item.Size[axis], 0);
+
+    /// <summary>A child's share of spare room. Expanding deals out what is there; it asks for none from the layout above.</summary>
+    private float ShareOf(LayoutSize size, int axis) => Expands(axis) ? MathF.Max(size.Flexible, 1) : size.Flexible;
 
     public override LayoutSize Measure(int axis)
     {
@@ -78,7 +78,7 @@ public abstract class LinearLayout : LayoutGroup
         foreach (var item in Items)
         {
             var asked = SizeOf(item, axis);
-            float extent = Math.Clamp(inner, asked.Min, MathF.Max(asked.Min, asked.Flexible > 0 ? size : asked.Preferred));
+            float extent = Math.Clamp(inner, asked.Min, MathF.Max(asked.Min, ShareOf(asked, axis) > 0 ? size : asked.Preferred));
             Put(item, axis, StartOf(axis, extent), extent);
         }
     }
@@ -86,9 +86,11 @@ public abstract class LinearLayout : LayoutGroup
     private void Line(int axis, LayoutSize total)
     {
         float size = Rect.Size[axis];
-        float at = Padding.Start(axis), surplus = size - total.Preferred, perShare = 0;
-        if (surplus > 0 && total.Flexible > 0)
-            perShare = surplus / total.Flexible;
+        float at = Padding.Start(axis), surplus = size - total.Preferred, perShare = 0, shares = 0;
+        foreach (var item in Items)
+            shares += ShareOf(SizeOf(item, axis), axis);
+        if (surplus > 0 && shares > 0)
+            perShare = surplus / shares;
         else if (surplus > 0)
             at = StartOf(axis, total.Preferred - Padding.Sum(axis));
         // Too little room: everybody gives in between what they prefer and what they need.
@@ -96,7 +98,7 @@ public abstract class LinearLayout : LayoutGroup
         foreach (var item in Items)
         {
             var asked = SizeOf(item, axis);
-            float extent = asked.Min + (asked.Preferred - asked.Min) * share + asked.Flexible * perShare;
+            float extent = asked.Min + (asked.Preferred - asked.Min) * share + ShareOf(asked, axis) * perShare;
             Put(item, axis, at, extent);
             at += extent + _spacing;
         }
