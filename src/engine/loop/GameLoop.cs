@@ -60,11 +60,15 @@ public static class GameLoop
         Ticks.Start();
         while (Clock.BeginFixedStep(out float frameDelta))
         {
+            foreach (var module in Modules.All)
+                module.BeforeFixedUpdate();
             Ticks.FixedUpdate();
             foreach (var module in Modules.All)
                 module.FixedStep();
             Clock.EndFixedStep(frameDelta);
         }
+        foreach (var module in Modules.All)
+            module.AfterFixedSteps();
 
         Ticks.Start();
         Ticks.Update();

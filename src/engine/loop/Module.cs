@@ -8,8 +8,14 @@ internal abstract class Module
     /// <summary>First in the frame: devices are read, pointer and key events delivered.</summary>
     internal virtual void Input() { }
 
+    /// <summary>Before the fixed updates of the behaviours, in each physics step.</summary>
+    internal virtual void BeforeFixedUpdate() { }
+
     /// <summary>After the fixed updates of the behaviours.</summary>
     internal virtual void FixedStep() { }
+
+    /// <summary>Once a frame after its physics steps, also when it held none, before updates.</summary>
+    internal virtual void AfterFixedSteps() { }
 
     /// <summary>After updates, routines and tasks, before the late pass.</summary>
     internal virtual void Animate() { }

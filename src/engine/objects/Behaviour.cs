@@ -48,7 +48,7 @@ public abstract class Behaviour : Component
     protected internal virtual void OnCollisionEnter(Collision collision) { }
     protected internal virtual void OnCollisionExit(Collision collision) { }
 
-    /// <summary>A character controller of this object ran into something, or another's ran into this. Inside the controller's move.</summary>
+    /// <summary>A character controller of this object ran into something. Called inside its move.</summary>
     protected internal virtual void OnControllerContact(ControllerContact contact) { }
 
     // --- Routines -----------------------------------------------------------------------------------------------

@@ -1,4 +1,6 @@
 using System.Numerics;
+using Jitter2;
+using Jitter2.Dynamics.Constraints;
 
 namespace Tamsel.Engine;
 
@@ -8,14 +10,61 @@ public sealed class FixedJoint : Component
 {
     [Authored] private RigidBody? _other;
     [Authored] private Vector3 _anchor;
-    [Authored] private Vector3? _otherAnchor;
+    [Authored] private Vector3 _otherAnchor;
+    [Authored] private bool _holdsPlace = true;
+
+    private WeldJoint? _weld;
 
     /// <summary>None: a place in the world.</summary>
-    public RigidBody? Other { get => _other; set => _other = value; }
+    public RigidBody? Other
+    {
+        get => _other;
+        set { _other = value; Release(); }
+    }
 
-    /// <summary>The held point in this body's own axes.</summary>
+    /// <summary>The held point in this object's own axes.</summary>
     public Vector3 Anchor { get => _anchor; set => _anchor = value; }
 
-    /// <summary>Where the other body holds it, in the other's axes. None: where it was when the joint was made. May be moved.</summary>
-    public Vector3? OtherAnchor { get => _otherAnchor; set => _otherAnchor = value; }
+    /// <summary>Where the other one holds it, in the other's axes; the body is pulled there. Unset: where it was at first.</summary>
+    public Vector3 OtherAnchor
+    {
+        get => _otherAnchor;
+        set => (_otherAnchor, _holdsPlace) = (value, false);
+    }
+
+    private protected override void SwitchedOn() => Physics.World.Joints.Add(this);
+
+    private protected override void SwitchedOff()
+    {
+        Physics.World.Joints.Remove(this);
+        Release();
+    }
+
+    private void Release()
+    {
+        if (_weld is { BallSocket.IsValid: true })
+            _weld.Remove();
+        _weld = null;
+    }
+
+    /// <summary>Before each step: makes the joint once both bodies are there, and follows its anchors.</summary>
+    internal void Hold(World library)
+    {
+        if (Get<RigidBody>()?.Body is not { } body || _other.Exists() && _other.Body is null)
+        {
+            Release();
+            return;
+        }
+        var other = _other.Exists() ? _other.Body! : library.NullBody;
+        var held = Transform.ToWorld(_anchor);
+        if (_weld is not { BallSocket.IsValid: true } || _weld.Body1 != body || _weld.Body2 != other)
+        {
+            Release();
+            _weld = new WeldJoint(library, body, other, held);
+            if (_holdsPlace)
+                _otherAnchor = _other.Exists() ? _other.Transform.ToLocal(held) : held;
+        }
+        _weld.BallSocket.Anchor1 = held;
+        _weld.BallSocket.Anchor2 = _other.Exists() ? _other.Transform.ToWorld(_otherAnchor) : _otherAnchor;
+    }
 }

@@ -4,18 +4,48 @@ namespace Tamsel.Engine;
 
 /// <summary>
 /// The triangles of a mesh, solid from the side they are seen from; or, if convex, the tight wrapping around them.
-/// A body that moves by itself always takes the wrapping.
+/// Triggers and bodies that move by themselves always take the wrapping. Without a mesh of its own it takes the one that
+/// its object shows when it is added.
 /// </summary>
 public sealed class MeshCollider : Collider
 {
     [Authored] private Mesh? _mesh;
     [Authored] private bool _isConvex;
 
-    /// <summary>The shape as an asset. <see cref="Set"/> takes one made by code instead.</summary>
-    public Mesh? Mesh { get => _mesh.OrNull(); set => _mesh = value; }
+    /// <summary>Set it again when its triangles have changed.</summary>
+    public Mesh? Mesh
+    {
+        get => _mesh.OrNull();
+        set { _mesh = value; Renew(); }
+    }
 
-    public bool IsConvex { get => _isConvex; set => _isConvex = value; }
+    public bool IsConvex
+    {
+        get => _isConvex;
+        set { _isConvex = value; Renew(); }
+    }
 
-    /// <summary>Takes a shape made by code. Texture coordinates are answered by casts that hit it.</summary>
-    public void Set(Vector3[] positions, int[] triangles, Vector2[]? uv = null, Vector2[]? uv2 = null) => throw new NotImplementedException();
+    public override Bounds Bounds => Mesh is { } mesh ? mesh.Bounds.Transform(Transform.LocalToWorld) : new Bounds(Transform.Position, Transform.Position);
+
+    internal override bool HasShape => Mesh is { } mesh && !TriangleTree.Of(mesh).IsEmpty;
+
+    internal override ColliderForm MakeForm(ColliderForm? old, in Matrix4x4 place)
+    {
+        if (_isConvex || IsTrigger || Carrier is { IsKinematic: false })
+        {
+            var hull = old as HullForm ?? new HullForm(this);
+            hull.Set(TriangleTree.Of(_mesh!).Hull, place);
+            return hull;
+        }
+        var form = old as MeshForm ?? new MeshForm(this);
+        form.Set(_mesh!, place);
+        return form;
+    }
+
+    private protected override void Joined()
+    {
+        base.Joined();
+        if (!_mesh.Exists())
+            _mesh = Get<MeshVisual>()?.Mesh;
+    }
 }

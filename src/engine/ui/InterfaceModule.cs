@@ -23,6 +23,7 @@ internal sealed class InterfaceModule : Module
     {
         Fades.Step();
         Springs.Step();
+        Label.CheckScales();
         Canvases.Update();
     }
 

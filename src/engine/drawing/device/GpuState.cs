@@ -32,6 +32,7 @@ internal static class GpuState
     private const int Units = 16;
 
     private static readonly uint[] _textures = new uint[Units];
+    private static int _unit = -1;
     private static uint _program, _array;
     private static GpuTarget? _target;
     private static bool _targetKnown;
@@ -44,6 +45,7 @@ internal static class GpuState
     internal static void Reset()
     {
         Array.Clear(_textures);
+        _unit = -1;
         _program = _array = 0;
         _target = null;
         _targetKnown = false;
@@ -120,10 +122,13 @@ internal static class GpuState
 
     private static void Bind(int unit, TextureTarget target, uint id)
     {
+        // The unit in use must be this one even when nothing is bound anew: what changes a texture changes the one in that unit.
+        if (_unit != unit)
+            Gpu.Api.ActiveTexture(TextureUnit.Texture0 + unit);
+        _unit = unit;
         if (_textures[unit] == id)
             return;
         _textures[unit] = id;
-        Gpu.Api.ActiveTexture(TextureUnit.Texture0 + unit);
         Gpu.Api.BindTexture(target, id);
     }
 

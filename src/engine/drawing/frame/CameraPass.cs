@@ -49,12 +49,13 @@ internal static class CameraPass
         if (camera.Clear == ClearMode.Sky && Atmosphere.Current.Sky.OrNull() is { } sky)
             DrawScreen(sky);
         _list.Draw(2400, int.MaxValue);
+        // Here the depth is still known, so that things stand before canvases in the world.
+        Modules.Drawing.Canvases?.Paint(new CanvasPass(camera, view.ViewProjection, drawn));
         GpuState.SetScissor(null);
         if (drawn != target)
             drawn.CopyTo(target.DrawFrame, target.Width, target.Height);
         if (target.DrawFrame != target.ReadFrame)
             target.Resolve();
-        Modules.Drawing.Canvases?.Paint(new CanvasPass(camera, view.ViewProjection, target));
     }
 
     private static Vector2 Floor(Vector2 point) => new(MathF.Floor(point.X), MathF.Floor(point.Y));

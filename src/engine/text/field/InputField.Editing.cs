@@ -1,6 +1,6 @@
 namespace Tamsel.Engine;
 
-public partial class InputField : ISelect, IDeselect, ISubmit
+public partial class InputField : ISubmit
 {
     private bool _isSelected;
 
@@ -11,7 +11,7 @@ public partial class InputField : ISelect, IDeselect, ISubmit
     [Callable]
     public void Activate()
     {
-        if (!_isSelected)
+        if (!_isSelected && CanBeUsed)
             Focus.Select(SceneObject);
         if (_isSelected)
             BeginEdit();
@@ -61,24 +61,23 @@ public partial class InputField : ISelect, IDeselect, ISubmit
 
     // --- Selection of the field ---------------------------------------------------------------------------------
 
-    void ISelect.OnSelect()
+    public override void OnSelect()
     {
+        base.OnSelect();
         _isSelected = true;
         onSelect.Invoke(_text);
         // A listener may have sent the selection elsewhere, or begun the edit itself.
         if (!_isSelected || IsEditing)
             return;
-        if (!_isPressed)
+        if (!_isPressing)
             SelectAll();
         BeginEdit();
     }
 
-    void IDeselect.OnDeselect() => Unselect();
-
-    void ISubmit.OnSubmit() => Activate();
-
-    private void Unselect()
+    /// <summary>Also when the field is switched off or closed: others wait for this word.</summary>
+    public override void OnDeselect()
     {
+        base.OnDeselect();
         if (!_isSelected)
             return;
         _isSelected = false;
@@ -86,9 +85,11 @@ public partial class InputField : ISelect, IDeselect, ISubmit
         onDeselect.Invoke(_text);
     }
 
+    void ISubmit.OnSubmit() => Activate();
+
     private void BeginEdit()
     {
-        if (IsEditing || !IsOn)
+        if (IsEditing || !IsOn || !CanBeUsed)
             return;
         IsEditing = true;
         _shownSince = Clock.UnscaledTime;
@@ -112,15 +113,5 @@ public partial class InputField : ISelect, IDeselect, ISubmit
     {
         _editor.Set(_text);
         Show();
-    }
-
-    protected override void OnDisable()
-    {
-        if (!_isSelected)
-            return;
-        // An object that is switched off hears nothing of a later selection, and others wait for this word.
-        Unselect();
-        if (Focus.Selected == SceneObject && !Focus.IsChanging)
-            Focus.Select(null);
     }
 }

@@ -76,7 +76,7 @@ public partial class InputField : IKeyHandler
                 return false;
             default:
                 // Letters come as typed text; they must not steer anything else meanwhile.
-                return key.Key is not (Key.Tab or Key.UpArrow or Key.DownArrow);
+                return key.Key != Key.Tab;
         }
         Changed();
         return true;

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Tamsel.Engine;
 
 // Where places in the text are on the screen, and back.
@@ -58,14 +56,9 @@ public partial class InputField
 
     private static float EdgeOf(in TextCharacter character) => character.RunsLeft ? character.Right : character.Left;
 
-    /// <summary>The place in the text that is nearest to a point of the screen.</summary>
-    private int PlaceAt(Vector2 point)
-    {
-        if (!_label.Exists())
-            return _text.Length;
-        var at = _label.Transform.ToLocal(new Vector3(point, 0));
-        return PlaceAt(at.X, LineAt(at.Y));
-    }
+    /// <summary>The place in the text that is nearest to the pointer.</summary>
+    private int PlaceAt(PointerEvent pointer) =>
+        _label.Exists() && _label.Rect.PointAt(pointer.Position, pointer.PressCamera, out var point) ? PlaceAt(point.X, LineAt(point.Y)) : _editor.Caret;
 
     private int LineAt(float y)
     {

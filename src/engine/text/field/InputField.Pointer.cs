@@ -1,24 +1,24 @@
-using System.Numerics;
-
 namespace Tamsel.Engine;
 
-public partial class InputField : IPointerDown, IPointerUp, IPotentialDrag, IBeginDrag, IDrag, IEndDrag
+public partial class InputField : IPotentialDrag, IBeginDrag, IDrag, IEndDrag
 {
     private const float DragStep = 0.04f;
 
-    private bool _isPressed, _isDragged;
-    private Vector2 _dragPoint;
+    private bool _isPressing, _isDragged;
+    private PointerEvent? _drag;
     private float _lastDrag;
 
-    void IPointerDown.OnPointerDown(PointerEvent pointer)
+    public override void OnPointerDown(PointerEvent pointer)
     {
-        if (pointer.Button != PointerButton.Primary || !IsOn)
+        // While the press selects the field, the caret goes to the pointer instead of over the whole text.
+        _isPressing = true;
+        base.OnPointerDown(pointer);
+        if (pointer.Button == PointerButton.Primary)
+            Activate();
+        _isPressing = false;
+        if (pointer.Button != PointerButton.Primary || !IsEditing)
             return;
-        _isPressed = true;
-        Activate();
-        if (!IsEditing)
-            return;
-        int place = PlaceAt(pointer.Position);
+        int place = PlaceAt(pointer);
         switch (pointer.ClickCount)
         {
             case 2:
@@ -35,8 +35,6 @@ public partial class InputField : IPointerDown, IPointerUp, IPotentialDrag, IBeg
         Show();
     }
 
-    void IPointerUp.OnPointerUp(PointerEvent pointer) => _isPressed = _isDragged = false;
-
     // Letters are small: the selection follows the first movement.
     void IPotentialDrag.OnInitializePotentialDrag(PointerEvent pointer) => pointer.UseDragThreshold = false;
 
@@ -44,25 +42,29 @@ public partial class InputField : IPointerDown, IPointerUp, IPotentialDrag, IBeg
 
     void IDrag.OnDrag(PointerEvent pointer)
     {
-        _dragPoint = pointer.Position;
+        _drag = pointer;
         if (_isDragged)
-            SelectTo(_dragPoint);
+            SelectTo(pointer);
     }
 
-    void IEndDrag.OnEndDrag(PointerEvent pointer) => _isDragged = false;
+    void IEndDrag.OnEndDrag(PointerEvent pointer)
+    {
+        _isDragged = false;
+        _drag = null;
+    }
 
     /// <summary>Held beyond the edge, the text goes on scrolling.</summary>
     private void StepDrag()
     {
-        if (!_isDragged || Clock.UnscaledTime - _lastDrag < DragStep)
+        if (!_isDragged || _drag is null || Clock.UnscaledTime - _lastDrag < DragStep)
             return;
         _lastDrag = Clock.UnscaledTime;
-        SelectTo(_dragPoint);
+        SelectTo(_drag);
     }
 
-    private void SelectTo(Vector2 point)
+    private void SelectTo(PointerEvent pointer)
     {
-        int place = PlaceAt(point);
+        int place = PlaceAt(pointer);
         if (place == _editor.Caret)
             return;
         _editor.MoveTo(place, extend: true);

@@ -33,7 +33,7 @@ public enum InputLines
 public delegate char CharacterCheck(string text, int at, char typed);
 
 /// <summary>A text that a person can edit. Its words are always shown literally.</summary>
-public partial class InputField : Behaviour
+public partial class InputField : Widget
 {
     /// <summary>Shows the words; a child that lies in a rectangle with a <see cref="Clip"/>, which it fills.</summary>
     [Authored] private Label? _label;

@@ -29,7 +29,7 @@ public partial class Label
     }
 
     /// <summary>True from a change of text, look or size until the text has been set anew.</summary>
-    public bool HasChanged => _isStale || _setArea != Rect.Area || _setScale != PixelScale;
+    public bool HasChanged => _isStale || _setArea != Rect.Area || _setScale != GlyphScale;
 
     /// <summary>Shows what was written to the positions and colours of <see cref="Info"/>. It holds until the text is set anew.</summary>
     public void PushVertices() => MarkMesh();
@@ -65,7 +65,7 @@ public partial class Label
 
     // --- Building -----------------------------------------------------------------------------------------------
 
-    protected internal override bool SnapsToPixels => true;
+    protected internal override bool SnapsToPixels => !IsInWorld;
 
     /// <summary>Emoji and coloured words keep their colours, but fade with the text.</summary>
     internal override float OwnAlpha => Color.A * base.OwnAlpha;
@@ -108,7 +108,7 @@ public partial class Label
     /// <summary>Sets the text into its rectangle and takes the glyphs that it needs.</summary>
     private void SetText(TextInfo info)
     {
-        (_isStale, _setArea, _setScale) = (false, Rect.Area, PixelScale);
+        (_isStale, _setArea, _setScale) = (false, Rect.Area, GlyphScale);
         _block.Text.Set(Text, _readsMarkup, _font.OrNull() ?? Font.Default, _style);
         var lines = _block.Lines;
         if (_autoSize)

@@ -201,11 +201,11 @@ internal sealed class PointerTracker
         if (Pointers.HandlerOf<ISelect>(under) is var selectable && selectable != Focus.Selected)
             Focus.Select(null);
 
-        var taker = Pointers.SendUp<IPointerDown>(under, pointer, static (to, e) => to.OnPointerDown(e)) ?? Pointers.HandlerOf<IPointerClick>(under);
         float now = Clock.UnscaledTime;
         bool again = ReferenceEquals(under, pointer.RawPressed) && now - pointer.PressTime < DoubleClickTime;
         pointer.ClickCount = again ? pointer.ClickCount + 1 : 1;
         pointer.PressTime = now;
+        var taker = Pointers.SendUp<IPointerDown>(under, pointer, static (to, e) => to.OnPointerDown(e)) ?? Pointers.HandlerOf<IPointerClick>(under);
         pointer.Pressed = taker;
         pointer.RawPressed = under;
         pointer.Dragged = Pointers.HandlerOf<IDrag>(under);

@@ -1,0 +1,38 @@
+using System.Numerics;
+using Jitter2.Collision;
+using Jitter2.Collision.Shapes;
+using Jitter2.LinearMath;
+
+namespace Tamsel.Engine;
+
+/// <summary>What the physics library holds of a collider: its true shape in the axes of the body that carries it, scale included.</summary>
+internal abstract class ColliderForm(Collider owner) : RigidBodyShape
+{
+    internal readonly Collider Owner = owner;
+
+    /// <summary>The triangle that the last ray or moved shape met here; -1 for shapes without triangles.</summary>
+    internal virtual int LastTriangle => -1;
+
+    /// <summary>Whether a convex shape overlaps this one.</summary>
+    internal virtual bool Touches<T>(in T support, in JQuaternion orientation, in JVector position) where T : ISupportMappable =>
+        NarrowPhase.Overlap(support, this, orientation, RigidBody!.Orientation, position, RigidBody.Position);
+
+    internal bool Touches(ColliderForm other) => other is MeshForm
+        ? this is not MeshForm && other.Touches(this, RigidBody!.Orientation, RigidBody.Position)
+        : Touches(other, other.RigidBody!.Orientation, other.RigidBody.Position);
+
+    /// <summary>Gap to another form; 0 when they overlap, and for two meshes.</summary>
+    internal float Gap(ColliderForm other)
+    {
+        if (this is MeshForm)
+            return other is MeshForm ? 0 : other.Gap(this);
+        return ((IDistanceTestable)other).Distance(this, RigidBody!.Orientation, RigidBody.Position, out _, out _, out _, out float gap) ? gap : 0;
+    }
+
+    /// <summary>The nearest point of its surface, or the point itself if it lies inside.</summary>
+    internal Vector3 Nearest(Vector3 point) =>
+        ((IDistanceTestable)this).Distance(SupportPrimitives.CreatePoint(), JQuaternion.Identity, point, out _, out var nearest, out _, out _) ? nearest : point;
+
+    internal Vector3 FrameToWorld(Vector3 point) => (Vector3)RigidBody!.Position + Vector3.Transform(point, RigidBody.Orientation);
+    internal Vector3 WorldToFrame(Vector3 point) => Vector3.Transform(point - (Vector3)RigidBody!.Position, Quaternion.Conjugate(RigidBody.Orientation));
+}

@@ -1,0 +1,113 @@
+using System.Numerics;
+using Jitter2;
+using Jitter2.Collision;
+using Jitter2.Dynamics;
+using Jitter2.LinearMath;
+using JitterBody = Jitter2.Dynamics.RigidBody;
+
+namespace Tamsel.Engine;
+
+// What moving bodies do when they meet the triangles.
+internal sealed partial class MeshForm
+{
+    private ulong _firstContact;
+    private int _contactCount;
+
+    /// <summary>Hands the contacts with a convex shape to the library, before it solves the step.</summary>
+    internal void Collide(World world, ColliderForm other, Meetings meetings)
+    {
+        if (_contactCount < _tree.Count)
+            (_firstContact, _contactCount) = (World.RequestId(_tree.Count).Item1, _tree.Count);
+        var position = other.RigidBody!.Position;
+        var toWorld = ToWorld(position);
+        if (!Matrix4x4.Invert(toWorld, out var toMesh))
+            return;
+        var box = new Bounds(other.WorldBoundingBox.Min - position, other.WorldBoundingBox.Max - position).Transform(toMesh);
+        var visitor = new ContactVisitor(this, world, other, meetings, toWorld);
+        float limit = 0;
+        _tree.Around(box, ref limit, ref visitor);
+    }
+
+    private readonly struct ContactVisitor(MeshForm form, World world, ColliderForm other, Meetings meetings, Matrix4x4 toWorld) : ITriangleVisitor
+    {
+        /// <summary>How far the look for further corners turns away from the triangle's normal.</summary>
+        private const float Lean = 0.1f;
+
+        private readonly JitterBody _mesh = form.RigidBody!, _body = other.RigidBody!;
+
+        public void Visit(int triangle, ref float limit)
+        {
+            var placed = form.Place(triangle, toWorld);
+            var face = placed.Normal;
+            other.GetCenter(out var center);
+            if (Vector3.Dot(Vector3.Transform(center, _body.Orientation) - placed.A, face) < 0)
+                return;
+            if (!NarrowPhase.MprEpa(placed, other, JQuaternion.Identity, _body.Orientation, JVector.Zero, JVector.Zero,
+                    out var onMesh, out var onOther, out var normal, out float depth))
+                return;
+            if (Depth(placed, face, Deepest(-face)) > depth * 1.3f + 0.01f)
+            {
+                if (LiesOnRidge(triangle, placed, onMesh))
+                    Register(triangle, onMesh, onOther, normal);
+                return;
+            }
+            if (!RegisterFace(triangle, placed, face) && HasRidge(triangle))
+                Register(triangle, onMesh, onOther, face);
+        }
+
+        /// <summary>The shape lies on the triangle's face: each of its low corners above the triangle is a contact.</summary>
+        private bool RegisterFace(int triangle, in TriangleSupport placed, Vector3 face)
+        {
+            bool any = RegisterCorner(triangle, placed, face, Deepest(-face));
+            if (other is RoundForm { IsBall: true })
+                return any;
+            var aside = (placed.B - placed.A).Normalized();
+            var across = Vector3.Cross(face, aside);
+            any |= RegisterCorner(triangle, placed, face, Deepest((aside + across) * Lean - face));
+            any |= RegisterCorner(triangle, placed, face, Deepest((aside - across) * Lean - face));
+            any |= RegisterCorner(triangle, placed, face, Deepest((-aside + across) * Lean - face));
+            any |= RegisterCorner(triangle, placed, face, Deepest((-aside - across) * Lean - face));
+            return any;
+        }
+
+        private bool RegisterCorner(int triangle, in TriangleSupport placed, Vector3 face, Vector3 corner)
+        {
+            float depth = Depth(placed, face, corner);
+            var shares = TriangleTree.Shares(placed.A, placed.B, placed.C, corner);
+            if (depth < -0.005f || MathF.Min(shares.X, MathF.Min(shares.Y, shares.Z)) < -0.001f)
+                return false;
+            Register(triangle, corner + face * depth, corner, face);
+            return true;
+        }
+
+        private void Register(int triangle, Vector3 onMesh, Vector3 onOther, Vector3 normal)
+        {
+            Vector3 origin = _body.Position;
+            world.RegisterContact(form._firstContact + (ulong)triangle, other.ShapeId, _mesh, _body, onMesh + origin, onOther + origin, normal, ContactData.SolveMode.None);
+            meetings.Record(form, other, onOther + origin, normal);
+        }
+
+        private Vector3 Deepest(Vector3 way)
+        {
+            other.SupportMap(Vector3.Transform(way, Quaternion.Conjugate(_body.Orientation)), out var point);
+            return Vector3.Transform(point, _body.Orientation);
+        }
+
+        private static float Depth(in TriangleSupport placed, Vector3 face, Vector3 point) => Vector3.Dot(placed.A - point, face);
+
+        private bool HasRidge(int triangle) => form._tree.IsRidge(triangle, 0) || form._tree.IsRidge(triangle, 1) || form._tree.IsRidge(triangle, 2);
+
+        private bool LiesOnRidge(int triangle, in TriangleSupport placed, Vector3 point)
+        {
+            var shares = TriangleTree.Shares(placed.A, placed.B, placed.C, point);
+            if (form._isMirrored)
+                (shares.Y, shares.Z) = (shares.Z, shares.Y);
+            for (int corner = 0; corner < 3; corner++)
+            {
+                if (shares[corner] < 0.02f && form._tree.IsRidge(triangle, corner))
+                    return true;
+            }
+            return false;
+        }
+    }
+}

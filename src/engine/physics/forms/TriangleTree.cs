@@ -1,0 +1,267 @@
+using System.Numerics;
+using System.Runtime.CompilerServices;
+
+namespace Tamsel.Engine;
+
+/// <summary>Gets the triangles of a search, and shortens it when it has found something nearer.</summary>
+internal interface ITriangleVisitor
+{
+    void Visit(int triangle, ref float limit);
+}
+
+/// <summary>Triangles sorted into nested boxes, so that a search looks at few of them. One serves all colliders with the same mesh.</summary>
+internal sealed class TriangleTree
+{
+    private const int LeafSize = 4;
+    private const int Depth = 64;
+
+    private static readonly ConditionalWeakTable<Mesh, TriangleTree> _known = [];
+
+    private readonly Vector3[] _positions;
+    private readonly int[] _corners;
+    private readonly Vector2[] _uv, _uv2;
+    private readonly int _version;
+    private readonly int[] _order;
+    private readonly List<Node> _nodes = [];
+    private byte[]? _ridges;
+    private Vector3[]? _hull;
+
+    /// <param name="Count">Triangles of a leaf, from First on; 0: two nodes, from First on.</param>
+    private readonly record struct Node(Vector3 Min, Vector3 Max, int First, int Count);
+
+    private TriangleTree(Mesh mesh)
+    {
+        var data = mesh.Data;
+        (_positions, _corners, _uv, _uv2, _version) = (data.Positions, data.Indices, data.Uv, data.Uv2, mesh.Version);
+        _order = [.. Enumerable.Range(0, _corners.Length / 3).Where(triangle => Normal(triangle) != Vector3.Zero)];
+        if (_order.Length > 0)
+            Build();
+    }
+
+    /// <summary>The tree of a mesh as it is now.</summary>
+    internal static TriangleTree Of(Mesh mesh)
+    {
+        if (_known.TryGetValue(mesh, out var known) && known._version == mesh.Version)
+            return known;
+        var tree = new TriangleTree(mesh);
+        _known.AddOrUpdate(mesh, tree);
+        return tree;
+    }
+
+    internal bool IsEmpty => _nodes.Count == 0;
+    internal int Count => _corners.Length / 3;
+
+    /// <summary>The outermost points: enough to wrap all the others closely.</summary>
+    internal Vector3[] Hull => _hull ??= HullForm.Corners(_positions);
+
+    internal (Vector3 A, Vector3 B, Vector3 C) Corners(int triangle) =>
+        (_positions[_corners[triangle * 3]], _positions[_corners[triangle * 3 + 1]], _positions[_corners[triangle * 3 + 2]]);
+
+    private Vector3 Normal(int triangle)
+    {
+        var (a, b, c) = Corners(triangle);
+        var cross = Vector3.Cross(b - a, c - a);
+        float length = cross.Length();
+        return length > 1e-12f ? cross / length : Vector3.Zero;
+    }
+
+    // --- Building -----------------------------------------------------------------------------------------------
+
+    private void Build()
+    {
+        var middles = new Vector3[Count];
+        foreach (int triangle in _order)
+        {
+            var (a, b, c) = Corners(triangle);
+            middles[triangle] = (a + b + c) / 3;
+        }
+        _nodes.Add(default);
+        var open = new Stack<(int Node, int First, int Count)>();
+        open.Push((0, 0, _order.Length));
+        while (open.TryPop(out var part))
+        {
+            var (min, max) = (new Vector3(float.PositiveInfinity), new Vector3(float.NegativeInfinity));
+            var (low, high, sum) = (min, max, Vector3.Zero);
+            foreach (int triangle in _order.AsSpan(part.First, part.Count))
+            {
+                var (a, b, c) = Corners(triangle);
+                min = Vector3.Min(min, Vector3.Min(a, Vector3.Min(b, c)));
+                max = Vector3.Max(max, Vector3.Max(a, Vector3.Max(b, c)));
+                low = Vector3.Min(low, middles[triangle]);
+                high = Vector3.Max(high, middles[triangle]);
+                sum += middles[triangle];
+            }
+            if (part.Count <= LeafSize)
+            {
+                _nodes[part.Node] = new Node(min, max, part.First, part.Count);
+                continue;
+            }
+            int children = _nodes.Count;
+            _nodes[part.Node] = new Node(min, max, children, 0);
+            _nodes.Add(default);
+            _nodes.Add(default);
+            int split = Split(part.First, part.Count, middles, high - low, sum / part.Count);
+            open.Push((children, part.First, split));
+            open.Push((children + 1, part.First + split, part.Count - split));
+        }
+    }
+
+    /// <summary>Sorts a part at the average place along its longest side; halves it where that would be lopsided.</summary>
+    private int Split(int first, int count, Vector3[] middles, Vector3 size, Vector3 average)
+    {
+        int axis = size.X >= size.Y && size.X >= size.Z ? 0 : size.Y >= size.Z ? 1 : 2;
+        var part = _order.AsSpan(first, count);
+        int below = 0;
+        for (int i = 0; i < count; i++)
+        {
+            if (middles[part[i]][axis] < average[axis])
+            {
+                (part[below], part[i]) = (part[i], part[below]);
+                below++;
+            }
+        }
+        if (below > count / 8 && below < count - count / 8)
+            return below;
+        part.Sort((a, b) => middles[a][axis].CompareTo(middles[b][axis]));
+        return count / 2;
+    }
+
+    // --- Searching ----------------------------------------------------------------------------------------------
+
+    /// <summary>Visits what a box may meet on its way, nearest boxes first, up to the limit in lengths of the way.</summary>
+    internal void Along<T>(Vector3 center, Vector3 half, Vector3 way, ref float limit, ref T visitor) where T : ITriangleVisitor
+    {
+        if (_nodes.Count == 0)
+            return;
+        var inverse = new Vector3(Inverse(way.X), Inverse(way.Y), Inverse(way.Z));
+        Span<(int Node, float Enter)> open = stackalloc (int, float)[Depth];
+        int count = 0;
+        float first = Enter(_nodes[0], center, half, inverse);
+        if (first <= limit)
+            open[count++] = (0, first);
+        while (count > 0)
+        {
+            var (index, enter) = open[--count];
+            if (enter > limit)
+                continue;
+            var node = _nodes[index];
+            if (node.Count > 0)
+            {
+                foreach (int triangle in _order.AsSpan(node.First, node.Count))
+                    visitor.Visit(triangle, ref limit);
+                continue;
+            }
+            var near = (Node: node.First, Enter: Enter(_nodes[node.First], center, half, inverse));
+            var far = (Node: node.First + 1, Enter: Enter(_nodes[node.First + 1], center, half, inverse));
+            if (far.Enter < near.Enter)
+                (near, far) = (far, near);
+            if (far.Enter <= limit)
+                open[count++] = far;
+            if (near.Enter <= limit)
+                open[count++] = near;
+        }
+
+        static float Inverse(float value) => 1 / (MathF.Abs(value) > 1e-20f ? value : 1e-20f);
+    }
+
+    private static float Enter(in Node node, Vector3 center, Vector3 half, Vector3 inverse)
+    {
+        var a = (node.Min - half - center) * inverse;
+        var b = (node.Max + half - center) * inverse;
+        var (low, high) = (Vector3.Min(a, b), Vector3.Max(a, b));
+        float enter = MathF.Max(MathF.Max(low.X, low.Y), MathF.Max(low.Z, 0));
+        float leave = MathF.Min(MathF.Min(high.X, high.Y), high.Z);
+        return enter <= leave ? enter : float.PositiveInfinity;
+    }
+
+    /// <summary>Visits what lies within the limit around a box, nearest boxes first. A limit below 0 ends the search.</summary>
+    internal void Around<T>(in Bounds box, ref float limit, ref T visitor) where T : ITriangleVisitor
+    {
+        if (_nodes.Count == 0)
+            return;
+        Span<(int Node, float Gap)> open = stackalloc (int, float)[Depth];
+        int count = 0;
+        open[count++] = (0, Gap(_nodes[0], box));
+        while (count > 0)
+        {
+            var (index, gap) = open[--count];
+            if (gap > limit)
+                continue;
+            var node = _nodes[index];
+            if (node.Count > 0)
+            {
+                foreach (int triangle in _order.AsSpan(node.First, node.Count))
+                    visitor.Visit(triangle, ref limit);
+                continue;
+            }
+            var near = (Node: node.First, Gap: Gap(_nodes[node.First], box));
+            var far = (Node: node.First + 1, Gap: Gap(_nodes[node.First + 1], box));
+            if (far.Gap < near.Gap)
+                (near, far) = (far, near);
+            open[count++] = far;
+            open[count++] = near;
+        }
+    }
+
+    private static float Gap(in Node node, in Bounds box) =>
+        Vector3.Max(Vector3.Zero, Vector3.Max(node.Min - box.Max, box.Min - node.Max)).Length();
+
+    // --- Facts about triangles ----------------------------------------------------------------------------------
+
+    /// <summary>Shares of the three corners in a point of the triangle's plane.</summary>
+    internal static Vector3 Shares(Vector3 a, Vector3 b, Vector3 c, Vector3 point)
+    {
+        Vector3 ab = b - a, ac = c - a, ap = point - a;
+        float bb = Vector3.Dot(ab, ab), bc = Vector3.Dot(ab, ac), cc = Vector3.Dot(ac, ac);
+        float pb = Vector3.Dot(ap, ab), pc = Vector3.Dot(ap, ac);
+        float whole = bb * cc - bc * bc;
+        if (whole <= 0)
+            return Vector3.UnitX;
+        float ofB = (cc * pb - bc * pc) / whole, ofC = (bb * pc - bc * pb) / whole;
+        return new Vector3(1 - ofB - ofC, ofB, ofC);
+    }
+
+    internal Vector2 Uv(int triangle, Vector3 point, bool second)
+    {
+        var uv = second ? _uv2 : _uv;
+        if (uv.Length != _positions.Length)
+            return Vector2.Zero;
+        var (a, b, c) = Corners(triangle);
+        var shares = Shares(a, b, c, point);
+        return uv[_corners[triangle * 3]] * shares.X + uv[_corners[triangle * 3 + 1]] * shares.Y + uv[_corners[triangle * 3 + 2]] * shares.Z;
+    }
+
+    /// <summary>
+    /// Whether the side opposite a corner stands out. Sides between level or hollow neighbours never hold anything up:
+    /// what slides over them must not stumble.
+    /// </summary>
+    internal bool IsRidge(int triangle, int opposite) => ((_ridges ??= FindRidges())[triangle] >> opposite & 1) != 0;
+
+    private byte[] FindRidges()
+    {
+        var ridges = new byte[Count];
+        var sides = new Dictionary<(Vector3, Vector3), (int Triangle, int Opposite)>();
+        foreach (int triangle in _order)
+        {
+            ridges[triangle] = 7;
+            for (int opposite = 0; opposite < 3; opposite++)
+                sides[Side(triangle, opposite)] = (triangle, opposite);
+        }
+        foreach (int triangle in _order)
+        {
+            for (int opposite = 0; opposite < 3; opposite++)
+            {
+                var (from, to) = Side(triangle, opposite);
+                if (!sides.TryGetValue((to, from), out var other))
+                    continue;
+                var away = _positions[_corners[other.Triangle * 3 + other.Opposite]] - from;
+                if (Vector3.Dot(away.Normalized(), Normal(triangle)) > -0.02f)
+                    ridges[triangle] &= (byte)~(1 << opposite);
+            }
+        }
+        return ridges;
+
+        (Vector3, Vector3) Side(int triangle, int opposite) =>
+            (_positions[_corners[triangle * 3 + (opposite + 1) % 3]], _positions[_corners[triangle * 3 + (opposite + 2) % 3]]);
+    }
+}
