@@ -1,7 +1,129 @@
+using System.Diagnostics;
+using Tamsel.Engine;
+
 namespace Tamsel.App;
 
-/// <summary>Draws one scene, template or window, to see it.</summary>
-internal static class Look
+/// <summary>
+/// Draws one scene, template or window with the game's own renderer, to see it. Clock and dice start alike each time, so
+/// that two pictures of the same thing are the same file.
+/// </summary>
+internal sealed class Look
 {
-    internal static int Run(string[] arguments) => throw new NotImplementedException();
+    private const string Help = """
+        ./look WHAT [file.png] [options]   draws a scene, template or window into a picture and says what it costs
+          WHAT                             a scene's name, a path below assets or its last part, a window's class
+          file.png                         where the picture goes (build/look.png)
+          --size 1280x720                  its size
+          --after 2s                       lets that much game time pass first
+          --live                           opens a window instead; drag to turn, wheel to come nearer
+        """;
+
+    private const float Step = 1 / 60f;
+    private const int MeasuredFrames = 20;
+
+    private readonly string _what;
+    private readonly string _picture;
+    private readonly (int Width, int Height) _size;
+    private readonly float _after;
+    private readonly bool _live;
+
+    private Look(Arguments options)
+    {
+        _size = options.Size("--size") ?? (1280, 720);
+        _after = options.Seconds("--after") ?? 0;
+        _live = options.Flag("--live");
+        _what = options.Word() ?? throw new ArgumentException(Help);
+        // The script changes to the project's folder; the name was typed in another one.
+        _picture = options.Word() is { } file
+            ? Path.GetFullPath(file, Environment.GetEnvironmentVariable("TAMSEL_FOLDER") ?? Environment.CurrentDirectory)
+            : Path.GetFullPath("build/look.png");
+        options.End();
+    }
+
+    internal static int Run(string[] arguments)
+    {
+        var options = new Arguments(arguments);
+        if (!options.Flag("--help"))
+            return new Look(options).Run();
+        Console.WriteLine(Help);
+        return 0;
+    }
+
+    private int Run()
+    {
+        string folder = Directory.CreateTempSubdirectory("tamsel-look-").FullName;
+        bool failed = false;
+        using var log = new LogFile(folder);
+        Log.Written += line => failed |= line.Kind is LogKind.Error or LogKind.Exception;
+        GameLoop.Start(new LoopOptions { Width = _size.Width, Height = _size.Height, Offscreen = !_live, DataFolder = folder, Title = _what });
+        try
+        {
+            if (!Open())
+                return 1;
+            if (_live)
+            {
+                while (!GameLoop.QuitRequested)
+                    GameLoop.Frame(FramePace.Next());
+                return 0;
+            }
+            for (float passed = 0; passed < _after; passed += Step)
+                GameLoop.Frame(Step);
+            Save();
+            Measure();
+            return failed ? 1 : 0;
+        }
+        finally
+        {
+            GameLoop.Stop();
+            Directory.Delete(folder, recursive: true);
+        }
+    }
+
+    private bool Open()
+    {
+        var (scene, template) = BuiltContent.Find(_what);
+        Rng.Seed(1);
+        if (scene is not null)
+        {
+            var loading = Scenes.Load(scene);
+            while (!loading.IsOver)
+            {
+                // No time passes while it loads: how long that takes differs.
+                GameLoop.Frame(0);
+                Thread.Sleep(1);
+            }
+            if (loading.HasFailed)
+                return false;
+        }
+        else if (template.Exists())
+            Stage.Show(template);
+        else
+            return false;
+        if (Camera.All.Count == 0)
+            Stage.AddCamera();
+        GameLoop.Frame(Step);
+        return true;
+    }
+
+    private void Save()
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(_picture)!);
+        File.WriteAllBytes(_picture, Capture.Window().ToPng());
+        Console.WriteLine(_picture);
+    }
+
+    private static void Measure()
+    {
+        double quickest = double.MaxValue;
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        for (int i = 0; i < MeasuredFrames; i++)
+        {
+            long start = Stopwatch.GetTimestamp();
+            GameLoop.Frame(Step);
+            quickest = Math.Min(quickest, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+        }
+        long bytes = (GC.GetAllocatedBytesForCurrentThread() - before) / MeasuredFrames;
+        Console.WriteLine($"frame {quickest:0.0} ms, of it handing over {DrawStats.Milliseconds:0.0} ms; "
+            + $"{DrawStats.DrawCalls} draw calls, {DrawStats.Triangles} triangles, {bytes} bytes allocated a frame");
+    }
 }

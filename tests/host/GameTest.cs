@@ -17,11 +17,13 @@ public abstract class GameTest : IDisposable
     protected GameTest()
     {
         GameLoop.Stop(); // of a test whose start failed
-        _memory?.Restore();
+        if (_memory is null)
+            _memory = StaticMemory.OfTheGame();
+        else
+            _memory.Restore();
         Log.Written += Note;
         DataFolder = Directory.CreateTempSubdirectory("tamsel-test-").FullName;
         GameLoop.Start(new LoopOptions { Headless = true, DataFolder = DataFolder });
-        _memory ??= StaticMemory.OfTheGame();
     }
 
     /// <summary>This test's own folder for settings and saved files; gone after it.</summary>

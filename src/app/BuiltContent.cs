@@ -1,0 +1,49 @@
+using System.Text.Json;
+using Tamsel.Engine;
+
+namespace Tamsel.App;
+
+/// <summary>Finds built scenes and templates by what people call them: a path, its last part, or a window's class.</summary>
+internal static class BuiltContent
+{
+    private sealed record Entry(string Id, string File, string[] Scenes);
+
+    /// <summary>A scene's name or a loaded template; both none if nothing, or more than one thing, fits.</summary>
+    internal static (string? Scene, SceneObject? Template) Find(string what)
+    {
+        if (Scenes.CanLoad(what))
+            return (what, null);
+        if (Assets.Exists(what))
+            return (null, Assets.Load<SceneObject>(what));
+
+        string folder = Assets.FindFolder() ?? "";
+        var bundles = Read(folder);
+        if (bundles.Find(bundle => bundle.Scenes.Contains(what)) is { } withScene && Open(folder, withScene) is not null)
+            return (what, null);
+        var fitting = bundles.FindAll(bundle => IsCalled(bundle.Id, what));
+        if (fitting is [var only] && Open(folder, only) is { } found)
+            return (null, found.Load<SceneObject>(found.AssetNames[0]));
+
+        // A word that is nobody's name still helps to find one.
+        var near = fitting.Count > 0 ? fitting : bundles.FindAll(bundle => bundle.Id.Contains(what, StringComparison.OrdinalIgnoreCase));
+        var names = near.Select(bundle => bundle.Id).Concat(near.SelectMany(bundle => bundle.Scenes)).Order();
+        Log.Error(near.Count > 0 ? $"\"{what}\" may be one of these: {string.Join(", ", names)}" : $"Nothing is called \"{what}\".");
+        return default;
+    }
+
+    private static bool IsCalled(string id, string what) => id.Equals(what, StringComparison.OrdinalIgnoreCase)
+        || !what.Contains('/') && id.EndsWith("/" + what, StringComparison.OrdinalIgnoreCase);
+
+    private static Bundle? Open(string folder, Entry bundle) => Bundle.Open(Path.Combine(folder, bundle.File));
+
+    private static List<Entry> Read(string folder)
+    {
+        string index = Path.Combine(folder, "bundles.json");
+        if (!File.Exists(index))
+            return [];
+        using var json = JsonDocument.Parse(File.ReadAllText(index));
+        return [.. json.RootElement.GetProperty("bundles").EnumerateArray().Select(bundle => new Entry(
+            bundle.GetProperty("id").GetString()!, bundle.GetProperty("file").GetString()!,
+            [.. bundle.GetProperty("scenes").EnumerateArray().Select(scene => scene.GetString()!)]))];
+    }
+}
