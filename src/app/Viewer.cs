@@ -10,7 +10,7 @@ internal sealed class Viewer : Behaviour
 
     public Vector3 target;
     public float distance;
-    private Vector2 _angles = new(0, 180);
+    private Vector2 _angles = new(18, 205);
 
     protected override void OnCreate()
     {

@@ -163,8 +163,10 @@ internal sealed class DrawList
 
     private void BindTables()
     {
+        // First, as making a new table takes a place that others may have.
+        var materials = MaterialTable.Uploaded;
         GpuState.Bind(ShaderSource.InstanceUnit, _instanceTable!);
-        GpuState.Bind(ShaderSource.MaterialUnit, MaterialTable.Uploaded);
+        GpuState.Bind(ShaderSource.MaterialUnit, materials);
         GpuState.Bind(ShaderSource.JointUnit, _jointTable!);
     }
 
