@@ -18,8 +18,13 @@ internal static class Stage
         }
         template.Copy(Vector3.Zero, Quaternion.Identity);
         var sun = new SceneObject("Sun");
-        sun.Transform.LocalAngles = new Vector3(42, 205, 0);
-        sun.Add<Light>();
+        sun.Transform.LocalAngles = new Vector3(40, 165, 0);
+        sun.Add<Light>(light =>
+        {
+            light.Kind = LightKind.Sun;
+            light.Color = new Color(1, 0.93f, 0.80f);
+            light.CastsShadows = true;
+        });
         new SceneObject("Atmosphere").Add<Atmosphere>(air => air.HasFog = false);
     }
 
