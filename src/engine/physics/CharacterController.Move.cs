@@ -73,6 +73,7 @@ public sealed partial class CharacterController
     {
         var rest = ahead;
         var wall = Vector3.Zero;
+        float left = 1;
         for (int turn = 0; turn < MostTurns; turn++)
         {
             float share = around.Sweep(at, rest, out var contact);
@@ -80,6 +81,7 @@ public sealed partial class CharacterController
             if (share >= 1)
                 break;
             Note(around, contact, ahead);
+            left *= 1 - share;
             var flat = new Vector3(rest.X, 0, rest.Z) * (1 - share);
             var normal = contact.Normal;
             if (IsWalkable(normal))
@@ -93,12 +95,14 @@ public sealed partial class CharacterController
                 continue;
             }
             // Whatever is too steep is a wall, upright or not: nobody slides up it, or down along a slanting ceiling.
+            // The way along it is found from where it wants to go, not from the way along the last wall: in a corner that
+            // would lead off the one and, in the next move, back again.
             var side = new Vector3(normal.X, 0, normal.Z).Normalized();
-            flat -= side * MathF.Min(0, Vector3.Dot(flat, side));
-            if (side == Vector3.Zero || Vector3.Dot(flat, wall) < -1e-6f)
+            rest = ahead * left;
+            rest -= side * MathF.Min(0, Vector3.Dot(rest, side));
+            if (side == Vector3.Zero || Vector3.Dot(rest, wall) < -1e-6f)
                 break;
             wall = side;
-            rest = flat;
         }
         return at;
     }
@@ -124,6 +128,21 @@ public sealed partial class CharacterController
 
     private Vector3 Sink(Surroundings around, Vector3 at, float depth, Vector3 ahead, float step)
     {
+        at = Drop(around, at, depth, ahead);
+        if (IsGrounded || step <= 0)
+            return at;
+        // The ground may have dropped by no more than a step: stairs down, the foot of a slope, a bump.
+        int met = _contacts.Count;
+        var lower = Drop(around, at, step, ahead);
+        if (IsGrounded)
+            return lower;
+        _contacts.RemoveRange(met, _contacts.Count - met);
+        return at;
+    }
+
+    /// <summary>Down to what it can stand on; along what is too steep.</summary>
+    private Vector3 Drop(Surroundings around, Vector3 at, float depth, Vector3 ahead)
+    {
         var way = new Vector3(0, -depth, 0);
         var steep = Vector3.Zero;
         for (int turn = 0; turn < MostTurns; turn++)
@@ -138,7 +157,7 @@ public sealed partial class CharacterController
             {
                 Ground(normal);
                 if (normal.Y >= EdgeGrip || Vector3.Dot(ahead, normal) < 0)
-                    return at;
+                    break;
             }
             way *= 1 - share;
             way -= normal * Vector3.Dot(way, normal);
@@ -150,21 +169,12 @@ public sealed partial class CharacterController
                 if (way.Y > -1e-5f)
                 {
                     Ground(Vector3.UnitY);
-                    return at;
+                    break;
                 }
             }
             steep = normal;
         }
-        if (IsGrounded || step <= 0)
-            return at;
-        // The ground has dropped by no more than a step: stairs down, the foot of a slope, a bump.
-        var down = new Vector3(0, -step, 0);
-        float left = around.Sweep(at, down, out var ground);
-        if (left >= 1 || !around.Supports(ground, LeastRise))
-            return at;
-        Note(around, ground, down);
-        Ground(ground.Normal);
-        return at + down * left;
+        return at;
     }
 
     private void Ground(Vector3 normal) => (IsGrounded, GroundNormal) = (true, normal);

@@ -168,6 +168,8 @@ public sealed class ControllerTests : PhysicsTest
     }
 
     [Theory]
+    [InlineData(130)]
+    [InlineData(102)]
     [InlineData(90)]
     [InlineData(40)]
     [InlineData(15)]

@@ -12,7 +12,6 @@ internal interface ITriangleVisitor
 /// <summary>Triangles sorted into nested boxes, so that a search looks at few of them. One serves all colliders with the same mesh.</summary>
 internal sealed class TriangleTree
 {
-    private const int LeafSize = 4;
     private const int Depth = 64;
 
     private static readonly ConditionalWeakTable<Mesh, TriangleTree> _known = [];
@@ -21,20 +20,20 @@ internal sealed class TriangleTree
     private readonly int[] _corners;
     private readonly Vector2[] _uv, _uv2;
     private readonly int _version;
-    private readonly int[] _order;
+    private readonly int[] _triangles;
     private readonly List<Node> _nodes = [];
     private byte[]? _ridges;
     private Vector3[]? _hull;
 
-    /// <param name="Count">Triangles of a leaf, from First on; 0: two nodes, from First on.</param>
-    private readonly record struct Node(Vector3 Min, Vector3 Max, int First, int Count);
+    /// <summary>Two nodes from Children on, or, where that is 0, one triangle.</summary>
+    private readonly record struct Node(Vector3 Min, Vector3 Max, int Children, int Triangle);
 
     private TriangleTree(Mesh mesh)
     {
         var data = mesh.Data;
         (_positions, _corners, _uv, _uv2, _version) = (data.Positions, data.Indices, data.Uv, data.Uv2, mesh.Version);
-        _order = [.. Enumerable.Range(0, _corners.Length / 3).Where(triangle => Normal(triangle) != Vector3.Zero)];
-        if (_order.Length > 0)
+        _triangles = [.. Enumerable.Range(0, _corners.Length / 3).Where(triangle => Normal(triangle) != Vector3.Zero)];
+        if (_triangles.Length > 0)
             Build();
     }
 
@@ -70,19 +69,19 @@ internal sealed class TriangleTree
     private void Build()
     {
         var middles = new Vector3[Count];
-        foreach (int triangle in _order)
+        foreach (int triangle in _triangles)
         {
             var (a, b, c) = Corners(triangle);
             middles[triangle] = (a + b + c) / 3;
         }
         _nodes.Add(default);
         var open = new Stack<(int Node, int First, int Count)>();
-        open.Push((0, 0, _order.Length));
+        open.Push((0, 0, _triangles.Length));
         while (open.TryPop(out var part))
         {
             var (min, max) = (new Vector3(float.PositiveInfinity), new Vector3(float.NegativeInfinity));
             var (low, high, sum) = (min, max, Vector3.Zero);
-            foreach (int triangle in _order.AsSpan(part.First, part.Count))
+            foreach (int triangle in _triangles.AsSpan(part.First, part.Count))
             {
                 var (a, b, c) = Corners(triangle);
                 min = Vector3.Min(min, Vector3.Min(a, Vector3.Min(b, c)));
@@ -91,9 +90,9 @@ internal sealed class TriangleTree
                 high = Vector3.Max(high, middles[triangle]);
                 sum += middles[triangle];
             }
-            if (part.Count <= LeafSize)
+            if (part.Count == 1)
             {
-                _nodes[part.Node] = new Node(min, max, part.First, part.Count);
+                _nodes[part.Node] = new Node(min, max, 0, _triangles[part.First]);
                 continue;
             }
             int children = _nodes.Count;
@@ -106,11 +105,11 @@ internal sealed class TriangleTree
         }
     }
 
-    /// <summary>Sorts a part at the average place along its longest side; halves it where that would be lopsided.</summary>
+    /// <summary>Splits a part at the average place along its longest side; halves it where that would be lopsided.</summary>
     private int Split(int first, int count, Vector3[] middles, Vector3 size, Vector3 average)
     {
         int axis = size.X >= size.Y && size.X >= size.Z ? 0 : size.Y >= size.Z ? 1 : 2;
-        var part = _order.AsSpan(first, count);
+        var part = _triangles.AsSpan(first, count);
         int below = 0;
         for (int i = 0; i < count; i++)
         {
@@ -120,7 +119,7 @@ internal sealed class TriangleTree
                 below++;
             }
         }
-        if (below > count / 8 && below < count - count / 8)
+        if (below > count / 4 && below < count - count / 4)
             return below;
         part.Sort((a, b) => middles[a][axis].CompareTo(middles[b][axis]));
         return count / 2;
@@ -137,27 +136,26 @@ internal sealed class TriangleTree
         Span<(int Node, float Enter)> open = stackalloc (int, float)[Depth];
         int count = 0;
         float first = Enter(_nodes[0], center, half, inverse);
-        if (first <= limit)
+        if (first < limit)
             open[count++] = (0, first);
         while (count > 0)
         {
             var (index, enter) = open[--count];
-            if (enter > limit)
+            if (enter >= limit)
                 continue;
             var node = _nodes[index];
-            if (node.Count > 0)
+            if (node.Children == 0)
             {
-                foreach (int triangle in _order.AsSpan(node.First, node.Count))
-                    visitor.Visit(triangle, ref limit);
+                visitor.Visit(node.Triangle, ref limit);
                 continue;
             }
-            var near = (Node: node.First, Enter: Enter(_nodes[node.First], center, half, inverse));
-            var far = (Node: node.First + 1, Enter: Enter(_nodes[node.First + 1], center, half, inverse));
+            var near = (Node: node.Children, Enter: Enter(_nodes[node.Children], center, half, inverse));
+            var far = (Node: node.Children + 1, Enter: Enter(_nodes[node.Children + 1], center, half, inverse));
             if (far.Enter < near.Enter)
                 (near, far) = (far, near);
-            if (far.Enter <= limit)
+            if (far.Enter < limit)
                 open[count++] = far;
-            if (near.Enter <= limit)
+            if (near.Enter < limit)
                 open[count++] = near;
         }
 
@@ -188,14 +186,13 @@ internal sealed class TriangleTree
             if (gap > limit)
                 continue;
             var node = _nodes[index];
-            if (node.Count > 0)
+            if (node.Children == 0)
             {
-                foreach (int triangle in _order.AsSpan(node.First, node.Count))
-                    visitor.Visit(triangle, ref limit);
+                visitor.Visit(node.Triangle, ref limit);
                 continue;
             }
-            var near = (Node: node.First, Gap: Gap(_nodes[node.First], box));
-            var far = (Node: node.First + 1, Gap: Gap(_nodes[node.First + 1], box));
+            var near = (Node: node.Children, Gap: Gap(_nodes[node.Children], box));
+            var far = (Node: node.Children + 1, Gap: Gap(_nodes[node.Children + 1], box));
             if (far.Gap < near.Gap)
                 (near, far) = (far, near);
             open[count++] = far;
@@ -241,13 +238,13 @@ internal sealed class TriangleTree
     {
         var ridges = new byte[Count];
         var sides = new Dictionary<(Vector3, Vector3), (int Triangle, int Opposite)>();
-        foreach (int triangle in _order)
+        foreach (int triangle in _triangles)
         {
             ridges[triangle] = 7;
             for (int opposite = 0; opposite < 3; opposite++)
                 sides[Side(triangle, opposite)] = (triangle, opposite);
         }
-        foreach (int triangle in _order)
+        foreach (int triangle in _triangles)
         {
             for (int opposite = 0; opposite < 3; opposite++)
             {
