@@ -28,10 +28,10 @@ internal sealed class Game
         GameLoop.Start(new LoopOptions { Width = Size.Width, Height = Size.Height, Offscreen = Offscreen, DataFolder = folder });
         try
         {
-            if (Scenes.CanLoad(FirstScene))
-                Scenes.Load(FirstScene);
-            else
-                Log.Warning($"There is no scene \"{FirstScene}\" yet: nothing to show.");
+            // As an installer would: the game itself starts with the tier for the weakest devices.
+            if (!Preferences.Has(CorePlatformManager.QualityPreference))
+                Preferences.Set(CorePlatformManager.QualityPreference, (int)DeviceQualityLevel.High);
+            Scenes.Load(FirstScene);
             var visitor = Visit ? new ScriptedPlayer(App.Visit.Steps()) : null;
             while (!GameLoop.QuitRequested)
             {

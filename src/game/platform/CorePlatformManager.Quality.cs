@@ -1,7 +1,7 @@
 // The quality tier of the device.
 public partial class CorePlatformManager
 {
-    private const string QualityPreference = "StandaloneDeviceQualityLevel";
+    public const string QualityPreference = "StandaloneDeviceQualityLevel";
 
     private Dictionary<DeviceQualityLevel, CoreDeviceQualitySettingsEntry>? _deviceQualitySettingsMap;
     private CoreDeviceQualitySettingsEntry? _currentDeviceQualitySettings;

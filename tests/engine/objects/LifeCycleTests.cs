@@ -124,11 +124,12 @@ public class LifeCycleTests : EngineTest
     public void Awaited_waits_go_on_in_the_main_loop()
     {
         var seen = new List<int>();
+        using var gate = new ManualResetEventSlim();
         async Task Run(int id)
         {
             await Pause.Frames(2);
             seen.Add(id);
-            await Task.Run(() => { });
+            await Task.Run(gate.Wait);
             seen.Add(id + 10);
         }
 
@@ -138,6 +139,7 @@ public class LifeCycleTests : EngineTest
         Assert.Empty(seen);
         Frames();
         Assert.Equal([1, 2], seen);
+        gate.Set();
         for (int i = 0; i < 1000 && seen.Count < 4; i++)
         {
             Thread.Sleep(1);
