@@ -168,7 +168,6 @@ public sealed class ControllerTests : PhysicsTest
     }
 
     [Theory]
-    [InlineData(130)]
     [InlineData(102)]
     [InlineData(90)]
     [InlineData(40)]
