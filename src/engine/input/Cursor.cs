@@ -34,7 +34,19 @@ public static unsafe class Cursor
                 return;
             _locked = value;
             Show();
+            if (!value)
+                PutBack();
         }
+    }
+
+    /// <summary>The system has moved it along unseen.</summary>
+    private static void PutBack()
+    {
+        Devices.PutHandAt(Mouse.Position);
+        if (Screen.Window is null)
+            return;
+        var place = Screen.ToWindow(Mouse.Position);
+        SDL3.SDL_WarpMouseInWindow(Screen.Window, place.X, place.Y);
     }
 
     /// <summary>The picture that is shown; none for the system's own arrow.</summary>

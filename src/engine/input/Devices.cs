@@ -12,7 +12,7 @@ public static class Devices
     private static readonly List<InputEvent> _sent = [];
     private static readonly List<InputEvent> _now = [];
     private static int? _leadingFinger;
-    private static Vector2 _hand; // where the mouse would be if the cursor were not locked
+    private static Vector2? _hand; // where the mouse would be if the cursor were not locked; none while it is elsewhere
 
     /// <summary>What happened since the last frame, in order. For those to whom the order matters: text fields, clicks.</summary>
     public static ReadOnlySpan<InputEvent> Events => CollectionsMarshal.AsSpan(_now);
@@ -24,6 +24,13 @@ public static class Devices
     public static bool AnyPressed => Keyboard.AnyPressed || Mouse.AnyPressed || AnyPad(pressed: true);
 
     public static void Send(InputEvent happened) => _sent.Add(happened);
+
+    /// <summary>The next movement goes on from here.</summary>
+    internal static Vector2 PutHandAt(Vector2 point)
+    {
+        _hand = point;
+        return point;
+    }
 
     internal static void BeginFrame()
     {
@@ -43,7 +50,8 @@ public static class Devices
         _sent.Clear();
         _now.Clear();
         _leadingFinger = null;
-        _hand = Mouse.Position = Mouse.Delta = Mouse.Wheel = Vector2.Zero;
+        _hand = null;
+        Mouse.Position = Mouse.Delta = Mouse.Wheel = Vector2.Zero;
         Mouse.FollowsTouch = false;
         Keyboard.Keys.Clear();
         Mouse.Buttons.Clear();
@@ -73,7 +81,7 @@ public static class Devices
             case InputEventKind.MouseDown or InputEventKind.MouseUp:
                 Mouse.FollowsTouch = false;
                 if (e.Place is { } place && !Cursor.IsLocked)
-                    _hand = Mouse.Position = place;
+                    Mouse.Position = PutHandAt(place);
                 if (Mouse.Buttons.Set(e.Code, e.Kind == InputEventKind.MouseDown))
                     Note(e with { Place = Mouse.Position, Modifiers = Keyboard.Modifiers });
                 break;
@@ -113,11 +121,14 @@ public static class Devices
 
     private static void MoveMouse(in InputEvent e)
     {
-        var movement = e.Movement ?? e.Position - _hand;
-        _hand = e.Place ?? _hand + movement;
+        var from = _hand ?? e.Place ?? Mouse.Position;
+        var movement = e.Movement ?? e.Position - from;
+        var to = e.Place ?? from + movement;
         Mouse.Delta += movement;
         if (!Cursor.IsLocked)
-            Mouse.Position = _hand;
+            Mouse.Position = to;
+        // Who leaves the window here and comes back there has not moved across it.
+        _hand = Mouse.AnyHeld || Cursor.IsLocked || Screen.Area.Contains(to) ? to : null;
         Note(e with { Place = Mouse.Position, Movement = movement });
     }
 
@@ -139,13 +150,13 @@ public static class Devices
         {
             _leadingFinger = e.Device;
             Mouse.FollowsTouch = true;
-            Mouse.Position = _hand = position;
+            Mouse.Position = PutHandAt(position);
             Mouse.Buttons.Set((int)MouseButton.Left, true);
         }
         else if (_leadingFinger == e.Device)
         {
             Mouse.Delta += position - Mouse.Position;
-            Mouse.Position = _hand = position;
+            Mouse.Position = PutHandAt(position);
             if (e.Kind != InputEventKind.TouchUp)
                 return;
             _leadingFinger = null;

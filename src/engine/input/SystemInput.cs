@@ -31,6 +31,9 @@ internal sealed unsafe class SystemInput
     {
         switch (e.Type)
         {
+            // Keys that the system has no place for can't be told apart.
+            case SDL_EventType.SDL_EVENT_KEY_DOWN or SDL_EventType.SDL_EVENT_KEY_UP when e.key.scancode == SDL_Scancode.SDL_SCANCODE_UNKNOWN:
+                break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN:
                 Devices.Send(InputEvent.KeyDown((Key)e.key.scancode, LetterOf(e.key.key)));
                 break;
@@ -45,10 +48,9 @@ internal sealed unsafe class SystemInput
                 Devices.Send(InputEvent.Composing(text, MarkedPart(text, e.edit.start, e.edit.length)));
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
-                Devices.Send(InputEvent.MouseTo(Screen.FromWindow(e.motion.x, e.motion.y)) with
-                {
-                    Movement = Screen.MovementFromWindow(e.motion.xrel, e.motion.yrel),
-                });
+                Devices.Send(Cursor.IsLocked
+                    ? InputEvent.MouseBy(Screen.MovementFromWindow(e.motion.xrel, e.motion.yrel))
+                    : InputEvent.MouseTo(Screen.FromWindow(e.motion.x, e.motion.y)));
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP:
                 if (ButtonOf(e.button.Button) is { } button)
@@ -58,8 +60,10 @@ internal sealed unsafe class SystemInput
                 }
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
-                float sign = e.wheel.direction == SDL_MouseWheelDirection.SDL_MOUSEWHEEL_FLIPPED ? -1 : 1;
-                Devices.Send(InputEvent.Turn(new Vector2(e.wheel.x, e.wheel.y) * sign));
+                Devices.Send(InputEvent.Turn(new Vector2(e.wheel.x, e.wheel.y)));
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_MOUSE_LEAVE:
+                Devices.Send(InputEvent.MouseTo(JustOutside(Mouse.Position)));
                 break;
             case SDL_EventType.SDL_EVENT_FINGER_DOWN or SDL_EventType.SDL_EVENT_FINGER_MOTION
                 or SDL_EventType.SDL_EVENT_FINGER_UP or SDL_EventType.SDL_EVENT_FINGER_CANCELED:
@@ -128,6 +132,15 @@ internal sealed unsafe class SystemInput
             _fingers[finger] = null;
             Devices.Send(InputEvent.TouchUp(finger) with { Place = point });
         }
+    }
+
+    /// <summary>Beyond the nearest edge: nothing in the window is under the mouse any more.</summary>
+    private static Vector2 JustOutside(Vector2 last)
+    {
+        var room = Vector2.Min(last, Screen.Size - last);
+        return room.X < room.Y
+            ? last with { X = last.X < Screen.Width / 2 ? -1 : Screen.Width + 1 }
+            : last with { Y = last.Y < Screen.Height / 2 ? -1 : Screen.Height + 1 };
     }
 
     private static MouseButton? ButtonOf(SDLButton button) => button switch

@@ -28,7 +28,8 @@ public static unsafe class Device
     public static string UserName => Environment.UserName;
 
     /// <summary>The person's language as two letters, such as "en".</summary>
-    public static string Language => CultureInfo.InstalledUICulture.TwoLetterISOLanguageName;
+    public static string Language =>
+        CultureInfo.InstalledUICulture is { Name.Length: > 0 } culture ? culture.TwoLetterISOLanguageName : "en";
 
     public static int MemoryMegabytes => (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes / Megabyte);
 

@@ -9,10 +9,10 @@ public static class Folders
     public static string Data =>
         GameLoop.Options.DataFolder is { Length: > 0 } given ? given : _temporaryData ??= Directory.CreateTempSubdirectory("tamsel-").FullName;
 
-    /// <summary>The person's pictures. Without a window, a folder among the program's own data.</summary>
+    /// <summary>The person's pictures; it may still have to be made. Without a window it lies among the program's own data.</summary>
     public static string Pictures => GameLoop.Options.Headless || GameLoop.Options.Offscreen
         ? Path.Combine(Data, "Pictures")
-        : Environment.GetFolderPath(Environment.SpecialFolder.MyPictures) is { Length: > 0 } known ? known : Path.Combine(Data, "Pictures");
+        : Environment.GetFolderPath(Environment.SpecialFolder.MyPictures, Environment.SpecialFolderOption.DoNotVerify);
 
     /// <summary>For files that nobody misses when they are gone.</summary>
     public static string Temporary => Path.GetTempPath();

@@ -34,6 +34,8 @@ public sealed class Sequence : Tween
     {
         if (tween == this || tween.IsPart)
             throw new ArgumentException("A tween can be put into one sequence only, and no sequence into itself.", nameof(tween));
+        if (tween.HasOpenLength)
+            throw new ArgumentException("A tween by speed knows its length only once it runs: give one in a sequence its seconds.", nameof(tween));
         if (tween.Loops < 0)
         {
             Log.Warning("An endless tween was put into a sequence: it runs one round there.", tween.Target as EngineObject);
@@ -68,6 +70,29 @@ public sealed class Sequence : Tween
         while (place > 0 && _parts[place - 1].At > part.At)
             place--;
         _parts.Insert(place, part);
+    }
+
+    /// <summary>Ends those of its parts that change an object; the others go on.</summary>
+    internal int KillParts(object target, bool complete)
+    {
+        int killed = 0;
+        foreach (var part in _parts)
+        {
+            if (part.Tween is not { IsActive: true } tween)
+                continue;
+            if (tween is Sequence inner && !TweenSelection.Changes(tween, target))
+            {
+                killed += inner.KillParts(target, complete);
+                continue;
+            }
+            if (!TweenSelection.Changes(tween, target))
+                continue;
+            if (complete)
+                tween.MovePartForward(double.MaxValue, jump: true);
+            tween.Kill();
+            killed++;
+        }
+        return killed;
     }
 
     /// <summary>Its own target, or all that it moves.</summary>

@@ -115,6 +115,12 @@ public abstract class Tween : IWait
         if (_backwards != backwards || !IsPlaying)
             _playAnnounced = false;
         _backwards = backwards;
+        if (backwards && !HasBegun)
+        {
+            // It is at its start already, and has no start value to show yet.
+            IsPlaying = false;
+            return;
+        }
         if (IsPlaying || (backwards ? _elapsed <= 0 && !IsComplete : IsComplete))
             return;
         IsPlaying = true;
@@ -344,6 +350,9 @@ public abstract class Tween : IWait
 
     /// <param name="share">0 at the start value, 1 at the end value, and beyond either.</param>
     private protected virtual void Show(float share) { }
+
+    /// <summary>Only its start will show how long it takes.</summary>
+    internal virtual bool HasOpenLength => false;
 
     internal virtual void StartAtEnd(bool relative) { }
     internal virtual void SetRelative(bool relative) { }

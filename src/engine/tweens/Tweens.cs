@@ -48,7 +48,7 @@ public static class Tweens
     /// <summary>The tweens that change this object; for a scene object those of its components too.</summary>
     public static TweenSelection Of(object target) => new(_all, target, byTarget: true);
 
-    /// <summary>Ends all tweens that change this object, or all of this id, where they are or at their end.</summary>
+    /// <summary>Ends all tweens that change this object, in sequences too, or all of this id, where they are or at their end.</summary>
     /// <returns>How many there were.</returns>
     public static int Kill(object targetOrId, bool complete = false)
     {
@@ -57,10 +57,17 @@ public static class Tweens
         for (int i = 0; i < end && i < _all.Count; i++)
         {
             var tween = _all[i];
-            if (!tween.IsActive || !TweenSelection.Changes(tween, targetOrId) && !TweenSelection.HasId(tween, targetOrId))
+            if (!tween.IsActive || tween.IsPart)
                 continue;
-            tween.Kill(complete);
-            killed++;
+            if (TweenSelection.Changes(tween, targetOrId) || TweenSelection.HasId(tween, targetOrId))
+            {
+                tween.Kill(complete);
+                killed++;
+            }
+            else if (tween is Sequence sequence)
+            {
+                killed += sequence.KillParts(targetOrId, complete);
+            }
         }
         return killed;
     }

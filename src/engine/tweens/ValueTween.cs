@@ -57,6 +57,8 @@ public abstract class Tween<T> : Tween where T : struct
         return this;
     }
 
+    internal override bool HasOpenLength => _bySpeed;
+
     internal override void SetRelative(bool relative) => _relative = relative;
 
     internal override void StartAtEnd(bool relative)

@@ -49,6 +49,9 @@ public class InputTests : EngineTest
         Do(InputEvent.MouseTo(new(150, 190)));
         Do(InputEvent.MouseTo(new(170, 190)));
         Assert.Equal((new Vector2(140, 190), new Vector2(20, 0)), (Mouse.Position, Mouse.Delta));
+        Cursor.IsLocked = false;
+        Do(InputEvent.MouseBy(new(1, 0)));
+        Assert.Equal(new Vector2(141, 190), Mouse.Position);
         Do();
         Assert.Equal((Vector2.Zero, 0f), (Mouse.Delta, Mouse.WheelAxis));
     }

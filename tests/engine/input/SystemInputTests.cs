@@ -20,13 +20,14 @@ public unsafe class SystemInputTests : EngineTest
     [Fact]
     public void Places_are_turned_into_points()
     {
-        Push(new SDL_Event { motion = new() { type = SDL_EventType.SDL_EVENT_MOUSE_MOTION, x = 96, y = 54, xrel = 10, yrel = 5 } });
+        Push(new SDL_Event { motion = new() { type = SDL_EventType.SDL_EVENT_MOUSE_MOTION, x = 86, y = 49 } });
+        Push(new SDL_Event { motion = new() { type = SDL_EventType.SDL_EVENT_MOUSE_MOTION, x = 96, y = 54 } });
         Push(new SDL_Event { button = new() { type = SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, button = (byte)SDLButton.SDL_BUTTON_RIGHT, x = 96, y = 54 } });
         Push(new SDL_Event { tfinger = new() { type = SDL_EventType.SDL_EVENT_FINGER_DOWN, fingerID = (SDL_FingerID)900, x = 0.5f, y = 0.25f } });
         Frames();
         Assert.Equal((new Vector2(1920, 1080), 960), (Screen.Size, Screen.PixelWidth));
-        Assert.Equal(new Vector2(192, 972), Devices.Events[0].Position);
-        Assert.Equal(new Vector2(20, -10), Devices.Events[0].Movement);
+        Assert.Equal(new Vector2(192, 972), Devices.Events[1].Position);
+        Assert.Equal(new Vector2(20, -10), Devices.Events[1].Movement);
         Assert.True(Mouse.WasPressed(MouseButton.Right));
         Assert.Equal(new Touch(0, new(960, 810), default, TouchPhase.Began), Touches.All[0]);
     }

@@ -94,10 +94,14 @@ public class TweenTests : EngineTest
     [Fact]
     public void A_kept_tween_plays_both_ways_and_again()
     {
+        _thing.LocalPosition = new(-1, 0, 0);
         var tween = Listen(_thing.TweenLocalX(1, 0.4f).Eased(Ease.Linear).After(0.2f).WithId("Panel").Kept());
         tween.Pause();
         Tenths(5);
-        Assert.Equal("", Heard());
+        tween.PlayBackwards();
+        Tenths(1);
+        Assert.Equal(("", -1f), (Heard(), X));
+        _thing.LocalPosition = default;
 
         Tweens.WithId("Panel").PlayForward();
         Tenths(6);
@@ -199,6 +203,11 @@ public class TweenTests : EngineTest
         Assert.Equal("loop complete kill", Heard());
         Assert.Equal(1, Tweens.Kill(_heard));
         Assert.Equal("kill", Heard());
+
+        var both = Tweens.Sequence().Append(_thing.TweenLocalX(2, 0.5f)).Join(other.TweenLocalX(3, 0.5f));
+        Assert.Equal(1, Tweens.Kill(_thing));
+        Tenths(6);
+        Assert.Equal((1f, 3f, false), (X, other.LocalPosition.X, both.IsActive));
 
         Listen(other.TweenLocalX(5, 1));
         Listen(Tweens.Sequence().Append(other.TweenLocalX(5, 1)).Call(() => Assert.Fail("The rest of a dead object's sequence ran.")));

@@ -20,7 +20,7 @@ public static class ActionInput
             player.Use(setup);
     }
 
-    /// <summary>The player of this number; made when first asked for. The first one gets every gamepad.</summary>
+    /// <summary>The player of this number; made when first asked for. Player 0 gets every gamepad.</summary>
     public static ActionPlayer Player(int id)
     {
         foreach (var player in _players)
@@ -31,7 +31,7 @@ public static class ActionInput
         var made = new ActionPlayer(id);
         if (_setup is not null)
             made.Use(_setup);
-        if (_players.Count == 0)
+        if (id == 0)
             made.Take(Gamepads.All);
         _players.Add(made);
         return made;
@@ -51,8 +51,9 @@ public static class ActionInput
         ReadingSources = null;
         Gamepads.Connected += static pad =>
         {
-            if (_players.Count > 0)
-                _players[0].Take([pad]);
+            var first = Player(0);
+            if (!first.Gamepads.Contains(pad))
+                first.Take([pad]);
         };
         Gamepads.Disconnected += static pad => RemoveFromPlayers(pad.Id);
     }
