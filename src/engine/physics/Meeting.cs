@@ -22,6 +22,9 @@ internal sealed class Meeting
     internal Collider A = null!, B = null!;
     internal MeetingKind Kind;
 
+    /// <summary>The objects of the bodies that carried them when it began: who heard of the begin hears of the end.</summary>
+    internal SceneObject? BodyA, BodyB;
+
     /// <summary>Both sides have heard of its begin, so they will hear of its end.</summary>
     internal bool IsAnnounced;
     internal bool HasEnded;

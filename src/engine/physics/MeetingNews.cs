@@ -8,14 +8,14 @@ internal readonly record struct MeetingNews(Collider Own, Collider Other, Vector
     internal Collision Collision => new(Own, Other, Point, Normal, Velocity);
 
     /// <summary>Tells the behaviours of the collider's object and of the body that carries it.</summary>
-    internal void Tell<TCall>() where TCall : struct, IMeetingCall
+    internal void Tell<TCall>(SceneObject? body = null) where TCall : struct, IMeetingCall
     {
-        Tell<TCall>(Own.SceneObject);
-        if (Own.Body is { } body && body.SceneObject != Own.SceneObject)
-            Tell<TCall>(body.SceneObject);
+        TellOne<TCall>(Own.SceneObject);
+        if (body.Exists() && !ReferenceEquals(body, Own.SceneObject))
+            TellOne<TCall>(body);
     }
 
-    private void Tell<TCall>(SceneObject to) where TCall : struct, IMeetingCall
+    private void TellOne<TCall>(SceneObject to) where TCall : struct, IMeetingCall
     {
         if (!to.IsLive)
             return;

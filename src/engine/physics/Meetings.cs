@@ -161,6 +161,7 @@ internal sealed class Meetings(PhysicsWorld world)
             if (meeting.HasEnded)
                 continue;
             meeting.IsAnnounced = true;
+            (meeting.BodyA, meeting.BodyB) = (meeting.A.Carrier.OrNull()?.SceneObject, meeting.B.Carrier.OrNull()?.SceneObject);
             if (meeting.Kind == MeetingKind.Trigger)
                 Tell<TriggerEnterCall>(meeting);
             else
@@ -195,14 +196,14 @@ internal sealed class Meetings(PhysicsWorld world)
 
     private void Free(Meeting meeting)
     {
-        meeting.A = meeting.B = null!;
+        (meeting.A, meeting.B, meeting.BodyA, meeting.BodyB) = (null!, null!, null, null);
         _free.Push(meeting);
     }
 
     private static void Tell<TCall>(Meeting meeting) where TCall : struct, IMeetingCall
     {
         var (a, b) = (meeting.A, meeting.B);
-        new MeetingNews(a, b, meeting.Point, -meeting.Normal, -meeting.Velocity).Tell<TCall>();
-        new MeetingNews(b, a, meeting.Point, meeting.Normal, meeting.Velocity).Tell<TCall>();
+        new MeetingNews(a, b, meeting.Point, -meeting.Normal, -meeting.Velocity).Tell<TCall>(meeting.BodyA);
+        new MeetingNews(b, a, meeting.Point, meeting.Normal, meeting.Velocity).Tell<TCall>(meeting.BodyB);
     }
 }

@@ -147,6 +147,13 @@ internal sealed partial class PhysicsWorld : IBroadPhaseFilter, INarrowPhaseFilt
                 _unbalanced.Add(carrier);
             }
             var form = collider.MakeForm(collider.Form, place);
+            if (!isNew && !ReferenceEquals(form, collider.Form))
+            {
+                // A mesh whose body now moves by itself is wrapped, and the other way round.
+                Detach(collider);
+                collider.Carrier = carrier;
+                isNew = true;
+            }
             if (isNew)
                 Attach(collider, form, carrier?.Body ?? StandingBody(stand));
             else

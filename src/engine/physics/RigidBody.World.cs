@@ -72,9 +72,8 @@ public sealed partial class RigidBody
         var middle = JVector.Zero;
         foreach (var collider in Carried)
         {
-            if (collider.IsTrigger || collider.Form is MeshForm)
+            if (!Weigh(collider, out _, out var part, out float weight))
                 continue;
-            collider.Form!.CalculateMassInertia(out _, out var part, out float weight);
             middle += part * weight;
             whole += weight;
         }
@@ -83,13 +82,22 @@ public sealed partial class RigidBody
         var inertia = JSymmetricMatrix.Zero;
         foreach (var collider in Carried)
         {
-            if (collider.IsTrigger || collider.Form is MeshForm)
-                continue;
-            collider.Form!.CalculateMassInertia(out var own, out var part, out float weight);
-            inertia += own + (JSymmetricMatrix.Identity * part.LengthSquared() - JSymmetricMatrix.Outer(part)) * weight;
+            if (Weigh(collider, out var own, out var part, out float weight))
+                inertia += own + (JSymmetricMatrix.Identity * part.LengthSquared() - JSymmetricMatrix.Outer(part)) * weight;
         }
-        // Without a solid collider it turns like a ball of diameter 1.
-        Body.SetMassInertia(whole > 0 ? inertia * (mass / whole) : JSymmetricMatrix.Identity * (0.1f * mass), mass);
+        // Without a solid collider it turns like a ball of diameter 1; the thinnest needle still resists a little.
+        inertia = whole > 0 ? inertia * (mass / whole) + JSymmetricMatrix.Identity * (1e-5f * mass) : JSymmetricMatrix.Identity * (0.1f * mass);
+        Body.SetMassInertia(inertia, mass);
+    }
+
+    /// <summary>Triggers, triangles and what has been scaled to nothing weigh nothing.</summary>
+    private static bool Weigh(Collider collider, out JSymmetricMatrix inertia, out JVector middle, out float weight)
+    {
+        (inertia, middle, weight) = (default, default, 0);
+        if (collider.IsTrigger || collider.Form is null or MeshForm)
+            return false;
+        collider.Form.CalculateMassInertia(out inertia, out middle, out weight);
+        return weight > 1e-9f && float.IsFinite(inertia.Trace());
     }
 
     private void Shift(Vector3 by)

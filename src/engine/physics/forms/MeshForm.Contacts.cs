@@ -40,8 +40,16 @@ internal sealed partial class MeshForm
             var placed = form.Place(triangle, toWorld);
             var face = placed.Normal;
             other.GetCenter(out var center);
-            if (Vector3.Dot(Vector3.Transform(center, _body.Orientation) - placed.A, face) < 0)
+            var middle = Vector3.Transform(center, _body.Orientation);
+            float above = Vector3.Dot(middle - placed.A, face);
+            if (above < 0)
+            {
+                // Seen from behind, unless others have pressed it in that far: then it is not let through.
+                var low = Deepest(-face);
+                if (-above < Vector3.Dot(middle - low, face) * 0.8f && Holds(placed, middle))
+                    Register(triangle, low + face * Depth(placed, face, low), low, face);
                 return;
+            }
             if (!NarrowPhase.MprEpa(placed, other, JQuaternion.Identity, _body.Orientation, JVector.Zero, JVector.Zero,
                     out var onMesh, out var onOther, out var normal, out float depth))
                 return;
@@ -73,8 +81,7 @@ internal sealed partial class MeshForm
         private bool RegisterCorner(int triangle, in TriangleSupport placed, Vector3 face, Vector3 corner)
         {
             float depth = Depth(placed, face, corner);
-            var shares = TriangleTree.Shares(placed.A, placed.B, placed.C, corner);
-            if (depth < -0.005f || MathF.Min(shares.X, MathF.Min(shares.Y, shares.Z)) < -0.001f)
+            if (depth < -0.005f || !Holds(placed, corner))
                 return false;
             Register(triangle, corner + face * depth, corner, face);
             return true;
@@ -91,6 +98,13 @@ internal sealed partial class MeshForm
         {
             other.SupportMap(Vector3.Transform(way, Quaternion.Conjugate(_body.Orientation)), out var point);
             return Vector3.Transform(point, _body.Orientation);
+        }
+
+        /// <summary>Whether a point lies right above or below the triangle.</summary>
+        private static bool Holds(in TriangleSupport placed, Vector3 point)
+        {
+            var shares = TriangleTree.Shares(placed.A, placed.B, placed.C, point);
+            return MathF.Min(shares.X, MathF.Min(shares.Y, shares.Z)) >= -0.001f;
         }
 
         private static float Depth(in TriangleSupport placed, Vector3 face, Vector3 point) => Vector3.Dot(placed.A - point, face);
