@@ -76,9 +76,10 @@ public sealed class Sequence : Tween
     internal int KillParts(object target, bool complete)
     {
         int killed = 0;
-        foreach (var part in _parts)
+        // By place: callbacks may move the sequence or add to it.
+        for (int i = 0; i < _parts.Count; i++)
         {
-            if (part.Tween is not { IsActive: true } tween)
+            if (_parts[i].Tween is not { IsActive: true } tween)
                 continue;
             if (tween is Sequence inner && !TweenSelection.Changes(tween, target))
             {
@@ -190,7 +191,7 @@ public sealed class Sequence : Tween
 
     private protected override void OnKilled()
     {
-        foreach (var part in _parts)
-            part.Tween?.Kill();
+        for (int i = 0; i < _parts.Count; i++)
+            _parts[i].Tween?.Kill();
     }
 }

@@ -10,6 +10,6 @@ internal sealed class TweenModule : Module
     /// <summary>After the updates of the behaviours, before routines go on.</summary>
     internal void Update() => Tweens.StepFrame();
 
-    internal override void Settle() => Tweens.FinishInstant();
+    internal override void Settle() => Tweens.EndFrame();
     internal override void Stop() => Tweens.Clear();
 }

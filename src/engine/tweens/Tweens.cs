@@ -6,6 +6,8 @@ namespace Tamsel.Engine;
 /// </summary>
 public static class Tweens
 {
+    private const int MostInstantChain = 1000;
+
     private static readonly List<Tween> _all = [];
     private static int _settled; // tweens before this place have had their step in this frame
 
@@ -83,11 +85,7 @@ public static class Tweens
         SomeEnded = true;
     }
 
-    internal static void StepFrame()
-    {
-        StepAll(isFixed: false);
-        _settled = _all.Count;
-    }
+    internal static void StepFrame() => _settled = StepAll(isFixed: false);
 
     internal static void StepFixed()
     {
@@ -95,29 +93,34 @@ public static class Tweens
         FixedSteps++;
     }
 
-    /// <summary>What has no length is over before its frame is drawn, whenever in the frame it was made.</summary>
-    internal static void FinishInstant()
+    /// <summary>Those that callbacks make meanwhile are left for later.</summary>
+    /// <returns>How many there were.</returns>
+    private static int StepAll(bool isFixed)
     {
-        for (int i = _settled; i < _all.Count; i++)
-        {
-            if (_all[i] is { IsInstant: true, IsPlaying: true, IsPart: false } tween)
-                Step(tween, 0);
-        }
-        _settled = _all.Count;
-    }
-
-    private static void StepAll(bool isFixed)
-    {
-        for (int i = 0; i < _all.Count; i++)
+        int end = _all.Count;
+        for (int i = 0; i < end; i++)
         {
             var tween = _all[i];
             if (tween is { IsActive: true, IsPart: false } && tween.Time == TweenTime.Fixed == isFixed)
                 Step(tween, tween.Time == TweenTime.Unscaled ? Clock.UnscaledDeltaTime : Clock.DeltaTime);
         }
-        if (!SomeEnded)
-            return;
-        _all.RemoveAll(static tween => !tween.IsActive || tween.IsPart);
+        return end;
+    }
+
+    /// <summary>Before the frame is drawn: what has no length is over, whenever in the frame it was made.</summary>
+    internal static void EndFrame()
+    {
+        // One may make the next in its callback, but not without end.
+        int end = _all.Count + MostInstantChain;
+        for (int i = _settled; i < _all.Count && i < end; i++)
+        {
+            if (_all[i] is { IsInstant: true, IsPlaying: true, IsPart: false } tween)
+                Step(tween, 0);
+        }
+        if (SomeEnded)
+            _all.RemoveAll(static tween => !tween.IsActive || tween.IsPart);
         SomeEnded = false;
+        _settled = _all.Count;
     }
 
     private static void Step(Tween tween, float seconds)

@@ -63,6 +63,20 @@ public class TweenTests : EngineTest
         Frames();
         Assert.Equal(7, X);
         Assert.Equal("start play loop complete kill", Heard());
+
+        // One after another in the same frame, and even a chain without end holds nothing up.
+        int rounds = 0;
+        void Next()
+        {
+            if (++rounds % 10 != 0)
+                Tweens.Run(0, 1, 0, _ => { }).OnComplete(Next);
+        }
+        Next();
+        Frames();
+        Assert.Equal(10, rounds);
+        void Endless() => Tweens.Run(0, 1, 0, _ => { }).OnComplete(Endless);
+        Endless();
+        Frames();
     }
 
     private sealed class LateCaller : Behaviour
