@@ -17,7 +17,11 @@ public partial class CoreMessageManager
         public readonly string eventID = eventID;
         public readonly string tag = tag;
         public readonly object? target = callback.Target;
+        internal readonly Delegate callback = callback;
         private readonly MethodInfo _method = callback.Method;
+
+        /// <summary>What the callback takes.</summary>
+        internal abstract Type messageType { get; }
 
         internal abstract void Invoke(IMessage message);
 
@@ -29,10 +33,12 @@ public partial class CoreMessageManager
         internal string MethodName => $"{_method.DeclaringType?.Name}.{_method.Name}";
     }
 
-    private sealed class RegisteredListener<T>(string eventID, string tag, Action<T> callback)
-        : RegisteredListener(eventID, tag, callback) where T : class, IMessage
+    private sealed class RegisteredListener<T>(string eventID, string tag, Action<T> action)
+        : RegisteredListener(eventID, tag, action) where T : class, IMessage
     {
-        internal override void Invoke(IMessage message) => callback((T)message);
+        internal override Type messageType => typeof(T);
+
+        internal override void Invoke(IMessage message) => ((Action<T>)callback)((T)message);
     }
 
     /// <summary>The constant that holds an event id; "NULL" for all other keys.</summary>
@@ -117,40 +123,36 @@ public partial class CoreMessageManager
 
     // --- The live table -----------------------------------------------------------------------------------------
 
+    private ListenerList ListenersOf(string eventID)
+    {
+        if (!_registeredListeners.TryGetValue(eventID, out var listeners))
+            _registeredListeners[eventID] = listeners = new ListenerList(eventID);
+        return listeners;
+    }
+
     private void Add(RegisteredListener listener)
     {
-        if (!_registeredListeners.TryGetValue(listener.eventID, out var listeners))
-            _registeredListeners[listener.eventID] = listeners = [];
         if (Find(listener) is null)
-            listeners.Add(listener);
+            ListenersOf(listener.eventID).Add(listener);
         else
             LogError(AlreadyExists(listener));
     }
 
-    private RegisteredListener? Find(RegisteredListener like) =>
-        _registeredListeners.TryGetValue(like.eventID, out var listeners) ? listeners.Find(listener => listener?.Matches(like) == true) : null;
+    private RegisteredListener? Find(RegisteredListener like) => ListenersOf(like.eventID).Find(like);
 
     private bool Remove(RegisteredListener like)
     {
-        if (!_registeredListeners.TryGetValue(like.eventID, out var listeners))
-            return false;
-        int place = listeners.FindIndex(listener => listener?.Matches(like) == true);
-        if (place < 0)
-            return false;
-        if (_dispatchingStack == 0)
-        {
-            listeners.RemoveAt(place);
-            return true;
-        }
-        listeners[place] = null;
-        return _hasGaps = true;
+        bool duringDispatch = _dispatchingStack > 0;
+        bool removed = ListenersOf(like.eventID).Remove(like, leavesGap: duringDispatch);
+        _hasGaps |= removed && duringDispatch;
+        return removed;
     }
 
     private void CloseGaps()
     {
         _hasGaps = false;
         foreach (var listeners in _registeredListeners.Values)
-            listeners.RemoveAll(static listener => listener is null);
+            listeners.CloseGaps();
     }
 
     /// <summary>Carries out what was asked for while a dispatch ran: before the next dispatch, also one inside it, or in the next frame.</summary>

@@ -11,7 +11,7 @@ public partial class CoreMessageManager : CoreManagerBase<CoreMessageManager>
 {
     private static MessagePool? _messagePool;
 
-    private readonly Dictionary<string, List<RegisteredListener?>> _registeredListeners = [];
+    private readonly Dictionary<string, ListenerList> _registeredListeners = [];
     private int _dispatchingStack;
 
     /// <summary>Free messages of the classes that are sent often.</summary>
@@ -19,71 +19,70 @@ public partial class CoreMessageManager : CoreManagerBase<CoreMessageManager>
 
     public static bool IsDispatching => coreInstance.Exists() && coreInstance._dispatchingStack > 0;
 
-    /// <summary>The name of a class as a key.</summary>
+    /// <summary>A class as a key, with its listeners on the bus that it was last sent over.</summary>
     private static class TypeKey<T>
     {
         internal static readonly string Name = typeof(T).FullName!;
+        private static CoreMessageManager? _bus;
+        private static ListenerList? _listeners;
+
+        internal static ListenerList ListenersOn(CoreMessageManager bus)
+        {
+            if (!ReferenceEquals(_bus, bus))
+                (_bus, _listeners) = (bus, bus.ListenersOf(Name).For(typeof(T)));
+            return _listeners!;
+        }
     }
 
     // --- Sending ------------------------------------------------------------------------------------------------
 
-    public static void SendMessage(string eventID)
-    {
-        if (coreInstance.Exists())
-            Dispatch(eventID, new Message(), "");
-    }
+    public static void SendMessage(string eventID) => SendMessage(eventID, new Message());
 
     /// <summary>Sends under the class that the call names, whatever the message's own class is.</summary>
-    public static void SendMessage<T>(T message) where T : class, IMessage => Dispatch(TypeKey<T>.Name, message, "");
+    public static void SendMessage<T>(T message) where T : class, IMessage => SendByType(message, "");
 
-    public static void SendMessage<T>(string eventID, T message) where T : class, IMessage => Dispatch(eventID, message, "");
+    public static void SendMessage<T>(string eventID, T message) where T : class, IMessage => SendByEventID(eventID, message, "");
 
-    public static void SendTaggedMessage<T>(T message) where T : class, IMessage, ITaggedMessage =>
-        Dispatch(TypeKey<T>.Name, message, message.GetTag() ?? "");
+    public static void SendTaggedMessage<T>(T message) where T : class, IMessage, ITaggedMessage => SendByType(message, message.GetTag() ?? "");
 
     public static void SendTaggedMessage<T>(string eventID, T message) where T : class, IMessage, ITaggedMessage =>
-        Dispatch(eventID, message, message.GetTag() ?? "");
+        SendByEventID(eventID, message, message.GetTag() ?? "");
 
-    private static void Dispatch(string key, IMessage message, string tag)
+    private static void SendByType<T>(T message, string tag) where T : class, IMessage
     {
-        if (!coreInstance.Exists())
+        var bus = coreInstance;
+        if (!bus.Exists())
             return;
-        message.EventId = key;
-        coreInstance.SendMessageToRegisteredListeners(key, message, tag);
+        var listeners = TypeKey<T>.ListenersOn(bus);
+        bus.Begin(listeners, message);
+        listeners.CallPlain(message, tag);
+        bus.End(message);
     }
 
-    private void SendMessageToRegisteredListeners(string key, IMessage message, string tag)
+    private static void SendByEventID(string eventID, IMessage message, string tag)
     {
-        HandleListenerQueues();
-        if (_registeredListeners.TryGetValue(key, out var listeners))
-        {
-            _dispatchingStack++;
-            int next = 0;
-            while (next < listeners.Count)
-                CallFrom(ref next, listeners, message, tag);
-            if (--_dispatchingStack == 0 && _hasGaps)
-                CloseGaps();
-        }
+        var bus = coreInstance;
+        if (!bus.Exists())
+            return;
+        var listeners = bus.ListenersOf(eventID);
+        bus.Begin(listeners, message);
+        listeners.Call(message, tag);
+        bus.End(message);
+    }
+
+    private void Begin(ListenerList listeners, IMessage message)
+    {
+        message.EventId = listeners.Key;
+        if (_listenerQueue.Count > 0)
+            HandleListenerQueues();
+        _dispatchingStack++;
+    }
+
+    private void End(IMessage message)
+    {
+        if (--_dispatchingStack == 0 && _hasGaps)
+            CloseGaps();
         message.ReturnToPool();
-    }
-
-    /// <summary>Calls listeners up to the end, or up to one that fails: the guard stands outside the loop to keep it fast.</summary>
-    private static void CallFrom(ref int next, List<RegisteredListener?> listeners, IMessage message, string tag)
-    {
-        RegisteredListener? listener = null;
-        try
-        {
-            while (next < listeners.Count)
-            {
-                listener = listeners[next++];
-                if (listener is not null && (listener.tag.Length == 0 || listener.tag == tag))
-                    listener.Invoke(message);
-            }
-        }
-        catch (Exception exception)
-        {
-            Dbg.LogException(exception, listener!.target as EngineObject);
-        }
     }
 
     // --- Life ---------------------------------------------------------------------------------------------------
@@ -107,10 +106,8 @@ public partial class CoreMessageManager : CoreManagerBase<CoreMessageManager>
     /// <summary>Forgets every listener but those that are kept for later buses.</summary>
     public void ClearListeners()
     {
-        // Emptied one by one: a dispatch that is under way ends with them.
         foreach (var listeners in _registeredListeners.Values)
             listeners.Clear();
-        _registeredListeners.Clear();
         _listenerQueue.Clear();
     }
 

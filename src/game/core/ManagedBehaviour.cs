@@ -7,13 +7,16 @@ public abstract partial class ManagedBehaviour : BehaviourBase
     private const string DefaultManager = "PlatformManager";
     private const Stage Updated = Stage.Awoken | Stage.Started | Stage.Enabled;
 
-    private static readonly Dictionary<string, string> _managerNameDict = [];
+    private static readonly Dictionary<Type, ClassFacts> _classes = [];
     private ManagerBase? _manager;
     private Routine? _registerWithManagerRoutine;
     private Stage _stage;
 
+    /// <summary>What is the same for all behaviours of a class; found out once.</summary>
+    private sealed record ClassFacts(string ManagerName, bool OverridesUpdate);
+
     [Flags]
-    private enum Stage : byte { None = 0, Registered = 1, Awoken = 2, Started = 4, StartedAfterLocal = 8, Enabled = 16, Disabled = 32 }
+    private enum Stage : byte { None = 0, Registered = 1, Awoken = 2, Started = 4, StartedAfterLocal = 8, Enabled = 16, Disabled = 32, OwnUpdate = 64 }
 
     /// <summary>It has asked to be registered.</summary>
     public bool managedRegistered => (_stage & Stage.Registered) != 0;
@@ -49,7 +52,19 @@ public abstract partial class ManagedBehaviour : BehaviourBase
     protected virtual void MOnDisable() { }
     protected virtual void MOnDestroy() { }
 
+    /// <summary>Each frame; classes that must do something before <see cref="MUpdate"/>, or instead, override it.</summary>
     public virtual void UpdateInternal() => MUpdate();
+
+    internal void LearnClass() => _stage |= Facts.OverridesUpdate ? Stage.OwnUpdate : Stage.None;
+
+    /// <summary>Spares the many classes that do not override <see cref="UpdateInternal"/> a call.</summary>
+    internal void Update()
+    {
+        if ((_stage & Stage.OwnUpdate) == 0)
+            MUpdate();
+        else
+            UpdateInternal();
+    }
 
     public void AwakeInternal()
     {
@@ -128,17 +143,20 @@ public abstract partial class ManagedBehaviour : BehaviourBase
         return _manager;
     }
 
-    private string ManagerName
+    private string ManagerName => Facts.ManagerName;
+
+    private ClassFacts Facts
     {
         get
         {
             var type = GetType();
-            if (!_managerNameDict.TryGetValue(type.Name, out string? name))
+            if (!_classes.TryGetValue(type, out var facts))
             {
                 var attribute = (ManagedBehaviourManagerAttribute?)Attribute.GetCustomAttribute(type, typeof(ManagedBehaviourManagerAttribute));
-                _managerNameDict[type.Name] = name = attribute?.managerName ?? DefaultManager;
+                bool overridesUpdate = type.GetMethod(nameof(UpdateInternal))!.DeclaringType != typeof(ManagedBehaviour);
+                _classes[type] = facts = new ClassFacts(attribute?.managerName ?? DefaultManager, overridesUpdate);
             }
-            return name;
+            return facts;
         }
     }
 

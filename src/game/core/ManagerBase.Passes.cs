@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 // What a manager does for its managed behaviours each frame.
 public abstract partial class ManagerBase
 {
@@ -20,6 +22,7 @@ public abstract partial class ManagerBase
         if (!_registered.Add(behaviour))
             return;
         _registeredBehaviours.Add(behaviour);
+        behaviour.LearnClass();
         _settled = false;
     }
 
@@ -91,27 +94,35 @@ public abstract partial class ManagerBase
 
     private void UpdateBehaviours()
     {
-        int i = 0;
-        while (i < _registeredBehaviours.Count)
+        int next = 0;
+        while (next < _registeredBehaviours.Count)
         {
             try
             {
                 // The guard stands outside the loop: thousands of updates must not each pay for it.
-                for (; i < _registeredBehaviours.Count; i++)
-                {
-                    var behaviour = _registeredBehaviours[i];
-                    if (behaviour.IsReady)
-                        behaviour.UpdateInternal();
-                    else
-                        _settled = false;
-                }
+                while (next < _registeredBehaviours.Count)
+                    UpdateFrom(ref next);
             }
             catch (Exception exception)
             {
-                ReportException(exception, i < _registeredBehaviours.Count ? _registeredBehaviours[i] : this);
-                i++;
+                ReportException(exception, next <= _registeredBehaviours.Count ? _registeredBehaviours[next - 1] : this);
             }
         }
+    }
+
+    /// <summary>Goes on until the list changes: then its places may have moved.</summary>
+    private void UpdateFrom(ref int next)
+    {
+        var behaviours = CollectionsMarshal.AsSpan(_registeredBehaviours);
+        do
+        {
+            var behaviour = behaviours[next++];
+            if (behaviour.IsReady)
+                behaviour.Update();
+            else
+                _settled = false;
+        }
+        while (next < behaviours.Length && _settled);
     }
 
     internal static void ReportException(Exception exception, BehaviourBase where)

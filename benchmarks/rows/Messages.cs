@@ -1,0 +1,78 @@
+namespace Tamsel.Benchmarks;
+
+/// <summary>The message bus against delegates that are called one after another.</summary>
+internal sealed class Messages : Ratio
+{
+    private const int Listeners = 10;
+
+    private sealed class Knock : Message
+    {
+        internal int Strength = 1;
+    }
+
+    private sealed class Door
+    {
+        private int _heard;
+        internal void Hear(Knock knock) => _heard += knock.Strength;
+    }
+
+    private readonly Action<Knock>[] _direct = new Action<Knock>[Listeners];
+    private readonly Knock _knock = new();
+
+    internal override string What => "a message to 10 listeners";
+    internal override string Against => "10 delegates called directly";
+    internal override double Aim => 3;
+
+    protected override void SetUp()
+    {
+        Roots.Start();
+        for (int i = 0; i < Listeners; i++)
+        {
+            CoreMessageManager.AddListener<Knock>(new Door().Hear);
+            _direct[i] = new Door().Hear;
+        }
+    }
+
+    protected override void Run()
+    {
+        for (int i = 0; i < 1000; i++)
+            CoreMessageManager.SendMessage(_knock);
+    }
+
+    protected override void RunReference()
+    {
+        for (int i = 0; i < 1000; i++)
+        {
+            foreach (var listener in _direct)
+                listener(_knock);
+        }
+    }
+}
+
+internal sealed class MessageAllocations : Allocations
+{
+    private sealed class Knock : Message;
+
+    private sealed class Knocker : Behaviour
+    {
+        private readonly Knock _knock = new();
+        protected internal override void OnUpdate() => CoreMessageManager.SendMessage(_knock);
+    }
+
+    private sealed class Door
+    {
+        internal int Heard;
+        internal void Hear(Knock knock) => Heard++;
+    }
+
+    internal override string What => "bytes for a message to 10 listeners";
+    internal override double Aim => 0;
+
+    protected override void SetUp()
+    {
+        Roots.Start();
+        for (int i = 0; i < 10; i++)
+            CoreMessageManager.AddListener<Knock>(new Door().Hear);
+        new SceneObject().Add<Knocker>();
+    }
+}
