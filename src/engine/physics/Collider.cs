@@ -77,7 +77,7 @@ public abstract partial class Collider : Component
     /// <summary>Later ones were switched on later.</summary>
     internal int Order { get; private set; }
 
-    internal bool IsQueued;
+    internal bool IsQueued, HasChanged;
 
     /// <summary>The body that moves its form; none while it stands alone.</summary>
     internal RigidBody? Carrier;

@@ -168,8 +168,7 @@ internal sealed partial class PhysicsWorld : IBroadPhaseFilter, INarrowPhaseFilt
             collider.FirstStep = StepCount + 1;
         else if (StepCount >= collider.FirstStep)
             collider.HasMoved = true;
-        if (!_changed.Contains(collider))
-            _changed.Add(collider);
+        Changed(collider);
     }
 
     private static RigidBody? CarrierOf(Collider collider)
@@ -240,7 +239,15 @@ internal sealed partial class PhysicsWorld : IBroadPhaseFilter, INarrowPhaseFilt
         else
             _library.Remove(body);
         collider.Carrier = null;
-        _changed.Remove(collider);
+    }
+
+    /// <summary>After the next step it is looked at what this one touches now.</summary>
+    private void Changed(Collider collider)
+    {
+        if (collider.HasChanged)
+            return;
+        collider.HasChanged = true;
+        _changed.Add(collider);
     }
 
     internal void Reshaped(ColliderForm form)
@@ -275,7 +282,12 @@ internal sealed partial class PhysicsWorld : IBroadPhaseFilter, INarrowPhaseFilt
     {
         Sync();
         StepCount++;
-        _library.Gravity = Physics.Gravity;
+        if ((Vector3)_library.Gravity != Physics.Gravity)
+        {
+            _library.Gravity = Physics.Gravity;
+            foreach (var body in _bodies)
+                body.Wake();
+        }
         foreach (var joint in Joints)
             joint.Hold(_library);
         foreach (var body in _bodies)
@@ -283,12 +295,17 @@ internal sealed partial class PhysicsWorld : IBroadPhaseFilter, INarrowPhaseFilt
         _library.Step(seconds, multiThread: false);
         foreach (var body in _bodies)
         {
-            if (body.AfterStep())
-                _changed.AddRange(body.Carried);
+            if (!body.AfterStep())
+                continue;
+            foreach (var collider in body.Carried)
+                Changed(collider);
         }
         Meetings.DropLostContacts();
-        for (int i = 0; i < _changed.Count; i++)
-            Meetings.Look(_changed[i]);
+        foreach (var collider in _changed)
+        {
+            collider.HasChanged = false;
+            Meetings.Look(collider);
+        }
         _changed.Clear();
         Meetings.Tell();
     }

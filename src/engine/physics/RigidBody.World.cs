@@ -61,7 +61,7 @@ public sealed partial class RigidBody
         Body.AllowedMotion = (MotionAxes)((int)MotionAxes.All & ~(int)_frozen);
     }
 
-    private void Wake() => Body?.SetActivationState(true);
+    internal void Wake() => Body?.SetActivationState(true);
 
     /// <summary>After a change of its colliders or mass: finds the middle of its mass and how hard it is to turn.</summary>
     internal void Balance()
