@@ -10,6 +10,9 @@ internal sealed record Step(string What, Func<bool> Done, float Patience = 30)
 {
     internal static Step Scene(string name) => new($"scene {name}", () => Scenes.Find(name) is not null);
 
+    /// <summary>Presses a button as soon as that is possible; see <see cref="Hand.Press(string)"/> for its name.</summary>
+    internal static Step Press(string name) => new($"{name} to press", () => Hand.Press(name));
+
     internal static Step Frames(int count)
     {
         int end = 0;

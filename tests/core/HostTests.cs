@@ -57,4 +57,28 @@ public class HostTests : GameTest
         ExpectError("roof");
         Assert.ThrowsAny<Exception>(() => ExpectError("roof"));
     }
+
+    [Fact]
+    public void Only_what_a_person_could_press_is_pressed()
+    {
+        var canvas = new SceneObject("Canvas", null, rect: true).Add<Canvas>().SceneObject;
+        var window = new SceneObject("Window", canvas, rect: true);
+        var button = new SceneObject("Go", new SceneObject("Panel", window, rect: true), rect: true);
+        button.Add<HitArea>();
+        int presses = 0;
+        button.Add<Button>().onClick.Add(() => presses++);
+        Press("Window/Go");
+        Press("Go");
+        Assert.Equal(2, presses);
+
+        var lid = new SceneObject("Lid", canvas, rect: true);
+        lid.Add<HitArea>();
+        Frames();
+        Assert.False(Hand.Press("Go"));
+        lid.SetActive(false);
+        button.Get<Button>()!.Interactable = false;
+        Frames();
+        Assert.False(Hand.Press("Go"));
+        Assert.False(Hand.Press("Shop/Go"));
+    }
 }

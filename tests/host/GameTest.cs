@@ -61,6 +61,13 @@ public abstract class GameTest : IDisposable
         }
     }
 
+    /// <summary>Presses a button once that is possible; see <see cref="Hand.Press(string)"/> for its name.</summary>
+    protected void Press(string name)
+    {
+        Until(() => Hand.Press(name), what: $"{name} to press");
+        Frames();
+    }
+
     /// <summary>Takes the next error that holds the text off the list, so that it does not fail the test.</summary>
     protected void ExpectError(string part)
     {
