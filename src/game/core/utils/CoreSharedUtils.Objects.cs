@@ -20,7 +20,7 @@ public static partial class CoreSharedUtils
             SetActive(target, active);
     }
 
-    public static void SetActiveUIGroup(SceneObject[] targets, bool active)
+    public static void SetActiveUIGroup(SceneObject?[] targets, bool active)
     {
         foreach (var target in targets)
             SetActive(target, active);

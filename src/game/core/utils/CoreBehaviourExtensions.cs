@@ -1,0 +1,26 @@
+using Kx.Debug;
+using Kx.Waiters;
+
+/// <summary>Calls that come later. They belong to the component: cancelling the waiters of its id cancels them.</summary>
+public static class CoreBehaviourExtensions
+{
+    public static Waiter DoNextFrame(this BehaviourBase component, Action action) => component.DoAfterFrames(1, action);
+
+    public static Waiter DoAfterThreeFrames(this BehaviourBase component, Action action) => component.DoAfterFrames(3, action);
+
+    public static Waiter DoAfterFrames(this BehaviourBase component, int count, Action action) =>
+        WaitController.DoAfterFrames(count, action).SetID(component);
+
+    public static Waiter DoAfterWait(this BehaviourBase component, float seconds, Action action) =>
+        WaitController.DoAfterWait(seconds, action).SetID(component);
+
+    /// <summary>Once the check answers yes.</summary>
+    public static Waiter DoAfter(this BehaviourBase component, Func<bool> completionCheck, Action action) =>
+        WaitController.DoAfter(completionCheck, action).SetID(component);
+
+    public static void AddDebugButtons(this BehaviourBase component) => DebugConsole.AddDebugButtons(component);
+
+    public static void RemoveDebugButtons(this BehaviourBase component) => DebugConsole.RemoveDebugButtons(component);
+
+    public static void SetEnabled(this Component component, bool value) => component.Enabled = value;
+}

@@ -1,0 +1,25 @@
+public static class CoreBoundsExtensions
+{
+    /// <summary>The rectangle of a box on the screen, with y counted from the top.</summary>
+    public static Area ToScreenSpace(this Bounds box, Camera? camera)
+    {
+        if (!camera.Exists())
+            return default;
+        var upperLeft = camera.WorldToScreen(new Vector3(box.Min.X, box.Max.Y, box.Center.Z));
+        var lowerRight = camera.WorldToScreen(new Vector3(box.Max.X, box.Min.Y, box.Center.Z));
+        return new Area(upperLeft.X, Screen.Height - upperLeft.Y, lowerRight.X - upperLeft.X, upperLeft.Y - lowerRight.Y);
+    }
+
+    /// <summary>The eight corners: the lowest, the highest, then those between.</summary>
+    public static Vector3[] GetBoundPoints(this Bounds box) =>
+    [
+        box.Min,
+        box.Max,
+        new(box.Min.X, box.Min.Y, box.Max.Z),
+        new(box.Min.X, box.Max.Y, box.Min.Z),
+        new(box.Max.X, box.Min.Y, box.Min.Z),
+        new(box.Min.X, box.Max.Y, box.Max.Z),
+        new(box.Max.X, box.Min.Y, box.Max.Z),
+        new(box.Max.X, box.Max.Y, box.Min.Z),
+    ];
+}

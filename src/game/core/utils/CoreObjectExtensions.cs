@@ -1,0 +1,11 @@
+/// <summary>Copies of records, by way of their stored form: only authored fields come along.</summary>
+public static class CoreObjectExtensions
+{
+    public static T? CloneWithJson<T>(this T? source) where T : class, new() => source is null ? null : FieldJson.Read<T>(FieldJson.Write(source));
+
+    public static void CloneWithJsonOverwrite<T>(this T? source, T? copy) where T : class
+    {
+        if (source is not null && copy is not null)
+            FieldJson.ReadOver(copy, FieldJson.Write(source));
+    }
+}

@@ -1,0 +1,30 @@
+/// <summary>On a list with one entry for each value of an enumeration.</summary>
+[AttributeUsage(AttributeTargets.Field)]
+public class EnumListAttribute(Type enumType, float labelWidthPercent = 0.5f) : Attribute
+{
+    public readonly Type enumType = enumType;
+    public readonly float labelWidthPercent = Maths.Clamp01(labelWidthPercent);
+    public readonly bool isEnum = enumType.IsEnum;
+
+    /// <summary>By their values; none for a type that is no enumeration.</summary>
+    public readonly string[]? enumNames = enumType.IsEnum ? Enum.GetNames(enumType) : null;
+
+    /// <summary>The place of a value's entry in such a list; -1 for a value without a name.</summary>
+    public static int EnumValueToIndex<E>(E value)
+    {
+        if (typeof(E).IsEnum)
+            return Array.IndexOf(Enum.GetNames(typeof(E)), value?.ToString());
+        Dbg.LogError($"EnumValueToIndex: Type {typeof(E).Name} must be an enum type!");
+        return -1;
+    }
+}
+
+/// <summary>On a list of <see cref="SerializedEnumListEntry{E, V}"/>, whose entries know the names of their values.</summary>
+public class SerializedEnumListAttribute(Type enumType, float labelWidthPercent = 0.5f) : EnumListAttribute(enumType, labelWidthPercent);
+
+[Authored]
+public class SerializedEnumListEntry<E, V>
+{
+    public string enumName = "";
+    public V? value;
+}

@@ -1,0 +1,72 @@
+// Marks on authored fields, for the tools that edit them. The running game only carries them.
+
+/// <summary>The field holds a set of flags.</summary>
+[AttributeUsage(AttributeTargets.Field)]
+public sealed class EnumFlagAttribute(string enumName = "") : Attribute
+{
+    public readonly string enumName = enumName;
+}
+
+/// <summary>The field cannot be edited, or is not shown, while a switch of its object stands so.</summary>
+[AttributeUsage(AttributeTargets.Field)]
+public sealed class InspectorDisableOrHideByValueAttribute(string valueName, bool whenValueIs, bool hide = false) : Attribute
+{
+    public readonly string valueName = valueName;
+    public readonly bool whenValueIs = whenValueIs;
+    public readonly bool hide = hide;
+}
+
+/// <summary>A method of the object draws the field.</summary>
+[AttributeUsage(AttributeTargets.Field)]
+public sealed class InspectorCustomDrawAttribute(string methodBaseName) : Attribute
+{
+    public readonly string methodBaseName = methodBaseName;
+}
+
+/// <summary>Entries of the list are called by a name and their number.</summary>
+[AttributeUsage(AttributeTargets.Field)]
+public sealed class NameIndexerAttribute(string baseName, bool zeroBasedIndex = true) : Attribute
+{
+    public readonly string baseName = baseName;
+    public readonly bool zeroBasedIndex = zeroBasedIndex;
+}
+
+/// <summary>A limit of a number, whole or not.</summary>
+[AttributeUsage(AttributeTargets.Field)]
+public abstract class SingleBound : Attribute
+{
+    private int m_intBound;
+    private float m_floatBound;
+
+    protected SingleBound(int bound) => IntBound = bound;
+    protected SingleBound(float bound) => FloatBound = bound;
+
+    /// <summary>The kind of number that was given.</summary>
+    public Type FixedType { get; private set; } = typeof(int);
+
+    public int IntBound
+    {
+        get => FixedType == typeof(int) ? m_intBound : throw Mismatch("int");
+        set => (m_intBound, FixedType) = (value, typeof(int));
+    }
+
+    public float FloatBound
+    {
+        get => FixedType == typeof(float) ? m_floatBound : throw Mismatch("float");
+        set => (m_floatBound, FixedType) = (value, typeof(float));
+    }
+
+    private InvalidOperationException Mismatch(string asked) => new($"{FixedType.Name} is set, asked for {asked} in {GetType().Name}");
+}
+
+public sealed class NotLessThan : SingleBound
+{
+    public NotLessThan(int bound) : base(bound) { }
+    public NotLessThan(float bound) : base(bound) { }
+}
+
+public sealed class NotMoreThan : SingleBound
+{
+    public NotMoreThan(int bound) : base(bound) { }
+    public NotMoreThan(float bound) : base(bound) { }
+}

@@ -1,0 +1,47 @@
+/// <summary>What two fingers do together.</summary>
+public static class MultitouchUtil
+{
+    private const float LeastMove = 0.00001f;
+
+    /// <param name="delta">By how much of the view the fingers have spread; below 0 when they come together.</param>
+    /// <param name="position">The middle between them.</param>
+    public static void GetPinchValues(out float delta, out Vector2 position, PointerEvent? a, PointerEvent? b)
+    {
+        delta = 0;
+        position = Vector2.Zero;
+        if (a is null || b is null || !b.PressCamera.Exists() || !HaveMoved(a, b))
+            return;
+        var camera = a.PressCamera;
+        if (!camera.Exists())
+            return;
+        delta = Distance(a.Position, b.Position) - Distance(Before(a), Before(b));
+        position = Middle(a.Position, b.Position);
+
+        float Distance(Vector2 from, Vector2 to) => Vector2.Distance(OnView(from), OnView(to));
+
+        Vector2 OnView(Vector2 point)
+        {
+            var view = camera.ScreenToViewport(new Vector3(point, 0));
+            return new Vector2(view.X, view.Y);
+        }
+    }
+
+    public static void GetTwoFingerDragValues(out Vector2 delta, out Vector2 position, PointerEvent a, PointerEvent b)
+    {
+        position = Middle(a.Position, b.Position);
+        delta = HaveMoved(a, b) ? position - Middle(Before(a), Before(b)) : Vector2.Zero;
+    }
+
+    /// <summary>By how many degrees the fingers have turned; counter-clockwise is positive.</summary>
+    public static float GetRotateValues(PointerEvent a, PointerEvent b) =>
+        Vector2.Distance(a.Position, b.Position) < LeastMove ? 0 : Angle(a.Position, b.Position) - Angle(Before(a), Before(b));
+
+    private static float Angle(Vector2 from, Vector2 to) =>
+        MathF.Atan2(from.X * to.Y - from.Y * to.X, Vector2.Dot(from, to)) * Maths.ToDegrees;
+
+    private static bool HaveMoved(PointerEvent a, PointerEvent b) => a.Delta.Length() >= LeastMove || b.Delta.Length() >= LeastMove;
+
+    private static Vector2 Before(PointerEvent pointer) => pointer.Position - pointer.Delta;
+
+    private static Vector2 Middle(Vector2 a, Vector2 b) => (a + b) / 2;
+}
