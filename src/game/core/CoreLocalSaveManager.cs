@@ -7,7 +7,7 @@ public class CoreLocalSaveManager
 
     public static CoreLocalSaveManager instance => _instance ??= new CoreLocalSaveManager();
 
-    public string deviceID { get; } = Device.Id;
+    public string deviceID => Device.Id;
 
     /// <summary>The stored key. A player's own keys begin with their id; before the login they are the shared ones.</summary>
     public virtual string GetKey(string inKey, bool inUseUserID) => inUseUserID ? UserManager.Me?.UUID + inKey : inKey;
@@ -86,7 +86,7 @@ public class CoreLocalSaveManager
     {
         try
         {
-            PersistentDataPathUtil.Replace(NonPrefsPath(inFilename), Encoding.UTF8.GetBytes(inValue));
+            SafeFile.Write(NonPrefsPath(inFilename), Encoding.UTF8.GetBytes(inValue));
         }
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
         {

@@ -1,28 +1,12 @@
-/// <summary>The folders in which the game may keep files; the first that works comes first.</summary>
+/// <summary>The folders in which the game may keep files. What is written to one is whole or not there at all.</summary>
 public static class PersistentDataPathUtil
 {
     private static List<string>? _persistentDataPaths;
 
-    /// <summary>Tried once a run: the folder that the program was started with, then the user's own for applications.</summary>
-    public static IReadOnlyList<string> PersistentDataPaths => _persistentDataPaths ??= FindPaths();
+    /// <summary>Tried once a run. A desktop has one: the folder that the program was started with.</summary>
+    public static IReadOnlyList<string> PersistentDataPaths => _persistentDataPaths ??= GetPersistentDataPath(Folders.Data) is { } path ? [path] : [];
 
     public static string? PersistentDataPath => PersistentDataPaths.Count > 0 ? PersistentDataPaths[0] : null;
-
-    private static List<string> FindPaths()
-    {
-        var found = new List<string>();
-        string given = GameLoop.Options.DataFolder;
-        // A program without a folder of its own, such as a test, must not write into the user's.
-        if (given.Length == 0)
-            return found;
-        string usual = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "Tamsel");
-        foreach (string candidate in new[] { given, usual })
-        {
-            if (GetPersistentDataPath(candidate) is { } path)
-                found.AddIfAbsent(path);
-        }
-        return found;
-    }
 
     [AtStart(StartMoment.Earliest)]
     private static void Begin() => _persistentDataPaths = null;
@@ -97,30 +81,13 @@ public static class PersistentDataPathUtil
     {
         try
         {
-            Replace(file, data);
+            SafeFile.Write(file, data);
             return true;
         }
         catch (Exception exception)
         {
             Dbg.LogException(exception);
             return false;
-        }
-    }
-
-    /// <summary>Puts new content into a file. Until all of it is written, the old content stays.</summary>
-    internal static void Replace(string file, byte[] data)
-    {
-        string part = file + ".part";
-        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-        try
-        {
-            File.WriteAllBytes(part, data);
-            File.Move(part, file, overwrite: true);
-        }
-        catch
-        {
-            File.Delete(part);
-            throw;
         }
     }
 }

@@ -3,4 +3,7 @@
 public partial class ChartDate
 {
     public DateTime? DateStartAsDateTime => null;
+
+    /// <summary>The window is open now; one without a start and an end always is.</summary>
+    public bool IsAvailable => true;
 }

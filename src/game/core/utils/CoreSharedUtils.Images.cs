@@ -1,0 +1,126 @@
+// Pictures that defs name, and pictures of the web.
+public static partial class CoreSharedUtils
+{
+    private const int MostPictureBytes = 32 << 20;
+
+    private static readonly HttpClient _pictures = new() { MaxResponseContentBufferSize = MostPictureBytes };
+
+    public enum EImageQuality { HQ = 0, LQ = 1 }
+
+    /// <summary>The bundle path of the picture that a def shows now; empty if it shows none.</summary>
+    public static string GetImageComponentPath(ImageDefComponent? image, EImageQuality quality)
+    {
+        if (image is not { isAvailable: true })
+            return "";
+        string? path = null;
+        for (int i = 0; i < image.calendarRefArray.DefIDs.Count && string.IsNullOrEmpty(path); i++)
+        {
+            if (CalendarChartData.IsOpen(image.calendarRefArray.DefIDs[i]))
+                path = image.bundleIDArray.ElementAtOrDefault(i);
+        }
+        if (string.IsNullOrEmpty(path))
+            path = image.GetComponent<BundleIDDefComponent>()?.BundleID;
+        if (string.IsNullOrEmpty(path))
+            return "";
+        if (image.localize)
+            path += "/" + LocalizationChartData.GetCurrentLanguageAbbreviation();
+        return image.highQualityAndLowQuality ? $"{path}/{quality}" : path;
+    }
+
+    // --- Icons: shown by an element of the interface ------------------------------------------------------------
+
+    /// <summary>A routine that loads a def's picture for an element, which keeps its bundle loaded.</summary>
+    /// <param name="callback">Called once, with nothing on every failure.</param>
+    public static IEnumerator DownloadIconUsingImageDefComponent(ImageDefComponent? imageDef, Picture? image, EImageQuality quality = EImageQuality.LQ,
+        Action<Sprite?>? callback = null, bool setSprite = true)
+    {
+        string path = GetImageComponentPath(imageDef, quality);
+        if (path.Length > 0)
+            yield return null;
+        if (path.Length == 0 || !image.Exists())
+        {
+            callback?.Invoke(null);
+            yield break;
+        }
+        Sprite? sprite = null;
+        yield return image.SceneObject.LoadBundledAssetAndWait<Sprite>(path, loaded => sprite = loaded.OrNull());
+        if (!sprite.Exists())
+            Dbg.LogError($"Could not find asset for Image: {path}");
+        else if (setSprite && image.Exists())
+            image.Sprite = sprite;
+        callback?.Invoke(sprite);
+    }
+
+    public static void SetIconUsingImageDefComponent(ImageDefComponent? imageDef, Picture? image, EImageQuality quality,
+        Action<Sprite?>? callback = null, bool setSprite = true) =>
+        RunGlobally(DownloadIconUsingImageDefComponent(imageDef, image, quality, callback, setSprite));
+
+    public static void SetIconUsingImageDefComponent(ImageDefComponent? imageDef, Picture? image, Action<Sprite?>? callback = null, bool setSprite = true) =>
+        SetIconUsingImageDefComponent(imageDef, image, EImageQuality.LQ, callback, setSprite);
+
+    public static void SetIconUsingImageComponentDefID(string defID, Picture? image, Action<Sprite?>? callback = null) =>
+        SetIconUsingImageDefComponent(ImageChartData.GetDefComponentWithDefID<ImageDefComponent>(defID, true), image, callback);
+
+    // --- Sprites and textures for code --------------------------------------------------------------------------
+
+    /// <param name="holder">Keeps the bundle loaded.</param>
+    public static IEnumerator DownloadSpriteUsingImageDefComponent(ImageDefComponent? imageDef, SceneObject holder, Action<Sprite?>? callback) =>
+        DownloadAsset(imageDef, holder, callback);
+
+    public static void SetSpriteUsingImageDefComponent(ImageDefComponent? imageDef, SceneObject holder, Action<Sprite?>? callback) =>
+        RunGlobally(DownloadAsset(imageDef, holder, callback));
+
+    public static IEnumerator DownloadTextureUsingImageDefComponent(ImageDefComponent? imageDef, SceneObject holder, Action<Texture?>? callback) =>
+        DownloadAsset(imageDef, holder, callback);
+
+    public static void SetTextureUsingImageDefComponent(ImageDefComponent? imageDef, SceneObject holder, Action<Texture?>? callback) =>
+        RunGlobally(DownloadAsset(imageDef, holder, callback));
+
+    private static IEnumerator DownloadAsset<T>(ImageDefComponent? imageDef, SceneObject holder, Action<T?>? callback) where T : Asset
+    {
+        string path = GetImageComponentPath(imageDef, EImageQuality.HQ);
+        T? asset = null;
+        if (path.Length > 0)
+        {
+            yield return holder.LoadBundledAssetAndWait<T>(path, loaded => asset = loaded);
+            if (!asset.Exists())
+                Dbg.LogError($"Could not find asset for Image: {path}");
+        }
+        callback?.Invoke(asset);
+    }
+
+    private static void RunGlobally(IEnumerator routine) => GCR.instance.OrNull()?.StartRoutine(routine);
+
+    // --- The web ------------------------------------------------------------------------------------------------
+
+    /// <summary>Downloads a PNG or JPEG picture; nothing, with a line in the log, when that fails.</summary>
+    public static async Task<Sprite?> SetIconUsingURL(string url, Picture? image, bool setSprite = true)
+    {
+        byte[] file;
+        try
+        {
+            file = await _pictures.GetByteArrayAsync(url);
+        }
+        catch (Exception problem) when (problem is HttpRequestException or TaskCanceledException or InvalidOperationException or UriFormatException)
+        {
+            Dbg.LogError($"Error donwloading texture from URL! URL: {url}, Error: {problem.Message}");
+            return null;
+        }
+        try
+        {
+            var sprite = new Sprite(await Texture.FromFileAsync(file));
+            if (setSprite && image.Exists())
+                image.Sprite = sprite;
+            return sprite;
+        }
+        catch (InvalidDataException problem)
+        {
+            Dbg.LogError($"Error downloading texture: {problem.Message}");
+            return null;
+        }
+    }
+
+    /// <summary>Where pictures lie that change without a new build.</summary>
+    public static string GetSharedImagesURL() =>
+        $"{CoreGlobalSettingsManager.coreInstance.OrNull()?.GetSharedBaseURL()}shared/{CoreGlobalSettingsManager.ClientID}/";
+}

@@ -1,0 +1,7 @@
+/// <summary>An asset in a bundle.</summary>
+[Authored]
+public class ChartBundle
+{
+    public string bundleMetaGUID = "";
+    public string bundlePath = "";
+}
