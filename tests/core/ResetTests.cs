@@ -94,6 +94,33 @@ public class ResetTests : GameTest
         }
     }
 
+    private sealed class StuckLevel : ISceneContent
+    {
+        public bool IsReady => false;
+        public float Progress => 0.5f;
+        public void Prepare() { }
+        public List<SceneObject> Build() => [];
+    }
+
+    private sealed class StuckSounds : TamselAudioManager
+    {
+        public override void Deinit() => throw new InvalidOperationException("sound hangs");
+    }
+
+    [Fact]
+    public void Neither_a_stuck_level_nor_a_failing_manager_holds_it_up()
+    {
+        StartGame();
+        Scenes.AddSource(name => name == "Stuck" ? new StuckLevel() : null);
+        Scenes.Load("Stuck", inBackground: true);
+        global::Core.instance!.tamselAudioManager = new SceneObject("Sounds", global::Core.instance.SceneObject).Add<StuckSounds>();
+        Frames(3);
+        Reset();
+        ExpectError("#Core# (Error) StuckSounds failed to end");
+        ExpectError("sound hangs");
+        Assert.Equal("Main", Scenes.Loaded[^1].Name);
+    }
+
     [Fact]
     public void What_is_marked_to_stay_survives()
     {

@@ -51,6 +51,14 @@ public static class Scenes
         return operation;
     }
 
+    /// <summary>Gives up every load and unload that has been asked for and not done; who waits for one goes on, as after a failure.</summary>
+    public static void DropPending()
+    {
+        foreach (var operation in _pending)
+            operation.HasFailed = operation.IsOver = true;
+        _pending.Clear();
+    }
+
     /// <summary>An empty scene at once, beside the others.</summary>
     public static Scene Create(string name)
     {

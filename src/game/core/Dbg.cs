@@ -92,6 +92,12 @@ public static class Dbg
 
     private static string Prefix<T>() => $"# {typeof(T).Name.Replace("Manager", "")}# ";
 
+    // --- Lines in the overlay of those who build the game -------------------------------------------------------
+
+    public static void DrawLine(Vector3 start, Vector3 end, Color color) => Sketch.Line(start, end, color);
+
+    public static void DrawRay(Vector3 start, Vector3 direction, Color color) => Sketch.Line(start, start + direction, color);
+
     // --- Debugger -----------------------------------------------------------------------------------------------
 
 #if DEBUG

@@ -18,6 +18,7 @@ public partial class Reset
         yield return Pause();
     }
 
+    /// <summary>What is destroyed in one frame may still be needed by what goes next.</summary>
     private static IEnumerator Pause()
     {
         for (int frame = 0; frame < 3; frame++)

@@ -6,56 +6,27 @@ public partial class Reset : CoreReset
 
     protected override string _name => "Reset-Tamsel";
 
-    /// <summary>Each step has a frame of its own, so that whatever it ends can end in good order.</summary>
+    /// <summary>
+    /// Each step has a frame of its own, so that whatever it ends can end in good order. One that fails is told of and does
+    /// not keep the game from starting over.
+    /// </summary>
     public override IEnumerator ResetRoutine()
     {
         Clock.TimeScale = 1;
         yield return ShowLoadingScene();
-
-        Core.instance.OrNull()?.StopAllRoutines();
-        SplashCore.instance.OrNull()?.StopAllRoutines();
-        yield return null;
-        TamselAudioManager.instance.OrNull()?.KillAllInstances();
-        yield return null;
-        CoreWindowManager.CloseAllWindows();
-        yield return null;
-        CoreSharedUtils.StopClearAssetsRoutine();
-        yield return null;
-        GCR.instance.OrNull()?.StopAllRoutines();
-        QRoutineMaster.MasterGroup.CancelAllRoutines();
-        GameLoop.DropTasks();
-        yield return null;
-        NetworkManager.Logout();
-        yield return null;
-        WorldObjectManager.ClearTemplates();
-        yield return null;
-        CoreMessageManager.coreInstance.OrNull()?.ClearListeners();
-        yield return null;
-        ActorCacheManager.instance.OrNull()?.ClearCache();
-        yield return null;
-        // What the actor cache let go of may have made new ones.
-        WorldObjectManager.ClearTemplates();
-        yield return null;
-        CoreBundleManager.ForceUnloadAllAssetBundles();
-        CoreBundleManager2.ForceUnloadAllAssetBundles();
-        yield return null;
-        Core.instance.OrNull()?.DeinitManagers();
-        SplashCore.instance.OrNull()?.DeinitManagers();
-        yield return null;
-        Core.DestroyDoNotDestroyOnLoadList();
-        SplashCore.DestroyDoNotDestroyOnLoadList();
-        yield return null;
-        BaseDef.ClearDefCache();
-        yield return null;
+        foreach (var step in TakeDown)
+        {
+            Try(step);
+            yield return null;
+        }
         yield return ClearObjects();
         yield return null;
         CoreSharedUtils.ClearAssets(garbageCollect: true, onRoutine: false);
-        for (int frame = 0; frame < 3; frame++)
-            yield return null;
+        yield return Pause();
 
         Core.IsResetting = SplashCore.IsResetting = false;
         yield return null;
-        QRoutineMaster.CoreReset();
+        Try(QRoutineMaster.CoreReset);
         HandleCoreResetTargets();
         yield return null;
         RoomManager.LoadLevelSingle(FirstScene);
@@ -63,12 +34,58 @@ public partial class Reset : CoreReset
         SceneObject.Destroy();
     }
 
+    private static readonly Action[] TakeDown =
+    [
+        () =>
+        {
+            Core.instance.OrNull()?.StopAllRoutines();
+            SplashCore.instance.OrNull()?.StopAllRoutines();
+        },
+        () => TamselAudioManager.instance.OrNull()?.KillAllInstances(),
+        () => CoreWindowManager.CloseAllWindows(),
+        CoreSharedUtils.StopClearAssetsRoutine,
+        () =>
+        {
+            GCR.instance.OrNull()?.StopAllRoutines();
+            QRoutineMaster.MasterGroup.CancelAllRoutines();
+            GameLoop.DropTasks();
+        },
+        () => NetworkManager.Logout(),
+        WorldObjectManager.ClearTemplates,
+        () => CoreMessageManager.coreInstance.OrNull()?.ClearListeners(),
+        () => ActorCacheManager.instance.OrNull()?.ClearCache(),
+        // What the actor cache has let go of may have made new ones.
+        WorldObjectManager.ClearTemplates,
+        CoreBundleManager.ForceUnloadAllAssetBundles,
+        CoreBundleManager2.ForceUnloadAllAssetBundles,
+        () => Core.instance.OrNull()?.DeinitManagers(),
+        () => SplashCore.instance.OrNull()?.DeinitManagers(),
+        () =>
+        {
+            Core.DestroyDoNotDestroyOnLoadList();
+            SplashCore.DestroyDoNotDestroyOnLoadList();
+        },
+        BaseDef.ClearDefCache,
+    ];
+
+    private static void Try(Action step)
+    {
+        try
+        {
+            step();
+        }
+        catch (Exception exception)
+        {
+            Dbg.LogException(exception);
+        }
+    }
+
     /// <summary>Replaces all scenes by one that only says that the game is loading.</summary>
     private static IEnumerator ShowLoadingScene()
     {
-        var loading = Scenes.Load(LoadingScene);
-        while (!loading.IsOver)
-            yield return null;
+        // A level that is on its way would come first, and one that is stuck would hold up the reset for ever.
+        Scenes.DropPending();
+        yield return Scenes.Load(LoadingScene);
         CoreSharedUtils.ClearAssets(garbageCollect: true, onRoutine: false);
         yield return null;
     }
