@@ -1,0 +1,113 @@
+namespace Tamsel.Core.Tests;
+
+public class SettingsTests : GameTest
+{
+    private static global::Core StartWithSettings(Action<GlobalSettingsManager>? set = null) => Roots.Start(core =>
+    {
+        core.globalSettingsManager = Roots.Template<GlobalSettingsManager>();
+        set?.Invoke(core.globalSettingsManager);
+        core.platformManager = Roots.Template<PlatformManager>();
+    });
+
+    [Theory]
+    [InlineData(1600, 2560, DeviceQualityLevel.High, 1080, 1728)]
+    [InlineData(2560, 1600, DeviceQualityLevel.Highest, 1728, 1080)]
+    [InlineData(1080, 1920, DeviceQualityLevel.Lowest, 720, 1280)]
+    [InlineData(2048, 2048, DeviceQualityLevel.Medium, 1080, 1080)]
+    [InlineData(1080, 2400, DeviceQualityLevel.Low, 720, 1600)] // what is small enough by itself is left as it is
+    public void A_tier_limits_the_picture_by_the_device_s_own_size(int width, int height, DeviceQualityLevel tier, int newWidth, int newHeight)
+    {
+        Screen.SetSize(width, height, fullScreen: false);
+        StartWithSettings();
+        PlatformManager.instance!.SetDeviceQuality(DeviceQualityLevel.Lowest);
+        PlatformManager.instance.SetDeviceQuality(tier);
+        Assert.Equal((newWidth, newHeight), (Screen.PixelWidth, Screen.PixelHeight));
+    }
+
+    [Fact]
+    public void A_new_device_begins_low_and_a_change_of_tier_is_told()
+    {
+        StartWithSettings();
+        var changes = new List<DeviceQualityLevel>();
+        CoreMessageManager.AddListener<DeviceQualityChangedMessage>(CoreEventID.OnDeviceQualityChanged, message => changes.Add(message.QualityLevel));
+        var platform = PlatformManager.instance!;
+        Assert.Equal((DeviceQualityLevel.Low, 30, 2), (CorePlatformManager.DeviceQuality, FramePace.TargetRate, FramePace.VerticalSyncs));
+        var wanted = new DynamicAssetQualityLevel();
+        Assert.Equal(AssetQualityLevel.Low, wanted.QualityLevel);
+        wanted.Set(AssetQualityLevel.Medium, inForced: true);
+        Assert.Equal(AssetQualityLevel.Medium, wanted.QualityLevel);
+
+        platform.SetDeviceQuality(DeviceQualityLevel.High);
+        platform.SetDeviceQuality(DeviceQualityLevel.High);
+        Assert.Equal([DeviceQualityLevel.High], changes);
+        Assert.Equal((60, 1, "High"), (FramePace.TargetRate, FramePace.VerticalSyncs, DrawQuality.Levels[DrawQuality.Level]));
+        platform.SetDeviceQuality(DeviceQualityLevel.Unsupported);
+        Assert.Equal((DeviceQualityLevel.Unsupported, 30), (CorePlatformManager.DeviceQuality, platform.CurrentDeviceQualitySettings.TargetFrameRate));
+    }
+
+    [Fact]
+    public void Addresses_follow_the_tier()
+    {
+        static TamselServerEnvironment Environment(string name, ServerTier tier) =>
+            new() { Name = name, tier = tier, contentURL = $"http://{name}/", sharedContentURL = $"http://shared.{name}/" };
+        StartWithSettings(settings =>
+        {
+            settings.serverEnvironments = [Environment("local", ServerTier.LOCAL), Environment("Stage", ServerTier.STAGE)];
+            settings.currentServerEnvironment = settings.serverEnvironments[0];
+            settings.serverTier = ServerTier.LOCAL;
+        });
+        var settings = GlobalSettingsManager.instance!;
+        Assert.Equal("http://local/Tamsel/Dev/charts/", settings.GetNetworkChartURL());
+        Assert.Equal("http://local/Tamsel/Dev/assetBundles/win32/", settings.GetNetworkAssetBundleURL());
+        Assert.False(settings.ChartsAndBundlesHashed);
+        settings.serverTier = ServerTier.STAGE;
+        Assert.Equal("http://Stage//Bundles/win32/", settings.GetNetworkHashedAssetBundleURL());
+        Assert.StartsWith("http://shared.Stage/shared/", CoreSharedUtils.GetSharedImagesURL());
+        settings.serverTier = ServerTier.PROD;
+        Assert.Equal("-1", settings.GetCDNBaseURL());
+        ExpectError("ProdBaseURL Needs to be overridden");
+        settings.SetServerEnvironmentByName("STAGE");
+        Assert.Equal("Stage", settings.currentServerEnvironment!.Name);
+    }
+
+    [Fact]
+    public void Another_language_is_told_once()
+    {
+        StartWithSettings();
+        int told = 0;
+        CoreMessageManager.AddListener<LanaguageChangedMessage>(CoreEventID.OnLanguageChanged, _ => told++);
+        var settings = GlobalSettingsManager.instance!;
+        settings.language = Language.German;
+        settings.language = Language.German;
+        Assert.Equal((1, "de"), (told, LocalizationChartData.GetCurrentLanguageAbbreviation()));
+    }
+
+    [Fact]
+    public void Low_memory_is_answered_and_reported()
+    {
+        new SceneObject("Check").Add<LowMemoryCheck>();
+        new SceneObject("Second").Add<LowMemoryCheck>();
+        var events = new List<string>();
+        Analytics.Sent += (name, _) => events.Add(name);
+        Frames();
+        Device.TellMemoryLow();
+        Frames(4);
+        ExpectError("LowMemory - ");
+        Assert.Equal(["LogError"], events);
+    }
+
+    [Fact]
+    public void Without_a_connection_three_tests_ask_for_a_reset()
+    {
+        StartWithSettings(settings => settings.airplaneMode = true);
+        CoreSharedUtils.StartGlobalInternetConnectionTester();
+        Run(5);
+        for (int test = 0; test < 3; test++)
+            ExpectError("NetworkReachability.NotReachable");
+        ExpectError("Failed background internet check, resetting core");
+        ExpectError("Reset: NO_INTERNET");
+        ExpectError("UI_Reset instance is NULL");
+        CoreSharedUtils.StopGlobalInternetConnectionTester();
+        Run(20);
+    }
+}
