@@ -20,10 +20,10 @@ public partial class CoreMessageManager
         private bool _hasGaps;
         private int _changes;
 
-        /// <summary>The key is the name of this class.</summary>
+        /// <summary>The key is the name of this class. If it is another one's too, callbacks are checked one by one.</summary>
         internal ListenerList For(Type keyType)
         {
-            _keyType = keyType;
+            _keyType = _keyType is null || _keyType == keyType ? keyType : typeof(void);
             _isPlain = _listeners.TrueForAll(IsPlain);
             return this;
         }
