@@ -20,7 +20,11 @@ internal static class Program
             return 2;
         }
 
-        Console.WriteLine($"{"what",-48} {"against",-42} {"aim",8} {"result",8}");
+        // What the program's own thread does counts. Without this, a machine without graphics hardware would draw with the
+        // same processor and measure mostly that.
+        NativeVariable.Set("GALLIUM_NOOP", "1");
+
+        Console.WriteLine($"{"what",-50} {"against",-42} {"aim",8} {"result",8}");
         int missed = 0;
         foreach (var row in rows)
         {
@@ -29,7 +33,7 @@ internal static class Program
             GameLoop.Stop();
             bool kept = result <= row.Aim;
             missed += kept ? 0 : 1;
-            Console.WriteLine($"{row.What,-48} {row.Against,-42} {row.Aim,8:0.##} {result,8:0.##}  {(kept ? "kept" : "MISSED")}  {details}");
+            Console.WriteLine($"{row.What,-50} {row.Against,-42} {row.Aim,8:0.##} {result,8:0.##}  {(kept ? "kept" : "MISSED")}  {details}");
         }
         return missed == 0 ? 0 : 1;
     }

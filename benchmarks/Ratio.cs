@@ -12,6 +12,9 @@ internal abstract class Ratio : Row
     protected abstract void Run();
     protected abstract void RunReference();
 
+    /// <summary>After the last run.</summary>
+    protected virtual void TearDown() { }
+
     /// <summary>Removes what the runs have left; its time does not count.</summary>
     protected virtual void CleanUp() { }
 
@@ -26,6 +29,7 @@ internal abstract class Ratio : Row
             run = Math.Min(run, Time(Run, runs));
             reference = Math.Min(reference, Time(RunReference, references));
         }
+        TearDown();
         return (run / reference, $"{run * 1e6:0.0} µs / {reference * 1e6:0.0} µs");
     }
 

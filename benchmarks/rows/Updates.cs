@@ -1,6 +1,6 @@
 namespace Tamsel.Benchmarks;
 
-/// <summary>A whole frame in which 10,000 behaviours of four classes do next to nothing.</summary>
+/// <summary>The update pass of a frame in which 10,000 behaviours of four classes do next to nothing.</summary>
 internal sealed class Updates : Ratio
 {
     private const int Count = 10_000;
@@ -36,7 +36,11 @@ internal sealed class Updates : Ratio
         }
     }
 
-    protected override void Run() => GameLoop.Frame(0.02f);
+    protected override void Run()
+    {
+        Ticks.Start();
+        Ticks.Update();
+    }
 
     protected override void RunReference()
     {

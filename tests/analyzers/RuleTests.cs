@@ -46,6 +46,9 @@ public class RuleTests
     [Theory]
     [InlineData("if (texts is { lid: null }) { }")]
     [InlineData("switch (lid) { case null: break; }")]
+    [InlineData("if ((lid, 1) is (null, 1)) { }")]
+    [InlineData("if (lid is object) { }")]
+    [InlineData("while (lid != default) { }")]
     public async Task Null_tests_without_a_simple_fix_are_refused_too(string line) =>
         Assert.Equal([NullTests.Id], await GameCode.Complaints(Method(line)));
 
@@ -53,6 +56,7 @@ public class RuleTests
     [InlineData("SceneObject.Find(\"Lid\")?.Get<Lid>()?.Open();")]
     [InlineData("if (Get<Lid>() is { } found) found.Open();")]
     [InlineData("if (Get<Lid>() == null) { }")]
+    [InlineData("if (ReferenceEquals(lid, null)) { }")]
     [InlineData("(Get<Lid>() ?? GetInParents<Lid>())?.Open();")]
     [InlineData("if (part is Lid { closed: true } found) found.Open();")]
     [InlineData("if (lid.Exists() && lid != other.OrNull()?.Get<Lid>()) lid.Open();")]

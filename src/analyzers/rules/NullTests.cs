@@ -7,7 +7,8 @@ namespace Tamsel.Analyzers;
 
 /// <summary>
 /// Refuses null tests on references that may hold a destroyed engine object: they would take it for alive.
-/// What an engine call has just returned may be tested in any way.
+/// What an engine call has just returned may be tested in any way. Who wants to know whether there ever was one, dead or
+/// alive, says so with <c>ReferenceEquals(it, null)</c>.
 /// </summary>
 [DiagnosticAnalyzer(LanguageNames.CSharp)]
 public sealed class NullTests : DiagnosticAnalyzer

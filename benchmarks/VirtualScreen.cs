@@ -1,0 +1,18 @@
+using System.Diagnostics;
+
+namespace Tamsel.Benchmarks;
+
+/// <summary>Raylib opens only real windows: where there is no screen, it gets a virtual one until the program ends.</summary>
+internal static class VirtualScreen
+{
+    internal static void StartIfNeeded()
+    {
+        if (!OperatingSystem.IsLinux() || Environment.GetEnvironmentVariable("DISPLAY") is { Length: > 0 })
+            return;
+        var start = new ProcessStartInfo("Xvfb", "-displayfd 1 -screen 0 640x480x24 -nolisten tcp") { RedirectStandardOutput = true, RedirectStandardError = true };
+        var screen = Process.Start(start)!;
+        AppDomain.CurrentDomain.ProcessExit += (_, _) => screen.Kill();
+        string number = screen.StandardOutput.ReadLine() ?? throw new InvalidOperationException("The virtual screen did not start.");
+        NativeVariable.Set("DISPLAY", ":" + number);
+    }
+}
