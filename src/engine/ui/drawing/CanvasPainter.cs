@@ -84,6 +84,8 @@ internal sealed class CanvasPainter : ICanvasPainter
             GpuState.Bind(1, buffers.Records);
             GpuState.Use(buffers.Array);
             Gpu.Api.DrawElements(PrimitiveType.Triangles, (uint)range.Count, DrawElementsType.UnsignedInt, (void*)(range.First * sizeof(int)));
+            DrawStats.DrawCalls++;
+            DrawStats.Triangles += range.Count / 3;
             Calls++;
         }
     }
