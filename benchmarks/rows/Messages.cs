@@ -13,7 +13,16 @@ internal sealed class Messages : Ratio
     private sealed class Door
     {
         private int _heard;
-        internal void Hear(Knock knock) => _heard += knock.Strength;
+
+        /// <summary>Several, as in a game: calls to one and the same method would be compiled into the loop.</summary>
+        internal Action<Knock> Ear(int kind) => (kind % 5) switch
+        {
+            0 => knock => _heard += knock.Strength,
+            1 => knock => _heard += knock.Strength * 2,
+            2 => knock => _heard -= knock.Strength,
+            3 => knock => _heard = knock.Strength,
+            _ => knock => _heard ^= knock.Strength,
+        };
     }
 
     private readonly Action<Knock>[] _direct = new Action<Knock>[Listeners];
@@ -28,8 +37,8 @@ internal sealed class Messages : Ratio
         Roots.Start();
         for (int i = 0; i < Listeners; i++)
         {
-            CoreMessageManager.AddListener<Knock>(new Door().Hear);
-            _direct[i] = new Door().Hear;
+            CoreMessageManager.AddListener(new Door().Ear(i));
+            _direct[i] = new Door().Ear(i);
         }
     }
 
