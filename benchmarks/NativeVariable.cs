@@ -2,13 +2,13 @@ using System.Runtime.InteropServices;
 
 namespace Tamsel.Benchmarks;
 
-/// <summary>Sets environment variables for native libraries, which do not see what .NET sets.</summary>
+/// <summary>Sets environment variables for native libraries, which do not see what .NET sets. One that has a value keeps it.</summary>
 internal static partial class NativeVariable
 {
     internal static void Set(string name, string value)
     {
         if (!OperatingSystem.IsWindows())
-            _ = SetVariable(name, value, 1);
+            _ = SetVariable(name, value, 0);
     }
 
     [LibraryImport("libc", EntryPoint = "setenv", StringMarshalling = StringMarshalling.Utf8)]

@@ -33,7 +33,7 @@ internal static class Program
             GameLoop.Stop();
             bool kept = result <= row.Aim;
             missed += kept ? 0 : 1;
-            Console.WriteLine($"{row.What,-50} {row.Against,-42} {row.Aim,8:0.##} {result,8:0.##}  {(kept ? "kept" : "MISSED")}  {details}");
+            Console.WriteLine($"{row.What,-50} {row.Against,-42} {row.Aim,8:0.###} {result,8:0.###}  {(kept ? "kept" : "MISSED")}  {details}");
         }
         return missed == 0 ? 0 : 1;
     }
