@@ -1,5 +1,17 @@
 namespace Tamsel.Engine;
 
+/// <summary>What is done against steps along edges.</summary>
+public enum EdgeMode
+{
+    Rough,
+
+    /// <summary>The finished picture is smoothed.</summary>
+    Soft,
+
+    /// <summary>Each pixel is drawn from four samples.</summary>
+    Fine,
+}
+
 /// <summary>How much effort goes into each picture.</summary>
 public static class DrawQuality
 {
@@ -20,7 +32,7 @@ public static class DrawQuality
             HasShadows = _level > 0;
             ShadowDistance = 30 + 10 * _level;
             ShadowSize = _level > 2 ? 2048 : 1024;
-            Samples = _level > 0 ? 4 : 1;
+            Edges = _level switch { 0 => EdgeMode.Rough, 3 => EdgeMode.Fine, _ => EdgeMode.Soft };
         }
     }
 
@@ -32,6 +44,5 @@ public static class DrawQuality
     /// <summary>Side of the shadow map in pixels.</summary>
     public static int ShadowSize { get; set; }
 
-    /// <summary>Samples a pixel for smooth edges: 1, 2, 4 or 8.</summary>
-    public static int Samples { get; set; }
+    public static EdgeMode Edges { get; set; }
 }

@@ -17,6 +17,9 @@ public sealed partial class Material
     /// <summary>In the order in which the shader names them; a missing one is replaced by the shader's plain one.</summary>
     internal Texture?[] Bound => _bound;
 
+    /// <summary>It has no texture at all.</summary>
+    internal bool IsBare { get; private set; }
+
     /// <summary>Equal for materials with the same textures, so that they are drawn one after the other.</summary>
     internal int TextureMark { get; private set; }
 
@@ -55,12 +58,14 @@ public sealed partial class Material
         if (_bound.Length != source.Textures.Count)
             _bound = new Texture?[source.Textures.Count];
         var mark = new HashCode();
+        IsBare = true;
         for (int i = 0; i < _bound.Length; i++)
         {
             int at = FindTexture(source.Textures[i].Id);
             _bound[i] = at < 0 ? null : _textures[at].Texture;
             var tiling = at < 0 || _textures[at].Tiling == Vector2.Zero ? Vector2.One : _textures[at].Tiling;
             rows[source.Textures[i].Row] = new Vector4(tiling, at < 0 ? 0 : _textures[at].Offset.X, at < 0 ? 0 : _textures[at].Offset.Y);
+            IsBare &= _bound[i] is null;
             mark.Add(_bound[i]?.Id ?? 0);
         }
         TextureMark = mark.ToHashCode() & 0xFFFF;

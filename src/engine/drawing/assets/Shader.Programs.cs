@@ -7,17 +7,18 @@ public sealed partial class Shader
 {
     private static int _count;
 
-    private readonly SurfaceProgram?[] _programs = new SurfaceProgram?[2];
+    private readonly SurfaceProgram?[] _programs = new SurfaceProgram?[4];
 
     /// <summary>Small and unique, for sorting.</summary>
     internal int Number { get; } = ++_count;
 
     /// <param name="skinned">For meshes that joints move.</param>
-    internal SurfaceProgram Program(bool skinned)
+    /// <param name="bare">For materials without any texture: a look-up less for each pixel.</param>
+    internal SurfaceProgram Program(bool skinned, bool bare = false)
     {
-        ref var program = ref _programs[skinned ? 1 : 0];
+        ref var program = ref _programs[(skinned ? 1 : 0) + (bare ? 2 : 0)];
         if (program is not { Program.IsAlive: true })
-            program = new SurfaceProgram(_source, skinned);
+            program = new SurfaceProgram(_source, (skinned ? "#define SKINNED\n" : "") + (bare ? "#define BARE\n" : ""));
         return program;
     }
 }
@@ -30,9 +31,8 @@ internal sealed class SurfaceProgram
     private readonly (int Place, int Id, Vector4 Default)[] _globals;
     private int _globalVersion = -1;
 
-    internal SurfaceProgram(ShaderSource source, bool skinned)
+    internal SurfaceProgram(ShaderSource source, string defines)
     {
-        string defines = skinned ? "#define SKINNED\n" : "";
         string[] samplers = ["Instances", "Materials", "Joints", "ShadowMap", .. source.Textures.Select(texture => texture.Name)];
         Program = new ShaderProgram(source.Name, source.Vertex(defines), source.Fragment(defines), samplers);
         _firstInstance = Program.Find("FirstInstance");

@@ -37,7 +37,7 @@ internal static class CameraPass
 
         var place = camera.Viewport;
         bool whole = place.Min == Vector2.Zero && place.Max == Vector2.One;
-        var drawn = whole && camera.Clear is ClearMode.Sky or ClearMode.Color ? ScreenPicture.SmoothFor(target) : target;
+        var drawn = whole && camera.Clear is ClearMode.Sky or ClearMode.Color ? ScreenPicture.RoughFor(target) : target;
         GpuState.SetTarget(drawn);
         Area? part = whole ? null : new Area(Floor(place.Min * new Vector2(target.Width, target.Height)), Floor(place.Max * new Vector2(target.Width, target.Height)));
         if (part is { } area)
@@ -47,13 +47,13 @@ internal static class CameraPass
 
         _list.Draw(0, 2400);
         if (camera.Clear == ClearMode.Sky && Atmosphere.Current.Sky.OrNull() is { } sky)
-            DrawScreen(sky);
+            DrawSky(sky);
         _list.Draw(2400, int.MaxValue);
         // Here the depth is still known, so that things stand before canvases in the world.
         Modules.Drawing.Canvases?.Paint(new CanvasPass(camera, view.ViewProjection, drawn));
         GpuState.SetScissor(null);
         if (drawn != target)
-            drawn.CopyTo(target.DrawFrame, target.Width, target.Height);
+            ScreenPicture.Smooth(drawn, target);
         if (target.DrawFrame != target.ReadFrame)
             target.Resolve();
     }
@@ -83,8 +83,6 @@ internal static class CameraPass
     private static void Clear(Camera camera)
     {
         var mode = camera.Clear;
-        if (mode == ClearMode.Nothing)
-            return;
         GpuState.SetDepth(test: true, write: true);
         var what = ClearBufferMask.DepthBufferBit;
         if (mode != ClearMode.Depth)
@@ -97,15 +95,15 @@ internal static class CameraPass
         Gpu.Api.Clear(what);
     }
 
-    /// <summary>Covers the picture with a material whose shader is made for it.</summary>
-    internal static void DrawScreen(Material material)
+    /// <summary>A net of cells over the picture, behind everything: see screen.glsl.</summary>
+    private static void DrawSky(Material sky)
     {
-        material.Prepare();
-        DrawList.SetUp(material);
+        sky.Prepare();
+        DrawList.SetUp(sky);
         GpuState.Bind(ShaderSource.MaterialUnit, MaterialTable.Uploaded);
-        material.Shader.Program(skinned: false).Use(material.Row);
+        sky.Shader.Program(skinned: false).Use(sky.Row);
         GpuState.Use(ScreenPicture.NoVertices);
-        Gpu.Api.DrawArrays(PrimitiveType.Triangles, 0, 3);
+        Gpu.Api.DrawArraysInstanced(PrimitiveType.TriangleStrip, 0, 50, 14);
         DrawStats.DrawCalls++;
     }
 }

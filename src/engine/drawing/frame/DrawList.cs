@@ -178,7 +178,7 @@ internal sealed class DrawList
     {
         var shader = item.Material.Shader;
         SetUp(item.Material);
-        shader.Program(item.Skinned).Use(firstInstance);
+        shader.Program(item.Skinned, item.Material.IsBare).Use(firstInstance);
     }
 
     /// <summary>Textures and states of a material.</summary>

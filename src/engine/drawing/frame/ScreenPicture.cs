@@ -7,7 +7,7 @@ namespace Tamsel.Engine;
 /// <summary>The picture that the window shows. It is drawn here first, so that it can be captured and drawn over at any time.</summary>
 internal static unsafe class ScreenPicture
 {
-    private static GpuTarget? _target, _smooth;
+    private static GpuTarget? _target, _rough;
     private static VertexArray? _noVertices;
     private static int _syncs = -1;
 
@@ -28,18 +28,36 @@ internal static unsafe class ScreenPicture
         }
     }
 
-    /// <summary>A target with several samples a pixel in place of the window's picture, which it is copied to afterwards.</summary>
-    internal static GpuTarget SmoothFor(GpuTarget target)
+    /// <summary>Where the world is drawn instead of into the window's picture, for its edges to be smoothed on the way there.</summary>
+    internal static GpuTarget RoughFor(GpuTarget target)
     {
-        int samples = DrawQuality.Samples;
-        if (target != _target || samples < 2)
+        if (target != _target || DrawQuality.Edges == EdgeMode.Rough)
             return target;
-        if (_smooth is not { IsAlive: true } || _smooth.Width != target.Width || _smooth.Height != target.Height || _smooth.Samples != samples)
+        int samples = DrawQuality.Edges == EdgeMode.Fine ? 4 : 1;
+        if (_rough is not { IsAlive: true } || _rough.Width != target.Width || _rough.Height != target.Height || _rough.Samples != samples)
         {
-            _smooth?.Dispose();
-            _smooth = new GpuTarget(target.Width, target.Height, TargetFormat.Color, depth: true, samples);
+            _rough?.Dispose();
+            _rough = new GpuTarget(target.Width, target.Height, TargetFormat.Color, depth: true, samples);
         }
-        return _smooth;
+        return _rough;
+    }
+
+    internal static void Smooth(GpuTarget from, GpuTarget to)
+    {
+        if (from.Samples > 1)
+        {
+            from.CopyTo(to.DrawFrame, to.Width, to.Height);
+            return;
+        }
+        var shader = Shader.Find("Hidden/Smooth")!;
+        GpuState.SetTarget(to);
+        GpuState.SetBlend(Blend.None);
+        GpuState.SetCulling(Culling.None);
+        GpuState.SetDepth(test: false, write: false);
+        GpuState.Bind(ShaderSource.FirstTextureUnit, from.Color);
+        shader.Program(skinned: false).Use(0);
+        GpuState.Use(NoVertices);
+        Gpu.Api.DrawArrays(PrimitiveType.Triangles, 0, 3);
     }
 
     /// <summary>From points of the window, (0, 0) at the lower left, to clip space.</summary>

@@ -17,5 +17,13 @@ vec2 cover() {
     return corner;
 }
 
+// One knot of a net of 24 by 14 cells over the picture, a strip for each instance.
+vec2 knot() {
+    materialRow = FirstInstance;
+    vec2 corner = vec2(gl_VertexID >> 1, gl_InstanceID + (gl_VertexID & 1)) / vec2(12, 7) - 1.0;
+    gl_Position = vec4(corner, 1, 1);
+    return corner;
+}
+
 #fragment
 layout(location = 0) out vec4 result;

@@ -1,4 +1,5 @@
-// A sky from warm at the horizon to deep above, with soft clouds that drift.
+// A sky from warm at the horizon to deep above, with soft clouds that drift. Drawn as a net over the picture,
+// so that its colours are worked out at the knots and a pixel only looks up the clouds.
 #shader Tamsel/Sky
 #queue 2400
 #cull none
@@ -11,22 +12,23 @@
 #value _Color 1 0.99 0.96 0.85
 #include screen
 
-varying vec3 ray;
+varying vec3 sky, cloud;
+varying vec3 drift; // z: how thick clouds are
 
 #vertex
 void main() {
-    vec2 corner = cover();
-    ray = Ahead.xyz + Right.xyz * corner.x + Up.xyz * corner.y;
+    vec2 corner = knot();
+    vec3 direction = normalize(Ahead.xyz + Right.xyz * corner.x + Up.xyz * corner.y);
+    float height = max(direction.y, 0.0);
+    sky = mix(_Color3.rgb, mix(_Color2.rgb, _Color1.rgb, smoothstep(0.1, 0.7, height)), smoothstep(0.0, 0.22, height));
+    float glow = max(dot(direction, SunDirection.xyz), 0.0);
+    sky += vec3(0.3, 0.22, 0.1) * (pow(glow, 6.0) * 0.6);
+    sky *= _Tint.rgb;
+    cloud = _Color.rgb * _Tint.rgb;
+    drift = vec3(direction.xz / (height + 0.3) * 0.25 + vec2(Eye.w * 0.0015, 0), _Color.a * smoothstep(0.02, 0.2, height));
 }
 
 #fragment
 void main() {
-    vec3 direction = normalize(ray);
-    float height = max(direction.y, 0.0);
-    vec3 sky = mix(_Color3.rgb, mix(_Color2.rgb, _Color1.rgb, smoothstep(0.1, 0.7, height)), smoothstep(0.0, 0.22, height));
-    float glow = max(dot(direction, SunDirection.xyz), 0.0);
-    sky += vec3(0.3, 0.22, 0.1) * (glow * glow * glow * glow * 0.5);
-    vec2 at = direction.xz / (height + 0.25) * 0.22 + vec2(Eye.w * 0.0015, 0);
-    float cloud = texture(_Clouds, at).r * smoothstep(0.03, 0.25, height);
-    result = vec4(mix(sky, _Color.rgb, cloud * _Color.a) * _Tint.rgb, 1);
+    result = vec4(mix(sky, cloud, texture(_Clouds, drift.xy).r * drift.z), 1);
 }

@@ -6,6 +6,13 @@ flat varying int materialRow;
 vec4 value(int row) { return texelFetch(Materials, materialRow + row); }
 bool keyword(int bit) { return (int(value(0).x) >> bit & 1) != 0; }
 
+// A texture's colour; white where the material has none.
+#ifdef BARE
+#define picture(map, at) vec4(1)
+#else
+#define picture(map, at) texture(map, at)
+#endif
+
 #vertex
 uniform samplerBuffer Instances, Joints;
 uniform int FirstInstance;

@@ -19,5 +19,5 @@ void main() {
 
 #fragment
 void main() {
-    result = vec4(lit(texture(_MainTex, uv).rgb * color), 1);
+    result = vec4(lit(picture(_MainTex, uv).rgb * color), 1);
 }

@@ -13,9 +13,6 @@ public enum ClearMode
 
     /// <summary>Keeps the picture and draws over it.</summary>
     Depth,
-
-    /// <summary>Keeps everything; what is nearer stays in front.</summary>
-    Nothing,
 }
 
 /// <summary>Shows the world from its object's place, along the forward axis. Cameras draw in their order, later ones over earlier ones.</summary>
