@@ -12,6 +12,7 @@ internal sealed class DrawingModule : Module
     {
         Atmosphere.Reset();
         Shader.ResetGlobals();
+        Sketch.Reset();
         ScreenPicture.Reset();
         if (options.Headless)
             return;
@@ -26,6 +27,8 @@ internal sealed class DrawingModule : Module
         VisualWorld.BeginFrame();
         GpuResource.FreeDropped();
         DrawAll();
+        Tamsel.Engine.Draw.EndFrame();
+        Sketch.EndFrame();
         DrawStats.Milliseconds = (float)Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         if (!Gpu.IsReady)
             return;

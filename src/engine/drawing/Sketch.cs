@@ -1,19 +1,89 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
+using Silk.NET.OpenGL;
 
 namespace Tamsel.Engine;
 
 /// <summary>Lines for those who build the game: an overlay that can be switched on.</summary>
 public static class Sketch
 {
+    private static readonly List<(Vector3 From, Vector3 To, uint Color, float Until)> _lines = [];
+    private static readonly List<SurfaceVertex> _corners = [];
+    private static readonly Material _material = new("Hidden/Sketch");
+    private static GpuMesh? _gpu;
+
     public static bool IsShown { get; set; }
 
     /// <summary>Moves everything that is drawn after it. Back to the world's axes with each frame.</summary>
     public static Matrix4x4 Place { get; set; } = Matrix4x4.Identity;
 
     /// <param name="seconds">How long it stays; 0 is this frame.</param>
-    public static void Line(Vector3 from, Vector3 to, Color color, float seconds = 0) => throw new NotImplementedException();
+    public static void Line(Vector3 from, Vector3 to, Color color, float seconds = 0)
+    {
+        if (IsShown)
+            _lines.Add((Vector3.Transform(from, Place), Vector3.Transform(to, Place), color.Packed, Clock.Time + seconds));
+    }
 
-    public static void Box(Vector3 center, Vector3 size, Color color, float seconds = 0) => throw new NotImplementedException();
+    public static void Box(Vector3 center, Vector3 size, Color color, float seconds = 0)
+    {
+        for (int i = 0; i < 4; i++)
+        {
+            // The four corners of one side, each with its three neighbours along the axes of the box.
+            var side = new Vector3(i & 1, i >> 1, 0) * 2 - new Vector3(1, 1, 0);
+            Edge(new Vector3(side.X, side.Y, -1), new Vector3(side.X, side.Y, 1));
+            Edge(new Vector3(side.X, -1, side.Y), new Vector3(side.X, 1, side.Y));
+            Edge(new Vector3(-1, side.X, side.Y), new Vector3(1, side.X, side.Y));
+        }
 
-    public static void Sphere(Vector3 center, float radius, Color color, float seconds = 0) => throw new NotImplementedException();
+        void Edge(Vector3 from, Vector3 to) => Line(center + from * size / 2, center + to * size / 2, color, seconds);
+    }
+
+    /// <summary>Three rings around the axes.</summary>
+    public static void Sphere(Vector3 center, float radius, Color color, float seconds = 0)
+    {
+        const int pieces = 24;
+        for (int i = 0; i < pieces; i++)
+        {
+            var (y, x) = MathF.SinCos(i * MathF.Tau / pieces);
+            var (nextY, nextX) = MathF.SinCos((i + 1) * MathF.Tau / pieces);
+            Line(center + new Vector3(x, y, 0) * radius, center + new Vector3(nextX, nextY, 0) * radius, color, seconds);
+            Line(center + new Vector3(x, 0, y) * radius, center + new Vector3(nextX, 0, nextY) * radius, color, seconds);
+            Line(center + new Vector3(0, x, y) * radius, center + new Vector3(0, nextX, nextY) * radius, color, seconds);
+        }
+    }
+
+    /// <summary>Over the picture of a camera, whose view is set.</summary>
+    internal static void Paint()
+    {
+        if (!IsShown || _lines.Count == 0)
+            return;
+        _corners.Clear();
+        foreach (var (from, to, color, _) in _lines)
+        {
+            _corners.Add(new SurfaceVertex(from, Vector3.UnitY, default, color));
+            _corners.Add(new SurfaceVertex(to, Vector3.UnitY, default, color));
+        }
+        if (_gpu is not { IsAlive: true })
+            _gpu = new GpuMesh(changing: true);
+        _gpu.Write(CollectionsMarshal.AsSpan(_corners), []);
+        _material.Prepare();
+        DrawList.SetUp(_material);
+        _material.Shader.Program(skinned: false).Use(0);
+        GpuState.Use(_gpu.Array);
+        Gpu.Api.DrawArrays(PrimitiveType.Lines, 0, (uint)_corners.Count);
+        DrawStats.DrawCalls++;
+    }
+
+    internal static void EndFrame()
+    {
+        _lines.RemoveAll(static line => line.Until <= Clock.Time);
+        Place = Matrix4x4.Identity;
+    }
+
+    internal static void Reset()
+    {
+        _lines.Clear();
+        IsShown = false;
+        Place = Matrix4x4.Identity;
+    }
 }

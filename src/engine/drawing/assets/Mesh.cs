@@ -20,6 +20,32 @@ public sealed class Mesh : Asset, IFieldHooks
     /// <summary>The box around it in its own axes.</summary>
     public Bounds Bounds { get; private set; }
 
+    /// <summary>For each joint the box, in its own axes, of the vertices that follow it.</summary>
+    internal Bounds[] JointReaches => _jointReaches ??= MeasureJoints();
+
+    private Bounds[]? _jointReaches;
+
+    private Bounds[] MeasureJoints()
+    {
+        var reaches = new Bounds[_data.BindPoses.Length];
+        Array.Fill(reaches, Bounds.Empty);
+        for (int i = 0; i < _data.Weights.Length; i++)
+        {
+            var (a, b, c, d, shares) = _data.Weights[i];
+            Reach(a, shares.X);
+            Reach(b, shares.Y);
+            Reach(c, shares.Z);
+            Reach(d, shares.W);
+
+            void Reach(int joint, float share)
+            {
+                if (share > 0.1f)
+                    reaches[joint].Add(Vector3.Transform(_data.Positions[i], _data.BindPoses[joint]));
+            }
+        }
+        return reaches;
+    }
+
     /// <summary>Counts up with each <see cref="Set"/>, for those who keep something made of it.</summary>
     public int Version { get; private set; }
 
@@ -32,6 +58,7 @@ public sealed class Mesh : Asset, IFieldHooks
         _data = data;
         Bounds = data.Positions.Length == 0 ? default : data.MeasureBounds();
         Version++;
+        _jointReaches = null;
         _gpu?.Dispose();
         _gpu = null;
     }

@@ -42,4 +42,27 @@ public sealed class Sprite : Asset
 
     /// <summary>The area as shares of the texture.</summary>
     public Area Uv => _texture is { } texture ? new Area(Area.Min / texture.Size, Area.Max / texture.Size) : new Area(Vector2.Zero, Vector2.One);
+
+    /// <summary>Its rectangle, with the pivot at the origin.</summary>
+    internal Mesh Mesh
+    {
+        get
+        {
+            if (_mesh is not null)
+                return _mesh;
+            var size = Size / _pixelsPerUnit;
+            var uv = Uv;
+            var data = new MeshData { Positions = new Vector3[4], Normals = new Vector3[4], Uv = new Vector2[4], Indices = [0, 1, 2, 0, 2, 3] };
+            for (int i = 0; i < 4; i++)
+            {
+                var corner = new Vector2(i < 2 ? 0 : 1, i is 1 or 2 ? 1 : 0);
+                data.Positions[i] = new Vector3((corner - _pivot) * size, 0);
+                data.Normals[i] = -Vector3.UnitZ;
+                data.Uv[i] = uv.At(corner);
+            }
+            return _mesh = new Mesh(data);
+        }
+    }
+
+    private Mesh? _mesh;
 }

@@ -6,8 +6,10 @@ namespace Tamsel.Engine;
 internal sealed class GpuTarget : GpuResource
 {
     private readonly uint _frame, _drawFrame, _colorSamples, _depth;
+    private readonly bool _ownsDepth = true;
 
-    internal GpuTarget(int width, int height, TargetFormat format, bool depth, int samples)
+    /// <param name="depthOf">Another target of the same size: what is drawn into one stands before or behind what is in the other.</param>
+    internal GpuTarget(int width, int height, TargetFormat format, bool depth, int samples, GpuTarget? depthOf = null)
     {
         var gl = Gpu.Api;
         (Width, Height, Samples) = (width, height, samples);
@@ -21,8 +23,15 @@ internal sealed class GpuTarget : GpuResource
             gl.BindFramebuffer(FramebufferTarget.Framebuffer, _drawFrame);
             _colorSamples = Buffer(format == TargetFormat.Light ? InternalFormat.Rgba16f : InternalFormat.Rgba8, FramebufferAttachment.ColorAttachment0);
         }
-        if (depth)
+        if (depthOf is not null && samples == 1)
+        {
+            (_depth, _ownsDepth) = (depthOf._depth, false);
+            gl.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthAttachment, RenderbufferTarget.Renderbuffer, _depth);
+        }
+        else if (depth)
+        {
             _depth = Buffer(InternalFormat.DepthComponent24, FramebufferAttachment.DepthAttachment);
+        }
         var status = gl.CheckFramebufferStatus(FramebufferTarget.Framebuffer);
         if (status != GLEnum.FramebufferComplete)
             throw new InvalidOperationException($"The graphics card refuses a target of {width} × {height}, {format}, {samples} samples: {status}");
@@ -70,14 +79,17 @@ internal sealed class GpuTarget : GpuResource
         CopyTo(frame, width, height, stretched ? _frame : _drawFrame);
     }
 
-    private void CopyTo(uint frame, int width, int height, uint from)
+    /// <summary>Copies picture and distances onto another target of the same size.</summary>
+    internal void CopyTo(GpuTarget target) => CopyTo(target.DrawFrame, Width, Height, _drawFrame, ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit);
+
+    private void CopyTo(uint frame, int width, int height, uint from, ClearBufferMask what = ClearBufferMask.ColorBufferBit)
     {
         var gl = Gpu.Api;
         GpuState.SetScissor(null);
         gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, from);
         gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, frame);
         var filter = width == Width && height == Height ? BlitFramebufferFilter.Nearest : BlitFramebufferFilter.Linear;
-        gl.BlitFramebuffer(0, 0, Width, Height, 0, 0, width, height, ClearBufferMask.ColorBufferBit, filter);
+        gl.BlitFramebuffer(0, 0, Width, Height, 0, 0, width, height, what, filter);
         GpuState.TargetChanged();
     }
 
@@ -107,7 +119,7 @@ internal sealed class GpuTarget : GpuResource
             gl.DeleteFramebuffer(_drawFrame);
         if (_colorSamples != 0)
             gl.DeleteRenderbuffer(_colorSamples);
-        if (_depth != 0)
+        if (_depth != 0 && _ownsDepth)
             gl.DeleteRenderbuffer(_depth);
         Color.Dispose();
         GpuState.TargetChanged();

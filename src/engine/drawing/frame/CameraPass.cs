@@ -12,6 +12,23 @@ internal static class CameraPass
 
     internal static void Render(Camera camera)
     {
+        using var lease = ListPool<ICameraWatcher>.Take(out var watchers);
+        camera.SceneObject.GetAll(watchers);
+        foreach (var watcher in watchers)
+        {
+            if (watcher is Component { IsOn: true })
+                watcher.BeforePicture(camera);
+        }
+        Paint(camera);
+        foreach (var watcher in watchers)
+        {
+            if (watcher is Component { IsOn: true })
+                watcher.AfterPicture(camera);
+        }
+    }
+
+    private static void Paint(Camera camera)
+    {
         VisualWorld.Refresh();
         _seen.Clear();
         VisualWorld.Find(camera.Frustum, camera.Layers, _seen);
@@ -21,13 +38,9 @@ internal static class CameraPass
         if (!Gpu.IsReady)
             return;
 
-        var target = camera.Target is { } own ? own.Target : ScreenPicture.Target;
-        var eye = camera.Transform.Position;
-        _list.Begin(eye, camera.Transform.Forward);
-        foreach (var visual in _seen)
-            visual.Collect(_list);
-        _list.Finish();
-
+        var picture = camera.Target ?? ScreenPicture.Picture;
+        var target = picture.Target;
+        Gather(camera);
         var view = Describe(camera);
         SunLight.Write(camera, ref view);
         if (_block is not { IsAlive: true })
@@ -35,27 +48,68 @@ internal static class CameraPass
         _block.Write<ViewBlock>(new ReadOnlySpan<ViewBlock>(in view));
         _block.BindBlock(0);
 
-        var place = camera.Viewport;
-        bool whole = place.Min == Vector2.Zero && place.Max == Vector2.One;
-        var drawn = whole && camera.Clear is ClearMode.Sky or ClearMode.Color ? ScreenPicture.RoughFor(target) : target;
-        GpuState.SetTarget(drawn);
-        Area? part = whole ? null : new Area(Floor(place.Min * new Vector2(target.Width, target.Height)), Floor(place.Max * new Vector2(target.Width, target.Height)));
-        if (part is { } area)
-            GpuState.SetViewport(area);
-        GpuState.SetScissor(part);
+        var drawn = camera.FillsPicture && camera.Clear != ClearMode.Depth ? ScreenPicture.RoughFor(target) : target;
+        Aim(drawn, camera);
         Clear(camera);
-
-        _list.Draw(0, 2400);
+        _list.Draw(0, SkyQueue);
         if (camera.Clear == ClearMode.Sky && Atmosphere.Current.Sky.OrNull() is { } sky)
             DrawSky(sky);
-        _list.Draw(2400, int.MaxValue);
-        // Here the depth is still known, so that things stand before canvases in the world.
-        Modules.Drawing.Canvases?.Paint(new CanvasPass(camera, view.ViewProjection, drawn));
+        _list.Draw(SkyQueue, int.MaxValue);
+        if (camera.Target is null)
+            Sketch.Paint();
         GpuState.SetScissor(null);
         if (drawn != target)
             ScreenPicture.Smooth(drawn, target);
-        if (target.DrawFrame != target.ReadFrame)
-            target.Resolve();
+        RunEffects(camera, picture);
+
+        // The interface stays as sharp as it is drawn; the distances are still known, so that things stand before canvases in the world.
+        Aim(target, camera);
+        Modules.Drawing.Canvases?.Paint(new CanvasPass(camera, view.ViewProjection, target));
+        GpuState.SetScissor(null);
+        target.Resolve();
+    }
+
+    /// <summary>Draws into the camera's part of a target.</summary>
+    private static void Aim(GpuTarget target, Camera camera)
+    {
+        GpuState.SetTarget(target);
+        if (camera.FillsPicture)
+        {
+            GpuState.SetScissor(null);
+            return;
+        }
+        var place = camera.Viewport;
+        var size = new Vector2(target.Width, target.Height);
+        var part = new Area(Floor(place.Min * size), Floor(place.Max * size));
+        GpuState.SetViewport(part);
+        GpuState.SetScissor(part);
+    }
+
+    /// <summary>Things up to here are solid and hide the sky; the others lie over it.</summary>
+    private const int SkyQueue = 2400;
+
+    private static void Gather(Camera camera)
+    {
+        _list.Begin(camera.Transform.Position, camera.Transform.Forward);
+        foreach (var visual in _seen)
+            visual.Collect(_list);
+        Draw.Collect(_list, camera.Frustum, camera.Layers);
+        _list.Finish();
+    }
+
+    private static void RunEffects(Camera camera, RenderTarget picture)
+    {
+        using var lease = ListPool<ICameraEffect>.Take(out var effects);
+        camera.SceneObject.GetAll(effects);
+        foreach (var effect in effects)
+        {
+            if (effect is Component { IsOn: false })
+                continue;
+            var before = RenderTarget.Take(picture.Width, picture.Height, picture.Format, depth: false);
+            picture.Target.CopyTo(before.Target.DrawFrame, picture.Width, picture.Height);
+            effect.Change(before, picture);
+            before.Return();
+        }
     }
 
     private static Vector2 Floor(Vector2 point) => new(MathF.Floor(point.X), MathF.Floor(point.Y));
@@ -100,10 +154,6 @@ internal static class CameraPass
     {
         sky.Prepare();
         DrawList.SetUp(sky);
-        GpuState.Bind(ShaderSource.MaterialUnit, MaterialTable.Uploaded);
-        sky.Shader.Program(skinned: false).Use(sky.Row);
-        GpuState.Use(ScreenPicture.NoVertices);
-        Gpu.Api.DrawArraysInstanced(PrimitiveType.TriangleStrip, 0, 50, 14);
-        DrawStats.DrawCalls++;
+        Draw.DrawScreen(sky, 50, 14);
     }
 }

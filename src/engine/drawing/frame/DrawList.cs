@@ -30,12 +30,19 @@ internal sealed class DrawList
         internal Material Material;
         internal MeshPart Part;
         internal bool Skinned;
+
+        /// <summary>Takes the place of the material's first texture.</summary>
+        internal Texture? Picture;
     }
 
     /// <param name="casters">Only the shapes count: for shadow maps.</param>
     internal DrawList(bool casters) => _casters = casters;
 
-    internal int Count => _count;
+    internal bool IsForShadows => _casters;
+
+    /// <summary>Where it is looked from.</summary>
+    internal Vector3 Eye => _eye;
+
     internal int JointCount => _jointRows / 3;
 
     internal void Begin(Vector3 eye, Vector3 ahead)
@@ -65,14 +72,16 @@ internal sealed class DrawList
             Add(gpu, mesh.Data.Part(slot), visual.GetMaterial(slot) ?? _plain, instance, joint, visual.Order);
     }
 
-    internal void Add(GpuMesh mesh, MeshPart part, Material material, in Instance instance, int joint = -1, int order = 0)
+    internal void Add(GpuMesh mesh, MeshPart part, Material material, in Instance instance, int joint = -1, int order = 0, Texture? picture = null)
     {
+        if (part.IndexCount == 0)
+            return;
         if (_count == _items.Length)
             Grow();
         material.Prepare();
         int at = _count++;
         ref var item = ref _items[at];
-        (item.Mesh, item.Material, item.Part, item.Skinned) = (mesh, material, part, joint >= 0);
+        (item.Mesh, item.Material, item.Part, item.Skinned, item.Picture) = (mesh, material, part, joint >= 0, picture);
         ref var row = ref _instances[at];
         row = instance;
         row.About.X = material.Row;
@@ -171,14 +180,16 @@ internal sealed class DrawList
     }
 
     private static bool Alike(in Item a, in Item b) =>
-        a.Mesh == b.Mesh && a.Part == b.Part && a.Skinned == b.Skinned
+        a.Mesh == b.Mesh && a.Part == b.Part && a.Skinned == b.Skinned && a.Picture == b.Picture
         && (a.Material == b.Material || a.Material.Shader == b.Material.Shader && a.Material.HasTexturesOf(b.Material));
 
     private static void SetUp(in Item item, int firstInstance)
     {
         var shader = item.Material.Shader;
         SetUp(item.Material);
-        shader.Program(item.Skinned, item.Material.IsBare).Use(firstInstance);
+        if (item.Picture.OrNull() is { } picture)
+            GpuState.Bind(ShaderSource.FirstTextureUnit, picture.Uploaded);
+        shader.Program(item.Skinned, item.Material.IsBare && item.Picture is null).Use(firstInstance);
     }
 
     /// <summary>Textures and states of a material.</summary>

@@ -7,37 +7,42 @@ namespace Tamsel.Engine;
 /// <summary>The picture that the window shows. It is drawn here first, so that it can be captured and drawn over at any time.</summary>
 internal static unsafe class ScreenPicture
 {
-    private static GpuTarget? _target, _rough;
+    private static RenderTarget? _picture;
+    private static GpuTarget? _rough, _roughFor;
+    private static readonly Material _smoothing = new("Hidden/Smooth");
     private static VertexArray? _noVertices;
     private static int _syncs = -1;
 
     /// <summary>Times the window's size, while a larger picture is taken.</summary>
     internal static int Enlarged { get; set; } = 1;
 
-    internal static GpuTarget Target
+    internal static RenderTarget Picture
     {
         get
         {
             int width = Screen.PixelWidth * Enlarged, height = Screen.PixelHeight * Enlarged;
-            if (_target is not { IsAlive: true } || _target.Width != width || _target.Height != height)
+            if (_picture is null || _picture.Width != width || _picture.Height != height)
             {
-                _target?.Dispose();
-                _target = new GpuTarget(width, height, TargetFormat.Color, depth: true, samples: 1);
+                _picture?.DestroyNow();
+                _picture = new RenderTarget(width, height);
             }
-            return _target;
+            return _picture;
         }
     }
+
+    internal static GpuTarget Target => Picture.Target;
 
     /// <summary>Where the world is drawn instead of into the window's picture, for its edges to be smoothed on the way there.</summary>
     internal static GpuTarget RoughFor(GpuTarget target)
     {
-        if (target != _target || DrawQuality.Edges == EdgeMode.Rough)
+        if (target != _picture?.Target || DrawQuality.Edges == EdgeMode.Rough)
             return target;
         int samples = DrawQuality.Edges == EdgeMode.Fine ? 4 : 1;
-        if (_rough is not { IsAlive: true } || _rough.Width != target.Width || _rough.Height != target.Height || _rough.Samples != samples)
+        if (_rough is not { IsAlive: true } || _roughFor != target || _rough.Samples != samples)
         {
             _rough?.Dispose();
-            _rough = new GpuTarget(target.Width, target.Height, TargetFormat.Color, depth: true, samples);
+            _rough = new GpuTarget(target.Width, target.Height, TargetFormat.Color, depth: true, samples, depthOf: target);
+            _roughFor = target;
         }
         return _rough;
     }
@@ -46,18 +51,14 @@ internal static unsafe class ScreenPicture
     {
         if (from.Samples > 1)
         {
-            from.CopyTo(to.DrawFrame, to.Width, to.Height);
+            from.CopyTo(to);
             return;
         }
-        var shader = Shader.Find("Hidden/Smooth")!;
         GpuState.SetTarget(to);
-        GpuState.SetBlend(Blend.None);
-        GpuState.SetCulling(Culling.None);
-        GpuState.SetDepth(test: false, write: false);
+        _smoothing.Prepare();
+        DrawList.SetUp(_smoothing);
         GpuState.Bind(ShaderSource.FirstTextureUnit, from.Color);
-        shader.Program(skinned: false).Use(0);
-        GpuState.Use(NoVertices);
-        Gpu.Api.DrawArrays(PrimitiveType.Triangles, 0, 3);
+        Draw.DrawScreen(_smoothing, 3, 1);
     }
 
     /// <summary>From points of the window, (0, 0) at the lower left, to clip space.</summary>
@@ -81,6 +82,11 @@ internal static unsafe class ScreenPicture
         {
             _syncs = FramePace.VerticalSyncs;
             SDL_GL_SetSwapInterval(_syncs > 0 ? 1 : 0);
+        }
+        if (GameLoop.Options.Offscreen)
+        {
+            Gpu.Api.Flush();
+            return;
         }
         Target.CopyTo(0, Screen.PixelWidth, Screen.PixelHeight);
         SDL_GL_SwapWindow(Window.Handle);

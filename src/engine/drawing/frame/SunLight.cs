@@ -8,7 +8,7 @@ internal static class SunLight
     private static readonly DrawList _casters = new(casters: true);
     private static readonly List<Visual> _found = [];
     private static readonly List<(float Distance, Light Light)> _near = [];
-    private static ShadowMap? _map;
+    private static ShadowMap? _map, _noShadow;
     private static GpuBuffer? _block;
 
     /// <summary>Fills in sun and lamps, and leaves the shadow map bound.</summary>
@@ -19,18 +19,22 @@ internal static class SunLight
         view.SunColor = sun is null ? default : ToLight(sun.Color) * sun.Intensity;
         WriteLamps(camera, ref view);
 
-        bool shadows = sun is { CastsShadows: true } && DrawQuality.HasShadows;
-        int side = shadows ? DrawQuality.ShadowSize : 16;
-        if (_map is not { IsAlive: true } || _map.Side != side)
-        {
-            _map?.Dispose();
-            _map = new ShadowMap(side);
-        }
         // Without shadows everything lies outside the map, and so in the light.
         view.ShadowPlace = new Matrix4x4 { M41 = -1, M42 = -1, M44 = 1 };
-        if (shadows)
-            DrawShadows(camera, sun!, ref view);
-        GpuState.Bind(ShaderSource.ShadowUnit, _map);
+        if (sun is { CastsShadows: true } && DrawQuality.HasShadows)
+            DrawShadows(camera, sun, ref view);
+        else
+            GpuState.Bind(ShaderSource.ShadowUnit, Map(ref _noShadow, 1));
+    }
+
+    private static ShadowMap Map(ref ShadowMap? map, int side)
+    {
+        if (map is not { IsAlive: true } || map.Side != side)
+        {
+            map?.Dispose();
+            map = new ShadowMap(side);
+        }
+        return map;
     }
 
     /// <summary>The sun that shines on most of what the camera sees, and among equals the one that is made for it.</summary>
@@ -81,6 +85,7 @@ internal static class SunLight
 
     private static void DrawShadows(Camera camera, Light sun, ref ViewBlock view)
     {
+        var map = Map(ref _map, DrawQuality.ShadowSize);
         float reach = MathF.Min(DrawQuality.ShadowDistance, camera.Far);
         var ahead = camera.Transform.Forward;
         // A ball that holds most of what is near and in view.
@@ -90,7 +95,7 @@ internal static class SunLight
         var turn = Quaternion.Conjugate(sun.Transform.Rotation);
         var inSun = Vector3.Transform(center, turn);
         // Moved by whole pixels of the map only, or its edges would crawl with each step of the camera.
-        float pixel = 2 * radius / _map!.Side;
+        float pixel = 2 * radius / map.Side;
         inSun.X = MathF.Floor(inSun.X / pixel) * pixel;
         inSun.Y = MathF.Floor(inSun.Y / pixel) * pixel;
         float behind = radius + 40, depth = behind + radius;
@@ -114,13 +119,14 @@ internal static class SunLight
             _block = new GpuBuffer(Silk.NET.OpenGL.BufferTargetARB.UniformBuffer, changing: true);
         _block.Write<ViewBlock>(new ReadOnlySpan<ViewBlock>(in block));
         _block.BindBlock(0);
-        _map.Begin();
+        map.Begin();
         GpuState.SetBlend(Blend.None);
         GpuState.SetCulling(Culling.None);
         _casters.DrawShapes(Shader.Find("Hidden/Shadow")!);
 
         // From clip space to the map's own, 0 to 1; a little nearer to the sun, so that nothing shades itself.
         view.ShadowPlace = toMap * Matrix4x4.CreateScale(0.5f) * Matrix4x4.CreateTranslation(0.5f, 0.5f, 0.5f - 0.12f / depth);
+        GpuState.Bind(ShaderSource.ShadowUnit, map);
     }
 
     /// <summary>Colours are authored as they look; light adds up in another measure.</summary>

@@ -1,5 +1,6 @@
 // Softens the steps along edges: blends each pixel with its neighbours along the edge that it lies on.
 #shader Hidden/Smooth
+#cull none
 #depth off
 #texture _MainTex white
 #include screen

@@ -146,6 +146,8 @@ public sealed partial class Camera : Component
         set => _viewport = new Vector4(value.Min, value.Width, value.Height);
     }
 
+    internal bool FillsPicture => _viewport == new Vector4(0, 0, 1, 1);
+
     public float Order
     {
         get => _order;

@@ -5,10 +5,14 @@ namespace Tamsel.Engine;
 /// <summary>A ribbon through points that always shows its broad side to the camera.</summary>
 public sealed class LineVisual : Visual
 {
+    private static readonly Material _plain = new("Tamsel/Sprite");
+
     [Authored] private List<Vector3> _points = [];
     [Authored] private bool _inWorld;
     [Authored] private bool _isClosed;
     [Authored] private float _startWidth = 0.1f, _endWidth = 0.1f;
+    private Ribbon? _ribbon;
+
     [Authored] private Color _startColor = Color.White, _endColor = Color.White;
 
     public IReadOnlyList<Vector3> Points => _points;
@@ -17,6 +21,7 @@ public sealed class LineVisual : Visual
     {
         _points.Clear();
         _points.AddRange(points);
+        BoundsChanged();
     }
 
     /// <summary>The last point must exist, or be the next one.</summary>
@@ -26,6 +31,7 @@ public sealed class LineVisual : Visual
             _points.Add(point);
         else
             _points[index] = point;
+        BoundsChanged();
     }
 
     /// <summary>The points count in the world's axes, not in the object's.</summary>
@@ -61,9 +67,29 @@ public sealed class LineVisual : Visual
             var bounds = Bounds.Empty;
             foreach (var point in _points)
                 bounds.Add(_inWorld ? Transform.ToLocal(point) : point);
-            return bounds.IsEmpty ? default : bounds;
+            if (bounds.IsEmpty)
+                return default;
+            var rim = new Vector3(MathF.Max(_startWidth, _endWidth) / 2);
+            return new Bounds(bounds.Min - rim, bounds.Max + rim);
         }
     }
 
-    internal override void Collect(DrawList list) => throw new NotImplementedException();
+    internal override void Collect(DrawList list)
+    {
+        if (list.IsForShadows || _points.Count < 2)
+            return;
+        var ribbon = _ribbon ??= new Ribbon();
+        ribbon.Begin();
+        int last = _points.Count - (_isClosed ? 0 : 1);
+        for (int i = 0; i <= last; i++)
+        {
+            var before = At(_isClosed ? (i + _points.Count - 1) % _points.Count : Math.Max(i - 1, 0));
+            var after = At(_isClosed ? (i + 1) % _points.Count : Math.Min(i + 1, _points.Count - 1));
+            float share = (float)i / last;
+            ribbon.Add(At(i % _points.Count), (after - before).Normalized(), list.Eye, Maths.Lerp(_startWidth, _endWidth, share), share, Color.Lerp(_startColor, _endColor, share));
+        }
+        list.Add(ribbon.Finish(), ribbon.Part, Material ?? _plain, new Instance(Matrix4x4.Identity), order: Order);
+    }
+
+    private Vector3 At(int index) => _inWorld ? _points[index] : Transform.ToWorld(_points[index]);
 }

@@ -16,7 +16,11 @@ public sealed class SkinVisual : Visual
     public Mesh? Mesh
     {
         get => _mesh.OrNull();
-        set => _mesh = value;
+        set
+        {
+            _mesh = value;
+            BoundsChanged();
+        }
     }
 
     /// <summary>One for each bind pose of the mesh, in its order. A missing one leaves its vertices where the object stands.</summary>
@@ -36,11 +40,34 @@ public sealed class SkinVisual : Visual
             _joints.Add(joints[i]);
     }
 
-    /// <summary>Follows the pose, unless it was set.</summary>
-    public override Bounds LocalBounds => _bounds ?? Mesh?.Bounds ?? default;
+    /// <summary>Around the mesh as its joints stand now, unless <see cref="SetLocalBounds"/> fixed it.</summary>
+    public override Bounds Bounds
+    {
+        get
+        {
+            if (_bounds is { } fixedBounds)
+                return fixedBounds.Transform(Transform.LocalToWorld);
+            if (Mesh is not { } mesh)
+                return default(Bounds).Transform(Transform.LocalToWorld);
+            var all = Bounds.Empty;
+            var reaches = mesh.JointReaches;
+            for (int i = 0; i < reaches.Length; i++)
+            {
+                if (i < _joints.Count && _joints[i].OrNull() is { } joint)
+                    all.Add(reaches[i].Transform(joint.LocalToWorld));
+            }
+            return all.IsEmpty ? mesh.Bounds.Transform(Transform.LocalToWorld) : all;
+        }
+    }
+
+    public override Bounds LocalBounds => _bounds ?? Bounds.Transform(Transform.WorldToLocal);
 
     /// <summary>A fixed box in the object's axes; none goes back to following the pose.</summary>
-    public void SetLocalBounds(Bounds? bounds) => _bounds = bounds;
+    public void SetLocalBounds(Bounds? bounds)
+    {
+        _bounds = bounds;
+        BoundsChanged();
+    }
 
     internal override bool Lives => _bounds is null;
 
@@ -62,6 +89,28 @@ public sealed class SkinVisual : Visual
         list.Add(mesh, this, new Instance(own), row);
     }
 
-    /// <summary>The mesh as it stands now, in the object's axes: for colliders and decals.</summary>
-    public MeshData Bake() => throw new NotImplementedException();
+    /// <summary>The mesh as it stands now, in the object's axes and without skin: for colliders and decals.</summary>
+    public MeshData Bake()
+    {
+        if (Mesh is not { Data: var data })
+            return new MeshData();
+        var toOwn = Transform.WorldToLocal;
+        var joints = new Matrix4x4[data.BindPoses.Length];
+        for (int i = 0; i < joints.Length; i++)
+            joints[i] = i < _joints.Count && _joints[i].OrNull() is { } joint ? data.BindPoses[i] * joint.LocalToWorld * toOwn : Matrix4x4.Identity;
+
+        var baked = new MeshData
+        {
+            Positions = [.. data.Positions], Normals = [.. data.Normals], Uv = data.Uv, Uv2 = data.Uv2, Colors = data.Colors, Indices = data.Indices, Parts = data.Parts,
+        };
+        for (int i = 0; i < data.Weights.Length; i++)
+        {
+            var (a, b, c, d, shares) = data.Weights[i];
+            var move = joints[a] * shares.X + joints[b] * shares.Y + joints[c] * shares.Z + joints[d] * shares.W;
+            baked.Positions[i] = Vector3.Transform(data.Positions[i], move);
+            if (baked.Normals.Length > 0)
+                baked.Normals[i] = Vector3.TransformNormal(data.Normals[i], move).Normalized();
+        }
+        return baked;
+    }
 }

@@ -2,9 +2,11 @@ using System.Numerics;
 
 namespace Tamsel.Engine;
 
-/// <summary>Shows a sprite in the world, on the object's x and y axes.</summary>
+/// <summary>Shows a sprite in the world, on the object's x and y axes. Its material needs a shader with "_MainTex".</summary>
 public sealed class SpriteVisual : Visual
 {
+    private static readonly Material _plain = new("Tamsel/Sprite");
+
     [Authored] private Sprite? _sprite;
     [Authored] private Color _color = Color.White;
     [Authored] private bool _flipX, _flipY;
@@ -45,17 +47,16 @@ public sealed class SpriteVisual : Visual
         }
     }
 
-    public override Bounds LocalBounds
-    {
-        get
-        {
-            if (Sprite is not { } sprite)
-                return default;
-            var size = sprite.Size / sprite.PixelsPerUnit;
-            var pivot = new Vector2(_flipX ? 1 - sprite.Pivot.X : sprite.Pivot.X, _flipY ? 1 - sprite.Pivot.Y : sprite.Pivot.Y);
-            return new Bounds(new Vector3(-size * pivot, 0), new Vector3(size * (Vector2.One - pivot), 0));
-        }
-    }
+    /// <summary>Mirrored on the pivot.</summary>
+    private Vector3 Flip => new(_flipX ? -1 : 1, _flipY ? -1 : 1, 1);
 
-    internal override void Collect(DrawList list) => throw new NotImplementedException();
+    public override Bounds LocalBounds => Sprite is { } sprite ? sprite.Mesh.Bounds.Transform(Matrix4x4.CreateScale(Flip)) : default;
+
+    internal override void Collect(DrawList list)
+    {
+        if (list.IsForShadows || Sprite is not { } sprite)
+            return;
+        var place = _flipX || _flipY ? Matrix4x4.CreateScale(Flip) * Transform.LocalToWorld : Transform.LocalToWorld;
+        list.Add(sprite.Mesh.Uploaded, sprite.Mesh.Data.Part(0), Material ?? _plain, new Instance(place, _color), order: Order, picture: sprite.Texture);
+    }
 }

@@ -61,7 +61,7 @@ public abstract class Visual : Component
     // --- Seeing -------------------------------------------------------------------------------------------------
 
     /// <summary>The box around it in the world, following every move at once.</summary>
-    public Bounds Bounds => LocalBounds.Transform(Transform.LocalToWorld);
+    public virtual Bounds Bounds => LocalBounds.Transform(Transform.LocalToWorld);
 
     /// <summary>The box around it in its own axes.</summary>
     public abstract Bounds LocalBounds { get; }
