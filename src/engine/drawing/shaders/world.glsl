@@ -5,19 +5,12 @@
 #include surface
 #include light
 
-varying vec2 uv;
-varying vec3 color;
-
 #vertex
 void main() {
     stand();
-    shine();
-    uv = VertexUvs.xy * place_MainTex.xy + place_MainTex.zw;
-    color = tint.rgb * _Color.rgb;
+    light(tint.rgb * _Color.rgb, VertexUvs.xy * place_MainTex.xy + place_MainTex.zw);
     gl_Position = ViewProjection * vec4(place, 1);
 }
 
 #fragment
-void main() {
-    result = vec4(lit(picture(_MainTex, uv).rgb * color), 1);
-}
+void main() { result = vec4(lit(picture(_MainTex, uv).rgb), 1); }
