@@ -1,17 +1,5 @@
 namespace Tamsel.Engine;
 
-/// <summary>What is done against steps along edges.</summary>
-public enum EdgeMode
-{
-    Rough,
-
-    /// <summary>The finished picture is smoothed.</summary>
-    Soft,
-
-    /// <summary>Each pixel is drawn from four samples.</summary>
-    Fine,
-}
-
 /// <summary>How much effort goes into each picture.</summary>
 public static class DrawQuality
 {
@@ -29,10 +17,9 @@ public static class DrawQuality
         set
         {
             _level = Math.Clamp(value, 0, Levels.Count - 1);
-            HasShadows = _level > 0;
+            HasShadows = SmoothEdges = _level > 0;
             ShadowDistance = 30 + 10 * _level;
             ShadowSize = _level > 2 ? 2048 : 1024;
-            Edges = _level switch { 0 => EdgeMode.Rough, 3 => EdgeMode.Fine, _ => EdgeMode.Soft };
         }
     }
 
@@ -44,5 +31,12 @@ public static class DrawQuality
     /// <summary>Side of the shadow map in pixels.</summary>
     public static int ShadowSize { get; set; }
 
-    public static EdgeMode Edges { get; set; }
+    /// <summary>Hides the steps along edges.</summary>
+    public static bool SmoothEdges { get; set; }
+
+    /// <summary>
+    /// Samples for each pixel of the world. Four look best and cost a graphics card next to nothing; where the processor
+    /// has to draw, the finished picture is smoothed instead, save at the richest level.
+    /// </summary>
+    internal static int Samples => SmoothEdges && (!Gpu.IsSoftware || _level == Levels.Count - 1) ? 4 : 1;
 }

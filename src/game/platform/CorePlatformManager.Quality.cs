@@ -81,7 +81,7 @@ public partial class CorePlatformManager
         FramePace.VerticalSyncs = settings.TargetVSyncCount;
         DrawQuality.Level = settings.EngineQualityLevel;
         DrawQuality.HasShadows = settings.UseShadows;
-        DrawQuality.Samples = settings.UseAA ? 4 : 1;
+        DrawQuality.SmoothEdges = settings.UseAA;
         Dbg.ReleaseLog($"Set Device Quality Level: {inQuality}");
         Dbg.ReleaseLog($"{DrawQuality.Level} {settings.EngineQualityName}");
         Dbg.ReleaseLog($"Set Frame Rate: {FramePace.TargetRate}");

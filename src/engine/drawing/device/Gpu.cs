@@ -21,6 +21,9 @@ internal static unsafe class Gpu
     /// <summary>How the driver calls itself.</summary>
     internal static string DeviceName { get; private set; } = "";
 
+    /// <summary>The processor draws, as no graphics card can.</summary>
+    internal static bool IsSoftware { get; private set; }
+
     internal static void Start()
     {
         _context = SDL_GL_CreateContext(Window.Handle);
@@ -30,6 +33,7 @@ internal static unsafe class Gpu
         _api = GL.GetApi(static name => SDL_GL_GetProcAddress(name));
         Age++;
         DeviceName = _api.GetStringS(StringName.Renderer);
+        IsSoftware = DeviceName.Contains("llvmpipe") || DeviceName.Contains("softpipe") || DeviceName.Contains("SwiftShader");
         Log.Info($"Drawing with {DeviceName}, {_api.GetStringS(StringName.Version)}");
         GpuState.Reset();
     }

@@ -35,9 +35,9 @@ internal static unsafe class ScreenPicture
     /// <summary>Where the world is drawn instead of into the window's picture, for its edges to be smoothed on the way there.</summary>
     internal static GpuTarget RoughFor(GpuTarget target)
     {
-        if (target != _picture?.Target || DrawQuality.Edges == EdgeMode.Rough)
+        if (target != _picture?.Target || !DrawQuality.SmoothEdges)
             return target;
-        int samples = DrawQuality.Edges == EdgeMode.Fine ? 4 : 1;
+        int samples = DrawQuality.Samples;
         if (_rough is not { IsAlive: true } || _roughFor != target || _rough.Samples != samples)
         {
             _rough?.Dispose();
