@@ -7,7 +7,7 @@ public sealed partial class ParticleEffect
 {
     private const float LongestStep = 0.05f;
 
-    private readonly Random _random = new();
+    private readonly Random _random = new(++ParticleModule.Seed);
     private Particle[] _particles = [];
     private TrailMemory? _trails;
     private int _count;
@@ -47,6 +47,7 @@ public sealed partial class ParticleEffect
         _isRunning = true;
         if (IsWarm)
             Advance(Duration);
+        Measure();
     }
 
     private void Forget()
@@ -281,7 +282,8 @@ public sealed partial class ParticleEffect
         }
         if (bounds.IsEmpty)
         {
-            _bounds = default;
+            // Where the first ones will be, for who looks for a place to see them from.
+            _bounds = Bounds.Around(Vector3.Zero, new Vector3(MathF.Max(Shape.Radius, Size.Most) * 4));
             return;
         }
         (bounds.Min, bounds.Max) = (bounds.Min - new Vector3(largest), bounds.Max + new Vector3(largest));

@@ -5,6 +5,11 @@ internal sealed class ParticleModule : Module
 {
     internal static readonly List<ParticleEffect> Effects = [];
 
+    /// <summary>Effects draw their own lots, so that what they show never changes what the game's dice say.</summary>
+    internal static int Seed;
+
+    internal override void Start(LoopOptions options) => Seed = 0;
+
     internal override void Settle()
     {
         for (int i = Effects.Count - 1; i >= 0; i--)

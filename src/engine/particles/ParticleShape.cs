@@ -31,6 +31,8 @@ public sealed class ParticleShape
     /// <summary>How much the direction is left to chance: 0 not at all, 1 wholly.</summary>
     public float Scatter;
 
+    private float _around;
+
     internal void Draw(Random random, out Vector3 place, out Vector3 way)
     {
         (place, way) = Kind switch
@@ -52,18 +54,25 @@ public sealed class ParticleShape
 
     private (Vector3, Vector3) Ring(Random random)
     {
-        float turn = random.NextSingle() * MathF.Tau;
+        float turn = Around(random);
         var on = new Vector3(MathF.Cos(turn), MathF.Sin(turn), 0);
         return (on * (Radius * MathF.Sqrt(Depth(random, cube: false))), on);
     }
 
     private (Vector3, Vector3) Cone(Random random)
     {
-        float turn = random.NextSingle() * MathF.Tau, out_ = MathF.Sqrt(Depth(random, cube: false));
-        float lean = Angle * Maths.ToRadians * out_;
+        float turn = Around(random), outwards = MathF.Sqrt(Depth(random, cube: false));
+        float lean = Angle * Maths.ToRadians * outwards;
         var on = new Vector3(MathF.Cos(turn), MathF.Sin(turn), 0);
         var way = on * MathF.Sin(lean) + Vector3.UnitZ * MathF.Cos(lean);
-        return (on * (Radius * out_) + way * (Length * random.NextSingle()), way);
+        return (on * (Radius * outwards) + way * (Length * random.NextSingle()), way);
+    }
+
+    /// <summary>By the golden section, loosely: however few there are, they stand on all sides.</summary>
+    private float Around(Random random)
+    {
+        _around = (_around + 0.618034f + (random.NextSingle() - 0.5f) * 0.2f) % 1;
+        return _around * MathF.Tau;
     }
 
     /// <summary>A share of the area or volume, counted from the middle, that leaves the hollow part out.</summary>

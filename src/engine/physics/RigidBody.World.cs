@@ -125,6 +125,7 @@ public sealed partial class RigidBody
         if (pose == _shown || !_isKinematic && IsRounding(pose, _shown))
             return;
         _isShownByCode = true;
+        _target = null;
         if (_isKinematic)
         {
             // What is searched now finds it there; the next step leads it there once more, to push others.

@@ -1,0 +1,43 @@
+// Dust, smoke, drops and leaves. Without a picture each is a round spot, sharp or soft.
+#shader Tamsel/Particle
+#queue 3000
+#blend alpha
+#cull none
+#depth read
+#texture _MainTex white
+#value _Color 1 1 1 1
+#value _Softness 1
+#value _Lit 1
+#value _Near 0
+#include surface
+
+varying vec2 uv;
+varying vec4 color;
+varying float fog;
+
+#vertex
+void main() {
+    stand();
+    uv = VertexUvs.xy;
+    color = tint * _Color;
+    // Daylight from all sides: a puff has no front.
+    vec3 light = (SkyLight.rgb + SideLight.rgb + GroundLight.rgb) / 3.0 + SunColor.rgb * 0.55;
+    color.rgb = mix(color.rgb, toScreen(toLight(color.rgb) * light), _Lit);
+    fog = FogColor.w * clamp((distance(place, Eye.xyz) - FogRange.x) * FogRange.y, 0.0, 1.0);
+    gl_Position = ViewProjection * vec4(place, 1);
+    // A puff has a body: it reaches out of the ground that it lies on instead of being cut by it.
+    vec4 front = ViewProjection * vec4(place + normalize(Eye.xyz - place) * _Near, 1);
+    gl_Position.z = front.z / front.w * gl_Position.w;
+}
+
+#fragment
+void main() {
+#ifdef BARE
+    float edge = length(uv * 2.0 - 1.0);
+    float spot = smoothstep(1.0, mix(0.85, 0.0, _Softness), edge);
+    result = vec4(color.rgb, color.a * spot);
+#else
+    result = texture(_MainTex, uv * place_MainTex.xy + place_MainTex.zw) * color;
+#endif
+    result.rgb = mix(result.rgb, FogColor.rgb, fog);
+}

@@ -1,0 +1,26 @@
+// Rings that spread on water: thin, brighter on one side, softer as they grow.
+#shader Tamsel/Ripple
+#queue 2990
+#blend alpha
+#cull none
+#depth read
+#value _Color 1 1 1 1
+#include surface
+
+varying vec2 uv;
+varying vec4 color;
+
+#vertex
+void main() {
+    stand();
+    uv = VertexUvs.xy * 2.0 - 1.0;
+    color = tint * _Color;
+    gl_Position = ViewProjection * vec4(place, 1);
+}
+
+#fragment
+void main() {
+    float far = length(uv);
+    float ring = smoothstep(0.16, 0.0, abs(far - 0.82)) + 0.5 * smoothstep(0.14, 0.0, abs(far - 0.45));
+    result = vec4(color.rgb, color.a * ring);
+}
