@@ -42,6 +42,7 @@ internal sealed class DrawList
 
     /// <summary>Where it is looked from.</summary>
     internal Vector3 Eye => _eye;
+    internal Vector3 Ahead => _ahead;
 
     internal int JointCount => _jointRows / 3;
 
