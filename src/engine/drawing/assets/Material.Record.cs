@@ -17,6 +17,9 @@ public sealed partial class Material
     /// <summary>In the order in which the shader names them; a missing one is replaced by the shader's plain one.</summary>
     internal Texture?[] Bound => _bound;
 
+    /// <summary>A dark line is drawn around its shape.</summary>
+    internal bool IsOutlined { get; private set; }
+
     /// <summary>It has no texture at all.</summary>
     internal bool IsBare { get; private set; }
 
@@ -46,6 +49,7 @@ public sealed partial class Material
             if (HasKeyword(source.Keywords[i]))
                 keywords |= 1 << i;
         }
+        IsOutlined = source.Keywords.Contains("USEOUTLINE") && HasKeyword("USEOUTLINE");
         rows[0] = new Vector4(keywords, 0, 0, 0);
         foreach (var (id, (row, plain)) in source.Values)
             rows[row] = plain;

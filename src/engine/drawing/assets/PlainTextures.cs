@@ -1,11 +1,11 @@
 namespace Tamsel.Engine;
 
-/// <summary>Pictures of a single colour, for materials that name no texture.</summary>
+/// <summary>What shaders see for a texture that a material does not name: a single colour, or clouds.</summary>
 internal static class PlainTextures
 {
     internal static readonly Texture White = Make(Color.White), Black = Make(Color.Black), Clear = Make(Color.Clear), Grey = Make(new Color(0.5f, 0.5f, 0.5f));
 
-    internal static Texture Find(string name) => name switch { "black" => Black, "clear" => Clear, "grey" => Grey, _ => White };
+    internal static Texture Find(string name) => name switch { "black" => Black, "clear" => Clear, "grey" => Grey, "clouds" => CloudPicture.Texture, _ => White };
 
     private static Texture Make(Color color)
     {

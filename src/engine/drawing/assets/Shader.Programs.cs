@@ -7,18 +7,19 @@ public sealed partial class Shader
 {
     private static int _count;
 
-    private readonly SurfaceProgram?[] _programs = new SurfaceProgram?[4];
+    private readonly SurfaceProgram?[] _programs = new SurfaceProgram?[8];
 
     /// <summary>Small and unique, for sorting.</summary>
     internal int Number { get; } = ++_count;
 
     /// <param name="skinned">For meshes that joints move.</param>
     /// <param name="bare">For materials without any texture: a look-up less for each pixel.</param>
-    internal SurfaceProgram Program(bool skinned, bool bare = false)
+    /// <param name="fades">For things right before the eye.</param>
+    internal SurfaceProgram Program(bool skinned, bool bare = false, bool fades = false)
     {
-        ref var program = ref _programs[(skinned ? 1 : 0) + (bare ? 2 : 0)];
+        ref var program = ref _programs[(skinned ? 1 : 0) + (bare ? 2 : 0) + (fades ? 4 : 0)];
         if (program is not { Program.IsAlive: true })
-            program = new SurfaceProgram(_source, (skinned ? "#define SKINNED\n" : "") + (bare ? "#define BARE\n" : ""));
+            program = new SurfaceProgram(_source, (skinned ? "#define SKINNED\n" : "") + (bare ? "#define BARE\n" : "") + (fades ? "#define FADES\n" : ""));
         return program;
     }
 }

@@ -17,6 +17,10 @@ internal sealed class ShaderSource
     internal int Queue = 2000;
     internal Blend Blend = Blend.None;
     internal Culling Culling = Culling.Back;
+
+    /// <summary>Objects right before the eye are drawn as a net, so that they hide nothing.</summary>
+    internal bool Fades;
+
     internal bool DepthTest = true, DepthWrite = true;
 
     /// <summary>A value's row in the material's record; a texture's place has one too.</summary>
@@ -59,6 +63,9 @@ internal sealed class ShaderSource
                 return true;
             case "#queue":
                 Queue = int.Parse(words[1], CultureInfo.InvariantCulture);
+                return true;
+            case "#fades":
+                Fades = true;
                 return true;
             case "#blend":
                 Blend = Enum.Parse<Blend>(words[1], ignoreCase: true);

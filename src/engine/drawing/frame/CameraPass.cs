@@ -52,8 +52,8 @@ internal static class CameraPass
         Aim(drawn, camera);
         Clear(camera);
         _list.Draw(0, SkyQueue);
-        if (camera.Clear == ClearMode.Sky && Atmosphere.Current.Sky.OrNull() is { } sky)
-            DrawSky(sky);
+        if (camera.Clear == ClearMode.Sky)
+            DrawSky(Atmosphere.Current.Sky.OrNull() ?? Atmosphere.FairSky);
         _list.Draw(SkyQueue, int.MaxValue);
         if (camera.Target is null)
             Sketch.Paint();

@@ -11,7 +11,8 @@ internal sealed class DrawList
     /// <summary>Things from this queue on are see-through: the far ones are drawn first.</summary>
     internal const int SeeThrough = 2500;
 
-    private static readonly Material _plain = new();
+    private static readonly Material _plain = new(), _outline = new("Hidden/Outline");
+    private static readonly int _fadeStart = Names.Id("_DitherFade_StartDistance");
 
     private readonly bool _casters;
     private Item[] _items = new Item[256];
@@ -23,13 +24,14 @@ internal sealed class DrawList
     private GpuTable? _instanceTable, _jointTable;
     private int _count, _jointRows;
     private Vector3 _eye, _ahead;
+    private float _fadesWithin;
 
     private struct Item
     {
         internal GpuMesh Mesh;
         internal Material Material;
         internal MeshPart Part;
-        internal bool Skinned;
+        internal bool Skinned, Near;
 
         /// <summary>Takes the place of the material's first texture.</summary>
         internal Texture? Picture;
@@ -49,6 +51,7 @@ internal sealed class DrawList
     internal void Begin(Vector3 eye, Vector3 ahead)
     {
         (_eye, _ahead) = (eye, ahead);
+        _fadesWithin = Shader.TryGetGlobal(_fadeStart, out var start) ? start.X : 2.5f;
         Array.Clear(_items, 0, _count);
         _count = _jointRows = 0;
     }
@@ -68,12 +71,19 @@ internal sealed class DrawList
     internal void Add(Mesh mesh, Visual visual, in Instance instance, int joint = -1)
     {
         var gpu = mesh.Uploaded;
+        bool near = !_casters && VisualWorld.DistanceTo(visual, _eye) < _fadesWithin;
         int parts = mesh.PartCount;
         for (int slot = 0; slot < parts; slot++)
-            Add(gpu, mesh.Data.Part(slot), visual.GetMaterial(slot) ?? _plain, instance, joint, visual.Order);
+        {
+            var material = visual.GetMaterial(slot) ?? _plain;
+            material.Prepare();
+            Add(gpu, mesh.Data.Part(slot), material, instance, joint, visual.Order, near: near);
+            if (material.IsOutlined && !_casters)
+                Add(gpu, mesh.Data.Part(slot), _outline, instance, joint);
+        }
     }
 
-    internal void Add(GpuMesh mesh, MeshPart part, Material material, in Instance instance, int joint = -1, int order = 0, Texture? picture = null)
+    internal void Add(GpuMesh mesh, MeshPart part, Material material, in Instance instance, int joint = -1, int order = 0, Texture? picture = null, bool near = false)
     {
         if (part.IndexCount == 0)
             return;
@@ -82,7 +92,7 @@ internal sealed class DrawList
         material.Prepare();
         int at = _count++;
         ref var item = ref _items[at];
-        (item.Mesh, item.Material, item.Part, item.Skinned, item.Picture) = (mesh, material, part, joint >= 0, picture);
+        (item.Mesh, item.Material, item.Part, item.Skinned, item.Near, item.Picture) = (mesh, material, part, joint >= 0, near && material.Shader.Parsed.Fades, picture);
         ref var row = ref _instances[at];
         row = instance;
         row.About.X = material.Row;
@@ -181,7 +191,7 @@ internal sealed class DrawList
     }
 
     private static bool Alike(in Item a, in Item b) =>
-        a.Mesh == b.Mesh && a.Part == b.Part && a.Skinned == b.Skinned && a.Picture == b.Picture
+        a.Mesh == b.Mesh && a.Part == b.Part && a.Skinned == b.Skinned && a.Near == b.Near && a.Picture == b.Picture
         && (a.Material == b.Material || a.Material.Shader == b.Material.Shader && a.Material.HasTexturesOf(b.Material));
 
     private static void SetUp(in Item item, int firstInstance)
@@ -190,7 +200,7 @@ internal sealed class DrawList
         SetUp(item.Material);
         if (item.Picture.OrNull() is { } picture)
             GpuState.Bind(ShaderSource.FirstTextureUnit, picture.Uploaded);
-        shader.Program(item.Skinned, item.Material.IsBare && item.Picture is null).Use(firstInstance);
+        shader.Program(item.Skinned, item.Material.IsBare && item.Picture is null, item.Near).Use(firstInstance);
     }
 
     /// <summary>Textures and states of a material.</summary>

@@ -81,6 +81,13 @@ internal static class VisualWorld
         }
     }
 
+    /// <summary>From a point to the nearest side of a visual's box; 0 inside.</summary>
+    internal static float DistanceTo(Visual visual, Vector3 point)
+    {
+        ref var box = ref _boxes[visual.Place];
+        return Vector3.Max(Vector3.Abs(point - box.Center) - box.Extents, Vector3.Zero).Length();
+    }
+
     /// <summary>Appends what lies in a space and on one of the layers.</summary>
     internal static void Find(in Frustum frustum, LayerMask layers, List<Visual> into)
     {

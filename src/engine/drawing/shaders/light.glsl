@@ -2,15 +2,18 @@
 // a pixel only looks up the shadow. Few numbers go from corner to pixel: each costs time.
 uniform sampler2DShadow ShadowMap;
 #global _Vk_Global_Ambient_Color 1 1 1 1
+#global _Vk_Global_Ambient_Mult_Color 1 1 1 1
 
 varying vec4 shade;  // what the surface sends back without the sun; w: fog
 varying vec4 shine;  // what the sun adds; w: depth in the shadow map
 varying vec4 spot;   // place in the shadow map and in the texture
 
 #vertex
+vec3 ambient = _Vk_Global_Ambient_Color.rgb; // a material may have its own
+
 // For a surface of this colour, at the place and with the normal that stand() found.
 void light(vec3 color, vec2 uv) {
-    vec3 around = mix(SideLight.rgb, normal.y > 0.0 ? SkyLight.rgb : GroundLight.rgb, abs(normal.y)) * _Vk_Global_Ambient_Color.rgb;
+    vec3 around = mix(SideLight.rgb, normal.y > 0.0 ? SkyLight.rgb : GroundLight.rgb, abs(normal.y)) * ambient;
     for (int i = 0; i < int(FogRange.z); i++) {
         vec3 towards = LightPlaces[i].xyz - place;
         float distance2 = dot(towards, towards) + 1e-4;
@@ -19,7 +22,7 @@ void light(vec3 color, vec2 uv) {
         float cone = clamp((-dot(direction, LightAxes[i].xyz) - LightAxes[i].w) * LightColors[i].w, 0.0, 1.0);
         around += LightColors[i].rgb * (near * near * cone * max((dot(normal, direction) + 0.3) / 1.3, 0.0));
     }
-    color = toLight(color);
+    color = toLight(color * _Vk_Global_Ambient_Mult_Color.rgb * _Vk_Global_Ambient_Mult_Color.a);
     float fog = clamp((distance(place, Eye.xyz) - FogRange.x) * FogRange.y, 0.0, 1.0);
     vec3 map = (ShadowPlace * vec4(place + normal * 0.03, 1)).xyz;
     shade = vec4(color * around, FogColor.w * fog * fog * (3.0 - 2.0 * fog));

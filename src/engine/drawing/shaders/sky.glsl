@@ -4,11 +4,11 @@
 #queue 2400
 #cull none
 #depth read
-#texture _Clouds black
+#texture _Clouds clouds
 #value _Tint 1 1 1 1
-#value _Color1 0.33 0.62 0.93 1
-#value _Color2 0.62 0.84 0.98 1
-#value _Color3 0.97 0.94 0.86 1
+#value _Color1 0.29 0.557 0.898 1
+#value _Color2 0.44 0.74 0.97 1
+#value _Color3 0.78 0.93 0.98 1
 #value _Color 1 0.99 0.96 0.85
 #include screen
 

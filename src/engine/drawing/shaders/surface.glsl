@@ -13,6 +13,13 @@ bool keyword(int bit) { return (int(value(0).x) >> bit & 1) != 0; }
 #define picture(map, at) texture(map, at)
 #endif
 
+// Things that stand right before the eye are seen through, as through a fine net.
+#ifdef FADES
+#global _DitherFade_StartDistance 2.5
+#global _DitherFade_TransparentScale 1
+varying vec3 fadePlace;
+#endif
+
 #vertex
 uniform samplerBuffer Instances, Joints;
 uniform int FirstInstance;
@@ -55,5 +62,24 @@ void stand() {
     tint = VertexColor * vec4(vec3(color >> 16, color >> 8 & 255, color & 255) / 255.0, about.z);
 }
 
+// Where the corner is in the picture.
+void put(vec3 at) {
+#ifdef FADES
+    fadePlace = at - Eye.xyz;
+#endif
+    gl_Position = ViewProjection * vec4(at, 1);
+}
+
 #fragment
+void fade() {
+#ifdef FADES
+    ivec2 at = ivec2(gl_FragCoord.xy);
+    int mixed = at.x ^ at.y;
+    float net = float((mixed & 1) << 3 | (at.x & 1) << 2 | (mixed & 2) | (at.x & 2) >> 1) / 16.0;
+    float near = length(fadePlace) / max(_DitherFade_StartDistance.x * _DitherFade_TransparentScale.x, 0.01);
+    if (near * near < net + 0.03)
+        discard;
+#endif
+}
+
 layout(location = 0) out vec4 result;

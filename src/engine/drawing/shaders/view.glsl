@@ -16,4 +16,4 @@ layout(std140) uniform View {
 vec3 toLight(vec3 color) { return color * color; }
 
 // Keeps colours rich below and rolls bright ones off softly instead of cutting them.
-vec3 toScreen(vec3 light) { return sqrt(light * 1.55 / (light + 0.55)); }
+vec3 toScreen(vec3 light) { return sqrt(light * 2.6 / (light + 1.7)); }

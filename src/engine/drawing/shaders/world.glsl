@@ -1,16 +1,25 @@
-// Ground, walls and things.
+// Walls, stones, furniture: solid things of one or many colours.
 #shader Tamsel/World
+#fades
 #texture _MainTex white
 #value _Color 1 1 1 1
+#value _EmissionColor 0 0 0 1
+#value _Disable_Vk_Global_Ambient_Color 0
 #include surface
 #include light
 
 #vertex
 void main() {
     stand();
+    if (_Disable_Vk_Global_Ambient_Color > 0.5)
+        ambient = vec3(1);
     light(tint.rgb * _Color.rgb, VertexUvs.xy * place_MainTex.xy + place_MainTex.zw);
-    gl_Position = ViewProjection * vec4(place, 1);
+    shade.rgb += toLight(_EmissionColor.rgb);
+    put(place);
 }
 
 #fragment
-void main() { result = vec4(lit(picture(_MainTex, uv).rgb), 1); }
+void main() {
+    fade();
+    result = vec4(lit(picture(_MainTex, uv).rgb), 1);
+}

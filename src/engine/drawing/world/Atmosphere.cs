@@ -7,18 +7,20 @@ public sealed class Atmosphere : Component
     private static Atmosphere _plain = new();
 
     /// <summary>Light on what faces up, sideways and down.</summary>
-    public Color SkyLight = new(0.66f, 0.74f, 0.88f), SideLight = new(0.60f, 0.62f, 0.70f), GroundLight = new(0.52f, 0.47f, 0.44f);
+    public Color SkyLight = new(0.60f, 0.68f, 0.82f), SideLight = new(0.53f, 0.57f, 0.68f), GroundLight = new(0.50f, 0.45f, 0.42f);
 
     /// <summary>Far things fade into the fog's colour.</summary>
     public bool HasFog = true;
 
-    public Color FogColor = new(0.80f, 0.90f, 0.96f);
+    public Color FogColor = new(0.78f, 0.92f, 0.98f);
 
     /// <summary>Where the fog begins, and where nothing else is seen any more.</summary>
     public float FogStart = 40, FogEnd = 300;
 
-    /// <summary>Drawn by cameras that clear to the sky; without one it is a soft blue.</summary>
+    /// <summary>Drawn by cameras that clear to the sky; without one it is a fair day.</summary>
     public Material? Sky;
+
+    internal static readonly Material FairSky = new("Tamsel/Sky");
 
     /// <summary>What cameras show now; never none. It can be changed in place.</summary>
     public static Atmosphere Current

@@ -1,0 +1,48 @@
+using System.Numerics;
+
+namespace Tamsel.Engine;
+
+/// <summary>A soft pattern without seams: clouds of the sky, ripples of the water.</summary>
+internal static class CloudPicture
+{
+    private const int Side = 256;
+    private static Texture? _texture;
+
+    internal static Texture Texture => _texture.Exists() ? _texture : _texture = Make();
+
+    private static Texture Make()
+    {
+        var texture = new Texture(Side, Side, mipmaps: true) { Name = "Clouds", Wrap = TextureWrap.Repeat };
+        var pixels = texture.Pixels;
+        for (int y = 0; y < Side; y++)
+        {
+            for (int x = 0; x < Side; x++)
+            {
+                var at = new Vector2(x, y) / Side;
+                float sum = 0, weight = 0.5f;
+                for (int cells = 5; cells <= 40; cells *= 2, weight /= 2)
+                    sum += Noise(at * cells, cells) * weight;
+                // Mostly clear, with round edges where a cloud begins.
+                byte value = (byte)(Maths.SmoothStep(0, 1, (sum - 0.4f) * 3.2f) * 255);
+                pixels.Slice((y * Side + x) * 4, 4).Fill(value);
+            }
+        }
+        texture.Apply();
+        return texture;
+    }
+
+    /// <summary>Smooth between random values at whole numbers; repeats after so many cells.</summary>
+    private static float Noise(Vector2 at, int cells)
+    {
+        int x = (int)at.X, y = (int)at.Y;
+        float u = Maths.SmoothStep(0, 1, at.X - x), v = Maths.SmoothStep(0, 1, at.Y - y);
+        return Maths.Lerp(Maths.Lerp(Value(x, y), Value(x + 1, y), u), Maths.Lerp(Value(x, y + 1), Value(x + 1, y + 1), u), v);
+
+        float Value(int cellX, int cellY)
+        {
+            uint hash = (uint)(cellX % cells * 374761393 + cellY % cells * 668265263 + cells * 9176);
+            hash = (hash ^ hash >> 13) * 1274126177;
+            return (hash ^ hash >> 16) % 1024 / 1023f;
+        }
+    }
+}

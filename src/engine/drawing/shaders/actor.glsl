@@ -1,0 +1,94 @@
+// Creatures and what they wear. Up to four areas take a colour of their own: painted on the corners, in the picture
+// "_ColorIDTex", or both. Decals lie on the second set of texture coordinates.
+#shader Tamsel/Actor
+#queue 2050
+#texture _MainTex white
+#texture _ColorIDTex white
+#texture _DecalTex clear
+#texture _Decal2Tex clear
+#value _Color 1 1 1 1
+#value _ColorID1HSV 0 0 1 1
+#value _ColorID2HSV 0 0 1 1
+#value _ColorID3HSV 0 0 1 1
+#value _ColorID4HSV 0 0 1 1
+#value _FakeMultColor 1 1 1 1
+#value _FakeAddColor 0 0 0 0
+#value _EmissionColor 0 0 0 1
+#value _ScrollSpeeds 0 0 0 0
+#value _MainTexTintFloor -100000
+#value _Disable_Vk_Global_Ambient_Color 0
+#keyword USECOLORID
+#keyword USEDECAL
+#keyword USEDECAL2
+#keyword USEHQ
+#keyword USEOUTLINE
+#keyword REALTIMEDECALS
+#keyword REALTIMEEYES
+#include surface
+#include light
+#include hsv
+
+#ifndef BARE
+varying vec4 paint;      // how much of each area
+flat varying vec3 dye1;  // the areas' colours; unused ones are white
+flat varying vec3 dye2;
+flat varying vec3 dye3;
+flat varying vec3 dye4;
+varying vec2 uv2;
+flat varying vec3 uses;  // areas, decal, second decal
+#endif
+
+#vertex
+void main() {
+    stand();
+    if (_Disable_Vk_Global_Ambient_Color > 0.5)
+        ambient = vec3(1);
+    vec3 own = _Color.rgb * _FakeMultColor.rgb;
+    vec2 at = VertexUvs.xy * place_MainTex.xy + place_MainTex.zw + _ScrollSpeeds.xy * Eye.w;
+#ifdef BARE
+    vec3 color = tint.rgb;
+    if (USECOLORID)
+        color = tint.r * fromHsv(_ColorID1HSV.xyz) + tint.g * fromHsv(_ColorID2HSV.xyz)
+            + tint.b * fromHsv(_ColorID3HSV.xyz) + tint.a * fromHsv(_ColorID4HSV.xyz);
+    light(color * own, at);
+#else
+    dye1 = fromHsv(_ColorID1HSV.xyz);
+    dye2 = fromHsv(_ColorID2HSV.xyz);
+    dye3 = fromHsv(_ColorID3HSV.xyz);
+    dye4 = fromHsv(_ColorID4HSV.xyz);
+    paint = tint;
+    uv2 = VertexUvs.zw;
+    uses = vec3(USECOLORID, USEDECAL, USEDECAL2);
+    light(own, at);
+#endif
+    // Towards the feet it gets a little darker, as if the ground were near; the rim catches the sky.
+    float low = clamp((place.y - _MainTexTintFloor) * 3.0, 0.0, 1.0);
+    shade.rgb *= 0.75 + 0.25 * low;
+    float rim = 1.0 - max(dot(normal, normalize(Eye.xyz - place)), 0.0);
+    shade.rgb += SkyLight.rgb * (rim * rim * rim * 0.28 * (normal.y * 0.5 + 0.5)) + toLight(_EmissionColor.rgb) + _FakeAddColor.rgb;
+    put(place);
+}
+
+#fragment
+void main() {
+#ifdef BARE
+    vec3 color = vec3(1);
+#else
+    vec3 color = texture(_MainTex, uv).rgb;
+    if (uses.x > 0.5) {
+        vec4 area = texture(_ColorIDTex, uv) * paint;
+        color *= area.r * dye1 + area.g * dye2 + area.b * dye3 + area.a * dye4 + max(1.0 - dot(area, vec4(1)), 0.0);
+    } else {
+        color *= paint.rgb;
+    }
+    if (uses.y > 0.5) {
+        vec4 decal = texture(_DecalTex, uv2);
+        color = color * (1.0 - decal.a) + decal.rgb;
+    }
+    if (uses.z > 0.5) {
+        vec4 decal = texture(_Decal2Tex, uv2);
+        color = color * (1.0 - decal.a) + decal.rgb;
+    }
+#endif
+    result = vec4(lit(color), 1);
+}

@@ -1,0 +1,23 @@
+// The soft darkness under a creature.
+#shader Hidden/ContactShadow
+#queue 2440
+#blend alpha
+#cull none
+#depth read
+#value _Color 0.1 0.13 0.28 0.5
+#include surface
+
+varying vec3 at; // z: how dark
+
+#vertex
+void main() {
+    stand();
+    at = vec3(VertexUvs.xy * 2.0 - 1.0, tint.a);
+    put(place);
+}
+
+#fragment
+void main() {
+    float edge = max(1.0 - dot(at.xy, at.xy), 0.0);
+    result = vec4(_Color.rgb, _Color.a * at.z * edge * edge);
+}

@@ -1,0 +1,28 @@
+// World things that no light changes, with holes where their picture has them.
+#shader Tamsel/Unlit Cutout World
+#queue 2300
+#cull none
+#texture _MainTex white
+#value _Cutoff 0.5
+#value _Color 1 1 1 1
+#include surface
+
+varying vec2 uv;
+varying vec4 color; // w: fog
+
+#vertex
+void main() {
+    stand();
+    uv = VertexUvs.xy * place_MainTex.xy + place_MainTex.zw;
+    float fog = clamp((distance(place, Eye.xyz) - FogRange.x) * FogRange.y, 0.0, 1.0);
+    color = vec4(tint.rgb * _Color.rgb, FogColor.w * fog * fog * (3.0 - 2.0 * fog));
+    put(place);
+}
+
+#fragment
+void main() {
+    vec4 shown = picture(_MainTex, uv);
+    if (shown.a < _Cutoff)
+        discard;
+    result = vec4(mix(shown.rgb * color.rgb, FogColor.rgb, color.w), 1);
+}

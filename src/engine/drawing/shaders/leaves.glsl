@@ -1,0 +1,24 @@
+// Crowns of trees and bushes: they sway, and the sun shines through them a little.
+#shader Tamsel/Leaves
+#fades
+#texture _MainTex white
+#value _Color 1 1 1 1
+#include surface
+#include light
+#include wind
+
+#vertex
+void main() {
+    stand();
+    vec3 swayed = place + wind(place) * 0.1;
+    light(tint.rgb * _Color.rgb, VertexUvs.xy * place_MainTex.xy + place_MainTex.zw);
+    float through = max(dot(normalize(place - Eye.xyz), SunDirection.xyz), 0.0);
+    shade.rgb += shine.rgb * 0.15 + toLight(tint.rgb * _Color.rgb) * SunColor.rgb * (through * through * 0.35);
+    put(swayed);
+}
+
+#fragment
+void main() {
+    fade();
+    result = vec4(lit(picture(_MainTex, uv).rgb), 1);
+}

@@ -1,0 +1,20 @@
+// World things that no light changes.
+#shader Tamsel/Unlit World
+#texture _MainTex white
+#value _Color 1 1 1 1
+#include surface
+
+varying vec2 uv;
+varying vec4 color; // w: fog
+
+#vertex
+void main() {
+    stand();
+    uv = VertexUvs.xy * place_MainTex.xy + place_MainTex.zw;
+    float fog = clamp((distance(place, Eye.xyz) - FogRange.x) * FogRange.y, 0.0, 1.0);
+    color = vec4(tint.rgb * _Color.rgb, FogColor.w * fog * fog * (3.0 - 2.0 * fog));
+    put(place);
+}
+
+#fragment
+void main() { result = vec4(mix(picture(_MainTex, uv).rgb * color.rgb, FogColor.rgb, color.w), 1); }

@@ -1,0 +1,60 @@
+using System.Numerics;
+
+namespace Tamsel.Engine;
+
+/// <summary>A soft darkness on the ground under its object, which makes a creature stand where it stands. It fades as the creature leaps.</summary>
+public sealed class ContactShadow : Visual
+{
+    private const float Above = 0.6f;
+
+    private static readonly Material _plain = new("Hidden/ContactShadow");
+
+    [Authored] private float _radius = 0.5f;
+    [Authored] private float _strength = 1;
+    [Authored] private float _reach = 3;
+    [Authored] private LayerMask _ground = LayerMask.All;
+
+    public float Radius
+    {
+        get => _radius;
+        set => _radius = value;
+    }
+
+    /// <summary>0 to 1.</summary>
+    public float Strength
+    {
+        get => _strength;
+        set => _strength = value;
+    }
+
+    /// <summary>How high above the ground the last of it is gone.</summary>
+    public float Reach
+    {
+        get => _reach;
+        set => _reach = value;
+    }
+
+    /// <summary>What it falls on. Leave out the creature's own layer.</summary>
+    public LayerMask Ground
+    {
+        get => _ground;
+        set => _ground = value;
+    }
+
+    public override Bounds LocalBounds => new(new Vector3(-_radius, -_reach, -_radius), new Vector3(_radius, Above, _radius));
+
+    internal override void Collect(DrawList list)
+    {
+        if (list.IsForShadows)
+            return;
+        var feet = Transform.Position;
+        if (!Physics.Cast(new Ray(feet + new Vector3(0, Above, 0), -Vector3.UnitY), out var hit, Above + _reach, _ground, TriggerRule.Ignore))
+            return;
+        float height = MathF.Max(feet.Y - hit.Point.Y, 0) / _reach;
+        float size = _radius * 2 * Transform.WorldScale.X * (1 + height * 0.5f);
+        // The square faces up the slope, a little off the ground.
+        var place = Matrix4x4.CreateScale(size) * Matrix4x4.CreateFromQuaternion(Rotations.Between(-Vector3.UnitZ, hit.Normal));
+        place.Translation = hit.Point + hit.Normal * 0.02f;
+        list.Add(Mesh.Quad.Uploaded, Mesh.Quad.Data.Part(0), Material ?? _plain, new Instance(place, Color.White.WithAlpha(_strength * (1 - height))));
+    }
+}
