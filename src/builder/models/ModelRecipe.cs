@@ -33,7 +33,22 @@ internal sealed class ModelRecipe
             foreach (var (_, solid) in recipe._parts.Solids)
                 Shade.Corners(solid, recipe._parts.Solids.Select(part => part.Solid));
         }
+        foreach (var (material, solid) in recipe._parts.Solids)
+        {
+            if (material == "Grass")
+                Loosen(solid);
+        }
         return recipe._parts;
+    }
+
+    /// <summary>The higher a corner of grass, the farther the wind bends it: its shader reads that from alpha.</summary>
+    private static void Loosen(Solid solid)
+    {
+        for (int i = 0; i < solid.Corners.Count; i++)
+        {
+            var corner = solid.Corners[i];
+            solid.Corners[i] = corner with { Paint = corner.Paint with { W = 1 - Maths.Clamp01(corner.Position.Y / 0.4f) } };
+        }
     }
 
     // --- Joints -------------------------------------------------------------------------------------------------
