@@ -263,7 +263,7 @@ public sealed partial class ParticleEffect
         foreach (ref readonly var particle in Live)
         {
             if (particle.Trail >= 0)
-                _trails.Add(particle.Trail, particle.Position);
+                _trails.Add(particle.Trail, ToWorld(particle.Position));
         }
     }
 
@@ -272,13 +272,14 @@ public sealed partial class ParticleEffect
     private void Measure()
     {
         var bounds = Bounds.Empty;
+        var toLocal = Transform.WorldToLocal;
         float largest = 0;
         foreach (ref readonly var particle in Live)
         {
             bounds.Add(particle.Position);
             largest = MathF.Max(largest, MathF.Max(particle.Size.X, MathF.Max(particle.Size.Y, particle.Size.Z)));
             if (particle.Trail >= 0 && _trails!.Count(particle.Trail) is > 0 and var length)
-                bounds.Add(_trails[particle.Trail, length - 1]);
+                bounds.Add(CarriesAlong ? Vector3.Transform(_trails[particle.Trail, length - 1], toLocal) : _trails[particle.Trail, length - 1]);
         }
         if (bounds.IsEmpty)
         {
@@ -287,7 +288,7 @@ public sealed partial class ParticleEffect
             return;
         }
         (bounds.Min, bounds.Max) = (bounds.Min - new Vector3(largest), bounds.Max + new Vector3(largest));
-        _bounds = CarriesAlong ? bounds : bounds.Transform(Transform.WorldToLocal);
+        _bounds = CarriesAlong ? bounds : bounds.Transform(toLocal);
     }
 
     public override Bounds LocalBounds => _bounds;

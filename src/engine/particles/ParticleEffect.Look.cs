@@ -108,10 +108,10 @@ public sealed partial class ParticleEffect
             var at = ToWorld(particle.Position);
             for (int i = 0; i <= count; i++)
             {
-                var next = ToWorld(_trails[particle.Trail, Math.Min(i, count - 1)]);
+                var next = _trails[particle.Trail, Math.Min(i, count - 1)];
                 float share = (float)i / count;
                 var towards = eye - at;
-                var along = i < count ? at - next : ToWorld(_trails[particle.Trail, Math.Max(0, count - 2)]) - next;
+                var along = i < count ? at - next : _trails[particle.Trail, Math.Max(0, count - 2)] - next;
                 sheet.AddCut(at - middle, Vector3.Cross(towards, along).Normalized() * (width * (1 - share)), towards.Normalized(), share,
                     (trail.Colors.Evaluate(share) * color).Packed, i == 0);
                 at = next;

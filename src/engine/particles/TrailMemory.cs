@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tamsel.Engine;
 
-/// <summary>Where the particles of an effect have been: a ring of places for each that leaves a trail.</summary>
+/// <summary>Where in the world the particles of an effect have been: a ring of places for each that leaves a trail.</summary>
 internal sealed class TrailMemory
 {
     internal const int Length = 16;
