@@ -5,10 +5,12 @@ public abstract class EngineTest : IDisposable
 {
     private readonly List<string> _errors = [];
 
-    protected EngineTest()
+    protected EngineTest() : this(new LoopOptions { Headless = true }) { }
+
+    protected EngineTest(LoopOptions options)
     {
         Log.Written += Note;
-        GameLoop.Start(new LoopOptions { Headless = true, ContentFolder = "" });
+        GameLoop.Start(options with { ContentFolder = "" });
     }
 
     protected void Frames(int count = 1, float seconds = 0.02f)

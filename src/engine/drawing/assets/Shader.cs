@@ -19,6 +19,9 @@ public sealed partial class Shader : Asset
     /// <summary>None if no shader has this name.</summary>
     public static Shader? Find(string name) => _all.Value.GetValueOrDefault(name);
 
+    /// <summary>Of all shaders there are.</summary>
+    public static IReadOnlyCollection<string> AllNames => _all.Value.Keys;
+
     /// <summary>What is drawn with when a shader is missing.</summary>
     internal static Shader Fallback => Find("Tamsel/World")!;
 

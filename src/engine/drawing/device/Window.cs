@@ -41,7 +41,8 @@ public static unsafe class Window
         Handle = SDL_CreateWindow(options.Title, options.Width, options.Height, flags);
         if (Handle == null)
             throw new InvalidOperationException($"No window can be opened: {SDL_GetError()}");
-        SDL_SetWindowMinimumSize(Handle, 640, 360);
+        if (!options.Offscreen)
+            SDL_SetWindowMinimumSize(Handle, 640, 360);
         Screen.Attach(Handle);
     }
 

@@ -1,0 +1,90 @@
+using System.Numerics;
+
+namespace Tamsel.Engine.Tests;
+
+public class TargetTests : PictureTest
+{
+    [Fact]
+    public async Task CamerasDrawIntoTargetsWhenTheyAreTold()
+    {
+        var target = new RenderTarget(20, 10);
+        Put(Mesh.Quad, new Vector3(5, 2.5f, 0), Color.Red, 4);
+        Eye.Enabled = false;
+        Eye.Background = Color.Clear;
+        Eye.Render(target);
+        var now = target.Read();
+        Same(Color.Red, now.GetPixel(15, 7));
+        Same(Color.Clear, now.GetPixel(5, 2));
+
+        var later = target.ReadAsync();
+        target.Clear(Color.Blue);
+        for (int i = 0; i < 100 && !later.IsCompleted; i++)
+            Frames();
+        Same(Color.Red, (await later).GetPixel(15, 7));
+        Same(Color.Blue, target.Read().GetPixel(15, 7));
+    }
+
+    [Fact]
+    public void MaskedPicturesLeaveTheRest()
+    {
+        Texture picture = Filled(Color.Red), mask = new(2, 1) { Smooth = false };
+        mask.SetPixel(0, 0, Color.White);
+        var target = new RenderTarget(4, 4, depth: false);
+        target.Clear(Color.Green);
+        var blit = new Material("Tamsel/Tamsel_Avatar_MaskedDecalBlit");
+        blit.SetTexture("_MaskTex", mask);
+        Draw.Picture(picture, target, blit);
+        var seen = target.Read();
+        Same(Color.Red, seen.GetPixel(0, 2));
+        Same(Color.Green, seen.GetPixel(3, 2));
+
+        Draw.Picture(Filled(Color.Blue), target, new Area(2, 0, 2, 2));
+        seen = target.Read();
+        Same(Color.Blue, seen.GetPixel(3, 0));
+        Same(Color.Green, seen.GetPixel(3, 3));
+        Same(Color.Red, seen.GetPixel(0, 0));
+    }
+
+    [Fact]
+    public void EffectsChangeACamerasPicture()
+    {
+        Put(Mesh.Quad, Vector3.Zero, Color.Red, 20);
+        Eye.SceneObject.Add<Crossing>();
+        Frames();
+        Same(new Color(0.5f, 0, 0.5f), At(0, 0));
+        Eye.Get<Crossing>()!.Enabled = false;
+        Frames();
+        Same(Color.Red, At(0, 0));
+    }
+
+    [Fact]
+    public void CapturesCanBeLargerThanTheWindow()
+    {
+        Put(Mesh.Quad, new Vector3(-5, 2.5f, 0), Color.Red, 4);
+        Frames();
+        var large = Capture.Window(enlarged: 2);
+        Assert.Equal((400, 200), (large.Width, large.Height));
+        Same(Color.Red, large.GetPixel(100, 150));
+        Frames();
+        Same(Color.Red, At(-5, 2.5f));
+    }
+
+    private static Texture Filled(Color color)
+    {
+        var texture = new Texture(1, 1);
+        texture.SetPixel(0, 0, color);
+        return texture;
+    }
+
+    private sealed class Crossing : Component, ICameraEffect
+    {
+        private readonly Material _material = new("Hidden/CrossfadeCamera");
+
+        public void Change(RenderTarget from, RenderTarget into)
+        {
+            _material.SetTexture("_CrossfadeTexture", Filled(Color.Blue));
+            _material.SetFloat("_Alpha", 0.5f);
+            Draw.Picture(from, into, _material);
+        }
+    }
+}
