@@ -9,7 +9,11 @@ public static unsafe partial class Screen
     /// <summary>Dots of the display on an inch, as far as the system knows.</summary>
     public static float Dpi => _window is null ? UsualDpi : UsualDpi * SDL3.SDL_GetWindowDisplayScale(_window);
 
-    public static bool IsFullScreen => _window is not null && (SDL3.SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0;
+    /// <summary>No window manager is there to make the window fill the display: it was put over it by hand.</summary>
+    private static bool _coversDisplay;
+
+    public static bool IsFullScreen => _window is not null
+        && (_coversDisplay || (SDL3.SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0);
 
     /// <summary>How many displays the machine has; 1 without a window.</summary>
     public static int DisplayCount
@@ -56,6 +60,12 @@ public static unsafe partial class Screen
             SetSizes(new(width, height), width, height);
             return;
         }
+        if (_coversDisplay)
+        {
+            _coversDisplay = false;
+            SDL3.SDL_SetWindowBordered(_window, true);
+            SDL3.SDL_SetWindowPosition(_window, (int)SDL3.SDL_WINDOWPOS_CENTERED, (int)SDL3.SDL_WINDOWPOS_CENTERED);
+        }
         bool done = SDL3.SDL_SetWindowFullscreen(_window, fullScreen);
         if (done && !fullScreen)
         {
@@ -67,7 +77,21 @@ public static unsafe partial class Screen
         if (!done)
             Log.Warning($"The window can't be changed to {width} × {height}{(fullScreen ? " on the full screen" : "")}: {SDL3.SDL_GetError()}");
         SDL3.SDL_SyncWindow(_window);
+        if (fullScreen && !IsFullScreen)
+            CoverDisplay();
         Refresh();
+    }
+
+    private static void CoverDisplay()
+    {
+        SDL_Rect display;
+        if (!SDL3.SDL_GetDisplayBounds(SDL3.SDL_GetDisplayForWindow(_window), &display))
+            return;
+        _coversDisplay = true;
+        SDL3.SDL_SetWindowBordered(_window, false);
+        SDL3.SDL_SetWindowPosition(_window, display.x, display.y);
+        SDL3.SDL_SetWindowSize(_window, display.w, display.h);
+        SDL3.SDL_SyncWindow(_window);
     }
 
     private static Resolution CurrentMode()

@@ -50,7 +50,11 @@ public static unsafe partial class Screen
     }
 
     /// <summary>Call before the window is destroyed.</summary>
-    internal static void Detach() => _window = null;
+    internal static void Detach()
+    {
+        _window = null;
+        _coversDisplay = false;
+    }
 
     /// <summary>Asks the window for its size again.</summary>
     internal static void Refresh()

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tamsel.Engine;
 
-/// <summary>A soft pattern without seams: clouds of the sky, ripples of the water.</summary>
+/// <summary>A soft pattern without seams: clouds of the sky in red, ripples of the water in green.</summary>
 internal static class CloudPicture
 {
     private const int Side = 256;
@@ -20,11 +20,13 @@ internal static class CloudPicture
             {
                 var at = new Vector2(x, y) / Side;
                 float sum = 0, weight = 0.5f;
-                for (int cells = 5; cells <= 40; cells *= 2, weight /= 2)
+                for (int cells = 4; cells <= 40; cells *= 2, weight /= 2)
                     sum += Noise(at * cells, cells) * weight;
-                // Mostly clear, with round edges where a cloud begins.
-                byte value = (byte)(Maths.SmoothStep(0, 1, (sum - 0.4f) * 3.2f) * 255);
-                pixels.Slice((y * Side + x) * 4, 4).Fill(value);
+                int pixel = (y * Side + x) * 4;
+                // The sky is mostly clear, with round edges where a cloud begins.
+                pixels[pixel] = (byte)(Maths.SmoothStep(0, 1, (sum - 0.52f) * 5.5f) * 255);
+                pixels[pixel + 1] = (byte)(Maths.Clamp01((sum - 0.2f) * 1.8f) * 255);
+                pixels[pixel + 3] = 255;
             }
         }
         texture.Apply();

@@ -42,7 +42,7 @@ internal static class CameraPass
         var target = picture.Target;
         Gather(camera);
         var view = Describe(camera);
-        SunLight.Write(camera, ref view);
+        SunLight.Write(camera, VisualWorld.Around(_seen), ref view);
         if (_block is not { IsAlive: true })
             _block = new GpuBuffer(BufferTargetARB.UniformBuffer, changing: true);
         _block.Write<ViewBlock>(new ReadOnlySpan<ViewBlock>(in view));

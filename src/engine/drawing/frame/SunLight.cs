@@ -12,7 +12,8 @@ internal static class SunLight
     private static GpuBuffer? _block;
 
     /// <summary>Fills in sun and lamps, and leaves the shadow map bound.</summary>
-    internal static void Write(Camera camera, ref ViewBlock view)
+    /// <param name="seen">The box around all that the camera sees.</param>
+    internal static void Write(Camera camera, Bounds seen, ref ViewBlock view)
     {
         var sun = FindSun(camera.Layers);
         view.SunDirection = new Vector4(sun is null ? Vector3.UnitY : -sun.Transform.Forward, 1);
@@ -22,7 +23,7 @@ internal static class SunLight
         // Without shadows everything lies outside the map, and so in the light.
         view.ShadowPlace = new Matrix4x4 { M41 = -1, M42 = -1, M44 = 1 };
         if (sun is { CastsShadows: true } && DrawQuality.HasShadows)
-            DrawShadows(camera, sun, ref view);
+            DrawShadows(camera, sun, seen, ref view);
         else
             GpuState.Bind(ShaderSource.ShadowUnit, Map(ref _noShadow, 1));
     }
@@ -83,7 +84,7 @@ internal static class SunLight
 
     // --- Shadows ------------------------------------------------------------------------------------------------
 
-    private static void DrawShadows(Camera camera, Light sun, ref ViewBlock view)
+    private static void DrawShadows(Camera camera, Light sun, Bounds seen, ref ViewBlock view)
     {
         var map = Map(ref _map, DrawQuality.ShadowSize);
         float reach = MathF.Min(DrawQuality.ShadowDistance, camera.Far);
@@ -91,6 +92,9 @@ internal static class SunLight
         // A ball that holds most of what is near and in view.
         var center = camera.Transform.Position + ahead * (reach * 0.45f);
         float radius = reach * 0.55f;
+        // A single thing on its stage gets the whole map.
+        if (!seen.IsEmpty && seen.Extents.Length() < radius)
+            (center, radius) = (seen.Center, MathF.Max(seen.Extents.Length(), 0.5f));
 
         var turn = Quaternion.Conjugate(sun.Transform.Rotation);
         var inSun = Vector3.Transform(center, turn);
@@ -125,7 +129,7 @@ internal static class SunLight
         _casters.DrawShapes(Shader.Find("Hidden/Shadow")!);
 
         // From clip space to the map's own, 0 to 1; a little nearer to the sun, so that nothing shades itself.
-        view.ShadowPlace = toMap * Matrix4x4.CreateScale(0.5f) * Matrix4x4.CreateTranslation(0.5f, 0.5f, 0.5f - 0.12f / depth);
+        view.ShadowPlace = toMap * Matrix4x4.CreateScale(0.5f) * Matrix4x4.CreateTranslation(0.5f, 0.5f, 0.5f - MathF.Min(pixel * 2.2f, 0.12f) / depth);
         GpuState.Bind(ShaderSource.ShadowUnit, map);
     }
 

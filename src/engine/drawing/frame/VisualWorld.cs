@@ -88,6 +88,18 @@ internal static class VisualWorld
         return Vector3.Max(Vector3.Abs(point - box.Center) - box.Extents, Vector3.Zero).Length();
     }
 
+    /// <summary>The box around all of these.</summary>
+    internal static Bounds Around(List<Visual> visuals)
+    {
+        var all = Bounds.Empty;
+        foreach (var visual in visuals)
+        {
+            ref var box = ref _boxes[visual.Place];
+            all.Add(new Bounds(box.Center - box.Extents, box.Center + box.Extents));
+        }
+        return all;
+    }
+
     /// <summary>Appends what lies in a space and on one of the layers.</summary>
     internal static void Find(in Frustum frustum, LayerMask layers, List<Visual> into)
     {

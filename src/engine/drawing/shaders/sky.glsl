@@ -25,7 +25,7 @@ void main() {
     sky += vec3(0.3, 0.22, 0.1) * (pow(glow, 6.0) * 0.6);
     sky *= _Tint.rgb;
     cloud = _Color.rgb * _Tint.rgb;
-    drift = vec3(direction.xz / (height + 0.3) * 0.25 + vec2(Eye.w * 0.0015, 0), _Color.a * smoothstep(0.02, 0.2, height));
+    drift = vec3(direction.xz / (height + 0.16) * 0.3 + vec2(Eye.w * 0.0015, 0), _Color.a * smoothstep(0.03, 0.14, height));
 }
 
 #fragment

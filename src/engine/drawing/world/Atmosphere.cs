@@ -7,7 +7,7 @@ public sealed class Atmosphere : Component
     private static Atmosphere _plain = new();
 
     /// <summary>Light on what faces up, sideways and down.</summary>
-    public Color SkyLight = new(0.60f, 0.68f, 0.82f), SideLight = new(0.53f, 0.57f, 0.68f), GroundLight = new(0.50f, 0.45f, 0.42f);
+    public Color SkyLight = new(0.60f, 0.68f, 0.82f), SideLight = new(0.57f, 0.60f, 0.71f), GroundLight = new(0.55f, 0.49f, 0.46f);
 
     /// <summary>Far things fade into the fog's colour.</summary>
     public bool HasFog = true;
