@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Diagnostics;
 using Tamsel.Engine;
 
@@ -29,8 +30,9 @@ internal sealed class ContentBuilder(string assets, string output, TextWriter lo
         var problems = new Problems();
         var index = new ContentIndex(tree, problems);
         index.ReadProject(problems);
-        var files = BuildFiles(index, state, problems, out int built);
-        References.Check(index, files, problems);
+        var refused = new ConcurrentBag<BuiltReference>();
+        var files = BuildFiles(index, state, problems, refused, out int built);
+        References.Check(index, files, files.Values.SelectMany(file => file.references).Concat(refused), problems);
 
         int written = 0;
         if (!problems.HasErrors)
@@ -73,7 +75,7 @@ internal sealed class ContentBuilder(string assets, string output, TextWriter lo
         }
     }
 
-    private SortedDictionary<string, BuiltFile> BuildFiles(ContentIndex index, BuildState state, Problems problems, out int built)
+    private SortedDictionary<string, BuiltFile> BuildFiles(ContentIndex index, BuildState state, Problems problems, ConcurrentBag<BuiltReference> refused, out int built)
     {
         var known = state.files.ToDictionary(file => file.source, StringComparer.Ordinal);
         var files = new SortedDictionary<string, BuiltFile>(StringComparer.Ordinal);
@@ -87,7 +89,7 @@ internal sealed class ContentBuilder(string assets, string output, TextWriter lo
         }
         Parallel.ForEach(stale, source =>
         {
-            if (Build(source, index, problems) is not { } file)
+            if (Build(source, index, problems, refused) is not { } file)
                 return;
             lock (files)
                 files[file.path] = file;
@@ -104,7 +106,7 @@ internal sealed class ContentBuilder(string assets, string output, TextWriter lo
             && (state.code == ClassStamps.OfCode || file.classes.TrueForAll(named => ClassStamps.Of(named.name) == named.stamp));
     }
 
-    private BuiltFile? Build(string source, ContentIndex index, Problems problems)
+    private BuiltFile? Build(string source, ContentIndex index, Problems problems, ConcurrentBag<BuiltReference> refused)
     {
         var importer = index.ImporterOf(source);
         var file = new ImportFile(index, source, problems);
@@ -112,7 +114,11 @@ internal sealed class ContentBuilder(string assets, string output, TextWriter lo
         {
             importer.Import(file);
             if (file.HasFailed)
+            {
+                // Its references are checked all the same, so that one run tells all that is wrong.
+                file.References.ForEach(refused.Add);
                 return null;
+            }
             var stored = RecordWriter.Write(file.Exports, file.ExternalOf, out var writer);
             var result = new BuiltFile
             {

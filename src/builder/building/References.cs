@@ -5,15 +5,12 @@ namespace Tamsel.Builder;
 /// <summary>Checks that every file that another one refers to exists and has what is asked for.</summary>
 internal static class References
 {
-    internal static void Check(ContentIndex index, IReadOnlyDictionary<string, BuiltFile> files, Problems problems)
+    internal static void Check(ContentIndex index, IReadOnlyDictionary<string, BuiltFile> files, IEnumerable<BuiltReference> references, Problems problems)
     {
-        foreach (var file in files.Values)
+        foreach (var reference in references)
         {
-            foreach (var reference in file.references)
-            {
-                if (Problem(index, files, reference) is { } message)
-                    problems.Add(new Problem(reference.source, reference.line, message));
-            }
+            if (Problem(index, files, reference) is { } message)
+                problems.Add(new Problem(reference.source, reference.line, message));
         }
     }
 

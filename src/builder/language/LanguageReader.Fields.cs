@@ -190,6 +190,7 @@ internal sealed partial class LanguageReader
             return ReferenceEquals(parsed, _notYet) ? Refuse(element, scope, scope.WhyNot(text.TrimStart('#'))) : parsed;
         }
         Fill(record, element, scope);
+        FieldTable.Of(record.GetType()).Read(record);
         return record;
     }
 

@@ -83,6 +83,9 @@ internal sealed partial class LanguageReader(ImportFile file)
             fill();
         foreach (var late in _late)
             late();
+        // Assets may keep their values in another form, which they write back when they are stored.
+        foreach (var asset in _made.Select(made => made.Made).OfType<Asset>())
+            FieldTable.Of(asset.GetType()).Read(asset);
     }
 
     /// <summary>A reference whose type has no question mark must be set.</summary>

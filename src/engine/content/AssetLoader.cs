@@ -18,6 +18,9 @@ internal static class AssetLoader
     /// <returns>None when it is missing, damaged or no <typeparamref name="T"/>; the log says so.</returns>
     internal static T? Load<T>(Archive archive, string path, string name) where T : class
     {
+        // An asset is finished on the main thread; elsewhere this would upload pictures without a device.
+        if (!LoopContext.IsMainThread)
+            throw new InvalidOperationException($"\"{path}\" was to be loaded on a worker thread, perhaps by the constructor of something that is loaded itself. Load it in OnCreate, or with LoadAsync.");
         var batch = new LoadBatch();
         var found = Read<T>(archive, path, name, batch);
         batch.Decode();
@@ -71,13 +74,21 @@ internal static class AssetLoader
     {
         lock (_gate)
         {
-            var file = Open(archive, path, batch, "");
-            if (file is null)
+            batch.IsReading = true;
+            try
+            {
+                var file = Open(archive, path, batch, "");
+                if (file is null)
+                    return null;
+                if (file.Get(typeof(T), name) is T found)
+                    return found;
+                Log.Error($"\"{(name.Length > 0 ? $"{path}#{name}" : path)}\" was asked for as a {typeof(T).Name}, but it holds {file.Kinds}.");
                 return null;
-            if (file.Get(typeof(T), name) is T found)
-                return found;
-            Log.Error($"\"{(name.Length > 0 ? $"{path}#{name}" : path)}\" was asked for as a {typeof(T).Name}, but it holds {file.Kinds}.");
-            return null;
+            }
+            finally
+            {
+                batch.IsReading = false;
+            }
         }
     }
 
@@ -106,11 +117,12 @@ internal static class AssetLoader
             // Known before its fields are read: two files may refer to each other.
             archive.Loaded[path] = new WeakReference<LoadedFile>(file);
             reader.Fill();
-            batch.Add(reader.Assets);
+            batch.Add(reader);
             return file;
         }
         catch (InvalidDataException damage)
         {
+            archive.Loaded.Remove(path);
             Log.Error($"\"{path}\" of {Path.GetFileName(archive.FileName)} cannot be read: {damage.Message}.");
             return null;
         }
@@ -125,6 +137,7 @@ internal static class AssetLoader
     {
         lock (_gate)
         {
+            batch.IsReading = true;
             try
             {
                 var reader = ReaderFor(archive, entry, batch);
@@ -132,13 +145,17 @@ internal static class AssetLoader
                 reader.Fill();
                 foreach (var asset in reader.Assets)
                     asset.Source = entry.path;
-                batch.Add(reader.Assets);
+                batch.Add(reader);
                 return [.. reader.Exports.Select(export => export.Object).OfType<SceneObject>()];
             }
             catch (InvalidDataException damage)
             {
                 Log.Error($"Scene \"{entry.scene}\" of {Path.GetFileName(archive.FileName)} cannot be read: {damage.Message}.");
                 return null;
+            }
+            finally
+            {
+                batch.IsReading = false;
             }
         }
     }

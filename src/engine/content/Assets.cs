@@ -38,7 +38,7 @@ public static class Assets
             GC.Collect();
             GC.WaitForPendingFinalizers();
         }
-        AssetMemory.FreeUnused();
+        GpuResource.FreeDropped();
     }
 
     // --- For the engine -----------------------------------------------------------------------------------------

@@ -14,7 +14,6 @@ internal sealed class ContentModule : Module
 
     internal override void Input()
     {
-        AssetMemory.FreeUnused();
         AssetLoader.Step(Assets.FrameBudget);
     }
 
@@ -22,7 +21,6 @@ internal sealed class ContentModule : Module
     {
         Bundle.CloseAll();
         AssetLoader.Stop();
-        AssetMemory.Stop();
         Layers.Reset();
     }
 }

@@ -1,23 +1,33 @@
 namespace Tamsel.Engine;
 
 /// <summary>
-/// The assets that one request brought into memory. They are decoded side by side on any thread and then finished on the
+/// What one request brought into memory. Its assets are decoded side by side on any thread and then finished on the
 /// main thread, after those of earlier requests that they refer to.
 /// </summary>
 internal sealed class LoadBatch
 {
     private readonly List<LoadBatch> _needed = [];
     private readonly List<Asset> _assets = [];
+    private readonly List<RecordReader> _readers = [];
     private readonly ManualResetEventSlim _decoded = new();
     private int _next;
+    private bool _isFinishing;
 
     internal bool IsFinished { get; private set; }
 
-    internal void Add(IEnumerable<Asset> assets) => _assets.AddRange(assets);
+    /// <summary>Its files are being read, under the loader's lock.</summary>
+    internal bool IsReading { get; set; }
+
+    internal void Add(RecordReader reader)
+    {
+        _readers.Add(reader);
+        _assets.AddRange(reader.Assets);
+    }
 
     internal void Need(LoadBatch other)
     {
-        if (other != this && !other.IsFinished && !_needed.Contains(other))
+        // One that is still being read is this thread's own: something in it loads more on its way, and must not wait for it.
+        if (other != this && !other.IsFinished && !other.IsReading && !_needed.Contains(other))
             _needed.Add(other);
     }
 
@@ -53,13 +63,33 @@ internal sealed class LoadBatch
     /// <returns>Whether everything is finished.</returns>
     internal bool Finish(Func<bool>? inTime = null)
     {
-        if (IsFinished)
+        // Something that is being finished may load more, which needs this batch in turn.
+        if (IsFinished || _isFinishing)
             return true;
+        _isFinishing = true;
+        try
+        {
+            return IsFinished = FinishNeeded(inTime) && FinishAssets(inTime) && FinishComponents();
+        }
+        finally
+        {
+            _isFinishing = false;
+        }
+    }
+
+    private bool FinishNeeded(Func<bool>? inTime)
+    {
         foreach (var batch in _needed)
         {
             if (!batch.Finish(inTime))
                 return false;
         }
+        _needed.Clear();
+        return true;
+    }
+
+    private bool FinishAssets(Func<bool>? inTime)
+    {
         _decoded.Wait();
         while (_next < _assets.Count)
         {
@@ -75,7 +105,14 @@ internal sealed class LoadBatch
             if (inTime is not null && _next < _assets.Count && !inTime())
                 return false;
         }
-        _needed.Clear();
-        return IsFinished = true;
+        return true;
+    }
+
+    private bool FinishComponents()
+    {
+        foreach (var reader in _readers)
+            reader.TellComponents();
+        _readers.Clear();
+        return true;
     }
 }

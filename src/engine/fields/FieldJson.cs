@@ -35,12 +35,7 @@ public static class FieldJson
     /// <summary>As part of a larger document.</summary>
     public static void Write(Utf8JsonWriter json, object record)
     {
-        if (record is ValueType)
-        {
-            FieldKind.Of(record.GetType())!.WriteJson(ref RawData.Of(record), json);
-            return;
-        }
-        var table = FieldTable.Of(record.GetType());
+        var table = TableOf(record);
         table.Write(record);
         WriteFields(json, table, ref RawData.Of(record));
     }
@@ -97,15 +92,16 @@ public static class FieldJson
 
         var reader = new Utf8JsonReader(json, options);
         reader.Read();
-        if (record is ValueType)
-            FieldKind.Of(record.GetType())!.ReadJson(ref RawData.Of(record), ref reader);
-        else
-            ReadOver(record, ref reader);
+        ReadOver(record, ref reader);
     }
+
+    private static FieldTable TableOf(object record) => FieldKind.Of(record.GetType()) is null or IRecordKind or IReferenceKind
+        ? FieldTable.Of(record.GetType())
+        : throw new ArgumentException($"A {record.GetType().Name} is no record: put it into a field of one.");
 
     internal static void ReadOver(object record, ref Utf8JsonReader json)
     {
-        var table = FieldTable.Of(record.GetType());
+        var table = TableOf(record);
         ReadFields(table, ref RawData.Of(record), ref json);
         table.Read(record);
     }

@@ -14,6 +14,9 @@ internal sealed class LoopContext : SynchronizationContext
 
     internal static new LoopContext? Current { get; private set; }
 
+    /// <summary>Also true while no engine runs.</summary>
+    internal static bool IsMainThread => Current is not { } current || current._thread == Environment.CurrentManagedThreadId;
+
     internal static void Open()
     {
         Current?.Close();

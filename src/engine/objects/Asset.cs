@@ -6,8 +6,6 @@ namespace Tamsel.Engine;
 /// </summary>
 public abstract class Asset : EngineObject
 {
-    private AssetMemory? _memory;
-
     /// <summary>Where it came from, or empty for one made by code.</summary>
     public string Source { get; internal set; } = "";
 
@@ -17,22 +15,10 @@ public abstract class Asset : EngineObject
     private protected override void End()
     {
         IsDead = true;
-        _memory?.Release();
-        _memory = null;
         Free();
     }
 
-    /// <summary>
-    /// Tells the collector how much memory the asset holds where the collector does not see it: graphics memory, samples.
-    /// Once nothing refers to the asset any more, it ends by itself and <see cref="Free"/> runs on the main thread.
-    /// </summary>
-    protected void HoldMemory(long bytes)
-    {
-        _memory?.Release();
-        _memory = IsDead ? null : new AssetMemory(this, bytes);
-    }
-
-    /// <summary>Gives back what the collector does not see. Main thread.</summary>
+    /// <summary>It was destroyed: gives back at once what it holds outside the collector's reach. Main thread.</summary>
     protected internal virtual void Free() { }
 
     /// <summary>

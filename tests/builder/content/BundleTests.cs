@@ -152,4 +152,25 @@ public sealed class BundleTests : ContentTest
         Assert.Equal([5, 6], root.Components.OfType<Everything>().Select(it => it.whole));
         Assert.Equal(1.5f, root.Get<Everything>()!.number);
     }
+
+    [Fact]
+    public void A_class_that_breaks_costs_only_its_own_objects()
+    {
+        WriteThree();
+        Write("D.xml", """<Template><Object name="D"><Everything recipe="shared"/><Fragile fault="broken by its fields"/><Fragile fault="load"/></Object></Template>""");
+        BuildAndOpen();
+        var bundle = OpenBundle("D");
+        var root = bundle.Load<SceneObject>(bundle.AssetNames[0])!;
+        ExpectError("D: the Fragile of D could not take its fields: broken by its fields");
+        Assert.Same(root.Get<Everything>()!.recipe, ((Fragile)root.Components[3]).recipe);
+        bundle.Unload(withAssets: true);
+
+        Fragile.Breaks = true;
+        bundle = OpenBundle("D");
+        root = bundle.Load<SceneObject>(bundle.AssetNames[0])!;
+        Fragile.Breaks = false;
+        ExpectError("D: a Fragile cannot be made: broken when made");
+        ExpectError("D: a Fragile cannot be made: broken when made");
+        Assert.Equal(2, root.Components.Count);
+    }
 }

@@ -92,3 +92,25 @@ public sealed class Needy : Behaviour
 
 [Requires(typeof(Everything))]
 public sealed class Companion : Behaviour;
+
+/// <summary>Breaks when it is made, or when its fields are set; or loads something itself.</summary>
+public sealed class Fragile : Behaviour, IFieldHooks
+{
+    public static bool Breaks;
+    public string fault = "";
+    public Recipe? recipe;
+
+    public Fragile()
+    {
+        if (Breaks)
+            throw new InvalidOperationException("broken when made");
+    }
+
+    void IFieldHooks.AfterRead()
+    {
+        if (fault == "load")
+            recipe = Assets.Load<Recipe>("shared");
+        else if (fault.Length > 0)
+            throw new InvalidOperationException(fault);
+    }
+}

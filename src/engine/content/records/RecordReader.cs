@@ -79,24 +79,35 @@ internal sealed class RecordReader
                 var type = ClassAt(ReadCount()).Find(typeof(Component), _name);
                 var owner = ObjectAt(ReadCount()) as SceneObject ?? throw new InvalidDataException("a component has no object");
                 bool enabled = ReadRaw<byte>() != 0;
-                if (type is null)
-                    return null;
-                if (type.IsAssignableTo(typeof(Transform)))
+                if (type is not null && type.IsAssignableTo(typeof(Transform)))
                     return owner.Transform;
-                var component = (Component)FieldTable.Of(type).Create();
+                if (Make(type) is not Component component)
+                    return null;
                 component.SetEnabledQuietly(enabled);
                 owner.AddAsleep(component);
                 return component;
             case RecordFormat.Entry.Asset:
                 var assetType = ClassAt(ReadCount()).Find(typeof(Asset), _name);
                 string name = ReadText() ?? "";
-                if (assetType is null)
+                if (Make(assetType) is not Asset asset)
                     return null;
-                var asset = (Asset)FieldTable.Of(assetType).Create();
                 asset.Name = name;
                 return asset;
             default:
                 throw new InvalidDataException("an entry is of no known kind");
+        }
+    }
+
+    private object? Make(Type? type)
+    {
+        try
+        {
+            return type is null ? null : FieldTable.Of(type).Create();
+        }
+        catch (Exception failure)
+        {
+            Log.Error($"{_name}: a {type!.Name} cannot be made: {(failure.InnerException ?? failure).Message}");
+            return null;
         }
     }
 
@@ -123,13 +134,33 @@ internal sealed class RecordReader
                 continue;
             int end = ReadBlock();
             if (_objects[i] is { } known)
-                ReadFields(known.GetType(), ref RawData.Of(known));
+                Guard(known, static (reader, known) => reader.ReadFields(known.GetType(), ref RawData.Of(known)));
             _at = end;
         }
+        foreach (var asset in Assets)
+            Guard(asset, static (_, asset) => FieldTable.Of(asset.GetType()).Read(asset));
+    }
+
+    /// <summary>Last, on the main thread: components take over what their fields hold.</summary>
+    internal void TellComponents()
+    {
         foreach (var made in _objects)
         {
-            if (made is not null and not SceneObject)
-                FieldTable.Of(made.GetType()).Read(made);
+            if (made is Component and IFieldHooks)
+                Guard(made, static (_, made) => ((IFieldHooks)made).AfterRead());
+        }
+    }
+
+    /// <summary>What a class does wrong with its fields costs only that object.</summary>
+    private void Guard(EngineObject about, Action<RecordReader, EngineObject> step)
+    {
+        try
+        {
+            step(this, about);
+        }
+        catch (Exception failure) when (failure is not InvalidDataException)
+        {
+            Log.Error($"{_name}: the {about.GetType().Name} of {about.Path} could not take its fields: {failure.Message}", about);
         }
     }
 
@@ -166,16 +197,14 @@ internal sealed class RecordReader
         var type = ClassAt(tag - 2).Find(declared, _name);
         int number = ReadCount();
         int end = ReadBlock();
-        if (type is null)
+        if (Make(type) is not { } record)
         {
             _at = end;
             return null;
         }
-        var table = FieldTable.Of(type);
-        object record = table.Create();
         _records[number] = record;
-        ReadFields(type, ref RawData.Of(record));
-        table.Read(record);
+        ReadFields(record.GetType(), ref RawData.Of(record));
+        FieldTable.Of(record.GetType()).Read(record);
         return record;
     }
 

@@ -46,7 +46,8 @@ internal sealed class RecordWriter
             if (_objects[i] is SceneObject)
                 continue;
             var table = FieldTable.Of(_objects[i].GetType());
-            table.Write(_objects[i]);
+            if (_objects[i] is Asset)
+                table.Write(_objects[i]);
             int block = BeginBlock();
             WriteFields(table, ref RawData.Of(_objects[i]));
             EndBlock(block);
