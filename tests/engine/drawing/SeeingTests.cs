@@ -82,6 +82,9 @@ public class SeeingTests : EngineTest
         own.Color = Color.Blue;
         Assert.Same(own, one.OwnMaterial());
         Assert.Equal(Color.Red, two.Material!.Color);
+        var copied = one.SceneObject.Copy().Get<MeshVisual>()!;
+        Assert.NotSame(own, copied.Material);
+        Assert.Equal(Color.Blue, copied.Material!.Color);
 
         shared.SetFloat("_Cutoff", 0.3f);
         shared.Shader = Shader.Find("Tamsel/Unlit Cutout World")!;

@@ -11,6 +11,9 @@ public sealed partial class Material
     private Texture?[] _bound = _noTextures;
     private bool _isReady;
 
+    /// <summary>It belongs to one visual alone.</summary>
+    internal bool IsOwn { get; set; }
+
     /// <summary>Its first row in the <see cref="MaterialTable"/>.</summary>
     internal int Row { get; private set; }
 

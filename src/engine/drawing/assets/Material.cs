@@ -7,11 +7,11 @@ namespace Tamsel.Engine;
 /// How a surface looks: a shader and its values. Values are asked for by name or, each frame, by the number that
 /// <see cref="Names.Id"/> gives. They stay when the shader changes, and those that a shader does not know do nothing.
 /// </summary>
-public sealed partial class Material : Asset
+public sealed partial class Material : Asset, IFieldHooks
 {
     public static readonly int MainColor = Names.Id("_Color"), MainTexture = Names.Id("_MainTex");
 
-    [Authored] private string _shader = "Tamsel/World";
+    [Authored] private ShaderName _shader = new("Tamsel/World");
     [Authored] private List<MaterialValue> _values = [];
     [Authored] private List<MaterialTexture> _textures = [];
     [Authored] private List<string> _keywords = [];
@@ -21,7 +21,7 @@ public sealed partial class Material : Asset
 
     public Material() { }
 
-    public Material(string shader) => _shader = shader;
+    public Material(string shader) => _shader = new ShaderName(shader);
 
     public Material(Shader shader) => Shader = shader;
 
@@ -37,12 +37,18 @@ public sealed partial class Material : Asset
 
     public Shader Shader
     {
-        get => _found ??= Shader.Find(_shader) ?? Shader.Fallback;
+        get => _found ??= _shader.Shader ?? Missing();
         set
         {
-            (_found, _shader) = (value, value.Name);
+            (_found, _shader) = (value, new ShaderName(value.Name));
             Changed();
         }
+    }
+
+    private Shader Missing()
+    {
+        Log.Error($"There is no shader \"{_shader}\": {this} is drawn with {Shader.Fallback.Name}", this);
+        return Shader.Fallback;
     }
 
     /// <summary>When it is drawn: the ground and walls up to 2450, see-through things after them, far ones first.</summary>
@@ -66,6 +72,12 @@ public sealed partial class Material : Asset
     {
         get => GetTexture(MainTexture);
         set => SetTexture(MainTexture, value);
+    }
+
+    void IFieldHooks.AfterRead()
+    {
+        _found = null;
+        Changed();
     }
 
     // --- Values -------------------------------------------------------------------------------------------------

@@ -90,9 +90,15 @@ internal static class CameraPass
 
     private static void Gather(Camera camera)
     {
-        _list.Begin(camera.Transform.Position, camera.Transform.Forward);
+        var eye = camera.Transform.Position;
+        _list.Begin(eye, camera.Transform.Forward);
+        // What would be smaller than about two pixels is left out.
+        float least = camera.IsOrthographic ? 0 : 2 / (camera.Projection.M22 * camera.PixelSize.Y);
         foreach (var visual in _seen)
-            visual.Collect(_list);
+        {
+            if (VisualWorld.SizeOf(visual) >= VisualWorld.DistanceTo(visual, eye) * least)
+                visual.Collect(_list);
+        }
         Draw.Collect(_list, camera.Frustum, camera.Layers);
         _list.Finish();
     }

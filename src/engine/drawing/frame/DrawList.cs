@@ -72,12 +72,15 @@ internal sealed class DrawList
     {
         var gpu = mesh.Uploaded;
         bool near = !_casters && VisualWorld.DistanceTo(visual, _eye) < _fadesWithin;
+        var shown = instance;
+        if (!visual.ReceivesShadow)
+            shown.About.Z = -shown.About.Z;
         int parts = mesh.PartCount;
         for (int slot = 0; slot < parts; slot++)
         {
             var material = visual.GetMaterial(slot) ?? _plain;
             material.Prepare();
-            Add(gpu, mesh.Data.Part(slot), material, instance, joint, visual.Order, near: near);
+            Add(gpu, mesh.Data.Part(slot), material, shown, joint, visual.Order, near: near);
             if (material.IsOutlined && !_casters)
                 Add(gpu, mesh.Data.Part(slot), _outline, instance, joint);
         }
@@ -90,6 +93,8 @@ internal sealed class DrawList
         if (_count == _items.Length)
             Grow();
         material.Prepare();
+        if (_casters && material.DrawQueue >= SeeThrough)
+            return;
         int at = _count++;
         ref var item = ref _items[at];
         (item.Mesh, item.Material, item.Part, item.Skinned, item.Near, item.Picture) = (mesh, material, part, joint >= 0, near && material.Shader.Parsed.Fades, picture);

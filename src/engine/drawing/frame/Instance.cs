@@ -10,7 +10,7 @@ internal struct Instance
     /// <summary>Each gives one coordinate in the world of a point (x, y, z, 1).</summary>
     internal Vector4 X, Y, Z;
 
-    /// <summary>Row of the material, first row of the joints, alpha, and colour as one whole number.</summary>
+    /// <summary>Row of the material, first row of the joints, alpha (negative: no shadow falls on it), and colour as one whole number.</summary>
     internal Vector4 About;
 
     internal Instance(in Matrix4x4 place, Color tint)

@@ -11,6 +11,11 @@ internal static class SunLight
     private static ShadowMap? _map, _noShadow;
     private static GpuBuffer? _block;
 
+    // The map's last drawing.
+    private static Camera? _drawnFor;
+    private static int _drawnAt;
+    private static Matrix4x4 _place;
+
     /// <summary>Fills in sun and lamps, and leaves the shadow map bound.</summary>
     /// <param name="seen">The box around all that the camera sees.</param>
     internal static void Write(Camera camera, Bounds seen, ref ViewBlock view)
@@ -87,6 +92,14 @@ internal static class SunLight
     private static void DrawShadows(Camera camera, Light sun, Bounds seen, ref ViewBlock view)
     {
         var map = Map(ref _map, DrawQuality.ShadowSize);
+        // Where the processor draws, every other frame does with the shadows of the one before: nobody sees them a frame late.
+        if (Gpu.IsSoftware && _drawnFor == camera && _drawnAt == VisualWorld.Looks - 1)
+        {
+            view.ShadowPlace = _place;
+            GpuState.Bind(ShaderSource.ShadowUnit, map);
+            return;
+        }
+        (_drawnFor, _drawnAt) = (camera, VisualWorld.Looks);
         float reach = MathF.Min(DrawQuality.ShadowDistance, camera.Far);
         var ahead = camera.Transform.Forward;
         // A ball that holds most of what is near and in view.
@@ -113,7 +126,7 @@ internal static class SunLight
         _casters.Begin(center, ahead);
         foreach (var visual in _found)
         {
-            if (visual.CastsShadow)
+            if (visual.CastsShadow && VisualWorld.SizeOf(visual) > pixel)
                 visual.Collect(_casters);
         }
         _casters.Finish();
@@ -129,7 +142,7 @@ internal static class SunLight
         _casters.DrawShapes(Shader.Find("Hidden/Shadow")!);
 
         // From clip space to the map's own, 0 to 1; a little nearer to the sun, so that nothing shades itself.
-        view.ShadowPlace = toMap * Matrix4x4.CreateScale(0.5f) * Matrix4x4.CreateTranslation(0.5f, 0.5f, 0.5f - MathF.Min(pixel * 2.2f, 0.12f) / depth);
+        view.ShadowPlace = _place = toMap * Matrix4x4.CreateScale(0.5f) * Matrix4x4.CreateTranslation(0.5f, 0.5f, 0.5f - MathF.Min(pixel * 2.2f, 0.12f) / depth);
         GpuState.Bind(ShaderSource.ShadowUnit, map);
     }
 

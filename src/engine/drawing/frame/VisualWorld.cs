@@ -88,6 +88,9 @@ internal static class VisualWorld
         return Vector3.Max(Vector3.Abs(point - box.Center) - box.Extents, Vector3.Zero).Length();
     }
 
+    /// <summary>Half the diagonal of a visual's box.</summary>
+    internal static float SizeOf(Visual visual) => _boxes[visual.Place].Extents.Length();
+
     /// <summary>The box around all of these.</summary>
     internal static Bounds Around(List<Visual> visuals)
     {

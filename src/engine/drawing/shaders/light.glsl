@@ -28,7 +28,7 @@ void light(vec3 color, vec2 uv) {
     shade = vec4(color * around, FogColor.w * fog * fog * (3.0 - 2.0 * fog));
     // Light wraps a little around round things.
     shine = vec4(color * SunColor.rgb * max((dot(normal, SunDirection.xyz) + 0.12) / 1.12, 0.0), map.z);
-    spot = vec4(map.xy, uv);
+    spot = vec4(shadowed ? map.xy : vec2(-1), uv);
 }
 
 #fragment

@@ -34,6 +34,7 @@ layout(location = 5) in vec4 VertexShares;
 vec3 place, normal; // in the world
 vec4 tint;          // of vertex and object
 vec3 origin;        // of the object
+bool shadowed;      // by others
 
 void stand() {
     int row = (FirstInstance + gl_InstanceID) * 4;
@@ -59,7 +60,8 @@ void stand() {
     place = vec3(dot(x, point), dot(y, point), dot(z, point));
     normal = normalize(vec3(dot(x.xyz, VertexNormal), dot(y.xyz, VertexNormal), dot(z.xyz, VertexNormal)));
     int color = int(about.w);
-    tint = VertexColor * vec4(vec3(color >> 16, color >> 8 & 255, color & 255) / 255.0, about.z);
+    tint = VertexColor * vec4(vec3(color >> 16, color >> 8 & 255, color & 255) / 255.0, abs(about.z));
+    shadowed = about.z >= 0.0;
 }
 
 // Where the corner is in the picture.

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Tamsel.Engine;
 
 /// <summary>Something in the world that is seen: base of meshes, skins, sprites, lines and particles.</summary>
-public abstract class Visual : Component
+public abstract class Visual : Component, IFieldHooks
 {
     [Authored] private List<Material?> _materials = [];
     [Authored] private bool _castsShadow = true;
@@ -52,10 +52,26 @@ public abstract class Visual : Component
             return null;
         if (_own is not null && _own.Contains(material))
             return material;
+        return _materials[slot] = MakeOwn(material);
+    }
+
+    private Material MakeOwn(Material material)
+    {
         var copy = material.Copy();
+        copy.IsOwn = true;
         (_own ??= []).Add(copy);
-        _materials[slot] = copy;
         return copy;
+    }
+
+    /// <summary>A copy of the object has got the own materials of the first one: it needs some of its own.</summary>
+    void IFieldHooks.AfterRead()
+    {
+        for (int i = 0; i < _materials.Count; i++)
+        {
+            if (_materials[i].OrNull() is { IsOwn: true } material && (_own is null || !_own.Contains(material)))
+                _materials[i] = MakeOwn(material);
+        }
+        BoundsChanged();
     }
 
     // --- Seeing -------------------------------------------------------------------------------------------------
