@@ -137,6 +137,32 @@ public class RendererTests : PictureTest
     }
 
     [Fact]
+    public void SmallAndFarThingsAreLeftOut()
+    {
+        (Eye.IsOrthographic, Eye.FieldOfView) = (false, 90);
+        var fine = Put(Mesh.Quad, new Vector3(0, 0, 0), _coral);
+        var plain = Put(Mesh.Quad, new Vector3(0, 0, 0), _leaf);
+        var group = new SceneObject("Group").Add<DetailGroup>();
+        group.SetLevels([new DetailLevel { Height = 0.08f, Visuals = [fine] }, new DetailLevel { Height = 0.04f, Visuals = [plain] }]);
+        var layered = Put(Mesh.Quad, new Vector3(5, 0, 0), _sky);
+        layered.SceneObject.Layer = 3;
+        Eye.SetLayerDistances([0, 0, 0, 15]);
+
+        // Two units high, at a distance of 10, 18 and 30.
+        Look(-10, _coral, _sky);
+        Look(-18, _leaf, Eye.Background);
+        Look(-30, Eye.Background, Eye.Background);
+
+        void Look(float from, Color middle, Color right)
+        {
+            Eye.Transform.Position = new Vector3(0, 0, from);
+            Frames();
+            Same(middle, At(0, 0));
+            Same(right, At(5, 0));
+        }
+    }
+
+    [Fact]
     public void SteadyFramesAllocateNothing()
     {
         for (int i = 0; i < 20; i++)

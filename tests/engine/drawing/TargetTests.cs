@@ -58,6 +58,21 @@ public class TargetTests : PictureTest
     }
 
     [Fact]
+    public void EffectsSeeHowFarAwayThingsAre()
+    {
+        (Eye.IsOrthographic, Eye.FieldOfView, Eye.Far) = (false, 60, 200);
+        Put(Mesh.Quad, new Vector3(-2, 0, 0), Color.Red, 3);
+        Put(Mesh.Quad, new Vector3(30, 0, 90), Color.Red, 60);
+        var fog = Eye.SceneObject.Add<Fog>();
+        fog.Material.SetColor("_FogColor", Color.Blue);
+        fog.Material.SetFloat("_DepthStart", 50);
+        fog.Material.SetFloat("_DepthDistance", 100);
+        Frames();
+        Same(Color.Red, At(-2, 0), 0.02f);
+        Same(new Color(0.5f, 0, 0.5f), At(3, 0), 0.02f);
+    }
+
+    [Fact]
     public void CapturesCanBeLargerThanTheWindow()
     {
         Put(Mesh.Quad, new Vector3(-5, 2.5f, 0), Color.Red, 4);
@@ -74,6 +89,13 @@ public class TargetTests : PictureTest
         var texture = new Texture(1, 1);
         texture.SetPixel(0, 0, color);
         return texture;
+    }
+
+    private sealed class Fog : Component, ICameraEffect
+    {
+        internal readonly Material Material = new("Tamsel/Depth Fog");
+
+        public void Change(RenderTarget from, RenderTarget into) => Draw.Picture(from, into, Material);
     }
 
     private sealed class Crossing : Component, ICameraEffect

@@ -5,8 +5,8 @@ namespace Tamsel.Engine;
 /// <summary>Something to draw into: a texture, with depth and with several samples a pixel where asked.</summary>
 internal sealed class GpuTarget : GpuResource
 {
-    private readonly uint _frame, _drawFrame, _colorSamples, _depth;
-    private readonly bool _ownsDepth = true;
+    private readonly uint _frame, _drawFrame, _colorSamples, _depthSamples;
+    private readonly bool _ownsDepth;
 
     /// <param name="depthOf">Another target of the same size: what is drawn into one stands before or behind what is in the other.</param>
     internal GpuTarget(int width, int height, TargetFormat format, bool depth, int samples, GpuTarget? depthOf = null)
@@ -23,14 +23,15 @@ internal sealed class GpuTarget : GpuResource
             gl.BindFramebuffer(FramebufferTarget.Framebuffer, _drawFrame);
             _colorSamples = Buffer(format == TargetFormat.Light ? InternalFormat.Rgba16f : InternalFormat.Rgba8, FramebufferAttachment.ColorAttachment0);
         }
-        if (depthOf is not null && samples == 1)
+        if (depth && samples > 1)
         {
-            (_depth, _ownsDepth) = (depthOf._depth, false);
-            gl.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthAttachment, RenderbufferTarget.Renderbuffer, _depth);
+            _depthSamples = Buffer(InternalFormat.DepthComponent24, FramebufferAttachment.DepthAttachment);
         }
         else if (depth)
         {
-            _depth = Buffer(InternalFormat.DepthComponent24, FramebufferAttachment.DepthAttachment);
+            _ownsDepth = depthOf is null;
+            Depth = depthOf?.Depth ?? new GpuTexture(width, height, PixelFormat.Depth);
+            gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthAttachment, TextureTarget.Texture2D, Depth.Id, 0);
         }
         var status = gl.CheckFramebufferStatus(FramebufferTarget.Framebuffer);
         if (status != GLEnum.FramebufferComplete)
@@ -42,10 +43,7 @@ internal sealed class GpuTarget : GpuResource
         {
             uint buffer = gl.GenRenderbuffer();
             gl.BindRenderbuffer(RenderbufferTarget.Renderbuffer, buffer);
-            if (samples > 1)
-                gl.RenderbufferStorageMultisample(RenderbufferTarget.Renderbuffer, (uint)samples, stored, (uint)width, (uint)height);
-            else
-                gl.RenderbufferStorage(RenderbufferTarget.Renderbuffer, stored, (uint)width, (uint)height);
+            gl.RenderbufferStorageMultisample(RenderbufferTarget.Renderbuffer, (uint)samples, stored, (uint)width, (uint)height);
             gl.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, place, RenderbufferTarget.Renderbuffer, buffer);
             return buffer;
         }
@@ -55,6 +53,9 @@ internal sealed class GpuTarget : GpuResource
     internal int Height { get; }
     internal int Samples { get; }
     internal GpuTexture Color { get; }
+
+    /// <summary>How far away everything is, from 0 at the near plane to 1 at the far one; none with several samples.</summary>
+    internal GpuTexture? Depth { get; }
 
     /// <summary>What draw calls go into.</summary>
     internal uint DrawFrame => _drawFrame;
@@ -119,8 +120,10 @@ internal sealed class GpuTarget : GpuResource
             gl.DeleteFramebuffer(_drawFrame);
         if (_colorSamples != 0)
             gl.DeleteRenderbuffer(_colorSamples);
-        if (_depth != 0 && _ownsDepth)
-            gl.DeleteRenderbuffer(_depth);
+        if (_depthSamples != 0)
+            gl.DeleteRenderbuffer(_depthSamples);
+        if (_ownsDepth)
+            Depth!.Dispose();
         Color.Dispose();
         GpuState.TargetChanged();
     }

@@ -31,7 +31,7 @@ internal sealed unsafe class GpuTexture : GpuResource
         GpuState.Bind(0, this);
         var (stored, given, type) = Layout;
         gl.TexImage2D(TextureTarget.Texture2D, 0, (int)stored, (uint)width, (uint)height, 0, given, type, null);
-        SetSampling(TextureWrap.Clamp, smooth: true, mipmaps: false);
+        SetSampling(TextureWrap.Clamp, smooth: format != PixelFormat.Depth, mipmaps: false);
         SetSize((long)width * height * BytesPerPixel);
     }
 

@@ -48,7 +48,7 @@ internal static class CameraPass
         _block.Write<ViewBlock>(new ReadOnlySpan<ViewBlock>(in view));
         _block.BindBlock(0);
 
-        var drawn = camera.FillsPicture && camera.Clear != ClearMode.Depth ? ScreenPicture.RoughFor(target) : target;
+        var drawn = camera.FillsPicture && camera.SmoothEdges && camera.Clear != ClearMode.Depth ? ScreenPicture.RoughFor(target) : target;
         Aim(drawn, camera);
         Clear(camera);
         _list.Draw(0, SkyQueue);
@@ -96,11 +96,20 @@ internal static class CameraPass
         float least = camera.IsOrthographic ? 0 : 2 / (camera.Projection.M22 * camera.PixelSize.Y);
         foreach (var visual in _seen)
         {
-            if (VisualWorld.SizeOf(visual) >= VisualWorld.DistanceTo(visual, eye) * least)
+            float distance = VisualWorld.DistanceTo(visual, eye);
+            if (VisualWorld.SizeOf(visual) < distance * least || IsTooFar(visual, distance, camera.LayerDistances))
+                continue;
+            if (visual.Detail is not { } detail || detail.Shows(visual, eye, least * camera.PixelSize.Y / 2))
                 visual.Collect(_list);
         }
         Draw.Collect(_list, camera.Frustum, camera.Layers);
         _list.Finish();
+    }
+
+    private static bool IsTooFar(Visual visual, float distance, IReadOnlyList<float> limits)
+    {
+        int layer = visual.SceneObject.Layer;
+        return layer < limits.Count && limits[layer] > 0 && distance > limits[layer];
     }
 
     private static void RunEffects(Camera camera, RenderTarget picture)
@@ -130,8 +139,8 @@ internal static class CameraPass
             ViewProjection = camera.ViewProjection,
             Eye = new Vector4(transform.Position, Clock.Time),
             Ahead = new Vector4(transform.Forward, 0),
-            Right = new Vector4(transform.Right / projection.M11, 0),
-            Up = new Vector4(transform.Up / projection.M22, 0),
+            Right = new Vector4(transform.Right / projection.M11, camera.Near),
+            Up = new Vector4(transform.Up / projection.M22, camera.Far),
             SkyLight = SunLight.ToLight(air.SkyLight),
             SideLight = SunLight.ToLight(air.SideLight),
             GroundLight = SunLight.ToLight(air.GroundLight),

@@ -216,7 +216,13 @@ internal sealed class DrawList
         GpuState.SetCulling(source.Culling);
         GpuState.SetDepth(source.DepthTest, source.DepthWrite);
         for (int i = 0; i < source.Textures.Count; i++)
-            GpuState.Bind(ShaderSource.FirstTextureUnit + i, (material.Bound[i].OrNull() ?? PlainTextures.Find(source.Textures[i].Plain)).Uploaded);
+        {
+            var texture = material.Bound[i].OrNull();
+            var used = texture is null && source.Textures[i].Plain == "depth" && ScreenPicture.Target.Depth is { } depth
+                ? depth
+                : (texture ?? PlainTextures.Find(source.Textures[i].Plain)).Uploaded;
+            GpuState.Bind(ShaderSource.FirstTextureUnit + i, used);
+        }
     }
 
     private static unsafe void Call(in Item item, int instances)

@@ -23,6 +23,8 @@ internal static class SunLight
         var sun = FindSun(camera.Layers);
         view.SunDirection = new Vector4(sun is null ? Vector3.UnitY : -sun.Transform.Forward, 1);
         view.SunColor = sun is null ? default : ToLight(sun.Color) * sun.Intensity;
+        if (sun is not null)
+            view.GroundLight = Vector4.Max(view.GroundLight + view.SunColor * ((sun.Bounce - 1) * 0.15f), Vector4.Zero);
         WriteLamps(camera, ref view);
 
         // Without shadows everything lies outside the map, and so in the light.

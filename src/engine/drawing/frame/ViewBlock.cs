@@ -15,7 +15,7 @@ internal struct ViewBlock
     /// <summary>The camera's place, and the game's time.</summary>
     internal Vector4 Eye;
 
-    /// <summary>Axes of the picture: the ray through (x, y) from -1 to 1 is ahead + x * right + y * up.</summary>
+    /// <summary>Axes of the picture: the ray through (x, y) from -1 to 1 is ahead + x * right + y * up. Their last numbers are the near and the far plane.</summary>
     internal Vector4 Ahead, Right, Up;
 
     /// <summary>Towards the sun; w is how dark shadows are.</summary>

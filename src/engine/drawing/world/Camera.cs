@@ -29,6 +29,7 @@ public sealed partial class Camera : Component
     [Authored] private Vector4 _viewport = new(0, 0, 1, 1);
     [Authored] private float _order;
     [Authored] private RenderTarget? _target;
+    [Authored] private bool _smoothEdges = true;
 
     /// <summary>The first camera in order whose object has the tag "MainCamera"; without one, the first that draws the world to the window.</summary>
     public static Camera? Main
@@ -147,6 +148,28 @@ public sealed partial class Camera : Component
     }
 
     internal bool FillsPicture => _viewport == new Vector4(0, 0, 1, 1);
+
+    /// <summary>Hides the steps along edges, where the quality level does.</summary>
+    public bool SmoothEdges
+    {
+        get => _smoothEdges;
+        set => _smoothEdges = value;
+    }
+
+    /// <summary>
+    /// For each layer the distance from which on its objects are left out; 0 shows them up to <see cref="Far"/>.
+    /// Empty until it is set.
+    /// </summary>
+    public IReadOnlyList<float> LayerDistances => _layerDistances;
+
+    public void SetLayerDistances(ReadOnlySpan<float> distances)
+    {
+        if (_layerDistances.Length != distances.Length)
+            _layerDistances = new float[distances.Length];
+        distances.CopyTo(_layerDistances);
+    }
+
+    private float[] _layerDistances = [];
 
     public float Order
     {

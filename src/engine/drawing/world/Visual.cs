@@ -112,6 +112,9 @@ public abstract class Visual : Component, IFieldHooks
     /// <summary>The look (<see cref="VisualWorld.Looks"/>) in which a camera last saw it.</summary>
     internal int SeenAt = -1;
 
+    /// <summary>Decides from its size in the picture whether it is drawn.</summary>
+    internal DetailGroup? Detail;
+
     /// <summary>Its box changes without a move of its object, so that it is measured before each picture.</summary>
     internal virtual bool Lives => false;
 
