@@ -1,5 +1,4 @@
 using System.Reflection;
-using Tamsel.Engine;
 
 namespace Tamsel.Builder;
 
@@ -34,14 +33,6 @@ internal static class Program
         }
         // Classes are found by name in what is loaded, and nothing else here loads the game.
         Assembly.Load("Tamsel.Game");
-        bool good = true;
-        Log.Written += line => Tell(line, ref good);
-        return new ContentBuilder(assets, output, Console.Out).Run() && good ? 0 : 1;
-    }
-
-    private static void Tell(LogLine line, ref bool good)
-    {
-        Console.Out.WriteLine(line.Stack ?? line.Text);
-        good &= line.Kind is not (LogKind.Error or LogKind.Exception);
+        return new ContentBuilder(assets, output, Console.Out).Run() ? 0 : 1;
     }
 }

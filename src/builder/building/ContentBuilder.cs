@@ -28,10 +28,25 @@ internal sealed class ContentBuilder(string assets, string output, TextWriter lo
             return true;
 
         var problems = new Problems();
+        Log.Written += problems.Add;
+        try
+        {
+            Build(state, tree, problems, start);
+        }
+        finally
+        {
+            Log.Written -= problems.Add;
+        }
+        return !problems.HasErrors;
+    }
+
+    private void Build(BuildState state, SourceTree tree, Problems problems, long start)
+    {
         var index = new ContentIndex(tree, problems);
         index.ReadProject(problems);
         var refused = new ConcurrentBag<BuiltReference>();
         var files = BuildFiles(index, state, problems, refused, out int built);
+        Forget(state.files.Where(file => !index.Assets.ContainsKey(file.path)));
         References.Check(index, files, files.Values.SelectMany(file => file.references).Concat(refused), problems);
 
         int written = 0;
@@ -54,7 +69,13 @@ internal sealed class ContentBuilder(string assets, string output, TextWriter lo
         log.WriteLine(errors > 0
             ? $"Content: {errors} {(errors == 1 ? "error" : "errors")} in {sorted.Where(problem => !problem.IsWarning).Select(problem => problem.File).Distinct().Count()} of {index.Assets.Count} files."
             : $"Content: {built} of {index.Assets.Count} files built, {written} archives written in {Stopwatch.GetElapsedTime(start).TotalSeconds:0.0} s.");
-        return errors == 0;
+    }
+
+    /// <summary>Removes the results of files that are gone.</summary>
+    private void Forget(IEnumerable<BuiltFile> gone)
+    {
+        foreach (string name in gone.SelectMany(file => file.media.Prepend(file.path + ".data")))
+            File.Delete(Path.Combine(_cache, "files", name));
     }
 
     /// <summary>Two builds at once would write the same files.</summary>

@@ -1,13 +1,14 @@
 using System.Collections.Concurrent;
+using Tamsel.Engine;
 
 namespace Tamsel.Builder;
 
 /// <summary>Something wrong in the content: where, what, and what to do.</summary>
-/// <param name="File">Below "assets", with extension.</param>
+/// <param name="File">Below "assets", with extension; empty for a fault of the program.</param>
 /// <param name="Line">0 if it concerns the whole file.</param>
 internal sealed record Problem(string File, int Line, string Message, bool IsWarning = false)
 {
-    public override string ToString() => $"assets/{File}{(Line > 0 ? $":{Line}" : "")}: {(IsWarning ? "warning: " : "")}{Message}";
+    public override string ToString() => $"{(File.Length > 0 ? $"assets/{File}{(Line > 0 ? $":{Line}" : "")}: " : "")}{(IsWarning ? "warning: " : "")}{Message}";
 }
 
 /// <summary>All problems of a run, from any thread.</summary>
@@ -16,6 +17,9 @@ internal sealed class Problems
     private readonly ConcurrentBag<Problem> _all = [];
 
     internal void Add(Problem problem) => _all.Add(problem);
+
+    /// <summary>What the engine says while its classes are used here.</summary>
+    internal void Add(LogLine line) => _all.Add(new Problem("", 0, line.Stack ?? line.Text, line.Kind is LogKind.Info or LogKind.Warning));
 
     internal bool HasErrors => _all.Any(problem => !problem.IsWarning);
 

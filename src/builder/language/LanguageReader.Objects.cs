@@ -92,8 +92,14 @@ internal sealed partial class LanguageReader
             if (Make(type, element, scope) is not Component made)
                 return;
             owner.AddAsleep(component = made);
+            foreach (var other in owner.Components)
+            {
+                if (other != component && other is not Transform && !_claimed.Contains(other))
+                    _brought.TryAdd(other, (element, scope));
+            }
         }
         _claimed.Add(component);
+        _brought.Remove(component);
         _made.Add((component, element, scope));
         var table = FieldTable.Of(type);
         if (element.Attribute("id") is { } id && table.FindLoosely("id") is null)

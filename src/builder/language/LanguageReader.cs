@@ -14,6 +14,9 @@ internal sealed partial class LanguageReader(ImportFile file)
     private readonly List<(object Made, XElement Element, Scope Scope)> _made = [];
     private readonly HashSet<Component> _claimed = [];
 
+    /// <summary>Components that no element describes: others require them.</summary>
+    private readonly Dictionary<Component, (XElement Element, Scope Scope)> _brought = [];
+
     internal void Read()
     {
         var xml = file.Xml;
@@ -91,7 +94,7 @@ internal sealed partial class LanguageReader(ImportFile file)
     /// <summary>A reference whose type has no question mark must be set.</summary>
     private void CheckReferences(Expansion? template)
     {
-        foreach (var (made, element, scope) in _made)
+        foreach (var (made, element, scope) in _made.Concat(_brought.Select(pair => ((object)pair.Key, pair.Value.Element, pair.Value.Scope))))
         {
             foreach (var field in FieldTable.Of(made.GetType()).Fields)
             {

@@ -32,7 +32,12 @@ internal sealed class ArchivePlan
     {
         _files = files;
         BaseSet = new PlannedArchive("", []);
+        var unused = new List<string>();
         var used = files.Values.SelectMany(file => file.references.Where(reference => reference.path != file.path)).Select(reference => reference.path).ToHashSet();
+
+        // What went into another file's result is needed no more. Templates are: they can also be loaded alone.
+        var parts = files.Values.SelectMany(file => file.inputs.Where(input => input.source != file.source)).Select(input => input.source)
+            .Where(source => !source.EndsWith(".xml", StringComparison.Ordinal)).ToHashSet();
 
         foreach (var file in files.Values)
         {
@@ -40,17 +45,22 @@ internal sealed class ArchivePlan
             bool asked = file.bundle.Length > 0 || file.listed.Count > 0 || index.BundledFolders.Any(folder => IsIn(file, folder)) || WindowId(file) is not null;
             if (shipped || file.scene.Length > 0 && file.bundle.Length == 0)
                 Claim(file, BaseSet);
-            else if (asked || !used.Contains(file.path))
+            else if (asked || !used.Contains(file.path) && !parts.Contains(file.source))
             {
                 Bundles.Add(new PlannedArchive(IdOf(file), file.listed.Count > 0 ? [.. file.listed.Select(path => files[path])] : [file]));
                 if (!asked && file.scene.Length == 0 && !file.source.EndsWith(".xml", StringComparison.Ordinal))
-                    problems.Add(new Problem(file.source, 0, "Nothing uses this file. Remove it, or name its folder in the project file if the game loads it by id.", IsWarning: true));
+                    unused.Add(file.source);
             }
+        }
+        foreach (var folder in unused.GroupBy(ContentIndex.FolderOf))
+        {
+            problems.Add(new Problem(folder.Key, 0, $"Nothing uses {string.Join(", ", folder.Select(Path.GetFileName))}. "
+                + "Remove what is not needed; if the game loads it by id or path, name the folder in project.xml.", IsWarning: true));
         }
         foreach (var bundle in Bundles)
             Claim(bundle);
         // Files that only refer to each other: the first one stands for all.
-        foreach (var file in files.Values.Where(file => !_owners.ContainsKey(file) && file.listed.Count == 0))
+        foreach (var file in files.Values.Where(file => !_owners.ContainsKey(file) && file.listed.Count == 0 && !parts.Contains(file.source)))
         {
             if (_owners.ContainsKey(file))
                 continue;

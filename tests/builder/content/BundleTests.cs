@@ -109,6 +109,18 @@ public sealed class BundleTests : ContentTest
     }
 
     [Fact]
+    public void Side_files_are_packed_once_and_unused_ones_are_named()
+    {
+        Write("A.xml", """<Template><Object><Everything story="story.txt"/></Object></Template>""");
+        Write("story.txt", "x");
+        Write("old.txt", "x");
+        string log = Build(out bool good);
+        Assert.True(good);
+        Assert.Contains("warning: Nothing uses old.txt.", log);
+        Assert.Equal(["a.bundle", "old.bundle"], Directory.GetFiles(Path.Combine(Output, "bundles")).Select(Path.GetFileName).Order());
+    }
+
+    [Fact]
     public void Only_what_changed_is_built_again()
     {
         WriteThree();
@@ -172,5 +184,30 @@ public sealed class BundleTests : ContentTest
         ExpectError("D: a Fragile cannot be made: broken when made");
         ExpectError("D: a Fragile cannot be made: broken when made");
         Assert.Equal(2, root.Components.Count);
+    }
+
+    [Fact]
+    public void Many_requests_at_once_make_each_asset_once_and_finish_it_on_the_main_thread()
+    {
+        for (int i = 0; i < 40; i++)
+            Write($"slow/{i}.xml", $"""<Slow size="{i % 4}" next="{(i < 39 ? $"slow/{i + 1}" : "")}"/>""");
+        Write("project.xml", """<Project shipped="slow"/>""");
+        Assert.True(Build(out bool good) is not null && good);
+        // Workers are used only where no stepped clock asks for the same frames each time.
+        GameLoop.Stop();
+        GameLoop.Start(new LoopOptions { Offscreen = true, ContentFolder = Output });
+        Slow.Made = 0;
+        var requests = Enumerable.Range(0, 40).Select(i => Assets.LoadAsync<Slow>($"slow/{i}")).ToList();
+        var now = Assets.Load<Slow>("slow/7")!;
+        Assert.Equal(Environment.CurrentManagedThreadId, now.finishedOn);
+        for (int i = 0; i < 2000 && !requests.TrueForAll(request => request.IsOver); i++)
+        {
+            Frames();
+            Thread.Sleep(1);
+        }
+        Assert.True(requests.TrueForAll(request => request.Result!.finishedOn == now.finishedOn));
+        Assert.Equal(40, Slow.Made);
+        Assert.Same(now, requests[7].Result);
+        Assert.Same(now, requests[6].Result!.next);
     }
 }

@@ -163,6 +163,7 @@ public sealed class LanguageTests : ContentTest
     [InlineData("""<Everything><steps><Price/></steps></Everything>""", "Price cannot stand here.")]
     [InlineData("""<Everything>loose</Everything>""", "The text \"loose\" stands between elements, where it means nothing.")]
     [InlineData("""<Needy/>""", "Needy._friend is not set, and it must be: it refers to a Everything.")]
+    [InlineData("""<NeedyFriend/>""", "Needy._friend is not set, and it must be")]
     [InlineData("""<Transform/>""", "Every object has its Transform already")]
     [InlineData("""<Object colour="1"/>""", "An Object has no \"colour\".")]
     [InlineData("""<Object layer="Watr"/>""", """There is no layer "Watr": the project file lists them. Did you mean "Water"?""")]

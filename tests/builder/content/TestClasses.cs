@@ -90,6 +90,9 @@ public sealed class Needy : Behaviour
     public Everything Friend => _friend;
 }
 
+[Requires(typeof(Needy))]
+public sealed class NeedyFriend : Behaviour;
+
 [Requires(typeof(Everything))]
 public sealed class Companion : Behaviour;
 
@@ -112,5 +115,27 @@ public sealed class Fragile : Behaviour, IFieldHooks
             recipe = Assets.Load<Recipe>("shared");
         else if (fault.Length > 0)
             throw new InvalidOperationException(fault);
+    }
+}
+
+/// <summary>Notes on which thread it is decoded and finished.</summary>
+public sealed class Slow : Asset
+{
+    public static int Made;
+    public int size;
+    public Slow? next;
+    [Runtime] public int decodedOn, finishedOn;
+
+    protected internal override void Decode()
+    {
+        Interlocked.Increment(ref Made);
+        Thread.Sleep(size);
+        decodedOn = Environment.CurrentManagedThreadId;
+    }
+
+    protected internal override void OnLoaded()
+    {
+        Assert.True(decodedOn != 0 && (!next.Exists() || next.finishedOn != 0));
+        finishedOn = Environment.CurrentManagedThreadId;
     }
 }
