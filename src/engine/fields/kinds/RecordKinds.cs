@@ -47,8 +47,12 @@ internal sealed class RecordKind<T> : FieldKind<T?>, IRecordKind where T : class
     {
         if (ReferenceEquals(a, b))
             return true;
-        return a is not null && b is not null && a.GetType() == b.GetType()
-            && FieldTable.Of(a.GetType()).AreSame(ref RawData.Of(a), ref RawData.Of(b));
+        if (a is null || b is null || a.GetType() != b.GetType())
+            return false;
+        var table = FieldTable.Of(a.GetType());
+        table.Write(a);
+        table.Write(b);
+        return table.AreSame(ref RawData.Of(a), ref RawData.Of(b));
     }
 
     internal override void Save(ref T? value, RecordWriter writer) => writer.WriteRecord(value);
