@@ -8,6 +8,7 @@ public sealed class ContactShadow : Visual
     private const float Above = 0.6f;
 
     private static readonly Material _plain = new("Hidden/ContactShadow");
+    private static readonly CastHit[] _hits = new CastHit[8];
 
     [Authored] private float _radius = 0.5f;
     [Authored] private float _strength = 1;
@@ -34,7 +35,7 @@ public sealed class ContactShadow : Visual
         set => _reach = value;
     }
 
-    /// <summary>What it falls on. Leave out the creature's own layer.</summary>
+    /// <summary>What it falls on. The creature's own colliders never count.</summary>
     public LayerMask Ground
     {
         get => _ground;
@@ -48,7 +49,7 @@ public sealed class ContactShadow : Visual
         if (list.IsForShadows)
             return;
         var feet = Transform.Position;
-        if (!Physics.Cast(new Ray(feet + new Vector3(0, Above, 0), -Vector3.UnitY), out var hit, Above + _reach, _ground, TriggerRule.Ignore))
+        if (!FindGround(feet, out var hit))
             return;
         float height = MathF.Max(feet.Y - hit.Point.Y, 0) / _reach;
         float size = _radius * 2 * Transform.WorldScale.X * (1 + height * 0.5f);
@@ -56,5 +57,21 @@ public sealed class ContactShadow : Visual
         var place = Matrix4x4.CreateScale(size) * Matrix4x4.CreateFromQuaternion(Rotations.Between(-Vector3.UnitZ, hit.Normal));
         place.Translation = hit.Point + hit.Normal * 0.02f;
         list.Add(Mesh.Quad.Uploaded, Mesh.Quad.Data.Part(0), Material ?? _plain, new Instance(place, Color.White.WithAlpha(_strength * (1 - height))));
+    }
+
+    private bool FindGround(Vector3 feet, out CastHit ground)
+    {
+        ground = default;
+        int count = Physics.CastAll(new Ray(feet + new Vector3(0, Above, 0), -Vector3.UnitY), _hits, Above + _reach, _ground, TriggerRule.Ignore);
+        bool found = false;
+        for (int i = 0; i < count; i++)
+        {
+            var hit = _hits[i];
+            var other = hit.Collider.SceneObject;
+            if (found && hit.Distance >= ground.Distance || other.IsBelowOrSame(SceneObject) || SceneObject.IsBelowOrSame(other))
+                continue;
+            (ground, found) = (hit, true);
+        }
+        return found;
     }
 }
