@@ -58,7 +58,7 @@ internal sealed class ContentIndex
     /// <summary>Paths count from "assets"; "./panel" is beside the file that names it.</summary>
     internal string Resolve(string path, string from) => path.StartsWith("./", StringComparison.Ordinal) ? FolderOf(from) + path[2..] : path;
 
-    internal IEnumerable<string> Templates => _sourceOf.Where(pair => pair.Value.EndsWith(".xml", StringComparison.Ordinal)).Select(pair => pair.Key);
+    internal IEnumerable<string> Templates => _sourceOf.Where(pair => pair.Value.EndsWith(".xml", StringComparison.Ordinal) || pair.Value.EndsWith(".model", StringComparison.Ordinal)).Select(pair => pair.Key);
 
     // --- The project file ---------------------------------------------------------------------------------------
 

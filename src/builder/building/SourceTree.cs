@@ -20,6 +20,7 @@ internal sealed class SourceTree
 {
     private readonly Dictionary<string, SourceState> _states = new(StringComparer.Ordinal);
     private readonly ConcurrentDictionary<string, Lazy<XmlFile>> _xml = new(StringComparer.Ordinal);
+    private readonly ConcurrentDictionary<string, Lazy<XmlFile?>> _models = new();
 
     internal SourceTree(string folder, IEnumerable<SourceState> known)
     {
@@ -80,6 +81,21 @@ internal sealed class SourceTree
             return "";
         }
     }
+
+    /// <summary>A model as the template that scenes place; its recipe's own faults are told when it is imported.</summary>
+    internal XmlFile? Model(string path) => _models.GetOrAdd(path, p => new Lazy<XmlFile?>(() =>
+    {
+        string folder = Path.GetDirectoryName(FullPath(p))!;
+        try
+        {
+            var model = ModelPieces.Build(ModelImporter.Parse(File.ReadAllBytes(FullPath(p) + ".model")), name => ModelImporter.Parse(File.ReadAllBytes(Path.Combine(folder, name))));
+            return new XmlFile(p + ".model", model.Describe(p));
+        }
+        catch (Exception exception) when (exception is FormatException or System.Xml.XmlException or IOException)
+        {
+            return null;
+        }
+    })).Value;
 
     internal XmlFile Xml(string source) => _xml.GetOrAdd(source, s => new Lazy<XmlFile>(() => XmlFile.Read(s, FullPath(s)))).Value;
 }

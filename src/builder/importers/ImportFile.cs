@@ -81,7 +81,13 @@ public sealed class ImportFile
 
     internal XmlFile? TemplateAt(string path)
     {
-        string source = _index.Resolve(path, Source) + ".xml";
+        string resolved = _index.Resolve(path, Source);
+        if (_index.Tree.Has(resolved + ".model"))
+        {
+            _inputs.Add(resolved + ".model");
+            return _index.Tree.Model(resolved);
+        }
+        string source = resolved + ".xml";
         _inputs.Add(source);
         return _index.Tree.Has(source) && _index.Tree.Xml(source) is { Root.Name.LocalName: "Template" } xml ? xml : null;
     }

@@ -6,7 +6,7 @@ namespace Tamsel.Builder;
 /// <summary>An XML file of the content with the lines of everything in it.</summary>
 internal sealed class XmlFile
 {
-    private XmlFile(string source, XElement root) => (Source, Root) = (source, root);
+    internal XmlFile(string source, XElement root) => (Source, Root) = (source, root);
 
     /// <summary>Below "assets", with extension.</summary>
     internal string Source { get; }

@@ -1,0 +1,66 @@
+using System.Collections.Concurrent;
+using System.Numerics;
+using System.Xml.Linq;
+using Tamsel.Engine;
+
+namespace Tamsel.Builder;
+
+/// <summary>One visual of a model: a mesh with its material.</summary>
+internal sealed record ModelPiece(string Name, string Material, MeshData Mesh, bool IsSkin, bool IsSolid, bool CastsShadow);
+
+/// <summary>What a recipe file comes to, as its importer and the scenes that place it need it.</summary>
+internal sealed record ModelPieces(List<ModelJoint> Joints, List<ModelPiece> Pieces, Bounds? Box)
+{
+    internal static ModelPieces Build(XElement recipe, Func<string, XElement> open)
+    {
+        if (recipe.Name.LocalName == "Land")
+        {
+            return new([], [.. LandRecipe.Build(recipe, open).Select(tile => new ModelPiece(tile.Name, Full(tile.Material), tile.Mesh, false, tile.Material == "Ground", false))], null);
+        }
+        var parts = ModelRecipe.Build(recipe, open);
+        var pieces = new List<ModelPiece>();
+        foreach (var (material, mesh) in parts.Skins)
+            pieces.Add(new ModelPiece($"Skin{pieces.Count}", Full(material), mesh, true, false, true));
+        string solid = recipe.Text("solid") ?? "";
+        var bounds = Bounds.Empty;
+        foreach (var (material, form) in parts.Solids.Where(part => part.Solid.Triangles.Count > 0))
+        {
+            var mesh = ModelParts.ToMesh(form);
+            bounds.Add(mesh.MeasureBounds());
+            pieces.Add(new ModelPiece(material, Full(material), mesh, false, solid == "mesh" && material is not ("Leaves" or "Grass"), material != "Grass"));
+        }
+        return new(parts.Joints, pieces, solid == "box" ? bounds : null);
+
+        static string Full(string material) => material.Contains('/') ? material : $"world/materials/{material}";
+    }
+
+    /// <summary>The template that scenes place, in the language of content.</summary>
+    internal XElement Describe(string path)
+    {
+        var root = new XElement("Object", new XAttribute("name", path[(path.LastIndexOf('/') + 1)..]));
+        if (Box is { } box)
+            root.Add(new XElement("BoxCollider", new XAttribute("center", Text(box.Center)), new XAttribute("size", Text(box.Size))));
+        var joints = new List<XElement>();
+        foreach (var joint in Joints)
+        {
+            var parent = joint.Parent < 0 ? root : joints[joint.Parent];
+            joints.Add(new XElement("Object", new XAttribute("name", joint.Name), new XAttribute("id", joint.Name), new XAttribute("position", Text(LocalPlace(joint)))));
+            parent.Add(joints[^1]);
+        }
+        foreach (var piece in Pieces)
+        {
+            string mesh = $"{path}#{piece.Name}";
+            var visual = new XElement(piece.IsSkin ? "SkinVisual" : "MeshVisual", new XAttribute("mesh", mesh), new XAttribute("materials", piece.Material));
+            if (piece.IsSkin)
+                visual.Add(new XAttribute("joints", string.Join(' ', Joints.Select(joint => "#" + joint.Name))));
+            if (!piece.CastsShadow)
+                visual.Add(new XAttribute("castsShadow", "false"));
+            root.Add(new XElement("Object", new XAttribute("name", piece.Name), visual, piece.IsSolid ? new XElement("MeshCollider", new XAttribute("mesh", mesh)) : null));
+        }
+        return new XElement("Template", root);
+    }
+
+    internal Vector3 LocalPlace(ModelJoint joint) => joint.At - (joint.Parent < 0 ? Vector3.Zero : Joints[joint.Parent].At);
+
+    private static string Text(Vector3 v) => FormattableString.Invariant($"{v.X} {v.Y} {v.Z}");
+}
