@@ -9,13 +9,14 @@ namespace Tamsel.Engine;
 public sealed class WaterVisual : Visual
 {
     /// <summary>Pixels a side of the map of depths.</summary>
-    private const int MapSide = 160;
+    private const int MapSide = 192;
 
-    private const int Cells = 12;
+    private const int Cells = 24;
 
     private static readonly Material _plain = new("Tamsel/Water");
 
     [Authored] private Vector2 _size = new(100);
+    [Authored] private Vector2 _shoreSize;
     [Authored] private float _deepAt = 3;
     [Authored] private LayerMask _ground = LayerMask.All;
 
@@ -32,6 +33,20 @@ public sealed class WaterVisual : Visual
             _mesh = null;
             _own = null;
             BoundsChanged();
+        }
+    }
+
+    /// <summary>
+    /// The part in the middle where there is a shore; beyond it the sea is deep. A smaller one has finer foam. 0 is all of it.
+    /// </summary>
+    public Vector2 ShoreSize
+    {
+        get => _shoreSize == Vector2.Zero ? _size : _shoreSize;
+        set
+        {
+            _shoreSize = value;
+            _mesh = null;
+            _own = null;
         }
     }
 
@@ -71,7 +86,7 @@ public sealed class WaterVisual : Visual
             for (int x = 0; x < MapSide; x++)
             {
                 var share = new Vector2(x + 0.5f, y + 0.5f) / MapSide - new Vector2(0.5f);
-                var surface = Transform.ToWorld(new Vector3(share.X * _size.X, 0, share.Y * _size.Y));
+                var surface = Transform.ToWorld(new Vector3(share.X * ShoreSize.X, 0, share.Y * ShoreSize.Y));
                 // From above, so that ground that stands out of the water counts as shore.
                 const float above = 30;
                 float depth = Physics.Cast(new Ray(surface + new Vector3(0, above, 0), -Vector3.UnitY), out var hit, above + _deepAt, _ground, TriggerRule.Ignore)
@@ -92,8 +107,11 @@ public sealed class WaterVisual : Visual
         for (int i = 0; i < side * side; i++)
         {
             int x = i % side, z = i / side;
-            data.Uv[i] = new Vector2(x, z) / Cells;
-            data.Positions[i] = new Vector3((data.Uv[i].X - 0.5f) * _size.X, 0, (data.Uv[i].Y - 0.5f) * _size.Y);
+            // Closer knots in the middle, where one looks at them from near by.
+            var share = new Vector2(x, z) / Cells * 2 - Vector2.One;
+            share *= new Vector2(0.25f) + share * share * 0.75f;
+            data.Positions[i] = new Vector3(share.X * _size.X / 2, 0, share.Y * _size.Y / 2);
+            data.Uv[i] = share * _size / 2 / ShoreSize + new Vector2(0.5f);
             if (x == Cells || z == Cells)
                 continue;
             foreach (int corner in (ReadOnlySpan<int>)[0, side, side + 1, 0, side + 1, 1])
