@@ -1,5 +1,8 @@
 using System.Runtime.InteropServices;
+using Microsoft.Extensions.Logging;
 using Tamsel.Engine;
+using Tamsel.Protocol;
+using Tamsel.Server;
 
 namespace Tamsel.App;
 
@@ -15,6 +18,9 @@ internal sealed class Game
     internal required string DataFolder { get; init; }
     internal bool Offscreen { get; init; }
 
+    /// <summary>Where the server keeps its data. Who names the same folder plays on the same server.</summary>
+    internal required string ServerFolder { get; init; }
+
     /// <summary>A scripted player uses the game; see <see cref="Visit"/>.</summary>
     internal bool Visit { get; init; }
 
@@ -24,6 +30,10 @@ internal sealed class Game
         using var log = new LogFile(folder);
         using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Close);
         using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Close);
+
+        using var server = JoinedServer.Open(new ServerOptions { DataFolder = Path.GetFullPath(ServerFolder), ContentFolder = Assets.FindFolder() ?? "" }, WriteServerLine);
+        ServerAddress.Current = server.Address;
+        Log.Info(server.IsForeign ? "Playing on the server of a game that runs already." : "The local server runs.");
 
         GameLoop.Start(new LoopOptions { Width = Size.Width, Height = Size.Height, Offscreen = Offscreen, DataFolder = folder });
         try
@@ -45,6 +55,16 @@ internal sealed class Game
         {
             GameLoop.Stop();
         }
+    }
+
+    private static void WriteServerLine(LogLevel level, string line)
+    {
+        if (level >= LogLevel.Error)
+            Log.Error(line);
+        else if (level == LogLevel.Warning)
+            Log.Warning(line);
+        else
+            Log.Info(line);
     }
 
     private static void Close(PosixSignalContext signal)

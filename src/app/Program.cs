@@ -8,6 +8,7 @@ internal static class Program
         Tamsel [options]                opens the game
           --size 1280x720               size of the window
           --data FOLDER                 where settings, saved files and the log go
+          --server FOLDER               where the local server keeps its data; who names the same folder meets there
           --offscreen                   draws without a window
           --visit                       a scripted player walks through the game, then it closes
         Tamsel look WHAT [options]      draws a scene, template or window: see ./look --help
@@ -31,6 +32,7 @@ internal static class Program
             {
                 Size = options.Size("--size") ?? (1280, 720),
                 DataFolder = options.Text("--data") ?? Game.UserFolder,
+                ServerFolder = options.Text("--server") ?? Path.Combine(Game.UserFolder, "server"),
                 Offscreen = options.Flag("--offscreen"),
                 Visit = options.Flag("--visit"),
             };

@@ -1,5 +1,8 @@
 using System.Diagnostics;
 using System.Runtime.CompilerServices;
+using Microsoft.Extensions.Logging;
+using Tamsel.Protocol;
+using Tamsel.Server;
 using Xunit;
 
 namespace Tamsel.Tests;
@@ -23,8 +26,18 @@ public abstract class GameTest : IDisposable
             _memory.Restore();
         Log.Written += Note;
         DataFolder = Directory.CreateTempSubdirectory("tamsel-test-").FullName;
+        Server = LocalServer.Start(new ServerOptions { DataFolder = Path.Combine(DataFolder, "server"), ContentFolder = Assets.FindFolder() ?? "" },
+            (level, line) =>
+            {
+                if (level >= LogLevel.Error)
+                    Log.Error(line);
+            });
+        ServerAddress.Current = Server.Address;
         GameLoop.Start(new LoopOptions { Headless = true, DataFolder = DataFolder });
     }
+
+    /// <summary>The real server, with data of its own for each test.</summary>
+    protected LocalServer Server { get; private set; }
 
     /// <summary>This test's own folder for settings and saved files; gone after it.</summary>
     protected string DataFolder { get; }
@@ -92,6 +105,7 @@ public abstract class GameTest : IDisposable
     public virtual void Dispose()
     {
         GameLoop.Stop();
+        Server.Dispose();
         Log.Written -= Note;
         Directory.Delete(DataFolder, recursive: true);
         GC.SuppressFinalize(this);

@@ -1,3 +1,5 @@
+using Tamsel.Protocol;
+
 /// <summary>The addresses of one server tier.</summary>
 public class ServerEnvironment : Asset, IFieldHooks
 {
@@ -18,7 +20,15 @@ public class ServerEnvironment : Asset, IFieldHooks
     /// <summary>It came with a game server of its own: nobody asks the director for one.</summary>
     [Runtime] public bool OverrideGameServerHost;
 
-    void IFieldHooks.AfterRead() => OverrideGameServerHost = gameServerHost.Length > 0;
+    void IFieldHooks.AfterRead()
+    {
+        if (tier == ServerTier.LOCAL && ServerAddress.Current is { } server)
+            UseLocal(server);
+        OverrideGameServerHost = gameServerHost.Length > 0;
+    }
+
+    /// <summary>Takes the addresses of the server on this machine, whose ports differ from start to start.</summary>
+    protected virtual void UseLocal(ServerAddress server) { }
 
     public override string ToString() => $"webApi={webAPIHost}  issURL={gameServerHost}";
 }
@@ -42,4 +52,11 @@ public class TamselServerEnvironment : ServerEnvironment
 
     /// <summary>Pages that answer while there is a connection, asked in this order.</summary>
     public List<string> connectivityURLs = [];
+
+    protected override void UseLocal(ServerAddress server)
+    {
+        contentURL = $"{server.WebURL}content/";
+        sharedContentURL = $"{server.WebURL}content/";
+        connectivityURLs = [$"{server.WebURL}connected"];
+    }
 }

@@ -1,0 +1,19 @@
+namespace Tamsel.Protocol;
+
+/// <summary>The ports of the local server, all on this machine.</summary>
+public sealed record ServerAddress
+{
+    /// <summary>The server that this run of the program uses. Set before the game starts; none for whoever only builds content.</summary>
+    public static ServerAddress? Current { get; set; }
+
+    public const string Host = "127.0.0.1";
+
+    /// <summary>Web services, definitions and bundles.</summary>
+    public required int Web { get; init; }
+    public int Game { get; init; }
+    public int Chat { get; init; }
+    public int Voice { get; init; }
+
+    /// <summary>With a slash at its end.</summary>
+    public string WebURL => $"http://{Host}:{Web}/";
+}

@@ -1,0 +1,111 @@
+using System.Text.Json;
+using Microsoft.Extensions.Logging;
+using Tamsel.Protocol;
+
+namespace Tamsel.Server;
+
+/// <summary>
+/// The server that a program plays on: the one that runs already for the same folder, else its own. So two players can meet on
+/// one machine. When the program that owns it ends, the server ends too.
+/// </summary>
+public sealed class JoinedServer : IDisposable
+{
+    private const string AddressFile = "address.json";
+
+    private sealed record Runner(string Program, ServerAddress Address);
+
+    private readonly FileStream? _claim;
+    private readonly LocalServer? _own;
+
+    private JoinedServer(ServerAddress address, LocalServer? own, FileStream? claim)
+    {
+        Address = address;
+        _own = own;
+        _claim = claim;
+    }
+
+    public ServerAddress Address { get; }
+
+    /// <summary>Another program runs it.</summary>
+    public bool IsForeign => _own is null;
+
+    public static JoinedServer Open(ServerOptions options, Action<LogLevel, string>? log = null)
+    {
+        string folder = options.DataFolder;
+        for (int number = 2; ; number++)
+        {
+            if (TryOpen(options, log) is { } joined)
+                return joined;
+            options = options with { DataFolder = $"{folder}-{number}" };
+        }
+    }
+
+    /// <summary>None if another copy of the game uses the folder: its server has other content and may speak otherwise.</summary>
+    private static JoinedServer? TryOpen(ServerOptions options, Action<LogLevel, string>? log)
+    {
+        Directory.CreateDirectory(options.DataFolder);
+        string file = Path.Combine(options.DataFolder, AddressFile), program = AppContext.BaseDirectory;
+        for (int tries = 0; ; tries++)
+        {
+            if (Claim(options.DataFolder) is { } claim)
+            {
+                File.Delete(file);
+                var server = LocalServer.Start(options, log);
+                File.WriteAllText(file + ".new", JsonSerializer.Serialize(new Runner(program, server.Address)));
+                File.Move(file + ".new", file, overwrite: true);
+                return new JoinedServer(server.Address, server, claim);
+            }
+            if (Read(file) is { } runner && Answers(runner.Address))
+                return runner.Program == program ? new JoinedServer(runner.Address, null, null) : null;
+            // It is just starting, or ending.
+            if (tries == 100)
+                throw new IOException($"A server holds \"{options.DataFolder}\" but does not answer: end the program that runs it.");
+            Thread.Sleep(100);
+        }
+    }
+
+    /// <summary>The system takes the claim back when its owner ends in any way.</summary>
+    private static FileStream? Claim(string folder)
+    {
+        try
+        {
+            return new FileStream(Path.Combine(folder, "running"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+        }
+        catch (IOException)
+        {
+            return null;
+        }
+    }
+
+    private static Runner? Read(string file)
+    {
+        try
+        {
+            return JsonSerializer.Deserialize<Runner>(File.ReadAllText(file));
+        }
+        catch (Exception problem) when (problem is IOException or JsonException)
+        {
+            return null;
+        }
+    }
+
+    private static bool Answers(ServerAddress address)
+    {
+        try
+        {
+            using var client = new HttpClient { Timeout = TimeSpan.FromSeconds(2) };
+            using var response = client.Send(new HttpRequestMessage(HttpMethod.Get, address.WebURL + ConnectionPage.Path));
+            return response.IsSuccessStatusCode;
+        }
+        catch (Exception problem) when (problem is HttpRequestException or TaskCanceledException)
+        {
+            return false;
+        }
+    }
+
+    public void Dispose()
+    {
+        _own?.Dispose();
+        _claim?.Dispose();
+    }
+}
