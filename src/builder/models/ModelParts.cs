@@ -15,17 +15,34 @@ internal sealed class ModelParts
     internal readonly List<(string Material, Solid Solid)> Solids = [];
     internal readonly List<(string Material, MeshData Mesh)> Skins = [];
 
-    internal Solid SolidOf(string material)
+    /// <summary>Hard forms that follow a joint each: eyes, claws, buckles.</summary>
+    internal readonly List<(string Material, Solid Solid)> Rigid = [];
+
+    internal Solid SolidOf(string material) => Find(Solids, material);
+    internal Solid RigidOf(string material) => Find(Rigid, material);
+
+    private static Solid Find(List<(string Material, Solid Solid)> solids, string material)
     {
-        foreach (var (name, solid) in Solids)
+        foreach (var (name, solid) in solids)
         {
             if (name == material)
                 return solid;
         }
         var added = new Solid();
-        Solids.Add((material, added));
+        solids.Add((material, added));
         return added;
     }
+
+    internal MeshData ToSkin(Solid solid)
+    {
+        var mesh = ToMesh(solid);
+        mesh.Weights = [.. solid.Corners.Select(corner => JointWeights.Only(corner.Joint))];
+        mesh.BindPoses = BindPoses;
+        mesh.JointNames = [.. Joints.Select(joint => joint.Name)];
+        return mesh;
+    }
+
+    internal Matrix4x4[] BindPoses => [.. Joints.Select(joint => Matrix4x4.CreateTranslation(-joint.At))];
 
     internal static MeshData ToMesh(Solid solid) => new()
     {

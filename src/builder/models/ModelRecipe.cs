@@ -26,6 +26,8 @@ internal sealed class ModelRecipe
         var recipe = new ModelRecipe(open) { _random = new Random(model.Whole("seed", 7)) };
         recipe.Joints(model, -1, false);
         recipe.Content(model, new Place(Matrix4x4.Identity, model.Text("material") ?? "World", "", false));
+        foreach (var (material, solid) in recipe._parts.Rigid)
+            recipe._parts.Skins.Add((material, recipe._parts.ToSkin(solid)));
         if (model.Text("shade") != "none")
         {
             foreach (var (_, solid) in recipe._parts.Solids)
@@ -151,9 +153,15 @@ internal sealed class ModelRecipe
         if (element.Flag("facet") || element.Text("rough") is not null && element.Text("facet") is null)
             form.Facet();
         Paint(form, element);
-        if (place.Joint.Length > 0)
-            throw new FormatException("hard forms stand still: put what follows a joint into a Skin");
-        _parts.SolidOf(place.Material).Append(form, place.Matrix);
+        if (place.Joint.Length == 0)
+        {
+            _parts.SolidOf(place.Material).Append(form, place.Matrix);
+            return;
+        }
+        int joint = _parts.Joints.FindIndex(j => j.Name == Side(place.Joint, place.Mirrored));
+        if (joint < 0)
+            throw new FormatException($"there is no joint \"{place.Joint}\"");
+        _parts.RigidOf(place.Material).Append(form, place.Matrix, joint);
     }
 
     /// <summary>Pushes corners in and out by soft noise; corners at one place stay together.</summary>

@@ -4,7 +4,8 @@ using Tamsel.Engine;
 namespace Tamsel.Builder;
 
 /// <summary>A corner of a model in the making.</summary>
-internal record struct Corner(Vector3 Position, Vector3 Normal, Vector4 Paint, Vector2 Uv);
+/// <param name="Joint">The joint that it follows, or -1.</param>
+internal record struct Corner(Vector3 Position, Vector3 Normal, Vector4 Paint, Vector2 Uv, int Joint = -1);
 
 /// <summary>Triangles that share a material. Clockwise seen from outside.</summary>
 internal sealed class Solid
@@ -34,7 +35,7 @@ internal sealed class Solid
         Triangle(a, c, d);
     }
 
-    internal void Append(Solid other, in Matrix4x4 matrix)
+    internal void Append(Solid other, in Matrix4x4 matrix, int joint = -1)
     {
         int first = Corners.Count;
         Matrix4x4.Invert(matrix, out var inverse);
@@ -45,6 +46,7 @@ internal sealed class Solid
             {
                 Position = Vector3.Transform(corner.Position, matrix),
                 Normal = Vector3.TransformNormal(corner.Normal, normals).Normalized(),
+                Joint = joint,
             });
         }
         bool mirrored = matrix.GetDeterminant() < 0;

@@ -47,7 +47,7 @@ internal static class Subdivision
             if (!middles.TryGetValue(key, out int middle))
             {
                 middles[key] = middle = solid.Corners.Count;
-                solid.Corners.Add(new Corner((from.Position + to.Position) / 2, Vector3.Normalize(from.Normal + to.Normal), (from.Paint + to.Paint) / 2, (from.Uv + to.Uv) / 2));
+                solid.Corners.Add(new Corner((from.Position + to.Position) / 2, Vector3.Normalize(from.Normal + to.Normal), (from.Paint + to.Paint) / 2, (from.Uv + to.Uv) / 2, from.Joint));
             }
             return middle;
         }
