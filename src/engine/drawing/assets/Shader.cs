@@ -64,14 +64,8 @@ public sealed partial class Shader : Asset
         return all;
     }
 
-    /// <summary>Where changed shader files are tried out without a build; empty for those of the program.</summary>
-    internal static string Folder = "";
-
     private static string ReadFile(string name)
     {
-        string tried = System.IO.Path.Combine(Folder, System.IO.Path.GetFileName(name));
-        if (Folder.Length > 0 && File.Exists(tried))
-            return File.ReadAllText(tried).ReplaceLineEndings("\n");
         using var stream = Assembly.GetExecutingAssembly().GetManifestResourceStream(name)
             ?? throw new InvalidDataException($"There is no shader file {name}.");
         return new StreamReader(stream).ReadToEnd().ReplaceLineEndings("\n");

@@ -103,7 +103,7 @@ internal sealed class DrawList
         row.About.X = material.Row;
         row.About.Y = joint * 3;
         _order[at] = at;
-        _keys[at] = _casters ? ShapeKey(item) : Key(item, row, order);
+        _keys[at] = _casters ? ShapeKey(item) : Key(item, row, order, at);
     }
 
     private void Grow()
@@ -119,7 +119,7 @@ internal sealed class DrawList
     private static ulong ShapeKey(in Item item) =>
         (item.Skinned ? 1UL << 63 : 0) | (ulong)(uint)item.Mesh.Number << 24 | (uint)item.Part.FirstIndex & 0xFFFFFF;
 
-    private ulong Key(in Item item, in Instance row, int order)
+    private ulong Key(in Item item, in Instance row, int order, int at)
     {
         int queue = item.Material.DrawQueue;
         ulong first = (ulong)Math.Clamp(queue, 0, 4095) << 52;
@@ -129,9 +129,10 @@ internal sealed class DrawList
             return first | program << 43 | (ulong)item.Material.TextureMark << 27 | (ulong)(item.Mesh.Number & 0x7FFFF) << 8
                 | (uint)(item.Part.FirstIndex >> 4) & 0xFF;
         }
-        // Positive floats keep their order as whole numbers; the far ones come first.
+        // Positive floats keep their order as whole numbers; the far ones come first, equal ones as they were added.
         float depth = MathF.Max(Vector3.Dot(new Vector3(row.X.W, row.Y.W, row.Z.W) - _eye, _ahead), 0);
-        return first | (ulong)(Math.Clamp(order, -32768, 32767) + 32768) << 36 | ~BitConverter.SingleToUInt32Bits(depth) >> 1;
+        return first | (ulong)(Math.Clamp(order, -32768, 32767) + 32768) << 36
+            | (ulong)(~BitConverter.SingleToUInt32Bits(depth) >> 7 & 0xFFFFFF) << 12 | (uint)at & 0xFFF;
     }
 
     // --- Drawing ------------------------------------------------------------------------------------------------

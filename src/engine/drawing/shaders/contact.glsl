@@ -4,7 +4,7 @@
 #blend alpha
 #cull none
 #depth read
-#value _Color 0.1 0.13 0.28 0.5
+#value _Color 0.1 0.14 0.26 0.4
 #include surface
 
 varying vec3 at; // z: how dark

@@ -23,6 +23,8 @@ void light(vec3 color, vec2 uv) {
         around += LightColors[i].rgb * (near * near * cone * max((dot(normal, direction) + 0.3) / 1.3, 0.0));
     }
     color = toLight(color * _Vk_Global_Ambient_Mult_Color.rgb * _Vk_Global_Ambient_Mult_Color.a);
+    // What the roll-off of bright tones will take from the colours is given to them before.
+    color = max(mix(vec3(dot(color, vec3(0.3, 0.59, 0.11))), color, 1.13), 0.0);
     float fog = clamp((distance(place, Eye.xyz) - FogRange.x) * FogRange.y, 0.0, 1.0);
     vec3 map = (ShadowPlace * vec4(place + normal * 0.03, 1)).xyz;
     shade = vec4(color * around, FogColor.w * fog * fog * (3.0 - 2.0 * fog));

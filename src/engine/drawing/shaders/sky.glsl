@@ -21,6 +21,8 @@ void main() {
     vec3 direction = normalize(Ahead.xyz + Right.xyz * corner.x + Up.xyz * corner.y);
     float height = max(direction.y, 0.0);
     sky = mix(_Color3.rgb, mix(_Color2.rgb, _Color1.rgb, smoothstep(0.1, 0.7, height)), smoothstep(0.0, 0.22, height));
+    // The farthest land has become fog: the sky begins with the same colour.
+    sky = mix(sky, FogColor.rgb, FogColor.w * (1.0 - smoothstep(-0.02, 0.16, direction.y)));
     float glow = max(dot(direction, SunDirection.xyz), 0.0);
     sky += vec3(0.3, 0.22, 0.1) * (pow(glow, 6.0) * 0.6);
     sky *= _Tint.rgb;
