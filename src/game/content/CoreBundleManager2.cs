@@ -8,4 +8,14 @@ public partial class CoreBundleManager2 : CoreManagerBase<CoreBundleManager2>
 
     /// <summary>Forgets what is loaded, without unloading it.</summary>
     public static void CoreReset() { }
+
+    /// <summary>The manifest knows the bundle.</summary>
+    public static bool BundleExists(string inBundleID) => false;
+
+    /// <summary>For routines: loads an asset and copies it. Without a result, nobody is called back.</summary>
+    public static IEnumerator InstantiateBundledAssetAndWait<T>(string inBundleID, SceneObject? inReferenceObject, Transform? inParentTransform, bool inActive,
+        Action<T?>? inResult = null, AssetQualityLevel inQuality = AssetQualityLevel.None, BundlePriority inPriority = BundlePriority.Normal) where T : class
+    {
+        yield break;
+    }
 }

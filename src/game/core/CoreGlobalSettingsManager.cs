@@ -26,6 +26,9 @@ public abstract partial class CoreGlobalSettingsManager : CoreManagerBase<CoreGl
 
     public BundleManagerMode bundleMode = BundleManagerMode.DownloadBundles;
 
+    /// <summary>Texts that nobody has given an id are marked.</summary>
+    public bool showUnlocalizedLabels;
+
     /// <summary>Connection tests answer no.</summary>
     public bool airplaneMode;
 

@@ -12,6 +12,14 @@ public sealed class DebugButtonAttribute(string inName, string inGroup = "/", bo
     public bool CloseOnClick { get; } = inCloseOnClick;
 }
 
+/// <summary>Makes a static method a command of the developer console.</summary>
+[AttributeUsage(AttributeTargets.Method, AllowMultiple = true)]
+public sealed class ConsoleCommandAttribute(string inCommand, string inDescription) : Attribute
+{
+    public string Command { get; } = inCommand;
+    public string Description { get; } = inDescription;
+}
+
 public static partial class DebugConsole
 {
     public static void AddDebugButtons(object target) { }

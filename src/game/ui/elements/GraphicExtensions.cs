@@ -1,0 +1,4 @@
+public static class GraphicExtensions
+{
+    public static void SetAlpha(this Graphic inGraphic, float inAlphaValue) => inGraphic.Color = inGraphic.Color.WithAlpha(inAlphaValue);
+}

@@ -1,0 +1,70 @@
+/// <summary>Raised while a picture comes from the content.</summary>
+[Authored]
+public class KxLoadingImageEvent : WiredEvent;
+
+/// <summary>The game's picture: it can load its sprite by the id of an image def, and scale its borders by itself.</summary>
+public class KxImage : Picture
+{
+    private const float UsualPixelsPerUnit = 100;
+
+    [Authored] private bool m_useOverridePixelsPerUnit;
+    [Authored] private float m_overridePixelsPerUnit = UsualPixelsPerUnit;
+    [Authored] private bool m_UseBundledImage;
+    [Authored] private string m_BundledImageDefID = "";
+    [Authored] private CoreSharedUtils.EImageQuality m_BundledImageQuality = CoreSharedUtils.EImageQuality.LQ;
+
+    /// <summary>For whoever shows that it loads.</summary>
+    [Authored] private SceneObject? m_LoadingGroup;
+    [Authored] private KxLoadingImageEvent m_OnLoadingStarted = new();
+    [Authored] private KxLoadingImageEvent m_OnLoadingCompleted = new();
+
+    public bool useBundledImage => m_UseBundledImage;
+    public CoreSharedUtils.EImageQuality bundledImageQuality => m_BundledImageQuality;
+    public SceneObject? loadingGroup => m_LoadingGroup.OrNull();
+
+    // --- Size of borders and tiles ------------------------------------------------------------------------------
+
+    public bool useOverridePixelsPerUnit { get => m_useOverridePixelsPerUnit; set => Change(ref m_useOverridePixelsPerUnit, value); }
+
+    /// <summary>In place of the sprite's own value. Larger ones make borders thinner.</summary>
+    public float overridePixelsPerUnit { get => m_overridePixelsPerUnit; set => Change(ref m_overridePixelsPerUnit, value); }
+
+    public override float PixelsPerUnit =>
+        (m_useOverridePixelsPerUnit ? m_overridePixelsPerUnit : ShownSprite.OrNull()?.PixelsPerUnit ?? UsualPixelsPerUnit)
+        / (Canvas.OrNull()?.ReferencePixelsPerUnit ?? UsualPixelsPerUnit);
+
+    private void Change<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
+        field = value;
+        MarkMesh();
+    }
+
+    // --- Sprite from the content --------------------------------------------------------------------------------
+
+    protected override void OnCreate()
+    {
+        if (m_UseBundledImage && m_BundledImageDefID.Length > 0)
+            DownloadAndAssignBundledImage();
+    }
+
+    public void DownloadAndAssignBundledImage()
+    {
+        var image = ImageChartData.GetDefComponentWithDefID<ImageDefComponent>(m_BundledImageDefID);
+        if (image is null)
+        {
+            Dbg.LogError("Unable to load Bundled Image! Could not find ImageDef", this);
+            return;
+        }
+        m_OnLoadingStarted.Invoke();
+        CoreSharedUtils.SetIconUsingImageDefComponent(image, this, m_BundledImageQuality, _ => m_OnLoadingCompleted.Invoke());
+    }
+
+    /// <summary>Until its sprite is there it shows nothing, not a plain box.</summary>
+    protected override void Build(MeshWriter mesh)
+    {
+        if (!m_UseBundledImage || ShownSprite.Exists())
+            base.Build(mesh);
+    }
+}

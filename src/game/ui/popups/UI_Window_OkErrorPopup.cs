@@ -1,0 +1,12 @@
+/// <summary>Tells the player that something went wrong.</summary>
+public partial class UI_Window_OkErrorPopup : UI_Window_OkPopup
+{
+    public static new void OpenWindow(string inTitle = "", string inMessage = "", string inOkBtnText = "", Action? inOkCallback = null) =>
+        CoreWindowManager.OpenWindow<UI_Window_OkErrorPopup>(popup => popup.Setup(inTitle, inMessage, inOkBtnText, inOkCallback));
+
+    public static new void QueueWindow(string inTitle = "", string inMessage = "", string inOkBtnText = "", Action? inOkCallback = null) =>
+        CoreWindowManager.QueueWindow<UI_Window_OkErrorPopup>(CoreWindowManager.QueuePriority.Lowest,
+            popup => popup.Setup(inTitle, inMessage, inOkBtnText, inOkCallback));
+
+    public static new void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_OkErrorPopup>();
+}

@@ -1,0 +1,78 @@
+/// <summary>Tells the player something. The world does not react to keys while it is open.</summary>
+public partial class UI_Window_OkPopup : UI_Window
+{
+    /// <summary>Up to which height of the message the popup has which width.</summary>
+    [Authored]
+    public struct SizeBucket
+    {
+        public float heightThreshold;
+        public float width;
+    }
+
+    [Authored] private Rect _rootLayout;
+    [Authored] private Rect _body;
+    [Authored] private KxTextLabel _titleText;
+    [Authored] private KxTextLabel _messageText;
+    [Authored] private KxTextLabel _okBtnText;
+    [Authored] private List<SizeBucket> _sizeBuckets = [];
+
+    private Action? _okCallback;
+    private GameplayInputHold _inputHold;
+
+    public static void OpenWindow(string inTitle = "", string inMessage = "", string inOkBtnText = "", Action? inOkCallback = null) =>
+        CoreWindowManager.OpenWindow<UI_Window_OkPopup>(popup => popup.Setup(inTitle, inMessage, inOkBtnText, inOkCallback));
+
+    public static void QueueWindow(string inTitle = "", string inMessage = "", string inOkBtnText = "", Action? inOkCallback = null) =>
+        CoreWindowManager.QueueWindow<UI_Window_OkPopup>(CoreWindowManager.QueuePriority.Lowest,
+            popup => popup.Setup(inTitle, inMessage, inOkBtnText, inOkCallback));
+
+    public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_OkPopup>();
+
+    /// <summary>Without a title or a button text, those of the template stay.</summary>
+    public void Setup(string inTitle = "", string inMessage = "", string inOkBtnText = "", Action? inOkCallback = null)
+    {
+        if (inTitle.Length > 0)
+            _titleText.Text = inTitle;
+        _messageText.Text = inMessage;
+        if (inOkBtnText.Length > 0)
+            _okBtnText.Text = inOkBtnText;
+        _okCallback = inOkCallback;
+        if (SceneObject.Active)
+            RefreshBodySize();
+        else
+            Kx.Waiters.WaitController.DoAfter(() => !this.Exists() || SceneObject.Active, RefreshBodySize).SetID(this);
+        Layout.RebuildNow(_rootLayout);
+    }
+
+    /// <summary>A long message gets a wider popup.</summary>
+    public void RefreshBodySize()
+    {
+        if (_sizeBuckets.Count == 0 || !this.Exists())
+            return;
+        Layout.RebuildNow(_body);
+        float height = Layout.SizeOf(_body, 1).Preferred;
+        foreach (var bucket in _sizeBuckets)
+        {
+            if (bucket.heightThreshold < height)
+                continue;
+            _body.Width = bucket.width;
+            Layout.RebuildNow(_body);
+            return;
+        }
+    }
+
+    [Callable]
+    public void BtnClicked_Ok() => PopupAnswer.Give(this, ref _okCallback);
+
+    public override void OnOpen()
+    {
+        base.OnOpen();
+        _inputHold.Take();
+    }
+
+    public override void OnClose(bool inAnimate)
+    {
+        base.OnClose(inAnimate);
+        _inputHold.Release();
+    }
+}

@@ -1,0 +1,153 @@
+/// <summary>Everything that windows hang on: a canvas for each of their layers, and the camera that shows them.</summary>
+[ManagedBehaviourManager("WindowManager")]
+public class UI_CanvasRoot : SingletonManagedBehaviour<UI_CanvasRoot>
+{
+    /// <summary>How much of the camera's depth stays free behind the last canvas.</summary>
+    private const float DepthBehind = 10;
+
+    [Authored] private Camera _uiCamera;
+    [Authored] private Canvas _windowCanvas;
+    [Authored] private Canvas _overlayCanvas;
+    [Authored] private Canvas _popupCanvas;
+    [Authored] private Canvas? _recordingCanvas;
+
+    /// <summary>Lies before everything; while it is on, the pointer reaches nothing else.</summary>
+    [Authored] private Canvas _inputBlocker;
+    [Authored] private float _windowDepth = 500;
+
+    /// <summary>Templates of the windows that live as long as the client.</summary>
+    [Authored] private List<UI_Window> _globalWindows = [];
+
+    private readonly Dictionary<Type, Canvas> _attachCanvasOverrides = [];
+
+    public Camera UICamera => _uiCamera;
+    public Canvas WindowCanvas => _windowCanvas;
+    public Canvas OverlayCanvas => _overlayCanvas;
+    public Canvas PopupCanvas => _popupCanvas;
+    public Canvas? RecordingCanvas => _recordingCanvas.OrNull();
+
+    // --- Life ---------------------------------------------------------------------------------------------------
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        FitCamera();
+        Screen.Resized += FitCamera;
+    }
+
+    protected override void MAwake()
+    {
+        base.MAwake();
+        SceneObject.KeepAcrossScenes();
+        foreach (var template in _globalWindows)
+            AttachWindow<UI_Window>(template.SceneObject.Copy(Vector3.Zero, Quaternion.Identity).Get<UI_Window>());
+        BlockInput(false);
+    }
+
+    protected override void OnDestroy()
+    {
+        Screen.Resized -= FitCamera;
+        base.OnDestroy();
+    }
+
+    /// <summary>One unit of its world is one point of the screen, from the lower left corner.</summary>
+    private void FitCamera()
+    {
+        _uiCamera.OrthographicSize = Screen.Height / 2;
+        _uiCamera.Transform.Position = new Vector3(Screen.Size / 2, _uiCamera.Transform.Position.Z);
+    }
+
+    public void BlockInput(bool block) => _inputBlocker.Enabled = block;
+
+    // --- Where windows hang -------------------------------------------------------------------------------------
+
+    /// <summary>Windows of a class hang on a canvas of their own from now on.</summary>
+    public void AddAttachWindowOverride(Type windowClass, Canvas canvas) => _attachCanvasOverrides[windowClass] = canvas;
+
+    /// <summary>Takes it back, unless somebody else has set another canvas since.</summary>
+    public void RemoveAttachWindowOverride(Type windowClass, Canvas? canvas)
+    {
+        if (_attachCanvasOverrides.TryGetValue(windowClass, out var current) && ReferenceEquals(current, canvas))
+            _attachCanvasOverrides.Remove(windowClass);
+    }
+
+    public Canvas GetCanvas<T>(CoreWindowManager.UILayer layer) where T : UI_Window
+    {
+        if (typeof(T) != typeof(UI_Window) && _attachCanvasOverrides.TryGetValue(typeof(T), out var own))
+        {
+            if (own.Exists())
+                return own;
+            _attachCanvasOverrides.Remove(typeof(T));
+        }
+        return layer switch
+        {
+            CoreWindowManager.UILayer.Overlay => _overlayCanvas,
+            CoreWindowManager.UILayer.Popup => _popupCanvas,
+            CoreWindowManager.UILayer.Recording => _recordingCanvas.OrNull() ?? _popupCanvas,
+            _ => _windowCanvas,
+        };
+    }
+
+    /// <summary>Hangs a window in front on its canvas, switched off.</summary>
+    public void AttachWindow<T>(UI_Window? window) where T : UI_Window
+    {
+        if (!window.Exists())
+            return;
+        window.SceneObject.SetActive(false);
+        var parent = GetCanvas<T>(window.UILayer).SceneObject;
+        if (ReferenceEquals(window.SceneObject.Parent, parent))
+            MoveWindowToFront(window);
+        else
+            window.SceneObject.SetParent(parent, keepWorld: false);
+        window.Rect.Fill();
+        UpdateDepthPositions();
+    }
+
+    // --- Depth --------------------------------------------------------------------------------------------------
+
+    public void MoveWindowToFront(UI_Window? window)
+    {
+        if (!window.Exists())
+            return;
+        window.SceneObject.MoveLast();
+        UpdateDepthPositions();
+    }
+
+    /// <summary>Later canvases and later windows lie nearer to the camera.</summary>
+    public void UpdateDepthPositions()
+    {
+        float depth = _uiCamera.Far - DepthBehind;
+        Place(_windowCanvas, ref depth);
+        Place(_overlayCanvas, ref depth);
+        Place(_popupCanvas, ref depth);
+        if (_recordingCanvas.Exists())
+            Place(_recordingCanvas, ref depth);
+    }
+
+    private void Place(Canvas canvas, ref float depth)
+    {
+        canvas.PlaneDistance = depth;
+        var windows = canvas.SceneObject.Children;
+        for (int i = 0; i < windows.Count; i++)
+            windows[i].Transform.LocalPosition = windows[i].Transform.LocalPosition with { Z = -_windowDepth * i };
+        depth -= _windowDepth * windows.Count * canvas.Transform.LocalScale.Z;
+    }
+
+    /// <summary>The window that stands before all others.</summary>
+    public UI_Window? GetForwardMostWindow(UI_Window? inWindowToIgnore = null) =>
+        FrontOf(_recordingCanvas, inWindowToIgnore).OrNull() ?? FrontOf(_popupCanvas, inWindowToIgnore).OrNull()
+        ?? FrontOf(_overlayCanvas, inWindowToIgnore).OrNull() ?? FrontOf(_windowCanvas, inWindowToIgnore);
+
+    private static UI_Window? FrontOf(Canvas? canvas, UI_Window? ignored)
+    {
+        if (!canvas.Exists())
+            return null;
+        var windows = canvas.SceneObject.Children;
+        for (int i = windows.Count - 1; i >= 0; i--)
+        {
+            if (windows[i].Active && windows[i].Get<UI_Window>() is { } window && !ReferenceEquals(window, ignored))
+                return window;
+        }
+        return null;
+    }
+}

@@ -1,0 +1,34 @@
+/// <summary>A part of the interface that can have the focus. It remembers what was selected in it.</summary>
+public partial class UI_Panel : ManagedBehaviour
+{
+    /// <summary>Selected the first time that the panel gets the focus.</summary>
+    [Authored] protected SceneObject? _selectOnFocus;
+
+    private SceneObject? _previouslySelectedObject;
+
+    public bool IsFocused => ReferenceEquals(CoreWindowManager.GetFocusedWindow(), this);
+
+    public virtual void OnReceiveFocus()
+    {
+        if (CorePlatformManager.IsMobilePlatform() || Focus.IsChanging)
+            return;
+        if (_previouslySelectedObject.Exists())
+            Focus.Select(_previouslySelectedObject);
+        else if (_selectOnFocus.Exists())
+            Focus.Select(_selectOnFocus);
+    }
+
+    public virtual void OnLoseFocus()
+    {
+        _previouslySelectedObject = Focus.Selected;
+        if (!Focus.IsChanging)
+            Focus.Select(null);
+    }
+
+    protected override void MOnDestroy()
+    {
+        base.MOnDestroy();
+        if (IsFocused)
+            CoreWindowManager.DefocusPanel(this);
+    }
+}

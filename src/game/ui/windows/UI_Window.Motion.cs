@@ -1,0 +1,104 @@
+using Kx.Waiters;
+
+// How a window comes and goes.
+public partial class UI_Window
+{
+    private const int FramesOfDelay = 2;
+
+    private Tween? _longestOpenTween;
+    private Tween? _longestCloseTween;
+    private Waiter? _openWaiter;
+    private Waiter? _closeWaiter;
+    private bool _useOpenAnimation = true;
+    private bool _openAnimationIsDelaying;
+
+    /// <summary>It is open, but not to be seen yet.</summary>
+    public bool OpenAnimationIsDelaying => _openAnimationIsDelaying;
+
+    /// <summary>Learns how long it takes to open and to close.</summary>
+    private void InitTweens()
+    {
+        if (string.IsNullOrEmpty(_closeTweenID))
+            _closeTweenID = _openTweenID;
+        _longestOpenTween = Longest(_openTweenID, static tween => tween.Duration + tween.Delay);
+        if (_closeTweenID != _openTweenID || _longestOpenTween is null)
+            _longestCloseTween = Longest(_closeTweenID, static tween => tween.Duration + tween.Delay);
+        else
+            // Backward, nobody waits for the delays.
+            _longestCloseTween = _longestOpenTween.Delay == 0
+                ? _longestOpenTween
+                : Longest(_openTweenID, static tween => tween.Duration - tween.Delay);
+    }
+
+    private static Tween? Longest(string id, Func<Tween, float> length)
+    {
+        if (id is "" or NoTween)
+            return null;
+        Tween? longest = null;
+        foreach (var tween in Tweens.WithId(id))
+        {
+            if (longest is null || length(tween) > length(longest))
+                longest = tween;
+        }
+        return longest;
+    }
+
+    protected virtual void DoDelayedOpenAnimation() => _openWaiter = WaitController.DoAfterFrames(FramesOfDelay, PlayOpenAnimation).SetID(this);
+
+    protected virtual void PlayOpenAnimation()
+    {
+        if (_openAnimationIsDelaying)
+        {
+            _openAnimationIsDelaying = false;
+            OnOpenAnimationDelayCompleteEvent.Invoke(this);
+        }
+        CancelWaiters();
+        if (_longestOpenTween is not { Duration: > 0 } longest)
+        {
+            OnOpenComplete();
+            return;
+        }
+        CoreUIUtils.PlayTweenGroup(_openTweenID, forward: true, startOver: true, instant: !_useOpenAnimation);
+        _openWaiter = After(longest.Duration, WindowState.Opening, OnOpenComplete);
+    }
+
+    protected virtual void PlayCloseAnimation()
+    {
+        CancelWaiters();
+        bool hasOpened = _longestOpenTween is { Elapsed: > 0 };
+        if (_longestCloseTween is not { Duration: > 0 } longest || !hasOpened)
+        {
+            OnCloseComplete();
+            return;
+        }
+        bool ownTweens = _closeTweenID != _openTweenID;
+        CoreUIUtils.PlayTweenGroup(_closeTweenID, forward: ownTweens, startOver: ownTweens);
+        _closeWaiter = After(longest.Duration, WindowState.Closing, OnCloseComplete);
+    }
+
+    private Waiter After(float seconds, WindowState expected, Action then) => WaitController.DoAfterWait(seconds, () =>
+    {
+        if (_currentState == expected)
+            then();
+    }).SetUpdateType(UpdateType.TimescaleIndependent).SetID(this);
+
+    private void CancelWaiters()
+    {
+        _openWaiter?.Cancel();
+        _closeWaiter?.Cancel();
+    }
+
+    /// <summary>Somebody may have stopped the tween that the close waits for.</summary>
+    protected override void MUpdate()
+    {
+        base.MUpdate();
+        if (!IsClosing || _longestCloseTween is null or { IsPlaying: true })
+            return;
+        if (_longestCloseTween.Duration < Clock.DeltaTime)
+        {
+            CoreWindowManager.coreInstance.OrNull()?.LogError("Window has not closed properly. State is set to Closing but the longest close tween "
+                + $"is not playing! {Name}");
+        }
+        OnCloseComplete();
+    }
+}
