@@ -8,6 +8,9 @@ varying vec4 shade;  // what the surface sends back without the sun; w: fog
 varying vec4 shine;  // what the sun adds; w: depth in the shadow map
 varying vec4 spot;   // place in the shadow map and in the texture
 
+// What the roll-off of bright tones will take from a colour is given to it before.
+vec3 rich(vec3 color) { return max(mix(vec3(dot(color, vec3(0.3, 0.59, 0.11))), color, 1.13), 0.0); }
+
 #vertex
 vec3 ambient = _Vk_Global_Ambient_Color.rgb; // a material may have its own
 
@@ -22,9 +25,7 @@ void light(vec3 color, vec2 uv) {
         float cone = clamp((-dot(direction, LightAxes[i].xyz) - LightAxes[i].w) * LightColors[i].w, 0.0, 1.0);
         around += LightColors[i].rgb * (near * near * cone * max((dot(normal, direction) + 0.3) / 1.3, 0.0));
     }
-    color = toLight(color * _Vk_Global_Ambient_Mult_Color.rgb * _Vk_Global_Ambient_Mult_Color.a);
-    // What the roll-off of bright tones will take from the colours is given to them before.
-    color = max(mix(vec3(dot(color, vec3(0.3, 0.59, 0.11))), color, 1.13), 0.0);
+    color = rich(toLight(color * _Vk_Global_Ambient_Mult_Color.rgb * _Vk_Global_Ambient_Mult_Color.a));
     float fog = clamp((distance(place, Eye.xyz) - FogRange.x) * FogRange.y, 0.0, 1.0);
     vec3 map = (ShadowPlace * vec4(place + normal * 0.03, 1)).xyz;
     shade = vec4(color * around, FogColor.w * fog * fog * (3.0 - 2.0 * fog));
@@ -39,5 +40,8 @@ void light(vec3 color, vec2 uv) {
 // What is seen, given the texture's colour.
 vec3 lit(vec3 color) {
     float sun = texture(ShadowMap, vec3(spot.xy, shine.w));
-    return mix(toScreen(toLight(color) * (shade.rgb + shine.rgb * sun)), FogColor.rgb, shade.w);
+#ifndef BARE
+    color = rich(toLight(color));
+#endif
+    return mix(toScreen(color * (shade.rgb + shine.rgb * sun)), FogColor.rgb, shade.w);
 }
