@@ -1,0 +1,76 @@
+namespace Tamsel.Content.Tests;
+
+/// <summary>Requests for assets, against the real bundles.</summary>
+public class BundleManagerTests : GameTest
+{
+    private const string Button = "ui/PrimaryButton", Tree = "world/island/tree";
+
+    private void Start()
+    {
+        Scenes.Load("Main");
+        Until(() => Core.Loaded);
+    }
+
+    [Fact]
+    public void A_bundle_is_shared_and_goes_some_time_after_its_last_user()
+    {
+        Start();
+        var first = new SceneObject("first");
+        var second = new SceneObject("second");
+        var arrived = new List<SceneObject>();
+        CoreBundleManager2.LoadedAssetBundleEntry? entry = null;
+        first.LoadBundledAsset<SceneObject>(Tree, arrived.Add, inLoadedAssetBundleResult: shared => entry = shared);
+        second.LoadBundledAsset<SceneObject>("/World//island_TREE/", arrived.Add);
+        Until(() => arrived.Count == 2);
+
+        Assert.Same(arrived[0], arrived[1]);
+        Assert.Equal(2, entry!.RefCount);
+
+        first.Destroy();
+        Run(6);
+        Assert.True(arrived[0].Exists());
+        second.Destroy();
+        Run(4);
+        Assert.True(arrived[0].Exists());
+        Run(1.5f);
+        Assert.False(arrived[0].Exists());
+        Assert.False(CoreBundleManager2.HasLoadedBundledAsset(Tree, BundleLoadType.LoadAsset));
+    }
+
+    [Fact]
+    public void A_copy_keeps_its_bundle()
+    {
+        Start();
+        var user = new SceneObject("user");
+        var parent = new SceneObject("parent");
+        parent.Transform.Position = new(1, 2, 3);
+        SceneObject? copy = null;
+        user.InstantiateBundledAsset<SceneObject>(Tree, parent.Transform, false, made => copy = made);
+        Until(() => copy.Exists());
+        Assert.Equal((parent, false, parent.Transform.Position), (copy!.Parent, copy.ActiveSelf, copy.Transform.Position));
+
+        user.Destroy();
+        Run(6);
+        Assert.True(CoreBundleManager2.HasLoadedBundledAsset(Tree, BundleLoadType.InstantiateAsset));
+        copy.Destroy();
+        Run(6);
+        Assert.False(CoreBundleManager2.HasLoadedBundledAsset(Tree, BundleLoadType.InstantiateAsset));
+    }
+
+    [Fact]
+    public void What_cannot_be_loaded_ends_the_request_without_a_result()
+    {
+        Start();
+        var user = new SceneObject("user");
+        bool called = false;
+        var missing = user.LoadBundledAsset<SceneObject>("no/such/thing", _ => called = true);
+        Until(() => !missing.Running);
+        ExpectError("Unable to find manifest def with path: no/such/thing");
+        ExpectError("Can't find manifestdef for no/such/thing");
+
+        var downloads = new BundleDownloadCollection(user);
+        Assert.Null(downloads.AddBundleLoadIfExists<SceneObject>("no/such/thing", _ => called = true));
+        Assert.NotNull(downloads.AddBundleLoadIfExists<SceneObject>(Button, _ => { }));
+        Assert.False(called);
+    }
+}
