@@ -31,7 +31,7 @@ public class ManagedBehaviourTests : GameTest
     [ManagedBehaviourManager("QuestManager")]
     private sealed class Player : Avatar_Local
     {
-        internal void Build()
+        internal void Finish()
         {
             instance = this;
             BuildState = ActorBuildState.Built;
@@ -62,7 +62,7 @@ public class ManagedBehaviourTests : GameTest
         Frames();
         Assert.Equal("A awake, A on, A start, A update", TakeEvents());
 
-        new SceneObject("Player").Add<Player>().Build();
+        new SceneObject("Player").Add<Player>().Finish();
         Frames();
         Assert.Equal("A local, A update", TakeEvents());
 

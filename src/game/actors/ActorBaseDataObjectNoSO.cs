@@ -1,0 +1,22 @@
+/// <summary>What all creatures of a class share beside their looks; on the root of the class's data.</summary>
+public partial class ActorBaseDataObjectNoSO : BehaviourBase
+{
+    public AnimatorController? animatorController;
+
+    /// <summary>For body parts that change the whole stance: the first one serves stance 1.</summary>
+    public List<AnimatorController> stanceOverrides = [];
+    [Authored] private AudioActorNoSO? _audioActor;
+    [Authored] private bool _flyingActor;
+
+    public AudioActorNoSO? audioActor
+    {
+        get => _audioActor.OrNull();
+        set => _audioActor = value;
+    }
+
+    public bool flyingActor
+    {
+        get => _flyingActor;
+        set => _flyingActor = value;
+    }
+}

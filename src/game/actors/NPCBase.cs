@@ -1,0 +1,2 @@
+/// <summary>A creature that no player steers.</summary>
+public partial class NPCBase : ActorBase;

@@ -1,0 +1,30 @@
+/// <summary>The layers of a creature's animator that a body part can set; each is called like its layer.</summary>
+public enum ActorBodyPartAdditiveAnimationParameter
+{
+    Body_Add = 0,
+    Head_Add = 1,
+    Ear_Add = 2,
+    Horn_Add = 3,
+    Leg_Add = 4,
+    Tail_Add = 5,
+    Wing_Add = 6,
+    Horn_Shrink_Add = 7,
+    Ear_Shrink_Add = 8,
+
+    /// <summary>Chooses the whole animator instead of a layer.</summary>
+    Stance = 100,
+}
+
+/// <summary>What a body part changes in its creature's animation.</summary>
+[Authored]
+public partial class ActorBodyPartAdditiveAnimationEntry
+{
+    public ActorBodyPartAdditiveAnimationParameter parameter;
+    public int parameterValue = -1;
+
+    private string? _parameterName;
+    private string? _parameterNumName;
+
+    public string ParameterName => _parameterName ??= parameter.ToString();
+    public string ParameterNumName => _parameterNumName ??= ParameterName + "_Num";
+}

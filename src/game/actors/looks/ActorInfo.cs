@@ -1,0 +1,42 @@
+/// <summary>The look of one creature. Its JSON form is stored, sent to the server and kept in definitions.</summary>
+public partial class ActorInfo : WorldObjectInfo
+{
+    public string actorClassDefID = "";
+
+    /// <summary>Every part that the look knows, worn or not, in the order in which they were first set.</summary>
+    public List<ActorInfoBodyPart> bodyParts = [];
+
+    [Authored] private HSVColor _bodyColor1HSV = new(0.5f, 0.5f, 0.5f);
+    [Authored] private HSVColor _bodyColor2HSV = new(0.5f, 0.5f, 0.5f);
+    [Authored] private HSVColor _bodyColor3HSV = new(0.5f, 0.5f, 0.5f);
+    [Authored] private HSVColor _bodyColor4HSV = new(0.5f, 0.5f, 0.5f);
+
+    public string eyeShapeDefID = "";
+    public string eyePupilDefID = "";
+    [Authored] private HSVColor _eyeShapeColorHSV = new(0.5f, 0.5f, 0.5f);
+    [Authored] private HSVColor _eyePupilColorHSV = new(0.5f, 0.5f, 0.5f);
+
+    [Authored] private HSVColor _sparkColor1HSV = new(0.5f, 0.5f, 0.5f);
+
+    [Authored] private HSVColor _hornColor1HSV = new(0.5f, 0.5f, 0.5f);
+    [Authored] private HSVColor _hornColor2HSV = new(0.5f, 0.5f, 0.5f);
+    [Authored] private HSVColor _hornColor3HSV = new(0.5f, 0.5f, 0.5f);
+    [Authored] private HSVColor _hornColor4HSV = new(0.5f, 0.5f, 0.5f);
+
+    [Authored] private HSVColor _wingColor1HSV = new(0.5f, 0.5f, 0.5f);
+    [Authored] private HSVColor _wingColor2HSV = new(0.5f, 0.5f, 0.5f);
+    [Authored] private HSVColor _wingColor3HSV = new(0.5f, 0.5f, 0.5f);
+    [Authored] private HSVColor _wingColor4HSV = new(0.5f, 0.5f, 0.5f);
+
+    public float eyeShapeScale = 0.5f;
+    public float eyePupilScale = 0.5f;
+
+    /// <summary>In the order in which it was put on.</summary>
+    public List<ActorInfoClothingItem> clothingItems = [];
+
+    /// <summary>Decals that come with a body part are shown.</summary>
+    public bool defaultDecalsEnabled = true;
+
+    /// <summary>The proportions of the body.</summary>
+    public List<ActorInfoScaleGroup> scaleGroups = [];
+}

@@ -1,0 +1,8 @@
+/// <summary>How large one group of a creature's joints is.</summary>
+[Authored]
+public partial class ActorInfoScaleGroup
+{
+    public string scaleGroupDefID = "";
+    [Runtime] public bool enabled = true;
+    public float scale = 0.5f;
+}

@@ -1,0 +1,10 @@
+/// <summary>A place in a level that maps show and that players travel to.</summary>
+public partial class WorldMapLocation : ManagedBehaviour
+{
+    /// <summary>What client and server call it; unique in the game.</summary>
+    public string uniqueMapId = "";
+    public MinimapManager.EBlipType worldBlipType;
+
+    /// <summary>The id of its name's text.</summary>
+    public string localization = "";
+}

@@ -1,0 +1,1 @@
+public enum InteractableState { Active = 0, Inactive = 1, Snooze = 2 }

@@ -1,0 +1,11 @@
+public partial class WorldObjectInfo
+{
+    private readonly List<WorldObject> _registeredWorldObjects = [];
+
+    /// <summary>The objects that show this record at present.</summary>
+    public List<WorldObject> RegisteredWorldObjects => _registeredWorldObjects;
+
+    public void RegisterWorldObject(WorldObject inWorldObject) => _registeredWorldObjects.AddIfAbsent(inWorldObject);
+
+    public void UnregisterWorldObject(WorldObject inWorldObject) => _registeredWorldObjects.Remove(inWorldObject);
+}
