@@ -58,10 +58,15 @@ public partial class Dropdown
         Focus.Select(chosen.SceneObject);
     }
 
-    /// <summary>Opens upward where there is no room below.</summary>
-    private void Place(Rect list)
+    /// <summary>Makes the list no longer than its rows, and opens it upward where there is no room below.</summary>
+    private static void Place(Rect list)
     {
         Layout.RebuildNow(list);
+        if (list.SceneObject.GetInChildren<ScrollView>() is { Content: { } rows } view)
+        {
+            Layout.RebuildNow(rows);
+            list.Height -= MathF.Max(0, view.Viewport.Height - rows.Height);
+        }
         Span<Vector3> corners = stackalloc Vector3[4];
         list.GetCorners(corners);
         var canvas = list.NearestCanvas!.Outermost.Rect;

@@ -17,6 +17,9 @@ public sealed class ShownState : Behaviour
         if (_state == WidgetState.Pressed)
             Pointers.Send<IPointerDown>(widget.SceneObject, pointer, static (to, e) => to.OnPointerDown(e));
         if (_state == WidgetState.Selected)
+        {
             widget.OnSelect();
+            widget.FocusMark.OrNull()?.FadeTo(1);
+        }
     }
 }
