@@ -12,6 +12,9 @@ internal sealed class MeshSlot
     internal bool StaleQueued;
     internal bool ColorQueued;
 
+    /// <summary>It lies where it can be seen, as far as the sheet's current lists know.</summary>
+    internal bool Near;
+
     /// <summary>Its triangles are in the sheet's current drawing list.</summary>
     internal bool Listed;
 

@@ -13,9 +13,9 @@ internal sealed partial class Sheet
         var toCanvas = Canvas.Rect.WorldToLocal;
         var from = Vector3.Transform(ray.Origin, toCanvas);
         var along = Vector3.TransformNormal(ray.Direction, toCanvas);
-        for (int i = _count - 1; i >= 0; i--)
+        for (int i = _near.Count - 1; i >= 0; i--)
         {
-            ref readonly var node = ref _nodes[i];
+            ref readonly var node = ref _nodes[_near[i]];
             if (node.Nested is { } nested)
             {
                 if (!nested.OwnOrder)

@@ -37,7 +37,8 @@ internal sealed partial class Sheet
     private int[] _indices = [];
     private int _indexCount;
     private readonly List<DrawRange> _ranges = [];
-    private readonly List<Graphic> _listed = [];
+    private readonly List<Graphic> _listed = []; // near ones, drawn or not
+    private readonly List<int> _near = [];       // the same as nodes, with canvases between them: what a pointer can meet
     private readonly List<Graphic> _staleMeshes = [];
     private bool _listStale = true;
     private float _pixelScale;
@@ -75,7 +76,7 @@ internal sealed partial class Sheet
             return;
         _freeRecords.Push(slot.Record);
         _wasted += slot.Pool == _pool ? slot.Capacity : 0;
-        if (slot.Listed)
+        if (slot.Near)
         {
             _listed.Remove(graphic);
             _listStale = true;
@@ -83,7 +84,7 @@ internal sealed partial class Sheet
         slot.Sheet = null;
         slot.Record = -1;
         slot.Start = slot.Count = slot.Capacity = slot.IndexCount = 0;
-        slot.Listed = false;
+        slot.Near = slot.Listed = false;
         slot.Stale = true;
     }
 
@@ -94,7 +95,7 @@ internal sealed partial class Sheet
     private void UpdateMeshes()
     {
         float scale = Canvas.PixelScale;
-        if (_pixelScale != scale)
+        if (_pixelScale != scale && Builds)
         {
             // Glyphs and soft edges are made for the pixels of the window.
             _pixelScale = scale;
@@ -107,10 +108,7 @@ internal sealed partial class Sheet
             slot.StaleQueued = false;
             if (slot.Sheet != this || !slot.Stale || !slot.Listed)
                 continue; // the others are built when they come into view
-            int start = slot.Start, indices = slot.TriangleIndexCount;
-            var texture = slot.Texture;
-            Build(graphic);
-            _listStale |= start != slot.Start || indices != slot.TriangleIndexCount || texture != slot.Texture || !slot.OnlyQuads;
+            _listStale |= Build(graphic);
         }
         _staleMeshes.Clear();
         if (_listStale)
@@ -121,28 +119,30 @@ internal sealed partial class Sheet
     private void ListIfSeen(int at)
     {
         ref readonly var node = ref _nodes[at];
-        if (!_listStale && !node.Graphic!.Slot.Listed && IsSeen(node))
-            _listStale = true;
+        if (_listStale)
+            return;
+        var slot = node.Graphic!.Slot;
+        _listStale = slot.Near ? Builds && !slot.Listed && IsVisible(node) : IsNear(node);
     }
 
-    private bool IsSeen(in Node node) =>
-        node.Alpha > 0 && node.Graphic!.ShowsAnything && _regions[node.Region].Listed.Overlaps(node.Bounds);
+    private bool IsNear(in Node node) => _regions[node.Region].Listed.Overlaps(node.Bounds);
 
-    private void Build(Graphic graphic)
+    private static bool IsVisible(in Node node) => node.Alpha > 0 && node.Graphic!.ShowsAnything;
+
+    /// <summary>Has the graphic write its vertices anew.</summary>
+    /// <returns>Whether a drawing list that was made before no longer fits them.</returns>
+    private bool Build(Graphic graphic)
     {
         var slot = graphic.Slot;
         slot.Stale = false;
         graphic.WriteMesh(_writer);
         var vertices = _writer.Vertices;
+        int page = vertices.Length > 0 ? vertices[0].Page : -1;
+        bool changed = slot.Count != vertices.Length || slot.Page != page || slot.Texture != graphic.OwnTexture || slot.OnlyQuads != _writer.OnlyQuads;
         slot.Texture = graphic.OwnTexture;
+        slot.Page = page;
         slot.OnlyQuads = _writer.OnlyQuads;
-        slot.IndexCount = _writer.Indices.Length;
-        if (!slot.OnlyQuads)
-        {
-            if (slot.Indices.Length < slot.IndexCount)
-                slot.Indices = new int[slot.IndexCount];
-            _writer.Indices.CopyTo(slot.Indices);
-        }
+        changed |= !slot.OnlyQuads && CopyIndices(slot, _writer.Indices);
         if (slot.Capacity < vertices.Length || slot.Pool != _pool)
         {
             _wasted += slot.Pool == _pool ? slot.Capacity : 0;
@@ -152,15 +152,15 @@ internal sealed partial class Sheet
             _vertexCount += slot.Capacity;
             if (_vertexCount > _vertices.Length)
                 Array.Resize(ref _vertices, Math.Max(1024, Math.Max(_vertexCount, _vertices.Length * 2)));
+            changed = true;
         }
         slot.Count = vertices.Length;
         slot.KeepsColor = slot.HasPages = false;
-        slot.Page = vertices.Length > 0 ? vertices[0].Page : -1;
         var bounds = Area.Empty;
         foreach (ref var vertex in vertices)
         {
             slot.KeepsColor |= vertex.Record != 0;
-            slot.HasPages |= vertex.Page != slot.Page;
+            slot.HasPages |= vertex.Page != page;
             vertex.Record |= slot.Record << 1;
             bounds = new Area(Vector2.Min(bounds.Min, vertex.Position), Vector2.Max(bounds.Max, vertex.Position));
         }
@@ -172,6 +172,18 @@ internal sealed partial class Sheet
             ref var node = ref _nodes[graphic.Rect.Node];
             node.Bounds = Cover(bounds.Join(node.Rect.Area), node.Matrix);
         }
+        return changed || slot.HasPages;
+    }
+
+    private static bool CopyIndices(MeshSlot slot, ReadOnlySpan<int> indices)
+    {
+        if (indices.SequenceEqual(slot.Indices.AsSpan(0, slot.IndexCount)))
+            return false;
+        if (slot.Indices.Length < indices.Length)
+            slot.Indices = new int[indices.Length];
+        indices.CopyTo(slot.Indices);
+        slot.IndexCount = indices.Length;
+        return true;
     }
 
     // --- The drawing list ---------------------------------------------------------------------------------------
@@ -181,8 +193,9 @@ internal sealed partial class Sheet
         _listStale = false;
         IndicesChanged = true;
         foreach (var graphic in _listed)
-            graphic.Slot.Listed = false;
+            graphic.Slot.Near = graphic.Slot.Listed = false;
         _listed.Clear();
+        _near.Clear();
         _ranges.Clear();
         _indexCount = 0;
         if (_wasted > 8192 && _wasted > _vertexCount / 2)
@@ -198,16 +211,21 @@ internal sealed partial class Sheet
             ref readonly var node = ref _nodes[i];
             if (node.Nested is { } nested)
             {
+                _near.Add(i);
                 if (!nested.OwnOrder)
                     _ranges.Add(new DrawRange { Nested = nested });
                 continue;
             }
-            if (node.Graphic is not { } graphic || !IsSeen(node))
+            if (node.Graphic is not { } graphic || !IsNear(node))
+                continue;
+            graphic.Slot.Near = true;
+            _listed.Add(graphic);
+            _near.Add(i);
+            if (!Builds || !IsVisible(node))
                 continue;
             if (graphic.Slot.Stale || graphic.Slot.Pool != _pool)
                 Build(graphic);
             graphic.Slot.Listed = true;
-            _listed.Add(graphic);
             if (graphic.Slot.Count > 0)
                 Append(graphic, _clips[_regions[node.Region].Clip].Radius > 0);
         }

@@ -149,8 +149,7 @@ internal sealed partial class Sheet(Canvas canvas)
             ApplyColors();
         if (_regionsStale)
             RenewRegions();
-        if (Builds)
-            UpdateMeshes();
+        UpdateMeshes();
         foreach (int nested in _nested)
         {
             PassClip(_nodes[nested]);
