@@ -40,6 +40,12 @@ internal sealed class DrawingModule : Module
     internal void DrawAll()
     {
         var cameras = Camera.All;
+        bool isCovered = false;
+        for (int i = 0; i < cameras.Count; i++)
+            isCovered |= !cameras[i].Target.Exists();
+        // Without a camera for the window nobody would wipe away the last frame's canvases.
+        if (!isCovered && Gpu.IsReady)
+            ScreenPicture.Clear();
         for (int i = 0; i < cameras.Count; i++)
             CameraPass.Render(cameras[i]);
         if (Gpu.IsReady)

@@ -75,6 +75,14 @@ internal static unsafe class ScreenPicture
         }
     }
 
+    internal static void Clear()
+    {
+        GpuState.SetTarget(Target);
+        GpuState.SetScissor(null);
+        Gpu.Api.ClearColor(0, 0, 0, 1);
+        Gpu.Api.Clear(ClearBufferMask.ColorBufferBit);
+    }
+
     /// <summary>Puts the finished picture into the window.</summary>
     internal static void Show()
     {

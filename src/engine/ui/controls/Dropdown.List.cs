@@ -8,6 +8,7 @@ public partial class Dropdown
     private const float FadeSeconds = 0.12f;
 
     private SceneObject? _open, _catcher;
+    private Routine? _opening;
 
     public bool IsOpen => _open.Exists();
 
@@ -51,7 +52,7 @@ public partial class Dropdown
         _open.SetActive(true);
         Place((Rect)_open.Transform);
         group.Alpha = 0;
-        StartRoutine(Fade(group, 1, null));
+        _opening = StartRoutine(Fade(group, 1, null));
 
         var chosen = _open.GetAllInChildren<DropdownItem>()[_value];
         _open.GetInChildren<ScrollView>()?.Reveal(chosen.Rect);
@@ -98,6 +99,7 @@ public partial class Dropdown
     {
         _catcher.OrNull()?.Destroy();
         _catcher = null;
+        StopRoutine(_opening);
         if (!_open.Exists())
             return;
         var open = _open;

@@ -25,6 +25,15 @@ public partial class Dropdown : Widget, IPointerClick, ISubmit, ICancel
     /// <summary>After each change, by whomever.</summary>
     public WiredEvent<int> onChange = new();
 
+    /// <summary>Shows the text of the choice.</summary>
+    public Label? Caption { get => _caption.OrNull(); set => _caption = value; }
+
+    /// <summary>What opens: an inactive element that is copied each time.</summary>
+    public Rect? List { get => _list.OrNull(); set => _list = value; }
+
+    /// <summary>The row inside the list that is copied for each choice.</summary>
+    public DropdownItem? Item { get => _item.OrNull(); set => _item = value; }
+
     // --- Choices ------------------------------------------------------------------------------------------------
 
     public IReadOnlyList<DropdownOption> Options => _options;

@@ -24,7 +24,7 @@ public partial class ScrollView
 
     public virtual void OnBeginDrag(PointerEvent pointer)
     {
-        if (pointer.Button != PointerButton.Primary || Content is null || !Viewport.PointAt(pointer.Position, pointer.PressCamera, out _dragStart))
+        if (pointer.Button != PointerButton.Primary || Content is null || !Viewport.PointAt(pointer.DragStart, pointer.PressCamera, out _dragStart))
             return;
         _isDragged = true;
         _contentStart = _content!.AnchoredPosition;

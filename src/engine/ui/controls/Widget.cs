@@ -134,9 +134,9 @@ public partial class Widget : Behaviour, IPointerEnter, IPointerExit, IPointerDo
     {
         if (pointer.Button != PointerButton.Primary)
             return;
+        _isPressed = true;
         if (CanBeUsed && _navigation.Mode != NavigationMode.None)
             Focus.Select(SceneObject);
-        _isPressed = true;
         RefreshState();
     }
 

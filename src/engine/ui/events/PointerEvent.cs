@@ -39,6 +39,10 @@ public class PointerEvent
 
     public bool IsDragging { get; set; }
 
+    /// <summary>Where the drag left the threshold: what follows the pointer from here does not jump.</summary>
+    public Vector2 DragStart =>
+        UseDragThreshold ? PressPosition + (Position - PressPosition).Normalized() * PointerTracker.DragThreshold : PressPosition;
+
     /// <summary>What lies under the pointer now.</summary>
     public PointerHit Hit { get; set; }
 

@@ -5,7 +5,7 @@ namespace Tamsel.Engine;
 /// <summary>Makes clicks, hovering and drags of what mouse and fingers do.</summary>
 internal sealed class PointerTracker
 {
-    private const float DragThreshold = 10;
+    internal const float DragThreshold = 10;
     private const float DoubleClickTime = 0.3f;
 
     private readonly PointerEvent[] _mouse = [new() { Id = -1 }, new() { Id = -2, Button = PointerButton.Secondary }, new() { Id = -3, Button = PointerButton.Middle }];
@@ -218,8 +218,12 @@ internal sealed class PointerTracker
         var clicked = Pointers.HandlerOf<IPointerClick>(pointer.Hovered);
         if (pointer.CanClick && clicked is not null && ReferenceEquals(clicked, Pointers.HandlerOf<IPointerClick>(pointer.RawPressed)))
             Pointers.Send<IPointerClick>(clicked, pointer, static (to, e) => to.OnPointerClick(e));
-        else if (pointer.IsDragging && pointer.Dragged.Exists())
-            Pointers.SendUp<IDrop>(pointer.Hovered, pointer, static (to, e) => to.OnDrop(e));
+        else
+        {
+            pointer.PressTime = float.NegativeInfinity; // the next press begins a new count
+            if (pointer.IsDragging && pointer.Dragged.Exists())
+                Pointers.SendUp<IDrop>(pointer.Hovered, pointer, static (to, e) => to.OnDrop(e));
+        }
         if (pointer.IsDragging)
             Pointers.Send<IEndDrag>(pointer.Dragged, pointer, static (to, e) => to.OnEndDrag(e));
         pointer.CanClick = pointer.IsDragging = false;
