@@ -218,12 +218,10 @@ internal sealed class PointerTracker
         var clicked = Pointers.HandlerOf<IPointerClick>(pointer.Hovered);
         if (pointer.CanClick && clicked is not null && ReferenceEquals(clicked, Pointers.HandlerOf<IPointerClick>(pointer.RawPressed)))
             Pointers.Send<IPointerClick>(clicked, pointer, static (to, e) => to.OnPointerClick(e));
-        else
-        {
+        else if (pointer.IsDragging && pointer.Dragged.Exists())
+            Pointers.SendUp<IDrop>(pointer.Hovered, pointer, static (to, e) => to.OnDrop(e));
+        if (!pointer.CanClick || !ReferenceEquals(pointer.Hovered, pointer.RawPressed))
             pointer.PressTime = float.NegativeInfinity; // the next press begins a new count
-            if (pointer.IsDragging && pointer.Dragged.Exists())
-                Pointers.SendUp<IDrop>(pointer.Hovered, pointer, static (to, e) => to.OnDrop(e));
-        }
         if (pointer.IsDragging)
             Pointers.Send<IEndDrag>(pointer.Dragged, pointer, static (to, e) => to.OnEndDrag(e));
         pointer.CanClick = pointer.IsDragging = false;
