@@ -14,6 +14,9 @@ public sealed record ServerAddress
     public int Chat { get; init; }
     public int Voice { get; init; }
 
+    /// <summary>What the links for chat and voice prove themselves with (PEM); the server made it itself.</summary>
+    public string Certificate { get; init; } = "";
+
     /// <summary>With a slash at its end.</summary>
     public string WebURL => $"http://{Host}:{Web}/";
 }

@@ -6,4 +6,8 @@ public partial class UserInfo(string uuid, string name)
 }
 
 /// <summary>The player who sits here.</summary>
-public partial class MyUserInfo(string uuid, string name) : UserInfo(uuid, name);
+public partial class MyUserInfo(string uuid, string name) : UserInfo(uuid, name)
+{
+    /// <summary>Takes over what the game server said at the login.</summary>
+    public void ParseLoginData(LoginData data) { }
+}

@@ -1,14 +1,138 @@
-/// <summary>Owns everything that the client talks to its servers with.</summary>
+/// <summary>
+/// Owns everything that the client talks to its servers with. All that arrives is delivered from its update, on the main thread.
+/// </summary>
 public partial class NetworkManager : SingletonManagerBase<NetworkManager>
 {
-    public static bool IsConnected => false;
-    public static bool IsLoggedIn => false;
+    private const string WakeUpIntervalDefID = "27525";
+    private const int DefaultWakeUpInterval = 5;
 
-    /// <summary>The room on the game server; -1 outside any.</summary>
-    public static int RoomID => -1;
+    private ServerConnection? _serverConnection;
+    private ChatServiceConnection? _chatServiceConnection;
+    private VoiceChatServiceConnection? _voiceChatServiceConnection;
+    private MessageRouter? _router;
+
+    // --- Life ---------------------------------------------------------------------------------------------------
+
+    public override void Init()
+    {
+        StartRoutine(WakeUp());
+        var settings = GlobalSettingsManager.instance.OrNull();
+        SetEnvironment(settings.OrNull()?.currentServerEnvironment as TamselServerEnvironment);
+        (_serverTimeAtLogin, _clientTmeAtLogin) = (ServerEpoch, Clock.RealTime);
+        CoreMessageManager.AddListener<ServerConnectionLostMessage>(OnServerConnectionLost);
+        _router = new MessageRouter();
+    }
+
+    public override void MUpdate()
+    {
+        _router?.DequeueMessages();
+        _serverConnection?.ProcessEventQueue();
+        _chatServiceConnection?.ProcessEventQueue();
+        _voiceChatServiceConnection?.ProcessEventQueue();
+    }
+
+    /// <summary>Also without a login: no thread of a connection may outlive its manager.</summary>
+    public override void MOnDestroy()
+    {
+        CoreMessageManager.RemoveListener<ServerConnectionLostMessage>(OnServerConnectionLost);
+        DisconnectReason = DisconnectReason.Manual;
+        _chatServiceConnection?.Disconnect();
+        _voiceChatServiceConnection?.Disconnect();
+        _serverConnection?.Disconnect();
+    }
+
+    /// <summary>Keeps mobile connections awake, and tells of those that sleep.</summary>
+    private static IEnumerator WakeUp()
+    {
+        while (true)
+        {
+            bool connected = true;
+            yield return GCR.instance.OrNull()?.StartRoutine(CoreSharedUtils.InternetConnected(answer => connected = answer));
+            if (!connected)
+                Dbg.Report("Internet Connection Lost");
+            yield return Wait.Seconds(GlobalChartData.GetIntWithDefID(WakeUpIntervalDefID, DefaultWakeUpInterval));
+        }
+    }
+
+    // --- Connections --------------------------------------------------------------------------------------------
+
+    public static ServerConnection? ServerConnection
+    {
+        get => instance.OrNull()?._serverConnection;
+        set
+        {
+            if (instance.Exists())
+                instance._serverConnection = value;
+        }
+    }
+
+    public static ChatServiceConnection? ChatServiceConnection => instance.OrNull()?._chatServiceConnection;
+    public static VoiceChatServiceConnection? VoiceChatServiceConnection => instance.OrNull()?._voiceChatServiceConnection;
+    public static MessageRouter? Router => instance.OrNull()?._router;
+
+    public static bool IsConnected => ServerConnection?.IsConnected ?? false;
+    public static bool IsLoggedIn => ServerConnection?.IsLoggedIn ?? false;
 
     /// <summary>The client plays against a server that it pretends.</summary>
     public static bool IsFakeServer => false;
 
-    public static void Logout(bool clearToken = false) { }
+    /// <summary>What the game server calls the user; 0 without a connection.</summary>
+    public static int UserID => ServerConnection?.UserId ?? 0;
+
+    /// <summary>The room on the game server; -1 outside any.</summary>
+    public static int RoomID
+    {
+        get => ServerConnection?.RoomId ?? -1;
+        set => ServerConnection?.RoomId = value;
+    }
+
+    public static string? RoomDefID
+    {
+        get => ServerConnection?.RoomDefId;
+        set => ServerConnection?.RoomDefId = value;
+    }
+
+    /// <summary>Makes what is not there yet; nothing connects.</summary>
+    public static void InitializeConnections()
+    {
+        if (!instance.Exists() || instance._serverEnvironment is not { } environment)
+        {
+            Dbg.LogError("There is no server environment to connect to: set currentServerEnvironment of the global settings.");
+            return;
+        }
+        if (instance._serverConnection is null)
+        {
+            instance._serverConnection = new IssServerConnection();
+            instance._serverConnection.Init(environment);
+        }
+        if (instance._chatServiceConnection is null)
+        {
+            instance._chatServiceConnection = new ChatServiceConnection();
+            instance._chatServiceConnection.Init(environment);
+        }
+        if (instance._voiceChatServiceConnection is null)
+        {
+            instance._voiceChatServiceConnection = new VoiceChatServiceConnection();
+            instance._voiceChatServiceConnection.Init(environment);
+        }
+    }
+
+    /// <summary>Connects chat and voice, once the player is logged in.</summary>
+    public static void ConnectConnections()
+    {
+        ChatServiceConnection?.Connect();
+        VoiceChatServiceConnection?.Connect();
+    }
+
+    // --- Sending: answers come back as messages of their own ----------------------------------------------------
+
+    public static INetMessageWriter CreateOutgoingMessage(XtCmd cmd) => new XtWriter(cmd);
+
+    public static void SendServerMessage(XtCmd cmd) => SendServerMessage(CreateOutgoingMessage(cmd));
+
+    public static void SendServerMessage(INetMessageWriter message) => ServerConnection?.Send(message);
+
+    public static void SendChatServiceRequest(PersistentServiceRequest req) => Router?.SendServiceRequest(ChatServiceConnection, req);
+
+    public static void SendVoiceChatServiceRequest(PersistentServiceRequest req) => Router?.SendServiceRequest(VoiceChatServiceConnection, req);
 }

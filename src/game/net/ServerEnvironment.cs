@@ -1,3 +1,4 @@
+using System.Security.Cryptography.X509Certificates;
 using Tamsel.Protocol;
 
 /// <summary>The addresses of one server tier.</summary>
@@ -19,6 +20,8 @@ public class ServerEnvironment : Asset, IFieldHooks
 
     /// <summary>It came with a game server of its own: nobody asks the director for one.</summary>
     [Runtime] public bool OverrideGameServerHost;
+
+    public bool IsIngress => ingressHost.Length > 0;
 
     void IFieldHooks.AfterRead()
     {
@@ -53,8 +56,29 @@ public class TamselServerEnvironment : ServerEnvironment
     /// <summary>Pages that answer while there is a connection, asked in this order.</summary>
     public List<string> connectivityURLs = [];
 
+    /// <summary>A certificate (PEM) that secure connections trust besides the machine's own roots; for servers that made theirs themselves.</summary>
+    public string extraRootCertificate = "";
+
+    public X509Certificate2? ExtraRoot => extraRootCertificate.Length > 0 ? X509Certificate2.CreateFromPem(extraRootCertificate) : null;
+
+    /// <summary>With a host of its own to write into.</summary>
+    public TamselServerEnvironment Copy()
+    {
+        var copy = new TamselServerEnvironment { Name = Name };
+        Copies.CopyFields(this, copy);
+        copy.OverrideGameServerHost = copy.gameServerHost.Length > 0;
+        return copy;
+    }
+
+    /// <summary>The director names the host, as everywhere else.</summary>
     protected override void UseLocal(ServerAddress server)
     {
+        string web = server.WebURL.TrimEnd('/');
+        (webAPIHost, serviceApiHost, directorHost, paymentsServiceHost) = (web, web, web, web);
+        (gameServerPort, useSecure) = (server.Game, false);
+        (chatHost, chatPort) = (ServerAddress.Host, server.Chat);
+        (voiceChatHost, voiceChatPort) = (ServerAddress.Host, server.Voice);
+        extraRootCertificate = server.Certificate;
         contentURL = $"{server.WebURL}content/";
         sharedContentURL = $"{server.WebURL}content/";
         connectivityURLs = [$"{server.WebURL}connected"];

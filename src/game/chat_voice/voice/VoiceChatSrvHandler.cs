@@ -1,0 +1,21 @@
+using System.Text.Json.Nodes;
+
+/// <summary>What the client says to the service that arranges voice calls.</summary>
+public static partial class VoiceChatSrvHandler
+{
+    public static void RequestSessionStart() => NetworkManager.SendVoiceChatServiceRequest(new VoiceChatStartSessionRequest
+    {
+        cmd = "session.start",
+        uuid = UserManager.Me?.UUID ?? "",
+        auth_token = NetworkManager.autoLoginAuthToken ?? "",
+    });
+}
+
+public class VoiceChatStartSessionRequest : PersistentServiceRequest
+{
+    public string uuid = "";
+    public string auth_token = "";
+}
+
+[RoutedMessage("session.start")]
+public class VoiceChatSessionStartMessage(JsonObject data) : PersistentServiceAuthResponse(data);

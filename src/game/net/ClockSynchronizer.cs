@@ -1,0 +1,84 @@
+/// <summary>Measures how far the game server's clock is from ours, by the mean of several quick exchanges.</summary>
+[MessageRouteHandler]
+public class ClockSynchronizer : BehaviourBase
+{
+    private const int NumClockSyncIntervalTrips = 10;
+    private const int MaxClockSyncIntervalTripMs = 2000;
+
+    public readonly record struct ClockSyncInterval(long myStartTime, long serverMidTime, long myRecvTime);
+
+    public class ClockSyncIntervalResponse(INetMessageReader data) : ServerMessage(data)
+    {
+        public readonly long ServerTime = data.ReadLong();
+    }
+
+    private static ClockSynchronizer? _instance;
+    private static long _syncedServerTimeOffset;
+
+    private Action<long>? onCompleteEvent;
+    private long _lastClockSyncSendTime;
+    private int _numClockSyncTrips;
+    private List<ClockSyncInterval>? _clockSyncData;
+
+    public static ClockSynchronizer? instance => _instance.OrNull();
+
+    /// <summary>Milliseconds that the server is ahead, as of the last measurement.</summary>
+    public static long SyncedServerTimeOffset => _syncedServerTimeOffset;
+
+    /// <param name="onCompletedCallback">Gets the offset in milliseconds.</param>
+    public static void Begin(Action<long>? onCompletedCallback)
+    {
+        var host = new SceneObject(".clockSync");
+        host.KeepAcrossScenes();
+        host.Add<ClockSynchronizer>().onCompleteEvent = onCompletedCallback;
+    }
+
+    protected override void OnEnable() => _instance = this;
+
+    public void SynchronizeClock()
+    {
+        if (_clockSyncData is not null)
+            return;
+        _clockSyncData = [];
+        _numClockSyncTrips = 0;
+        Send();
+    }
+
+    private void Send()
+    {
+        _numClockSyncTrips++;
+        _lastClockSyncSendTime = Now;
+        NetworkManager.SendServerMessage(XtCmd.SyncClock);
+    }
+
+    private static long Now => TimeProvider.System.GetUtcNow().ToUnixTimeMilliseconds();
+
+    [MessageRoute(XtCmd.SyncClock)]
+    public static void HandleClockSyncInterval(ClockSyncIntervalResponse response) => instance.OrNull()?.OnInterval(response);
+
+    private void OnInterval(ClockSyncIntervalResponse response)
+    {
+        if (_clockSyncData is null)
+            return;
+        long now = Now;
+        if (now - _lastClockSyncSendTime <= MaxClockSyncIntervalTripMs)
+        {
+            _clockSyncData.Add(new ClockSyncInterval(_lastClockSyncSendTime, response.ServerTime, now));
+            if (_numClockSyncTrips >= NumClockSyncIntervalTrips)
+            {
+                Finish();
+                return;
+            }
+        }
+        Send();
+    }
+
+    private void Finish()
+    {
+        double offset = _clockSyncData!.Average(trip => trip.serverMidTime - (trip.myStartTime + trip.myRecvTime) / 2.0);
+        _syncedServerTimeOffset = (long)offset;
+        _clockSyncData = null;
+        onCompleteEvent?.Invoke(_syncedServerTimeOffset);
+        SceneObject.Destroy();
+    }
+}

@@ -1,0 +1,76 @@
+/// <summary>
+/// Tells the game server that the player is there, once in a while and only if they are; warns a player who has done
+/// nothing for long.
+/// </summary>
+[ManagedBehaviourManager("NetworkManager")]
+public class KeepAlive : SingletonManagedBehaviour<KeepAlive>
+{
+    private const string WarningDefID = "70";
+    private const string SendDefID = "4110";
+
+    /// <summary>Input this soon after a sign of life belongs to that one.</summary>
+    private const float Quiet = 1;
+
+    public int WARNING_INTERVAL_SEC = 240;
+    public int SEND_INTERVAL_SEC = 180;
+
+    private float _elapsedTime;
+    private bool _warningSent;
+    private bool _sendKeepAliveMessageNextSendInterval;
+
+    public bool IsUserIdleForLongTime => _elapsedTime >= WARNING_INTERVAL_SEC;
+
+    protected override void MStart()
+    {
+        WARNING_INTERVAL_SEC = GlobalChartData.GetIntWithDefID(WarningDefID, WARNING_INTERVAL_SEC);
+        SEND_INTERVAL_SEC = GlobalChartData.GetIntWithDefID(SendDefID, SEND_INTERVAL_SEC);
+    }
+
+    protected override void MUpdate()
+    {
+        if (!NetworkManager.IsLoggedIn || !RoomManager.instance.Exists() || RoomManager.instance.CurrentLevelDefID.Length == 0)
+            return;
+        _elapsedTime += Clock.UnscaledDeltaTime;
+        if (Devices.Events.Length > 0 || Devices.AnyHeld)
+            OnTouchReceived();
+        if (_elapsedTime >= WARNING_INTERVAL_SEC && !_warningSent)
+        {
+            WarnUserAboutLoomingKickage();
+        }
+        else if (_elapsedTime >= SEND_INTERVAL_SEC && _sendKeepAliveMessageNextSendInterval)
+        {
+            SendKeepAlive();
+            RestartKeepAlive();
+        }
+    }
+
+    public void OnTouchReceived() => _sendKeepAliveMessageNextSendInterval |= NetworkManager.IsLoggedIn && _elapsedTime >= Quiet;
+
+    /// <summary>For what a player does without any other word to the server.</summary>
+    public void RequestKeepAlive()
+    {
+        SendKeepAlive();
+        RestartKeepAlive();
+    }
+
+    private static void SendKeepAlive()
+    {
+        if (NetworkManager.IsLoggedIn)
+            NetworkManager.SendServerMessage(XtCmd.KeepAlive);
+    }
+
+    private void RestartKeepAlive()
+    {
+        if (!NetworkManager.IsLoggedIn)
+            return;
+        _elapsedTime = 0;
+        _warningSent = _sendKeepAliveMessageNextSendInterval = false;
+    }
+
+    private void WarnUserAboutLoomingKickage()
+    {
+        _warningSent = true;
+        CoreMessageManager.SendMessage(CoreEventID.PopupAndCallback,
+            new PopupAndCallbackMessage(LocalizationChartData.GetString("4109"), LocalizationChartData.GetString("7373"), static _ => { }));
+    }
+}

@@ -1,0 +1,34 @@
+/// <summary>The numbers that the game server and the help desk know languages by.</summary>
+public static class LanguageIDUtil
+{
+    /// <summary>0 for English and for every language without a number.</summary>
+    public static int SystemLanguageToLanguageId(Language language) => language switch
+    {
+        Language.Spanish => 1,
+        Language.Portuguese => 2,
+        Language.French => 3,
+        Language.German => 4,
+        Language.Russian => 6,
+        _ => 0,
+    };
+
+    public static Language LanguageIdToSystemLanguage(int id) => id switch
+    {
+        1 => Language.Spanish,
+        2 => Language.Portuguese,
+        3 => Language.French,
+        4 => Language.German,
+        6 => Language.Russian,
+        _ => Language.English,
+    };
+
+    public static string GetHelpDeskLanguageTicketFieldString(int id) => id switch
+    {
+        1 => "lang_es",
+        2 => "lang_pt",
+        3 => "lang_fr",
+        4 => "lang_gr",
+        6 => "lang_rus",
+        _ => "lang_en",
+    };
+}

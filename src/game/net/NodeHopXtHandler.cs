@@ -1,0 +1,35 @@
+/// <summary>Moves the player to another node of the game server: through a reset, and in again by themselves.</summary>
+[MessageRouteHandler]
+public static class NodeHopXtHandler
+{
+    [MessageSender(XtCmd.NodeHopDrain)]
+    public static void RequestDrainNodeHop() => NetworkManager.SendServerMessage(XtCmd.NodeHopDrain);
+
+    [MessageRoute(XtCmd.NodeHopDrainGo)]
+    public static void HandleNodeHopDrainGo(NodeHopDrainGoResponse nhdgResponse) => NodeHopGo(nhdgResponse.newIssIP);
+
+    public static void NodeHopGo(string newIssIP) => doNodeHopGo(newIssIP).FireAndForget();
+
+    private static async Task doNodeHopGo(string newIssIP)
+    {
+        bool shown = false;
+        CoreLoadingManager.ShowProgressScreen(() => shown = true);
+        await Pause.Until(() => shown);
+        NetworkManager.nodeHopNewHost = newIssIP;
+        NetworkManager.nodeHopUUID = NetworkManager.UUID;
+        NetworkManager.AutoLogin = NetworkManager.AutoLoginState.NodeHopAutoLogin;
+        CoreSharedUtils.CoreReset(SplashError.NONE, TamselErrorCode.NodeHop);
+    }
+}
+
+public class NodeHopDrainGoResponse(INetMessageReader data) : ServerMessage(data)
+{
+    public readonly string newIssIP = data.ReadString();
+}
+
+/// <summary>The node will soon be shut down.</summary>
+[RoutedMessage(XtCmd.UserDataVersion)]
+public class UserDataVersionResponse(INetMessageReader data) : ServerMessage(data)
+{
+    public readonly bool isDraining = data.ReadString() == "1";
+}

@@ -1,0 +1,29 @@
+/// <summary>The link to the chat service.</summary>
+public class ChatServiceConnection : PersistentServiceConnection
+{
+    public void Init(TamselServerEnvironment env) => Init("chat", env.chatHost, env.chatPort, env);
+
+    protected override void SendConnectMessage(bool success, string error)
+    {
+        if (success)
+            ChatSrvHandler.RequestSessionStart();
+        CoreMessageManager.SendMessage(new ChatConnectMessage(success, error));
+    }
+
+    protected override void SendConnectionLostMessage() => CoreMessageManager.SendMessage(new ChatConnectionLostMessage());
+}
+
+/// <summary>The link to the service that arranges voice calls.</summary>
+public class VoiceChatServiceConnection : PersistentServiceConnection
+{
+    public void Init(TamselServerEnvironment env) => Init("voicechat", env.voiceChatHost, env.voiceChatPort, env);
+
+    protected override void SendConnectMessage(bool success, string error)
+    {
+        if (success)
+            VoiceChatSrvHandler.RequestSessionStart();
+        CoreMessageManager.SendMessage(new VoiceChatConnectMessage(success, error));
+    }
+
+    protected override void SendConnectionLostMessage() => CoreMessageManager.SendMessage(new VoiceChatConnectionLostMessage());
+}

@@ -1,0 +1,79 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Iss;
+
+// The login, and all commands after it.
+public partial class IssServerConnection
+{
+    private static readonly JsonSerializerOptions _withFields = new() { IncludeFields = true };
+
+    /// <summary>The server has refused the login itself, before the game could decide about it.</summary>
+    private bool _refused;
+
+    /// <summary>Ends with the server's decision, with the connection, or after ten seconds.</summary>
+    public override async Task<ServerLoginResponse> Login(string? uuid, string? authToken, int sessionId)
+    {
+        if (!IsConnected)
+            return new ServerLoginResponse(LoginStatus.Error_NotConnected);
+        _refused = false;
+        ServerLoginResponse? response = null;
+        var listener = CoreMessageManager.OnMessage<ServerLoginResponse>(message => response = message);
+        _iss.Login(Zone, LoginName(uuid, sessionId), authToken ?? "");
+        await AsyncUtils.WaitFor(() => response is not null || _refused || !IsConnected, LoginSeconds);
+        if (response is null)
+            CoreMessageManager.RemoveListener(listener);
+        response ??= new ServerLoginResponse(LoginStatus.Error_NotConnected);
+        if (!response.Success)
+            Disconnect();
+        return response;
+    }
+
+    private static string LoginName(string? uuid, int sessionId)
+    {
+        var settings = CoreGlobalSettingsManager.coreInstance!;
+        return string.Join('%', uuid, LanguageIDUtil.SystemLanguageToLanguageId(settings.language), settings.version,
+            GlobalSettingsManager.GetPlatformString(), CoreSharedUtils.GetClientDeviceType(), Device.Model.Replace('%', '_'), sessionId);
+    }
+
+    private void OnLogin(bool success, string name, string error)
+    {
+        if (success)
+            State = ConnectionState.LoggedIn;
+        else
+            _refused = true;
+    }
+
+    // --- Commands -----------------------------------------------------------------------------------------------
+
+    private void OnXtMessage(object? data, IssClient.XtMsgType type)
+    {
+        if (data is string text && type == IssClient.XtMsgType.Csv)
+        {
+            var reader = new XtReader(text.Split(XtFrame.Separator), XtReader.FirstField);
+            if (_iss.debugMode && !NetworkManager.ShouldIgnoreLogginForXtCommand(reader.Cmd))
+                OnDebugMessage($"[ RECEIVED ]: {text}, (len: {text.Length})");
+            MessageRouter.OnServerMessage(reader);
+        }
+        else if (data is JsonObject json && json["_cmd"] is { } command)
+        {
+            if ((string?)command == "login")
+                ProcessLoginData(json);
+            else
+                Dbg.LogError($"ERROR: Received invalid JSON message{json.ToJsonString()}");
+        }
+    }
+
+    private void ProcessLoginData(JsonObject json)
+    {
+        if ((int?)json["status"] != (int)LoginStatus.Success || json["params"] is not JsonObject given)
+        {
+            CoreMessageManager.SendMessage(new ServerLoginResponse((LoginStatus)((int?)json["statusId"] ?? (int)LoginStatus.Error_UnexpectedError)));
+            return;
+        }
+        var data = given.Deserialize<LoginData>(_withFields)!;
+        _iss.myUserId = data.userId;
+        UserManager.Me?.ParseLoginData(data);
+        State = ConnectionState.LoggedIn;
+        CoreMessageManager.SendMessage(new ServerLoginResponse(LoginStatus.Success, data));
+    }
+}

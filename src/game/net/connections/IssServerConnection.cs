@@ -1,0 +1,127 @@
+using Iss;
+
+/// <summary>The game server, reached through its own protocol.</summary>
+public partial class IssServerConnection : ServerConnection
+{
+    private const float ConnectSeconds = 5;
+    private const float LoginSeconds = 10;
+    private const string Zone = "kxLogin";
+
+    private readonly string _xtName = XtFrame.Extension;
+    private IssClient _iss = new();
+    private string _host = "";
+    private int _port;
+    private string? _hashKey;
+
+    public override int UserId => Math.Max(0, _iss.myUserId);
+
+    public override void Init(TamselServerEnvironment environment)
+    {
+        State = ConnectionState.None;
+        _hashKey = null;
+        Environment = environment;
+        _iss = new IssClient(environment.isDebug, environment.useSecure) { runInQueueMode = true, extraRoot = environment.ExtraRoot };
+        _iss.onConnection += OnConnection;
+        _iss.onConnectionLost += OnConnectionLost;
+        _iss.onRandomKey += OnRandomKey;
+        _iss.onExtensionResponse += OnXtMessage;
+        _iss.onLogin += OnLogin;
+        _iss.onLogout += OnLogout;
+        if (NetworkManager.instance.Exists() && NetworkManager.instance.DebugVerbose)
+            _iss.onDebugMessage += OnDebugMessage;
+    }
+
+    public override void ProcessEventQueue() => _iss.ProcessEventQueue();
+
+    public override void Send(INetMessageWriter writer) =>
+        _iss.SendXtMessage(_xtName, writer.Cmd, writer.Data, -1, writer.Compress, writer.NoReset);
+
+    // --- Connecting ---------------------------------------------------------------------------------------------
+
+    /// <param name="address">Not asked: the environment says where the server is.</param>
+    public override async Task<bool> Connect(string? address)
+    {
+        if (State == ConnectionState.Connecting || Environment is not { } environment)
+            return false;
+        if (_iss.IsConnected)
+            await DisconnectAsync();
+        State = ConnectionState.Connecting;
+        RemoteAddress = environment.gameServerHost;
+        Cipher = _hashKey = null;
+        _host = environment.useSecure ? $"lb-{environment.gameServerHost}" : environment.gameServerHost;
+        _port = environment.gameServerPort;
+        _iss.checkVersion = !environment.IsIngress;
+        if (environment.IsIngress)
+        {
+            string[] ingress = environment.ingressHost.Split(':');
+            _iss.Connect(ingress[0], ingress.Length > 1 && !string.IsNullOrWhiteSpace(ingress[1]) ? int.Parse(ingress[1]) : _port);
+        }
+        else
+        {
+            _iss.Connect(_host, _port);
+        }
+        await AsyncUtils.WaitFor(() => State != ConnectionState.Connecting, ConnectSeconds);
+        if (State == ConnectionState.Connecting)
+        {
+            // A handshake that came through later would count for nobody.
+            State = ConnectionState.None;
+            _iss.Disconnect();
+        }
+        return IsConnected;
+    }
+
+    private void OnConnection(bool success, string error)
+    {
+        if (State != ConnectionState.Connecting)
+            return;
+        if (!success)
+        {
+            CoreMessageManager.SendMessage(new ServerConnectResponse(false, error));
+            return;
+        }
+        if (Environment!.IsIngress)
+            Send(new XtWriter(XtCmd.ThrennServerIP).WriteString(NetworkManager.Environment.OrNull()?.gameServerHost));
+        _iss.GetRandomKey();
+    }
+
+    private void OnRandomKey(string key)
+    {
+        if (State != ConnectionState.Connecting)
+            return;
+        Cipher = _hashKey = key;
+        State = ConnectionState.Connected;
+        CoreMessageManager.SendMessage(new ServerConnectResponse(true, ""));
+    }
+
+    // --- Disconnecting ------------------------------------------------------------------------------------------
+
+    public override async Task DisconnectAsync()
+    {
+        bool hadConnection = _iss.IsConnected;
+        State = hadConnection ? ConnectionState.Disconnecting : ConnectionState.None;
+        _iss.Disconnect();
+        while (State == ConnectionState.Disconnecting)
+            await Pause.Milliseconds(100);
+    }
+
+    public override void Logout() => Disconnect();
+
+    public override void Switching() => State = ConnectionState.Switching;
+
+    private void OnLogout() => State = ConnectionState.None;
+
+    private void OnConnectionLost()
+    {
+        CoreMessageManager.SendMessage(new ServerConnectionLostMessage());
+        State = ConnectionState.None;
+        _hashKey = null;
+    }
+
+    /// <summary>Only faults are worth a line; the first line of a message tells whether it is one.</summary>
+    private void OnDebugMessage(string message)
+    {
+        string first = message.Split('\n', 2)[0];
+        if (first.Contains("Error") || first.Contains("Exception"))
+            NetworkManager.instance.OrNull()?.LogError($"[ISS] {message}");
+    }
+}

@@ -1,0 +1,111 @@
+/// <summary>
+/// A lasting link to a service that talks JSON. It comes back by itself after every loss, each time a second later.
+/// Answers are told apart by their event id alone.
+/// </summary>
+public abstract class PersistentServiceConnection
+{
+    private PersistentServiceClient? _client;
+    private string _host = "";
+    private int _port;
+    private Routine? _reconnectRoutine;
+    private int retrySeconds = 1;
+
+    public bool IsConnected { get; private set; }
+    public string Name { get; private set; } = "";
+
+    protected abstract void SendConnectMessage(bool success, string error);
+    protected abstract void SendConnectionLostMessage();
+
+    protected void Init(string name, string host, int port, TamselServerEnvironment environment)
+    {
+        (Name, _host, _port, IsConnected) = (name, host, port, false);
+        _client = new PersistentServiceClient(environment.isDebug, isSecured: true) { extraRoot = environment.ExtraRoot };
+        _client.onConnection += OnConnection;
+        _client.onConnectionLost += OnConnectionLost;
+        _client.onMessageReceived += OnMessageReceived;
+        if (NetworkManager.instance.Exists() && NetworkManager.instance.DebugVerbose)
+            _client.onDebugMessage += OnDebugMessage;
+    }
+
+    public void Connect()
+    {
+        if (NetworkManager.IsFakeServer)
+            IsConnected = true;
+        else if (!IsConnected)
+            _client?.Connect(_host, _port);
+    }
+
+    /// <summary>Ends the link for good, and every attempt to get it back.</summary>
+    public void Disconnect()
+    {
+        _reconnectRoutine?.Stop();
+        _reconnectRoutine = null;
+        IsConnected = false;
+        if (_client is not { } client)
+            return;
+        client.onConnection = null;
+        client.onConnectionLost = null;
+        client.onMessageReceived = null;
+        client.onDebugMessage = null;
+        client.Disconnect();
+    }
+
+    public void Send(PersistentServiceRequest req) => _client?.SendString(FieldJson.Write(req));
+
+    public void ProcessEventQueue() => _client?.ProcessEventQueue();
+
+    // --- Events -------------------------------------------------------------------------------------------------
+
+    protected virtual void OnConnection(bool success, string error)
+    {
+        IsConnected = success;
+        SendConnectMessage(success, error);
+        if (!success)
+            StartReconnectRoutine();
+    }
+
+    private void OnConnectionLost()
+    {
+        SendConnectionLostMessage();
+        IsConnected = false;
+        StartReconnectRoutine();
+    }
+
+    private static void OnMessageReceived(string message) => MessageRouter.OnWebServiceMessage(message);
+
+    private void OnDebugMessage(string message)
+    {
+        string first = message.Split('\n', 2)[0];
+        if (!first.Contains("Error") && !first.Contains("Exception"))
+            return;
+        NetworkManager.instance.OrNull()?.LogError($"[{Name} service] {message}");
+        StartReconnectRoutine();
+    }
+
+    // --- Coming back --------------------------------------------------------------------------------------------
+
+    private void StartReconnectRoutine()
+    {
+        if (IsConnected)
+            return;
+        _reconnectRoutine?.Stop();
+        _reconnectRoutine = GCR.instance.OrNull()?.StartRoutine(RetryConnect());
+    }
+
+    private IEnumerator RetryConnect()
+    {
+        while (!IsConnected)
+        {
+            yield return Wait.Seconds(retrySeconds);
+            retrySeconds++;
+            Connect();
+        }
+        retrySeconds = 1;
+    }
+}
+
+/// <summary>Base of all requests: their public fields travel as JSON, the operation first.</summary>
+public class PersistentServiceRequest
+{
+    public string cmd = "";
+}

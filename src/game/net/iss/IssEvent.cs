@@ -1,0 +1,9 @@
+namespace Iss;
+
+public class IssEvent(string type) : KxTcpEvent(type)
+{
+    public const string OnExtensionResponse = "OnExtensionResponse";
+    public const string OnLogin = "OnLogin";
+    public const string OnLogout = "OnLogout";
+    public const string OnRandomKey = "OnRandomKey";
+}

@@ -1,0 +1,39 @@
+using System.Globalization;
+using System.Xml;
+using System.Xml.XPath;
+
+namespace Iss.Util;
+
+/// <summary>Reads values out of received XML. What is not there, or asked for in a way that cannot be, reads as nothing.</summary>
+public static class XmlUtil
+{
+    private static readonly XmlReaderSettings _closed = new() { DtdProcessing = DtdProcessing.Prohibit, XmlResolver = null };
+
+    /// <summary>Fetches nothing that the text points to.</summary>
+    /// <exception cref="XmlException">The text is no XML.</exception>
+    public static XmlDocument Parse(string text)
+    {
+        var document = new XmlDocument { XmlResolver = null };
+        using var reader = XmlReader.Create(new StringReader(text), _closed);
+        document.Load(reader);
+        return document;
+    }
+
+    public static XmlNode? GetSingleNode(XmlNode node, string path)
+    {
+        try
+        {
+            return node.SelectSingleNode(path);
+        }
+        catch (XPathException)
+        {
+            return null;
+        }
+    }
+
+    public static string GetString(XmlNode node, string path) => GetSingleNode(node, path)?.InnerText ?? "";
+
+    /// <summary>-1 for a missing node.</summary>
+    public static int GetInt(XmlNode node, string path) =>
+        GetSingleNode(node, path) is { } found ? int.Parse(found.InnerText, CultureInfo.InvariantCulture) : -1;
+}

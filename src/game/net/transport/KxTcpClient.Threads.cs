@@ -1,0 +1,107 @@
+using System.Net;
+using System.Net.Security;
+using System.Net.Sockets;
+using System.Security.Authentication;
+using Server;
+
+// What runs on the threads of a connection.
+public partial class KxTcpClient
+{
+    private void Open(Link link, string toHost, int toPort)
+    {
+        try
+        {
+            var addresses = Dns.GetHostAddresses(toHost);
+            if (addresses.Length == 0)
+                throw new SocketException((int)SocketError.HostNotFound);
+            var address = addresses[^1];
+            DebugMessage($"{address}");
+            var socket = link.Socket = new Socket(address.AddressFamily, SocketType.Stream, ProtocolType.Tcp) { NoDelay = true };
+            socket.Connect(address, toPort);
+            socket.SetSocketOption(SocketOptionLevel.Socket, SocketOptionName.KeepAlive, true);
+            link.Stream = _isSecured ? Secure(new NetworkStream(socket), toHost) : new NetworkStream(socket);
+            lock (_disconnectionLocker)
+            {
+                if (_link != link)
+                    throw new OperationCanceledException("The attempt was called off.");
+                link.IsOpening = false;
+                connected = true;
+            }
+            new Thread(() => Read(link)) { Name = $"Read from {toHost}", IsBackground = true }.Start();
+            HandleSocketConnection();
+        }
+        catch (Exception problem)
+        {
+            Fail(link, problem);
+        }
+    }
+
+    private SslStream Secure(NetworkStream plain, string toHost)
+    {
+        var judge = new SslValidationOverride(toHost, extraRoot);
+        var secure = new SslStream(plain, leaveInnerStreamOpen: false, (_, certificate, _, problems) => judge.Accepts(certificate, problems));
+        secure.AuthenticateAsClient(new SslClientAuthenticationOptions { TargetHost = toHost, AllowTlsResume = false });
+        return secure;
+    }
+
+    /// <summary>An attempt that nobody waits for any more fails in silence.</summary>
+    private void Fail(Link link, Exception problem)
+    {
+        lock (_disconnectionLocker)
+        {
+            link.Socket?.Dispose();
+            if (_link != link)
+                return;
+            _link = null;
+            connected = false;
+        }
+        DebugMessage($"{problem}");
+        HandleIOError(problem.Message);
+    }
+
+    private void Read(Link link)
+    {
+        byte[] buffer = new byte[READ_BUFFER_SIZE];
+        var frames = new FrameBuffer(LongestFrame);
+        Action<string> handle = frame =>
+        {
+            if (_link == link)
+                HandleMessage(frame);
+        };
+        try
+        {
+            while (link.Stream!.Read(buffer) is > 0 and var count)
+                frames.Add(buffer.AsSpan(0, count), handle);
+            DebugMessage("Disconnect due to lost socket connection");
+        }
+        catch (Exception problem)
+        {
+            if (_link == link)
+            {
+                // Damaged data must leave a trace, also where nobody debugs connections.
+                Dbg.ReleaseLog($"Connection to {host}:{port} ends: {problem.Message}");
+                DebugMessage($"Disconnect due to: {problem.Message}\n{problem.StackTrace}");
+            }
+        }
+        Leave(link);
+    }
+
+    // --- What subclasses change ---------------------------------------------------------------------------------
+
+    protected virtual void HandleMessage(string msg) => DispatchEvent(new KxTcpEvent(KxTcpEvent.OnMessage).With("message", msg));
+
+    protected virtual void HandleSocketConnection() => DispatchConnection(true, "");
+
+    protected virtual void HandleSocketDisconnection()
+    {
+        Initialize(false);
+        DispatchEvent(new KxTcpEvent(KxTcpEvent.OnConnectionLost));
+    }
+
+    protected virtual void HandleIOError(string error) => DebugMessage($"Socket IO Error: {error}");
+
+    protected void DispatchConnectionError(string error) => DispatchConnection(false, $"I/O Error: {error}");
+
+    protected void DispatchConnection(bool success, string error) =>
+        DispatchEvent(new KxTcpEvent(KxTcpEvent.OnConnection).With("success", success).With("error", error));
+}

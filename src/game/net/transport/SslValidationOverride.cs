@@ -1,0 +1,46 @@
+using System.Net.Security;
+using System.Security.Cryptography;
+using System.Security.Cryptography.X509Certificates;
+
+/// <summary>
+/// Decides about server certificates: the chain must lead to a trusted root, all of it must be valid today, and the
+/// certificate must be issued for the host. An environment can add one root of its own to those of the machine.
+/// </summary>
+public sealed class SslValidationOverride(string host, X509Certificate2? extraRoot = null)
+{
+    private static readonly Oid _serverAuthentication = new("1.3.6.1.5.5.7.3.1");
+
+    public bool ValidateCertificate(byte[] certificate)
+    {
+        try
+        {
+            using var server = X509CertificateLoader.LoadCertificate(certificate);
+            return server.MatchesHostname(host) && (LeadsToRoot(server, null) || extraRoot is not null && LeadsToRoot(server, extraRoot));
+        }
+        catch (CryptographicException)
+        {
+            return false;
+        }
+    }
+
+    private static bool LeadsToRoot(X509Certificate2 server, X509Certificate2? onlyRoot)
+    {
+        using var chain = new X509Chain();
+        chain.ChainPolicy.RevocationMode = X509RevocationMode.NoCheck;
+        chain.ChainPolicy.ApplicationPolicy.Add(_serverAuthentication);
+        if (onlyRoot is not null)
+        {
+            chain.ChainPolicy.TrustMode = X509ChainTrustMode.CustomRootTrust;
+            chain.ChainPolicy.CustomTrustStore.Add(onlyRoot);
+        }
+        return chain.Build(server);
+    }
+
+    /// <summary>For TLS streams and web requests, which have made the ordinary checks themselves.</summary>
+    internal bool Accepts(X509Certificate? certificate, SslPolicyErrors problems) => problems switch
+    {
+        SslPolicyErrors.None => true,
+        SslPolicyErrors.RemoteCertificateChainErrors when extraRoot is not null && certificate is not null => ValidateCertificate(certificate.GetRawCertData()),
+        _ => false,
+    };
+}

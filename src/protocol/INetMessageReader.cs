@@ -1,0 +1,72 @@
+using System.Numerics;
+using System.Text.Json.Nodes;
+
+namespace Server;
+
+/// <summary>
+/// A received command. Each read takes the fields at the cursor and moves it on; a field that is missing or cannot be
+/// read fails the caller.
+/// </summary>
+public interface INetMessageReader
+{
+    string Cmd { get; }
+
+    /// <summary>The command's name, its room and its fields.</summary>
+    string[] Data { get; }
+
+    /// <summary>Index in <see cref="Data"/> of the next field.</summary>
+    int cursor { get; }
+    bool HasNext { get; }
+
+    string ReadString();
+    string ReadDefId();
+    int ReadInt();
+    uint ReadUInt();
+    long ReadLong();
+    float ReadFloat();
+    double ReadDouble();
+
+    /// <summary>False only for "0".</summary>
+    bool ReadBool();
+
+    /// <summary>True only for "true".</summary>
+    bool ReadSuccess();
+    Vector2 ReadVector2();
+    Vector3 ReadVector3();
+    Quaternion ReadQuaternion();
+    T ReadEnum<T>() where T : struct, Enum;
+
+    /// <summary>Seconds since 1970.</summary>
+    DateTime ReadOrlenneTimeSeconds();
+
+    /// <summary>A count, then as many texts.</summary>
+    string[] ReadStringArray();
+
+    /// <summary>Fills the array from an index to its end; there is no count.</summary>
+    void ReadStringArray(string[] into, int atIndex);
+    int[] ReadIntArray();
+
+    /// <summary>A count of texts, then keys and values in turn.</summary>
+    Dictionary<string, string> ReadDictionaryStringArray();
+    JsonNode? ReadJson();
+
+    /// <summary>One field that holds compressed JSON.</summary>
+    JsonNode? ReadJsonCompressed();
+
+    string PeekString();
+    string PeekDefId();
+    int PeekInt();
+    uint PeekUInt();
+    long PeekLong();
+    float PeekFloat();
+    double PeekDouble();
+    bool PeekBool();
+    bool PeekSuccess();
+    Vector2 PeekVector2();
+    Vector3 PeekVector3();
+
+    /// <summary>An element of <see cref="Data"/>; the cursor stays.</summary>
+    string At(int index);
+    INetMessageReader SetCursor(int index);
+    INetMessageReader Skip(int count);
+}

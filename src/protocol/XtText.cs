@@ -1,0 +1,58 @@
+using System.IO.Compression;
+using System.Text;
+
+namespace Server;
+
+/// <summary>
+/// Texts inside frames. '%' ends a field and NUL ends a frame, and neither can be escaped: a percent sign travels as its
+/// wide twin, which looks the same, and NUL, which shows nothing, is left out.
+/// </summary>
+public static class XtText
+{
+    private const char Percent = '%';
+    private const char WidePercent = '\uFF05';
+
+    public static string ToField(string? text)
+    {
+        if (string.IsNullOrEmpty(text))
+            return "";
+        return text.AsSpan().IndexOfAny(Percent, '\0') < 0 ? text : text.Replace(Percent, WidePercent).Replace("\0", "");
+    }
+
+    /// <summary>The text as it was typed, for whoever stores it.</summary>
+    public static string FromField(string field) => field.Replace(WidePercent, Percent);
+
+    /// <summary>JSON has a way to write a percent sign that every reader understands.</summary>
+    public static string JsonToField(string json) => json.Replace("%", "\\u0025");
+
+    // --- Compressed texts ---------------------------------------------------------------------------------------
+
+    /// <summary>Base64 of gzip of UTF-8.</summary>
+    public static string Pack(string text)
+    {
+        using var packed = new MemoryStream();
+        using (var gzip = new GZipStream(packed, CompressionLevel.Fastest, leaveOpen: true))
+            gzip.Write(Encoding.UTF8.GetBytes(text));
+        return Convert.ToBase64String(packed.GetBuffer().AsSpan(0, (int)packed.Length));
+    }
+
+    /// <param name="limit">More unpacked bytes than this are refused: a few bytes can unpack to gigabytes.</param>
+    /// <exception cref="FormatException">No Base64.</exception>
+    /// <exception cref="InvalidDataException">No gzip, or too long.</exception>
+    public static string Unpack(ReadOnlySpan<char> text, int limit = 64 << 20)
+    {
+        byte[] packed = new byte[text.Length / 4 * 3 + 3];
+        if (!Convert.TryFromBase64Chars(text, packed, out int length))
+            throw new FormatException("A compressed text is no Base64.");
+        using var gzip = new GZipStream(new MemoryStream(packed, 0, length), CompressionMode.Decompress);
+        using var unpacked = new MemoryStream();
+        byte[] part = new byte[8192];
+        while (gzip.Read(part) is > 0 and var read)
+        {
+            if (unpacked.Length + read > limit)
+                throw new InvalidDataException($"A compressed text is longer than {limit} bytes.");
+            unpacked.Write(part, 0, read);
+        }
+        return Encoding.UTF8.GetString(unpacked.GetBuffer(), 0, (int)unpacked.Length);
+    }
+}
