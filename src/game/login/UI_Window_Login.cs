@@ -2,5 +2,5 @@
 public partial class UI_Window_Login : BehaviourBase
 {
     /// <summary>While it exists, it deals with lost connections itself.</summary>
-    public static bool Exists => Objects.First<UI_Window_Login>().Exists();
+    public static bool IsThere => Objects.First<UI_Window_Login>().Exists();
 }

@@ -82,7 +82,8 @@ public partial class NetworkManager
     /// <summary>The next connection goes there.</summary>
     public static void SwitchServer(string? newHost)
     {
-        if (Environment is { } environment)
+        var environment = Environment;
+        if (environment.Exists())
             environment.gameServerHost = newHost ?? "";
     }
 }

@@ -95,7 +95,8 @@ public partial class NetworkManager : SingletonManagerBase<NetworkManager>
     /// <summary>Makes what is not there yet; nothing connects.</summary>
     public static void InitializeConnections()
     {
-        if (!instance.Exists() || instance._serverEnvironment is not { } environment)
+        var environment = Environment;
+        if (!instance.Exists() || !environment.Exists())
         {
             Dbg.LogError("There is no server environment to connect to: set currentServerEnvironment of the global settings.");
             return;

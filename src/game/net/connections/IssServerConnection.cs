@@ -41,7 +41,8 @@ public partial class IssServerConnection : ServerConnection
     /// <param name="address">Not asked: the environment says where the server is.</param>
     public override async Task<bool> Connect(string? address)
     {
-        if (State == ConnectionState.Connecting || Environment is not { } environment)
+        var environment = Environment;
+        if (State == ConnectionState.Connecting || !environment.Exists())
             return false;
         if (_iss.IsConnected)
             await DisconnectAsync();
