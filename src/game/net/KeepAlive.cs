@@ -70,7 +70,6 @@ public class KeepAlive : SingletonManagedBehaviour<KeepAlive>
     private void WarnUserAboutLoomingKickage()
     {
         _warningSent = true;
-        CoreMessageManager.SendMessage(CoreEventID.PopupAndCallback,
-            new PopupAndCallbackMessage(LocalizationChartData.GetString("4109"), LocalizationChartData.GetString("7373"), static _ => { }));
+        UI_Window_OkPopup.QueueWindow(LocalizationChartData.GetString("7373"), LocalizationChartData.GetString("4109"));
     }
 }
