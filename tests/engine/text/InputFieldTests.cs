@@ -214,6 +214,10 @@ public sealed class InputFieldTests : EngineTest
         Press("Home");
         Frames(2);
         Assert.InRange(X(0), 110, 112);
+        Press("End");
+        _field.Deactivate();
+        Frames(2);
+        Assert.InRange(X(0), 110, 112);
     }
 
     [Fact]

@@ -62,9 +62,12 @@ public partial class InputField : IResizeHandler
             all = all.Join(new Area(new(character.Left, character.Bottom), new(character.Right, character.Top)));
         }
         var room = rect.Area;
-        float x = IsEditing ? _scroll.X : 0, y = IsEditing ? _scroll.Y : 0, edge = EdgeOf(caret);
-        x = Follow(x, edge - 1, edge + 2, all.Left, all.Right + 2, room.Left, room.Right);
-        y = _lines == InputLines.Single ? 0 : Follow(y, caret.Bottom, caret.Top, all.Bottom, all.Top, room.Bottom, room.Top);
+        // Whoever does not edit sees the beginning.
+        var seen = IsEditing
+            ? new Area(new(EdgeOf(caret) - 1, caret.Bottom), new(EdgeOf(caret) + 2, caret.Top))
+            : new Area(new(all.Left, all.Top), new(all.Left, all.Top));
+        float x = Follow(_scroll.X, seen.Left, seen.Right, all.Left, all.Right + 2, room.Left, room.Right);
+        float y = _lines == InputLines.Single ? 0 : Follow(_scroll.Y, seen.Bottom, seen.Top, all.Bottom, all.Top, room.Bottom, room.Top);
         var by = new Vector2(x, y) - _scroll;
         if (by != Vector2.Zero)
             rect.AnchoredPosition += by;
