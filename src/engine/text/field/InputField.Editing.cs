@@ -92,6 +92,7 @@ public partial class InputField : ISubmit
         if (IsEditing || !IsOn || !CanBeUsed)
             return;
         IsEditing = true;
+        Typing.Begin(default); // its place follows with the caret's
         _shownSince = Clock.UnscaledTime;
         Show();
     }

@@ -37,7 +37,7 @@ public partial class InputField : IKeyHandler
         bool extend = (key.Modifiers & KeyModifiers.Shift) != 0;
         bool byWord = (key.Modifiers & (OperatingSystem.IsMacOS() ? KeyModifiers.Alt : KeyModifiers.Control)) != 0;
         bool shortcut = (key.Modifiers & KeyModifiers.Shortcut) != 0 && (key.Modifiers & KeyModifiers.Alt) == 0;
-        if (shortcut && key.Letter != default && PressShortcut(key.Letter, extend))
+        if (shortcut && PressShortcut(LetterOf(key), extend))
             return true;
         switch (key.Key)
         {
@@ -81,6 +81,10 @@ public partial class InputField : IKeyHandler
         Changed();
         return true;
     }
+
+    /// <summary>Where a layout has no Latin letters, shortcuts lie where they do on an English keyboard.</summary>
+    private static char LetterOf(in InputEvent key) =>
+        key.Letter >= 128 && key.Key is >= Key.A and <= Key.Z ? (char)('a' + (key.Key - Key.A)) : key.Letter;
 
     private bool PressShortcut(char letter, bool shift)
     {

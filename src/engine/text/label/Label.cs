@@ -148,6 +148,8 @@ public partial class Label : Graphic, IMeasured
         MarkText();
     }
 
+    private protected override void FieldsChanged() => MarkText();
+
     /// <summary>Words or look are no longer what was set.</summary>
     private void MarkText()
     {
