@@ -2,8 +2,13 @@ namespace Tamsel.Engine;
 
 /// <summary>A colour for each corner of every character.</summary>
 [Authored]
-public record struct TextGradient(Color TopLeft, Color TopRight, Color BottomLeft, Color BottomRight)
+public record struct TextGradient
 {
+    public Color TopLeft, TopRight, BottomLeft, BottomRight;
+
+    public TextGradient(Color topLeft, Color topRight, Color bottomLeft, Color bottomRight) =>
+        (TopLeft, TopRight, BottomLeft, BottomRight) = (topLeft, topRight, bottomLeft, bottomRight);
+
     public static TextGradient White => new(Color.White, Color.White, Color.White, Color.White);
 }
 

@@ -41,7 +41,7 @@ internal sealed class CanvasShader
             vec4 place = vec4(a.xyz * position.x + b.xyz * position.y + vec3(a.w, b.w, c.x), 1);
             vec4 origin = vec4(a.w, b.w, c.x, 1);
 
-            int carrier = int(abs(c.y)) * size;
+            int carrier = int(c.y < 0 ? -1 - c.y : c.y) * size;
             vec4 x = texelFetch(records, carrier), y = texelFetch(records, carrier + 1), z = texelFetch(records, carrier + 2);
             place = vec4(dot(x, place), dot(y, place), dot(z, place), 1);
             gl_Position = toClip * place;

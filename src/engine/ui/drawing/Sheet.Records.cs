@@ -58,7 +58,7 @@ internal sealed partial class Sheet
         record[0] = new Vector4(matrix.M11, matrix.M12, matrix.M13, matrix.M41);
         record[1] = new Vector4(matrix.M21, matrix.M22, matrix.M23, matrix.M42);
         float carrier = _carriers[region.Carrier].Record;
-        record[2] = new Vector4(matrix.M43, graphic.SnapsToPixels ? -carrier : carrier, _clips[region.Clip].Record, 0); // w: see WriteColor
+        record[2] = new Vector4(matrix.M43, graphic.SnapsToPixels ? -1 - carrier : carrier, _clips[region.Clip].Record, 0); // w: see WriteColor
         WriteColor(record, graphic, node.Alpha);
         ListIfSeen(at);
     }
