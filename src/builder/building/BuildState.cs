@@ -6,7 +6,7 @@ namespace Tamsel.Builder;
 [Authored]
 internal sealed class BuildState
 {
-    private const int CurrentFormat = 1;
+    private const int CurrentFormat = 2;
 
     /// <summary>Raised when the builder's own output changes: everything is built anew.</summary>
     public int format = CurrentFormat;
@@ -19,6 +19,9 @@ internal sealed class BuildState
     public List<SourceState> sources = [];
     public List<BuiltFile> files = [];
     public List<ArchiveState> archives = [];
+
+    /// <summary>The definition databases.</summary>
+    public List<ArchiveState> databases = [];
 
     internal static BuildState Read(string file)
     {

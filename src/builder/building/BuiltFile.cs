@@ -23,6 +23,9 @@ internal sealed class BuiltFile
     public List<BuiltExport> exports = [];
     public List<BuiltReference> references = [];
 
+    /// <summary>Ids of texts that it shows, to be checked against the charts.</summary>
+    public List<BuiltText> texts = [];
+
     /// <summary>Names of its raw data.</summary>
     public List<string> media = [];
 
@@ -53,6 +56,15 @@ internal sealed class BuiltClass
 {
     public string name = "";
     public string stamp = "";
+}
+
+/// <summary>A text named by its id, and where.</summary>
+[Authored]
+internal sealed class BuiltText
+{
+    public string id = "";
+    public string source = "";
+    public int line;
 }
 
 /// <summary>An object that others can refer to.</summary>

@@ -24,7 +24,7 @@ internal sealed class ContentBuilder(string assets, string output, TextWriter lo
 
         var state = BuildState.Read(StateFile);
         var tree = new SourceTree(assets, state.sources);
-        if (!tree.HasChanged && state.isGood && state.code == ClassStamps.OfCode && state.archives.TrueForAll(archive => File.Exists(Path.Combine(_content, archive.file))))
+        if (!tree.HasChanged && state.isGood && state.code == ClassStamps.OfCode && state.archives.Concat(state.databases).All(file => File.Exists(Path.Combine(_content, file.file))))
             return true;
 
         var problems = new Problems();
@@ -49,10 +49,17 @@ internal sealed class ContentBuilder(string assets, string output, TextWriter lo
         Forget(state.files.Where(file => !index.Assets.ContainsKey(file.path)));
         References.Check(index, files, files.Values.SelectMany(file => file.references).Concat(refused), problems);
 
+        // Definitions go into databases, not into archives.
+        var charts = files.Values.Where(file => file.importer == nameof(ChartImporter)).ToList();
+        var assets = new SortedDictionary<string, BuiltFile>(files.Where(file => !charts.Contains(file.Value)).ToDictionary(), StringComparer.Ordinal);
+        var definitions = new ChartSet(charts, Path.Combine(_cache, "files"));
+        definitions.Check(files.Values.SelectMany(file => file.texts), problems);
+
         int written = 0;
         if (!problems.HasErrors)
         {
-            var plan = new ArchivePlan(index, files, problems);
+            state.databases = new ChartDatabases(_content, ReadKeys(index, problems)).Write(definitions, state.databases);
+            var plan = new ArchivePlan(index, assets, problems);
             if (!problems.HasErrors)
                 state.archives = new Packer(_cache, _content).Write(plan, state.archives, out written);
         }
@@ -69,6 +76,13 @@ internal sealed class ContentBuilder(string assets, string output, TextWriter lo
         log.WriteLine(errors > 0
             ? $"Content: {errors} {(errors == 1 ? "error" : "errors")} in {sorted.Where(problem => !problem.IsWarning).Select(problem => problem.File).Distinct().Count()} of {index.Assets.Count} files."
             : $"Content: {built} of {index.Assets.Count} files built, {written} archives written in {Stopwatch.GetElapsedTime(start).TotalSeconds:0.0} s.");
+    }
+
+    /// <summary>The one asset of its class, which the client loads too.</summary>
+    private static ChartKeys? ReadKeys(ContentIndex index, Problems problems)
+    {
+        string? source = index.Assets.Values.FirstOrDefault(source => source.EndsWith(".xml", StringComparison.Ordinal) && index.Tree.RootOf(source) == nameof(ChartKeys));
+        return source is null ? null : new ImportFile(index, source, problems).Record(new ChartKeys());
     }
 
     /// <summary>Removes the results of files that are gone.</summary>
@@ -148,12 +162,13 @@ internal sealed class ContentBuilder(string assets, string output, TextWriter lo
                 importer = importer.GetType().Name,
                 version = importer.Version,
                 inputs = [.. file.Inputs.Select(input => new BuiltInput { source = input, hash = index.Tree.HashOf(input) })],
-                classes = [.. writer.Types.Select(type => type.FullName!).Select(name => new BuiltClass { name = name, stamp = ClassStamps.Of(name) })],
+                classes = [.. writer.Types.Union(file.Classes).Select(type => type.FullName!).Select(name => new BuiltClass { name = name, stamp = ClassStamps.Of(name) })],
                 exports = [.. file.Exports.Select(Describe)],
                 references = file.References,
                 scene = file.Scene,
                 bundle = file.Bundle,
                 listed = file.Listed,
+                texts = file.Texts,
             };
             Store(result, stored);
             return result;

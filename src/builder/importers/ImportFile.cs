@@ -99,6 +99,12 @@ public sealed class ImportFile
     internal List<(string Name, EngineObject Object)> Exports { get; } = [];
     internal List<BuiltReference> References { get; } = [];
     internal List<string> Listed { get; } = [];
+
+    /// <summary>Ids of texts that it shows.</summary>
+    internal List<BuiltText> Texts { get; } = [];
+
+    /// <summary>Classes whose fields went into its raw data.</summary>
+    internal HashSet<Type> Classes { get; } = [];
     internal IReadOnlyCollection<string> Inputs => _inputs;
     internal string Scene { get; set; } = "";
     internal string Bundle { get; set; } = "";

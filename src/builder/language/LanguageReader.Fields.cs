@@ -83,6 +83,8 @@ internal sealed partial class LanguageReader
 
         object? box = kind.Type.IsValueType ? Activator.CreateInstance(kind.Type) : null;
         ref byte place = ref RawData.Of(box ??= new Holder());
+        if (kind.Type == typeof(LocalizedText) && new LocalizedText(text).Id is { Length: > 0 } textId)
+            file.Texts.Add(new BuiltText { id = textId, source = scope.File.Source, line = XmlFile.LineOf(at) });
         return kind.TryParse(ref place, text) ? kind.Get(ref place) : Refuse(at, scope, $"\"{Short(text)}\" is not {kind.Spelling}.{NameHint(kind.Type, text)}");
     }
 

@@ -1,9 +1,73 @@
-/// <summary>One row of a chart: an id, a name and typed components.</summary>
+/// <summary>
+/// One row of a chart: an id, a name and typed components. Two of the same id are equal, also when one was read before
+/// and one after its chart was cleared.
+/// </summary>
 public partial class BaseDef : ParsableDefBase
 {
     public string defID = "-1";
     public string defName = "-1";
+    public string lowerDefName = "-1";
 
-    /// <summary>Forgets which chart holds which def; the next look-up reads it anew.</summary>
-    public static void ClearDefCache() { }
+    /// <summary>The template that the def was written with.</summary>
+    public Type? templateType;
+
+    private readonly ComponentContainer _components = new();
+
+    /// <summary>The chart class that holds this kind of def.</summary>
+    public virtual Type? ChartType
+    {
+        get
+        {
+            Dbg.LogError($"Chart type not overridden on {GetType().Name}");
+            return null;
+        }
+    }
+
+    // --- Loading ------------------------------------------------------------------------------------------------
+
+    public override void LoadEntry()
+    {
+        defID = CoreSharedUtils.FastToLower(LoadString("DefID"));
+        defName = LoadString("DefName");
+        lowerDefName = CoreSharedUtils.FastToLower(defName);
+    }
+
+    public override void LoadComponents()
+    {
+        string json = LoadString("DataJSON", "");
+        if (json.Length == 0)
+            return;
+        DefJson.Read(json, this);
+        headerNameToDataDict = null;
+    }
+
+    /// <summary>Every component knows its def before the first of them looks for others.</summary>
+    public override void OnLoaded()
+    {
+        foreach (var component in _components.All)
+            (component as DefComponent)?.LoadEntry(this);
+        foreach (var component in _components.All)
+            (component as DefComponent)?.OnLoaded();
+    }
+
+    // --- Components ---------------------------------------------------------------------------------------------
+
+    public bool HasComponent<T>() where T : class => _components.HasComponent<T>();
+
+    /// <summary>The first component that is a <typeparamref name="T"/>, in the order in which they were written.</summary>
+    public T? GetComponent<T>() where T : class => _components.GetComponent<T>();
+
+    public T AddComponent<T>() where T : ComponentBase, new() => _components.AddComponent<T>();
+    public void AddComponent<T>(T component) where T : ComponentBase => _components.AddComponent(component);
+    public void AddComponentByTypeof<T>(T component) where T : ComponentBase => _components.AddComponentByTypeof(component);
+    public void RemoveComponent<T>() where T : ComponentBase => _components.RemoveComponent<T>();
+    public void ForeachComponent<T>(Action<T> action) where T : class => _components.Foreach(action);
+
+    // --- Identity -----------------------------------------------------------------------------------------------
+
+    public override bool Equals(object? other) => other is BaseDef def && def.defID == defID;
+    public override int GetHashCode() => defID.GetHashCode();
+    public override string ToString() => defName;
+    public static bool operator ==(BaseDef? a, BaseDef? b) => a is null ? b is null : a.Equals(b);
+    public static bool operator !=(BaseDef? a, BaseDef? b) => !(a == b);
 }

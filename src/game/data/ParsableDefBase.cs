@@ -1,5 +1,80 @@
-/// <summary>Reads the cells of one chart row.</summary>
+/// <summary>Reads the cells of one chart row. What a row lacks reads as the default that each method names.</summary>
 public abstract partial class ParsableDefBase
 {
-    [Runtime] public string parentChartName = "";
+    public string parentChartName = "";
+
+    /// <summary>The row's cells by column; gone once the components are built.</summary>
+    public Dictionary<string, string>? headerNameToDataDict;
+
+    public void Load()
+    {
+        LoadEntry();
+        LoadComponents();
+        OnLoaded();
+    }
+
+    /// <summary>Reads the columns that a kind of def has of its own.</summary>
+    public virtual void LoadEntry() { }
+
+    public virtual void LoadComponents() { }
+
+    public virtual void OnLoaded() { }
+
+    // --- Cells --------------------------------------------------------------------------------------------------
+
+    private string? Cell(string column) => headerNameToDataDict?.GetValueOrDefault(column);
+
+    public string LoadString(string column, string inDefault = "Missing") => Cell(column) ?? inDefault;
+
+    public int LoadInt(string column) => Cell(column) is { } text ? ChartCell.Int(text) : -1;
+
+    public float LoadFloat(string column, float? inDefault = null) => Cell(column) is { } text ? ChartCell.Float(text) : inDefault ?? -1;
+
+    /// <summary>A hexadecimal number.</summary>
+    public long LoadLong(string column) => Cell(column) is { } text ? NumUtil.FromHex(text) : -1;
+
+    public bool LoadBool(string column, bool inDefault = false) => Cell(column) is { } text ? ChartCell.Bool(text) : inDefault;
+
+    public DateTime LoadDateTime(string column)
+    {
+        if (Cell(column) is not { Length: > 0 } text)
+            return default;
+        if (ChartCell.Date(text) is { } date)
+            return date;
+        Dbg.LogError($"Invalid Date Format: {text}");
+        return default;
+    }
+
+    /// <summary>In ticks.</summary>
+    public long LoadDate(string column) => LoadDateTime(column).Ticks;
+
+    /// <summary>Magenta, which shows.</summary>
+    public Color LoadColor(string column) => Cell(column) is { } text ? LoadColorAsString(text) : new Color(1, 0, 1);
+
+    public static Color LoadColorAsString(string text) => ChartCell.ColorOf(text);
+
+    public Vector2 LoadVector2(string column) => Cell(column) is { } text ? new Vector2(ChartCell.Numbers(column, text, 2)) : default;
+
+    public Vector3 LoadVector3(string column) => Cell(column) is { } text ? new Vector3(ChartCell.Numbers(column, text, 3)) : default;
+
+    // --- Lists --------------------------------------------------------------------------------------------------
+
+    public List<string>? LoadStringList(string column, bool isDynamic = false) => LoadStringList(column, '&', isDynamic);
+
+    public List<string>? LoadStringList(string column, char separator, bool isDynamic = false) =>
+        Cell(column) is { } text ? ChartCell.Texts(text, separator, isDynamic) : null;
+
+    public List<List<string>> LoadColorRefList(string column) => Cell(column) is { } text ? ChartCell.ColorRefs(text) : [];
+
+    public List<(string, int)> LoadTupleListInt(string column) => LoadTupleList(column, static text => int.TryParse(text, out int value) ? value : 0);
+
+    public List<(string, string)> LoadTupleListString(string column) => LoadTupleList(column, static text => text);
+
+    /// <summary>Pairs such as "12#3&amp;7": a part without a value, or with several, gets that of an empty text.</summary>
+    public List<(string, T)> LoadTupleList<T>(string column, Func<string, T> inParseFunc)
+    {
+        if (Cell(column) is not { Length: > 0 } text || text == "-1")
+            return [];
+        return [.. text.Split('&').Select(part => part.Split('#')).Select(pair => (pair[0], inParseFunc(pair.Length == 2 ? pair[1] : "")))];
+    }
 }

@@ -1,0 +1,53 @@
+using System.Reflection;
+using Tamsel.Engine;
+
+namespace Tamsel.Builder;
+
+/// <summary>The defs of one source file, as they are kept between builds.</summary>
+[Authored]
+internal sealed class ChartFile
+{
+    /// <summary>The class of the chart.</summary>
+    public string chart = "";
+    public List<ChartDefRow> defs = [];
+}
+
+[Authored]
+internal sealed class ChartDefRow
+{
+    public string id = "";
+    public string name = "";
+    public string template = "";
+
+    /// <summary>What the game reads, with all columns of the chart.</summary>
+    public string data = "";
+    public string source = "";
+    public int line;
+
+    /// <summary>For a text without English.</summary>
+    public bool isIncomplete;
+    public List<ChartReference> references = [];
+}
+
+/// <summary>A def that another one names.</summary>
+[Authored]
+internal sealed class ChartReference
+{
+    /// <summary>The chart's name without "Chart".</summary>
+    public string chart = "";
+    public string id = "";
+    public int line;
+}
+
+/// <summary>The chart classes of the game.</summary>
+internal static class ChartClasses
+{
+    private const string Suffix = "ChartData";
+
+    /// <summary>"Localization" to its class.</summary>
+    internal static IReadOnlyDictionary<string, Type> ByName { get; } = TypeRegistry.All
+        .Where(type => type.IsSubclassOf(typeof(ChartDataObject)) && !type.IsAbstract)
+        .ToDictionary(type => type.Name.Replace(Suffix, ""));
+
+    internal static IReadOnlyList<ChartColumnAttribute> ColumnsOf(Type chart) => [.. chart.GetCustomAttributes<ChartColumnAttribute>(false)];
+}

@@ -1,0 +1,16 @@
+using Tamsel.Engine;
+
+namespace Tamsel.Builder;
+
+/// <summary>Definitions: each file holds some defs of one chart.</summary>
+internal sealed class ChartImporter : Importer
+{
+    public override IReadOnlyList<string> Extensions => [".xml"];
+    public override IReadOnlyList<string> Roots => ["Chart"];
+
+    public override void Import(ImportFile file)
+    {
+        if (new LanguageReader(file).ReadChart() is { } chart)
+            file.Add(new DataFile(new Media(System.Text.Encoding.UTF8.GetBytes(FieldJson.Write(chart)), ".json")));
+    }
+}

@@ -1,0 +1,68 @@
+using Tamsel.Engine;
+
+namespace Tamsel.Builder;
+
+/// <summary>All defs of the game. They are found by id across charts, so no two may share one.</summary>
+internal sealed class ChartSet
+{
+    private readonly Dictionary<string, (ChartDefRow Row, string Chart)> _byId = [];
+
+    internal ChartSet(IEnumerable<BuiltFile> files, string cache)
+    {
+        Files = [.. files.Select(file => FieldJson.Read<ChartFile>(File.ReadAllText(Path.Combine(cache, file.media[0]))))];
+        foreach (var chart in Files)
+        {
+            foreach (var def in chart.defs)
+                _byId.TryAdd(def.id, (def, chart.chart));
+        }
+    }
+
+    internal IReadOnlyList<ChartFile> Files { get; }
+
+    /// <param name="texts">Texts that scenes, windows and other files show.</param>
+    internal void Check(IEnumerable<BuiltText> texts, Problems problems)
+    {
+        foreach (var chart in Files)
+        {
+            foreach (var def in chart.defs)
+            {
+                var first = _byId[def.id].Row;
+                if (first != def)
+                    problems.Add(new Problem(def.source, def.line, $"The id {def.id} is taken by \"{first.name}\" in {first.source}:{first.line}. Free ones begin at {Free()}."));
+                if (def.isIncomplete)
+                    problems.Add(new Problem(def.source, def.line, $"The text {def.id} has no English: give it en=\"…\"."));
+                foreach (var reference in def.references)
+                    Check(reference, def, problems);
+            }
+        }
+        foreach (var text in texts)
+        {
+            if (!IsText(text.id))
+                problems.Add(new Problem(text.source, text.line, MissingText(text.id)));
+        }
+        foreach (var use in CodeIds.All)
+        {
+            if (!(use.Chart is null ? _byId.ContainsKey(use.Id) : use.Chart == "Localization" ? IsText(use.Id) : Has(use.Chart, use.Id)))
+                problems.Add(new Problem("", 0, $"{use.Place}: {(use.Chart == "Localization" ? MissingText(use.Id) : MissingDef(use.Chart, use.Id))}"));
+        }
+    }
+
+    private void Check(ChartReference reference, ChartDefRow def, Problems problems)
+    {
+        if (!Has(reference.chart, reference.id))
+            problems.Add(new Problem(def.source, reference.line, $"\"{def.name}\" names {MissingDef(reference.chart, reference.id)}"));
+    }
+
+    private bool Has(string chart, string id) => _byId.TryGetValue(id, out var found)
+        && (!ChartClasses.ByName.TryGetValue(chart, out var type) || found.Chart == type.FullName);
+
+    private bool IsText(string id) => Has("Localization", id) || Has("SystemLocalization", id);
+
+    private static string MissingText(string id) => $"There is no text {id}: write <Text id=\"{id}\" en=\"…\" /> in a chart \"Localization\".";
+
+    private string MissingDef(string? chart, string id) => _byId.TryGetValue(id, out var other)
+        ? $"the def {id} of chart \"{chart}\", but {id} is \"{other.Row.name}\" of {other.Chart} ({other.Row.source}:{other.Row.line})."
+        : $"the def {id}, which {(chart is null ? "no chart" : $"chart \"{chart}\"")} has not: write it, or name another one.";
+
+    private int Free() => _byId.Keys.Select(id => int.TryParse(id, out int number) ? number : 0).Max() + 1;
+}

@@ -1,0 +1,146 @@
+using System.Reflection;
+using System.Xml.Linq;
+using Tamsel.Engine;
+
+namespace Tamsel.Builder;
+
+/// <summary>Definitions: <c>&lt;Def id="…" name="…"&gt;</c> with its components inside.</summary>
+internal sealed partial class LanguageReader
+{
+    private static readonly string[] _headAttributes = ["id", "name", "template"];
+
+    internal ChartFile? ReadChart()
+    {
+        var root = file.Xml.Root;
+        var scope = new Scope(file.Xml);
+        CheckAttributes(root, scope, ["name"]);
+        string name = root.Attribute("name")?.Value ?? "";
+        if (!ChartClasses.ByName.TryGetValue(name, out var chart))
+        {
+            Error(root, scope, $"There is no chart \"{name}\".{Hints.For(name, ChartClasses.ByName.Keys, "There are:")}");
+            return null;
+        }
+        file.Classes.Add(chart);
+        var result = new ChartFile { chart = chart.FullName! };
+        var columns = ChartClasses.ColumnsOf(chart);
+        var entry = chart.GetCustomAttribute<ChartEntryAttribute>();
+        foreach (var element in Elements(root, scope))
+        {
+            var row = new ChartDefRow { source = file.Source, line = XmlFile.LineOf(element) };
+            var components = new List<DefComponent>();
+            var cells = new List<string>();
+            if (entry is not null && element.Name.LocalName == entry.element)
+            {
+                row.template = entry.template;
+                components.Add(ReadEntry(element, entry.component, scope));
+                cells.AddRange(columns.Select(_ => "-1"));
+            }
+            else if (element.Name.LocalName == "Def")
+            {
+                CheckAttributes(element, scope, [.. _headAttributes, .. columns.Select(column => column.name)]);
+                components.AddRange(Elements(element, scope).Select(inner => ReadComponent(inner, scope)).OfType<DefComponent>());
+                cells.AddRange(columns.Select(column => Cell(element, column)));
+            }
+            else
+            {
+                Error(element, scope, $"<{element.Name.LocalName}> cannot stand here.{Hints.For(element.Name.LocalName, ["Def", entry?.element ?? ""], "There are:")}");
+                continue;
+            }
+            if (ReadHead(element, row, scope))
+            {
+                components.ForEach(component => FindReferences(component, row));
+                row.isIncomplete = components is [LocalizationDefComponent { en.Length: 0 }, ..];
+                row.data = ChartRow.Write([row.id, row.name, DefJson.Write(row.template, components).Replace("`", @"\u0060"), .. cells]);
+                result.defs.Add(row);
+            }
+        }
+        Run();
+        CheckReferences(null);
+        return result;
+    }
+
+    private bool ReadHead(XElement element, ChartDefRow row, Scope scope)
+    {
+        row.id = element.Attribute("id")?.Value ?? "";
+        row.name = element.Attribute("name")?.Value ?? row.id;
+        row.template = element.Attribute("template")?.Value ?? row.template;
+        if (row.id.Length == 0 || row.id.Any(c => !char.IsAsciiDigit(c)))
+            Error(element, scope, $"\"{row.id}\" is no id: each def has a number of its own, such as id=\"40001\".");
+        else if (row.name.Contains('`'))
+            Error(element, scope, "The name holds a backtick, which charts use for themselves: take another mark.");
+        else
+            return true;
+        return false;
+    }
+
+    private static string Cell(XElement element, ChartColumnAttribute column)
+    {
+        string text = element.Attribute(column.name)?.Value ?? "-1";
+        if (column.separator == '\0' || text == "-1")
+            return text;
+        string[] parts = text.Contains('|') ? text.Split('|', StringSplitOptions.TrimEntries) : text.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
+        return string.Join(column.separator, parts);
+    }
+
+    // --- Components ---------------------------------------------------------------------------------------------
+
+    private DefComponent? ReadComponent(XElement element, Scope scope)
+    {
+        if (FindClass(element, typeof(DefComponent), scope, " Components of defs are asked for.") is not { } type)
+            return null;
+        return FillRecord(Make(type, element, scope), type, element, scope) as DefComponent;
+    }
+
+    /// <summary>A def that is one component: id, name and template stand among its fields.</summary>
+    private DefComponent ReadEntry(XElement element, Type type, Scope scope)
+    {
+        var component = (DefComponent)FieldTable.Of(type).Create();
+        var table = FieldTable.Of(type);
+        foreach (var attribute in element.Attributes().Where(attribute => !_headAttributes.Contains(attribute.Name.LocalName)))
+        {
+            if (table.FindLoosely(attribute.Name.LocalName) is { } field)
+                Assign(component, field, attribute.Value, attribute, scope);
+            else
+                Error(attribute, scope, NoFieldMessage(type, attribute.Name.LocalName));
+        }
+        foreach (var child in Elements(element, scope))
+        {
+            if (table.FindLoosely(child.Name.LocalName) is { } field)
+                Assign(component, field, child, scope);
+            else
+                Error(child, scope, NoFieldMessage(type, child.Name.LocalName));
+        }
+        if (component is LocalizationDefComponent text)
+            text.needsTranslation = text.fr.Length == 0 || text.de.Length == 0 || text.es.Length == 0 || text.pt.Length == 0;
+        return component;
+    }
+
+    /// <summary>Notes which defs a component names, and whose fields went into the file.</summary>
+    private void FindReferences(object record, ChartDefRow row)
+    {
+        file.Classes.Add(record.GetType());
+        foreach (var field in FieldTable.Of(record.GetType()).Fields)
+        {
+            object? value = field.Get(record);
+            if (field.Info.GetCustomAttribute<ChartDefAttribute>() is { } target)
+            {
+                IEnumerable<string> ids = value switch
+                {
+                    string id => [id],
+                    List<string> list => list,
+                    ChartDef def => [def.DefID],
+                    ChartDefList defs => defs.DefIDs,
+                    _ => [],
+                };
+                row.references.AddRange(ids.Where(BaseDef.isValidDefID).Select(id => new ChartReference { chart = target.TargetChartName, id = id, line = row.line }));
+            }
+            else if (field.Kind is ISequenceKind { Item: IRecordKind } && value is System.Collections.IEnumerable items)
+            {
+                foreach (object? item in items)
+                    FindReferences(item!, row);
+            }
+            else if (field.Kind is IRecordKind && value is not null)
+                FindReferences(value, row);
+        }
+    }
+}

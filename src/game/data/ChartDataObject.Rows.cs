@@ -1,0 +1,223 @@
+using Microsoft.Data.Sqlite;
+
+// How defs come out of the database, one by one or all at once, and how long they are kept.
+public abstract partial class ChartDataObject<T, U>
+{
+    private readonly Dictionary<string, T> _parsedDefsByID = [];
+    private readonly HashSet<string> _notFoundDefIDs = [];
+    private readonly List<string> _tokens = [];
+    private List<string> _defHeaderNames = [];
+    private List<T>? _defList;
+    private bool _isReloaded;
+    private SqliteCommand? _rowQuery;
+
+    private CoreChartDataManager.DBEntry? DBEntry =>
+        CoreChartDataManager.coreInstance.Exists() ? CoreChartDataManager.coreInstance.DBEntries.GetValueOrDefault(DatabaseName) : null;
+
+    /// <summary>The folder that the bundle ids of its defs are relative to.</summary>
+    public virtual string BundleRoot => "";
+
+    /// <summary>Makes the def for a row; none for a plain <typeparamref name="T"/>.</summary>
+    protected virtual T? CreateDef(Dictionary<string, string> inHeaderNameToDataDict) => null;
+
+    // --- What is kept -------------------------------------------------------------------------------------------
+
+    public override bool isReloaded
+    {
+        get => _isReloaded;
+        set
+        {
+            _isReloaded = value;
+            if (value)
+                return;
+            _defHeaderNames = [];
+            _defList = null;
+            ClearParsedDefs();
+        }
+    }
+
+    /// <summary>All defs, in the order of their rows. The list stays as it is while defs are cleared, until the chart is reloaded.</summary>
+    public List<T> defList
+    {
+        get
+        {
+            LazyReload();
+            return _defList ??= ForceLoadAllDefs();
+        }
+    }
+
+    public override void ClearParsedDefs()
+    {
+        _parsedDefsByID.Clear();
+        _notFoundDefIDs.Clear();
+    }
+
+    public void LazyReload()
+    {
+        if (!_isReloaded)
+            ReloadChart();
+    }
+
+    public void ReloadChart()
+    {
+        isReloaded = false;
+        _isReloaded = true;
+        BundledDefComponent.bundleIDRootFromChartName.TryAdd(ChartName, BundleRoot);
+        if (typeof(T).IsAssignableTo(typeof(BundledDef)))
+            BundledDef.bundleRootDict.TryAdd(ChartName, BundleRoot);
+        _defHeaderNames = [.. QueryDataWithDefID(HeaderID).Split(',')];
+        OnReloaded();
+    }
+
+    /// <summary>The columns are known, for the first time or again.</summary>
+    protected virtual void OnReloaded() { }
+
+    protected override void OnDestroy()
+    {
+        _rowQuery?.Dispose();
+        if (ReferenceEquals(_instance, this))
+            UnsetInstance();
+    }
+
+    // --- One row ------------------------------------------------------------------------------------------------
+
+    private T? Find(string id, bool showErrors)
+    {
+        if (_parsedDefsByID.TryGetValue(id, out var known))
+            return known;
+        if (_notFoundDefIDs.Contains(id))
+        {
+            if (showErrors)
+                LogError($"Unable to find DefID: {id} on {ChartName}");
+            return null;
+        }
+        try
+        {
+            string line = QueryDataWithDefID(id);
+            if (line.Length == 0)
+                LogError($"Line is empty for defID: {id}, not parsing");
+            else if (line != "-1")
+                ParseData(line);
+        }
+        catch (Exception exception)
+        {
+            Dbg.LogException(exception);
+            LogError($"Above exception occured when parsing def: {id} on chart: {ChartName}");
+        }
+        if (_parsedDefsByID.TryGetValue(id, out var found))
+            return found;
+        _notFoundDefIDs.Add(id);
+        return null;
+    }
+
+    /// <summary>The line of a def; "-1" without one.</summary>
+    public string QueryDataWithDefID(string inDefID)
+    {
+        if (DBEntry is not { Connection: { } connection } entry)
+            return "-1";
+        try
+        {
+            if (_rowQuery?.Connection != connection)
+            {
+                _rowQuery?.Dispose();
+                _rowQuery = connection.CreateCommand();
+                _rowQuery.CommandText = $"SELECT data FROM \"{ChartName}\" WHERE defId = $id LIMIT 1";
+                _rowQuery.Parameters.Add("$id", SqliteType.Text);
+            }
+            _rowQuery.Parameters[0].Value = entry.Hide(inDefID);
+            return _rowQuery.ExecuteScalar() is string data ? entry.ShowRow(data, inDefID) : "-1";
+        }
+        catch (Exception exception)
+        {
+            Dbg.LogException(exception);
+            LogError($"Exception with defID: {inDefID} on chart {ChartName}, not parsing");
+            return "-1";
+        }
+    }
+
+    /// <summary>Makes a def from its line and keeps it; one that is kept already stays.</summary>
+    /// <exception cref="InvalidDataException">The line has fewer cells than the chart has columns.</exception>
+    public void ParseData(string inData)
+    {
+        _tokens.Clear();
+        ChartRow.Read(inData, _tokens);
+        if (_tokens.Count < _defHeaderNames.Count)
+            throw new InvalidDataException($"A row has {_tokens.Count} cells, but {ChartName} has the columns {string.Join(", ", _defHeaderNames)}: {inData}");
+        var cells = new Dictionary<string, string>(_defHeaderNames.Count);
+        for (int i = 0; i < _defHeaderNames.Count; i++)
+            cells.Add(_defHeaderNames[i], _tokens[i]);
+
+        var def = CreateDef(cells) ?? new T();
+        def.headerNameToDataDict = cells;
+        def.parentChartName = ChartName;
+        try
+        {
+            def.Load();
+        }
+        catch (Exception exception)
+        {
+            Dbg.LogException(exception);
+            LogError($"Above exception occured when parsing line {inData} in chart {ChartName}");
+        }
+        if (cells.TryGetValue("DefID", out string? id))
+            _parsedDefsByID.TryAdd(id, def);
+    }
+
+    // --- Many rows ----------------------------------------------------------------------------------------------
+
+    private List<T> ForceLoadAllDefs()
+    {
+        ClearParsedDefs();
+        foreach (var row in GetAllDefEntries())
+            ParseData(row.data);
+        return [.. _parsedDefsByID.Values];
+    }
+
+    /// <summary>The line of every def.</summary>
+    public static List<CoreChartDataManager.DBSqlTableEntry> GetAllDefEntries() => _instance.Exists() ? _instance.Query("", []) : [];
+
+    public List<T> InstanceGetDefsWithDefIDs(List<string>? inDefIDs, bool inShowErrors = false)
+    {
+        if (inDefIDs is not { Count: > 0 })
+            return [];
+        var missing = inDefIDs.Where(id => !_parsedDefsByID.ContainsKey(id)).Distinct().ToArray();
+        foreach (var row in missing.Length > 0 ? Query($"WHERE defId IN ({string.Join(',', missing.Select((_, i) => $"$id{i}"))})", missing) : [])
+            ParseData(row.data);
+        return [.. inDefIDs.Where(BaseDef.isValidDefID).Select(id => Find(id, inShowErrors)).OfType<T>()];
+    }
+
+    public override List<(string DefID, string Template)> GetAllDefIDs() =>
+        [.. Query("", [], "''").Select(row => (row.defId, row.template))];
+
+    /// <summary>Rows with everything in clear, without the one that names the columns.</summary>
+    private List<CoreChartDataManager.DBSqlTableEntry> Query(string condition, string[] ids, string data = "data")
+    {
+        var rows = new List<CoreChartDataManager.DBSqlTableEntry>();
+        if (DBEntry is not { Connection: { } connection } entry)
+            return rows;
+        try
+        {
+            using var query = connection.CreateCommand();
+            query.CommandText = $"SELECT defId, template, {data} FROM \"{ChartName}\" {condition}";
+            for (int i = 0; i < ids.Length; i++)
+                query.Parameters.AddWithValue($"$id{i}", entry.Hide(ids[i]));
+            using var reader = query.ExecuteReader();
+            while (reader.Read())
+            {
+                string id = entry.Show(reader.GetString(0));
+                if (id == HeaderID)
+                    continue;
+                string line = reader.GetString(2);
+                rows.Add(new CoreChartDataManager.DBSqlTableEntry { defId = id, template = entry.Show(reader.GetString(1)), data = line.Length > 0 ? entry.ShowRow(line, id) : "" });
+            }
+        }
+        catch (Exception exception) when (exception is SqliteException or FormatException)
+        {
+            Dbg.LogException(exception);
+            LogError($"The rows of {ChartName} cannot be read");
+        }
+        return rows;
+    }
+
+    private void LogError(string text) => Dbg.LogError($"#ChartData# [{(this.Exists() ? Name : ChartName)}] {text}", this);
+}

@@ -1,2 +1,0 @@
-/// <summary>One text of the game.</summary>
-public partial class LocalizationDef : BaseDef;

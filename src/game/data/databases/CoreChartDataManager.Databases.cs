@@ -1,0 +1,124 @@
+using FilePath = System.IO.Path;
+
+// How the databases are brought up to date before the game starts.
+public partial class CoreChartDataManager
+{
+    private const string CacheFolder = "ChartCache";
+    private const string OfflineHash = "offline";
+    private const string NoHash = "-1";
+
+    private static string? _chartCacheFolderPath;
+    private static bool _offlineMode;
+
+    /// <summary>The charts run from cached files alone.</summary>
+    public static bool OfflineMode => _offlineMode;
+
+    /// <summary>A database is on its way.</summary>
+    public static bool IsDownloading { get; private set; }
+
+    private static string ChartBaseURL => CoreGlobalSettingsManager.coreInstance.OrNull()?.GetNetworkChartURL() ?? "";
+
+    public static string GetDatabaseHashURLForDatabaseName(string inDBName) => $"{ChartBaseURL}{inDBName}_hash.txt";
+
+    // --- The cache ----------------------------------------------------------------------------------------------
+
+    public static string ChartCacheFolderPath
+    {
+        get
+        {
+            _chartCacheFolderPath ??= FilePath.Combine(PersistentDataPathUtil.PersistentDataPath ?? FilePath.GetTempPath(), CacheFolder);
+            Directory.CreateDirectory(_chartCacheFolderPath);
+            return _chartCacheFolderPath;
+        }
+    }
+
+    /// <summary>Deletes every cached database.</summary>
+    public static void ClearCachedCharts()
+    {
+        foreach (var entry in coreInstance.Exists() ? coreInstance.DBEntries.Values.ToArray() : [])
+            entry.CloseConnection();
+        foreach (string file in Directory.GetFiles(ChartCacheFolderPath))
+            File.Delete(file);
+    }
+
+    // --- Start --------------------------------------------------------------------------------------------------
+
+    public override bool HasInitRoutine() => true;
+
+    public override IEnumerator InitRoutine()
+    {
+        var settings = CoreGlobalSettingsManager.coreInstance;
+        if (settings.Exists() && settings.chartForceOfflineMode)
+        {
+            foreach (var entry in DBEntries.Values)
+                entry.CachedHash = OfflineHash;
+            foreach (string name in settings.chartForceOfflineChartNames)
+                CopyShippedDatabase(name);
+        }
+        yield return GetCurrentHashesAndDownloadDBsIfNeeded(true, false);
+    }
+
+    /// <summary>Brings a database that came with the program into the cache, once.</summary>
+    private void CopyShippedDatabase(string name)
+    {
+        string file = $"{name}.{OfflineHash}.db";
+        string from = FilePath.Combine(AppContext.BaseDirectory, CacheFolder, file), to = FilePath.Combine(ChartCacheFolderPath, file);
+        if (File.Exists(to))
+            return;
+        if (File.Exists(from))
+            File.Copy(from, to);
+        else
+            LogError($"Unable to copy included chart {from}");
+    }
+
+    /// <summary>Fetches the hashes of all databases and, on the first call, downloads those that have changed.</summary>
+    public IEnumerator GetCurrentHashesAndDownloadDBsIfNeeded(bool inInitialCall, bool inCheckForResetHash = false)
+    {
+        var settings = CoreGlobalSettingsManager.coreInstance;
+        bool forced = _offlineMode = settings.Exists() && settings.chartForceOfflineMode;
+        if (!forced && settings.Exists() && settings.chartAllowOfflineMode)
+        {
+            yield return CoreSharedUtils.InternetConnected(static connected => _offlineMode = !connected);
+            if (_offlineMode)
+                LogError("No internet, charts are in offline mode");
+        }
+        foreach (var entry in DBEntries.Values.ToArray())
+        {
+            if (!_offlineMode)
+                yield return entry.DownloadCurrentHashAndSetIt(inCheckForResetHash);
+            else if (!entry.UseCachedHash(forced))
+                yield break;
+            if (!entry.HashIsValid || !entry.HashChanged && !inInitialCall && entry.IsDBFileCached)
+                continue;
+            entry.CloseConnection();
+            if (!inInitialCall)
+                continue;
+            yield return entry.DownloadDBFileAndCacheIt();
+            ClearAllCharts();
+        }
+        if (inInitialCall)
+            SetChartObjectInstances();
+    }
+
+    public partial class DBEntry
+    {
+        /// <summary>Without a connection the cached version has to do; a missing one starts the game over.</summary>
+        /// <returns>Whether there is one.</returns>
+        internal bool UseCachedHash(bool forced)
+        {
+            string hash = CachedHash;
+            if (!forced && hash == NoHash)
+            {
+                manager.LogError($"Offline mode, but there is no cached hash for database {Name}. Resetting Core.");
+                CoreSharedUtils.CoreReset(SplashError.NO_INTERNET, ErrorCode.NoCachedHashForDatabaseFileOfflineMode);
+                return false;
+            }
+            currentHash = hash;
+            if (IsDBFileCached)
+                return true;
+            manager.LogError($"{(forced ? "Forced offline" : "Offline")} mode, but there is no cached database file for database {Name} and hash {hash}. Resetting Core.");
+            CoreSharedUtils.CoreReset(SplashError.NO_INTERNET, forced ? ErrorCode.NoCachedDatabaseFileForcedOfflineMode : ErrorCode.NoCachedDatabaseFileOfflineMode);
+            return false;
+        }
+    }
+}

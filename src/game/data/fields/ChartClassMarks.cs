@@ -1,0 +1,73 @@
+// Marks on classes and methods of the definitions, by which authoring tools find them.
+
+/// <summary>A component that can be added to a def.</summary>
+[AttributeUsage(AttributeTargets.Class, Inherited = false)]
+public class ChartComponentAttribute(string label) : Attribute
+{
+    public readonly string label = label;
+}
+
+/// <summary>A kind of def: the fields of the class name the components that a new one has.</summary>
+[AttributeUsage(AttributeTargets.Class, Inherited = false)]
+public class ChartTemplateAttribute(string label, string category, params string[] charts) : Attribute
+{
+    public readonly string label = label;
+    public readonly string category = category.Length == 0 || category.EndsWith('/') ? category : category + "/";
+    public readonly string[] charts = charts;
+}
+
+/// <summary>A static method that tells whether a component fits a search text.</summary>
+[AttributeUsage(AttributeTargets.Method, AllowMultiple = true)]
+public class ChartSearchAttribute(string label) : Attribute
+{
+    public readonly string label = label;
+}
+
+/// <summary>What a kind of def adds to its form in the tool.</summary>
+[AttributeUsage(AttributeTargets.Method)]
+public abstract partial class TemplateDrawableAttribute : Attribute
+{
+    private bool _labelWasSet;
+    private string _label = "";
+
+    public string Label
+    {
+        get => _label;
+        set => (_label, _labelWasSet) = (value, true);
+    }
+
+    public bool LabelWasSet => _labelWasSet;
+    public float Width { get; set; } = 150;
+    public string? VisibleBoolName { get; set; }
+    public bool VisibleWhenBoolEquals { get; set; } = true;
+
+    public virtual void DrawInInspector() { }
+    public virtual void DrawInSelectorList() => DrawInInspector();
+}
+
+public class TemplateButtonAttribute(string label) : TemplateDrawableAttribute
+{
+    public readonly string label = label;
+}
+
+/// <summary>
+/// A column that the defs of a chart have beside id, name and components. Content writes it as an attribute of the def; a
+/// <see cref="Separator"/> stands between the values of a list.
+/// </summary>
+[AttributeUsage(AttributeTargets.Class, AllowMultiple = true)]
+public class ChartColumnAttribute(string name, char separator = '\0') : Attribute
+{
+    public readonly string name = name;
+    public readonly char separator = separator;
+}
+
+/// <summary>
+/// A short way to write the usual def of a chart: an element of that name, whose attributes are those of its one component.
+/// </summary>
+[AttributeUsage(AttributeTargets.Class)]
+public class ChartEntryAttribute(string element, Type component, string template) : Attribute
+{
+    public readonly string element = element;
+    public readonly Type component = component;
+    public readonly string template = template;
+}

@@ -1,0 +1,59 @@
+/// <summary>The texts of the game in all its languages.</summary>
+[ChartEntry("Text", typeof(LocalizationDefComponent), "LocalizationTemplate")]
+public partial class LocalizationChartData : ChartDataObject<LocalizationDef, LocalizationChartData>
+{
+    private const string NoText = "-1";
+
+    public static readonly Dictionary<string, Language> abbrevationToSystemLanguageMap = new()
+    {
+        ["en"] = Language.English,
+        ["fr"] = Language.French,
+        ["de"] = Language.German,
+        ["es"] = Language.Spanish,
+        ["pt"] = Language.Portuguese,
+        ["ru"] = Language.Russian,
+    };
+
+    public static readonly Dictionary<Language, string> systemLanguageToAbbreviationMap =
+        abbrevationToSystemLanguageMap.ToDictionary(pair => pair.Value, pair => pair.Key);
+
+    /// <summary>Labels of the interface name their texts by id.</summary>
+    [AtStart(StartMoment.Earliest)]
+    private static void ServeLabels() => LocalizedText.Source = static id => BaseDef.GetDefComponent<LocalizationDefComponent>(id)?.LocalizedString;
+
+    // --- Texts --------------------------------------------------------------------------------------------------
+
+    /// <summary>The text of an id in the player's language; "-1" without such a text.</summary>
+    public static string GetString(string inDefID) => Get(inDefID, NoText);
+
+    public static string Get(string inDefID, string inDefault = NoText) => BaseDef.GetDefComponent<LocalizationDefComponent>(inDefID)?.LocalizedString ?? inDefault;
+
+    /// <summary>With values in the places of {0}, {1} and so on.</summary>
+    public static string Format(string inDefID, params object[] parameters) => string.Format(GetString(inDefID), parameters);
+
+    // --- Languages ----------------------------------------------------------------------------------------------
+
+    public static Language GetCurrentSystemLanguage() => CoreGlobalSettingsManager.coreInstance.Exists() ? CoreGlobalSettingsManager.coreInstance.language : Language.English;
+
+    public static string GetCurrentLanguageAbbreviation() => GetLanguageAbbreviation(GetCurrentSystemLanguage());
+
+    public static string GetLanguageAbbreviation(Language language) => systemLanguageToAbbreviationMap.GetValueOrDefault(language, "en");
+
+    public static Language GetSystemLanguageByAbbreviation(string abbreviation) => abbrevationToSystemLanguageMap.GetValueOrDefault(abbreviation, Language.English);
+}
+
+/// <summary>Texts that are needed before anything else.</summary>
+[ChartEntry("Text", typeof(LocalizationDefComponent), "LocalizationTemplate")]
+public partial class SystemLocalizationChartData : ChartDataObject<LocalizationDef, SystemLocalizationChartData>
+{
+    public static string GetString(string inDefID) => LocalizationChartData.GetString(inDefID);
+    public static string Get(string inDefID, string inDefault = "-1") => GetString(inDefID);
+    public static string Format(string inDefID, params object[] parameters) => string.Format(GetString(inDefID), parameters);
+}
+
+/// <summary>The texts of that chart by name.</summary>
+public static class SystemLocalizationDefDefines
+{
+    public const string LOGIN_ERROR_CONNECTING_TO_SERVER = "99";
+    public const string UI_LABEL_ERRORINCOMPATIBLE = "60";
+}

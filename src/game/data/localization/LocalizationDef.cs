@@ -1,0 +1,32 @@
+/// <summary>One text of the game.</summary>
+public partial class LocalizationDef : BaseDef
+{
+    /// <summary>In the player's language.</summary>
+    public string localizedString => GetComponent<LocalizationDefComponent>()?.LocalizedString ?? "";
+}
+
+/// <summary>A text in every language that the game speaks. One that is not translated yet shows as nothing.</summary>
+[ChartComponent("Localization")]
+public partial class LocalizationDefComponent : DefComponent
+{
+    [ChartBool(CSVSetOnExport = false, CSVTrueRequiredToExport = true)] public bool needsTranslation = true;
+    [ChartMultiLineString(Label = "English", CSVExportHeader = "en", CSVImportHeader = "en")] public string en = "";
+    [ChartMultiLineString(Label = "French", CSVExportHeader = "fr", CSVImportHeader = "fr")] public string fr = "";
+    [ChartMultiLineString(Label = "German", CSVExportHeader = "de", CSVImportHeader = "de")] public string de = "";
+    [ChartMultiLineString(Label = "Spanish", CSVExportHeader = "es", CSVImportHeader = "es")] public string es = "";
+    [ChartMultiLineString(Label = "Portugese", CSVExportHeader = "pt", CSVImportHeader = "pt")] public string pt = "";
+
+    public string LocalizedString => GetLocalizedStringWithLanguage(LocalizationChartData.GetCurrentSystemLanguage());
+
+    public string GetLocalizedStringWithLanguage(Language language) => language switch
+    {
+        Language.French => fr,
+        Language.German => de,
+        Language.Spanish => es,
+        Language.Portuguese => pt,
+        _ => en,
+    };
+
+    [ChartSearch("Needs Translation")]
+    public static bool NeedsTranslationSearch(DefComponent inDefComponent, string inSearch) => ((LocalizationDefComponent)inDefComponent).needsTranslation;
+}

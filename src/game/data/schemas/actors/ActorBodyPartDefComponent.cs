@@ -1,0 +1,30 @@
+/// <summary>A head, a tail, ears: one choice for a place of a species' body.</summary>
+[ChartComponent("Actor Body Part Item")]
+public partial class ActorBodyPartDefComponent : DefComponent
+{
+    [ChartDef("CraftableItem", "ActorClassTemplate", Label = "Actor Class")] public ChartDef actorClassDef = new();
+    [ChartDef("ActorBodyPartNode", Label = "Body Part Node")] public string bodyPartNodeDefID = "";
+
+    /// <summary>The choice of having nothing there.</summary>
+    [ChartBool] public bool blank;
+
+    /// <summary>How many colours a player may set.</summary>
+    [ChartInt(minValue = 0, maxvalue = 4)] public int availableColorChannels;
+    [ChartList] public List<ActorInfoDecalEntry> eyeDecals = [];
+    [ChartList] public List<ActorBodyPartAdditiveAnimationEntry> additiveAnimations = [];
+
+    private BundleIDDefComponent? _bundleIDDefComponent;
+    private ActorBodyPartGetModelDefComponent? _getModelDefComponent;
+
+    public ActorBodyPartNodeDefComponent? BodyPartNode { get; private set; }
+
+    public override void LoadEntry() => BodyPartNode = BaseDef.GetDefComponent<ActorBodyPartNodeDefComponent>(bodyPartNodeDefID);
+
+    public BundleIDDefComponent? BundleIDDefComponent => _bundleIDDefComponent ??= GetComponent<BundleIDDefComponent>();
+    public ActorBodyPartGetModelDefComponent? GetModelDefComponent => _getModelDefComponent ??= GetComponent<ActorBodyPartGetModelDefComponent>();
+
+    public string DataBundleID => BundleIDDefComponent?.BundleID + "/Data";
+    public string FXAttachmentBundleID => BundleIDDefComponent?.BundleID + "/FXAttachment";
+    public string BaseTextureBundleID => BundleIDDefComponent?.BundleID + "/Default_Texture";
+    public string ColorIDTextureBundleID => BundleIDDefComponent?.BundleID + "/Default_Texture_Mask";
+}

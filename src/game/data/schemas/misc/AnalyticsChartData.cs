@@ -1,0 +1,10 @@
+public partial class AnalyticsChartData : ChartDataObject<BaseDef, AnalyticsChartData>;
+
+public partial class AnalyticsDefComponent : DefComponent
+{
+    public string AnalyticsURI = "";
+    public string AnalyticsParam = "";
+    public bool AnalyticsEvent;
+    public bool AnalyticsUseParam;
+    public bool AnalyticsURIArgument;
+}

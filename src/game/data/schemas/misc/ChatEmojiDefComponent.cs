@@ -1,0 +1,32 @@
+using System.Globalization;
+
+/// <summary>A small picture for the chat, and the words that bring it.</summary>
+[ChartComponent("Chat Emoji")]
+public partial class ChatEmojiDefComponent : DefComponent
+{
+    [ChartList, ChartDef("Localization", "LocalizationTemplate", Label = "Chat Command")] public List<string> localizedChatCommandDefIds = [];
+
+    /// <summary>Its code point: "U+1F600".</summary>
+    [ChartString] public string unicode = "";
+    private List<string>? _chatCommands;
+
+    /// <summary>The ids of the words, then the words themselves.</summary>
+    public List<string> ChatCommands => _chatCommands ??=
+    [
+        .. localizedChatCommandDefIds,
+        .. localizedChatCommandDefIds.Select(id => LocalizationChartData.GetDefWithDefID(id, true)?.localizedString).OfType<string>().Where(text => text.Length > 0),
+    ];
+
+    public string GetDisplayString()
+    {
+        try
+        {
+            return char.ConvertFromUtf32(int.Parse(unicode.AsSpan(2), NumberStyles.HexNumber, CultureInfo.InvariantCulture));
+        }
+        catch (Exception problem) when (problem is ArgumentException or FormatException or OverflowException)
+        {
+            Dbg.LogError(problem);
+            return "";
+        }
+    }
+}

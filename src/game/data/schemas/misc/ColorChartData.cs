@@ -1,0 +1,39 @@
+/// <summary>Colours that belong together, for one choice of a creature.</summary>
+public partial class ColorDef : BaseDef
+{
+    public string primaryRGB = "";
+    public string bodySecondaryRGB = "";
+    public string eyeSecondaryRGB = "";
+
+    private Color? _primaryColor, _bodySecondaryColor, _eyeSecondaryColor;
+
+    public Color primaryColor => _primaryColor ??= LoadColorAsString(primaryRGB);
+    public Color bodySecondaryColor => _bodySecondaryColor ??= LoadColorAsString(bodySecondaryRGB);
+    public Color eyeSecondaryColor => _eyeSecondaryColor ??= LoadColorAsString(eyeSecondaryRGB);
+
+    public override void LoadEntry()
+    {
+        base.LoadEntry();
+        primaryRGB = LoadString("PrimaryRGB");
+        bodySecondaryRGB = LoadString("BodySecondaryRGB");
+        eyeSecondaryRGB = LoadString("EyeSecondaryRGB");
+    }
+}
+
+[ChartColumn("PrimaryRGB"), ChartColumn("BodySecondaryRGB"), ChartColumn("EyeSecondaryRGB")]
+public partial class ColorChartData : ChartDataObject<ColorDef, ColorChartData>
+{
+    private List<ColorDef>? _avatarBodyColorList, _avatarPatternColorList, _avatarEyeColorList;
+
+    public List<ColorDef> AvatarBodyColorList => _avatarBodyColorList ??= Colors("18509");
+    public List<ColorDef> AvatarPatternColorList => _avatarPatternColorList ??= Colors("18511");
+    public List<ColorDef> AvatarEyeColorList => _avatarEyeColorList ??= Colors("18510");
+
+    private static List<ColorDef> Colors(string listDefID) => ListChartData.GetGenericListWithDefID(static id => GetDefWithDefID(id, true), listDefID);
+}
+
+[ChartComponent("Color")]
+public partial class ColorDefComponent : DefComponent
+{
+    [ChartHSV] public HSVColor color;
+}

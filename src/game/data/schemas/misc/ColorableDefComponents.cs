@@ -1,0 +1,32 @@
+/// <summary>The colours that a model has until somebody chooses others.</summary>
+[ChartComponent("Default Colors")]
+public partial class DefaultColorsDefComponent : DefComponent
+{
+    [ChartList, ChartHSV] public List<HSVColor> defaultColors = [];
+
+    /// <summary>On a material of the renderer's own.</summary>
+    public void ApplyColorsToRenderer(Visual renderer)
+    {
+        if (renderer.OwnMaterial() is { } material)
+            ApplyColorsToMaterial(material);
+    }
+
+    public void ApplyColorsToMaterial(Material material)
+    {
+        for (int i = 0; i < defaultColors.Count; i++)
+            material.SetVector($"_ColorID{i + 1}HSV", defaultColors[i].ToVector4());
+    }
+}
+
+/// <summary>Players may colour it.</summary>
+[ChartComponent("Colorable")]
+public partial class ColorableDefComponent : DefComponent
+{
+    [ChartHSV] public HSVColor color1HSVDefault;
+    [ChartHSV] public HSVColor color2HSVDefault;
+    [ChartHSV] public HSVColor color3HSVDefault;
+    [ChartHSV] public HSVColor color4HSVDefault;
+
+    /// <summary>How many of the four it uses.</summary>
+    [ChartInt] public int channelCount;
+}

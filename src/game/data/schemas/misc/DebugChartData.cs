@@ -1,0 +1,42 @@
+public partial class DebugDef : BaseDef
+{
+    public int intValue;
+    public float floatValue;
+    public string stringValue = "";
+    public bool boolValue;
+
+    public override void LoadEntry()
+    {
+        base.LoadEntry();
+        intValue = LoadInt("Int");
+        floatValue = LoadFloat("Float");
+        stringValue = LoadString("String");
+        boolValue = LoadBool("Bool");
+    }
+}
+
+/// <summary>Values to try things with. The getters answer what a release would use.</summary>
+[ChartColumn("Int"), ChartColumn("Float"), ChartColumn("String"), ChartColumn("Bool")]
+public partial class DebugChartData : ChartDataObject<DebugDef, DebugChartData>
+{
+    public static int GetIntWithDefID(string defID, int valueInReleaseMode) => valueInReleaseMode;
+    public static float GetFloatWithDefID(string defID, float valueInReleaseMode) => valueInReleaseMode;
+    public static string GetStringWithDefID(string defID, string valueInReleaseMode) => valueInReleaseMode;
+    public static bool GetBoolWithDefID(string defID, bool valueInReleaseMode) => valueInReleaseMode;
+}
+
+public partial class BuildDef : BaseDef
+{
+    public string version = "";
+    public string chartFolder = "";
+
+    public override void LoadEntry()
+    {
+        base.LoadEntry();
+        version = LoadString("Version");
+        chartFolder = LoadString("ChartFolder");
+    }
+}
+
+[ChartColumn("Version"), ChartColumn("ChartFolder")]
+public partial class BuildChartData : ChartDataObject<BuildDef, BuildChartData>;

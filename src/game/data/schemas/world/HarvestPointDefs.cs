@@ -1,0 +1,41 @@
+/// <summary>What a place gives to those who harvest it. The lists belong together by position.</summary>
+[ChartComponent("HarvestPoint")]
+public partial class HarvestPointDefComponent : DefComponent
+{
+    [ChartList, ChartDef("CraftableItem")] public ChartDefList craftableItemRefArray = new();
+    [ChartList, ChartInt] public List<int> minimumCraftableItemsPerHarvest = [];
+    [ChartList, ChartInt] public List<int> maximumCraftableItemsPerHarvest = [];
+    [ChartList, ChartInt] public List<int> percentChance = [];
+
+    /// <summary>How often it can be harvested.</summary>
+    [ChartInt] public int harvests;
+
+    public bool Contains(string itemDefID, out int index)
+    {
+        index = craftableItemRefArray.DefIDs.IndexOf(itemDefID);
+        return index >= 0;
+    }
+
+    public int GetMinimum(string itemDefID) => At(minimumCraftableItemsPerHarvest, itemDefID);
+    public int GetMaximum(string itemDefID) => At(maximumCraftableItemsPerHarvest, itemDefID);
+    public int GetPercent(string itemDefID) => At(percentChance, itemDefID);
+
+    public void GetMinAndMax(string itemDefID, out int min, out int max) => (min, max) = (GetMinimum(itemDefID), GetMaximum(itemDefID));
+
+    public void GetMinAndMaxAndPercent(string itemDefID, out int min, out int max, out int percent) =>
+        (min, max, percent) = (GetMinimum(itemDefID), GetMaximum(itemDefID), GetPercent(itemDefID));
+
+    private int At(List<int> values, string itemDefID) => Contains(itemDefID, out int index) && index < values.Count ? values[index] : 0;
+}
+
+public partial class HarvestPointChartData : ChartDataObject<BaseDef, HarvestPointChartData>
+{
+    private static List<HarvestPointDefComponent>? _harvestPoints;
+
+    /// <summary>The first place that gives an ingredient.</summary>
+    public static HarvestPointDefComponent? GetHarvestPointWithIngredient(string ingredientDefID)
+    {
+        _harvestPoints ??= [.. GetDefIDs().Select(id => GetDefComponentWithDefID<HarvestPointDefComponent>(id)).OfType<HarvestPointDefComponent>()];
+        return _harvestPoints.Find(point => point.Contains(ingredientDefID, out _));
+    }
+}

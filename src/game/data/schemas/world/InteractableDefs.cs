@@ -1,0 +1,44 @@
+public partial class InteractableChartData : ChartDataObject<BaseDef, InteractableChartData>;
+
+/// <summary>Something in the world that a player can use.</summary>
+[ChartComponent("Interactable")]
+public partial class InteractableDefComponent : DefComponent
+{
+    [ChartDef("HarvestPoint")] public string harvestPointRef = "";
+    [ChartDef("Loot")] public string lootPointRef = "";
+    [ChartDef("Inspiration")] public string inspirationRef = "";
+    [ChartDef("Image")] public string interactImageRef = "";
+    [ChartDef("Localization")] public string localizedTooltipID = "";
+
+    /// <summary>How long it takes, in seconds.</summary>
+    [ChartFloat] public float interactTimer;
+
+    /// <summary>From how far it is offered.</summary>
+    [ChartFloat] public float interactRange;
+    [ChartFloat] public float serverAllowedInteractRange;
+
+    [ChartVector3] public Vector3 interactImageOffset;
+    [ChartVector3] public Vector3 interactImageOffsetFirstPerson;
+}
+
+public enum MultiUserInteractionType { EveryoneOnce = 0, AnyoneToEveryoneOnce = 1, SingleUse = 2, RoomShared = 3 }
+
+/// <summary>How several players share it.</summary>
+[ChartComponent("Multi-User Interaction Type")]
+public partial class MultiUserInteractionDefComponent : DefComponent
+{
+    [ChartEnum(Label = "Multi-User Interaction Type")] public MultiUserInteractionType interactionType;
+}
+
+[ChartComponent("Respawn Interactable")]
+public partial class RespawnDefComponent : DefComponent
+{
+    [ChartFloat(Label = "Respawn Time")] public float respawnTime;
+}
+
+/// <summary>Only some of its kind are there at a time.</summary>
+[ChartComponent("Spawn Limited Interactable")]
+public partial class SpawnLimitDefComponent : DefComponent;
+
+[ChartComponent("Glide Only Collectable")]
+public partial class GlideOnlyCollectableDefComponent : DefComponent;
