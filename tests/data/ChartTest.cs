@@ -1,0 +1,20 @@
+namespace Tamsel.Data.Tests;
+
+/// <summary>The game's own charts, without the rest of the game.</summary>
+public abstract class ChartTest : GameTest
+{
+    protected static CoreChartDataManager Charts => CoreChartDataManager.coreInstance!;
+
+    protected void StartCharts()
+    {
+        new SceneObject("Core").Add<Core>(core =>
+        {
+            core.messageManager = Template<MessageManager>("core/MessageManager");
+            core.globalSettingsManager = Template<GlobalSettingsManager>("core/GlobalSettingsManager");
+            core.chartDataManager = Template<ChartDataManager>("data/ChartDataManager");
+        });
+        Until(() => Core.Loaded);
+    }
+
+    private static T Template<T>(string path) where T : Component => Assets.Load<SceneObject>(path)!.Get<T>()!;
+}
