@@ -16,6 +16,7 @@ public sealed class LanguageTests : ContentTest
         Write("project.xml", Project);
         Write("story.txt", "Once\nupon a time");
         Write("cake.xml", """<Recipe amount="3"><part><Recipe amount="5" name="icing"/></part><prices><Price coins="2" note="a b"/><Item coins="7"/></prices></Recipe>""");
+        Write("Texts.xml", """<Chart name="Localization"><Text id="35" en="Hello"/></Chart>""");
         Write("ui/Row.xml", """<Template><Rect name="Row"><Everything whole="8"/></Rect></Template>""");
         Write("All.xml", """
             <Template bundle="Things/All">

@@ -2,8 +2,12 @@ using FilePath = System.IO.Path;
 using System.Text.Json;
 
 /// <summary>All bundles that the content server holds for this platform.</summary>
+[ChartColumn("Timestamp"), ChartColumn("Size")]
 public partial class ManifestChartData : ChartDataObject<ManifestDef, ManifestChartData>
 {
+    public override string DatabaseName => "charts_bundles";
+    public override bool PlatformSpecific => true;
+
     private static Dictionary<string, ManifestDef>? _built;
 
     /// <summary>The row of a bundle in the best quality there is for what is asked; without a wish, the device decides.</summary>
