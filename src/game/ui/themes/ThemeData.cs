@@ -1,0 +1,12 @@
+/// <summary>What a theme says about one kind of element.</summary>
+[Authored]
+public abstract class ThemeData
+{
+    [Authored] private string _id = "";
+    [Authored] private string _name = "";
+
+    public string Id { get => _id; set => _id = value; }
+    public string Name { get => _name; set => _name = value; }
+
+    public abstract void SetDefaults();
+}

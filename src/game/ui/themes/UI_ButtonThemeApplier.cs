@@ -1,0 +1,22 @@
+public class UI_ButtonThemeApplier : UI_ThemeApplier
+{
+    [Authored] private KxButton? _buttonTarget;
+
+    public KxButton? ButtonTarget => Target(ref _buttonTarget);
+
+    public override List<StringTuple> GetDataOptions() => UI_Themer.instance.OrNull()?.GetButtonDataOptions() ?? [];
+
+    public override bool AddThemeDataFromTarget(string inName) =>
+        ButtonTarget.Exists() && UI_Themer.instance.OrNull()?.AddButtonThemeDataFromSrc(inName, ButtonTarget) == true;
+
+    public override bool UpdateThemeDataFromTarget(string inId, string inName) =>
+        ButtonTarget.Exists() && UI_Themer.instance.OrNull()?.UpdateButtonThemeDataFromSrc(inId, inName, ButtonTarget) == true;
+
+    public override void ApplyTheme()
+    {
+        if (Themer.OrNull()?.GetButtonThemeData(_dataId) is { } look && ButtonTarget.Exists())
+            look.ApplyTo(ButtonTarget);
+    }
+
+    public override void DereferenceAssets() => ButtonTarget.OrNull()?.ClearAssetReferences();
+}

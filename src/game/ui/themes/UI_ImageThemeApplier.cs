@@ -1,0 +1,28 @@
+public class UI_ImageThemeApplier : UI_ThemeApplier
+{
+    [Authored] private KxImage? _imageTarget;
+    [Authored] private bool _ignoreFillAmount = true;
+
+    public KxImage? ImageTarget => Target(ref _imageTarget);
+    public bool IgnoreFillAmount => _ignoreFillAmount;
+
+    public override List<StringTuple> GetDataOptions() => UI_Themer.instance.OrNull()?.GetImageDataOptions() ?? [];
+
+    public override bool AddThemeDataFromTarget(string inName) =>
+        ImageTarget.Exists() && UI_Themer.instance.OrNull()?.AddImageThemeDataFromSrc(inName, ImageTarget) == true;
+
+    public override bool UpdateThemeDataFromTarget(string inId, string inName) =>
+        ImageTarget.Exists() && UI_Themer.instance.OrNull()?.UpdateImageThemeDataFromSrc(inId, inName, ImageTarget) == true;
+
+    public override void ApplyTheme()
+    {
+        if (Themer.OrNull()?.GetImageThemeData(_dataId) is { } look && ImageTarget.Exists())
+            look.ApplyTo(ImageTarget, _ignoreFillAmount);
+    }
+
+    public override void DereferenceAssets()
+    {
+        if (ImageTarget.Exists())
+            ImageTarget.Sprite = null;
+    }
+}
