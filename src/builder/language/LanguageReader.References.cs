@@ -14,7 +14,7 @@ internal sealed partial class LanguageReader
         if (text[0] != '#')
             return file.Refer(type, text, new Problem(scope.File.Source, XmlFile.LineOf(at), ""));
         string[] steps = text[1..].Split('.');
-        object? found = scope.Find(steps[0]);
+        object? found = FindPart(steps[0], scope);
         if (found is null)
             return _notYet;
         if (steps.Length == 2 && found is SceneObject named)
@@ -26,6 +26,11 @@ internal sealed partial class LanguageReader
         string has = found is SceneObject o ? $" has no {type.Name}" : found is null ? $" has no {steps[1]}" : $" is a {found.GetType().Name}, no {type.Name}";
         return Refuse(at, scope, $"\"{steps[0]}\"{has}.");
     }
+
+    /// <summary>"id", or "id/name" for something inside: what a used template holds has no id here.</summary>
+    private static object? FindPart(string text, Scope scope) => text.Split('/', 2) is [var id, var name]
+        ? (scope.Find(id) as SceneObject)?.FindBelow(name)
+        : scope.Find(text);
 
     /// <summary>"#id.Method", "#id.Method(3)", "#id.Component.Method", "Class.StaticMethod"; several stand one after another with semicolons.</summary>
     private object ReadWiring(Type type, string text, XObject at, Scope scope)
