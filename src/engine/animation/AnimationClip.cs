@@ -3,6 +3,7 @@ using System.Numerics;
 namespace Tamsel.Engine;
 
 /// <summary>What one joint does in a clip. All values are relative to the joint's pose at rest, so a clip fits every body.</summary>
+[Authored]
 public sealed class JointTrack
 {
     /// <summary>The joint's name, or a path below the animated object.</summary>
@@ -15,6 +16,7 @@ public sealed class JointTrack
 }
 
 /// <summary>Calls a <see cref="CallableAttribute"/> method on the components of the animated object.</summary>
+[Authored]
 public sealed class ClipEvent
 {
     public float Time;

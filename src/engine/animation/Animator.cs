@@ -80,6 +80,9 @@ public sealed class Animator : Behaviour
             return;
         _skeleton ??= new Skeleton(SceneObject);
         _pose = new SkeletonPose(_skeleton);
+        // Joints that any clip moves are set in every frame: springs and leg solvers then start from a fresh pose.
+        foreach (var clip in Clips)
+            _pose.Touch(clip);
         var old = _indices.ToDictionary(pair => pair.Key, pair => _values[pair.Value]);
         _indices.Clear();
         var parameters = _controller.Exists() ? _controller.Parameters : [];
@@ -123,7 +126,6 @@ public sealed class Animator : Behaviour
     public bool HasParameter(string name) => _indices.ContainsKey(name);
 
     /// <summary>Sets a parameter of any kind; one that the controller does not have is ignored.</summary>
-    [Callable]
     public void SetFloat(string name, float value)
     {
         if (_indices.TryGetValue(name, out int index))

@@ -3,6 +3,7 @@ namespace Tamsel.Engine;
 public enum AnimatorParameterKind { Float, Int, Bool, Trigger }
 
 /// <summary>A value that code sets and that transitions and blends read.</summary>
+[Authored]
 public sealed class AnimatorParameter
 {
     public string Name = "";
@@ -11,6 +12,7 @@ public sealed class AnimatorParameter
 }
 
 /// <summary>A clip inside a blend, with the value or the two values at which it stands alone.</summary>
+[Authored]
 public sealed class BlendClip
 {
     public AnimationClip Clip;
@@ -20,6 +22,7 @@ public sealed class BlendClip
 }
 
 /// <summary>What a layer does at a time: one clip, or several blended by one or two parameters.</summary>
+[Authored]
 public sealed class AnimatorState
 {
     /// <summary>May stand in a group: "Swimming/Idle". Behaviours hear when a group is entered and left.</summary>
@@ -38,6 +41,7 @@ public sealed class AnimatorState
 
 public enum AnimatorTest { True, False, Greater, Less, Equal, NotEqual }
 
+[Authored]
 public sealed class AnimatorCondition
 {
     public string Parameter = "";
@@ -46,6 +50,7 @@ public sealed class AnimatorCondition
 }
 
 /// <summary>A way from one state to another. It is taken when all its conditions hold.</summary>
+[Authored]
 public sealed class AnimatorTransition
 {
     /// <summary>Empty: from any state.</summary>
@@ -63,6 +68,7 @@ public sealed class AnimatorTransition
     public bool ToSelf;
 }
 
+[Authored]
 public sealed class AnimatorLayer
 {
     public string Name = "";
@@ -80,6 +86,7 @@ public sealed class AnimatorLayer
 }
 
 /// <summary>Scales joints by a parameter: 0.5 is their normal size.</summary>
+[Authored]
 public sealed class JointScale
 {
     public string Parameter = "";
@@ -126,6 +133,7 @@ public sealed class AnimatorOverride : Asset
     }
 }
 
+[Authored]
 public sealed class ClipReplacement
 {
     public AnimationClip Original;

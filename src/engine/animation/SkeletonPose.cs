@@ -28,6 +28,15 @@ internal sealed class SkeletonPose
         Touched = new bool[count];
     }
 
+    internal void Touch(AnimationClip clip)
+    {
+        foreach (int joint in _skeleton.Bind(clip))
+        {
+            if (joint >= 0)
+                Touched[joint] = true;
+        }
+    }
+
     internal void Clear()
     {
         Array.Clear(Moves);

@@ -1,6 +1,7 @@
 namespace Tamsel.Engine;
 
 /// <summary>Code attached to a state; each animator has its own copy with the authored values.</summary>
+[Authored]
 public abstract class StateBehaviour
 {
     public virtual void OnEnter(Animator animator, AnimatorStateInfo state, int layer) { }
