@@ -8,19 +8,18 @@ namespace Tamsel.Engine;
 /// </summary>
 public sealed class WaterVisual : Visual
 {
-    /// <summary>Pixels a side of the map of depths.</summary>
-    private const int MapSide = 192;
+    /// <summary>Pixels a side of the map of depths, and places that are looked at to find the part with a shore.</summary>
+    private const int MapSide = 192, SearchSide = 48;
 
     private const int Cells = 24;
 
     private static readonly Material _plain = new("Tamsel/Water");
 
     [Authored] private Vector2 _size = new(100);
-    [Authored] private Vector2 _shoreSize;
     [Authored] private float _deepAt = 3;
     [Authored] private LayerMask _ground = LayerMask.All;
 
-    private Material? _own;
+    private Material? _measured;
     private Mesh? _mesh;
 
     /// <summary>Along x and z.</summary>
@@ -30,23 +29,8 @@ public sealed class WaterVisual : Visual
         set
         {
             _size = value;
-            _mesh = null;
-            _own = null;
+            _measured = null;
             BoundsChanged();
-        }
-    }
-
-    /// <summary>
-    /// The part in the middle where there is a shore; beyond it the sea is deep. A smaller one has finer foam. 0 is all of it.
-    /// </summary>
-    public Vector2 ShoreSize
-    {
-        get => _shoreSize == Vector2.Zero ? _size : _shoreSize;
-        set
-        {
-            _shoreSize = value;
-            _mesh = null;
-            _own = null;
         }
     }
 
@@ -54,12 +38,16 @@ public sealed class WaterVisual : Visual
     public float DeepAt
     {
         get => _deepAt;
-        set => _deepAt = value;
+        set
+        {
+            _deepAt = value;
+            _measured = null;
+        }
     }
 
-    /// <summary>Looks at the ground again: after it has changed.</summary>
+    /// <summary>Looks at the ground and the shared material again: after they have changed.</summary>
     [Callable]
-    public void Measure() => _own = null;
+    public void Measure() => _measured = null;
 
     public override Bounds LocalBounds => Bounds.Around(Vector3.Zero, new Vector3(_size.X, 0, _size.Y));
 
@@ -67,39 +55,57 @@ public sealed class WaterVisual : Visual
     {
         if (list.IsForShadows)
             return;
-        var mesh = _mesh ??= MakeMesh();
-        // A change of the shared material reaches the copy with the next measuring.
-        if (!_own.Exists())
+        if (!_measured.Exists() || _mesh is null)
         {
-            _own = (Material ?? _plain).Copy();
-            _own.SetTexture("_Depths", MeasureGround());
+            var shore = FindShore();
+            _mesh = MakeMesh(shore);
+            _measured = (Material ?? _plain).Copy();
+            _measured.SetTexture("_Depths", MapDepths(shore));
         }
-        list.Add(mesh.Uploaded, mesh.Data.Part(0), _own, new Instance(Transform.LocalToWorld), order: Order);
+        list.Add(_mesh.Uploaded, _mesh.Data.Part(0), _measured, new Instance(Transform.LocalToWorld), order: Order);
     }
 
-    private Texture MeasureGround()
+    // --- The ground ---------------------------------------------------------------------------------------------
+
+    /// <summary>How much water stands over the ground, from 0 to <see cref="DeepAt"/>.</summary>
+    private float DepthAt(Vector2 place)
+    {
+        // From above, so that ground that stands out of the water counts as shore.
+        const float above = 30;
+        var from = Transform.ToWorld(new Vector3(place.X, 0, place.Y)) + new Vector3(0, above, 0);
+        return Physics.Cast(new Ray(from, -Vector3.UnitY), out var hit, above + _deepAt, _ground, TriggerRule.Ignore)
+            ? Math.Clamp(hit.Distance - above, 0, _deepAt)
+            : _deepAt;
+    }
+
+    /// <summary>The part where the ground can be seen: a small island in a wide sea gets the whole map.</summary>
+    private Area FindShore()
+    {
+        var shore = Area.Empty;
+        var cell = _size / SearchSide;
+        for (int i = 0; i < SearchSide * SearchSide; i++)
+        {
+            var place = (new Vector2(i % SearchSide, i / SearchSide) + new Vector2(0.5f)) * cell - _size / 2;
+            if (DepthAt(place) < _deepAt)
+                shore = shore.Join(new Area(place - cell, place + cell));
+        }
+        return shore.IsEmpty ? new Area(-_size / 2, _size / 2) : shore;
+    }
+
+    private Texture MapDepths(Area shore)
     {
         var depths = new Texture(MapSide, MapSide);
         var pixels = depths.Pixels;
-        for (int y = 0; y < MapSide; y++)
+        for (int i = 0; i < MapSide * MapSide; i++)
         {
-            for (int x = 0; x < MapSide; x++)
-            {
-                var share = new Vector2(x + 0.5f, y + 0.5f) / MapSide - new Vector2(0.5f);
-                var surface = Transform.ToWorld(new Vector3(share.X * ShoreSize.X, 0, share.Y * ShoreSize.Y));
-                // From above, so that ground that stands out of the water counts as shore.
-                const float above = 30;
-                float depth = Physics.Cast(new Ray(surface + new Vector3(0, above, 0), -Vector3.UnitY), out var hit, above + _deepAt, _ground, TriggerRule.Ignore)
-                    ? hit.Distance - above
-                    : _deepAt;
-                pixels.Slice((y * MapSide + x) * 4, 4).Fill((byte)(Maths.Clamp01(depth / _deepAt) * 255));
-            }
+            var share = (new Vector2(i % MapSide, i / MapSide) + new Vector2(0.5f)) / MapSide;
+            pixels.Slice(i * 4, 4).Fill((byte)(DepthAt(shore.At(share)) / _deepAt * 255));
         }
         depths.Apply();
         return depths;
     }
 
-    private Mesh MakeMesh()
+    private Mesh MakeMesh(Area shore)
     {
         const int side = Cells + 1;
         var data = new MeshData { Positions = new Vector3[side * side], Uv = new Vector2[side * side], Indices = new int[Cells * Cells * 6] };
@@ -109,9 +115,9 @@ public sealed class WaterVisual : Visual
             int x = i % side, z = i / side;
             // Closer knots in the middle, where one looks at them from near by.
             var share = new Vector2(x, z) / Cells * 2 - Vector2.One;
-            share *= new Vector2(0.25f) + share * share * 0.75f;
-            data.Positions[i] = new Vector3(share.X * _size.X / 2, 0, share.Y * _size.Y / 2);
-            data.Uv[i] = share * _size / 2 / ShoreSize + new Vector2(0.5f);
+            var place = share * (new Vector2(0.25f) + share * share * 0.75f) * _size / 2;
+            data.Positions[i] = new Vector3(place.X, 0, place.Y);
+            data.Uv[i] = shore.ShareOf(place);
             if (x == Cells || z == Cells)
                 continue;
             foreach (int corner in (ReadOnlySpan<int>)[0, side, side + 1, 0, side + 1, 1])
