@@ -1,10 +1,11 @@
+using System.Diagnostics.CodeAnalysis;
 using System.Globalization;
 
 /// <summary>
 /// A colour as hue, saturation and value, each 0 to 1. It is stored as one text: the three times 10000, whole, with commas.
 /// </summary>
 [Authored]
-public struct HSVColor : IFieldHooks, IEquatable<HSVColor>
+public struct HSVColor : IFieldHooks, ITextForm<HSVColor>, IEquatable<HSVColor>
 {
     private const float Precision = 10000;
 
@@ -104,6 +105,16 @@ public struct HSVColor : IFieldHooks, IEquatable<HSVColor>
     }
 
     private static float Read(string text) => int.TryParse(text, out int stored) ? stored / Precision : 0;
+
+    static string ITextForm<HSVColor>.Spelling => "hue, saturation and value from 0 to 1, such as 0.5 0.4 1, or a colour";
+
+    static bool ITextForm<HSVColor>.TryParse(string text, out HSVColor value)
+    {
+        float[] parts = [.. text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(static part => float.TryParse(part, CultureInfo.InvariantCulture, out float number) ? number : float.NaN)];
+        bool isColor = Color.TryParse(text, out var color);
+        value = parts is [var hue, var saturation, var brightness] ? new HSVColor(hue, saturation, brightness) : new HSVColor(color);
+        return parts.Length == 3 ? !parts.Any(float.IsNaN) : isColor;
+    }
 
     // --- Equality: the components alone count -------------------------------------------------------------------
 
