@@ -17,6 +17,9 @@ public sealed record ServerAddress
     /// <summary>What the links for chat and voice prove themselves with (PEM); the server made it itself.</summary>
     public string Certificate { get; init; } = "";
 
+    /// <summary>Eleven characters that tell the web services that this is a genuine client.</summary>
+    public string ClientKey { get; init; } = "";
+
     /// <summary>With a slash at its end.</summary>
     public string WebURL => $"http://{Host}:{Web}/";
 }

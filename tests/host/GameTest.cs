@@ -26,7 +26,7 @@ public abstract class GameTest : IDisposable
             _memory.Restore();
         Log.Written += Note;
         DataFolder = Directory.CreateTempSubdirectory("tamsel-test-").FullName;
-        Server = LocalServer.Start(new ServerOptions { DataFolder = Path.Combine(DataFolder, "server"), ContentFolder = Assets.FindFolder() ?? "" },
+        Server = LocalServer.Start(new ServerOptions { DataFolder = Path.Combine(DataFolder, "server"), ContentFolder = Assets.FindFolder() ?? "", PasswordRounds = 1000 },
             (level, line) =>
             {
                 if (level >= LogLevel.Error)

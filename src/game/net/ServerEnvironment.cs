@@ -21,6 +21,9 @@ public class ServerEnvironment : Asset, IFieldHooks
     /// <summary>It came with a game server of its own: nobody asks the director for one.</summary>
     [Runtime] public bool OverrideGameServerHost;
 
+    /// <summary>Eleven characters that tell the web services that this is a genuine client.</summary>
+    public string clientKey = "";
+
     public bool IsIngress => ingressHost.Length > 0;
 
     void IFieldHooks.AfterRead()
@@ -78,7 +81,7 @@ public class TamselServerEnvironment : ServerEnvironment
         (gameServerPort, useSecure) = (server.Game, false);
         (chatHost, chatPort) = (ServerAddress.Host, server.Chat);
         (voiceChatHost, voiceChatPort) = (ServerAddress.Host, server.Voice);
-        extraRootCertificate = server.Certificate;
+        (extraRootCertificate, clientKey) = (server.Certificate, server.ClientKey);
         contentURL = $"{server.WebURL}content/";
         sharedContentURL = $"{server.WebURL}content/";
         connectivityURLs = [$"{server.WebURL}connected"];

@@ -27,14 +27,14 @@ public sealed class LocalServer : IDisposable
         builder.Services.AddRoutingCore();
         if (log is not null)
             builder.Logging.AddProvider(new LogForwarder(log)).SetMinimumLevel(LogLevel.Information).AddFilter("Microsoft", LogLevel.Warning);
-        builder.Services.AddSingleton(options);
+        builder.Services.AddSingleton(options).AddSingleton(TimeProvider.System);
         foreach (var part in Parts)
         {
             builder.Services.AddSingleton(part);
             foreach (var role in new[] { typeof(IWebPart), typeof(ILinkPart) }.Where(role => role.IsAssignableFrom(part)))
                 builder.Services.AddSingleton(role, services => services.GetRequiredService(part));
         }
-        builder.WebHost.UseKestrelCore().ConfigureKestrel(Listen);
+        builder.WebHost.UseKestrelCore().UseKestrelHttpsConfiguration().ConfigureKestrel(Listen);
 
         _app = builder.Build();
         _app.UseRouting();
@@ -65,6 +65,8 @@ public sealed class LocalServer : IDisposable
             Game = PortOf(server._links.GetValueOrDefault(ServerLink.Game)),
             Chat = PortOf(server._links.GetValueOrDefault(ServerLink.Chat)),
             Voice = PortOf(server._links.GetValueOrDefault(ServerLink.Voice)),
+            Certificate = server.Services.GetRequiredService<LinkCertificate>().Pem,
+            ClientKey = server.Services.GetRequiredService<Settings>().ClientKey,
         };
         return server;
     }

@@ -8,4 +8,7 @@ public sealed record ServerOptions
 
     /// <summary>The asset builder's output, which the clients download.</summary>
     public required string ContentFolder { get; init; }
+
+    /// <summary>How hard it is to try passwords out, once somebody has stolen the data. Tests take fewer.</summary>
+    public int PasswordRounds { get; init; } = 600_000;
 }

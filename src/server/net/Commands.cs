@@ -1,0 +1,35 @@
+using System.Reflection;
+using Microsoft.Extensions.DependencyInjection;
+using Server;
+
+namespace Tamsel.Server;
+
+/// <summary>Who handles which command.</summary>
+[ServerPart]
+internal sealed class Commands(IServiceProvider services)
+{
+    private readonly Lazy<Dictionary<string, Action<Player, XtReader>>> _handlers = new(() => Find(services));
+
+    private static Dictionary<string, Action<Player, XtReader>> Find(IServiceProvider services)
+    {
+        var handlers = new Dictionary<string, Action<Player, XtReader>>();
+        foreach (var type in typeof(Commands).Assembly.GetTypes().Where(type => type.IsDefined(typeof(ServerPartAttribute))))
+        {
+            foreach (var method in type.GetMethods(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
+            {
+                if (method.GetCustomAttribute<CommandAttribute>() is { } mark)
+                    handlers.Add(XtCmdEx.Cmd(mark.Command), method.CreateDelegate<Action<Player, XtReader>>(services.GetRequiredService(type)));
+            }
+        }
+        return handlers;
+    }
+
+    /// <returns>Whether anybody knows the command.</returns>
+    public bool Handle(Player player, XtReader command)
+    {
+        if (!_handlers.Value.TryGetValue(command.Cmd, out var handler))
+            return false;
+        handler(player, command);
+        return true;
+    }
+}

@@ -1,0 +1,48 @@
+using System.Numerics;
+using System.Text.Json.Nodes;
+using Server;
+
+namespace Tamsel.Server;
+
+/// <summary>Somebody who is logged in to the game.</summary>
+internal sealed class Player(Session session, Turns turns, Account account, int sessionId) : IInhabitant
+{
+    /// <summary>What clients build the figures of other players from.</summary>
+    internal const string AvatarDefId = "852";
+
+    public Session Session { get; } = session;
+    public string Uuid { get; } = account.Uuid;
+    public string Name { get; set; } = account.Name;
+
+    /// <summary>Lets the same player take this one's place.</summary>
+    public int SessionId { get; } = sessionId;
+
+    /// <summary>Leaves when the turn ends well.</summary>
+    public void Send(INetMessageWriter command) => turns.Send(Session, XtFrame.Reply((XtWriter)command, Room?.Number ?? -1));
+
+    // --- In the world -------------------------------------------------------------------------------------------
+
+    public string ObjectId { get; } = $"player{account.Number}";
+    public JsonObject Look { get; set; } = [];
+    public Room? Room { get; set; }
+    public string PreviousLevel { get; set; } = "820";
+
+    /// <summary>The client has loaded the room's level: from now on it hears of the others there.</summary>
+    public bool IsReady { get; set; }
+    public Spot Place { get; set; } = Spot.Origin;
+
+    /// <summary>The last firm ground.</summary>
+    public Spot Respawn { get; set; } = Spot.Origin;
+    public string? Updraft { get; set; }
+
+    public XtWriter Describe() => Describe(ObjectId, Uuid, Place, Look, Name);
+
+    internal static XtWriter Describe(string id, string owner, Spot place, JsonObject look, string name)
+    {
+        var command = new XtWriter(XtCmd.WorldObjectInfo);
+        command.WriteString(id).WriteDefId(AvatarDefId).WriteString(owner);
+        new Move(Move.InitPosition, place, Vector3.Zero, 0, 0).WriteTo(command, 0);
+        command.WriteJson(look).WriteString(name).WriteBool(false);
+        return command;
+    }
+}

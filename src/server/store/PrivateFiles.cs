@@ -1,0 +1,28 @@
+using System.Text;
+
+namespace Tamsel.Server;
+
+/// <summary>Files that only their owner may read.</summary>
+internal static class PrivateFiles
+{
+    public static void Protect(string file)
+    {
+        if (!OperatingSystem.IsWindows())
+            File.SetUnixFileMode(file, UnixFileMode.UserRead | UnixFileMode.UserWrite);
+    }
+
+    /// <summary>Whole or not at all, and closed to others from its first byte on.</summary>
+    public static void Write(string file, ReadOnlySpan<byte> data)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
+        if (!OperatingSystem.IsWindows())
+            options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+        string unfinished = file + ".new";
+        using (var stream = new FileStream(unfinished, options))
+            stream.Write(data);
+        File.Move(unfinished, file, overwrite: true);
+    }
+
+    public static void Write(string file, string text) => Write(file, Encoding.UTF8.GetBytes(text));
+}

@@ -1,0 +1,59 @@
+namespace Tamsel.Server;
+
+// The tables, and how those of older servers become them. Steps are only ever added at the end.
+internal sealed partial class Store
+{
+    private static readonly string[] _steps =
+    [
+        """
+        CREATE TABLE settings (name TEXT PRIMARY KEY, value TEXT NOT NULL);
+
+        CREATE TABLE accounts (
+            number INTEGER PRIMARY KEY AUTOINCREMENT,
+            uuid TEXT NOT NULL UNIQUE,
+            email TEXT NOT NULL UNIQUE,
+            password TEXT NOT NULL,
+            name TEXT NOT NULL,
+            name_key TEXT NOT NULL UNIQUE,
+            birthday TEXT, gender TEXT,
+            language TEXT NOT NULL DEFAULT 'en', country TEXT NOT NULL DEFAULT 'US',
+            marketing INTEGER NOT NULL DEFAULT 0,
+            voice_chat TEXT NOT NULL DEFAULT 'everybody',
+            flags INTEGER NOT NULL DEFAULT 0,
+            suspended INTEGER NOT NULL DEFAULT 0,
+            must_rename INTEGER NOT NULL DEFAULT 0,
+            look TEXT NOT NULL DEFAULT '', home_look TEXT NOT NULL DEFAULT '',
+            made INTEGER NOT NULL);
+
+        CREATE TABLE tokens (
+            hash TEXT PRIMARY KEY, kind INTEGER NOT NULL, account TEXT, ends INTEGER NOT NULL);
+        CREATE INDEX tokens_by_end ON tokens (ends);
+
+        CREATE TABLE codes (email TEXT PRIMARY KEY, hash TEXT NOT NULL, ends INTEGER NOT NULL, tries INTEGER NOT NULL);
+
+        CREATE TABLE items (
+            id TEXT PRIMARY KEY, owner TEXT NOT NULL REFERENCES accounts (uuid) ON DELETE CASCADE,
+            type INTEGER NOT NULL, def TEXT NOT NULL, components TEXT NOT NULL, made INTEGER NOT NULL);
+        CREATE INDEX items_by_owner ON items (owner, type);
+
+        CREATE TABLE reports (
+            number INTEGER PRIMARY KEY AUTOINCREMENT, kind TEXT NOT NULL, account TEXT, text TEXT NOT NULL, made INTEGER NOT NULL);
+        """,
+    ];
+
+    private void BringUpToDate()
+    {
+        int done = First("PRAGMA user_version", row => row.GetInt32(0));
+        if (done > _steps.Length)
+            throw new InvalidDataException($"\"{_database.DataSource}\" was written by a newer version of the game: start that one, or name another folder.");
+        for (; done < _steps.Length; done++)
+        {
+            using var step = _database.BeginTransaction();
+            using var command = _database.CreateCommand();
+            command.Transaction = step;
+            command.CommandText = $"{_steps[done]}; PRAGMA user_version = {done + 1}";
+            command.ExecuteNonQuery();
+            step.Commit();
+        }
+    }
+}

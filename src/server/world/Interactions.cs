@@ -1,0 +1,37 @@
+using Server;
+
+namespace Tamsel.Server;
+
+/// <summary>What players do to the things in a room, told to everybody there.</summary>
+[ServerPart]
+internal sealed class Interactions
+{
+    private const int LongestId = 64;
+
+    private static string ReadId(XtReader fields) => fields.ReadString() is { Length: > 0 and <= LongestId } id ? id : throw new FormatException("An object without a proper id.");
+
+    [Command(XtCmd.WorldObjectActionStart)]
+    public void Start(Player player, XtReader fields) =>
+        player.Room?.Tell(new XtWriter(XtCmd.WorldObjectActionStart).WriteString(ReadId(fields)).WriteString(player.Uuid));
+
+    [Command(XtCmd.WorldObjectActionCancel)]
+    public void Cancel(Player player, XtReader fields) => player.Room?.Tell(new XtWriter(XtCmd.WorldObjectActionCancel).WriteString(ReadId(fields)));
+
+    /// <summary>Actor type 1: things that stay as they are.</summary>
+    [Command(XtCmd.WorldObjectActionFinish)]
+    public void Finish(Player player, XtReader fields) =>
+        player.Room?.Tell(new XtWriter(XtCmd.WorldObjectActionFinish).WriteString(ReadId(fields)).WriteInt(1));
+
+    [Command(XtCmd.WorldObjectGlide)]
+    public void Glide(Player player, XtReader fields) => player.Send(new XtWriter(XtCmd.WorldObjectGlide).WriteBool(player.IsReady));
+
+    [Command(XtCmd.WorldObjectGlideEnterExit)]
+    public void EnterUpdraft(Player player, XtReader fields)
+    {
+        if (player.Room is not { } room)
+            return;
+        string updraft = ReadId(fields);
+        player.Updraft = fields.ReadBool() ? updraft : player.Updraft == updraft ? null : player.Updraft;
+        room.Tell(new XtWriter(XtCmd.WorldObjectGlideEnterExit).WriteString(updraft).WriteInt(room.Players.Count(other => other.Updraft == updraft)));
+    }
+}

@@ -1,0 +1,101 @@
+using Server;
+
+namespace Tamsel.Server;
+
+/// <summary>Leads players into rooms and tells them who else is there.</summary>
+[ServerPart]
+internal sealed class Rooms(WorldFacts facts, Residents residents)
+{
+    private const string Tutorial = "25280";
+
+    private readonly List<Room> _rooms = [];
+    private int _lastNumber;
+
+    public IReadOnlyList<Room> All => _rooms;
+
+    // --- Joining ------------------------------------------------------------------------------------------------
+
+    [Command(XtCmd.RoomJoin)]
+    public void Join(Player player, XtReader fields) => Join(player, fields.ReadDefId(), RoomType.WORLD);
+
+    [Command(XtCmd.RoomJoinTutorial)]
+    public void JoinTutorial(Player player, XtReader fields) => Join(player, Tutorial, RoomType.TUTORIAL);
+
+    [Command(XtCmd.RoomJoinPrevious)]
+    public void JoinPrevious(Player player, XtReader fields) => Join(player, player.PreviousLevel, RoomType.WORLD);
+
+    private void Join(Player player, string levelDefId, RoomType type)
+    {
+        if (!DefIds.IsValid(levelDefId) || facts.Level(levelDefId) is not { } level)
+        {
+            player.Send(new XtWriter(XtCmd.RoomJoin).WriteString("false").WriteString("unknown"));
+            return;
+        }
+        if (player.Room is { } last && last.LevelDefId != levelDefId)
+            player.PreviousLevel = last.LevelDefId;
+        Leave(player);
+        var room = _rooms.Find(open => open.LevelDefId == levelDefId && open.Players.Count < Room.MostPlayers) ?? Open(levelDefId, level);
+        room.Add(player);
+        player.Room = room;
+        player.Send(new XtWriter(XtCmd.RoomJoin).WriteString("true").WriteDefId(levelDefId).WriteInt((int)type).WriteInt(room.Number)
+            .WriteString("").WriteString($"room{room.Number}"));
+    }
+
+    private Room Open(string levelDefId, LevelFacts level)
+    {
+        var room = new Room(++_lastNumber, levelDefId, level);
+        residents.MoveInto(room);
+        _rooms.Add(room);
+        return room;
+    }
+
+    internal void Leave(Player player)
+    {
+        if (player.Room is not { } room)
+            return;
+        room.Remove(player);
+        if (player.IsReady)
+            room.Tell(new XtWriter(XtCmd.WorldObjectDelete).WriteString(player.ObjectId));
+        player.IsReady = false;
+        player.Room = null;
+        if (room.Players.Count == 0)
+            _rooms.Remove(room);
+    }
+
+    // --- Arriving -----------------------------------------------------------------------------------------------
+
+    /// <summary>The client has loaded the level. Only now may it hear of what is there, and never of its own figure.</summary>
+    [Command(XtCmd.WorldReady)]
+    public void Ready(Player player, XtReader fields)
+    {
+        if (player.Room is not { } room)
+            return;
+        string mapId = fields.ReadString(), userUuid = fields.ReadString();
+        player.Place = player.Respawn = ArrivalOf(room, mapId, userUuid);
+        player.Send(new XtWriter(XtCmd.WorldObjectInfoAvatarLocal).WriteVector3(player.Place.Position).WriteQuaternion(player.Place.Rotation));
+        foreach (var resident in room.Residents)
+            player.Send(resident.Describe());
+        foreach (var other in room.Players)
+        {
+            if (other.IsReady && other != player)
+                player.Send(other.Describe());
+        }
+        if (player.IsReady)
+            return;
+        player.IsReady = true;
+        room.Tell(player.Describe(), except: player);
+    }
+
+    /// <summary>Beside a player, at a place of the map, or wherever players arrive.</summary>
+    internal static Spot ArrivalOf(Room room, string mapId, string userUuid)
+    {
+        foreach (var other in room.Players)
+        {
+            if (other.IsReady && other.Uuid == userUuid)
+                return other.Place;
+        }
+        if (room.Level.Places.TryGetValue(mapId, out var place))
+            return place;
+        return room.Level.Spawns.Count > 0 ? room.Level.Spawns[Random.Shared.Next(room.Level.Spawns.Count)] : Spot.Origin;
+    }
+}

@@ -1,0 +1,61 @@
+using System.Numerics;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Microsoft.Extensions.Logging;
+
+namespace Tamsel.Server;
+
+/// <summary>A place and a direction in a level.</summary>
+internal readonly record struct Spot(Vector3 Position, Quaternion Rotation)
+{
+    public static readonly Spot Origin = new(Vector3.Zero, Quaternion.Identity);
+
+    public bool IsFinite => float.IsFinite(Position.Length()) && float.IsFinite(Rotation.Length());
+}
+
+/// <summary>What the server knows of a level.</summary>
+internal sealed record LevelFacts
+{
+    /// <summary>Where players arrive who come from nowhere in particular.</summary>
+    public List<Spot> Spawns { get; init; } = [];
+
+    /// <summary>Arrival points by their map id.</summary>
+    public Dictionary<string, Spot> Places { get; init; } = [];
+
+    /// <summary>Rounds that residents walk.</summary>
+    public List<List<Vector3>> Walks { get; init; } = [];
+}
+
+/// <summary>What the content says that the server must know too; the asset builder writes it into "world.json".</summary>
+[ServerPart]
+internal sealed class WorldFacts
+{
+    private sealed record Content
+    {
+        public Dictionary<string, LevelFacts> Levels { get; init; } = [];
+
+        /// <summary>The look that a creature is born with, by its class.</summary>
+        public Dictionary<string, JsonObject> Looks { get; init; } = [];
+    }
+
+    private static readonly JsonSerializerOptions _withFields = new() { IncludeFields = true, PropertyNameCaseInsensitive = true };
+
+    private readonly Content _content = new();
+
+    public WorldFacts(ServerOptions options, ILogger<WorldFacts> log)
+    {
+        string file = Path.Combine(options.ContentFolder, "world.json");
+        if (options.ContentFolder.Length > 0 && File.Exists(file))
+            _content = JsonSerializer.Deserialize<Content>(File.ReadAllText(file), _withFields) ?? _content;
+        else
+            log.LogInformation("There is no \"{File}\": every level is let in, and players arrive at its origin.", file);
+    }
+
+    /// <summary>None for a level that no scene belongs to.</summary>
+    public LevelFacts? Level(string defId) => _content.Levels.TryGetValue(defId, out var level) ? level
+        : _content.Levels.Count == 0 ? new LevelFacts()
+        : null;
+
+    public JsonObject Look(string creature) =>
+        _content.Looks.TryGetValue(creature, out var look) ? (JsonObject)look.DeepClone() : new JsonObject { ["actorClassDefID"] = creature };
+}

@@ -1,0 +1,76 @@
+using System.Text.Json.Nodes;
+using Tamsel.Protocol;
+using Tamsel.Server;
+
+namespace Tamsel.Net.Tests;
+
+/// <summary>The game with its network and no scene, beside the real server.</summary>
+public abstract class NetTest : GameTest
+{
+    protected static string Web => NetworkManager.Environment!.serviceApiHost;
+
+    protected void StartGame()
+    {
+        var environment = new TamselServerEnvironment { Name = "Local", tier = ServerTier.LOCAL };
+        ((IFieldHooks)environment).AfterRead();
+        environment.gameServerHost = ServerAddress.Host;
+        new SceneObject("Core").Add<Core>(core =>
+        {
+            core.messageManager = Template<MessageManager>();
+            core.globalSettingsManager = Template<GlobalSettingsManager>();
+            core.globalSettingsManager.currentServerEnvironment = environment;
+            core.networkManager = Template<NetworkManager>();
+        });
+        Until(() => Core.Loaded);
+        NetworkManager.InitializeConnections();
+    }
+
+    private static T Template<T>() where T : ManagerBase, new()
+    {
+        var template = new SceneObject(typeof(T).Name);
+        template.SetActive(false);
+        return template.Add<T>();
+    }
+
+    protected T Await<T>(Task<T> task)
+    {
+        Until(() => task.IsCompleted);
+        return task.GetAwaiter().GetResult();
+    }
+
+    // --- Web services -------------------------------------------------------------------------------------------
+
+    /// <summary>What a genuine client gets.</summary>
+    protected string ClientToken()
+    {
+        var asked = JsonNode.Parse(Await(WebUtils.GetAsync($"{Web}/ca/request-token", false)).body!)!;
+        string answer = ClientChallenge.Answer((string)asked["challenge"]!, (string)asked["iv"]!, NetworkManager.Environment!.clientKey, DateTimeOffset.UtcNow);
+        var answered = Await(WebUtils.PostJsonAsync($"{Web}/ca/auth/test/{answer}", false));
+        Assert.True(answered.isSuccess);
+        return (string)JsonNode.Parse(answered.body!)!["authorization_key"]!;
+    }
+
+    protected (int Status, JsonObject Answer) Post(string path, JsonObject body, string? token = null)
+    {
+        var headers = new List<KeyValuePair<string, string>> { new("Content-Type", "application/json"), new("Authorization", $"Bearer {token}") };
+        var response = Await(WebUtils.PostAsync(Web + path, System.Text.Encoding.UTF8.GetBytes(body.ToJsonString()), headers));
+        return (response.status, response.body?.StartsWith('{') == true ? (JsonObject)JsonNode.Parse(response.body)! : []);
+    }
+
+    protected (int Status, JsonObject Answer) Authenticate(string email, string password) =>
+        Post("/a/authenticate", new JsonObject { ["username"] = email, ["password"] = password }, ClientToken());
+
+    protected string PasswordOf(string email) => SeedAccounts.PasswordOf(email, Path.Combine(DataFolder, "server"));
+
+    // --- The game server ----------------------------------------------------------------------------------------
+
+    protected ServerLoginResponse LogIn(string email = SeedAccounts.Ready)
+    {
+        var (status, answer) = Authenticate(email, PasswordOf(email));
+        Assert.Equal(200, status);
+        NetworkManager.UUID = (string)answer["uuid"]!;
+        NetworkManager.autoLoginAuthToken = (string)answer["auth_token"]!;
+        Assert.True(Await(NetworkManager.ServerConnection!.Connect(null)));
+        return Await(NetworkManager.ServerConnection.Login(NetworkManager.UUID, NetworkManager.autoLoginAuthToken, 0));
+    }
+}
