@@ -11,26 +11,19 @@ public abstract class NetTest : GameTest
 
     protected void StartGame()
     {
-        var environment = new TamselServerEnvironment { Name = "Local", tier = ServerTier.LOCAL };
-        ((IFieldHooks)environment).AfterRead();
-        environment.gameServerHost = ServerAddress.Host;
         new SceneObject("Core").Add<Core>(core =>
         {
-            core.messageManager = Template<MessageManager>();
-            core.globalSettingsManager = Template<GlobalSettingsManager>();
-            core.globalSettingsManager.currentServerEnvironment = environment;
-            core.networkManager = Template<NetworkManager>();
+            core.messageManager = Template<MessageManager>("core/MessageManager");
+            core.globalSettingsManager = Template<GlobalSettingsManager>("core/GlobalSettingsManager");
+            core.chartDataManager = Template<ChartDataManager>("data/ChartDataManager");
+            core.networkManager = Template<NetworkManager>("net/NetworkManager");
         });
         Until(() => Core.Loaded);
+        NetworkManager.SwitchServer(ServerAddress.Host);
         NetworkManager.InitializeConnections();
     }
 
-    private static T Template<T>() where T : ManagerBase, new()
-    {
-        var template = new SceneObject(typeof(T).Name);
-        template.SetActive(false);
-        return template.Add<T>();
-    }
+    private static T Template<T>(string path) where T : Component => Assets.Load<SceneObject>(path)!.Get<T>()!;
 
     protected T Await<T>(Task<T> task)
     {
