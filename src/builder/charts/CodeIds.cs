@@ -1,3 +1,9 @@
+using System.Reflection;
+using System.Reflection.Emit;
+using System.Reflection.Metadata;
+using System.Reflection.Metadata.Ecma335;
+using System.Reflection.PortableExecutable;
+
 namespace Tamsel.Builder;
 
 /// <summary>A def that the game's code names by its id.</summary>
@@ -5,7 +11,136 @@ namespace Tamsel.Builder;
 /// <param name="Place">File and line.</param>
 internal sealed record CodeId(string? Chart, string Id, string Place);
 
-internal static class CodeIds
+/// <summary>
+/// Finds the ids in the compiled game, so that nobody has to keep a list: a text of digits that goes into a look-up of a chart.
+/// Constants are found where they are used.
+/// </summary>
+internal sealed class CodeIds
 {
-    internal static IReadOnlyList<CodeId> All => [];
+    private static readonly OpCode[] _short = new OpCode[256], _long = new OpCode[256];
+    private static IReadOnlyList<CodeId>? _all;
+
+    private readonly PEReader _program;
+    private readonly MetadataReader _names;
+    private readonly MetadataReader? _lines;
+    private readonly Module _module;
+    private readonly List<CodeId> _found = [];
+
+    static CodeIds()
+    {
+        foreach (var field in typeof(OpCodes).GetFields())
+        {
+            var code = (OpCode)field.GetValue(null)!;
+            (code.Size == 1 ? _short : _long)[code.Value & 0xff] = code;
+        }
+    }
+
+    private CodeIds(Assembly assembly)
+    {
+        _module = assembly.ManifestModule;
+        _program = new PEReader(File.OpenRead(assembly.Location));
+        _names = _program.GetMetadataReader();
+        string lines = Path.ChangeExtension(assembly.Location, ".pdb");
+        _lines = File.Exists(lines) ? MetadataReaderProvider.FromPortablePdbStream(File.OpenRead(lines)).GetMetadataReader() : null;
+    }
+
+    internal static IReadOnlyList<CodeId> All => _all ??= new CodeIds(typeof(ChartDataObject).Assembly).Search();
+
+    private List<CodeId> Search()
+    {
+        using (_program)
+        {
+            foreach (var method in _names.MethodDefinitions)
+            {
+                int address = _names.GetMethodDefinition(method).RelativeVirtualAddress;
+                if (address != 0)
+                    Search(method, _program.GetMethodBody(address).GetILReader());
+            }
+        }
+        return _found;
+    }
+
+    /// <summary>The look-up is the first call after the text that takes one; what stands between only prepares other arguments.</summary>
+    private void Search(MethodDefinitionHandle method, BlobReader code)
+    {
+        (string Id, int At)? waiting = null;
+        while (code.RemainingBytes > 0)
+        {
+            int at = code.Offset;
+            byte first = code.ReadByte();
+            var instruction = first == 0xfe ? _long[code.ReadByte()] : _short[first];
+            switch (instruction.OperandType)
+            {
+                case OperandType.InlineString:
+                    string text = _names.GetUserString((UserStringHandle)MetadataTokens.Handle(code.ReadInt32()));
+                    waiting = text.Length is > 0 and < 7 && text.All(char.IsAsciiDigit) ? (text, at) : null;
+                    break;
+                case OperandType.InlineMethod:
+                    int token = code.ReadInt32();
+                    if (waiting is { } id && ChartOf(method, token) is { } look)
+                    {
+                        _found.Add(new CodeId(look.Chart, id.Id, PlaceOf(method, id.At)));
+                        waiting = null;
+                    }
+                    break;
+                case OperandType.InlineSwitch:
+                    code.Offset += 4 * code.ReadInt32();
+                    break;
+                default:
+                    code.Offset += instruction.OperandType switch
+                    {
+                        OperandType.InlineNone => 0,
+                        OperandType.ShortInlineBrTarget or OperandType.ShortInlineI or OperandType.ShortInlineVar => 1,
+                        OperandType.InlineVar => 2,
+                        OperandType.InlineI8 or OperandType.InlineR => 8,
+                        _ => 4,
+                    };
+                    break;
+            }
+        }
+    }
+
+    /// <summary>Which chart a method looks in for the id that it is given; none for other methods.</summary>
+    private (string? Chart, bool _)? ChartOf(MethodDefinitionHandle caller, int token)
+    {
+        try
+        {
+            var from = _module.ResolveMethod(MetadataTokens.GetToken(caller))!;
+            var called = _module.ResolveMethod(token, from.DeclaringType!.GetGenericArguments(), from.IsGenericMethod ? from.GetGenericArguments() : null);
+            if (called?.DeclaringType is not { } owner)
+                return null;
+            var parameters = called.GetParameters();
+            if (Array.Find(parameters, parameter => parameter.IsDefined(typeof(ChartDefAttribute))) is { } marked)
+                return (marked.GetCustomAttribute<ChartDefAttribute>()!.TargetChartName, true);
+            if (!Array.Exists(parameters, IsId))
+                return null;
+            if (owner == typeof(BaseDef))
+                return (null, true);
+            if (owner.IsGenericType && owner.GetGenericTypeDefinition() == typeof(ChartDataObject<,>))
+                owner = owner.GenericTypeArguments[1];
+            return owner.IsSubclassOf(typeof(ChartDataObject)) ? (owner.Name.Replace("ChartData", ""), true) : null;
+        }
+        catch (ArgumentException)
+        {
+            // A method of an open generic class: none of the look-ups.
+            return null;
+        }
+    }
+
+    private static bool IsId(ParameterInfo parameter) => parameter.ParameterType == typeof(string) && parameter.Name!.EndsWith("DefID", StringComparison.OrdinalIgnoreCase);
+
+    private string PlaceOf(MethodDefinitionHandle method, int offset)
+    {
+        var definition = _names.GetMethodDefinition(method);
+        string name = $"{_names.GetString(_names.GetTypeDefinition(definition.GetDeclaringType()).Name)}.{_names.GetString(definition.Name)}";
+        if (_lines is null)
+            return name;
+        SequencePoint? best = null;
+        foreach (var point in _lines.GetMethodDebugInformation(method.ToDebugInformationHandle()).GetSequencePoints())
+        {
+            if (!point.IsHidden && point.Offset <= offset)
+                best = point;
+        }
+        return best is { } found ? $"{_lines.GetString(_lines.GetDocument(found.Document).Name).TrimStart('/')}:{found.StartLine}" : name;
+    }
 }

@@ -86,9 +86,13 @@ public class ChartListAttribute(bool horizontalLayout) : ChartDrawableFieldAttri
     public IList? ListInstance => _listInstance ??= Value is ChartDefList defs ? defs.DefIDs : Value as IList;
 }
 
-/// <summary>The id of a def, or several. The builder refuses ids that the chart does not have.</summary>
+/// <summary>
+/// The id of a def, or several. The builder refuses ids that the chart does not have: in content, and in code that gives them
+/// to a parameter with this mark.
+/// </summary>
 /// <param name="targetChartName">The chart's name without "Chart": "Localization".</param>
 /// <param name="targetChartTemplates">Only defs that were written with one of these.</param>
+[AttributeUsage(AttributeTargets.Field | AttributeTargets.Parameter)]
 public class ChartDefAttribute(string targetChartName, params string[] targetChartTemplates) : ChartDrawableFieldAttribute
 {
     public string TargetChartName { get; } = targetChartName;

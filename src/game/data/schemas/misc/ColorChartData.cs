@@ -29,7 +29,7 @@ public partial class ColorChartData : ChartDataObject<ColorDef, ColorChartData>
     public List<ColorDef> AvatarPatternColorList => _avatarPatternColorList ??= Colors("18511");
     public List<ColorDef> AvatarEyeColorList => _avatarEyeColorList ??= Colors("18510");
 
-    private static List<ColorDef> Colors(string listDefID) => ListChartData.GetGenericListWithDefID(static id => GetDefWithDefID(id, true), listDefID);
+    private static List<ColorDef> Colors([ChartDef("List")] string listDefID) => ListChartData.GetGenericListWithDefID(static id => GetDefWithDefID(id, true), listDefID);
 }
 
 [ChartComponent("Color")]

@@ -1,0 +1,16 @@
+/// <summary>Ids of levels.</summary>
+public static class LevelDefDefines
+{
+    public const string MAIN_MENU = "58";
+    public const string TERRAIN_TEST = "69";
+    public const string UI_AVATARSTAGE = "226";
+    public const string CITYULMORA = "820";
+    public const string SANCTUARY = "1689";
+    public const string MARKETPORT = "1825";
+    public const string UI_3DITEMSTAGE = "1933";
+    public const string UI_WORLDMAPSTAGE = "4653";
+    public const string CASUALGAME_MATCH3 = "8192";
+    public const string UI_HOUSESTAGE = "9046";
+    public const string CUTSCENE_S01E01 = "22726";
+    public const string TUTORIALCITYULMORA = "25280";
+}

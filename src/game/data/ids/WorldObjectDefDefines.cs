@@ -1,0 +1,12 @@
+/// <summary>Ids of things that the game server knows.</summary>
+public static class WorldObjectDefDefines
+{
+    public const string ACTOR_CUSTOMIZER = "851";
+    public const string ACTOR_DUMMY = "850";
+    public const string ACTOR_LOCAL = "840";
+    public const string ACTOR_NETWORK = "852";
+    public const string NETWORKED_OBJECT = "978";
+    public const string NPC_ANIMTEST = "1787";
+    public const string NPC_GENERIC = "1401";
+    public const string SANCTUARYOBJECTBASE = "1751";
+}
