@@ -5,7 +5,7 @@
 #cull none
 #texture _Depths white
 #texture _Noise clouds
-#value _Color 0.13 0.55 0.74 0.95
+#value _Color 0.13 0.55 0.74 1
 #value _ShallowColor 0.42 0.88 0.84 0.45
 #value _EdgeFoamColor 1 1 1 1
 #value _SparkleColor 1 0.98 0.9 1
@@ -31,17 +31,18 @@ void main() {
 void main() {
     float time = Eye.w;
     float wave = texture(_Noise, around.zw + vec2(time * 0.011, time * 0.007)).g;
-    float ripple = texture(_Noise, around.wz * 2.3 - vec2(time * 0.019, -time * 0.013)).g;
+    float ripple = texture(_Noise, around.wz * 4.3 - vec2(time * 0.019, -time * 0.013)).g;
     float depth = texture(_Depths, around.xy).r + (wave - 0.5) * 0.04;
     float deep = clamp(depth * 1.3, 0.0, 1.0);
     vec4 color = mix(_ShallowColor, _Color, deep * (2.0 - deep));
+    color.a = mix(color.a, 1.0, clamp(depth * 2.4, 0.0, 1.0));
     color.rgb = mix(color.rgb * (0.92 + 0.2 * ripple), mirror.rgb, mirror.w);
     // Two lines of foam that wander towards the shore, and a seam that stays.
     float run = fract(depth * 5.0 + time * 0.12 + ripple * 0.35);
     float foam = smoothstep(0.82, 0.9, run) * smoothstep(1.0, 0.94, run) * clamp(1.0 - depth * 4.5, 0.0, 1.0) * 0.7;
     foam = max(foam, smoothstep(0.075, 0.025, depth + (ripple - 0.5) * 0.04));
-    float spark = smoothstep(0.48, 0.56, wave * ripple) * 0.4 * deep;
+    float spark = smoothstep(0.5, 0.62, wave * ripple) * 0.55 * deep;
     color = mix(color, vec4(_EdgeFoamColor.rgb, 0.95), foam);
-    color.rgb = mix(color.rgb + _SparkleColor.rgb * spark, fog.rgb, fog.w);
+    color.rgb = mix(mix(color.rgb, _SparkleColor.rgb, spark), fog.rgb, fog.w);
     result = vec4(color.rgb, max(color.a, fog.w));
 }

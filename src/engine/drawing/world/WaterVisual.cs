@@ -14,6 +14,7 @@ public sealed class WaterVisual : Visual
     private const int Cells = 24;
 
     private static readonly Material _plain = new("Tamsel/Water");
+    private static readonly CastHit[] _hits = new CastHit[16];
 
     [Authored] private Vector2 _size = new(100);
     [Authored] private float _deepAt = 3;
@@ -73,9 +74,12 @@ public sealed class WaterVisual : Visual
         // From above, so that ground that stands out of the water counts as shore.
         const float above = 30;
         var from = Transform.ToWorld(new Vector3(place.X, 0, place.Y)) + new Vector3(0, above, 0);
-        return Physics.Cast(new Ray(from, -Vector3.UnitY), out var hit, above + _deepAt, _ground, TriggerRule.Ignore)
-            ? Math.Clamp(hit.Distance - above, 0, _deepAt)
-            : _deepAt;
+        // The lowest thing is the ground; a dock or a boat over it makes no shore.
+        int count = Physics.CastAll(new Ray(from, -Vector3.UnitY), _hits, above + _deepAt, _ground, TriggerRule.Ignore);
+        float depth = count == 0 ? _deepAt : float.NegativeInfinity;
+        for (int i = 0; i < count; i++)
+            depth = MathF.Max(depth, _hits[i].Distance - above);
+        return Math.Clamp(depth, 0, _deepAt);
     }
 
     /// <summary>The part where the ground can be seen: a small island in a wide sea gets the whole map.</summary>
