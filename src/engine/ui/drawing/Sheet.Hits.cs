@@ -18,8 +18,9 @@ internal sealed partial class Sheet
             ref readonly var node = ref _nodes[_near[i]];
             if (node.Nested is { } nested)
             {
+                // One that died since the last picture has no sheet any more.
                 if (!nested.OwnOrder)
-                    nested.Sheet!.AddHits(ray, camera, into);
+                    nested.Sheet?.AddHits(ray, camera, into);
                 continue;
             }
             if (node.Graphic is not { TakesPointer: true, IsOn: true } graphic || !node.TakesPointer)

@@ -131,8 +131,9 @@ public static class Layout
             return true;
         }
         int kept = 0;
-        foreach (var element in waiting)
+        for (int i = 0; i < waiting.Count; i++)
         {
+            var element = waiting[i];
             if (element.SceneObject.IsBelowOrSame(below.SceneObject) || below.SceneObject.IsBelowOrSame(element.SceneObject))
                 round.Add(element);
             else
