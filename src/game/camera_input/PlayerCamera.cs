@@ -1,2 +1,7 @@
 /// <summary>The one camera rig that shows the world to the player.</summary>
-public partial class PlayerCamera : SingletonManagedBehaviour<PlayerCamera>;
+public partial class PlayerCamera : SingletonManagedBehaviour<PlayerCamera>
+{
+    private Camera? _cachedCamera;
+
+    public Camera? CachedCamera => _cachedCamera.OrNull() ?? (_cachedCamera = GetInChildren<Camera>());
+}

@@ -13,6 +13,9 @@ public static class Focus
     /// <summary>The person moves with keys or a gamepad, and has to see what is selected. A press of the pointer ends it.</summary>
     public static bool IsMarked { get; internal set; }
 
+    /// <summary>Off: what keys and gamepads do reaches nobody.</summary>
+    public static bool TakesKeys { get; set; } = true;
+
     /// <summary>Selects an object, or none: the old one is told first, then the new one.</summary>
     public static void Select(SceneObject? target)
     {
@@ -64,5 +67,6 @@ public static class Focus
     {
         _selected = null;
         IsChanging = IsMarked = false;
+        TakesKeys = true;
     }
 }

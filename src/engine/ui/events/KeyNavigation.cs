@@ -13,6 +13,8 @@ internal sealed class KeyNavigation
 
     internal void Step()
     {
+        if (!Focus.TakesKeys)
+            return;
         foreach (ref readonly var happened in Devices.Events)
         {
             if (Focus.Selected is not { Active: true } selected)

@@ -1,2 +1,8 @@
 /// <summary>The season pass.</summary>
-public partial class SeasonPassManager : SingletonManagerBase<SeasonPassManager>;
+public partial class SeasonPassManager : SingletonManagerBase<SeasonPassManager>
+{
+    /// <summary>None outside the seasons.</summary>
+    public SeasonPass? SeasonPass => null;
+
+    public bool HasSeasonPassBeenVisitedSinceNewPass() => true;
+}

@@ -1,0 +1,37 @@
+/// <summary>The numbers by which the game knows its actions. What steers them stands in the authored control setup.</summary>
+public static class InputMapConsts
+{
+    public enum Category { Default = 0, Gameplay = 1, UI = 2, PlayerMovement = 3, TobogganRun = 6 }
+
+    public enum Player { Player0 = 0, System = 9999999 }
+
+    public const int MoveHorizontal = 0;
+    public const int MoveVertical = 1;
+    public const int UISubmit = 6;
+    public const int CameraHorizontal = 8;
+    public const int CameraVertical = 9;
+    public const int CameraOrbit = 10;
+    public const int UIBack = 12;
+    public const int ExpandMap = 21;
+    public const int SelectChat = 22;
+    public const int Interact = 24;
+    public const int OpenQuests = 25;
+    public const int Jump = 29;
+    public const int OpenSettings = 32;
+    public const int Customizer = 33;
+    public const int ToggleChat = 34;
+    public const int ToggleSocial = 36;
+    public const int CloseMap = 37;
+    public const int OpenInventory = 38;
+    public const int ToggleEmoteWheel = 39;
+    public const int Run = 41;
+    public const int Walk = 42;
+    public const int SelfieChat = 43;
+    public const int ToggleSelfieMode = 44;
+    public const int CameraZoom = 46;
+    public const int PanHorizontal = 47;
+    public const int PanVertical = 48;
+    public const int PanButton = 49;
+    public const int SledTurn = 51;
+    public const int Glide = 53;
+}

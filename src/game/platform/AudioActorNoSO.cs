@@ -1,2 +1,0 @@
-/// <summary>The sounds of a class of creatures.</summary>
-public partial class AudioActorNoSO : BehaviourBase;

@@ -1,2 +1,0 @@
-/// <summary>Volumes, and where the player listens.</summary>
-public partial class CoreAudioManager : CoreManagerBase<CoreAudioManager>;

@@ -1,0 +1,5 @@
+/// <summary>One sound that content can share.</summary>
+public class AudioScriptableObject : Asset
+{
+    public TamselAudioInfo audioInfo = new();
+}

@@ -1,0 +1,161 @@
+/// <summary>
+/// The sounds of one object. What plays once is left to itself; what goes on is kept here, once an event, and follows the
+/// object until it is stopped.
+/// </summary>
+[ManagedBehaviourManager("TamselAudioManager")]
+public partial class TamselAudioBehaviour : ManagedBehaviour
+{
+    private readonly Dictionary<string, Info> _sustained = [];
+    private readonly HashSet<string> _oneShots = [];
+    private bool _hasTriggered;
+
+    /// <summary>A sound that goes on.</summary>
+    public sealed record Info(SoundInstance Instance, SoundEvent Event);
+
+    public Info? GetInfo(string inEventRef) => _sustained.GetValueOrDefault(inEventRef);
+
+    public Info? GetInfo(TamselAudioInfo? inInfo) => inInfo is null ? null : GetInfo(inInfo.eventRef);
+
+    // --- Playing ------------------------------------------------------------------------------------------------
+
+    public void Play(TamselAudioInfo? inInfo, string? inParameterName = null, float? inValue = null)
+    {
+        if (inInfo is null || inInfo.triggerOnce && _hasTriggered || inInfo.eventRef.Length == 0)
+            return;
+        _hasTriggered = true;
+        if (GetInfo(inInfo) is { } playing)
+            SetParameter(playing.Instance, inParameterName, inValue);
+        else if (_oneShots.Contains(inInfo.eventRef))
+            PlayOneShot(inInfo, inParameterName, inValue);
+        else if (TamselAudioManager.instance.Exists())
+            LoadAndCreate(inInfo, inParameterName, inValue);
+        else
+            StartRoutine(PlayWhenReady(inInfo, inParameterName, inValue));
+    }
+
+    private IEnumerator PlayWhenReady(TamselAudioInfo info, string? name, float? value)
+    {
+        while (!TamselAudioManager.instance.Exists())
+            yield return null;
+        LoadAndCreate(info, name, value);
+    }
+
+    private void LoadAndCreate(TamselAudioInfo info, string? name, float? value)
+    {
+        var manager = TamselAudioManager.instance!;
+        if (manager.BankIsLoadedForEvent(info.eventRef) == SoundBankState.Loaded)
+            CreateInstance(info, name, value);
+        else
+            manager.LoadBank(info, SceneObject, isLoaded =>
+            {
+                if (isLoaded && this.Exists())
+                    CreateInstance(info, name, value);
+            });
+    }
+
+    private void CreateInstance(TamselAudioInfo info, string? name, float? value)
+    {
+        if (!SceneObject.Exists() || TamselAudioManager.instance.OrNull() is not { } manager)
+            return;
+        if (manager.BankIsLoadedForEvent(info.eventRef) != SoundBankState.Loaded || AudioSystem.FindEvent(info.eventRef) is not { } found)
+        {
+            Dbg.LogError($"Attempting to play audio event: '{info.eventRef}' before bank '{info.bankName}' was loaded. Cancel playing event.");
+            return;
+        }
+        if (found.IsOneShot)
+            PlayOneShot(info, name, value);
+        else
+            CreateSustained(info, found, name, value);
+    }
+
+    private void PlayOneShot(TamselAudioInfo info, string? name, float? value)
+    {
+        if (string.IsNullOrEmpty(name) || value is null)
+            AudioSystem.PlayOneShot(info.eventRef, Transform.Position);
+        else if (AudioSystem.FindEvent(info.eventRef) is { } found)
+        {
+            var instance = found.Create();
+            Set3D(instance, found, info);
+            SetParameter(instance, name, value);
+            instance.Start();
+            instance.Release();
+        }
+        _oneShots.Add(info.eventRef);
+    }
+
+    private void CreateSustained(TamselAudioInfo info, SoundEvent found, string? name, float? value)
+    {
+        if (_sustained.ContainsKey(info.eventRef))
+            return;
+        var instance = found.Create();
+        SetParameter(instance, name, value);
+        instance.AttachTo(Transform);
+        Set3D(instance, found, info);
+        instance.Start();
+        _sustained[info.eventRef] = new Info(instance, found);
+    }
+
+    private void Set3D(SoundInstance instance, SoundEvent found, TamselAudioInfo info)
+    {
+        if (!found.Is3D)
+            return;
+        instance.Set3D(Transform.Position);
+        if (info.overrideAttenuation)
+            (instance.MinDistance, instance.MaxDistance) = (info.overrideMinDistance, info.overrideMaxDistance);
+    }
+
+    private static void SetParameter(SoundInstance instance, string? name, float? value)
+    {
+        if (!string.IsNullOrEmpty(name) && value is { } number)
+            instance.SetParameter(name, number);
+    }
+
+    // --- Stopping -----------------------------------------------------------------------------------------------
+
+    public void Stop(string inEventRef) => Stop(inEventRef, fadeOut: true);
+
+    /// <param name="inInfo">None for everything, at once.</param>
+    public void Stop(TamselAudioInfo? inInfo)
+    {
+        if (inInfo is not null)
+        {
+            Stop(inInfo.eventRef, inInfo.allowFadeout);
+            return;
+        }
+        foreach (string playing in _sustained.Keys.ToArray())
+            Stop(playing, fadeOut: false);
+        _oneShots.Clear();
+    }
+
+    private void Stop(string eventRef, bool fadeOut)
+    {
+        if (_sustained.Remove(eventRef, out var playing) && playing.Instance.IsValid)
+        {
+            playing.Instance.Detach();
+            playing.Instance.Stop(fadeOut);
+            playing.Instance.Release();
+        }
+        _oneShots.Remove(eventRef);
+    }
+
+    /// <summary>The same, also for these events on all other objects.</summary>
+    public void Kill(TamselAudioInfo? inInfo)
+    {
+        foreach (string eventRef in inInfo is null ? _sustained.Keys.ToArray() : [inInfo.eventRef])
+        {
+            var playing = GetInfo(eventRef);
+            Stop(eventRef, fadeOut: false);
+            if (playing is { Event.IsValid: true })
+                playing.Event.ReleaseAllInstances();
+        }
+        if (inInfo is null)
+            _oneShots.Clear();
+    }
+
+    protected override void MOnDestroy()
+    {
+        base.MOnDestroy();
+        Kill(null);
+        TamselAudioManager.instance.OrNull()?.Remove(SceneObject);
+    }
+}

@@ -1,0 +1,114 @@
+/// <summary>A preset value of a sound's parameter.</summary>
+[Authored]
+public class ParamRef
+{
+    public string Name = "";
+    public float Value;
+}
+
+/// <summary>A parameter that code sets by a name of its own.</summary>
+[Authored]
+public class TamselAudioParameter
+{
+    /// <summary>What code calls it. Never changed once code does.</summary>
+    public string HelperName = "";
+
+    /// <summary>What the sound event calls it.</summary>
+    public string Name = "";
+    public int Value = -1;
+}
+
+/// <summary>Names a sound for a feature, and plays it. Until the audio manager is ready nothing is heard.</summary>
+[Authored]
+public class TamselAudioInfo
+{
+    /// <summary>Such as "event:/UI/Press".</summary>
+    public string eventRef = "";
+
+    [Authored] private bool _allowFadeout = true;
+
+    /// <summary>Heard only on objects that have not sounded before.</summary>
+    [Authored] private bool _triggerOnce;
+
+    /// <summary>Sounds there, whatever object it is played on.</summary>
+    [Authored] private SceneObject? _attachToOverride;
+    [Authored] private ParamRef[] _parameters = [];
+    [Authored] private TamselAudioParameter[] _modParameter = [];
+    [Authored] private bool _overrideAttenuation;
+    [Authored] private float _overrideMinDistance = -1;
+    [Authored] private float _overrideMaxDistance = -1;
+
+    private string _bankName = "";
+
+    public TamselAudioInfo() { }
+
+    public TamselAudioInfo(string inEventRef) => eventRef = inEventRef;
+
+    public bool allowFadeout => _allowFadeout;
+    public bool triggerOnce => _triggerOnce;
+    public SceneObject? attachToOverride => _attachToOverride.OrNull();
+    public ParamRef[] parameters => _parameters;
+    public TamselAudioParameter[] modParameter => _modParameter;
+    public bool overrideAttenuation => _overrideAttenuation;
+    public float overrideMinDistance => _overrideMinDistance;
+    public float overrideMaxDistance => _overrideMaxDistance;
+
+    /// <summary>The bank that holds the event.</summary>
+    public string bankName
+    {
+        get
+        {
+            if (_bankName.Length == 0)
+                _bankName = TamselAudioManager.GetBankName(eventRef) ?? "";
+            return _bankName;
+        }
+    }
+
+    // --- Requests -----------------------------------------------------------------------------------------------
+
+    public void Play(SceneObject inObject) => Send(TamselAudioMessage.EState.PLAY, inObject);
+
+    /// <param name="inLookupName">One of the preset parameters.</param>
+    public void Play(SceneObject inObject, string inLookupName) => Send(TamselAudioMessage.EState.PLAY, inObject, lookup: inLookupName);
+
+    public void Play(SceneObject inObject, string inParameterName, float inValue) =>
+        Send(TamselAudioMessage.EState.PLAY, inObject, name: inParameterName, value: inValue);
+
+    public void Play(SceneObject inObject, ParamRef inParameter) => Send(TamselAudioMessage.EState.PLAY, inObject, inParameter);
+
+    public void Play(SceneObject inObject, TamselAudioParameter inParameter) => Send(TamselAudioMessage.EState.PLAY, inObject, modifier: inParameter);
+
+    public void Stop(SceneObject? inObject) => Send(TamselAudioMessage.EState.STOP, inObject);
+
+    /// <summary>Ends it on every object at once.</summary>
+    public void Kill(SceneObject? inObject) => Send(TamselAudioMessage.EState.KILL, inObject);
+
+    /// <summary>Gets it ready to be played without delay.</summary>
+    public void Load(SceneObject inObject) => Send(TamselAudioMessage.EState.LOAD, inObject);
+
+    private void Send(TamselAudioMessage.EState state, SceneObject? attach, ParamRef? parameter = null, TamselAudioParameter? modifier = null,
+        string? lookup = null, string? name = null, float? value = null)
+    {
+        if (TamselAudioManager.instance.Exists())
+            TamselAudioManager.instance.TamselAudioInfoMessage(TamselAudioMessage.Create(this, attach, state, parameter, modifier, lookup, name, value));
+    }
+
+    // --- Parameters of a sound that plays -----------------------------------------------------------------------
+
+    public void SetParameter(SceneObject inObject, ParamRef inParameter) => TamselAudioManager.instance.OrNull()?.SetParameter(inObject, this, inParameter);
+
+    public void SetParameter(SceneObject inObject, string inLookupName, float inValue) =>
+        TamselAudioManager.instance.OrNull()?.SetParameter(inObject, this, inLookupName, inValue);
+
+    public void SetParameter(SceneObject inObject, TamselAudioParameter inParameter) =>
+        TamselAudioManager.instance.OrNull()?.SetParameter(inObject, this, inParameter);
+
+    public void SetParameter(SceneObject inObject, string inLookupName) =>
+        TamselAudioManager.instance.OrNull()?.SetParameter(inObject, this, inLookupName, null);
+
+    public void SetParameters(SceneObject inObject, ParamRef[] inParameters)
+    {
+        foreach (var parameter in inParameters)
+            SetParameter(inObject, parameter);
+    }
+}

@@ -1,0 +1,188 @@
+// Events sound only while their bank is loaded. All but the master bank are loaded when one of their events is first wanted.
+public partial class TamselAudioManager
+{
+    private const string MasterBank = "Master Bank";
+
+    private readonly List<BankInfo> _bankInfos = [];
+
+    /// <summary>Banks on their way.</summary>
+    private readonly List<string> _bankLoads = [];
+    private int? _maxBankLoads;
+    private float? _loadingTimeout;
+    private string? _sourceBankAssetPath;
+    private bool _masterBankStringsLoaded;
+    private bool _masterBankAssetLoaded;
+    private Routine? _clearingMemory;
+
+    public enum EBankState
+    {
+        NONE = 0, LOAD_BANK = 1, LOADING_BANK = 2, LOADED_BANK = 3, UNLOAD_BANK = 4, UNLOADING_BANK = 5, UNLOADED_BANK = 6,
+    }
+
+    public class BankInfo
+    {
+        public string bankName = "";
+        public SoundBank? bank;
+        public EBankState bankState = EBankState.UNLOADED_BANK;
+
+        /// <summary>Keeps the bank's bundle loaded.</summary>
+        public SceneObject? bankHolderObject;
+        public List<string> events = [];
+    }
+
+    public IReadOnlyList<BankInfo> bankInfos => _bankInfos;
+
+    private int maxBankLoads => _maxBankLoads ??= GlobalChartData.GetIntWithDefID("27607", 2);
+    private float loadingTimeout => _loadingTimeout ??= GlobalChartData.GetFloatWithDefID("27606", 30);
+    private string sourceBankAssetPath => _sourceBankAssetPath ??= $"/Audio/Quorl/{(CorePlatformManager.IsMobilePlatform() ? "Mobile" : "Desktop")}/";
+
+    // --- Which bank ---------------------------------------------------------------------------------------------
+
+    public static string? GetBankName(string inEventRef) => TamselAudioEventMapper.LookupBank(inEventRef[(inEventRef.LastIndexOf('/') + 1)..]);
+
+    private BankInfo? Find(string bankName) => _bankInfos.Find(info => info.bankName == bankName);
+
+    public SoundBankState BankIsLoadedForEvent(string inEventRef) =>
+        GetBankName(inEventRef) is { } name
+        && _bankInfos.Find(info => info.bankName.Equals(name, StringComparison.OrdinalIgnoreCase) && info.bank is { IsValid: true }) is { } info
+            ? info.bank!.State
+            : SoundBankState.Error;
+
+    // --- Loading ------------------------------------------------------------------------------------------------
+
+    /// <summary>Makes sure that an event can be played.</summary>
+    /// <param name="inOwner">On whose behalf; nothing is loaded for somebody who has gone.</param>
+    public void LoadBank(TamselAudioInfo inInfo, SceneObject? inOwner, Action<bool>? inCallback)
+    {
+        if (!ValidEvent(inInfo) || GetBankName(inInfo.eventRef) is not { Length: > 0 } bankName)
+        {
+            inCallback?.Invoke(false);
+            return;
+        }
+        if (!_bankLoads.Contains(bankName) && Find(bankName) is { } known)
+        {
+            known.events.AddIfAbsent(inInfo.eventRef);
+            inCallback?.Invoke(true);
+            return;
+        }
+        StartRoutine(LoadBankRoutine(inInfo, bankName, inOwner, inCallback));
+    }
+
+    private IEnumerator LoadBankRoutine(TamselAudioInfo info, string bankName, SceneObject? owner, Action<bool>? callback)
+    {
+        while (!_masterBankStringsLoaded || !_masterBankAssetLoaded || _bankLoads.Contains(bankName) || _bankLoads.Count >= maxBankLoads)
+            yield return null;
+        if (!owner.Exists())
+        {
+            LogError($"TamselAudioManager No gameObject linked to AudioInfo {info.eventRef}");
+            callback?.Invoke(false);
+            yield break;
+        }
+        _bankLoads.Add(bankName);
+        var record = Find(bankName);
+        if (record is null)
+        {
+            record = new BankInfo { bankName = bankName, bankState = EBankState.LOAD_BANK, bankHolderObject = MakeHolder(bankName) };
+            _bankInfos.Add(record);
+            yield return StartRoutine(FetchBank(record, sourceBankAssetPath + bankName, Clock.Time + loadingTimeout));
+        }
+        for (float end = Clock.Time + loadingTimeout; record.bank is { IsValid: true } && record.bankState != EBankState.LOADED_BANK && Clock.Time < end;)
+            yield return null;
+        bool isLoaded = record.bankState == EBankState.LOADED_BANK;
+        if (!isLoaded)
+        {
+            LogError($"TamselAudioManager {bankName} timed out during load");
+            Forget(record); // so that the next sound tries again
+        }
+        _bankLoads.Remove(bankName);
+        callback?.Invoke(isLoaded);
+    }
+
+    private SceneObject MakeHolder(string name) => new(name, SceneObject);
+
+    private IEnumerator FetchBank(BankInfo record, string bundleID, float end)
+    {
+        DataFile? asset = null;
+        var loading = StartRoutine(CoreBundleManager2.LoadBundledAssetAndWait<DataFile>(bundleID, record.bankHolderObject, loaded => asset = loaded));
+        while (loading.IsRunning && !asset.Exists() && Clock.Time < end)
+            yield return null;
+        if (!asset.Exists())
+            yield break;
+        record.bank = AudioSystem.LoadBank(asset.Read());
+        while (record.bank?.State == SoundBankState.Loading)
+            yield return null;
+        ClearMemory();
+    }
+
+    private IEnumerator LoadMasterBank(string name, float end, Action<TamselAudioManager> whenLoaded)
+    {
+        var record = Find(MasterBank);
+        if (record is null)
+            _bankInfos.Add(record = new BankInfo { bankName = MasterBank, bankState = EBankState.LOAD_BANK });
+        record.bankHolderObject = MakeHolder(name);
+        record.bank = null;
+        yield return StartRoutine(FetchBank(record, CoreSharedUtils.RepairBundleIDString(sourceBankAssetPath + name), end));
+        if (record.bank is { State: SoundBankState.Loaded })
+            whenLoaded(this);
+    }
+
+    // --- Unloading ----------------------------------------------------------------------------------------------
+
+    /// <returns>False for the master bank, which stays, and for unknown ones.</returns>
+    public bool UnloadBank(string inBankName)
+    {
+        if (inBankName == MasterBank || Find(inBankName) is not { } info)
+            return false;
+        info.bankState = EBankState.UNLOAD_BANK;
+        return true;
+    }
+
+    public void UnloadAllBanks()
+    {
+        KillAllInstances();
+        for (int i = _bankInfos.Count - 1; i >= 0; i--)
+            UnloadBank(_bankInfos[i].bankName);
+        CoreSharedUtils.ClearAssets(garbageCollect: true, onRoutine: false);
+    }
+
+    private void Forget(BankInfo info)
+    {
+        if (info.bank is { IsValid: true } bank)
+            bank.Unload();
+        info.bankHolderObject.OrNull()?.Destroy();
+        info.events.Clear();
+        _bankInfos.Remove(info);
+    }
+
+    private void UpdateBankStates()
+    {
+        for (int i = _bankInfos.Count - 1; i >= 0; i--)
+        {
+            var info = _bankInfos[i];
+            if (info.bank is null)
+                continue;
+            if (info.bankState == EBankState.LOAD_BANK)
+                info.bankState = EBankState.LOADING_BANK;
+            else if (info.bankState == EBankState.LOADING_BANK && info.bank.State == SoundBankState.Loaded)
+                info.bankState = EBankState.LOADED_BANK;
+            else if (info.bankState == EBankState.UNLOAD_BANK)
+                Forget(info);
+        }
+    }
+
+    /// <summary>Frees what loading has left behind.</summary>
+    public void ClearMemory()
+    {
+        if (_clearingMemory is not { IsRunning: true })
+            _clearingMemory = StartRoutine(ClearMemoryRoutine());
+    }
+
+    private static IEnumerator ClearMemoryRoutine()
+    {
+        Assets.UnloadUnused();
+        yield return null;
+        // In the background, so that nobody sees the game stand still for a sound.
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Optimized, blocking: false);
+        yield return null;
+    }
+}

@@ -1,0 +1,2 @@
+/// <summary>Friends and the party.</summary>
+public partial class UI_Window_Social : UI_Window;

@@ -1,0 +1,60 @@
+using Kx.Waiters;
+
+[Authored]
+public class SubmitEvent : WiredEvent<string>;
+
+[Authored]
+public class CancelEvent : WiredEvent;
+
+/// <summary>Lets somebody with a gamepad enter a text field, confirm and cancel. Sits on what is selected in place of the field.</summary>
+public class UI_GamepadInputFieldHelper : BehaviourBase
+{
+    [Authored] private InputField _targetInputField;
+    [Authored] private bool _restoreOnCancel = true;
+
+    public SubmitEvent OnSubmit = new();
+    public CancelEvent OnCancel = new();
+
+    private bool _justSubmitted;
+    private string _originalText = "";
+
+    /// <summary>The field is being edited.</summary>
+    [Callable]
+    public void OnInputSelected()
+    {
+        _originalText = _targetInputField.Text;
+        TamselInputManager.instance.OrNull()?.RegisterAction(InputMapConsts.UIBack, BtnClicked_Back);
+        TamselInputManager.instance.OrNull()?.RegisterAction(InputMapConsts.UISubmit, BtnClicked_Submit);
+    }
+
+    [Callable]
+    public void OnInputDeselected()
+    {
+        TamselInputManager.instance.OrNull()?.UnregisterAction(InputMapConsts.UIBack, BtnClicked_Back);
+        TamselInputManager.instance.OrNull()?.UnregisterAction(InputMapConsts.UISubmit, BtnClicked_Submit);
+    }
+
+    [Callable]
+    public void OnClick()
+    {
+        // The press that confirmed the text shall not open the field again.
+        if (!_justSubmitted)
+            TamselInputManager.instance.OrNull()?.SetSelectedObject(_targetInputField.SceneObject);
+    }
+
+    public void BtnClicked_Submit()
+    {
+        TamselInputManager.instance.OrNull()?.SetSelectedObject(SceneObject);
+        OnSubmit.Invoke(_targetInputField.Text);
+        _justSubmitted = true;
+        WaitController.DoAfterFrames(2, () => _justSubmitted = false).SetID(this);
+    }
+
+    public void BtnClicked_Back()
+    {
+        if (_restoreOnCancel)
+            _targetInputField.Text = _originalText;
+        TamselInputManager.instance.OrNull()?.SetSelectedObject(SceneObject);
+        OnCancel.Invoke();
+    }
+}

@@ -1,0 +1,109 @@
+using System.Globalization;
+using Kx.Waiters;
+
+/// <summary>Marks something as new for some days, or counts down the days before it goes.</summary>
+public partial class UI_TimeRemainingBadge : BehaviourBase
+{
+    [Authored] private SceneObject? _groupNew;
+    [Authored] private SceneObject? _groupLeavingSoon;
+    [Authored] private KxTextLabel? _timeRemainingText;
+    [Authored] private int _daysAfterNewStatus = 3;
+    [Authored] private int _daysBeforeExpiringStatus = 7;
+    [Authored] private bool _allowShowExpiring = true;
+    [Authored] private bool _forceAlwaysNew;
+    [Authored] private TamselAudioInfo? _enableNewBadgeAudio;
+    [Authored] private float _enableDelay;
+
+    private DateTime? _startDate;
+    private DateTime? _expirationDate;
+    private TimeSpan _newItemTimeSpan;
+    private TimeSpan _expiringTimeSpan;
+    private Routine? _countdown;
+
+    // --- What it shows ------------------------------------------------------------------------------------------
+
+    public void Setup(BaseDef? inDef)
+    {
+        var window = inDef?.GetComponent<AvailabilityDefComponent>()?.chartDateAvailability;
+        Setup(window?.DateStartAsDateTime, window?.DateEndAsDateTime);
+    }
+
+    public void Setup(DateTime? inStartDate, DateTime? inExpirationDate)
+    {
+        (_startDate, _expirationDate) = (inStartDate, inExpirationDate);
+        _newItemTimeSpan = TimeSpan.FromDays(_daysAfterNewStatus);
+        _expiringTimeSpan = TimeSpan.FromDays(_daysBeforeExpiringStatus);
+        if (_forceAlwaysNew || _startDate is not null && IsNew())
+            EnableNewGroup();
+        else if (_allowShowExpiring && _expirationDate is not null && IsExpiring())
+            EnableExpirationGroup();
+        else
+            Disable();
+    }
+
+    public bool IsNew() => GetNewDateDifference() is var since && !IsNegative(since) && since < _newItemTimeSpan;
+
+    public bool IsExpiring() => GetExpirationDateDifference() is var left && !IsNegative(left) && left < _expiringTimeSpan;
+
+    public TimeSpan GetNewDateDifference() => CoreDateUtils.Now - (_startDate ?? DateTime.MinValue);
+
+    public TimeSpan GetExpirationDateDifference() => (_expirationDate ?? DateTime.MinValue) - CoreDateUtils.Now;
+
+    public static bool IsNegative(TimeSpan inTimeDifference) => inTimeDifference < TimeSpan.Zero;
+
+    // --- Showing ------------------------------------------------------------------------------------------------
+
+    public void EnableNewGroup() => Enable(_groupNew, () =>
+    {
+        if (_groupNew.Exists() && _groupNew.Active)
+            _enableNewBadgeAudio?.Play(SceneObject);
+    });
+
+    public void EnableExpirationGroup() => Enable(_groupLeavingSoon, () => _countdown = StartRoutine(UpdateTimeRemainingBadge()));
+
+    private void Enable(SceneObject? group, Action then)
+    {
+        Disable();
+        WaitController.DoAfterWait(_enableDelay, () =>
+        {
+            if (!this.Exists())
+                return;
+            group.OrNull()?.SetActive(true);
+            if (SceneObject.Active)
+                then();
+        }).SetID(this);
+    }
+
+    public void Disable()
+    {
+        // What an earlier set-up has put off must not come now.
+        WaitController.CancelWaitersWithID(this);
+        _groupNew.OrNull()?.SetActive(false);
+        _groupLeavingSoon.OrNull()?.SetActive(false);
+        _countdown?.Stop();
+    }
+
+    // --- Countdown ----------------------------------------------------------------------------------------------
+
+    public IEnumerator UpdateTimeRemainingBadge()
+    {
+        while (GetExpirationDateDifference() is var left && !IsNegative(left))
+        {
+            if (_timeRemainingText.Exists())
+                _timeRemainingText.Text = GetTimeRemaining(left);
+            yield return Wait.Seconds(1);
+        }
+        Disable();
+    }
+
+    public static string GetTimeRemaining(TimeSpan inTimeDifference) => inTimeDifference switch
+    {
+        { Days: >= 1 } => GetTimeValueUnit(inTimeDifference.Days, "Day"),
+        { Hours: >= 1 } => GetTimeValueUnit(inTimeDifference.Hours, "Hr"),
+        { Minutes: >= 1 } => GetTimeValueUnit(inTimeDifference.Minutes, "Min"),
+        _ => GetTimeValueUnit(inTimeDifference.Seconds, "Sec"),
+    };
+
+    public static string GetTimeValueUnit(int inValue, string inUnit) =>
+        string.Format(CultureInfo.InvariantCulture, "{0} {1}{2}", inValue, inUnit, inValue == 1 ? "" : "s");
+}

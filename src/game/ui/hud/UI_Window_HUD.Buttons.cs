@@ -1,0 +1,165 @@
+// The buttons and their keys. What has no window yet is greyed and does nothing.
+public partial class UI_Window_HUD
+{
+    [Authored] private TamselButton? _customizationButton;
+    [Authored] private TamselButton? _inventoryButton;
+    [Authored] private TamselButton? _selfieCameraButton;
+    [Authored] private TamselButton? _sketchesButton;
+    [Authored] private TamselButton? _socialButton;
+    [Authored] private TamselButton? _notificationsButton;
+    [Authored] private TamselButton? _chatButton;
+    [Authored] private TamselButton? _voiceChatButton;
+    [Authored] private TamselButton? _iapShopBtn;
+    [Authored] private TamselButton? _worldMapBtn;
+    [Authored] private TamselButton? _sanctuaryBtn;
+    [Authored] private TamselButton? _seasonPassBtn;
+    [Authored] private TamselButton? _astralShopBtn;
+    [Authored] private TamselButton? _emoteWheelButton;
+
+    /// <summary>Lets other features take a button out of service, until the HUD opens again.</summary>
+    public class HUDButtonEnabler
+    {
+        public HUDButtonEnabler(TamselButton? inButton, bool inEnabled)
+        {
+            Button = inButton;
+            SetEnabled(inEnabled);
+        }
+
+        public bool Enabled { get; private set; }
+        public TamselButton? Button { get; }
+
+        public void SetEnabled(bool inEnabled)
+        {
+            Enabled = inEnabled;
+            if (Button.Exists())
+                Button.Interactable = inEnabled;
+        }
+    }
+
+    public HUDButtonEnabler? CustomizationButtonEnabler { get; set; }
+    public HUDButtonEnabler? InventoryButtonEnabler { get; set; }
+    public HUDButtonEnabler? SelfieCameraButtonEnabler { get; set; }
+    public HUDButtonEnabler? SketchesButtonEnabler { get; set; }
+    public HUDButtonEnabler? SocialButtonEnabler { get; set; }
+    public HUDButtonEnabler? NotificationsButtonEnabler { get; set; }
+    public HUDButtonEnabler? ChatButtonEnabler { get; set; }
+    public HUDButtonEnabler? IAPButtonEnabler { get; set; }
+    public HUDButtonEnabler? WorldMapButtonEnabler { get; set; }
+    public HUDButtonEnabler? SanctuaryButtonEnabler { get; set; }
+    public HUDButtonEnabler? SeasonPassButtonEnabler { get; set; }
+    public HUDButtonEnabler? AstralShopButtonEnabler { get; set; }
+    public HUDButtonEnabler? VoiceChatButtonEnabler { get; set; }
+
+    private void CreateEnablers()
+    {
+        CustomizationButtonEnabler = new(_customizationButton, Has<UI_Window_CreatureCustomization>());
+        InventoryButtonEnabler = new(_inventoryButton, Has<UI_Window_Inventory>());
+        SelfieCameraButtonEnabler = new(_selfieCameraButton, Has<UI_Window_SelfieMode>());
+        SketchesButtonEnabler = new(_sketchesButton, Has<UI_Window_Inspirations>());
+        SocialButtonEnabler = new(_socialButton, Has<UI_Window_Social>());
+        NotificationsButtonEnabler = new(_notificationsButton, Has<UI_Window_Notifications>());
+        ChatButtonEnabler = new(_chatButton, Has<UI_Window_Chat>());
+        IAPButtonEnabler = new(_iapShopBtn, GlobalChartData.GetBoolWithDefID("39") && Has<UI_Window_AstralShop_v2>());
+        WorldMapButtonEnabler = new(_worldMapBtn, Has<UI_Window_QuickTravel>());
+        SanctuaryButtonEnabler = new(_sanctuaryBtn, Has<UI_Window_SanctuaryHUD>());
+        SeasonPassButtonEnabler = new(_seasonPassBtn, Has<UI_Window_SeasonPassChallenges>());
+        AstralShopButtonEnabler = new(_astralShopBtn, Has<UI_Window_AstralShop_v2>());
+        VoiceChatButtonEnabler = new(_voiceChatButton, Has<UI_Window_VoiceChat>());
+        if (_emoteWheelButton.Exists())
+            _emoteWheelButton.Interactable = Has<UI_Window_AvatarActionWheel>();
+    }
+
+    private static bool Has<T>() where T : UI_Window => CoreWindowManager.HasBundle(CoreWindowManager.GetTypeName(typeof(T)));
+
+    private static void Open<T>(HUDButtonEnabler? enabler, Action open) where T : UI_Window
+    {
+        if (enabler is { Enabled: true })
+            Open<T>(open);
+    }
+
+    private static void Open<T>(Action open) where T : UI_Window
+    {
+        if (Has<T>())
+            open();
+    }
+
+    // --- What they do -------------------------------------------------------------------------------------------
+
+    [Callable] public void BtnClicked_Settings() => OpenSettings();
+
+    public void OpenSettings() => UI_Window_Settings.OpenWindow();
+
+    [Callable] public void BtnClicked_Customize() =>
+        Open<UI_Window_CreatureCustomization>(CustomizationButtonEnabler, static () => CoreWindowManager.OpenWindow<UI_Window_CreatureCustomization>());
+
+    [Callable] public void BtnClicked_Inventory() =>
+        Open<UI_Window_Inventory>(InventoryButtonEnabler, static () => CoreWindowManager.OpenWindow<UI_Window_Inventory>());
+
+    [Callable] public void BtnClicked_ToggleEmoteWheel() =>
+        Open<UI_Window_AvatarActionWheel>(static () => CoreWindowManager.ToggleWindow<UI_Window_AvatarActionWheel>());
+
+    [Callable] public void BtnClicked_ToggleSelfieMode() =>
+        Open<UI_Window_SelfieMode>(SelfieCameraButtonEnabler, static () => CoreWindowManager.ToggleWindow<UI_Window_SelfieMode>());
+
+    [Callable] public void BtnClicked_ToggleChat() =>
+        Open<UI_Window_Chat>(ChatButtonEnabler, static () => CoreWindowManager.ToggleWindow<UI_Window_Chat>());
+
+    [Callable] public void BtnClicked_ToggleVoiceChat() =>
+        Open<UI_Window_VoiceChat>(VoiceChatButtonEnabler, static () => CoreWindowManager.ToggleWindow<UI_Window_VoiceChat>());
+
+    [Callable] public void BtnClicked_ToggleSocial() =>
+        Open<UI_Window_Social>(SocialButtonEnabler, static () => CoreWindowManager.ToggleWindow<UI_Window_Social>());
+
+    [Callable] public void BtnClicked_OpenChat() => Open<UI_Window_Chat>(static () => UI_Window_Chat.OpenWindow());
+
+    [Callable] public void BtnClicked_OpenVoiceChat() => Open<UI_Window_VoiceChat>(UI_Window_VoiceChat.OpenWindow);
+
+    [Callable] public void BtnClicked_Party() => Open<UI_Window_Social>(static () => CoreWindowManager.OpenWindow<UI_Window_Social>());
+
+    [Callable] public void BtnClicked_Inspirations() =>
+        Open<UI_Window_Inspirations>(static () => CoreWindowManager.OpenWindow<UI_Window_Inspirations>());
+
+    [Callable] public void BtnClicked_Sanctuary() => _ = SanctuaryXtHandler.RequestJoinMySanctuary();
+
+    [Callable] public void BtnClicked_SeasonPass() => Open<UI_Window_SeasonPassChallenges>(UI_Window_SeasonPassChallenges.OpenWindow);
+
+    [Callable] public void BtnClicked_AstraShop() => Open<UI_Window_AstralShop_v2>(static () => UI_Window_AstralShop_v2.OpenWindow(false));
+
+    [Callable] public void BtnClicked_IAPShop() => BtnClicked_AstraShop();
+
+    [Callable] public void BtnClicked_Notifications() => Open<UI_Window_Notifications>(static () => UI_Window_Notifications.OpenWindow());
+
+    [Callable] public void BtnClicked_HelpOverlay() => Open<UI_Window_HUDTutorialOverlay>(UI_Window_HUDTutorialOverlay.OpenWindow);
+
+    [Callable] public void BtnClicked_WorldMap() => Open<UI_Window_QuickTravel>(UI_Window_QuickTravel.OpenWindow);
+
+    [Callable] public void BtnClicked_Quests() { }
+
+    [Callable] public void BtnClicked_Group() { }
+
+    // --- Keys and gamepad ---------------------------------------------------------------------------------------
+
+    private (int Action, Action Handler)[] Shortcuts =>
+    [
+        (InputMapConsts.OpenQuests, BtnClicked_Quests),
+        (InputMapConsts.OpenSettings, OpenSettings),
+        (InputMapConsts.Customizer, BtnClicked_Customize),
+        (InputMapConsts.ToggleChat, BtnClicked_ToggleChat),
+        (InputMapConsts.ToggleSocial, BtnClicked_ToggleSocial),
+        (InputMapConsts.OpenInventory, BtnClicked_Inventory),
+        (InputMapConsts.ToggleEmoteWheel, BtnClicked_ToggleEmoteWheel),
+        (InputMapConsts.ToggleSelfieMode, BtnClicked_ToggleSelfieMode),
+    ];
+
+    private void RegisterShortcuts()
+    {
+        foreach (var (action, handler) in Shortcuts)
+            TamselInputManager.instance.OrNull()?.RegisterAction(action, handler);
+    }
+
+    private void UnregisterShortcuts()
+    {
+        foreach (var (action, handler) in Shortcuts)
+            TamselInputManager.instance.OrNull()?.UnregisterAction(action, handler);
+    }
+}

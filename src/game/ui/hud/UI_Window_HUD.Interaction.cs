@@ -1,0 +1,38 @@
+// The two buttons for what can be done at this place.
+public partial class UI_Window_HUD
+{
+    [Authored] private SceneObject _groupButton0;
+    [Authored] private SceneObject _groupButton1;
+    [Authored] private KxImage _interactionIcon0;
+    [Authored] private KxImage _interactionIcon1;
+
+    /// <summary>Shows a button with the picture of a def, or hides it when there is none.</summary>
+    /// <param name="inButtonId">0 or 1.</param>
+    /// <param name="inInteractButtonEnabled">The button itself chooses what it shows and does.</param>
+    public void SetButtonIcon(int inButtonId, string inImageDefId, bool inInteractButtonEnabled)
+    {
+        if (IconOf(inButtonId).OrNull() is not { } icon)
+            return;
+        if (icon.Get<UI_InteractButton>() is { } interact)
+            interact.Enabled = inInteractButtonEnabled;
+        icon.Sprite = null;
+        SetButtonActive(inButtonId, inImageDefId.Length > 0);
+        if (inImageDefId.Length > 0 && ImageChartData.GetDefComponentWithDefID<ImageDefComponent>(inImageDefId) is { } image)
+            CoreSharedUtils.SetIconUsingImageDefComponent(image, icon, CoreSharedUtils.EImageQuality.HQ);
+    }
+
+    public void SetButtonActive(int inButtonId, bool inActive)
+    {
+        if (inButtonId == 0)
+            _groupButton0.SetActive(inActive);
+        else if (inButtonId == 1)
+            _groupButton1.SetActive(inActive);
+    }
+
+    private KxImage? IconOf(int button) => button switch
+    {
+        0 => _interactionIcon0,
+        1 => _interactionIcon1,
+        _ => null,
+    };
+}
