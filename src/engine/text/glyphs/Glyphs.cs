@@ -20,6 +20,9 @@ internal static class Glyphs
 
     private static SKBitmap? _paper;
     private static SKCanvas? _canvas;
+    private static SKFont? _font;
+    private static FontFace? _fontFace;
+    private static ushort _fontSize;
     private static readonly SKPaint _ink = new() { Color = SKColors.White, IsAntialias = true };
 
     /// <summary>Steps between two pixels on which small letters may stand, so that their distances look even; large ones need none.</summary>
@@ -79,11 +82,7 @@ internal static class Glyphs
     private static GlyphPicture Draw(GlyphKey key)
     {
         var picture = new GlyphPicture(key) { IsColored = key.Face.IsColored };
-        using var font = new SKFont(key.Face.Typeface, key.Size / 4f)
-        {
-            Subpixel = true, Edging = SKFontEdging.Antialias, Hinting = SKFontHinting.Slight,
-            Embolden = key.Face.Thicken, SkewX = key.Face.Slant ? -0.2f : 0,
-        };
+        var font = FontFor(key);
         ReadOnlySpan<ushort> glyphs = [key.Glyph];
         font.MeasureText(glyphs, out var bounds, _ink);
         if (bounds.IsEmpty)
@@ -112,8 +111,25 @@ internal static class Glyphs
             _paper = new SKBitmap(new SKImageInfo(size, size, SKColorType.Rgba8888, SKAlphaType.Premul));
             _canvas = new SKCanvas(_paper);
         }
-        _canvas!.Clear();
+        _canvas!.RestoreToCount(1);
+        _canvas.Save();
+        _canvas.ClipRect(new SKRect(0, 0, width, height));
+        _canvas.Clear();
         return _canvas;
+    }
+
+    /// <summary>Glyphs are drawn a word at a time, so the last font mostly serves again.</summary>
+    private static SKFont FontFor(GlyphKey key)
+    {
+        if (_font is not null && _fontFace == key.Face && _fontSize == key.Size)
+            return _font;
+        _font?.Dispose();
+        (_fontFace, _fontSize) = (key.Face, key.Size);
+        return _font = new SKFont(key.Face.Typeface, key.Size / 4f)
+        {
+            Subpixel = true, Edging = SKFontEdging.Antialias, Hinting = SKFontHinting.Slight,
+            Embolden = key.Face.Thicken, SkewX = key.Face.Slant ? -0.2f : 0,
+        };
     }
 
     private static byte[] _cut = [];
