@@ -79,8 +79,11 @@ public sealed class LabelTests : EngineTest
     [Fact]
     public void Text_takes_the_room_it_needs_in_a_layout()
     {
-        var list = (Rect)new SceneObject("List", _canvas.SceneObject, rect: true).Transform;
-        list.Size = new Vector2(160, 500);
+        // A column in a row: it keeps its height when the row grows narrower, and its texts still need another one.
+        var row = (Rect)new SceneObject("Row", _canvas.SceneObject, rect: true).Transform;
+        row.Size = new Vector2(160, 500);
+        row.SceneObject.Add<HorizontalLayout>().ExpandWidth = true;
+        var list = (Rect)new SceneObject("List", row.SceneObject, rect: true).Transform;
         list.SceneObject.Add<VerticalLayout>();
         var first = Add("These words need two lines", list);
         var second = Add("One", list);
@@ -90,6 +93,11 @@ public sealed class LabelTests : EngineTest
         second.Text = "Now these need two lines too";
         Frames(2);
         Assert.Equal(line * 2, second.Rect.Height, 0.3f);
+        row.Size = new Vector2(80, 500);
+        Frames(2);
+        Assert.InRange(first.Rect.Height, line * 2.5f, line * 6);
+        Assert.Equal(first.PreferredSize(80).Y, first.Rect.Height, 0.3f);
+        Assert.Equal(first.Rect.Height + second.Rect.Height, first.Rect.LocalPosition.Y + first.Rect.Area.Top - second.Rect.LocalPosition.Y - second.Rect.Area.Bottom, 0.3f);
         Assert.Equal(first.PreferredSize(160).Y, second.PreferredSize("These words need two lines", 160).Y);
     }
 

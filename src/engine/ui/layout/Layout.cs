@@ -202,7 +202,11 @@ public static class Layout
             }
         }
         if (changed && axis == 0)
-            element.WishKnown &= ~2; // a height may depend on the width
+        {
+            // A height may depend on the width, also where the element's own stays: the second pass has to come by.
+            element.WishKnown &= ~2;
+            element.LayoutStale = true;
+        }
         return changed;
     }
 
