@@ -66,4 +66,39 @@ public abstract class NetTest : GameTest
         Assert.True(Await(NetworkManager.ServerConnection!.Connect(null)));
         return Await(NetworkManager.ServerConnection.Login(NetworkManager.UUID, NetworkManager.autoLoginAuthToken, 0));
     }
+
+    // --- Other players ------------------------------------------------------------------------------------------
+
+    private readonly List<Guest> _guests = [];
+
+    private protected Guest Connect()
+    {
+        var guest = new Guest(ServerAddress.Current!.Game);
+        _guests.Add(guest);
+        Until(() => guest.Pump().IsAccepted);
+        return guest;
+    }
+
+    private protected Guest Enter(string email)
+    {
+        var (_, account) = Authenticate(email, PasswordOf(email));
+        var guest = Connect();
+        guest.LogIn((string)account["uuid"]!, (string)account["auth_token"]!);
+        Until(() => guest.Pump().Reply is not null);
+        Assert.Equal(1, (int)guest.Reply!["status"]!);
+        return guest;
+    }
+
+    private protected XtReader Expect(Guest guest, XtCmd cmd)
+    {
+        XtReader? command = null;
+        Until(() => (command = guest.Take(cmd)) is not null, what: $"{cmd}");
+        return command!;
+    }
+
+    public override void Dispose()
+    {
+        _guests.ForEach(guest => guest.Dispose());
+        base.Dispose();
+    }
 }

@@ -1,0 +1,31 @@
+using Tamsel.Protocol;
+using Tamsel.Server;
+
+namespace Tamsel.Net.Tests;
+
+public class CrashTests : NetTest
+{
+    [Fact]
+    public void A_killed_server_has_lost_nothing_that_it_had_answered()
+    {
+        StartGame();
+        var player = Enter(SeedAccounts.New);
+        player.Send(XtCmd.UserVarSet, "11573", "42", "0", "3");
+        var answer = Expect(player, XtCmd.UserVarSet);
+        Assert.True(answer.ReadSuccess());
+
+        // What lies on the disk at this moment is all that a killed server leaves.
+        string folder = Path.Combine(DataFolder, "server"), left = Path.Combine(DataFolder, "left");
+        Directory.CreateDirectory(left);
+        foreach (string file in Directory.GetFiles(folder))
+            File.Copy(file, Path.Combine(left, Path.GetFileName(file)));
+        using var next = LocalServer.Start(new ServerOptions { DataFolder = left, ContentFolder = "", PasswordRounds = 1000 });
+        NetworkManager.Environment!.serviceApiHost = next.Address.WebURL.TrimEnd('/');
+        ServerAddress.Current = next.Address;
+
+        var again = Enter(SeedAccounts.New);
+        again.Send(XtCmd.ItemListOfTypeRequest, "303");
+        var item = Assert.Single(Expect(again, XtCmd.ItemListResponse).ReadJsonCompressed()!.AsArray());
+        Assert.Equal(42, (long)item!["components"]!["UserVar"]!["values"]!["3"]!);
+    }
+}

@@ -1,0 +1,50 @@
+using System.Numerics;
+using Tamsel.Server;
+
+namespace Tamsel.Net.Tests;
+
+public class RoomTests : NetTest
+{
+    private Guest Arrive(string email)
+    {
+        var player = Enter(email);
+        player.Send(XtCmd.RoomJoin, "820", "0");
+        var joined = Expect(player, XtCmd.RoomJoin);
+        Assert.Equal((true, "820"), (joined.ReadSuccess(), joined.ReadDefId()));
+        return player;
+    }
+
+    [Fact]
+    public void Two_players_see_each_other_come_move_and_go()
+    {
+        StartGame();
+        var first = Arrive(SeedAccounts.Ready);
+        first.Send(XtCmd.WorldReady, "", "");
+        Expect(first, XtCmd.WorldObjectInfoAvatarLocal);
+        var second = Arrive(SeedAccounts.Friend);
+        second.Send(XtCmd.WorldReady, "", "");
+
+        Expect(second, XtCmd.WorldObjectInfoAvatarLocal);
+        var seen = Described(second, "Ready");
+        Described(first, "Friend");
+
+        first.Send(XtCmd.WorldObjectUpdate, "2", "1", "2", "3", "0", "0", "0", "0", "0", "0", "1", "2.5");
+        XtReader? move = null;
+        Until(() => (move = second.Take(XtCmd.WorldObjectUpdate)) is not null && move.PeekString() == seen);
+        Assert.Equal("2", move!.Skip(1).ReadString());
+        Assert.True(move.ReadLong() > 0);
+        Assert.Equal(new Vector3(1, 2, 3), move.ReadVector3());
+
+        first.Dispose();
+        Assert.Equal(seen, Expect(second, XtCmd.WorldObjectDelete).ReadString());
+    }
+
+    /// <summary>The id of the figure that the client is told of under that name.</summary>
+    private string Described(Guest watcher, string name)
+    {
+        XtReader? info = null;
+        Until(() => (info = watcher.Take(XtCmd.WorldObjectInfo)) is not null && info.Data.Contains(name));
+        Assert.Equal("852", info!.At(3));
+        return info.ReadString();
+    }
+}
