@@ -1,0 +1,177 @@
+using System.IO.Compression;
+using System.Net;
+using System.Net.Http.Headers;
+using Tamsel.Protocol;
+
+public partial class CoreHTTPRequest
+{
+    private static readonly HttpClient _client = new(new SocketsHttpHandler
+    {
+        MaxConnectionsPerServer = 4,
+        ConnectTimeout = TimeSpan.FromSeconds(10),
+    }) { Timeout = Timeout.InfiniteTimeSpan };
+
+    private static readonly HashSet<Attempt> _running = [];
+
+    /// <summary>A reset stops the routines that wait for downloads; these must not go on writing where the next ones will.</summary>
+    [CoreResetTarget]
+    private static void AbortAll()
+    {
+        Attempt[] running;
+        lock (_running)
+            running = [.. _running];
+        foreach (var attempt in running)
+            attempt.Abort();
+    }
+
+    /// <summary>One request. It works on other threads; the game looks at it once a frame.</summary>
+    private sealed class Attempt
+    {
+        private static readonly TimeSpan _patience = TimeSpan.FromSeconds(20);
+        private const int ConnectRetries = 3;
+
+        private readonly CoreHTTPRequest _request;
+        private readonly bool _allowGZIP;
+        private readonly CancellationTokenSource _end = new();
+        private readonly Task _work;
+        private volatile float _progress;
+
+        internal Attempt(CoreHTTPRequest request, bool allowGZIP)
+        {
+            _request = request;
+            _allowGZIP = allowGZIP;
+            lock (_running)
+                _running.Add(this);
+            _work = Task.Run(Work);
+        }
+
+        internal bool IsOver => _work.IsCompleted;
+        internal bool HasSucceeded { get; private set; }
+        internal bool HasTimedOut { get; private set; }
+        internal bool WasAborted { get; private set; }
+        internal int StatusCode { get; private set; } = -1;
+        internal string Error { get; private set; } = "";
+        internal long NeededSpace { get; private set; }
+        internal byte[]? Data { get; private set; }
+        internal float Progress => _progress;
+
+        internal void Abort()
+        {
+            if (IsOver)
+                return;
+            WasAborted = true;
+            _end.Cancel();
+            _work.Wait(1000);
+        }
+
+        private async Task Work()
+        {
+            try
+            {
+                using var response = await Send();
+                StatusCode = (int)response.StatusCode;
+                if (response.IsSuccessStatusCode)
+                {
+                    await Receive(response);
+                    HasSucceeded = true;
+                }
+                else
+                    Error = $"\nMessage: {response.ReasonPhrase}\nData: {await response.Content.ReadAsStringAsync(_end.Token)}";
+            }
+            catch (OperationCanceledException)
+            {
+                HasTimedOut = !WasAborted;
+                Error = HasTimedOut ? $"nothing arrived for {_patience.TotalSeconds} s" : "aborted";
+            }
+            catch (Exception problem) when (problem is HttpRequestException or IOException or UnauthorizedAccessException or InvalidOperationException or UriFormatException)
+            {
+                Error = problem.Message;
+                // "No space left on device", "disk quota exceeded"; "disk full" on Windows.
+                if (problem is IOException && (problem.HResult & 0xFFFF) is 28 or 122 or 112 or 39 && NeededSpace == 0)
+                    NeededSpace = 1;
+            }
+            finally
+            {
+                if (!HasSucceeded && _request._tempDestinationPath is { } unfinished)
+                    TryDelete(unfinished);
+                lock (_running)
+                    _running.Remove(this);
+            }
+        }
+
+        private async Task<HttpResponseMessage> Send()
+        {
+            for (int tries = 0; ; tries++)
+            {
+                var message = new HttpRequestMessage(HttpMethod.Get, _request._url);
+                message.Headers.CacheControl = new CacheControlHeaderValue { NoCache = true };
+                if (_allowGZIP)
+                    message.Headers.AcceptEncoding.ParseAdd("gzip");
+                message.Headers.AcceptEncoding.ParseAdd("identity");
+                _end.CancelAfter(_patience);
+                try
+                {
+                    return await _client.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, _end.Token);
+                }
+                catch (HttpRequestException problem) when (tries < ConnectRetries && problem.HttpRequestError == HttpRequestError.ConnectionError)
+                {
+                    _end.Token.WaitHandle.WaitOne(100);
+                }
+            }
+        }
+
+        private async Task Receive(HttpResponseMessage response)
+        {
+            long length = response.Content.Headers.ContentLength ?? 0;
+            await using var network = await response.Content.ReadAsStreamAsync(_end.Token);
+            bool isPacked = response.Content.Headers.ContentEncoding.Contains("gzip");
+            await using var body = isPacked ? new GZipStream(network, CompressionMode.Decompress) : network;
+            if (_request._tempDestinationPath is not { } path)
+            {
+                using var memory = new MemoryStream();
+                await Copy(body, memory, length);
+                Data = memory.ToArray();
+                return;
+            }
+            if (!CoreSharedUtils.CanFitBytesOnDisk(length))
+            {
+                NeededSpace = length;
+                throw new IOException($"the disk has no room for {length} bytes");
+            }
+            await using (var file = new FileStream(path, FileMode.Create, FileAccess.Write, FileShare.None))
+                await Copy(body, file, isPacked || length == 0 ? _request._forcedFinalSize * 1048576L : length);
+            if (_request._expectedHash is { } expected && ContentHash.OfFile(path) is var hash && hash != expected)
+                throw new IOException($"the file has the hash {hash} instead of {expected}");
+            File.Move(path, _request._destinationPath!, overwrite: true);
+        }
+
+        private async Task Copy(Stream from, Stream to, long length)
+        {
+            byte[] buffer = new byte[1 << 16];
+            for (long received = 0; ;)
+            {
+                // Counts from the last bytes on: a slow connection is no dead one.
+                _end.CancelAfter(_patience);
+                int count = await from.ReadAsync(buffer, _end.Token);
+                if (count == 0)
+                    return;
+                await to.WriteAsync(buffer.AsMemory(0, count), _end.Token);
+                received += count;
+                if (length > 0)
+                    _progress = received * 100f / length;
+            }
+        }
+
+        private static void TryDelete(string file)
+        {
+            try
+            {
+                File.Delete(file);
+            }
+            catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
+            {
+                Dbg.LogError($"#CoreHTTP# Exception while deleting {file}\n{problem.Message}");
+            }
+        }
+    }
+}

@@ -1,0 +1,80 @@
+using System.Text.RegularExpressions;
+
+// The way from one level to the next.
+public partial class CoreLoadingManager
+{
+    private const string LoadingScene = "Loading";
+
+    public IEnumerator LoadLevel(string inLevelName, string inLevelNameAdditive)
+    {
+        yield return GCR.instance.OrNull()?.StartRoutine(LoadLevel(inLevelName, [inLevelNameAdditive]));
+    }
+
+    /// <summary>Replaces everything by a level's scene and the scenes beside it.</summary>
+    public IEnumerator LoadLevel(string inLevelName, List<string> inLevelNameAdditives)
+    {
+        (_level, _levelAdditives) = (inLevelName, inLevelNameAdditives);
+        (_isLoading, _loadPending, _queueMessages) = (true, false, true);
+        ShowProgressScreen();
+        CoreMessageManager.SendMessage(CoreEventID.OnLoadingStart);
+        CoreLocalSaveManager.instance.Save(true);
+        _loadingTimer = _loadingTimeout;
+
+        CoreLevelManager.LoadLevelSingle(LoadingScene);
+        // Whoever asked may end with the old scene; the way goes on.
+        yield return GCR.instance.OrNull()?.StartRoutine(LoadNextLevel());
+    }
+
+    public IEnumerator LoadNextLevel()
+    {
+        yield return null;
+        Regex.CacheSize = 0;
+        CoreChartDataManager.coreInstance.OrNull()?.ClearAllCharts();
+        CoreBundleManager2.MUpdateUnloadAssetBundlesWithNoRefs(true);
+        yield return FreeMemory();
+        LogLoadedBundles();
+        yield return Wait.Seconds(1);
+
+        if (_level.Length == 0)
+        {
+            LogError("No level set. Are you trying to Core.Reset?");
+            yield break;
+        }
+        var level = Scenes.Load(_level, inBackground: true);
+        yield return level;
+        if (level.HasFailed)
+        {
+            // Nothing will come any more: what the time-out does, now.
+            LogError($"Level {_level} can't be loaded.");
+            _loadingTimer = float.Epsilon;
+            yield break;
+        }
+        foreach (string additive in _levelAdditives)
+        {
+            if (!string.IsNullOrEmpty(additive))
+                yield return Scenes.Load(additive, beside: true, inBackground: true);
+        }
+        yield return null;
+        CoreBundleManager.UnloadAllAssetBundles(BundleLoadType.Level, false);
+        yield return null;
+        yield return FreeMemory();
+
+        _isLoading = _queueMessages = false;
+        CoreMessageManager.SendMessage(CoreEventID.OnLoadingFinish);
+    }
+
+    /// <summary>Assets are unused once the collector has found that nothing refers to them.</summary>
+    private static IEnumerator FreeMemory()
+    {
+        Assets.UnloadUnused(collectFirst: true);
+        yield return null;
+    }
+
+    private static void LogLoadedBundles()
+    {
+        var loaded = CoreBundleManager2.LoadedAssetBundles[BundleLoadType.DownloadAsset];
+        Dbg.ReleaseLog($"#Bundle# Loaded bundle count {loaded.Count}");
+        foreach (var (name, entry) in loaded)
+            Dbg.ReleaseLog($"#Bundle# -----{name} {entry.state}");
+    }
+}

@@ -1,0 +1,21 @@
+/// <summary>Shows some objects while something loads, and others when it is there.</summary>
+public class UI_LoadingGroup : BehaviourBase
+{
+    [Authored] private List<SceneObject> _loadingObjectsOn = [];
+    [Authored] private List<SceneObject> _loadingObjectsOff = [];
+    private bool _isLoading;
+
+    protected override void OnEnable() => _isLoading = false;
+
+    [Callable]
+    public void SetIsLoading(bool inIsLoading)
+    {
+        if (_isLoading == inIsLoading)
+            return;
+        _isLoading = inIsLoading;
+        foreach (var shown in _loadingObjectsOn)
+            shown.OrNull()?.SetActive(inIsLoading);
+        foreach (var shown in _loadingObjectsOff)
+            shown.OrNull()?.SetActive(!inIsLoading);
+    }
+}
