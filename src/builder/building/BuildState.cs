@@ -6,7 +6,7 @@ namespace Tamsel.Builder;
 [Authored]
 internal sealed class BuildState
 {
-    private const int CurrentFormat = 2;
+    private const int CurrentFormat = 3;
 
     /// <summary>Raised when the builder's own output changes: everything is built anew.</summary>
     public int format = CurrentFormat;

@@ -58,10 +58,13 @@ internal sealed class ContentBuilder(string assets, string output, TextWriter lo
         int written = 0;
         if (!problems.HasErrors)
         {
-            state.databases = new ChartDatabases(_content, ReadKeys(index, problems)).Write(definitions, state.databases);
             var plan = new ArchivePlan(index, assets, problems);
             if (!problems.HasErrors)
+            {
                 state.archives = new Packer(_cache, _content).Write(plan, state.archives, out written);
+                definitions.Files.Add(BundleList.Read(_content).ToChart());
+                state.databases = new ChartDatabases(_content, ReadKeys(index, problems)).Write(definitions, state.databases);
+            }
         }
         state.code = ClassStamps.OfCode;
         state.isGood = !problems.HasErrors;

@@ -1,6 +1,6 @@
-using System.Security.Cryptography;
 using Microsoft.Data.Sqlite;
 using Tamsel.Engine;
+using Tamsel.Protocol;
 
 namespace Tamsel.Builder;
 
@@ -40,7 +40,7 @@ internal sealed class ChartDatabases(string content, ChartKeys? keys)
             Directory.CreateDirectory(folder);
             string made = Path.Combine(folder, stem + ".new");
             WriteFile(made, tables, scrambled ? keys : null);
-            string hash = Convert.ToHexStringLower(SHA256.HashData(File.ReadAllBytes(made))[..16]);
+            string hash = ContentHash.OfFile(made);
             string name = scrambled ? $"{stem}.{hash}.db" : stem + ".db";
             foreach (string old in scrambled ? Directory.GetFiles(folder, stem + ".*.db") : [])
                 File.Delete(old);

@@ -17,7 +17,7 @@ internal sealed class ChartSet
         }
     }
 
-    internal IReadOnlyList<ChartFile> Files { get; }
+    internal List<ChartFile> Files { get; }
 
     /// <param name="texts">Texts that scenes, windows and other files show.</param>
     internal void Check(IEnumerable<BuiltText> texts, Problems problems)

@@ -1,7 +1,7 @@
 using System.IO.Compression;
-using System.Security.Cryptography;
 using System.Text;
 using Tamsel.Engine;
+using Tamsel.Protocol;
 
 namespace Tamsel.Builder;
 
@@ -102,37 +102,8 @@ internal sealed class Packer(string cache, string content)
     {
         var list = new BundleList();
         foreach (var (index, state) in bundles)
-        {
-            string file = Path.Combine(content, state.file);
-            using var stream = File.OpenRead(file);
-            list.bundles.Add(new ListedBundle
-            {
-                id = index.id,
-                file = state.file,
-                size = stream.Length,
-                hash = Convert.ToHexString(MD5.HashData(stream)).ToLowerInvariant(),
-                scenes = [.. index.files.Where(entry => entry.scene.Length > 0).Select(entry => entry.scene)],
-            });
-        }
+            list.bundles.Add(new ListedBundle(content, index.id, state.file) { scenes = [.. index.files.Where(entry => entry.scene.Length > 0).Select(entry => entry.scene)] });
+        list.bundles.AddRange(new ContentPacks(content).Write(list.bundles));
         File.WriteAllText(Path.Combine(content, ListFile), FieldJson.Write(list, pretty: true));
     }
-}
-
-/// <summary>All bundles that were built, for whoever writes the manifest.</summary>
-[Authored]
-internal sealed class BundleList
-{
-    public List<ListedBundle> bundles = [];
-}
-
-[Authored]
-internal sealed class ListedBundle
-{
-    public string id = "";
-
-    /// <summary>Below the folder of the list.</summary>
-    public string file = "";
-    public long size;
-    public string hash = "";
-    public List<string> scenes = [];
 }

@@ -211,7 +211,19 @@ public partial class CoreBundleManager2
     private static IEnumerator InternalDownloadBundleRoutine(LoadedAssetBundleEntry entry)
     {
         entry.progress = 0;
-        yield break;
+        var def = entry.bundleDef;
+        for (bool isFirst = true; ; isFirst = false)
+        {
+            using var download = new CoreHTTPRequest();
+            yield return download.DownloadBinary(def.DownloadURL, def.BundleCacheTempFilePath, def.BundleCacheFilePath,
+                progress => entry.progress = progress, inAllowErrorLogs: false, inExpectedHash: def.hash);
+            if (download.Succeeded)
+                yield break;
+            Dbg.Report($"Downloading {def.DownloadURL} failed due to {download.ErrorMessage()}");
+            // Old files make room; when they can't, the player is told.
+            if (!isFirst || !download.IsOutOfSpace || ManifestChartData.instance.OrNull()?.PruneBundleCache(0, download.NeededSpace, true) != true)
+                yield break;
+        }
     }
 
     private static IEnumerator LoadAssetBundleAsync(LoadedAssetBundleEntry entry)

@@ -6,7 +6,8 @@ using System.Net;
 /// </summary>
 public partial class CoreHTTPRequest : IDisposable
 {
-    private const int MostRetries = 3;
+    /// <summary>How often a failed attempt is followed by another one.</summary>
+    public int Retries { get; init; } = 3;
 
     public enum ErrorMessageLogType { None = 0, Report = 1, Error = 2 }
 
@@ -87,11 +88,11 @@ public partial class CoreHTTPRequest : IDisposable
             _webRequestRetries++;
             if (_allowErrorLogs)
             {
-                Dbg.LogError(_webRequestRetries <= MostRetries
+                Dbg.LogError(_webRequestRetries <= Retries
                     ? $"#CoreHTTP# Retrying {_url}, on retry {_webRequestRetries}"
                     : $"#CoreHTTP# Retried {_url} too many times! Giving up");
             }
-            if (_webRequestRetries > MostRetries)
+            if (_webRequestRetries > Retries)
                 break;
         }
     }

@@ -1,7 +1,161 @@
-/// <summary>Tells the player of a fatal condition, then starts the core reset.</summary>
+/// <summary>
+/// The one place where something fatal becomes visible to the player: a message, at most one button, and the core reset behind it.
+/// What has no message resets at once.
+/// </summary>
 public partial class UI_Reset : BehaviourBase
 {
-    public static UI_Reset? instance { get; protected set; }
+    private static UI_Reset? _instance;
 
-    public void Reset(SplashError inResetError, ErrorCode inErrorCode) => CoreSharedUtils.CoreReset();
+    public static UI_Reset? instance => _instance.OrNull();
+
+    /// <summary>A request is being handled.</summary>
+    public static bool resetPopup;
+
+    public SceneObject groupError;
+    public SceneObject groupButton;
+    public Label labelMessage;
+    public Label labelButton;
+
+    [Authored] private Canvas _canvas;
+    private SplashError _resetError;
+    private ErrorCode _resetErrorCode = ErrorCode.None;
+
+    // --- Life ---------------------------------------------------------------------------------------------------
+
+    protected override void OnCreate()
+    {
+        if (_instance.Exists())
+        {
+            SceneObject.Destroy();
+            return;
+        }
+        _instance = this;
+        SceneObject.KeepAcrossScenes();
+        SetVisible(false);
+    }
+
+    protected override void OnDestroy()
+    {
+        if (ReferenceEquals(_instance, this))
+            _instance = null;
+    }
+
+    [AtStart(StartMoment.Earliest)]
+    private static void Begin() => resetPopup = false;
+
+    public void Show()
+    {
+        SetVisible(true);
+        CoreMessageManager.SendMessage(new DisableGameplayActionCategoryMessage(true));
+    }
+
+    public void Hide()
+    {
+        SetVisible(false);
+        CoreMessageManager.SendMessage(new DisableGameplayActionCategoryMessage(false));
+    }
+
+    private void SetVisible(bool visible)
+    {
+        _canvas.Enabled = visible;
+        if (visible)
+            return;
+        groupButton.SetActive(false);
+        groupError.SetActive(false);
+    }
+
+    // --- A request ----------------------------------------------------------------------------------------------
+
+    public void Reset(SplashError inResetError, ErrorCode inErrorCode)
+    {
+        Dbg.Report($"Reset. splash error: {inResetError}. error code: {inErrorCode.ToString(true)}");
+        if (_resetError != SplashError.NONE)
+            return;
+        if (resetPopup)
+        {
+            Dbg.LogError("Attempting to reset during a reset");
+            return;
+        }
+        resetPopup = true;
+        (_resetError, _resetErrorCode) = (inResetError, inErrorCode);
+        ResetCheck();
+    }
+
+    /// <summary>Without a connection, that is what the player has to know; unless it was about the connection anyway.</summary>
+    public void ResetCheck()
+    {
+        if (_resetError is SplashError.NO_INTERNET or SplashError.SLOW_INTERNET)
+            ResetInCallback();
+        else
+            GCR.instance.OrNull()?.StartRoutine(CheckInternet());
+    }
+
+    private IEnumerator CheckInternet()
+    {
+        bool isConnected = true;
+        yield return CoreSharedUtils.InternetConnected(connected => isConnected = connected);
+        if (!isConnected && CoreGlobalSettingsManager.coreInstance.OrNull() is not { chartAllowOfflineMode: true })
+            (_resetError, _resetErrorCode) = (SplashError.NO_INTERNET, ErrorCode.NoInternet);
+        if (this.Exists())
+            ResetInCallback();
+    }
+
+    public void ResetInCallback()
+    {
+        var (message, caption) = TamselErrors(_resetError, _resetErrorCode);
+        UI_SplashLogo.sponsorId = null;
+        labelMessage.Text = message ?? "";
+        labelButton.Text = caption ?? "";
+        if (message is null)
+        {
+            BtnClicked_Button();
+            return;
+        }
+        Show();
+        groupError.SetActive(true);
+        groupButton.SetActive(caption is not null);
+        NetworkManager.Logout(false);
+        Core.instance.OrNull()?.StopAllRoutines();
+        SplashCore.instance.OrNull()?.StopAllRoutines();
+        GCR.instance.OrNull()?.StopAllRoutines();
+    }
+
+    // --- The button ---------------------------------------------------------------------------------------------
+
+    [Callable]
+    public void BtnClicked_Button()
+    {
+        if (ShowQuitButton(_resetError))
+        {
+            GameLoop.Quit();
+            return;
+        }
+        var error = _resetError;
+        if (error == SplashError.WRONG_VERSION)
+            Browser.Open(CoreSharedUtils.GetAppUpdateURL());
+        (_resetError, _resetErrorCode) = (SplashError.NONE, ErrorCode.None);
+        // The splash scene brings a new screen.
+        SceneObject.Destroy();
+        if (error is SplashError.CHART_ERROR or SplashError.NO_CHARTS)
+            ClearCharts();
+        CoreSharedUtils.CoreReset();
+        Hide();
+        resetPopup = false;
+    }
+
+    private static void ClearCharts()
+    {
+        try
+        {
+            CoreChartDataManager.ClearCachedCharts();
+        }
+        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
+        {
+            Dbg.LogException(problem);
+        }
+    }
+
+    /// <summary>On a desktop nothing but a new start of the program helps against these.</summary>
+    public static bool ShowQuitButton(SplashError inSplashError) => CorePlatformUtils.IsStandalone && inSplashError is SplashError.WRONG_VERSION
+        or SplashError.UNENCRYPTED_CHART or SplashError.SUSPENDED or SplashError.SUSPENDED_PERMANENT or SplashError.BUNDLE_INCOMPATIBLE or SplashError.UNSUPPORTED_DEVICE;
 }

@@ -4,6 +4,7 @@
 /// </summary>
 public partial class CoreLoadingManager : CoreManagerBase<CoreLoadingManager>
 {
+    private const string LoadingTimeoutDef = "25";
     private const float UsualTimeout = 60;
 
     private static Action? _onAnimCompleteCallback;
@@ -59,7 +60,7 @@ public partial class CoreLoadingManager : CoreManagerBase<CoreLoadingManager>
     public override void MStart()
     {
         base.MStart();
-        _loadingTimeout = GlobalChartData.GetFloatWithDefID(GlobalDefDefines.LoadingTimeout, UsualTimeout);
+        _loadingTimeout = GlobalChartData.GetFloatWithDefID(LoadingTimeoutDef, UsualTimeout);
     }
 
     public override void MOnDestroy()

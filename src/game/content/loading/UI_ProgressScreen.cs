@@ -128,13 +128,14 @@ public partial class UI_ProgressScreen : BehaviourBase
         ClearLabels();
     }
 
-    /// <summary>Shows the picture of the world: it fades in, except on the way to the first level.</summary>
+    /// <summary>Shows the picture of the world.</summary>
     public void UpdateLevel()
     {
         if (!_backgroundImage.Exists())
             return;
         _backgroundImage.Color = Color.White;
-        if (RoomManager.instance.OrNull() is { HasPreviousLevel: true })
+        // On the way to the first level it is there at once.
+        if (CoreLevelBase.instance.Exists())
         {
             _backgroundImage.Color = Color.White with { A = 0 };
             _backgroundImage.TweenColor(Color.White, StateFade).On(TweenTime.Unscaled);

@@ -1,26 +1,29 @@
-using FilePath = System.IO.Path;
-using System.Text.Json;
+using Microsoft.Data.Sqlite;
 
 /// <summary>All bundles that the content server holds for this platform.</summary>
 [ChartColumn("Timestamp"), ChartColumn("Size")]
 public partial class ManifestChartData : ChartDataObject<ManifestDef, ManifestChartData>
 {
+    private bool? _useNewDownloadUrl;
+
     public override string DatabaseName => "charts_bundles";
     public override bool PlatformSpecific => true;
 
-    private static Dictionary<string, ManifestDef>? _built;
+    // --- Rows ---------------------------------------------------------------------------------------------------
 
     /// <summary>The row of a bundle in the best quality there is for what is asked; without a wish, the device decides.</summary>
-    public static ManifestDef? GetDefWithPathAndQualityLevel(string inPath, AssetQualityLevel inQualityLevel, bool inShowErrors = true)
+    public static ManifestDef? GetDefWithPathAndQualityLevel(string inPath, AssetQualityLevel inQualityLevel, bool inShowErrors = true) =>
+        Find(inPath, inQualityLevel == AssetQualityLevel.None ? QualityOfDevice : inQualityLevel, inShowErrors);
+
+    /// <summary>The first variant that there is, in the order for a quality.</summary>
+    internal static ManifestDef? Find(string inPath, AssetQualityLevel inQualityLevel, bool inShowErrors)
     {
-        if (inQualityLevel == AssetQualityLevel.None)
-            inQualityLevel = QualityOfDevice;
         string path = inPath.Replace("//", "/");
         if (path.EndsWith('/'))
             path = path[..^1];
         foreach (string postfix in GetPostFixesInOrder(inQualityLevel))
         {
-            if (FindRow(GetFilePathFromBundleID($"{path}{postfix}/")) is { } def)
+            if (GetDefWithDefID(GetFilePathFromBundleID($"{path}{postfix}/")) is { } def)
                 return def;
         }
         if (inShowErrors)
@@ -28,32 +31,31 @@ public partial class ManifestChartData : ChartDataObject<ManifestDef, ManifestCh
         return null;
     }
 
-    public static AssetQualityLevel QualityOfDevice =>
+    private static AssetQualityLevel QualityOfDevice =>
         CorePlatformManager.DeviceQuality is DeviceQualityLevel.Default or DeviceQualityLevel.High or DeviceQualityLevel.Highest
             ? AssetQualityLevel.High
             : AssetQualityLevel.Low;
 
-    /// <summary>What the builder has made on this machine.</summary>
-    private static ManifestDef? FindRow(string fileName)
+    // --- Where they come from -----------------------------------------------------------------------------------
+
+    /// <summary>The server keeps all versions of bundles in one place for all builds.</summary>
+    public bool UseNewDownloadUrl => _useNewDownloadUrl ??= ReadUseNewDownloadUrl();
+
+    private bool ReadUseNewDownloadUrl()
     {
-        if (_built is null)
+        try
         {
-            _built = [];
-            string list = FilePath.Combine(BundleIncludedFolderPath, "bundles.json");
-            using var json = JsonDocument.Parse(File.Exists(list) ? File.ReadAllText(list) : "{\"bundles\":[]}");
-            foreach (var bundle in json.RootElement.GetProperty("bundles").EnumerateArray())
-            {
-                var def = new ManifestDef
-                {
-                    defID = GetFilePathFromBundleID($"/{bundle.GetProperty("id").GetString()}/"),
-                    hash = bundle.GetProperty("hash").GetString()!,
-                    size = bundle.GetProperty("size").GetInt32(),
-                };
-                def.defName = GetBundleIDFromFilePath(def.defID);
-                _built[def.defID] = def;
-                CoreBundleManager.streamingAssetsFileList[def.HashedFileName] = bundle.GetProperty("file").GetString()!;
-            }
+            if (CoreChartDataManager.coreInstance.OrNull()?.DBEntries[DatabaseName].Connection is not { } connection)
+                return false;
+            using var query = connection.CreateCommand();
+            query.CommandText = "SELECT data FROM DBSettings WHERE defId = 'useNewDb'";
+            return query.ExecuteScalar() is "true";
         }
-        return _built.GetValueOrDefault(fileName);
+        catch (SqliteException exception)
+        {
+            Dbg.LogException(exception);
+            CoreChartDataManager.coreInstance.OrNull()?.LogError("No encrypted DBSettings value found in the bundle DB, defaulting to false");
+            return false;
+        }
     }
 }

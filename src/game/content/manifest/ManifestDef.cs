@@ -1,6 +1,13 @@
+using Tamsel.Protocol;
+
 /// <summary>One row of the bundle manifest: the current version of one bundle file, and where it may lie on this device.</summary>
 public partial class ManifestDef : BaseDef
 {
+    private const string HarmlessBundles = "57";
+    private const string NoHash = "Missing";
+
+    private string? _downloadURL;
+
     /// <summary>The file's name without extension.</summary>
     public string fileName => defID;
 
@@ -10,8 +17,49 @@ public partial class ManifestDef : BaseDef
     /// <summary>In bytes; -1 when unknown.</summary>
     public int size = -1;
 
-    /// <summary>The game can't go on without it. Sounds may be missing.</summary>
-    public bool IsImportant => !defID.Contains("_audio_");
+    public override void LoadEntry()
+    {
+        base.LoadEntry();
+        defName = lowerDefName = ManifestChartData.GetBundleIDFromFilePath(defID);
+        size = int.TryParse(LoadString("Size"), out int bytes) ? bytes : -1;
+        hash = LoadString("Timestamp", NoHash);
+        if (ContentHash.IsSafe(hash))
+            return;
+        Dbg.LogError($"The manifest gives {defID} a hash that can't be part of a file name: {hash}");
+        hash = NoHash;
+    }
+
+    /// <summary>The game can't go on without it. Sounds may be missing, and what a list names.</summary>
+    public bool IsImportant
+    {
+        get
+        {
+            if (defID.Contains("_audio_"))
+                return false;
+            foreach (string prefix in ListChartData.GetDefWithDefID(HarmlessBundles)?.strings ?? [])
+            {
+                if (prefix.Length > 0 && defName.StartsWith(prefix, StringComparison.Ordinal))
+                    return false;
+            }
+            return true;
+        }
+    }
+
+    // --- On the server ------------------------------------------------------------------------------------------
+
+    public static string BaseDownloadURL
+    {
+        get
+        {
+            var settings = CoreGlobalSettingsManager.coreInstance;
+            if (!settings.Exists() || settings.bundleMode != BundleManagerMode.DownloadBundles)
+                return "UNDEFINED_MODE";
+            return ManifestChartData.instance.OrNull() is { UseNewDownloadUrl: true } ? settings.GetNetworkHashedAssetBundleURL() : settings.GetNetworkAssetBundleURL();
+        }
+    }
+
+    public string DownloadURL => _downloadURL ??= BaseDownloadURL
+        + (CoreGlobalSettingsManager.coreInstance.OrNull() is { ChartsAndBundlesHashed: true } ? HashedFileName : defID + ManifestChartData.BundleFileExtension);
 
     // --- On this device -----------------------------------------------------------------------------------------
 

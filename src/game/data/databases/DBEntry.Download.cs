@@ -1,4 +1,4 @@
-using FilePath = System.IO.Path;
+using Tamsel.Protocol;
 
 public partial class CoreChartDataManager
 {
@@ -7,45 +7,68 @@ public partial class CoreChartDataManager
     {
         private const int MostDownloads = 4;
 
-        /// <summary>Until a content server serves them: what the builder has made on this machine.</summary>
-        private static string BuiltFolder => FilePath.Combine(Assets.FindFolder() ?? "", "charts", "plain");
+        /// <summary>In MiB: what the progress counts against when the server does not tell the size.</summary>
+        private const int UsualSize = 15;
 
-        /// <summary>Asks for the hash of the newest version.</summary>
+        /// <summary>Asks the content server for the hash of the newest version.</summary>
+        /// <param name="inCheckForResetHash">Only looks whether the server wants every client to start over.</param>
         public IEnumerator DownloadCurrentHashAndSetIt(bool inCheckForResetHash = false)
         {
             previousHash = currentHash;
-            if (inCheckForResetHash)
-                yield break;
-            string file = FilePath.Combine(BuiltFolder, parentChartDataObject.DatabaseHashFilename);
-            if (!File.Exists(file) || !IsPlainHash(File.ReadAllText(file)))
+            using var request = new CoreHTTPRequest();
+            yield return request.DownloadText(HashFileURL);
+            if (request.DataAsText is not { } text)
             {
-                Dbg.Report($"Failed to download manifest hash at {file}");
-                CoreSharedUtils.CoreReset(SplashError.NO_INTERNET, ErrorCode.DownloadManifestHashRetryExceeded);
-                yield break;
+                Dbg.Report($"Failed to download manifest hash at {HashFileURL}");
+                Dbg.Report($"Reset core because manifest hash failed: {request.ErrorMessage()}");
+                yield return ResetAndWait(SplashError.NO_INTERNET, ErrorCode.DownloadManifestHashRetryExceeded.WithSubCode($"{request.StatusCode}"));
             }
-            CachedHash = currentHash = File.ReadAllText(file);
+            else if (!ContentHash.IsSafe(text))
+            {
+                Dbg.Report($"The content server's answer at {HashFileURL} is no hash.");
+                yield return ResetAndWait(SplashError.CHART_ERROR, ErrorCode.ChartDownloadFailure.WithSubCode($"{request.StatusCode}"));
+            }
+            else if (!inCheckForResetHash)
+                CachedHash = currentHash = text;
+            else if (text.StartsWith("RESET", StringComparison.Ordinal) && text != currentHash)
+            {
+                manager.LogError("Reset core due to server manifest change");
+                ClearCachedCharts();
+                yield return ResetAndWait(SplashError.RELOADALLCHARTS, ErrorCode.ServerManifestChanged);
+            }
         }
 
         /// <summary>Puts the newest version into the cache, unless it lies there and opens.</summary>
         public IEnumerator DownloadDBFileAndCacheIt(int inRetryDBConnectCount = 0)
         {
-            if (IsDBFileCached && !IsDBFileCorrupt)
-                yield break;
-            CloseConnection();
-            string file = FilePath.Combine(BuiltFolder, parentChartDataObject.DatabaseFilename);
-            if (File.Exists(file))
+            if (!IsDBFileCached || IsDBFileCorrupt)
             {
-                File.Copy(file, DBFileCachedTempPath!, overwrite: true);
-                File.Move(DBFileCachedTempPath!, DBFileCachedPath!, overwrite: true);
+                CloseConnection();
+                ClearCachedDBFile();
+                using var request = new CoreHTTPRequest();
+                yield return request.DownloadBinary(DBFileURL, DBFileCachedTempPath!, DBFileCachedPath!, ShowProgress, true, UsualSize,
+                    inExpectedHash: currentHash);
+                HideProgress();
+                if (!request.Succeeded)
+                    yield return GiveUp(request);
+                if (IsDBFileCached && IsDBFileCorrupt)
+                {
+                    manager.LogError($"Failed to connect to DB {DBFileCachedPath}, redownloading...");
+                    yield return DownloadDBFileAndCacheItRetry(inRetryDBConnectCount + 1);
+                    yield break;
+                }
             }
             if (!IsDBFileCached)
             {
                 manager.LogError($"Reset core because database doesn't exist after download: {DBFileCachedPath}");
                 ClearCachedCharts();
-                CoreSharedUtils.CoreReset(SplashError.CHART_ERROR, ErrorCode.DatabaseDoesNotExist);
+                yield return ResetAndWait(SplashError.CHART_ERROR, ErrorCode.DatabaseDoesNotExist);
             }
-            else if (IsDBFileCorrupt)
-                yield return DownloadDBFileAndCacheItRetry(inRetryDBConnectCount + 1);
+            else if (CoreGlobalSettingsManager.coreInstance.OrNull() is { ChartsAndBundlesHashed: true } && !IsDBFileEncrypted)
+            {
+                manager.LogError("Reset core because chart files are not encrypted!!!");
+                yield return ResetAndWait(SplashError.CHART_ERROR, ErrorCode.UnencryptedChartData);
+            }
         }
 
         /// <summary>Tries once more with a file that does not open; after the last time everything cached goes.</summary>
@@ -59,7 +82,44 @@ public partial class CoreChartDataManager
                 yield break;
             }
             ClearCachedCharts();
-            CoreSharedUtils.CoreReset(SplashError.CHART_ERROR, ErrorCode.DatabaseFileDownloadRetryLimitExceeded);
+            yield return ResetAndWait(SplashError.CHART_ERROR, ErrorCode.DatabaseFileDownloadRetryLimitExceeded);
+        }
+
+        private static IEnumerator GiveUp(CoreHTTPRequest request)
+        {
+            Dbg.Report($"Reset core because downloading a chart db failed with error: {request.ErrorMessage()}");
+            return request.IsOutOfSpace
+                ? ResetAndWait(SplashError.OUT_OF_SPACE, ErrorCode.FailedToFreeUpDiskSpace.WithSubCode($"{request.NeededSpace}"))
+                : ResetAndWait(SplashError.CHART_ERROR, ErrorCode.ChartDownloadFailure.WithSubCode($"{request.StatusCode}"));
+        }
+
+        /// <summary>Never ends by itself: the start must not go on without its definitions while the reset is being prepared.</summary>
+        private static IEnumerator ResetAndWait(SplashError error, ErrorCode code)
+        {
+            CoreSharedUtils.CoreReset(error, code);
+            while (true)
+                yield return null;
+        }
+
+        // --- On the loading screen ------------------------------------------------------------------------------
+
+        private static void ShowProgress(float progress)
+        {
+            IsDownloading = true;
+            if (UI_ProgressScreen.instance.OrNull() is not { } screen)
+                return;
+            screen.State = UI_ProgressScreen.UI_ProgressState.ProgressBar;
+            screen.SetProgressLabelWithIndex(0, $"Downloading Data... {progress:n0}%");
+            screen.SetProgressBar(Math.Clamp(progress, 0.01f, 99.9f));
+        }
+
+        private static void HideProgress()
+        {
+            IsDownloading = false;
+            if (UI_ProgressScreen.instance.OrNull() is not { } screen)
+                return;
+            screen.ClearLabels();
+            screen.State = UI_ProgressScreen.UI_ProgressState.Spinner;
         }
     }
 }

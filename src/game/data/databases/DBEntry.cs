@@ -41,9 +41,6 @@ public partial class CoreChartDataManager
             set => Preferences.Set(CachedHashKey, value);
         }
 
-        /// <summary>The text becomes part of file names: nothing else than letters, digits and a few marks may come in.</summary>
-        public static bool IsPlainHash(string text) => text.Length is > 0 and <= 128 && text.All(c => char.IsAsciiLetterOrDigit(c) || c is '-' or '_');
-
         // --- Names ----------------------------------------------------------------------------------------------
 
         public string HashFileURL => ChartBaseURL + parentChartDataObject.DatabaseHashFilename;

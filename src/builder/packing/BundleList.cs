@@ -1,0 +1,47 @@
+using Tamsel.Engine;
+using Tamsel.Protocol;
+
+namespace Tamsel.Builder;
+
+/// <summary>All bundles that were built: for the content server, and as rows of the manifest for the game.</summary>
+[Authored]
+internal sealed class BundleList
+{
+    public List<ListedBundle> bundles = [];
+
+    internal static BundleList Read(string content) => FieldJson.Read<BundleList>(File.ReadAllText(Path.Combine(content, Packer.ListFile)));
+
+    internal ChartFile ToChart() => new()
+    {
+        chart = typeof(ManifestChartData).FullName!,
+        defs = [.. bundles.Select(bundle =>
+        {
+            string name = ManifestChartData.GetFilePathFromBundleID($"/{bundle.id}/");
+            return new ChartDefRow { id = name, name = bundle.id, data = ChartRow.Write([name, bundle.id, "", bundle.hash, $"{bundle.size}"]) };
+        })],
+    };
+}
+
+[Authored]
+internal sealed class ListedBundle
+{
+    public string id = "";
+
+    /// <summary>What clients ask for, behind the name of their platform.</summary>
+    public string name = "";
+
+    /// <summary>Below the folder of the list.</summary>
+    public string file = "";
+    public long size;
+    public string hash = "";
+    public List<string> scenes = [];
+
+    public ListedBundle() { }
+
+    internal ListedBundle(string content, string id, string file)
+    {
+        string path = Path.Combine(content, file), full = ManifestChartData.GetFilePathFromBundleID($"/{id}/");
+        (this.id, this.file, name) = (id, file, full[(full.IndexOf('_') + 1)..]);
+        (size, hash) = (new FileInfo(path).Length, ContentHash.OfFile(path));
+    }
+}

@@ -1,0 +1,41 @@
+using System.Formats.Tar;
+using System.IO.Compression;
+using Tamsel.Engine;
+
+namespace Tamsel.Builder;
+
+/// <summary>Archives of many bundles each, for clients that fetch everything before they start: the interface, and the world.</summary>
+internal sealed class ContentPacks(string content)
+{
+    private const string Folder = "packs";
+
+    private static readonly DateTimeOffset _time = new(2000, 1, 1, 0, 0, 0, TimeSpan.Zero);
+
+    internal IEnumerable<ListedBundle> Write(IReadOnlyList<ListedBundle> bundles)
+    {
+        Directory.CreateDirectory(Path.Combine(content, Folder));
+        var packs = bundles.ToLookup(bundle => bundle.id.StartsWith("ui/", StringComparison.OrdinalIgnoreCase) ? 0 : 1);
+        foreach (var pack in packs.OrderBy(pack => pack.Key))
+        {
+            string file = $"{Folder}/tgz_{pack.Key}{ManifestChartData.BundleFileExtension}";
+            Write(Path.Combine(content, file), pack);
+            yield return new ListedBundle(content, $"Bundles/Tgz/{pack.Key}", file);
+        }
+    }
+
+    /// <summary>The names in it are those under which the client looks for a bundle.</summary>
+    private void Write(string path, IEnumerable<ListedBundle> bundles)
+    {
+        using (var zipped = new GZipStream(new FileStream(path + ".new", FileMode.Create), CompressionLevel.Fastest))
+        using (var tar = new TarWriter(zipped))
+        {
+            foreach (var bundle in bundles)
+            {
+                string name = $"{ManifestChartData.GetFilePathFromBundleID($"/{bundle.id}/")}.{bundle.hash}{ManifestChartData.BundleFileExtension}";
+                using var data = File.OpenRead(Path.Combine(content, bundle.file));
+                tar.WriteEntry(new PaxTarEntry(TarEntryType.RegularFile, name) { ModificationTime = _time, DataStream = data });
+            }
+        }
+        File.Move(path + ".new", path, overwrite: true);
+    }
+}

@@ -1,0 +1,118 @@
+// What the reset screen says. These texts must be there when nothing else is, so they come with the program.
+public partial class UI_Reset
+{
+    private const string CriticalErrorText = "60";
+
+    /// <summary>One text in the languages of the game; other languages read English.</summary>
+    private sealed record Text(string English, string French, string German, string Portuguese, string Russian, string Spanish)
+    {
+        internal Text(string all) : this(all, all, all, all, all, all) { }
+
+        public override string ToString() => GetLanguage switch
+        {
+            Language.French => French,
+            Language.German => German,
+            Language.Portuguese => Portuguese,
+            Language.Russian => Russian,
+            Language.Spanish => Spanish,
+            _ => English,
+        };
+    }
+
+    private static readonly Text _retry = new("Retry", "Réessayer", "Erneut versuchen", "Tentar de novo", "Еще раз", "Reintentar");
+    private static readonly Text _update = new("Update", "Mettre à jour", "Update", "Atualizar", "Обновить", "Actualizar");
+    private static readonly Text _ok = new("Ok");
+
+    private static readonly Dictionary<SplashError, (Text Message, Text? Caption)> _texts = new()
+    {
+        [SplashError.NO_INTERNET] = (new("Please connect your device to the internet to continue.",
+            "Connecte ton appareil à Internet pour continuer.",
+            "Bitte verbinde dein Gerät mit dem Internet, um fortzufahren.",
+            "Conecte seu dispositivo à internet para continuar.",
+            "Чтобы продолжить, подключи устройство к интернету.",
+            "Conecta tu dispositivo a internet para continuar."), _retry),
+        [SplashError.WRONG_VERSION] = (new("Tamsel is out of date. Please update to latest version.",
+            "Cette version de Tamsel est trop ancienne. Installe la dernière version.",
+            "Tamsel ist nicht mehr aktuell. Bitte installiere die neueste Version.",
+            "O Tamsel está desatualizado. Atualize para a versão mais recente.",
+            "Tamsel устарел. Установи последнюю версию.",
+            "Tamsel no está actualizado. Instala la última versión."), _update),
+        [SplashError.OUT_OF_SPACE] = (new("Your device is out of space. Please clear some space and try again.",
+            "Ton appareil n'a plus d'espace libre. Libère de l'espace et réessaie.",
+            "Auf deinem Gerät ist kein Platz mehr. Bitte schaffe Platz und versuche es erneut.",
+            "Seu dispositivo está sem espaço. Libere espaço e tente de novo.",
+            "На устройстве закончилось место. Освободи место и попробуй еще раз.",
+            "Tu dispositivo no tiene espacio. Libera espacio e inténtalo de nuevo."), _retry),
+        [SplashError.NO_CHARTS] = (new("Cannot connect to the Tamsel servers. Please try again.",
+            "Impossible de se connecter aux serveurs de Tamsel. Réessaie.",
+            "Keine Verbindung zu den Tamsel-Servern. Bitte versuche es erneut.",
+            "Não foi possível conectar aos servidores do Tamsel. Tente de novo.",
+            "Не удалось подключиться к серверам Tamsel. Попробуй еще раз.",
+            "No se puede conectar con los servidores de Tamsel. Inténtalo de nuevo."), _retry),
+        [SplashError.UPDATING] = (new("We are hard at work updating Tamsel",
+            "Nous sommes en train de mettre Tamsel à jour",
+            "Wir arbeiten gerade an einem Update von Tamsel",
+            "Estamos trabalhando para atualizar o Tamsel",
+            "Мы как раз обновляем Tamsel",
+            "Estamos actualizando Tamsel"), _retry),
+        [SplashError.ENGINE_VERSION] = (new("The engine is out of date. The current version lies in the folder \"engine\" of the build share."), _ok),
+        [SplashError.UNENCRYPTED_CHART] = (new("Invalid data. Please restart Tamsel",
+            "Données non valides. Redémarre Tamsel",
+            "Ungültige Daten. Bitte starte Tamsel neu",
+            "Dados inválidos. Reinicie o Tamsel",
+            "Неверные данные. Перезапусти Tamsel",
+            "Datos no válidos. Reinicia Tamsel"), _retry),
+        [SplashError.CHART_ERROR] = (new("There was an error updating data.",
+            "Une erreur s'est produite pendant la mise à jour des données.",
+            "Beim Aktualisieren der Daten ist ein Fehler aufgetreten.",
+            "Ocorreu um erro ao atualizar os dados.",
+            "При обновлении данных произошла ошибка.",
+            "Hubo un error al actualizar los datos."), _retry),
+        [SplashError.TIMEOUT] = (new("You were gone for too long and got logged out! Press OK to play again.",
+            "Tu es parti trop longtemps et tu as été déconnecté ! Appuie sur OK pour rejouer.",
+            "Du warst zu lange weg und wurdest abgemeldet! Drücke OK, um weiterzuspielen.",
+            "Você ficou fora por muito tempo e foi desconectado! Toque em OK para jogar de novo.",
+            "Тебя слишком долго не было, и ты вышел из игры! Нажми OK, чтобы играть снова.",
+            "¡Estuviste fuera demasiado tiempo y se cerró tu sesión! Presiona OK para jugar de nuevo."), _ok),
+        [SplashError.BUNDLE_INCOMPATIBLE] = (new("There was a critical error updating Tamsel",
+            "Une erreur critique s'est produite pendant la mise à jour de Tamsel",
+            "Beim Aktualisieren von Tamsel ist ein schwerer Fehler aufgetreten",
+            "Ocorreu um erro crítico ao atualizar o Tamsel",
+            "При обновлении Tamsel произошла критическая ошибка",
+            "Hubo un error crítico al actualizar Tamsel"), _ok),
+        [SplashError.RELOADALLCHARTS] = (new("Tamsel has been updated. Please log in again.",
+            "Tamsel a été mis à jour. Reconnecte-toi.",
+            "Tamsel wurde aktualisiert. Bitte melde dich erneut an.",
+            "O Tamsel foi atualizado. Entre de novo.",
+            "Tamsel обновлен. Войди в игру еще раз.",
+            "Tamsel se ha actualizado. Inicia sesión de nuevo."), null),
+        [SplashError.UNSUPPORTED_DEVICE] = (new("Unfortunately, your device is too old and is not supported by Tamsel",
+            "Malheureusement, ton appareil est trop ancien pour Tamsel",
+            "Leider ist dein Gerät zu alt und wird von Tamsel nicht unterstützt",
+            "Infelizmente, seu dispositivo é muito antigo e não é compatível com o Tamsel",
+            "К сожалению, твое устройство слишком старое и не поддерживается Tamsel",
+            "Lamentablemente, tu dispositivo es demasiado antiguo y no es compatible con Tamsel"), null),
+        [SplashError.SLOW_INTERNET] = (new("There seems to be a problem with your device's connection to the internet. This may cause unexpected issues while playing Tamsel"), _retry),
+        [SplashError.LOST_SERVER_CONNECTION] = (new($"Your connection to the server has been lost! Press {_retry.English} to play again.",
+            $"La connexion au serveur a été perdue\u00A0! Appuie sur {_retry.French} pour rejouer.",
+            $"Deine Verbindung zum Server wurde unterbrochen. Drücke auf „{_retry.German}“, um weiterzuspielen.",
+            $"Sua conexão com o servidor se perdeu. Toque em {_retry.Portuguese} para jogar de novo.",
+            $"Соединение с сервером потеряно! Чтобы играть снова, нажмите {_retry.Russian}.",
+            $"¡Se perdió la conexión con el servidor! Presiona {_retry.Spanish} para jugar de nuevo."), _retry),
+    };
+
+    /// <summary>The message with the code's number, and what stands on the button; none where there is no message, or no button.</summary>
+    public static (string? Message, string? Caption) TamselErrors(SplashError inSplashError, ErrorCode inErrorCode)
+    {
+        if (!_texts.TryGetValue(inSplashError, out var text))
+            return default;
+        string message = inSplashError == SplashError.BUNDLE_INCOMPATIBLE && ValidLoc(CriticalErrorText) ? GetLoc(CriticalErrorText) : $"{text.Message}";
+        return ($"{message}\n\n{inErrorCode}", text.Caption?.ToString());
+    }
+
+    public static Language GetLanguage => GlobalSettingsManager.instance.Exists() ? GlobalSettingsManager.instance.language : Languages.OfSystem;
+
+    public static string GetLoc(string inDefId) => SystemLocalizationChartData.instance.Exists() ? SystemLocalizationChartData.GetString(inDefId) : "";
+
+    public static bool ValidLoc(string inDefId) => GetLoc(inDefId) is not ("-1" or "");
+}

@@ -1,0 +1,58 @@
+/// <summary>
+/// Reads the sponsor's name out of a logo. Its bytes hide in the lowest bits of red, green and blue, column by column from the
+/// top left; the first four are the name's length.
+/// </summary>
+public static class SponsorLogoLoader
+{
+    private const int HeaderLength = 4;
+
+    public static string Load(Texture image) => Encoding.ASCII.GetString(Decode(GetSize(image), image));
+
+    public static int GetSize(Texture image)
+    {
+        byte[] header = Decode(0, HeaderLength, image);
+        return CombineToInt(header[0], header[1], header[2], header[3]);
+    }
+
+    public static byte[] Decode(int msgLen, Texture image) => Decode(HeaderLength, msgLen, image);
+
+    /// <returns>Everything that the image holds, from its first byte on, if that is less than was asked for.</returns>
+    public static byte[] Decode(int startOffset, int msgLen, Texture image)
+    {
+        ArgumentOutOfRangeException.ThrowIfNegative(msgLen);
+        long end = (long)startOffset + msgLen;
+        var bytes = new List<byte>();
+        int bits = 0;
+        for (int x = 0; x < image.Width; x++)
+        {
+            for (int y = image.Height - 1; y >= 0; y--)
+            {
+                var color = image.GetPixel(x, y);
+                for (int channel = 0; channel < 3; channel++)
+                {
+                    if (bits % 8 == 0)
+                    {
+                        if (bytes.Count == end)
+                            return [.. bytes.Skip(startOffset)];
+                        bytes.Add(0);
+                    }
+                    bytes[^1] = SetBitInByte(bytes[^1], bits % 8, GetLSB(channel == 0 ? color.R : channel == 1 ? color.G : color.B));
+                    bits++;
+                }
+            }
+        }
+        return bytes.Count == end && bits % 8 == 0 ? [.. bytes.Skip(startOffset)] : [.. bytes];
+    }
+
+    public static bool GetLSB(float channel) => ((int)MathF.Round(channel * 255) & 1) == 1;
+
+    /// <param name="indexInByte">From the most significant bit.</param>
+    public static byte SetBitInByte(byte value, int indexInByte, bool bit)
+    {
+        int mask = 0x80 >> indexInByte;
+        return (byte)(bit ? value | mask : value & ~mask);
+    }
+
+    /// <summary>The most significant byte first.</summary>
+    public static int CombineToInt(byte one, byte two, byte three, byte four) => one << 24 | two << 16 | three << 8 | four;
+}
