@@ -3,7 +3,7 @@ namespace Tamsel.Content.Tests;
 /// <summary>Requests for assets, against the real bundles.</summary>
 public class BundleManagerTests : GameTest
 {
-    private const string Button = "ui/PrimaryButton", Tree = "world/island/tree";
+    private const string Button = "ui/PrimaryButton", Fountain = "environment/effects/Fountain";
 
     private void Start()
     {
@@ -19,8 +19,8 @@ public class BundleManagerTests : GameTest
         var second = new SceneObject("second");
         var arrived = new List<SceneObject>();
         CoreBundleManager2.LoadedAssetBundleEntry? entry = null;
-        first.LoadBundledAsset<SceneObject>(Tree, arrived.Add, inLoadedAssetBundleResult: shared => entry = shared);
-        second.LoadBundledAsset<SceneObject>("/World//island_TREE/", arrived.Add);
+        first.LoadBundledAsset<SceneObject>(Fountain, arrived.Add, inLoadedAssetBundleResult: shared => entry = shared);
+        second.LoadBundledAsset<SceneObject>("/Environment//effects_FOUNTAIN/", arrived.Add);
         Until(() => arrived.Count == 2);
 
         Assert.Same(arrived[0], arrived[1]);
@@ -34,7 +34,7 @@ public class BundleManagerTests : GameTest
         Assert.True(arrived[0].Exists());
         Run(1.5f);
         Assert.False(arrived[0].Exists());
-        Assert.False(CoreBundleManager2.HasLoadedBundledAsset(Tree, BundleLoadType.LoadAsset));
+        Assert.False(CoreBundleManager2.HasLoadedBundledAsset(Fountain, BundleLoadType.LoadAsset));
     }
 
     [Fact]
@@ -45,16 +45,16 @@ public class BundleManagerTests : GameTest
         var parent = new SceneObject("parent");
         parent.Transform.Position = new(1, 2, 3);
         SceneObject? copy = null;
-        user.InstantiateBundledAsset<SceneObject>(Tree, parent.Transform, false, made => copy = made);
+        user.InstantiateBundledAsset<SceneObject>(Fountain, parent.Transform, false, made => copy = made);
         Until(() => copy.Exists());
         Assert.Equal((parent, false, parent.Transform.Position), (copy!.Parent, copy.ActiveSelf, copy.Transform.Position));
 
         user.Destroy();
         Run(6);
-        Assert.True(CoreBundleManager2.HasLoadedBundledAsset(Tree, BundleLoadType.InstantiateAsset));
+        Assert.True(CoreBundleManager2.HasLoadedBundledAsset(Fountain, BundleLoadType.InstantiateAsset));
         copy.Destroy();
         Run(6);
-        Assert.False(CoreBundleManager2.HasLoadedBundledAsset(Tree, BundleLoadType.InstantiateAsset));
+        Assert.False(CoreBundleManager2.HasLoadedBundledAsset(Fountain, BundleLoadType.InstantiateAsset));
     }
 
     [Fact]
