@@ -27,16 +27,12 @@ internal sealed class ShapedText
     /// <summary>Drawn where a text is cut short; its advance is in ems of the main face.</summary>
     internal TextUnit Ellipsis { get; private set; }
 
-    /// <summary>True when a colour picture is among the glyphs.</summary>
-    internal bool HasPictures { get; private set; }
-
     internal void Set(ReadOnlySpan<char> text, bool markup, Font font, FontStyle style)
     {
         Words.Read(text, markup, style);
         _units.Clear();
         _faces.Clear();
         _faces.Add(font.Face(style));
-        HasPictures = false;
 
         var chars = Words.Chars;
         bool turns = Direction.Resolve(chars, ref _levels);
@@ -146,10 +142,7 @@ internal sealed class ShapedText
         Rune.DecodeFromUtf16(element, out var rune, out _);
         int code = rune.Value;
         if (WantsPicture(element, code, own) && Fallback.Emoji is { } emoji && emoji.Has(code))
-        {
-            HasPictures = true;
             return Place(emoji);
-        }
         return Place(own.Has(code) || Rune.GetUnicodeCategory(rune) == UnicodeCategory.Format ? own : Fallback.Find(code, style) ?? own);
     }
 

@@ -57,16 +57,12 @@ internal sealed class MarkedText
     public ref readonly TextSpan SpanAt(int place) => ref CollectionsMarshal.AsSpan(_spans)[place];
     public List<MarkedLink> Links => _links;
 
-    /// <summary>True when some words have a colour of their own.</summary>
-    public bool HasColors { get; private set; }
-
     /// <summary>All styles that occur.</summary>
     public FontStyle Styles { get; private set; }
 
     public void Read(ReadOnlySpan<char> text, bool markup, FontStyle style)
     {
         Length = 0;
-        HasColors = false;
         Styles = style;
         _spans.Clear();
         _links.Clear();
@@ -170,7 +166,7 @@ internal sealed class MarkedText
             case Tag.Color:
                 if (!Color.TryParse(value, out var color))
                     return false;
-                (_now.Color, _now.HasColor, HasColors) = (color.Packed, true, true);
+                (_now.Color, _now.HasColor) = (color.Packed, true);
                 return true;
             case Tag.Size:
                 bool isShare = value is [.., '%'];
