@@ -120,7 +120,13 @@ public class Slider : Widget, IDrag, IPotentialDrag
     {
         float at = IsReversed ? 1 - Share : Share;
         if (Handle is { } handle)
-            handle.Place = Anchored(handle.Place, at, at);
+        {
+            // Its middle stands at the value, wherever its pivot is.
+            var place = Anchored(handle.Place, at, at);
+            var position = place.AnchoredPosition;
+            position[Axis] = (place.Pivot[Axis] - 0.5f) * place.SizeOffset[Axis];
+            handle.Place = place with { AnchoredPosition = position };
+        }
         if (Fill is { } fill)
             fill.Place = Anchored(fill.Place, IsReversed ? at : 0, IsReversed ? 1 : at);
     }

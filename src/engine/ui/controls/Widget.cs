@@ -8,6 +8,7 @@ public partial class Widget : Behaviour, IPointerEnter, IPointerExit, IPointerDo
     [Authored] private bool _interactable = true;
     [Authored] private Transition _transition = Transition.Tint;
     [Authored] private Graphic? _graphic;
+    [Authored] private List<Graphic> _alsoTinted = [];
     [Authored] private StateColors _colors = new();
     [Authored] private StateSprites _sprites;
     [Authored] private float _pressedScale = 1;
@@ -74,6 +75,8 @@ public partial class Widget : Behaviour, IPointerEnter, IPointerExit, IPointerDo
         {
             case Transition.Tint:
                 Graphic?.ShadeTo(_colors.Of(state), instant ? 0 : _colors.FadeSeconds);
+                foreach (var graphic in _alsoTinted)
+                    graphic.OrNull()?.ShadeTo(_colors.Of(state), instant ? 0 : _colors.FadeSeconds);
                 break;
             case Transition.Sprites when Graphic is Picture picture:
                 picture.StateSprite = _sprites.Of(state);
@@ -99,6 +102,9 @@ public partial class Widget : Behaviour, IPointerEnter, IPointerExit, IPointerDo
         get => _graphic.OrNull() ?? Get<Graphic>();
         set => _graphic = value;
     }
+
+    /// <summary>Caption, icon and whatever else takes the same tint.</summary>
+    public List<Graphic> AlsoTinted => _alsoTinted;
 
     public StateColors Colors { get => _colors; set => ChangeLook(ref _colors, value); }
     public StateSprites Sprites { get => _sprites; set => ChangeLook(ref _sprites, value); }
