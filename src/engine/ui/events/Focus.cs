@@ -40,6 +40,13 @@ public static class Focus
         }
     }
 
+    /// <summary>Selects it as arrow keys do: it is marked for the eye.</summary>
+    public static void SelectByKeys(SceneObject target)
+    {
+        IsMarked = true;
+        Select(target);
+    }
+
     /// <summary>Reaches inactive objects too: a field that is switched off has to end its edit.</summary>
     private static void Tell(SceneObject? target, bool isNew)
     {

@@ -61,7 +61,7 @@ public partial class Shape
             Fill(mesh, area, pixel);
         if (_outline > 0 && _outlineColor.A > 0)
         {
-            mesh.Tinted = false;
+            mesh.Tinted = !_filled;
             Line(mesh, MathF.Max(_outline, pixel), pixel);
             mesh.Tinted = true;
         }

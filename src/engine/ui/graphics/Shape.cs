@@ -74,7 +74,7 @@ public partial class Shape : Graphic
         }
     }
 
-    /// <summary>Off leaves outline, shadow and glow.</summary>
+    /// <summary>Off leaves outline, shadow and glow; the shape's colour then tints the outline.</summary>
     public bool Filled { get => _filled; set => Change(ref _filled, value); }
 
     public bool UsesGradient { get => _usesGradient; set => Change(ref _usesGradient, value); }
