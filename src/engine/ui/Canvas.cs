@@ -114,10 +114,10 @@ public sealed class Canvas : Behaviour, IFieldHooks
     }
 
     /// <summary>Pixels of the window that one unit of the canvas covers.</summary>
-    public float PixelScale => Screen.PixelsPerPoint * ScaleFactor;
+    public float PixelScale => (Camera?.Target is null ? Screen.PixelsPerPoint : 1) * ScaleFactor;
 
-    /// <summary>What it is shown on, in points.</summary>
-    public Vector2 DisplaySize => Screen.Size;
+    /// <summary>What it is shown on: the screen in points, or its camera's picture.</summary>
+    public Vector2 DisplaySize => Camera is { } camera ? (camera.Target?.Size ?? Screen.Size) * camera.Viewport.Size : Screen.Size;
 
     // --- Before each picture ------------------------------------------------------------------------------------
 
@@ -141,8 +141,23 @@ public sealed class Canvas : Behaviour, IFieldHooks
             Put(new Vector3(size / 2, 0), Quaternion.Identity, 1);
             return;
         }
+        FitOrthographic(_camera);
         var view = _camera.Transform;
         Put(view.Position + view.Forward * _planeDistance, view.Rotation, HeightSeen(_camera) / size.Y);
+    }
+
+    /// <summary>
+    /// A camera without perspective that shows the interface in the window counts points, from the lower left corner: so canvas,
+    /// world and pointer agree.
+    /// </summary>
+    private static void FitOrthographic(Camera camera)
+    {
+        if (!camera.IsOrthographic || camera.Target is not null || camera.Transform.Rotation != Quaternion.Identity)
+            return;
+        camera.OrthographicSize = Screen.Height / 2;
+        var place = new Vector3(Screen.Size / 2, camera.Transform.Position.Z);
+        if (camera.Transform.Position != place)
+            camera.Transform.Position = place;
     }
 
     private float HeightSeen(Camera camera) =>

@@ -20,8 +20,10 @@ internal static class Canvases
         Layout.Run();
         for (int i = 0; i < _all.Count; i++)
         {
-            if (_all[i].IsOn && _all[i].IsOutermost)
-                _all[i].Sheet!.Update();
+            if (!_all[i].IsOn || !_all[i].IsOutermost)
+                continue;
+            _all[i].Sheet!.StandAlone();
+            _all[i].Sheet!.Update();
         }
     }
 

@@ -127,14 +127,27 @@ public sealed partial class Rect
         base.ParentChanged();
         if (!SceneObject.IsLive)
             return;
-        Sheet?.MarkOrder(); // of the canvas it leaves
+        MarkOrder(); // where it was
+        if (Canvas is null)
+            Sheet = null;
         SwitchedOn();
+        MarkOrder();
     }
 
     internal override void OrderChanged()
     {
-        Sheet?.MarkOrder();
+        MarkOrder();
         if (ParentRect is { Arranges: true } parent)
             Layout.Mark(parent);
+    }
+
+    /// <summary>A canvas of its own concerns the one that it lies on, too.</summary>
+    private void MarkOrder()
+    {
+        Sheet?.MarkOrder();
+        if (Canvas is null)
+            return;
+        Sheet?.Outer?.MarkOrder();
+        ParentRect?.NearestCanvas?.Sheet?.MarkOrder();
     }
 }

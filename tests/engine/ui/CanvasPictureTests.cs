@@ -105,6 +105,32 @@ public class CanvasPictureTests : EngineTest
     }
 
     [Fact]
+    public void A_canvas_can_be_moved_onto_another_and_back()
+    {
+        var window = Box(_root, 0, 0, 100, 100, null, o => { o.Add<Canvas>(); o.Add<AlphaGroup>(group => group.Alpha = 0.5f); });
+        var other = Box(_root, 100, 0, 100, 100, null, o => o.Add<Canvas>());
+        var panel = Box(window, 0, 0, 50, 50, null, o => o.Add<Canvas>());
+        Box(panel, 0, 0, 50, 50, Color.Red);
+        var second = Box(window, 0, 0, 30, 30, null, o => o.Add<Canvas>());
+        Box(second, 0, 0, 30, 30, Color.Green);
+        Draw();
+        Shows(40, 40, Mix(Color.Black, Color.Red, 0.5f));
+        second.SceneObject.MoveFirst();
+        panel.SceneObject.SetParent(other.SceneObject, keepWorld: false);
+        Draw();
+        Shows(40, 40, Color.Black);
+        Shows(140, 40, Color.Red);
+        Shows(20, 20, Mix(Color.Black, Color.Green, 0.5f));
+        panel.SceneObject.SetParent(window.SceneObject, keepWorld: false);
+        Draw();
+        Shows(20, 20, Mix(Mix(Color.Black, Color.Green, 0.5f), Color.Red, 0.5f));
+        second.SceneObject.MoveLast();
+        Draw();
+        Shows(20, 20, Mix(Mix(Color.Black, Color.Red, 0.5f), Color.Green, 0.5f));
+        Shows(140, 40, Color.Black);
+    }
+
+    [Fact]
     public void Pictures_are_sliced_filled_and_mirrored()
     {
         var texture = new Texture(3, 1) { Smooth = false };
@@ -170,5 +196,12 @@ public class CanvasPictureTests : EngineTest
         Shows(95, 95, Color.Red);
         Shows(105, 95, Color.Black);
         Shows(99, 50, Color.Green);
+
+        eye.IsOrthographic = true;
+        ball.SetActive(false);
+        Draw();
+        Shows(95, 95, Color.Red);
+        Shows(105, 95, Color.Black);
+        Assert.Equal(Vector3.Zero, _root.Position - new Vector3(Screen.Size / 2, 10));
     }
 }

@@ -91,6 +91,9 @@ internal sealed partial class Sheet(Canvas canvas)
 
     internal Canvas Canvas { get; } = canvas;
 
+    /// <summary>The sheet of the canvas that this one was last found on.</summary>
+    internal Sheet? Outer { get; private set; }
+
     // --- Notices of change --------------------------------------------------------------------------------------
 
     /// <summary>The tree of the element's canvas has changed: it is walked again before the next picture.</summary>
@@ -205,7 +208,8 @@ internal sealed partial class Sheet(Canvas canvas)
             node.End = _count;
             Place(at);
             _nested.Add(at);
-            nested.Sheet!.SetOuter(alpha, takesPointer);
+            nested.Sheet!.Outer = this;
+            nested.Sheet.SetOuter(alpha, takesPointer);
             return;
         }
         rect.Sheet = this;
@@ -251,6 +255,16 @@ internal sealed partial class Sheet(Canvas canvas)
     {
         _clips.Add(new ClipState { Node = node, Carrier = _regions[region].Carrier, Outer = _regions[region].Clip, Record = TakeRecord() });
         return _clips.Count - 1;
+    }
+
+    /// <summary>Nothing lies around this canvas (any more).</summary>
+    internal void StandAlone()
+    {
+        if (Outer is null)
+            return;
+        Outer = null;
+        SetOuter(1, true);
+        SetOuterClip(NoClip, Canvas.Rect);
     }
 
     private void SetOuter(float alpha, bool takesPointer)

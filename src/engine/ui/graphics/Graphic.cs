@@ -175,6 +175,8 @@ public abstract class Graphic : Behaviour, IFieldHooks
         }
         if (rect.Graphic is { } other && other.Exists() && other != this)
             Log.Error($"{Path} has two graphics, {other.GetType().Name} and {GetType().Name}: only the last one is drawn. Put one on a child.", this);
+        if (rect.NearestCanvas is null && GetInParents<Canvas>() is { } canvas)
+            Log.Warning($"{Path} is not drawn: an object between it and its canvas {canvas.Path} is no interface element", this);
         rect.Graphic = this;
         MarkMesh();
         Sheet.MarkOrder(rect);
