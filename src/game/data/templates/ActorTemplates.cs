@@ -1,0 +1,149 @@
+// Kinds of defs for creatures and what they wear. Each field is a component of such a def.
+
+[ChartTemplate("Item Actor Class", "Actor/Class/", "CraftableItem")]
+public class ActorClassTemplate : ChartTemplateBase
+{
+    public ItemDefComponent? itemDefComponent;
+    public BundleIDDefComponent? bundleIDDefComponent;
+    public ActorClassGetModeDefComponent? actorClassGetModeDefComponent;
+    public Icon3DDefComponent? icon3DDefComponent;
+    public ActorInfoDefComponent? actorInfoDefComponent;
+    public ActorClassDefComponent? actorClassDefComponent;
+    public AvailabilityDefComponent? availabilityDefComponent;
+    public LocalizedNameDefComponent? localizedNameDefComponent;
+    public LocalizedDescriptionDefComponent? localizedDescriptionDefComponent;
+    public UniqueDefComponent? uniqueDefComponent;
+}
+
+[ChartTemplate("Item Actor Body Part", "Actor/BodyPart/", "CraftableItem")]
+public class ActorBodyPartTemplate : ChartTemplateBase
+{
+    public ItemDefComponent? itemDefComponent;
+    public BundleIDDefComponent? bundleIDDefComponent;
+    public LocalizedNameDefComponent? localizedNameDefComponent;
+    public ActorBodyPartGetModelDefComponent? actorBodyPartGetModelDefComponent;
+    public Icon3DDefComponent? icon3DDefComponent;
+    public ActorBodyPartDefComponent? actorBodyPartDefComponent;
+    public DefaultColorsDefComponent? defaultColorsDefComponent;
+    public AvailabilityDefComponent? availabilityDefComponent;
+    public UniqueDefComponent? uniqueDefComponent;
+}
+
+[ChartTemplate("Item Actor Clothing", "Actor/Clothing/", "CraftableItem")]
+public class ActorClothingTemplate : ChartTemplateBase
+{
+    public ItemDefComponent? itemDefComponent;
+    public LocalizedNameDefComponent? localizedNameDefComponent;
+    public LocalizedDescriptionDefComponent? localizedDescriptionDefComponent;
+    public PurchaseableDefComponent? purchaseableDefComponent;
+    public RecyclableDefComponent? recyclableDefComponent;
+    public BundleIDDefComponent? bundleIDDefComponent;
+    public ActorClothingGetModelDefComponent? actorClothingGetModelDefComponent;
+    public Icon3DDefComponent? icon3DDefComponent;
+    public ActorClothingDefComponent? actorClothingDefComponent;
+    public RarityDefComponent? rarityDefComponent;
+    public ColorableDefComponent? colorableDefComponent;
+    public AvailabilityDefComponent? availabilityDefComponent;
+    public TradableDefComponent? tradableDefComponent;
+    public PurchaseRareChanceDefComponent? purchaseRareChanceDefComponent;
+    public FilterDefComponent? filterDefComponent;
+    public TagDefComponent? tagDefComponent;
+}
+
+[ChartTemplate("Item Actor Decal", "Actor/Decal/", "CraftableItem")]
+public class ActorDecalTemplate : ChartTemplateBase
+{
+    public ItemDefComponent? itemDefComponent;
+    public LocalizedNameDefComponent? localizedNameDefComponent;
+    public LocalizedDescriptionDefComponent? localizedDescriptionDefComponent;
+    public PurchaseableDefComponent? purchaseableDefComponent;
+    public BundleIDDefComponent? bundleIDDefComponent;
+    public AvailabilityDefComponent? availabilityDefComponent;
+}
+
+[ChartTemplate("Item Actor Eye Shape", "Actor/Eye/Shape/", "CraftableItem")]
+public class ActorEyeShapeTemplate : ChartTemplateBase
+{
+    public ItemDefComponent? itemDefComponent;
+    public LocalizedNameDefComponent? localizedNameDefComponent;
+    public LocalizedDescriptionDefComponent? localizedDescriptionDefComponent;
+    public PurchaseableDefComponent? purchaseableDefComponent;
+    public BundleIDDefComponent? bundleIDDefComponent;
+    public AvailabilityDefComponent? availabilityDefComponent;
+}
+
+[ChartTemplate("Item Actor Eye Pupil", "Actor/Eye/Pupil/", "CraftableItem")]
+public class ActorEyePupilTemplate : ChartTemplateBase
+{
+    public ItemDefComponent? itemDefComponent;
+    public LocalizedNameDefComponent? localizedNameDefComponent;
+    public LocalizedDescriptionDefComponent? localizedDescriptionDefComponent;
+    public PurchaseableDefComponent? purchaseableDefComponent;
+    public BundleIDDefComponent? bundleIDDefComponent;
+    public AvailabilityDefComponent? availabilityDefComponent;
+}
+
+[ChartTemplate("Actor Attach Node", "", "")]
+public class ActorAttachNodeTemplate : ChartTemplateBase
+{
+    public ActorAttachNodeDefComponent? actorAttachNodeDefComponent;
+}
+
+[ChartTemplate("Actor Attach Node Group", "", "")]
+public class ActorAttachNodeGroupTemplate : ChartTemplateBase
+{
+    public ActorAttachNodeGroupDefComponent? actorAttachNodeGroupDefComponent;
+}
+
+[ChartTemplate("Actor Body Part Node", "", "")]
+public class ActorBodyPartNodeTemplate : ChartTemplateBase
+{
+    public ActorBodyPartNodeDefComponent? actorBodyPartNodeDefComponent;
+}
+
+[ChartTemplate("Actor Scale Group", "", "")]
+public class ActorScaleGroupTemplate : ChartTemplateBase
+{
+    public ActorScaleGroupDefComponent? actorScaleGroupDefComponent;
+}
+
+[ChartTemplate("Actor NPC", "", "")]
+public class ActorNPCTemplate : ChartTemplateBase
+{
+    public ActorNPCDefComponent? actorNPCDefComponent;
+    public LocalizedNameDefComponent? localizedNameDefComponent;
+    public Icon2DDefComponent? icon2DDefComponent;
+    public ActorInfoGetModelDefComponent? actorInfoGetModelDefComponent;
+    public ActorInfoDefComponent? actorInfoDefComponent;
+    public EditorScreenshotDefComponent? editorScreenshotDefComponent;
+}
+
+[ChartTemplate("Actor Icon", "", "")]
+public class ActorIconTemplate : ChartTemplateBase
+{
+    public Icon3DDefComponent? icon3DDefComponent;
+    public ActorIconGetModelDefComponent? actorIconGetModelDefComponent;
+}
+
+[ChartTemplate("Item Avatar Action", "AvatarAction/", "CraftableItem")]
+public class AvatarActionTemplate : ChartTemplateBase
+{
+    public ItemDefComponent? itemDefComponent;
+    public AvatarActionDefComponent? avatarActionDefComponent;
+    public LocalizedNameDefComponent? localizedNameDefComponent;
+    public LocalizedDescriptionDefComponent? localizedDescriptionDefComponent;
+    public Icon2DDefComponent? icon2DDefComponent;
+    public UniqueDefComponent? uniqueDefComponent;
+}
+
+[ChartTemplate("Item Actor Look", "Actor/Look/", "CraftableItem")]
+public class AvatarLookTemplate : ChartTemplateBase
+{
+    public ItemDefComponent? itemDefComponent;
+    public AvatarLookDefComponent? avatarLookDefComponent;
+    public LocalizedNameDefComponent? localizedNameDefComponent;
+    public LocalizedDescriptionDefComponent? localizedDescriptionDefComponent;
+    public NameDefComponent? nameDefComponent;
+    public ActorInfoGetModelDefComponent? actorInfoGetModelDefComponent;
+    public Icon3DDefComponent? icon3DDefComponent;
+}

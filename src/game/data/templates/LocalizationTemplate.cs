@@ -1,0 +1,20 @@
+[ChartTemplate("Localization", "", "Localization")]
+public class LocalizationTemplate : ChartTemplateBase
+{
+    public LocalizationDefComponent? localizationDefComponent;
+    public OldLocalizationDefComponent? oldLocalizationDefComponent;
+    private string _enText = "";
+
+    /// <summary>What the new text says in English.</summary>
+    public string EnText
+    {
+        get => _enText;
+        set => _enText = value;
+    }
+}
+
+[ChartTemplate("Localization Test", "", "Localization")]
+public class LocalizationTestTemplate : ChartTemplateBase
+{
+    public LocalizationDefComponent? LocalizationDefComponent;
+}
