@@ -32,7 +32,7 @@ internal static class Program
             return 2;
         }
         // Classes are found by name in what is loaded, and nothing else here loads the game.
-        Assembly.Load("Tamsel.Game");
-        return new ContentBuilder(assets, output, Console.Out).Run() ? 0 : 1;
+        var game = Assembly.Load("Tamsel.Game");
+        return new ContentBuilder(assets, output, Console.Out, game).Run() ? 0 : 1;
     }
 }

@@ -20,7 +20,8 @@ internal sealed class ChartSet
     internal List<ChartFile> Files { get; }
 
     /// <param name="texts">Texts that scenes, windows and other files show.</param>
-    internal void Check(IEnumerable<BuiltText> texts, Problems problems)
+    /// <param name="code">Ids that the game's code names.</param>
+    internal void Check(IEnumerable<BuiltText> texts, IEnumerable<CodeId> code, Problems problems)
     {
         foreach (var chart in Files)
         {
@@ -40,7 +41,7 @@ internal sealed class ChartSet
             if (!IsText(text.id))
                 problems.Add(new Problem(text.source, text.line, MissingText(text.id)));
         }
-        foreach (var use in CodeIds.All)
+        foreach (var use in code)
         {
             if (!(use.Chart is null ? _byId.ContainsKey(use.Id) : use.Chart == "Localization" ? IsText(use.Id) : Has(use.Chart, use.Id)))
                 problems.Add(new Problem("", 0, $"{use.Place}: {(use.Chart == "Localization" ? MissingText(use.Id) : MissingDef(use.Chart, use.Id))}"));

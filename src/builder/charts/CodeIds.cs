@@ -18,7 +18,6 @@ internal sealed record CodeId(string? Chart, string Id, string Place);
 internal sealed class CodeIds
 {
     private static readonly OpCode[] _short = new OpCode[256], _long = new OpCode[256];
-    private static IReadOnlyList<CodeId>? _all;
 
     private readonly PEReader _program;
     private readonly MetadataReader _names;
@@ -44,7 +43,7 @@ internal sealed class CodeIds
         _lines = File.Exists(lines) ? MetadataReaderProvider.FromPortablePdbStream(File.OpenRead(lines)).GetMetadataReader() : null;
     }
 
-    internal static IReadOnlyList<CodeId> All => _all ??= new CodeIds(typeof(ChartDataObject).Assembly).Search();
+    internal static IReadOnlyList<CodeId> In(Assembly assembly) => new CodeIds(assembly).Search();
 
     private List<CodeId> Search()
     {

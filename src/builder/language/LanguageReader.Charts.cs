@@ -66,6 +66,8 @@ internal sealed partial class LanguageReader
         row.template = element.Attribute("template")?.Value ?? row.template;
         if (row.id.Length == 0 || row.id.Any(c => !char.IsAsciiDigit(c)))
             Error(element, scope, $"\"{row.id}\" is no id: each def has a number of its own, such as id=\"40001\".");
+        else if (row.template.Length > 0 && TypeRegistry.Find<ChartTemplateBase>(row.template) is null)
+            Error(element, scope, $"There is no template \"{row.template}\".{Hints.For(row.template, PropertyEditor.ChartTemplates().Select(template => template.templateType.Name))}");
         else if (row.name.Contains('`'))
             Error(element, scope, "The name holds a backtick, which charts use for themselves: take another mark.");
         else

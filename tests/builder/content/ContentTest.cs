@@ -19,10 +19,11 @@ public abstract class ContentTest : EngineTest, IDisposable
     protected void Delete(string file) => File.Delete(Path.Combine(_folder, "assets", file));
 
     /// <returns>What the builder printed, without paths of this machine.</returns>
-    protected string Build(out bool good)
+    /// <param name="code">Searched for definitions that it names.</param>
+    protected string Build(out bool good, System.Reflection.Assembly? code = null)
     {
         var log = new StringWriter();
-        good = new ContentBuilder(Path.Combine(_folder, "assets"), Path.Combine(_folder, "build"), log).Run();
+        good = new ContentBuilder(Path.Combine(_folder, "assets"), Path.Combine(_folder, "build"), log, code).Run();
         return log.ToString();
     }
 

@@ -58,3 +58,10 @@ public class LevelOverrideTemplate : ChartTemplateBase
     public BundleIDDefComponent? bundleIDDefComponent;
     public LevelOverrideDefComponent? levelOverrideDefComponent;
 }
+[ChartTemplate("Social Expanse", "", "SocialExpanse")]
+public class SocialExpanseTemplate : ChartTemplateBase
+{
+    public SocialExpanseDefComponent? socialExpanseDefComponent;
+    public LocalizedNameDefComponent? localizedNameDefComponent;
+    public LocalizedDescriptionDefComponent? localizedDescriptionDefComponent;
+}

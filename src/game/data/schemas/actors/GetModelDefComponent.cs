@@ -1,6 +1,8 @@
-/// <summary>Loads the model of a def.</summary>
+/// <summary>Loads the model of a def, with its textures, colours and effects.</summary>
 public partial class GetModelDefComponent : DefComponent
 {
+    private const string EffectNode = "FX_Attach";
+
     /// <summary>How a stage for previews places the model.</summary>
     [ChartBool] public bool useStageOverrides;
     [ChartFloat] public float stageOverrideScale = 1;
@@ -28,8 +30,82 @@ public partial class GetModelDefComponent : DefComponent
     public virtual IEnumerator GetModelRoutine(SceneObject targetObject, SceneObject parentNode, Action<SceneObject?>? onResult, string? forcedModelID, Item? item,
         BaseDef? def, BaseInfo? info, AssetQualityLevel quality, BundlePriority priority)
     {
-        onResult?.Invoke(new SceneObject("Missing GetModel Stub SceneObject"));
-        yield break;
+        string path = BundleID;
+        SceneObject? model = null, effect = null;
+        Texture? texture = null, colorIDs = null;
+        var loads = new BundleDownloadCollection(targetObject);
+        if (FindModel(path, forcedModelID) is { } bundle)
+            loads.AddBundleInstantiate<SceneObject>(bundle, parentNode.Transform, false, loaded => model = loaded, quality, priority);
+        loads.AddBundleLoadIfExists<Texture>(path + "/Default_Texture", loaded => texture = loaded, quality);
+        loads.AddBundleLoadIfExists<Texture>(path + "/Default_Texture_Mask", loaded => colorIDs = loaded, quality);
+        loads.AddBundleInstantiateIfExists<SceneObject>(path + "/FXAttachment", parentNode.Transform, false, loaded => effect = loaded, quality, priority);
+        yield return loads.WaitForQRoutines();
+
+        if (!model.Exists())
+        {
+            onResult?.Invoke(new SceneObject("Missing GetModel Stub SceneObject"));
+            yield break;
+        }
+        HideColliders(model.Transform);
+        model.Transform.SplitAllMaterials();
+        Paint(model.Transform, texture, colorIDs);
+        if (effect.Exists())
+            Attach(effect, model.Transform);
+        if (!targetObject.Exists())
+        {
+            Dbg.Log($"GetModel {defName} missing targetobject, destroying");
+            model.Destroy();
+            yield break;
+        }
+        model.SetActive(true);
+        onResult?.Invoke(model);
+    }
+
+    private static string? FindModel(string path, string? forced)
+    {
+        foreach (string name in new[] { forced ?? "", "Model", "Model1" })
+        {
+            if (name.Length > 0 && CoreBundleManager2.BundleExists($"{path}/{name}"))
+                return $"{path}/{name}";
+        }
+        return null;
+    }
+
+    /// <summary>Forms for collisions stay, but are not drawn.</summary>
+    private static void HideColliders(Transform model)
+    {
+        foreach (var node in model.FindChildrenByName("MeshCollider", "TouchCollider"))
+        {
+            var visual = node.Get<Visual>();
+            if (visual.Exists())
+                visual.Enabled = false;
+        }
+    }
+
+    /// <summary>The model is still switched off, which must not keep it from its textures and colours.</summary>
+    private void Paint(Transform model, Texture? texture, Texture? colorIDs)
+    {
+        var colors = GetComponent<DefaultColorsDefComponent>();
+        foreach (var material in model.GetAllMaterials("Actor"))
+        {
+            material.SetKeyword("USEOUTLINE", false);
+            if (texture.Exists())
+                material.SetTexture("_MainTex", texture);
+            material.SetKeyword("USECOLORID", colorIDs.Exists());
+            if (colorIDs.Exists())
+                material.SetTexture("_ColorIDTex", colorIDs);
+            colors?.ApplyColorsToMaterial(material);
+        }
+    }
+
+    private static void Attach(SceneObject effect, Transform model)
+    {
+        var anchor = model.FindChildByName(EffectNode);
+        // Each anchor takes one effect: the new name hides it from the next search.
+        if (anchor.Exists())
+            anchor.Name = $"{Guid.NewGuid()}_{EffectNode}";
+        effect.Transform.SetParentAndResetToZero(anchor.OrNull() ?? model);
+        effect.SetActive(true);
     }
 }
 

@@ -1,0 +1,41 @@
+/// <summary>Columns of CSV sheets in which no value may come twice.</summary>
+public static class CSVUniques
+{
+    private static readonly Dictionary<string, List<string>> uniqueKeys = [];
+
+    /// <summary>What was seen in all those columns of a sheet.</summary>
+    private static readonly Dictionary<string, HashSet<string>> uniques = [];
+
+    public static void clearData()
+    {
+        uniqueKeys.Clear();
+        uniques.Clear();
+    }
+
+    public static void clearData(string sheetKey)
+    {
+        uniqueKeys.Remove(sheetKey);
+        uniques.Remove(sheetKey);
+    }
+
+    public static void addUnique(string sheetKey, string uniqueKey)
+    {
+        if (!uniqueKeys.TryGetValue(sheetKey, out var keys))
+            uniqueKeys.Add(sheetKey, keys = []);
+        keys.AddIfAbsent(uniqueKey.ToLowerInvariant());
+    }
+
+    /// <returns>False for a value that was there before.</returns>
+    public static bool checkUnique(string sheetKey, string key, object value)
+    {
+        if (!uniqueKeys.TryGetValue(sheetKey, out var keys) || !keys.Contains(key.ToLowerInvariant()))
+            return true;
+        if (!uniques.TryGetValue(sheetKey, out var seen))
+            uniques.Add(sheetKey, seen = []);
+        if (seen.Add($"{value}"))
+            return true;
+        for (int i = 0; i < 2; i++)
+            Dbg.LogError($"DANGER VELMORTH, DANGER VELMORTH.... csv sheet {sheetKey} has a duplicate unique id : {key}:{value}");
+        return false;
+    }
+}

@@ -1,0 +1,20 @@
+/// <summary>An area where players quest together.</summary>
+[ChartComponent("SocialExpanse")]
+public partial class SocialExpanseDefComponent : DefComponent
+{
+    // What the area's quest changes in the level.
+    [ChartDef("LevelOverride", Label = "Linear Quest Level Override")] public string linearQuestLevelOverrideDefId = "";
+    [ChartDef("LevelOverride", Label = "Linear Quest Audio Level Override")] public string linearQuestAudioLevelOverrideDefId = "";
+    [ChartDef("LevelOverride", Label = "Base Level Remove Level Override")] public string baselevelRemoveLevelOverrideDefId = "";
+
+    [ChartBool] public bool alwaysActive;
+    [ChartEnum] public SocialExpanseArea socialExpanseArea;
+    [ChartDef("Localization", "LocalizationTemplate", Label = "Quest Giver Name")] public string questGiverNameDefId = "";
+    [ChartDef("Image", Label = "Quest Giver Icon")] public string questGiverIconDefId = "";
+    [ChartList] public List<QuestDefObjective> primaryObjectives = [];
+    [ChartList, ChartDef("CraftableItem")] public ChartDefList requiredAvatarDefIds = new();
+
+    public virtual string QuestGiverName => LocalizationChartData.GetDefWithDefID(questGiverNameDefId)?.localizedString ?? "Name Missing";
+
+    public ImageDefComponent? QuestGiverIconImageDef => ImageChartData.GetDefComponentWithDefID<ImageDefComponent>(questGiverIconDefId, true);
+}

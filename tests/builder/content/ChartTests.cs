@@ -1,0 +1,95 @@
+using Microsoft.Data.Sqlite;
+
+namespace Tamsel.Builder.Tests;
+
+/// <summary>Definitions as they are written, and the databases that come of them.</summary>
+public class ChartTests : ContentTest
+{
+    private List<string> Query(string database, string query)
+    {
+        using var connection = new SqliteConnection($"Data Source={Path.Combine(Output, "charts", database)};Mode=ReadOnly;Pooling=False");
+        connection.Open();
+        using var command = connection.CreateCommand();
+        command.CommandText = query;
+        using var reader = command.ExecuteReader();
+        var rows = new List<string>();
+        while (reader.Read())
+            rows.Add(reader.GetString(0));
+        return rows;
+    }
+
+    [Fact]
+    public void Only_what_changed_gives_new_databases_and_scrambled_ones_hide_everything()
+    {
+        Write("ChartKeys.xml", """<ChartKeys idKey="abc" rowKey="xyz"/>""");
+        Write("Texts.xml", """<Chart name="Localization"><Text id="7" en="Say &quot;hi&quot;, `now` {0}}"/></Chart>""");
+        Build(out bool good);
+        Assert.True(good);
+        string Hash(string folder) => File.ReadAllText(Path.Combine(Output, "charts", folder, "charts_shared_hash.txt"));
+        string plain = Hash("plain"), scrambled = Hash("scrambled");
+        Assert.Equal(["-100", "7"], Query("plain/charts_shared.db", "SELECT defId FROM LocalizationChart"));
+
+        string file = $"scrambled/charts_shared.{scrambled}.db";
+        var keys = new ChartKeys();
+        FieldJson.ReadOver(keys, """{"_idKey":"abc","_rowKey":"xyz"}""");
+        Assert.Equal(["true"], Query(file, "SELECT data FROM DBSettings"));
+        Assert.Equal("7", keys.Show(Query(file, "SELECT defId FROM LocalizationChart")[1]));
+        Assert.Equal(Query("plain/charts_shared.db", "SELECT data FROM LocalizationChart")[1], keys.ShowRow(Query(file, "SELECT data FROM LocalizationChart")[1], "7"));
+
+        Write("other.txt", "Not a definition");
+        Build(out _);
+        Assert.Equal((plain, scrambled), (Hash("plain"), Hash("scrambled")));
+        Write("Texts.xml", """<Chart name="Localization"><Text id="7" en="Hello"/></Chart>""");
+        Build(out _);
+        Assert.NotEqual(plain, Hash("plain"));
+        Assert.False(File.Exists(Path.Combine(Output, "charts", file)));
+    }
+
+    [Theory]
+    [InlineData("""<Def id="1"><ItemDefComponet/></Def>""", "There is no class \"ItemDefComponet\". Did you mean \"ItemDefComponent\"?")]
+    [InlineData("""<Def id="1"><ItemDefComponent kind="Dye"/></Def>""", "ItemDefComponent has no field \"kind\".")]
+    [InlineData("""<Def id="1"><ItemDefComponent itemType="Dyes"/></Def>""", "Did you mean \"Dye\"?")]
+    [InlineData("""<Def id="1"><WaitStep/></Def>""", "WaitStep cannot stand here. Components of defs are asked for.")]
+    [InlineData("""<Def id="1"><LocalizedNameDefComponent localizedDefID="8"/></Def>""", "\"1\" names the def 8, which chart \"Localization\" has not")]
+    [InlineData("""<Def id="1"><LocalizedNameDefComponent localizedDefID="2"/></Def><Def id="2" name="Hat"/>""", "the def 2 of chart \"Localization\", but 2 is \"Hat\" of CraftableItemChartData (Items.xml:1)")]
+    [InlineData("""<Def id="1"/><Def id="1" name="Second"/>""", "The id 1 is taken by \"1\" in Items.xml:1.")]
+    [InlineData("""<Def id="1a"/>""", "\"1a\" is no id")]
+    [InlineData("""<Def id="1" template="ItemTemplat"/>""", "There is no template \"ItemTemplat\". Did you mean \"ItemTemplate\"?")]
+    [InlineData("""<Def id="1" Refs="1 2"/>""", "<Def> has no \"Refs\".")]
+    public void Mistakes_are_told_with_their_place(string defs, string message)
+    {
+        Write("Items.xml", $"""<Chart name="CraftableItem">{defs}</Chart>""");
+        string log = Build(out bool good);
+        Assert.False(good);
+        Assert.Contains("assets/Items.xml:1: ", log);
+        Assert.Contains(message, log);
+    }
+
+    [Fact]
+    public void Texts_need_English_and_must_exist_where_they_are_shown()
+    {
+        Write("Texts.xml", """<Chart name="Localization"><Text id="7" fr="Salut"/></Chart>""");
+        Write("Show.xml", """<Template><Rect name="A"><Everything title="@8"/></Rect></Template>""");
+        string log = Build(out _);
+        Assert.Contains("assets/Texts.xml:1: The text 7 has no English", log);
+        Assert.Contains("assets/Show.xml:1: There is no text 8", log);
+    }
+
+    private const string Limit = "9";
+
+    /// <summary>Never called: only its code counts.</summary>
+    private static string NameDefs(string more) => LocalizationChartData.GetString("7") + GlobalChartData.GetIntWithDefID(Limit, 3) + BaseDef.GetDef("10", true)
+        + LocalizationChartData.GetString(more) + "11";
+
+    [Fact]
+    public void Code_names_only_defs_that_exist()
+    {
+        Write("Texts.xml", """<Chart name="Localization"><Text id="7" en="Hello"/></Chart>""");
+        string log = Build(out bool good, typeof(ChartTests).Assembly);
+        Assert.False(good);
+        Assert.Matches(@"tests/builder/content/ChartTests.cs:\d+: the def 9, which chart ""Global"" has not", log);
+        Assert.Contains("the def 10, which no chart has", log);
+        Assert.DoesNotContain("def 11", log);
+        Assert.Contains("2 errors", log);
+    }
+}
