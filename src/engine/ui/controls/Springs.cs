@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tamsel.Engine;
 
-/// <summary>Elements that give way under a press and swing back. Runs on unscaled time.</summary>
+/// <summary>Elements that give way under a press and swing back to their own size. Runs on unscaled time.</summary>
 internal static class Springs
 {
     private const float Stiffness = 900, Damping = 32;
@@ -10,37 +10,32 @@ internal static class Springs
     private struct Spring
     {
         internal Rect Rect;
-        internal float Target, Scale, Speed;
+        internal Vector3 OwnScale;
+        internal float Target, Factor, Speed;
     }
 
     private static readonly List<Spring> _running = [];
 
+    /// <param name="target">Times the element's own size.</param>
     internal static void Pull(Rect rect, float target, bool instant)
     {
         int at = Find(rect);
-        if (instant)
-        {
-            if (at >= 0)
-            {
-                _running.RemoveAt(at);
-                rect.LocalScale = new Vector3(target);
-            }
-            return;
-        }
-        if (at >= 0)
+        if (instant && target == 1)
+            Stop(rect);
+        else if (at >= 0)
             _running[at] = _running[at] with { Target = target };
-        else if (rect.LocalScale.X != target)
-            _running.Add(new Spring { Rect = rect, Target = target, Scale = rect.LocalScale.X });
+        else if (target != 1)
+            _running.Add(new Spring { Rect = rect, OwnScale = rect.LocalScale, Target = target, Factor = instant ? target : 1 });
     }
 
-    /// <summary>The element is switched off: it will be found at rest.</summary>
+    /// <summary>Puts an element to rest at its own size.</summary>
     internal static void Stop(Rect rect)
     {
         int at = Find(rect);
         if (at < 0)
             return;
+        rect.LocalScale = _running[at].OwnScale;
         _running.RemoveAt(at);
-        rect.LocalScale = Vector3.One;
     }
 
     private static int Find(Rect rect)
@@ -68,18 +63,17 @@ internal static class Springs
             while (left > 0)
             {
                 float step = MathF.Min(left, 0.004f);
-                spring.Speed += ((spring.Target - spring.Scale) * Stiffness - spring.Speed * Damping) * step;
-                spring.Scale += spring.Speed * step;
+                spring.Speed += ((spring.Target - spring.Factor) * Stiffness - spring.Speed * Damping) * step;
+                spring.Factor += spring.Speed * step;
                 left -= step;
             }
-            if (MathF.Abs(spring.Target - spring.Scale) < 0.0005f && MathF.Abs(spring.Speed) < 0.01f)
-            {
-                spring.Rect.LocalScale = new Vector3(spring.Target);
+            if (MathF.Abs(spring.Target - spring.Factor) < 0.0005f && MathF.Abs(spring.Speed) < 0.01f)
+                (spring.Factor, spring.Speed) = (spring.Target, 0);
+            spring.Rect.LocalScale = spring.OwnScale * spring.Factor;
+            if (spring.Factor == 1 && spring.Target == 1)
                 _running.RemoveAt(i);
-                continue;
-            }
-            spring.Rect.LocalScale = new Vector3(spring.Scale);
-            _running[i] = spring;
+            else
+                _running[i] = spring;
         }
     }
 

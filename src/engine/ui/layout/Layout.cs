@@ -12,6 +12,7 @@ public static class Layout
     private static readonly List<Rect> _round = [];
     private static readonly List<Rect> _resized = [];
     private static readonly List<Rect> _resizedRound = [];
+    private static Rect? _restless; // whom the last warning was about
 
     /// <summary>True while elements are being measured and placed.</summary>
     public static bool IsRunning { get; private set; }
@@ -61,9 +62,10 @@ public static class Layout
     {
         var (min, preferred, flexible) = (0f, 0f, 0f);
         var (minRank, preferredRank, flexibleRank) = (int.MinValue, int.MinValue, int.MinValue);
-        foreach (var component in element.SceneObject.Components)
+        var components = element.SceneObject.Components;
+        for (int i = 0; i < components.Count; i++)
         {
-            if (component is not IMeasured measured || !component.IsOn)
+            if (components[i] is not IMeasured measured || !components[i].IsOn)
                 continue;
             var size = measured.Measure(axis);
             int rank = measured.LayoutPriority;
@@ -99,8 +101,7 @@ public static class Layout
             {
                 if (++rounds > MostRounds)
                 {
-                    var culprit = _round.Count > 0 ? _round[0] : _resizedRound[0];
-                    Log.Warning($"The layout does not settle: {culprit.Path} changes with every pass. Two components seem to size it.", culprit);
+                    GiveUp(_round.Count > 0 ? _round[0] : _resizedRound[0]);
                     break;
                 }
                 // The resized come first: a new width can change what the roots ask for.
@@ -118,6 +119,17 @@ public static class Layout
             _resizedRound.Clear();
             IsRunning = false;
         }
+    }
+
+    /// <summary>The rest waits for the next picture: better a restless element than a frozen game.</summary>
+    private static void GiveUp(Rect culprit)
+    {
+        _resized.AddRange(_resizedRound);
+        _roots.AddRange(_round);
+        if (_restless == culprit)
+            return;
+        _restless = culprit;
+        Log.Warning($"The layout does not settle: {culprit.Path} changes with every pass. Two components seem to size it.", culprit);
     }
 
     private static bool TakeRound(List<Rect> waiting, List<Rect> round, Rect? below)
@@ -192,14 +204,12 @@ public static class Layout
         element.SettledSize[axis] = size;
         if (axis == 1)
             element.LayoutStale = false;
-        if (element.Arranges)
+        bool arranges = element.Arranges;
+        var children = element.SceneObject.ChildList;
+        for (int i = 0; i < children.Count; i++)
         {
-            var children = element.SceneObject.ChildList;
-            for (int i = 0; i < children.Count; i++)
-            {
-                if (children[i].ActiveSelf && children[i].Transform is Rect child && (child.LayoutStale || child.Size[axis] != child.SettledSize[axis]))
-                    changed |= Settle(child, axis);
-            }
+            if (children[i].ActiveSelf && children[i].Transform is Rect child && (child.LayoutStale || arranges && child.Size[axis] != child.SettledSize[axis]))
+                changed |= Settle(child, axis);
         }
         if (changed && axis == 0)
         {
@@ -233,5 +243,6 @@ public static class Layout
     {
         _roots.Clear();
         _resized.Clear();
+        _restless = null;
     }
 }

@@ -79,7 +79,7 @@ public abstract class LinearLayout : LayoutGroup
         {
             var asked = SizeOf(item, axis);
             float extent = Math.Clamp(inner, asked.Min, MathF.Max(asked.Min, ShareOf(asked, axis) > 0 ? size : asked.Preferred));
-            Put(item, axis, StartOf(axis, extent), extent);
+            PutInto(item, axis, StartOf(axis, extent), extent);
         }
     }
 
@@ -99,17 +99,18 @@ public abstract class LinearLayout : LayoutGroup
         {
             var asked = SizeOf(item, axis);
             float extent = asked.Min + (asked.Preferred - asked.Min) * share + ShareOf(asked, axis) * perShare;
-            Put(item, axis, at, extent);
+            PutInto(item, axis, at, extent);
             at += extent + _spacing;
         }
     }
 
-    private new void Put(Rect item, int axis, float from, float extent)
+    /// <summary>Sizes the child too where the layout controls that; otherwise it stands in its share as it is.</summary>
+    private void PutInto(Rect item, int axis, float from, float extent)
     {
         if (Controls(axis))
-            LayoutGroup.Put(item, axis, from, extent);
+            Put(item, axis, from, extent);
         else
-            LayoutGroup.Put(item, axis, from + (extent - item.Size[axis]) * AlignShare(axis), item.Size[axis]);
+            Put(item, axis, from + (extent - item.Size[axis]) * AlignShare(axis), item.Size[axis]);
     }
 }
 
