@@ -15,6 +15,7 @@ internal sealed class Look
           file.png                         where the picture goes (build/look.png)
           --size 1280x720                  its size
           --after 2s                       lets that much game time pass first
+          --language de                    in which language: en, fr, de, es or pt
           --live                           opens a window instead; drag to turn, wheel to come nearer
         """;
 
@@ -26,12 +27,16 @@ internal sealed class Look
     private readonly (int Width, int Height) _size;
     private readonly float _after;
     private readonly bool _live;
+    private readonly string _language;
 
     private Look(Arguments options)
     {
         _size = options.Size("--size") ?? (1280, 720);
         _after = options.Seconds("--after") ?? 0;
         _live = options.Flag("--live");
+        _language = options.Text("--language") ?? "en";
+        if (!AuthoredTexts.Languages.Contains(_language))
+            throw new ArgumentException($"--language {_language}: there are {string.Join(", ", AuthoredTexts.Languages)}.");
         _what = options.Word() ?? throw new ArgumentException(Help);
         // The script changes to the project's folder; the name was typed in another one.
         _picture = options.Word() is { } file
@@ -58,6 +63,7 @@ internal sealed class Look
         GameLoop.Start(new LoopOptions { Width = _size.Width, Height = _size.Height, Offscreen = !_live, DataFolder = folder, Title = _what });
         try
         {
+            AuthoredTexts.Show(_language);
             if (!Open())
                 return 1;
             if (_live)
