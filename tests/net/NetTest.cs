@@ -9,7 +9,7 @@ public abstract class NetTest : GameTest
 {
     protected static string Web => NetworkManager.Environment!.serviceApiHost;
 
-    protected void StartGame()
+    protected void StartGame(Action<Core>? fill = null)
     {
         new SceneObject("Core").Add<Core>(core =>
         {
@@ -17,13 +17,14 @@ public abstract class NetTest : GameTest
             core.globalSettingsManager = Template<GlobalSettingsManager>("core/GlobalSettingsManager");
             core.chartDataManager = Template<ChartDataManager>("data/ChartDataManager");
             core.networkManager = Template<NetworkManager>("net/NetworkManager");
+            fill?.Invoke(core);
         });
         Until(() => Core.Loaded);
         NetworkManager.SwitchServer(ServerAddress.Host);
         NetworkManager.InitializeConnections();
     }
 
-    private static T Template<T>(string path) where T : Component => Assets.Load<SceneObject>(path)!.Get<T>()!;
+    protected static T Template<T>(string path) where T : Component => Assets.Load<SceneObject>(path)!.Get<T>()!;
 
     protected T Await<T>(Task<T> task)
     {

@@ -1,2 +1,0 @@
-/// <summary>Counts what players do.</summary>
-public partial class AnalyticsManager : SingletonManagerBase<AnalyticsManager>;

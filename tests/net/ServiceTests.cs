@@ -1,0 +1,109 @@
+using System.Net;
+using System.Net.Sockets;
+using System.Text.Json.Nodes;
+using Microsoft.Data.Sqlite;
+using Tamsel.Protocol;
+using Tamsel.Server;
+
+namespace Tamsel.Net.Tests;
+
+public class ServiceTests : NetTest
+{
+    [Fact]
+    public void Chat_and_voice_start_their_sessions_and_come_back_after_a_loss()
+    {
+        StartGame();
+        int chat = 0, voice = 0, lost = 0;
+        CoreMessageManager.AddListener<ChatSessionStartMessage>(message => chat += message.Success ? 1 : 100);
+        CoreMessageManager.AddListener<VoiceChatSessionStartMessage>(message => voice += message.Success ? 1 : 100);
+        CoreMessageManager.AddListener<ChatConnectionLostMessage>(_ => lost++);
+        LogIn();
+        NetworkManager.ConnectConnections();
+        // Without a local user no session can start: the server says so, and the links stay.
+        Until(() => chat == 100 && voice == 100);
+        Assert.True(NetworkManager.ChatServiceConnection!.IsConnected);
+
+        NetworkManager.SendChatServiceRequest(new PersistentServiceRequest { cmd = "unknown" });
+        Until(() => lost == 1);
+        Until(() => NetworkManager.ChatServiceConnection.IsConnected);
+        Assert.True(NetworkManager.VoiceChatServiceConnection!.IsConnected);
+    }
+
+    [Fact]
+    public void A_link_without_the_server_s_certificate_is_refused_and_tried_again()
+    {
+        StartGame();
+        NetworkManager.Environment!.extraRootCertificate = "";
+        var outcomes = new List<bool>();
+        CoreMessageManager.AddListener<ChatConnectMessage>(message => outcomes.Add(message.Success));
+        var link = new ChatServiceConnection();
+        link.Init(NetworkManager.Environment);
+        link.Connect();
+        Until(() =>
+        {
+            link.ProcessEventQueue();
+            return outcomes.Count == 3;
+        });
+        link.Disconnect();
+        Assert.DoesNotContain(true, outcomes);
+    }
+
+    [Fact]
+    public void A_request_that_nobody_answers_ends_after_ten_seconds_and_its_log_line_keeps_secrets()
+    {
+        StartGame();
+        using var silent = new TcpListener(IPAddress.Loopback, 0);
+        silent.Start();
+        var request = WebUtils.GetAsync<JsonRecord>($"http://{silent.LocalEndpoint}/a/reset/secret?more=secret", true);
+        Run(9.9f);
+        Assert.False(request.IsCompleted);
+        var answer = Await(request);
+        Assert.Equal((-1, false, null), (answer.status, answer.IsSuccess, answer.body));
+        ExpectError($"for url=http://{silent.LocalEndpoint}/a/reset");
+    }
+
+    public class JsonRecord
+    {
+        public string error = "";
+        public int count = 7;
+    }
+
+    [Theory]
+    [InlineData(200, "{\"error\":\"x\",\"other\":1}", "x", 7, true)]
+    [InlineData(401, "{\"error\":\"y\",\"count\":2}", "y", 2, false)]
+    [InlineData(299, "{\"error\":", "", 7, true)]
+    [InlineData(300, " {\"error\":\"z\"}", "", 7, false)]
+    public void Answers_become_records(int status, string body, string error, int count, bool success)
+    {
+        var typed = new WWWResponse<JsonRecord>(new WWWResponse { status = status, body = body });
+        Assert.Equal((error, count, success, body), (typed.value.error, typed.value.count, typed.IsSuccess, typed.body));
+    }
+
+    [Fact]
+    public void The_first_opening_is_counted_once()
+    {
+        static void WithAnalytics(Core core) => core.analyticsManager = Template<AnalyticsManager>("platform/AnalyticsManager");
+        StartGame(WithAnalytics);
+        AnalyticsManager.Event_UsernameError("🦊");
+        AnalyticsManager.instance!.Event_OpenAppForFirstTime();
+        List<string> records = [];
+        Until(() => (records = Records()).Count == 2);
+        var first = JsonNode.Parse(records.Find(record => record.Contains("first open"))!)!;
+        Assert.Equal(["category", "subcategory", "label", "ts", "data"], first.AsObject().Select(member => member.Key));
+        Assert.Equal(["platform", "install_uuid", "step", "isError", "step_order"], first["data"]!.AsObject().Select(member => member.Key));
+        Assert.Equal("username 🦊", (string)JsonNode.Parse(records.Find(record => !record.Contains("first open"))!)!["data"]!["step"]!);
+    }
+
+    private List<string> Records()
+    {
+        using var database = new SqliteConnection($"Data Source={Path.Combine(DataFolder, "server", "server.db")};Mode=ReadOnly;Pooling=False");
+        database.Open();
+        using var command = database.CreateCommand();
+        command.CommandText = "SELECT text FROM reports";
+        using var reader = command.ExecuteReader();
+        var texts = new List<string>();
+        while (reader.Read())
+            texts.Add(reader.GetString(0));
+        return texts;
+    }
+}
