@@ -39,6 +39,26 @@ public class RoomTests : NetTest
         Assert.Equal(seen, Expect(second, XtCmd.WorldObjectDelete).ReadString());
     }
 
+    [Fact]
+    public void Residents_walk_their_rounds_and_unknown_levels_are_refused()
+    {
+        StartGame();
+        var player = Arrive(SeedAccounts.Ready);
+        player.Send(XtCmd.WorldReady, "", "");
+        string resident = Described(player, "Bramble");
+        var places = new HashSet<Vector3>();
+        Until(() =>
+        {
+            if (player.Take(XtCmd.WorldObjectUpdate) is { } move && move.ReadString() == resident)
+                places.Add(move.Skip(2).ReadVector3());
+            return places.Count > 3;
+        });
+        Assert.All(places, place => Assert.InRange(place.Y, 0.5f, 3));
+
+        player.Send(XtCmd.RoomJoin, "999", "0");
+        Assert.False(Expect(player, XtCmd.RoomJoin).ReadSuccess());
+    }
+
     /// <summary>The id of the figure that the client is told of under that name.</summary>
     private string Described(Guest watcher, string name)
     {

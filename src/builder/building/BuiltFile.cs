@@ -32,6 +32,9 @@ internal sealed class BuiltFile
     /// <summary>The name of the scene that it is; empty for all others.</summary>
     public string scene = "";
 
+    /// <summary>What the server must know of the scene.</summary>
+    public LevelPlaces places = new();
+
     /// <summary>A bundle id of its own choice.</summary>
     public string bundle = "";
 

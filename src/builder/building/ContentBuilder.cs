@@ -60,6 +60,7 @@ internal sealed class ContentBuilder(string assets, string output, TextWriter lo
         int written = 0;
         if (!problems.HasErrors)
         {
+            WorldFile.Write(_content, files.Values, definitions);
             var plan = new ArchivePlan(index, assets, problems);
             if (!problems.HasErrors)
             {
@@ -171,6 +172,7 @@ internal sealed class ContentBuilder(string assets, string output, TextWriter lo
                 exports = [.. file.Exports.Select(Describe)],
                 references = file.References,
                 scene = file.Scene,
+                places = file.Scene.Length > 0 ? LevelPlaces.Of(file.Exports.Select(export => export.Object).OfType<SceneObject>()) : new LevelPlaces(),
                 bundle = file.Bundle,
                 listed = file.Listed,
                 texts = file.Texts,

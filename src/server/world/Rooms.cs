@@ -96,6 +96,9 @@ internal sealed class Rooms(WorldFacts facts, Residents residents)
         }
         if (room.Level.Places.TryGetValue(mapId, out var place))
             return place;
-        return room.Level.Spawns.Count > 0 ? room.Level.Spawns[Random.Shared.Next(room.Level.Spawns.Count)] : Spot.Origin;
+        if (room.Level.Spawns.Count > 0)
+            return room.Level.Spawns[Random.Shared.Next(room.Level.Spawns.Count)];
+        // Where residents walk there is firm ground.
+        return room.Level.Walks.Count > 0 ? Spot.Origin with { Position = room.Level.Walks[0][0] } : Spot.Origin;
     }
 }

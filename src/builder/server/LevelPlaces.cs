@@ -1,0 +1,49 @@
+using System.Numerics;
+using Tamsel.Engine;
+
+namespace Tamsel.Builder;
+
+/// <summary>The places of a scene that the server must know: it decides where players arrive.</summary>
+[Authored]
+internal sealed class LevelPlaces
+{
+    public List<ArrivalPlace> spawns = [];
+    public List<ArrivalPlace> places = [];
+    public List<ResidentWalk> walks = [];
+
+    internal static LevelPlaces Of(IEnumerable<SceneObject> roots)
+    {
+        var found = new LevelPlaces();
+        foreach (var root in roots)
+        {
+            foreach (var location in root.GetAllInChildren<WorldMapLocation>(inactive: true))
+                found.places.Add(new ArrivalPlace(location.uniqueMapId, location.Get<LevelGate>()?.returnSpawnPoint.OrNull() ?? location.Transform));
+            foreach (var round in root.GetAllInChildren<ResidentRound>(inactive: true))
+                found.walks.Add(new ResidentWalk { points = [.. round.points.Select(point => Vector3.Transform(point, round.Transform.LocalToWorld))] });
+        }
+        return found;
+    }
+}
+
+[Authored]
+internal sealed class ArrivalPlace
+{
+    /// <summary>Empty for a general one.</summary>
+    public string id = "";
+    public Vector3 position;
+    public Quaternion rotation = Quaternion.Identity;
+
+    public ArrivalPlace() { }
+
+    internal ArrivalPlace(string id, Transform where)
+    {
+        this.id = id;
+        (position, rotation) = (where.Position, where.Rotation);
+    }
+}
+
+[Authored]
+internal sealed class ResidentWalk
+{
+    public List<Vector3> points = [];
+}

@@ -1,0 +1,65 @@
+using System.Numerics;
+using System.Text.Json.Nodes;
+
+namespace Tamsel.Builder;
+
+/// <summary>"world.json": what the server reads of the content. It knows neither scenes nor definitions.</summary>
+internal static class WorldFile
+{
+    private const string Name = "world.json";
+    private const string Levels = "Level";
+    private const string Items = "CraftableItem";
+
+    internal static void Write(string content, IEnumerable<BuiltFile> files, ChartSet definitions)
+    {
+        var scenes = files.Where(file => file.scene.Length > 0).ToDictionary(file => file.scene, file => file.places);
+        var levels = new JsonObject();
+        foreach (var (id, component) in Components(definitions, Levels, nameof(LevelDefComponent)))
+        {
+            if (scenes.TryGetValue((string?)component["_levelSceneName"] ?? "", out var places))
+                levels[id] = Describe(places);
+        }
+        var looks = new JsonObject();
+        foreach (var (id, component) in Components(definitions, Items, nameof(ActorInfoDefComponent)))
+            looks[id] = component["serializedActorInfo"]?.DeepClone();
+
+        string file = Path.Combine(content, Name), text = new JsonObject { ["levels"] = levels, ["looks"] = looks }.ToJsonString();
+        if (File.Exists(file) && File.ReadAllText(file) == text)
+            return;
+        Directory.CreateDirectory(content);
+        File.WriteAllText(file + ".new", text);
+        File.Move(file + ".new", file, overwrite: true);
+    }
+
+    /// <summary>The components of one class, by the ids of their defs.</summary>
+    private static IEnumerable<(string Id, JsonObject Component)> Components(ChartSet definitions, string chart, string componentClass)
+    {
+        string name = ChartClasses.ByName[chart].FullName!;
+        foreach (var def in definitions.Files.Where(file => file.chart == name).SelectMany(file => file.defs))
+        {
+            // A row: id, name, and JSON in quotes, whose own quotes are written as backticks.
+            string json = def.data[(def.data.IndexOf("\"{", StringComparison.Ordinal) + 1)..(def.data.LastIndexOf('}') + 1)].Replace('`', '"');
+            foreach (var component in JsonNode.Parse(json)!["components"]!.AsArray())
+            {
+                if ((string?)component!["componentClass"] == componentClass)
+                    yield return (def.id, component["componentJSON"]!.AsObject());
+            }
+        }
+    }
+
+    private static JsonObject Describe(LevelPlaces places) => new()
+    {
+        ["spawns"] = new JsonArray([.. places.spawns.Select(Describe)]),
+        ["places"] = new JsonObject(places.places.Where(place => place.id.Length > 0).DistinctBy(place => place.id)
+            .Select(place => KeyValuePair.Create(place.id, (JsonNode?)Describe(place)))),
+        ["walks"] = new JsonArray([.. places.walks.Select(walk => (JsonNode)new JsonArray([.. walk.points.Select(Describe)]))]),
+    };
+
+    private static JsonNode Describe(ArrivalPlace place) => new JsonObject
+    {
+        ["position"] = Describe(place.position),
+        ["rotation"] = new JsonObject { ["x"] = place.rotation.X, ["y"] = place.rotation.Y, ["z"] = place.rotation.Z, ["w"] = place.rotation.W },
+    };
+
+    private static JsonNode Describe(Vector3 point) => new JsonObject { ["x"] = point.X, ["y"] = point.Y, ["z"] = point.Z };
+}
