@@ -92,6 +92,14 @@ public abstract class GameTest : IDisposable
         }
     }
 
+    /// <summary>Takes all errors off the list, one of which holds the text: for a failure of which several have something to say.</summary>
+    protected void ExpectErrors(string part)
+    {
+        ExpectError(part);
+        lock (_errors)
+            _errors.Clear();
+    }
+
     private string ErrorList => _errors.Count == 0 ? "" : "\nErrors:\n" + string.Join('\n', _errors);
 
     private void Note(LogLine line)

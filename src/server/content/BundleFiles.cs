@@ -18,8 +18,11 @@ internal sealed class BundleFiles(string folder)
     {
         if (!name.StartsWith(platform + "_", StringComparison.Ordinal) || !name.EndsWith(Extension, StringComparison.Ordinal))
             return null;
-        string[] parts = name[(platform.Length + 1)..^Extension.Length].Split('.');
-        return Files.TryGetValue(parts[0], out var entry) && (parts.Length == 1 || parts.Length == 2 && parts[1] == entry.Hash) ? entry.Path : null;
+        string asked = name[(platform.Length + 1)..^Extension.Length];
+        if (Files.TryGetValue(asked, out var entry))
+            return entry.Path;
+        int dot = asked.LastIndexOf('.');
+        return dot > 0 && Files.TryGetValue(asked[..dot], out entry) && entry.Hash == asked[(dot + 1)..] ? entry.Path : null;
     }
 
     private Dictionary<string, Entry> Files

@@ -46,6 +46,7 @@ public partial class CoreBundleManager
             yield break;
         }
         found(def);
+        yield return def.DropIfDamaged();
         if (!def.IsCachedInAnyWay)
         {
             var download = AddDownloadToQueue(queue, def);

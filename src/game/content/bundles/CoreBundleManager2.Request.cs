@@ -168,6 +168,12 @@ public partial class CoreBundleManager2
     {
         var def = entry.bundleDef;
         string id = request.ID;
+        if (entry.state == LoadedAssetBundleState.Init)
+        {
+            entry.state = LoadedAssetBundleState.Downloading;
+            yield return def.DropIfDamaged();
+            entry.state = LoadedAssetBundleState.Init;
+        }
         while (true)
         {
             switch (entry.state)

@@ -6,6 +6,9 @@ public partial class ManifestDef : BaseDef
     private const string HarmlessBundles = "57";
     private const string NoHash = "Missing";
 
+    /// <summary>Files that were downloaded in this run, or looked at.</summary>
+    private static readonly HashSet<string> _known = [];
+
     private string? _downloadURL;
 
     /// <summary>The file's name without extension.</summary>
@@ -89,9 +92,30 @@ public partial class ManifestDef : BaseDef
         : IsCached ? BundleCacheFilePath
         : null;
 
+    /// <summary>
+    /// Removes the cached file if it is not what the manifest says, so that it is downloaded again: disks fail, and programs are
+    /// killed while they write. Looks at each file once a run.
+    /// </summary>
+    public IEnumerator DropIfDamaged()
+    {
+        if (IsIncluded || BundleLocalFilePath is not { } file || !_known.Add(HashedFileName))
+            yield break;
+        var check = Task.Run(() => ContentHash.OfFile(file));
+        while (!check.IsCompleted)
+            yield return null;
+        if (check.IsCompletedSuccessfully && check.Result == hash)
+            yield break;
+        Dbg.LogError($"The cached file {HashedFileName} is damaged: it is downloaded again.");
+        DeleteFromCache();
+    }
+
+    [CoreResetTarget]
+    private static void LookAgain() => _known.Clear();
+
     /// <summary>Removes a file that turned out to be bad, so that the next request fetches it anew.</summary>
     public void DeleteFromCache()
     {
+        _known.Remove(HashedFileName);
         File.Delete(BundleCacheFilePath);
         // A copy from a content pack would be found first, and be bad each time.
         File.Delete(BundleTarCacheFilePath);

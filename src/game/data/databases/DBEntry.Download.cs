@@ -41,7 +41,7 @@ public partial class CoreChartDataManager
         /// <summary>Puts the newest version into the cache, unless it lies there and opens.</summary>
         public IEnumerator DownloadDBFileAndCacheIt(int inRetryDBConnectCount = 0)
         {
-            if (!IsDBFileCached || IsDBFileCorrupt)
+            if (!IsDBFileCached || IsDBFileCorrupt || !OfflineMode && ContentHash.OfFile(DBFileCachedPath!) != currentHash)
             {
                 CloseConnection();
                 ClearCachedDBFile();

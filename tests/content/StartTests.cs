@@ -1,0 +1,148 @@
+using Microsoft.AspNetCore.Http;
+using Microsoft.Extensions.DependencyInjection;
+using Tamsel.Server;
+
+namespace Tamsel.Content.Tests;
+
+/// <summary>The start of the game, with everything that can go wrong on the way. Each case ends on the right screen or in the game.</summary>
+public class StartTests : GameTest
+{
+    private readonly List<string> _served = [];
+
+    public StartTests() => Content.Served += name =>
+    {
+        lock (_served)
+            _served.Add(name);
+    };
+
+    private ContentServer Content => Server.Services.GetRequiredService<ContentServer>();
+
+    private static string Message => UI_Reset.instance.Exists() && UI_Reset.instance.groupError.Active ? UI_Reset.instance.labelMessage.Text : "";
+
+    private void UntilPlaying()
+    {
+        Until(() => Core.Loaded && Scenes.Find("Main") is not null);
+        Frames(5);
+    }
+
+    private void Restart()
+    {
+        CoreSharedUtils.CoreReset();
+        Until(() => !Core.Loaded);
+        UntilPlaying();
+        ExpectErrors("Beginning Reset");
+    }
+
+    [Fact]
+    public void The_second_start_downloads_nothing()
+    {
+        Scenes.Load("Splash");
+        UntilPlaying();
+        Assert.Equal(2, _served.Count(name => name.EndsWith(".db")));
+        Assert.True(UI_ProgressScreen.instance.Exists());
+
+        _served.Clear();
+        Restart();
+        Assert.NotEmpty(_served);
+        Assert.All(_served, name => Assert.EndsWith("_hash.txt", name));
+    }
+
+    public enum Trouble { Gone, Cut, OtherFile, TooLarge, NoHash, PathAsHash }
+
+    /// <summary>While the server is in trouble there is a message with a button; once it is well, the button leads into the game.</summary>
+    [Theory]
+    [InlineData(Trouble.Gone, "There was an error updating data.", 19)]
+    [InlineData(Trouble.Cut, "There was an error updating data.", 19)]
+    [InlineData(Trouble.OtherFile, "There was an error updating data.", 19)]
+    [InlineData(Trouble.TooLarge, "Your device is out of space.", 12)]
+    [InlineData(Trouble.NoHash, "Please connect your device to the internet to continue.", 16)]
+    [InlineData(Trouble.PathAsHash, "There was an error updating data.", 19)]
+    public void A_server_in_trouble_is_told_of_and_waited_for(Trouble trouble, string message, int code)
+    {
+        Content.Trouble = (path, context) => (trouble, path[^3..]) switch
+        {
+            (Trouble.NoHash, "txt") => Results.StatusCode(500),
+            (Trouble.PathAsHash, "txt") => Results.Text("../../../home"),
+            (Trouble.Gone, ".db") => new Half(context.Abort),
+            (Trouble.Cut, ".db") => new Half(() => { }),
+            (Trouble.OtherFile, ".db") => Results.Bytes(new byte[5000]),
+            (Trouble.TooLarge, ".db") => new Half(() => context.RequestAborted.WaitHandle.WaitOne(), 1L << 55),
+            _ => null,
+        };
+        Scenes.Load("Splash");
+        Until(() => Message.Length > 0);
+        Assert.StartsWith(message, Message);
+        Assert.Contains($"Error Code: {code}", Message);
+
+        Content.Trouble = null;
+        Press("ResetScreen/Ok");
+        UntilPlaying();
+        Assert.Equal("", Message);
+        ExpectErrors("Reset. splash error");
+    }
+
+    /// <summary>Sends half of what it promises, then lets go.</summary>
+    private sealed class Half(Action end, long length = 100_000) : IResult
+    {
+        public async Task ExecuteAsync(HttpContext context)
+        {
+            context.Response.ContentLength = length;
+            await context.Response.Body.WriteAsync(new byte[50_000]);
+            await context.Response.Body.FlushAsync();
+            end();
+        }
+    }
+
+    [Fact]
+    public void Without_a_server_the_player_is_asked_to_connect()
+    {
+        Server.Dispose();
+        Scenes.Load("Splash");
+        Until(() => Message.Length > 0, seconds: 60);
+        Assert.StartsWith("Please connect your device to the internet to continue.", Message);
+        Assert.Equal("Retry", UI_Reset.instance!.labelButton.Text);
+        ExpectErrors("NO_INTERNET");
+    }
+
+    [Fact]
+    public void A_client_that_is_too_old_has_to_be_updated()
+    {
+        Scenes.Load("Splash");
+        Until(() => CoreGlobalSettingsManager.coreInstance.Exists());
+        CoreGlobalSettingsManager.coreInstance!.version = "0.9";
+        Until(() => Message.Length > 0);
+        Assert.StartsWith("Tamsel is out of date.", Message);
+        Assert.EndsWith("5-0.9.", Message);
+        Press("ResetScreen/Ok");
+        Assert.True(GameLoop.QuitRequested);
+        ExpectErrors("WRONG_VERSION");
+    }
+
+    [Fact]
+    public void Damaged_files_are_fetched_again()
+    {
+        Scenes.Load("Splash");
+        UntilPlaying();
+        LoadButton();
+
+        foreach (string file in Directory.GetFiles(DataFolder, "*.*", SearchOption.AllDirectories).Where(file => file.EndsWith(".db") || file.EndsWith(".bundle")))
+        {
+            byte[] bytes = File.ReadAllBytes(file);
+            Array.Fill(bytes, (byte)7, bytes.Length / 2, 100);
+            File.WriteAllBytes(file, bytes);
+        }
+        _served.Clear();
+        Restart();
+        Assert.Equal(2, _served.Count(name => name.EndsWith(".db")));
+        LoadButton();
+        Assert.Contains("win32_ui_primarybutton.bundle", _served);
+        ExpectErrors("is damaged");
+    }
+
+    private void LoadButton()
+    {
+        SceneObject? button = null;
+        new SceneObject("user").LoadBundledAsset<SceneObject>("ui/PrimaryButton", loaded => button = loaded);
+        Until(() => button.Exists());
+    }
+}
