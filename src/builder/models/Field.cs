@@ -13,6 +13,9 @@ internal abstract record SoftForm
     internal float Blend;
     internal bool Cuts;
 
+    /// <summary>It belongs to a neighbour: the skin follows it where they meet and ends there.</summary>
+    internal bool IsNear;
+
     /// <summary>From the model's space into the form's own.</summary>
     internal Matrix4x4 Inverse = Matrix4x4.Identity;
     internal float Scale = 1;

@@ -18,10 +18,11 @@ internal sealed class ModelImporter : Importer
         var root = SceneObject.Asleep(file.Path[(file.Path.LastIndexOf('/') + 1)..], rect: false);
         if (model.Box is { } box)
             root.AddAsleep(new BoxCollider { Center = box.Center, Size = box.Size });
+        var jointRoot = model.JointRoot.Length > 0 ? Child(root, model.JointRoot) : root;
         var joints = new List<Transform>();
         foreach (var joint in model.Joints)
         {
-            joints.Add(Child(joint.Parent < 0 ? root : joints[joint.Parent].SceneObject, joint.Name).Transform);
+            joints.Add(Child(joint.Parent < 0 ? jointRoot : joints[joint.Parent].SceneObject, joint.Name).Transform);
             joints[^1].LocalPosition = model.LocalPlace(joint);
         }
         file.Add(root);

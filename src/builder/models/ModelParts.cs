@@ -11,6 +11,9 @@ internal sealed class ModelParts
 {
     internal readonly List<ModelJoint> Joints = [];
 
+    /// <summary>The joints come from a skeleton that many parts share: the model keeps only those that move it.</summary>
+    internal bool IsPart;
+
     /// <summary>In the order in which the recipe names the materials.</summary>
     internal readonly List<(string Material, Solid Solid)> Solids = [];
     internal readonly List<(string Material, MeshData Mesh)> Skins = [];
@@ -49,6 +52,7 @@ internal sealed class ModelParts
         Positions = [.. solid.Corners.Select(corner => corner.Position)],
         Normals = [.. solid.Corners.Select(corner => corner.Normal)],
         Uv = [.. solid.Corners.Select(corner => corner.Uv)],
+        Uv2 = solid.Corners.Exists(corner => corner.DecalUv != default) ? [.. solid.Corners.Select(corner => corner.DecalUv)] : [],
         Colors = [.. solid.Corners.Select(corner => ((Color)corner.Paint).Packed)],
         Indices = [.. solid.Triangles],
     };

@@ -9,7 +9,8 @@ namespace Tamsel.Builder;
 internal sealed record ModelPiece(string Name, string Material, MeshData Mesh, bool IsSkin, bool IsSolid, bool CastsShadow);
 
 /// <summary>What a recipe file comes to, as its importer and the scenes that place it need it.</summary>
-internal sealed record ModelPieces(List<ModelJoint> Joints, List<ModelPiece> Pieces, Bounds? Box)
+/// <param name="JointRoot">The object that holds the joints; without a name they hang on the model's root.</param>
+internal sealed record ModelPieces(List<ModelJoint> Joints, List<ModelPiece> Pieces, Bounds? Box, string JointRoot = "")
 {
     internal static ModelPieces Build(XElement recipe, Func<string, XElement> open)
     {
@@ -18,6 +19,11 @@ internal sealed record ModelPieces(List<ModelJoint> Joints, List<ModelPiece> Pie
             return new([], [.. LandRecipe.Build(recipe, open).Select(tile => new ModelPiece(tile.Name, Full(tile.Material), tile.Mesh, false, tile.Material == "Ground", false))], null);
         }
         var parts = ModelRecipe.Build(recipe, open);
+        if (parts.IsPart)
+        {
+            var (material, mesh) = SkinPart.Join(parts);
+            return new(parts.Joints, [new ModelPiece("Skin", Full(material), mesh, true, false, true)], null, "Skeleton");
+        }
         var pieces = new List<ModelPiece>();
         foreach (var (material, mesh) in parts.Skins)
             pieces.Add(new ModelPiece($"Skin{pieces.Count}", Full(material), mesh, true, false, true));
@@ -40,10 +46,13 @@ internal sealed record ModelPieces(List<ModelJoint> Joints, List<ModelPiece> Pie
         var root = new XElement("Object", new XAttribute("name", path[(path.LastIndexOf('/') + 1)..]));
         if (Box is { } box)
             root.Add(new XElement("BoxCollider", new XAttribute("center", Text(box.Center)), new XAttribute("size", Text(box.Size))));
+        var jointRoot = root;
+        if (JointRoot.Length > 0)
+            root.Add(jointRoot = new XElement("Object", new XAttribute("name", JointRoot)));
         var joints = new List<XElement>();
         foreach (var joint in Joints)
         {
-            var parent = joint.Parent < 0 ? root : joints[joint.Parent];
+            var parent = joint.Parent < 0 ? jointRoot : joints[joint.Parent];
             joints.Add(new XElement("Object", new XAttribute("name", joint.Name), new XAttribute("id", joint.Name), new XAttribute("position", Text(LocalPlace(joint)))));
             parent.Add(joints[^1]);
         }

@@ -7,6 +7,7 @@ namespace Tamsel.Builder;
 /// <summary>
 /// Makes a model from its recipe. Hard forms (Box, Ball, Turned, Tube, Extruded, Blade) stand for themselves; the forms of a
 /// Skin melt into one soft body that follows the joints. Group, Repeat and Mirror place what they hold.
+/// A model with a Skeleton is a part that hangs on that skeleton's joints; Near, in a Skin, melts it with a neighbour part.
 /// Attributes of all of them: at, turn, scale; color (two colours run from bottom to top) or channel (1 to 4, tinted by the
 /// creature); vary, material, joint.
 /// </summary>
@@ -64,6 +65,11 @@ internal sealed class ModelRecipe
                 Joints(element, parent, false);
                 Joints(element, parent, true);
             }
+            else if (element.Name.LocalName == "Skeleton")
+            {
+                Joints(OpenNamed(element), parent, mirrored);
+                _parts.IsPart = true;
+            }
             else if (element.Name.LocalName == "Joint")
             {
                 string name = Side(element.Text("name") ?? throw new FormatException("a joint needs a name"), mirrored);
@@ -78,6 +84,8 @@ internal sealed class ModelRecipe
     private static string Side(string name, bool mirrored) =>
         mirrored && name.EndsWith("_l", StringComparison.Ordinal) ? name[..^2] + "_r" : name;
 
+    private XElement OpenNamed(XElement element) => _open(element.Text("file") ?? throw new FormatException($"{element.Name.LocalName} needs a file"));
+
     // --- Forms --------------------------------------------------------------------------------------------------
 
     private void Content(XElement from, Place place)
@@ -91,7 +99,7 @@ internal sealed class ModelRecipe
         var place = Within(element, outer);
         switch (element.Name.LocalName)
         {
-            case "Joint":
+            case "Joint" or "Skeleton":
                 break;
             case "Group":
                 Content(element, place);
@@ -112,7 +120,7 @@ internal sealed class ModelRecipe
                 }
                 break;
             case "Model":
-                Content(_open(element.Text("file") ?? throw new FormatException("Model needs a file")), place);
+                Content(OpenNamed(element), place);
                 break;
             case "Skin":
                 Skin(element, place);
@@ -153,6 +161,8 @@ internal sealed class ModelRecipe
         if (element.Flag("facet") || element.Text("rough") is not null && element.Text("facet") is null)
             form.Facet();
         Paint(form, element);
+        if (element.Numbers("picture") is [var u, var v, var width])
+            PlacePicture(form, new Vector2(u, v), width, place.Mirrored);
         if (place.Joint.Length == 0)
         {
             _parts.SolidOf(place.Material).Append(form, place.Matrix);
@@ -174,6 +184,21 @@ internal sealed class ModelRecipe
             var away = corner.Position.Normalized();
             float wave = Noise.Value(corner.Position * grain + shift) * 2 - 1;
             form.Corners[i] = corner with { Position = corner.Position + away * wave * amount };
+        }
+    }
+
+    /// <summary>
+    /// Lays a square of the decals' picture flat on the form, as seen from its front. The mirrored form shows the mirrored
+    /// square on the other half of the picture.
+    /// </summary>
+    private static void PlacePicture(Solid form, Vector2 middle, float width, bool mirrored)
+    {
+        float size = form.Corners.Max(corner => MathF.Max(MathF.Abs(corner.Position.X), MathF.Abs(corner.Position.Y))) * 2;
+        for (int i = 0; i < form.Corners.Count; i++)
+        {
+            var corner = form.Corners[i];
+            var at = middle + new Vector2(-corner.Position.X, corner.Position.Y) * (width / size);
+            form.Corners[i] = corner with { DecalUv = mirrored ? at with { X = 1 - at.X } : at };
         }
     }
 
@@ -218,6 +243,8 @@ internal sealed class ModelRecipe
         var forms = new List<SoftForm>();
         float blend = skin.Number("blend", 0.06f);
         Collect(skin, place, forms, blend);
+        foreach (var near in skin.Elements("Near"))
+            CollectNear(OpenNamed(near), forms);
         if (forms.Count == 0)
             throw new FormatException("a skin needs at least one form");
         var joints = _parts.Joints;
@@ -228,7 +255,19 @@ internal sealed class ModelRecipe
         }
         var mesh = SkinBuilder.Build(forms, joints, skin.Number("detail", 0.04f), skin.Whole("triangles", 1200),
             skin.Number("edge", 0.015f), skin.Number("bend", 0.12f), skin.Number("shadow", 0.25f));
+        if (skin.Numbers("picture") is [var u, var v, var width, var height])
+            mesh.Uv2 = [.. mesh.Uv.Select(uv => new Vector2(u + uv.X * width, v + uv.Y * height))];
         _parts.Skins.Add((place.Material, mesh));
+    }
+
+    /// <summary>The skin melts with these too, but they are another model's.</summary>
+    private static void CollectNear(XElement model, List<SoftForm> forms)
+    {
+        int own = forms.Count;
+        foreach (var skin in model.Elements("Skin"))
+            Collect(skin, new Place(Matrix4x4.Identity, "", "", false), forms, skin.Number("blend", 0.06f));
+        for (int i = own; i < forms.Count; i++)
+            forms[i].IsNear = true;
     }
 
     private static void Collect(XElement from, Place outer, List<SoftForm> forms, float blend)
@@ -238,6 +277,8 @@ internal sealed class ModelRecipe
             var place = Within(element, outer);
             switch (element.Name.LocalName)
             {
+                case "Near":
+                    continue;
                 case "Group":
                     Collect(element, place, forms, element.Number("blend", blend));
                     continue;

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Tamsel.Engine;
 
 namespace Tamsel.Builder;
 
@@ -32,6 +33,25 @@ internal static class Simplifier
         }
     }
 
+    /// <summary>Where a surface ends, a wall upright on its last triangles keeps the rim from creeping inwards.</summary>
+    private static void HoldRims(Vector3[] at, int[] faces, Planes[] planes)
+    {
+        var edges = new HashSet<(int, int)>();
+        for (int i = 0; i < faces.Length; i++)
+            edges.Add((faces[i], faces[i % 3 == 2 ? i - 2 : i + 1]));
+        for (int i = 0; i < faces.Length; i++)
+        {
+            int a = faces[i], b = faces[i % 3 == 2 ? i - 2 : i + 1], c = faces[i % 3 == 0 ? i + 2 : i - 1];
+            if (edges.Contains((b, a)))
+                continue;
+            var along = at[b] - at[a];
+            var wall = Vector3.Cross(along, Vector3.Cross(along, at[c] - at[a])).Normalized();
+            float weight = along.LengthSquared() * 4;
+            planes[a].Add(wall, -Vector3.Dot(wall, at[a]), weight);
+            planes[b].Add(wall, -Vector3.Dot(wall, at[a]), weight);
+        }
+    }
+
     internal static (List<Vector3> Points, List<int> Triangles) Reduce(List<Vector3> points, List<int> triangles, int wanted)
     {
         if (triangles.Count / 3 <= wanted)
@@ -53,6 +73,8 @@ internal static class Simplifier
                 around[faces[f + c]].Add(f);
             }
         }
+
+        HoldRims(at, faces, planes);
 
         var versions = new int[at.Length];
         var queue = new PriorityQueue<(int A, int B, int Version, Vector3 To), double>();

@@ -14,6 +14,8 @@ internal static class SkinBuilder
         var field = new SoftField(forms);
         var (min, max) = Extent(field, detail);
         var (points, faces) = SkinMesher.Mesh(field, min - new Vector3(detail * 1.5f), max + new Vector3(detail * 1.5f), detail);
+        if (forms.Exists(form => form.IsNear))
+            (points, faces) = WithoutNeighbours(forms, points, faces);
         (points, faces) = Simplifier.Reduce(points, faces, triangles);
 
         int count = points.Count;
@@ -46,6 +48,46 @@ internal static class SkinBuilder
                 (mesh.Indices[i + 1], mesh.Indices[i + 2]) = (mesh.Indices[i + 2], mesh.Indices[i + 1]);
         }
         return mesh;
+    }
+
+    /// <summary>Neighbours overlap by this much, so that no gap opens when they bend.</summary>
+    private const float Overlap = 0.03f;
+
+    /// <summary>Leaves out the triangles that lie wholly on forms of other models.</summary>
+    private static (List<Vector3> Points, List<int> Faces) WithoutNeighbours(List<SoftForm> forms, List<Vector3> points, List<int> faces)
+    {
+        var isOwn = points.ConvertAll(point => Nearest(forms, point, near: false) < Nearest(forms, point, near: true) + Overlap);
+        var places = new int[points.Count];
+        Array.Fill(places, -1);
+        var keptPoints = new List<Vector3>();
+        var keptFaces = new List<int>();
+        for (int i = 0; i < faces.Count; i += 3)
+        {
+            if (!isOwn[faces[i]] && !isOwn[faces[i + 1]] && !isOwn[faces[i + 2]])
+                continue;
+            for (int corner = i; corner < i + 3; corner++)
+            {
+                ref int place = ref places[faces[corner]];
+                if (place < 0)
+                {
+                    place = keptPoints.Count;
+                    keptPoints.Add(points[faces[corner]]);
+                }
+                keptFaces.Add(place);
+            }
+        }
+        return (keptPoints, keptFaces);
+    }
+
+    private static float Nearest(List<SoftForm> forms, Vector3 point, bool near)
+    {
+        float nearest = float.PositiveInfinity;
+        foreach (var form in forms)
+        {
+            if (form.IsNear == near && !form.Cuts)
+                nearest = MathF.Min(nearest, form.Distance(point));
+        }
+        return nearest;
     }
 
     /// <summary>A coarse search for the room that the forms take.</summary>

@@ -1,0 +1,77 @@
+using System.Numerics;
+using Tamsel.Engine;
+
+namespace Tamsel.Builder;
+
+/// <summary>
+/// Makes one skin of everything in a model that hangs on a shared skeleton, with only the joints that move it: side by
+/// side, so that each can be hung on the skeleton's joint of the same name.
+/// </summary>
+internal static class SkinPart
+{
+    internal static (string Material, MeshData Mesh) Join(ModelParts parts)
+    {
+        if (parts.Skins.Count == 0)
+            throw new FormatException("a part of a creature needs a Skin, or forms that follow a joint");
+        string material = parts.Skins[0].Material;
+        if (parts.Skins.Exists(skin => skin.Material != material) || parts.Solids.Exists(solid => solid.Solid.Triangles.Count > 0))
+            throw new FormatException($"a part of a creature is one skin: all of its forms need a joint and the material \"{material}\"");
+
+        var meshes = parts.Skins.ConvertAll(skin => skin.Mesh);
+        int[] joints = KeepUsed(parts, meshes);
+        var all = new MeshData
+        {
+            Positions = [.. meshes.SelectMany(mesh => mesh.Positions)],
+            Normals = [.. meshes.SelectMany(mesh => mesh.Normals)],
+            Uv = [.. meshes.SelectMany(mesh => mesh.Uv)],
+            Uv2 = [.. meshes.SelectMany(mesh => mesh.Uv2.Length > 0 ? mesh.Uv2 : mesh.Uv)],
+            Colors = [.. meshes.SelectMany(mesh => mesh.Colors)],
+            Weights = [.. meshes.SelectMany(mesh => mesh.Weights).Select(weights => Renumber(weights, joints))],
+            BindPoses = parts.BindPoses,
+            JointNames = [.. parts.Joints.Select(joint => joint.Name)],
+        };
+        int first = 0;
+        var indices = new List<int>();
+        foreach (var mesh in meshes)
+        {
+            indices.AddRange(mesh.Indices.Select(index => first + index));
+            first += mesh.Positions.Length;
+        }
+        all.Indices = [.. indices];
+        return (material, all);
+    }
+
+    /// <summary>Drops all other joints.</summary>
+    /// <returns>For each old joint its new number.</returns>
+    private static int[] KeepUsed(ModelParts parts, List<MeshData> meshes)
+    {
+        var used = new bool[parts.Joints.Count];
+        foreach (var weights in meshes.SelectMany(static mesh => mesh.Weights))
+        {
+            var (a, b, c, d, shares) = weights;
+            used[a] |= shares.X > 0;
+            used[b] |= shares.Y > 0;
+            used[c] |= shares.Z > 0;
+            used[d] |= shares.W > 0;
+        }
+        var numbers = new int[used.Length];
+        var kept = new List<ModelJoint>();
+        for (int i = 0; i < used.Length; i++)
+        {
+            numbers[i] = kept.Count;
+            if (used[i])
+                kept.Add(parts.Joints[i] with { Parent = -1 });
+        }
+        parts.Joints.Clear();
+        parts.Joints.AddRange(kept);
+        return numbers;
+    }
+
+    private static JointWeights Renumber(JointWeights weights, int[] numbers)
+    {
+        var (a, b, c, d, shares) = weights;
+        return new JointWeights(Number(a, shares.X), Number(b, shares.Y), Number(c, shares.Z), Number(d, shares.W), shares);
+
+        byte Number(byte joint, float share) => share > 0 ? (byte)numbers[joint] : (byte)0;
+    }
+}
