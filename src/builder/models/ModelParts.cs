@@ -52,7 +52,6 @@ internal sealed class ModelParts
         Positions = [.. solid.Corners.Select(corner => corner.Position)],
         Normals = [.. solid.Corners.Select(corner => corner.Normal)],
         Uv = [.. solid.Corners.Select(corner => corner.Uv)],
-        Uv2 = solid.Corners.Exists(corner => corner.DecalUv != default) ? [.. solid.Corners.Select(corner => corner.DecalUv)] : [],
         Colors = [.. solid.Corners.Select(corner => ((Color)corner.Paint).Packed)],
         Indices = [.. solid.Triangles],
     };

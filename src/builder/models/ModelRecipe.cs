@@ -161,8 +161,6 @@ internal sealed class ModelRecipe
         if (element.Flag("facet") || element.Text("rough") is not null && element.Text("facet") is null)
             form.Facet();
         Paint(form, element);
-        if (element.Numbers("picture") is [var u, var v, var width])
-            PlacePicture(form, new Vector2(u, v), width, place.Mirrored);
         if (place.Joint.Length == 0)
         {
             _parts.SolidOf(place.Material).Append(form, place.Matrix);
@@ -184,21 +182,6 @@ internal sealed class ModelRecipe
             var away = corner.Position.Normalized();
             float wave = Noise.Value(corner.Position * grain + shift) * 2 - 1;
             form.Corners[i] = corner with { Position = corner.Position + away * wave * amount };
-        }
-    }
-
-    /// <summary>
-    /// Lays a square of the decals' picture flat on the form, as seen from its front. The mirrored form shows the mirrored
-    /// square on the other half of the picture.
-    /// </summary>
-    private static void PlacePicture(Solid form, Vector2 middle, float width, bool mirrored)
-    {
-        float size = form.Corners.Max(corner => MathF.Max(MathF.Abs(corner.Position.X), MathF.Abs(corner.Position.Y))) * 2;
-        for (int i = 0; i < form.Corners.Count; i++)
-        {
-            var corner = form.Corners[i];
-            var at = middle + new Vector2(-corner.Position.X, corner.Position.Y) * (width / size);
-            form.Corners[i] = corner with { DecalUv = mirrored ? at with { X = 1 - at.X } : at };
         }
     }
 
@@ -255,8 +238,7 @@ internal sealed class ModelRecipe
         }
         var mesh = SkinBuilder.Build(forms, joints, skin.Number("detail", 0.04f), skin.Whole("triangles", 1200),
             skin.Number("edge", 0.015f), skin.Number("bend", 0.12f), skin.Number("shadow", 0.25f));
-        if (skin.Numbers("picture") is [var u, var v, var width, var height])
-            mesh.Uv2 = [.. mesh.Uv.Select(uv => new Vector2(u + uv.X * width, v + uv.Y * height))];
+        mesh.Uv2 = skin.Text("face") is null ? mesh.Uv : FacePicture.Place(mesh.Positions, skin.Vector("face"), skin.Vector("faceSize", Vector3.One));
         _parts.Skins.Add((place.Material, mesh));
     }
 

@@ -46,7 +46,7 @@ internal static class Simplifier
                 continue;
             var along = at[b] - at[a];
             var wall = Vector3.Cross(along, Vector3.Cross(along, at[c] - at[a])).Normalized();
-            float weight = along.LengthSquared() * 4;
+            float weight = along.LengthSquared() * 30;
             planes[a].Add(wall, -Vector3.Dot(wall, at[a]), weight);
             planes[b].Add(wall, -Vector3.Dot(wall, at[a]), weight);
         }

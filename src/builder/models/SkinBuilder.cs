@@ -14,7 +14,8 @@ internal static class SkinBuilder
         var field = new SoftField(forms);
         var (min, max) = Extent(field, detail);
         var (points, faces) = SkinMesher.Mesh(field, min - new Vector3(detail * 1.5f), max + new Vector3(detail * 1.5f), detail);
-        if (forms.Exists(form => form.IsNear))
+        bool hasNeighbours = forms.Exists(form => form.IsNear);
+        if (hasNeighbours)
             (points, faces) = WithoutNeighbours(forms, points, faces);
         (points, faces) = Simplifier.Reduce(points, faces, triangles);
 
@@ -32,7 +33,9 @@ internal static class SkinBuilder
             for (int step = 0; step < 4; step++)
                 point -= field.Normal(point) * field.Distance(point) * 0.9f;
             var normal = field.Normal(point);
-            mesh.Positions[i] = point;
+            // On a neighbour's ground it dives under the neighbour's own skin.
+            float foreign = hasNeighbours ? Nearest(forms, point, near: false) - Nearest(forms, point, near: true) : 0;
+            mesh.Positions[i] = point - normal * Math.Clamp(foreign, 0, Overlap) * 0.16f;
             mesh.Normals[i] = normal;
             // Each side of a body has its own half of a picture, so that decals can differ.
             var share = (point - min) / (max - min);
@@ -51,7 +54,7 @@ internal static class SkinBuilder
     }
 
     /// <summary>Neighbours overlap by this much, so that no gap opens when they bend.</summary>
-    private const float Overlap = 0.03f;
+    private const float Overlap = 0.055f;
 
     /// <summary>Leaves out the triangles that lie wholly on forms of other models.</summary>
     private static (List<Vector3> Points, List<int> Faces) WithoutNeighbours(List<SoftForm> forms, List<Vector3> points, List<int> faces)

@@ -24,7 +24,7 @@ internal static class SkinPart
             Positions = [.. meshes.SelectMany(mesh => mesh.Positions)],
             Normals = [.. meshes.SelectMany(mesh => mesh.Normals)],
             Uv = [.. meshes.SelectMany(mesh => mesh.Uv)],
-            Uv2 = [.. meshes.SelectMany(mesh => mesh.Uv2.Length > 0 ? mesh.Uv2 : mesh.Uv)],
+            Uv2 = [.. meshes.SelectMany(mesh => mesh.Uv2.Length > 0 ? mesh.Uv2 : new Vector2[mesh.Positions.Length])],
             Colors = [.. meshes.SelectMany(mesh => mesh.Colors)],
             Weights = [.. meshes.SelectMany(mesh => mesh.Weights).Select(weights => Renumber(weights, joints))],
             BindPoses = parts.BindPoses,

@@ -5,7 +5,7 @@ namespace Tamsel.Builder;
 
 /// <summary>A corner of a model in the making.</summary>
 /// <param name="Joint">The joint that it follows, or -1.</param>
-internal record struct Corner(Vector3 Position, Vector3 Normal, Vector4 Paint, Vector2 Uv, int Joint = -1, Vector2 DecalUv = default);
+internal record struct Corner(Vector3 Position, Vector3 Normal, Vector4 Paint, Vector2 Uv, int Joint = -1);
 
 /// <summary>Triangles that share a material. Clockwise seen from outside.</summary>
 internal sealed class Solid
