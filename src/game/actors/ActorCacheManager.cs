@@ -1,7 +1,62 @@
-/// <summary>Keeps what creatures are built from.</summary>
+/// <summary>Keeps what creatures share: the pictures of eyes and decals, loaded at the start, and pools of ready objects.</summary>
 public partial class ActorCacheManager : SingletonManagerBase<ActorCacheManager>
 {
+    public const string ClipSuffix = "_Clip";
+
+    private const string OutlineSuffix = "_Outline";
+    private const string PupilsDefID = "24866";
+    private const string EyeShapesDefID = "24865";
+    private const string BodyDecalsDefID = "24871";
+    private const string DecalBundle = "/ActorDecals/:";
+
+    private readonly Dictionary<string, Material> _materials = [];
+
+    /// <summary>By bundle path, some with the ending of a mask or an outline.</summary>
+    private readonly Dictionary<string, Sprite> _decals = [];
+
     public override bool HasInitRoutine() => true;
 
-    public void ClearCache() { }
+    public override void Init() => CreateGroups();
+
+    public override void MUpdate() => UpdateGroups(Clock.DeltaTime);
+
+    /// <summary>Loads every picture that a look can ask for, so that no creature waits for its eyes.</summary>
+    public override IEnumerator InitRoutine()
+    {
+        if (BaseDef.GetDefComponent<ListDefComponent>(PupilsDefID) is null)
+            yield break;
+        var loads = new BundleDownloadCollection(SceneObject) { UseProgressScreen = true, ProgressLabel = "Downloading Bundles..." };
+        AddLoads(loads, PupilsDefID, "");
+        AddLoads(loads, EyeShapesDefID, ClipSuffix);
+        AddLoads(loads, BodyDecalsDefID, OutlineSuffix);
+        yield return loads.WaitForQRoutines();
+    }
+
+    private void AddLoads(BundleDownloadCollection loads, string listDefID, string suffix)
+    {
+        foreach (var def in BaseDef.GetDefComponent<ListDefComponent>(listDefID)?.Defs ?? [])
+        {
+            if (def.GetComponent<BundleIDDefComponent>() is not { BundleID: var id })
+                continue;
+            Load(id);
+            if (suffix.Length > 0)
+                Load(id + suffix);
+        }
+
+        void Load(string key) => loads.AddBundleGlobalLoad<Sprite>(DecalBundle + key, sprite =>
+        {
+            if (sprite.Exists())
+                _decals[key] = sprite;
+        });
+    }
+
+    public Sprite? GetDecalSpriteByBundlePath(string inBundlePath)
+    {
+        if (_decals.TryGetValue(inBundlePath, out var sprite) && sprite.Exists())
+            return sprite;
+        Dbg.LogError($"#DECAL# {inBundlePath} not found in cache!");
+        return null;
+    }
+
+    public Material? GetMaterialByBundlePath(string inBundlePath) => _materials.GetValueOrDefault(inBundlePath).OrNull();
 }

@@ -26,7 +26,33 @@ public partial class ActorBase
     }
 
     /// <summary>Skeletons, body parts and materials stand: the animators get their controllers.</summary>
-    public void InitAnimation() { }
+    public void InitAnimation()
+    {
+        if (!_bodySkeletonObject.Exists())
+        {
+            Log.Error($"#ActorBase# {Name} has null body skeleton object on InitAnimation", this);
+            return;
+        }
+        BodyAnimator = _bodySkeletonObject.Get<Animator>();
+        WingAnimator = _wingSkeletonObject.OrNull()?.Get<Animator>();
+        int stance = -1;
+        foreach (var part in _attachedBodyParts)
+        {
+            foreach (var entry in part.bodyPartInfo.BodyPartDefComponent?.additiveAnimations ?? [])
+            {
+                if (entry.parameter == ActorBodyPartAdditiveAnimationParameter.Stance)
+                    stance = entry.parameterValue;
+            }
+        }
+        if (!ActorData.Exists() || !ActorData.animatorController.Exists())
+        {
+            Dbg.LogError($"Actor missing animator controller for {ClassDef?.defName}", this);
+            return;
+        }
+        var stances = ActorData.stanceOverrides;
+        if (BodyAnimator.Exists())
+            BodyAnimator.Controller = stance != -1 && stance - 1 < stances.Count ? stances[stance - 1] : ActorData.animatorController;
+    }
 
     public void ClearAnimation() => _animators.Clear();
 

@@ -1,17 +1,161 @@
-// What follows a change of the look without a new build.
+// What follows a change of the look without a new build: only what has changed is done again.
 public partial class ActorBase
 {
-    public void SetDirty(ActorInfoDirtyType inType, bool inValue) { }
+    private static readonly ActorInfoDirtyType[] _dirtyEnumTypes = Enum.GetValues<ActorInfoDirtyType>();
 
-    public void SetAllDirty(bool inValue) { }
+    private readonly bool[] _dirtyTypes = new bool[_dirtyEnumTypes.Length];
 
-    private void MUpdateMaterial() { }
+    /// <summary>How often each kind was marked. A mark that comes while its kind is being refreshed must outlive the refresh.</summary>
+    private readonly int[] _dirtyMarks = new int[_dirtyEnumTypes.Length];
+    private readonly int[] _dirtyMarksDone = new int[_dirtyEnumTypes.Length];
+    private QRoutine? _refreshDirtyUpdateCheckRoutine, _refreshDirtyRoutine;
 
-    private void UpdateLighting(bool inForced) { }
+    public static IReadOnlyList<ActorInfoDirtyType> DirtyEnumTypes => _dirtyEnumTypes;
 
-    private void MUpdateBodyParts() { }
+    public void SetDirty(ActorInfoDirtyType inType, bool inValue)
+    {
+        _dirtyTypes[(int)inType] = inValue;
+        if (inValue)
+            _dirtyMarks[(int)inType]++;
+    }
 
-    private void LateUpdateJointScaling() { }
+    public void SetAllDirty(bool inValue)
+    {
+        foreach (var type in _dirtyEnumTypes)
+            SetDirty(type, inValue);
+    }
 
-    private void LateUpdateJointMatching() { }
+    public bool IsDirty(ActorInfoDirtyType inType) => _dirtyTypes[(int)inType];
+    public bool IsAnyDirty => Array.IndexOf(_dirtyTypes, true) >= 0;
+    public List<ActorInfoDirtyType> AllDirty => [.. _dirtyEnumTypes.Where(IsDirty)];
+
+    private bool IsAnyDirtyOf(ReadOnlySpan<ActorInfoDirtyType> types)
+    {
+        foreach (var type in types)
+        {
+            if (IsDirty(type))
+                return true;
+        }
+        return false;
+    }
+
+    /// <summary>Everything marked so far of these kinds is, or is about to be, applied.</summary>
+    private void Settle(ReadOnlySpan<ActorInfoDirtyType> types)
+    {
+        foreach (var type in types)
+            _dirtyMarksDone[(int)type] = _dirtyMarks[(int)type];
+    }
+
+    private void ClearSettled()
+    {
+        foreach (var type in _dirtyEnumTypes)
+        {
+            if (_dirtyMarksDone[(int)type] == _dirtyMarks[(int)type])
+                _dirtyTypes[(int)type] = false;
+        }
+    }
+
+    // --- The look-out -------------------------------------------------------------------------------------------
+
+    /// <summary>Begins to look out for changes. The look-out ends when the creature is switched off, and begins again with it.</summary>
+    public void InitRefreshDirtyUpdateCheck()
+    {
+        if (_refreshDirtyUpdateCheckRoutine is not { Running: true })
+            _refreshDirtyUpdateCheckRoutine = SceneObject.StartQRoutine(RefreshDirtyUpdateCheck());
+    }
+
+    private IEnumerator RefreshDirtyUpdateCheck()
+    {
+        while (!IsDead)
+        {
+            if (BuildState != ActorBuildState.Built || _refreshDirtyRoutine is { Running: true })
+            {
+                yield return null;
+                yield return null;
+                continue;
+            }
+            if (IsAnyDirty)
+                _refreshDirtyRoutine = SceneObject.StartQRoutine(RefreshDirtyRoutine());
+            yield return null;
+        }
+    }
+
+    // --- The refresh --------------------------------------------------------------------------------------------
+
+    private static readonly ActorInfoDirtyType[] _colorTypes =
+    [
+        ActorInfoDirtyType.BodyMaterialBaseTexture, ActorInfoDirtyType.BodyMaterialColors, ActorInfoDirtyType.BodyMaterialShader,
+        ActorInfoDirtyType.ClothingItemsMaterialColors, ActorInfoDirtyType.WingMaterialColors, ActorInfoDirtyType.HornMaterialColors,
+        ActorInfoDirtyType.SparkMaterialColors,
+    ];
+
+    private static readonly ActorInfoDirtyType[] _eyeTypes =
+    [
+        ActorInfoDirtyType.EyeAddRemove, ActorInfoDirtyType.EyeShapeSprite, ActorInfoDirtyType.EyeShapePosition, ActorInfoDirtyType.EyeShapeColor,
+        ActorInfoDirtyType.EyePupilSprite, ActorInfoDirtyType.EyePupilPosition, ActorInfoDirtyType.EyePupilColor,
+    ];
+
+    private static readonly ActorInfoDirtyType[] _decalTypes =
+    [
+        ActorInfoDirtyType.DecalAddRemove, ActorInfoDirtyType.DecalSelect, ActorInfoDirtyType.DecalEnableDisable, ActorInfoDirtyType.DecalSprite,
+        ActorInfoDirtyType.DecalPosition, ActorInfoDirtyType.DecalColor, ActorInfoDirtyType.DecalOrder,
+    ];
+
+    public IEnumerator RefreshDirtyRoutine()
+    {
+        if (Info is not { } info)
+            yield break;
+        info.IsRefreshingDirty = true;
+        try
+        {
+            if (NeedsRefreshSharedInstances)
+                yield return RefreshSharedInstances();
+            if (IsDirty(ActorInfoDirtyType.FullRebuild))
+            {
+                RefreshRebuild();
+                SetAllDirty(false);
+                yield break;
+            }
+            if (IsDirty(ActorInfoDirtyType.BodyBodyParts))
+            {
+                Settle([ActorInfoDirtyType.BodyBodyParts]);
+                DestroyClothing();
+                yield return RefreshBodyParts();
+                if (IsDead)
+                    yield break;
+                InitJointScaling();
+                if (!IsDirty(ActorInfoDirtyType.ClothingItems))
+                    yield return BuildClothing();
+                BuildMaterial();
+            }
+            if (IsAnyDirtyOf(_colorTypes))
+                RefreshMaterial();
+            Settle(_colorTypes);
+            if (IsAnyDirtyOf(_eyeTypes))
+            {
+                foreach (var part in _attachedBodyParts)
+                {
+                    if (part.instanceObject.Exists() && part.EyeDecalEntries.Count > 0)
+                        yield return part.RefreshEyeDecals();
+                }
+            }
+            Settle(_eyeTypes);
+            Settle(_decalTypes);
+            if (IsDirty(ActorInfoDirtyType.ClothingItems))
+            {
+                Settle([ActorInfoDirtyType.ClothingItems]);
+                yield return RefreshClothing();
+            }
+            if (IsDead)
+                yield break;
+            AdvanceAnimators();
+            ResetSprings();
+            ClearSettled();
+            SetActorLayer();
+        }
+        finally
+        {
+            info.IsRefreshingDirty = false;
+        }
+    }
 }

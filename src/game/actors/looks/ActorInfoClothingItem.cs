@@ -11,4 +11,16 @@ public partial class ActorInfoClothingItem
     [Authored] private HSVColor _clothingColor2HSV = new(0.5f, 0.5f, 0.5f);
     [Authored] private HSVColor _clothingColor3HSV = new(0.5f, 0.5f, 0.5f);
     [Authored] private HSVColor _clothingColor4HSV = new(0.5f, 0.5f, 0.5f);
+
+    private ActorClothingDefComponent? _clothingDefComponent;
+
+    // Whoever changes them marks the look.
+    public HSVColor ClothingColor1HSV { get => _clothingColor1HSV; set => _clothingColor1HSV = value; }
+    public HSVColor ClothingColor2HSV { get => _clothingColor2HSV; set => _clothingColor2HSV = value; }
+    public HSVColor ClothingColor3HSV { get => _clothingColor3HSV; set => _clothingColor3HSV = value; }
+    public HSVColor ClothingColor4HSV { get => _clothingColor4HSV; set => _clothingColor4HSV = value; }
+
+    public ActorClothingDefComponent? ClothingDefComponent => ActorInfo.DefOf(ref _clothingDefComponent, clothingItemDefID);
+
+    public void ResetCaches() => _clothingDefComponent = null;
 }

@@ -27,4 +27,20 @@ public partial class ActorInfoDecalEntry
 
     /// <summary>There is a second one, at <see cref="mirroredPosition"/>.</summary>
     public bool mirror;
+
+    public float Rotation { get => StringSerializableUtils.MakeFloatFromString(rotation); set => rotation = StringSerializableUtils.MakeStringFromFloat(value); }
+
+    public float RotationCompensation
+    {
+        get => StringSerializableUtils.MakeFloatFromString(rotationCompensation);
+        set => rotationCompensation = StringSerializableUtils.MakeStringFromFloat(value);
+    }
+
+    public float MirrorRotationCompensation
+    {
+        get => StringSerializableUtils.MakeFloatFromString(mirrorRotationCompensation);
+        set => mirrorRotationCompensation = StringSerializableUtils.MakeStringFromFloat(value);
+    }
+
+    public float Scale { get => StringSerializableUtils.MakeFloatFromString(scale); set => scale = StringSerializableUtils.MakeStringFromFloat(value); }
 }

@@ -5,4 +5,10 @@ public partial class ActorInfoScaleGroup
     public string scaleGroupDefID = "";
     [Runtime] public bool enabled = true;
     public float scale = 0.5f;
+
+    private ActorScaleGroupDefComponent? _scaleGroupDef;
+
+    public ActorScaleGroupDefComponent? ScaleGroupDef => ActorInfo.DefOf(ref _scaleGroupDef, scaleGroupDefID);
+
+    public void ResetCaches() => _scaleGroupDef = null;
 }

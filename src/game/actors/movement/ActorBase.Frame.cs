@@ -15,6 +15,7 @@ public partial class ActorBase
             UnregisterForAnimationUpdate();
             return;
         }
+        InitRefreshDirtyUpdateCheck();
         MUpdateMeshVisibility();
         RegisterAsNetworkAvatar();
         MUpdateAnimation();

@@ -1,0 +1,178 @@
+public enum ActorCacheGroup { Default = 0, ActorBody = 1, ActorTexture = 2, ActorAnimationGroup = 3 }
+
+/// <summary>A ready object that waits to be copied or shared.</summary>
+public class ActorCachedInstance
+{
+    public string hash = "";
+    public SceneObject? instance;
+
+    /// <summary>Seconds until it goes, once nobody uses it.</summary>
+    public float timer;
+
+    /// <summary>Who uses it.</summary>
+    public List<SceneObject> references = [];
+}
+
+/// <summary>A pool of ready objects with a rule of its own for when they go.</summary>
+public class CachedInstanceGroup
+{
+    private ActorCacheGroup _cacheGroup;
+
+    public string editorGroupName = "";
+    public SceneObject? transform;
+
+    /// <summary>Objects go some time after their last user instead of when there are too many.</summary>
+    public bool useReferences;
+    public int maxCount = 10;
+    public float timeout;
+
+    /// <summary>Hashes whose objects are being made: they never go.</summary>
+    public List<string> pendingHashes = [];
+
+    /// <summary>The oldest first.</summary>
+    public List<ActorCachedInstance> instances = [];
+
+    public ActorCacheGroup ActorCacheGroup
+    {
+        get => _cacheGroup;
+        set => (_cacheGroup, editorGroupName) = (value, value.ToString());
+    }
+
+    internal void Update(float seconds)
+    {
+        if (!useReferences)
+        {
+            if (instances.Count > maxCount && !pendingHashes.Contains(instances[0].hash))
+                RemoveAt(0);
+            return;
+        }
+        for (int i = 0; i < instances.Count; i++)
+        {
+            var cached = instances[i];
+            if (cached.references.Count == 0 && !pendingHashes.Contains(cached.hash))
+            {
+                if (cached.timer > 0)
+                    cached.timer -= seconds;
+                if (cached.timer <= 0)
+                {
+                    RemoveAt(i--);
+                    continue;
+                }
+            }
+            cached.references.RemoveAll(static user => !user.Exists());
+        }
+    }
+
+    private void RemoveAt(int index)
+    {
+        instances[index].instance.OrNull()?.Destroy();
+        instances.RemoveAt(index);
+    }
+}
+
+// The pools.
+public partial class ActorCacheManager
+{
+    private static SceneObject? _root;
+
+    private readonly List<CachedInstanceGroup> _cachedInstanceGroups = [];
+
+    /// <summary>Holds all cached objects, switched off.</summary>
+    public static SceneObject Root
+    {
+        get
+        {
+            if (_root.Exists())
+                return _root;
+            _root = new SceneObject("CacheManagerGroup");
+            _root.Add<CoreDoNotDestroyOnLoad>();
+            _root.SetActive(false);
+            return _root;
+        }
+    }
+
+    private void CreateGroups()
+    {
+        _root.OrNull()?.Destroy();
+        _root = null;
+        _cachedInstanceGroups.Clear();
+        Add(new CachedInstanceGroup { ActorCacheGroup = ActorCacheGroup.Default, maxCount = 20 });
+        Add(new CachedInstanceGroup { ActorCacheGroup = ActorCacheGroup.ActorBody });
+        Add(new CachedInstanceGroup { ActorCacheGroup = ActorCacheGroup.ActorTexture });
+        Add(new CachedInstanceGroup { ActorCacheGroup = ActorCacheGroup.ActorAnimationGroup, useReferences = true, timeout = 1 });
+
+        void Add(CachedInstanceGroup group)
+        {
+            group.transform = new SceneObject(group.editorGroupName, Root);
+            _cachedInstanceGroups.Add(group);
+        }
+    }
+
+    /// <summary>Ends all cached objects and their groups; the loaded pictures stay.</summary>
+    public void ClearCache()
+    {
+        _root.OrNull()?.Destroy();
+        _root = null;
+        _cachedInstanceGroups.Clear();
+    }
+
+    private void UpdateGroups(float seconds)
+    {
+        foreach (var group in _cachedInstanceGroups)
+            group.Update(seconds);
+    }
+
+    // --- Objects by the hash of their content -------------------------------------------------------------------
+
+    public CachedInstanceGroup? GetCachedInstanceGroup(ActorCacheGroup inGroup) => _cachedInstanceGroups.Find(group => group.ActorCacheGroup == inGroup);
+
+    public ActorCachedInstance? GetCachedInstanceWithHash(ActorCacheGroup inGroup, string inHash) =>
+        GetCachedInstanceGroup(inGroup)?.instances.Find(cached => cached.hash == inHash);
+
+    /// <param name="inClone">Keeps a copy instead of the object itself.</param>
+    public void SetInstanceWithHash(ActorCacheGroup inGroup, string inHash, SceneObject inInstance, bool inClone)
+    {
+        if (GetCachedInstanceGroup(inGroup) is not { } group)
+            return;
+        group.pendingHashes.Remove(inHash);
+        if (GetCachedInstanceWithHash(inGroup, inHash) is not null)
+            return;
+        var kept = inClone ? inInstance.Copy() : inInstance;
+        kept.SetParent(group.transform);
+        kept.Name = "Cached_" + inHash;
+        group.instances.Add(new ActorCachedInstance { hash = inHash, instance = kept, timer = group.timeout });
+    }
+
+    /// <summary>A copy of the cached object.</summary>
+    public SceneObject? GetNewInstanceWithHash(ActorCacheGroup inGroup, string inHash)
+    {
+        if (Fetch(inGroup, inHash) is not { instance: var instance } || !instance.Exists())
+            return null;
+        var copy = instance.Copy();
+        copy.SetActive(true);
+        return copy;
+    }
+
+    /// <summary>The cached object itself; it stays at least as long as the one who asks.</summary>
+    public SceneObject? GetReferenceWithHash(ActorCacheGroup inGroup, string inHash, SceneObject inReference)
+    {
+        var cached = Fetch(inGroup, inHash);
+        cached?.references.AddIfAbsent(inReference);
+        return cached?.instance.OrNull();
+    }
+
+    private ActorCachedInstance? Fetch(ActorCacheGroup inGroup, string inHash)
+    {
+        if (GetCachedInstanceWithHash(inGroup, inHash) is not { } cached)
+            return null;
+        cached.timer = GetCachedInstanceGroup(inGroup)!.timeout;
+        return cached;
+    }
+
+    public void DereferenceWithHash(ActorCacheGroup inGroup, string inHash, SceneObject inReference) =>
+        GetCachedInstanceWithHash(inGroup, inHash)?.references.Remove(inReference);
+
+    public void SetPendingWithHash(ActorCacheGroup inGroup, string inHash) => GetCachedInstanceGroup(inGroup)?.pendingHashes.AddIfAbsent(inHash);
+    public bool IsPendingWithHash(ActorCacheGroup inGroup, string inHash) => GetCachedInstanceGroup(inGroup)?.pendingHashes.Contains(inHash) ?? false;
+    public void RemovePendingWithHash(ActorCacheGroup inGroup, string inHash) => GetCachedInstanceGroup(inGroup)?.pendingHashes.Remove(inHash);
+}

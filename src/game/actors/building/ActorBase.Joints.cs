@@ -1,0 +1,81 @@
+// Joints of parts follow the skeleton's joints of the same name, wings follow the shoulders, proportions the look.
+public partial class ActorBase
+{
+    private const string LeftWing = "L_Wing_00_Jnt";
+    private const string RightWing = "R_Wing_00_Jnt";
+
+    private bool _failedWingJointMatching;
+
+    /// <summary>Hangs the joints of new body parts on the skeleton.</summary>
+    public void InitJointMatching()
+    {
+        foreach (var part in _attachedBodyParts)
+        {
+            if (part.initedJointMatching)
+                continue;
+            part.initedJointMatching = true;
+            bool onWings = part.bodyPartNode.defID == ActorBodyPartNodeDefDefines.WINGS && _wingSkeletonObject.Exists();
+            part.HangOn(onWings ? WingSkeletonMap : BodySkeletonMap, BodyTransform);
+        }
+    }
+
+    private void LateUpdateJointMatching()
+    {
+        if (_failedWingJointMatching || BuildState != ActorBuildState.Built)
+            return;
+        if (_wingSkeletonObject.Exists())
+        {
+            if (WingSkeletonMap.TryGetValue(LeftWing, out var left) && WingSkeletonMap.TryGetValue(RightWing, out var right)
+                && BodySkeletonMap.TryGetValue(LeftWing, out var leftShoulder) && BodySkeletonMap.TryGetValue(RightWing, out var rightShoulder))
+            {
+                Follow(left.bone, leftShoulder.bone);
+                Follow(right.bone, rightShoulder.bone);
+                return;
+            }
+            Dbg.LogError($"Wing skeleton found but required joints are not all there ({LeftWing}, {RightWing}) in Body and Wing skeletons", this);
+        }
+        _failedWingJointMatching = true;
+    }
+
+    private static void Follow(Transform wing, Transform shoulder)
+    {
+        wing.Pose = shoulder.Pose;
+        wing.LocalScale = shoulder.LocalScale;
+    }
+
+    // --- Proportions --------------------------------------------------------------------------------------------
+
+    /// <summary>Gives the look exactly the scale groups of its class.</summary>
+    private void InitJointScaling()
+    {
+        if (Info is not { } info || ClassDef is not { } classDef)
+            return;
+        info.scaleGroups.RemoveAll(group => !classDef.ScaleGroups.Exists(def => def.defID == group.scaleGroupDefID));
+        foreach (var def in classDef.ScaleGroups)
+        {
+            if (info.GetScaleGroupWithDefID(def.defID) is null)
+                info.scaleGroups.Add(new ActorInfoScaleGroup { scaleGroupDefID = def.defID });
+        }
+    }
+
+    private void LateUpdateJointScaling()
+    {
+        if (Info is not { } info || !BodyAnimator.Exists() || !BodyAnimator.IsOn)
+            return;
+        foreach (var group in info.scaleGroups)
+        {
+            if (!group.enabled)
+                continue;
+            if (group.ScaleGroupDef is not { jsonID.Length: > 0 } def || !BodyAnimator.HasParameter(def.jsonID))
+            {
+                group.enabled = false;
+                continue;
+            }
+            foreach (var animator in Animators)
+            {
+                if (animator.HasParameter(def.jsonID))
+                    animator.SetFloat(def.jsonID, group.scale);
+            }
+        }
+    }
+}

@@ -1,0 +1,90 @@
+// Colours, quality and light of the body's materials.
+public partial class ActorBase
+{
+    private static readonly int _mainTexTintFloor = Names.Id("_MainTexTintFloor");
+    private static readonly int _fakeMultColor = Names.Id("_FakeMultColor");
+    private static readonly int _fakeAddColor = Names.Id("_FakeAddColor");
+
+    private static readonly ActorInfoDirtyType[] _builtWithMaterial =
+    [
+        ActorInfoDirtyType.BodyMaterialBaseTexture, ActorInfoDirtyType.BodyMaterialColors, ActorInfoDirtyType.BodyMaterialShader,
+        ActorInfoDirtyType.WingMaterialColors, ActorInfoDirtyType.HornMaterialColors,
+    ];
+
+    private float _lastWorldY;
+    private Color _lastFakeLightMultColor = Color.White, _lastFakeLightAddColor = Color.Black;
+
+    public void BuildMaterial()
+    {
+        foreach (var type in _builtWithMaterial)
+            Info?.SetDirty(type, true);
+        RefreshMaterial();
+        foreach (var type in _builtWithMaterial)
+            Info?.SetDirty(type, false);
+        // New materials know nothing of the ground yet.
+        _lastWorldY = float.NaN;
+        MUpdateMaterial();
+    }
+
+    /// <summary>Brings the materials in line with what is marked.</summary>
+    public void RefreshMaterial()
+    {
+        if (IsDirty(ActorInfoDirtyType.BodyMaterialBaseTexture) || IsDirty(ActorInfoDirtyType.BodyMaterialColors) || IsDirty(ActorInfoDirtyType.HornMaterialColors)
+            || IsDirty(ActorInfoDirtyType.WingMaterialColors) || IsDirty(ActorInfoDirtyType.SparkMaterialColors))
+            ApplyMaterialBodyPartColors();
+        if (IsDirty(ActorInfoDirtyType.BodyMaterialShader))
+            ApplyMaterialKeywords();
+    }
+
+    public void ApplyMaterialKeywords()
+    {
+        foreach (var material in AllBodyPartMaterials)
+        {
+            material.SetKeyword("USEOUTLINE", false);
+            material.SetKeyword("USEHQ", ShaderQuality.QualityLevel == AssetQualityLevel.High);
+            material.SetKeyword("REALTIMEDECALS", true);
+            material.SetKeyword("REALTIMEEYES", true);
+        }
+    }
+
+    /// <summary>The shader darkens creatures towards the ground under them.</summary>
+    private void MUpdateMaterial()
+    {
+        float height = transform.Position.Y;
+        if (MathF.Abs(height - _lastWorldY) < 0.0005f)
+            return;
+        _lastWorldY = height;
+        foreach (var part in _attachedBodyParts)
+        {
+            foreach (var material in part.instanceMaterials)
+                material.SetFloat(_mainTexTintFloor, height);
+        }
+    }
+
+    // --- The light volumes of levels ----------------------------------------------------------------------------
+
+    private void InitFakeLighting() => UpdateLighting(true);
+
+    private void UpdateLighting(bool inForced)
+    {
+        var (multiplied, added) = FakeLight.GetColorsForPosition(transform.Position);
+        if (!inForced && multiplied == _lastFakeLightMultColor && added == _lastFakeLightAddColor)
+            return;
+        SetFakeLightColors(multiplied, added);
+        (_lastFakeLightMultColor, _lastFakeLightAddColor) = (multiplied, added);
+    }
+
+    public void SetFakeLightColors(Color inMultColor, Color inAddColor)
+    {
+        foreach (var visual in CachedChildRenderers)
+        {
+            for (int slot = 0; visual.Exists() && slot < visual.MaterialCount; slot++)
+            {
+                if (visual.GetMaterial(slot) is not { } material)
+                    continue;
+                material.SetColor(_fakeMultColor, inMultColor);
+                material.SetColor(_fakeAddColor, inAddColor);
+            }
+        }
+    }
+}

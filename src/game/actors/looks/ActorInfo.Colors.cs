@@ -1,0 +1,50 @@
+// The colours. A new one shows on every creature with this look; an equal one changes nothing.
+public partial class ActorInfo
+{
+    public event Action? OnBodyColorChanged;
+    public event Action? OnEyeColorChanged;
+    public event Action? OnSparkColorChanged;
+    public event Action? OnHornColorChanged;
+    public event Action? OnWingColorChanged;
+
+    public HSVColor BodyColor1HSV { get => _bodyColor1HSV; set => Set(ref _bodyColor1HSV, value, ActorInfoDirtyType.BodyMaterialColors); }
+    public HSVColor BodyColor2HSV { get => _bodyColor2HSV; set => Set(ref _bodyColor2HSV, value, ActorInfoDirtyType.BodyMaterialColors); }
+    public HSVColor BodyColor3HSV { get => _bodyColor3HSV; set => Set(ref _bodyColor3HSV, value, ActorInfoDirtyType.BodyMaterialColors); }
+    public HSVColor BodyColor4HSV { get => _bodyColor4HSV; set => Set(ref _bodyColor4HSV, value, ActorInfoDirtyType.BodyMaterialColors); }
+
+    public HSVColor EyeShapeColorHSV { get => _eyeShapeColorHSV; set => Set(ref _eyeShapeColorHSV, value, ActorInfoDirtyType.EyeShapeColor); }
+    public HSVColor EyePupilColorHSV { get => _eyePupilColorHSV; set => Set(ref _eyePupilColorHSV, value, ActorInfoDirtyType.EyePupilColor); }
+    public HSVColor SparkColor1HSV { get => _sparkColor1HSV; set => Set(ref _sparkColor1HSV, value, ActorInfoDirtyType.SparkMaterialColors); }
+
+    public HSVColor HornColor1HSV { get => _hornColor1HSV; set => Set(ref _hornColor1HSV, value, ActorInfoDirtyType.HornMaterialColors); }
+    public HSVColor HornColor2HSV { get => _hornColor2HSV; set => Set(ref _hornColor2HSV, value, ActorInfoDirtyType.HornMaterialColors); }
+    public HSVColor HornColor3HSV { get => _hornColor3HSV; set => Set(ref _hornColor3HSV, value, ActorInfoDirtyType.HornMaterialColors); }
+    public HSVColor HornColor4HSV { get => _hornColor4HSV; set => Set(ref _hornColor4HSV, value, ActorInfoDirtyType.HornMaterialColors); }
+
+    public HSVColor WingColor1HSV { get => _wingColor1HSV; set => Set(ref _wingColor1HSV, value, ActorInfoDirtyType.WingMaterialColors); }
+    public HSVColor WingColor2HSV { get => _wingColor2HSV; set => Set(ref _wingColor2HSV, value, ActorInfoDirtyType.WingMaterialColors); }
+    public HSVColor WingColor3HSV { get => _wingColor3HSV; set => Set(ref _wingColor3HSV, value, ActorInfoDirtyType.WingMaterialColors); }
+    public HSVColor WingColor4HSV { get => _wingColor4HSV; set => Set(ref _wingColor4HSV, value, ActorInfoDirtyType.WingMaterialColors); }
+
+    private void Set(ref HSVColor color, HSVColor value, ActorInfoDirtyType type)
+    {
+        if (color == value)
+            return;
+        color = value;
+        SetDirty(type, true);
+    }
+
+    private void TellOfColor(ActorInfoDirtyType type)
+    {
+        var changed = type switch
+        {
+            ActorInfoDirtyType.BodyMaterialColors => OnBodyColorChanged,
+            ActorInfoDirtyType.EyeShapeColor or ActorInfoDirtyType.EyePupilColor => OnEyeColorChanged,
+            ActorInfoDirtyType.HornMaterialColors => OnHornColorChanged,
+            ActorInfoDirtyType.WingMaterialColors => OnWingColorChanged,
+            ActorInfoDirtyType.SparkMaterialColors => OnSparkColorChanged,
+            _ => null,
+        };
+        changed?.Invoke();
+    }
+}

@@ -1,0 +1,78 @@
+// The class, the body parts and the proportions.
+public partial class ActorInfo
+{
+    private ActorClassDefComponent? _classDefComponent;
+    private List<ActorInfoBodyPart>? _attachedBodyParts;
+
+    public event Action<ActorInfoBodyPart>? OnBodyPartSet;
+
+    public ActorClassDefComponent? ClassDefComponent => DefOf(ref _classDefComponent, actorClassDefID);
+
+    /// <summary>Keeps a component for as long as the id stays the same.</summary>
+    internal static T? DefOf<T>(ref T? known, string id) where T : DefComponent =>
+        known is not null && known.defID == id ? known : known = BaseDef.GetDefComponent<T>(id, true);
+
+    public override void ResetCaches()
+    {
+        _classDefComponent = null;
+        RefreshAttachedBodyParts();
+    }
+
+    // --- Body parts ---------------------------------------------------------------------------------------------
+
+    /// <summary>What the creature wears. A third part on one node, and all after it, are taken off by reading this.</summary>
+    public List<ActorInfoBodyPart> AttachedBodyParts => _attachedBodyParts ??= FindAttached();
+
+    public void RefreshAttachedBodyParts() => _attachedBodyParts = null;
+
+    private List<ActorInfoBodyPart> FindAttached()
+    {
+        var found = new List<ActorInfoBodyPart>();
+        var further = new Dictionary<string, int>();
+        foreach (var part in bodyParts)
+        {
+            if (!part.attached)
+                continue;
+            string node = part.NodeDefID;
+            if (!further.TryGetValue(node, out int count))
+                further.Add(node, 0);
+            else if (count == 0)
+                further[node] = 1;
+            else
+            {
+                part.attached = false;
+                continue;
+            }
+            found.Add(part);
+        }
+        return found;
+    }
+
+    /// <summary>Puts a part on; the one that was in its place goes, and the look remembers it.</summary>
+    public void SetBodyPart(ActorBodyPartDefComponent? inPartDefComponent)
+    {
+        if (inPartDefComponent is null)
+            return;
+        var entry = bodyParts.Find(part => part.bodyPartDefID == inPartDefComponent.defID);
+        if (entry is null)
+            bodyParts.Add(entry = new ActorInfoBodyPart { bodyPartDefID = inPartDefComponent.defID });
+        if (entry.attached)
+            return;
+        if (GetAttachedBodyPartForNode(inPartDefComponent.bodyPartNodeDefID) is { } old)
+            old.attached = false;
+        entry.attached = true;
+        RefreshAttachedBodyParts();
+        SetDirty(ActorInfoDirtyType.BodyBodyParts, true);
+        OnBodyPartSet?.Invoke(entry);
+    }
+
+    public ActorInfoBodyPart? GetAttachedBodyPartForNode(string inNodeDefID) => AttachedBodyParts.Find(part => part.NodeDefID == inNodeDefID);
+    public ActorInfoBodyPart? GetAttachedBodyPartForNode(BaseDef inNodeDef) => GetAttachedBodyPartForNode(inNodeDef.defID);
+    public List<ActorInfoBodyPart> GetBodyPartsForNode(string inNodeDefID) => AttachedBodyParts.FindAll(part => part.NodeDefID == inNodeDefID);
+    public List<ActorInfoBodyPart> GetBodyPartsForNode(BaseDef inNodeDef) => GetBodyPartsForNode(inNodeDef.defID);
+    public bool IsBodyPartAttached(ActorBodyPartDefComponent inDef) => AttachedBodyParts.Exists(part => part.bodyPartDefID == inDef.defID);
+
+    // --- Proportions --------------------------------------------------------------------------------------------
+
+    public ActorInfoScaleGroup? GetScaleGroupWithDefID(string inGroupDefID) => scaleGroups.Find(group => group.scaleGroupDefID == inGroupDefID);
+}

@@ -1,0 +1,6 @@
+/// <summary>The camera of the open world: it circles the player's creature.</summary>
+public partial class TamselCamera
+{
+    /// <summary>At its next step it jumps behind the creature.</summary>
+    public static void ForceSnapRecenter() { }
+}
