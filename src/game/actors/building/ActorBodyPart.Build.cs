@@ -112,6 +112,8 @@ public partial class ActorBodyPart
             if (skin.OwnMaterial(slot) is not { } material)
                 continue;
             material.Name = def.defName + "_Mat";
+            // Painted on the mesh, in a picture, or both: a part without a picture takes the look's colours too.
+            material.SetKeyword("USECOLORID", true);
             instanceMaterials.Add(material);
         }
         ApplyColorsFromParentInfo();
