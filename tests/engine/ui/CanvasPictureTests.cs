@@ -131,6 +131,29 @@ public class CanvasPictureTests : EngineTest
     }
 
     [Fact]
+    public void What_left_a_canvas_that_went_to_sleep_still_changes()
+    {
+        var asleep = Box(_root, 0, 0, 100, 100, null, o => o.Add<Canvas>());
+        var awake = Box(_root, 100, 0, 100, 100, null, o => o.Add<Canvas>());
+        var box = Box(asleep, 0, 0, 50, 50, Color.Red);
+        Draw();
+        var picture = box.SceneObject.Get<Picture>()!;
+        picture.Color = Color.Blue;
+        box.Width = 40;
+        box.SceneObject.SetParent(awake.SceneObject, keepWorld: false);
+        asleep.SceneObject.SetActive(false);
+        Draw();
+        Shows(110, 20, Color.Blue);
+        picture.Color = Color.Green;
+        box.Width = 80;
+        Draw();
+        Shows(170, 20, Color.Green);
+        box.AnchoredPosition = new Vector2(0, 50);
+        Draw();
+        Shows(170, 20, Color.Black);
+    }
+
+    [Fact]
     public void Pictures_are_sliced_filled_and_mirrored()
     {
         var texture = new Texture(3, 1) { Smooth = false };

@@ -85,6 +85,8 @@ internal sealed partial class Sheet
         slot.Record = -1;
         slot.Start = slot.Count = slot.Capacity = slot.IndexCount = 0;
         slot.Near = slot.Listed = false;
+        // This sheet may never come to its queues again; the next one has queues of its own.
+        slot.StaleQueued = slot.ColorQueued = false;
         slot.Stale = true;
     }
 

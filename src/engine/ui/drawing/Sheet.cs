@@ -178,8 +178,6 @@ internal sealed partial class Sheet(Canvas canvas)
         _orderStale = false;
         if (Canvas.IsOn)
             Collect(Canvas.Rect, -1, RegionOf(0, 0), _outerAlpha, _outerTakesPointer);
-        foreach (var rect in _moved)
-            rect.MoveQueued = false;
         _moved.Clear();
         _regrouped.Clear();
         _listStale = _regionsStale = true;
@@ -214,6 +212,7 @@ internal sealed partial class Sheet(Canvas canvas)
         }
         rect.Sheet = this;
         rect.Node = at;
+        rect.MoveQueued = false;
         node.Graphic = rect.Graphic;
         if (node.Graphic is { } graphic)
             Adopt(graphic);
