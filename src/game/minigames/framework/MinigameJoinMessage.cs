@@ -1,0 +1,8 @@
+/// <summary>Whether the server lets the player into a game.</summary>
+public partial class MinigameJoinMessage : Message
+{
+    public bool Success;
+
+    /// <summary>Why not, in the player's language.</summary>
+    public string Message = "";
+}

@@ -1,0 +1,34 @@
+using System.Collections;
+
+/// <summary>Levels beside the room: stages behind windows.</summary>
+public partial class RoomManager
+{
+    public Routine? AddLevel(string inLevelDefID) => GCR.instance.OrNull()?.StartRoutine(AddLevelRoutine(inLevelDefID));
+
+    private static IEnumerator AddLevelRoutine(string inLevelDefID)
+    {
+        if (FindLevel(inLevelDefID) is not { } level)
+            yield break;
+        if (level.GetComponent<BundleIDDefComponent>()?.BundleID is { Length: > 0 } bundle)
+            yield return CoreBundleManager2.LoadBundledLevelAndWait(bundle);
+        yield return CoreLevelManager.LoadLevelAdditiveAsync(level.LevelSceneName);
+    }
+
+    public void RemoveLevel(string inLevelDefID)
+    {
+        if (CoreBase<Core>.Resetting || FindLevel(inLevelDefID) is not { } level)
+            return;
+        if (Scenes.Find(level.LevelSceneName) is { } scene)
+            Scenes.Unload(scene);
+        if (GlobalSettingsManager.instance.OrNull() is not { bundleMode: BundleManagerMode.LocalFiles }
+            && level.GetComponent<BundleIDDefComponent>()?.BundleID is { Length: > 0 } bundle)
+            CoreBundleManager2.UnloadAssetBundleWithDefID(bundle, true);
+    }
+
+    public static bool IsSceneAlreadyLoaded(string inName) =>
+        Scenes.Loaded.Any(scene => scene.Name.Contains(inName, StringComparison.OrdinalIgnoreCase));
+
+    /// <summary>Loads a scene in place of all others.</summary>
+    public static void LoadLevelSingle(string inLevelName) => CoreLevelManager.LoadLevelSingle(inLevelName);
+    public static void LoadLevelAdditive(string inLevelName) => CoreLevelManager.LoadLevelAdditive(inLevelName);
+}

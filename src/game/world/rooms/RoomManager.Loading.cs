@@ -1,0 +1,153 @@
+using System.Collections;
+
+/// <summary>The way from one level into the next.</summary>
+public partial class RoomManager
+{
+    /// <summary>Longer than this nobody waits for their creature; the level is shown without it.</summary>
+    private const float LongestWaitForAvatar = 45;
+
+    private IEnumerator ActuallyLoadLevel(LevelDefComponent inLevelDef, RoomJoinMessage? roomJoinMessage)
+    {
+        CoreMessageManager.SendMessage("LevelLoading");
+        CoreLoadingManager.ShowProgressScreen();
+        PreviousLevelDef = CurrentLevelDef;
+        CurrentLevelDef = inLevelDef;
+        UI_ProgressScreen.instance.OrNull()?.UpdateLevel();
+        while (UI_ProgressScreen.instance.OrNull() is { IsVisible: false })
+            yield return null;
+
+        CoreBundleManager2.UnloadAllLevelAssetBundles();
+        UI_ProgressScreen.instance.OrNull()?.ClearLabels();
+        Physics.Gravity = new Vector3(0, -9.81f, 0);
+        yield return LoadBundles(inLevelDef);
+        yield return CoreLoadingManager.coreInstance!.LoadLevel(inLevelDef.FullLevelSceneName, inLevelDef.AdditiveLevelSceneNames);
+
+        var reply = _joinSuccessMessage ?? roomJoinMessage;
+        while (_requestedRoomJoinFromServer && reply is null && inLevelDef.levelType != ELevelType.MAIN_MENU)
+        {
+            if (UI_ProgressScreen.instance.OrNull() is { } screen)
+            {
+                screen.State = UI_ProgressScreen.UI_ProgressState.Spinner;
+                screen.SetSpinnerLabelWithIndex(0, "Contacting Server...");
+            }
+            yield return null;
+            reply = _joinSuccessMessage;
+        }
+        UI_ProgressScreen.instance.OrNull()?.ClearLabels();
+        _joinSuccessMessage = null;
+
+        bool isValidWorld = inLevelDef.levelType is not (ELevelType.MINIGAME or ELevelType.MAIN_MENU);
+        Transform? spawnPoint = null;
+        if (isValidWorld)
+        {
+            spawnPoint = ChooseSpawnPoint(reply?.GoToPlayerUUID);
+            if (!spawnPoint.Exists() && CoreBase<Core>.Resetting)
+                yield break;
+        }
+        yield return InitCurrentLevel();
+        IsLevelFinishedLoading = true;
+        CoreMessageManager.SendMessage("LevelLoaded");
+
+        if (isValidWorld && NetworkManager.IsConnected)
+            WorldXtHandler.RequestReady(spawnPoint.OrNull()?.Get<WorldMapLocation>()?.uniqueMapId, reply?.GoToPlayerUUID);
+        yield return WaitForCurrentLevelThingsToFinish();
+        if (isValidWorld)
+            yield return WaitForAvatar();
+
+        CoreSharedUtils.ClearAssets(garbageCollect: true);
+        yield return null;
+        CoreLoadingManager.HideProgressScreen();
+        if (inLevelDef.levelType == ELevelType.MAIN_MENU)
+            CoreWindowManager.OpenWindow<UI_Window_Login>();
+        CoreBundleManager2.UnloadAllLevelAssetBundles();
+        _loadLevelRoutine = null;
+    }
+
+    private IEnumerator WaitForAvatar()
+    {
+        float end = Clock.RealTime + LongestWaitForAvatar;
+        while (Avatar_Local.instance.OrNull() is not { BuildState: ActorBuildState.Built })
+        {
+            if (Clock.RealTime > end)
+            {
+                LogError("The player's creature did not appear: the level is shown without it.");
+                yield break;
+            }
+            yield return null;
+        }
+    }
+
+    // --- Bundles ------------------------------------------------------------------------------------------------
+
+    private IEnumerator LoadBundles(LevelDefComponent level)
+    {
+        if (GlobalSettingsManager.instance.OrNull() is { bundleMode: BundleManagerMode.LocalFiles })
+            yield break;
+        string? bundle = level.GetComponent<BundleIDDefComponent>()?.BundleID;
+        if (!string.IsNullOrEmpty(bundle))
+        {
+            if (ManifestChartData.GetDefWithPathAndQualityLevel(bundle, AssetQualityLevel.None, inShowErrors: false) is { IsCachedInAnyWay: false } manifest)
+                _progressBarRoutine = StartRoutine(DownloadProgress(manifest));
+            yield return CoreBundleManager2.LoadBundledLevelAndWait(bundle);
+            EndProgress();
+        }
+        foreach (string addition in level.AdditiveBundleIDs)
+            yield return CoreBundleManager2.LoadBundledLevelAndWait(addition);
+    }
+
+    private void EndProgress()
+    {
+        if (_progressBarRoutine is null)
+            return;
+        _progressBarRoutine.Stop();
+        _progressBarRoutine = null;
+        if (UI_ProgressScreen.instance.OrNull() is not { } screen)
+            return;
+        screen.SetProgressBar(0);
+        screen.ClearLabels();
+        screen.State = UI_ProgressScreen.UI_ProgressState.Spinner;
+    }
+
+    private static IEnumerator DownloadProgress(ManifestDef inManifestDef)
+    {
+        while (!UI_ProgressScreen.instance.Exists() || !CoreBundleManager2.coreInstance.Exists())
+            yield return null;
+        var screen = UI_ProgressScreen.instance!;
+        screen.SetProgressBar(0);
+        CoreBundleManager2.LoadedAssetBundleEntry? entry;
+        while ((entry = CoreBundleManager2.GetLoadedAssetBundleEntryWithManifestDef(inManifestDef)) is null)
+            yield return null;
+        while (screen.Exists())
+        {
+            screen.SetProgressBar(entry.progress);
+            screen.State = UI_ProgressScreen.UI_ProgressState.ProgressBar;
+            screen.SetProgressLabelWithIndex(0, $"Downloading Level... {entry.progress:N0}%");
+            yield return null;
+        }
+    }
+
+    // --- The level's own root -----------------------------------------------------------------------------------
+
+    private IEnumerator InitCurrentLevel()
+    {
+        if (PlayerCamera.instance.OrNull() is { } camera)
+            camera.Mode = PlayerCameraMode.Off;
+        if (HasLevelRoot())
+            yield return CoreLevelBase.instance!.InitFromManager();
+    }
+
+    private IEnumerator WaitForCurrentLevelThingsToFinish()
+    {
+        if (HasLevelRoot())
+            yield return CoreLevelBase.instance!.WaitForThingsToFinish();
+    }
+
+    private bool HasLevelRoot()
+    {
+        if (CoreLevelBase.instance.Exists())
+            return true;
+        string name = CurrentLevelDef is { localizedNameID.Length: > 0 } level ? LocalizationChartData.GetString(level.localizedNameID) : "";
+        LogError("CoreLevelBase.instance is NULL for " + name);
+        return false;
+    }
+}

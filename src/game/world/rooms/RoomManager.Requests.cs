@@ -1,0 +1,165 @@
+using System.Collections;
+
+/// <summary>Requests for a level, and what the server says to them.</summary>
+public partial class RoomManager
+{
+    [DebugButton("RoomManager", "LoadLevel")]
+    public Routine? LoadLevel(string inLevelDefID) => GCR.instance.OrNull()?.StartRoutine(_LoadLevel(inLevelDefID));
+
+    private IEnumerator _LoadLevel(string inDefID)
+    {
+        ShowLoadingScreen();
+        var level = FindLevel(inDefID);
+        if (level is null)
+        {
+            // Nobody would ever take the loading screen away again.
+            LogError($"There is no level \"{inDefID}\".");
+            IsLevelFinishedLoading = true;
+            CoreLoadingManager.Close();
+            yield break;
+        }
+        switch (level.levelType)
+        {
+            case ELevelType.EDITOR:
+                break;
+            case ELevelType.TUTORIAL:
+                RequestServerRoomJoin(level, true);
+                break;
+            case ELevelType.MAIN_MENU:
+                IEnumerator? login = null;
+                LogInAgain(ref login);
+                if (login is not null)
+                {
+                    yield return login;
+                    if (_loggedInAgain)
+                        yield break;
+                }
+                yield return GCR.instance.OrNull()?.StartRoutine(ActuallyLoadLevel(level, null));
+                break;
+            default:
+                RequestServerRoomJoin(level, false);
+                break;
+        }
+    }
+
+    private bool _loggedInAgain;
+
+    /// <summary>Gives a routine when the player is to be logged in without asking.</summary>
+    partial void LogInAgain(ref IEnumerator? routine);
+
+    /// <summary>Asks for the level's room and, unless told otherwise, begins to load it while the answer is on its way.</summary>
+    public void RequestServerRoomJoin(LevelDefComponent inLevelDef, bool inIgnorePreload)
+    {
+        _requestedRoomJoinFromServer = true;
+        switch (RoomXtHandler.reconnectType)
+        {
+            case RoomXtHandler.ReconnectionType.Sanctuary:
+                SanctuaryXtHandler.GoToSanctuary(SanctuaryXtHandler.sanctuaryJoinOwnerUUID ?? "");
+                return;
+            case RoomXtHandler.ReconnectionType.User:
+                RelationshipManager.GoToPlayer(RelationshipManager.userToJoin ?? "");
+                return;
+        }
+        RoomXtHandler.RequestJoinRoom(inLevelDef);
+        if (!inIgnorePreload && inLevelDef.defID != CurrentLevelDefID)
+            BeginLoading(inLevelDef, null);
+    }
+
+    private void BeginLoading(LevelDefComponent level, RoomJoinMessage? reply) =>
+        _loadLevelRoutine = GCR.instance.OrNull()?.StartRoutine(ActuallyLoadLevel(level, reply));
+
+    public void ShowLoadingScreen()
+    {
+        IsLevelFinishedLoading = false;
+        CoreLoadingManager.ShowProgressScreen();
+        UI_ProgressScreen.instance.OrNull()?.ClearLabels();
+    }
+
+    public IEnumerator WaitForLoadingScreen(Action? onComplete)
+    {
+        ShowLoadingScreen();
+        while (UI_ProgressScreen.instance.OrNull() is { IsFading: true })
+            yield return null;
+        onComplete?.Invoke();
+    }
+
+    // --- Replies ------------------------------------------------------------------------------------------------
+
+    private void OnRoomJoinSuccessResponse(RoomJoinSuccessMessage message)
+    {
+        if (_ignoreNextRJ)
+            _ignoreNextRJ = false;
+        else if (_requestedRoomJoinFromServer)
+            OnRoomJoinSuccess(message);
+        else
+            StartRoutine(WaitForLoadingScreen(() => OnRoomJoinSuccess(message)));
+    }
+
+    private void OnRoomJoinSuccess(RoomJoinSuccessMessage message)
+    {
+        _roomJoinAttempts = 0;
+        _joinSuccessMessage = message.OriginalMessage;
+        CoreLoadingManager.QueueMessages = true;
+        if (message.LevelDef is not { } level)
+        {
+            LogError($"The server opened level \"{message.OriginalMessage.RoomDefId}\", which this game does not have.");
+            OnRoomJoinFailedResponse(new RoomJoinFailedMessage());
+            return;
+        }
+        if (message.OriginalMessage.RoomType != RoomType.TUTORIAL)
+        {
+            if (level.levelType == ELevelType.DEN)
+                level = ChosenDen(level);
+            if (_loadLevelRoutine is { IsRunning: true })
+            {
+                // The routine that loads this level already takes the reply as it goes.
+                if (level.defID == CurrentLevelDefID)
+                    return;
+                _loadLevelRoutine.Stop();
+                _loadLevelRoutine = null;
+            }
+        }
+        BeginLoading(level, message.OriginalMessage);
+    }
+
+    /// <summary>The den that the player has set for themselves on this device.</summary>
+    private static LevelDefComponent ChosenDen(LevelDefComponent den)
+    {
+        string chosen = LocalSaveManager.GetString("FakeDen", "", true);
+        return chosen.Length > 0 && LevelChartData.GetDefWithName(chosen)?.GetComponent<LevelDefComponent>() is { } other ? other : den;
+    }
+
+    private void OnRoomJoinFailedResponse(RoomJoinFailedMessage message)
+    {
+        IsLevelFinishedLoading = true;
+        _ignoreNextRJ = false;
+        if (_loadLevelRoutine is null)
+        {
+            CoreLoadingManager.Close();
+            return;
+        }
+        _loadLevelRoutine.Stop();
+        int attempt = _roomJoinAttempts++;
+        if (attempt == 0 && PreviousLevelDef is { levelType: not ELevelType.MAIN_MENU })
+        {
+            LoadLevel(PreviousLevelDefID);
+        }
+        else if (attempt <= 1)
+        {
+            LoadLevel(FallbackLevelId);
+        }
+        else
+        {
+            Dbg.LogError("Unable to join valid room.");
+            CoreSharedUtils.CoreReset(SplashError.LOST_SERVER_CONNECTION, ErrorCode.LostServerConnection);
+        }
+    }
+
+    private static void Server_OnMinigameJoin(MinigameJoinMessage message)
+    {
+        if (message.Success)
+            return;
+        UI_Window_OkErrorPopup.QueueWindow("", message.Message);
+        CoreLoadingManager.Close();
+    }
+}

@@ -1,0 +1,95 @@
+using System.Collections;
+
+/// <summary>Decides how the player gets into a level, and brings them there.</summary>
+public partial class RoomManager : SingletonManagerBase<RoomManager>
+{
+    private const string MainMenuLevelId = "58";
+
+    /// <summary>Where everybody can go.</summary>
+    private const string FallbackLevelId = "820";
+
+    /// <summary>The type of a scene that no level shows, when the game was started in it.</summary>
+    public ELevelType debugFakeServerLevelType = ELevelType.MINIGAME;
+
+    [Runtime] public LevelDefComponent.WorldMapInfo? worldMapInfo;
+
+    private bool _requestedRoomJoinFromServer;
+    private bool _ignoreNextRJ;
+    private int _roomJoinAttempts;
+    private RoomJoinMessage? _joinSuccessMessage;
+    private Routine? _loadLevelRoutine;
+    private Routine? _progressBarRoutine;
+
+    // --- Where the player is ------------------------------------------------------------------------------------
+
+    /// <summary>The level that is shown or being loaded.</summary>
+    public LevelDefComponent? CurrentLevelDef { get; private set; }
+
+    public LevelDefComponent? PreviousLevelDef { get; private set; }
+
+    /// <summary>The id of the level that is shown or being loaded; empty without one.</summary>
+    public string CurrentLevelDefID
+    {
+        get => CurrentLevelDef?.defID ?? "";
+        set => CurrentLevelDef = FindLevel(value);
+    }
+
+    public string PreviousLevelDefID
+    {
+        get => PreviousLevelDef?.defID ?? "";
+        set => PreviousLevelDef = FindLevel(value);
+    }
+
+    public bool IsLevelFinishedLoading { get; private set; }
+
+    public bool IsWorld => CurrentLevelDef?.levelType is ELevelType.WORLD or ELevelType.DEN or ELevelType.PARTY or ELevelType.HIDEOUT or ELevelType.SOCIAL_EXPANSE;
+
+    private static LevelDefComponent? FindLevel(string defId) =>
+        string.IsNullOrEmpty(defId) ? null : LevelChartData.GetDefComponentWithDefID<LevelDefComponent>(defId);
+
+    // --- Start and end ------------------------------------------------------------------------------------------
+
+    public override bool HasInitRoutine() => true;
+
+    public override IEnumerator InitRoutine()
+    {
+        yield return null;
+        while (!CoreBundleManager2.coreInstance.Exists())
+            yield return null;
+        string scene = Scenes.Active.Name;
+        if (StartedInLevel(scene))
+        {
+            CurrentLevelDef = LevelChartData.GetLevelDefWithLevelSceneName(scene)
+                ?? new LevelDefComponent { levelType = scene.Contains("Editor") ? ELevelType.EDITOR : debugFakeServerLevelType };
+        }
+        CoreMessageManager.AddListener<RoomJoinSuccessMessage>(OnRoomJoinSuccessResponse);
+        CoreMessageManager.AddListener<RoomJoinFailedMessage>(OnRoomJoinFailedResponse);
+        CoreMessageManager.AddListener<MinigameJoinMessage>(Server_OnMinigameJoin);
+        DebugConsole.AddDebugButtons(this);
+        yield return null;
+    }
+
+    private static bool StartedInLevel(string scene) => scene is not ("Main" or "Splash");
+
+    public override void MStart()
+    {
+        string scene = Scenes.Active.Name;
+        if (scene.Contains("Editor"))
+            return;
+        // A scene that was started by itself stays: there is nobody to ask for a room yet.
+        if (StartedInLevel(scene))
+            IsLevelFinishedLoading = true;
+        else
+            LoadLevel(MainMenuLevelId);
+        if (GlobalChartData.GetBool("7361"))
+        {
+            CoreWindowManager.QueueOkWindow(LocalizationChartData.GetString("7359"), LocalizationChartData.GetString("7360"));
+        }
+    }
+
+    public override void Deinit()
+    {
+        base.Deinit();
+        DebugConsole.RemoveDebugButtons(this);
+    }
+}
