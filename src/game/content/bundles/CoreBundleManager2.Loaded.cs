@@ -90,6 +90,17 @@ public partial class CoreBundleManager2
     }
 
     /// <summary>Closes the levels' bundles; what was loaded from them stays.</summary>
+    /// <summary>Frees one level's bundle with everything that came from it.</summary>
+    public static void UnloadLevelAssetBundle(string inBundleID)
+    {
+        var levels = LoadedAssetBundles[BundleLoadType.Level];
+        foreach (var (key, entry) in levels.Where(pair => pair.Value.bundleID == inBundleID).ToArray())
+        {
+            entry.Unload(true);
+            levels.Remove(key);
+        }
+    }
+
     public static void UnloadAllLevelAssetBundles() => UnloadAllAssetBundlesOfType(BundleLoadType.Level, false);
 
     /// <summary>Unloads every bundle with all that was loaded from it.</summary>

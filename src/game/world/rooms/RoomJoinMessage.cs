@@ -1,29 +1,5 @@
-/// <summary>What kind of room the server opened. Its numbers are not those of <see cref="ELevelType"/>.</summary>
-public enum RoomType
-{
-    WORLD = 0, MINIGAME = 1, SANCTUARY = 2, LOBBY = 3, TUTORIAL = 4, PARTY = 5, WORLDGAME = 6, QUEST = 7,
-    HIDEOUT = 8, PETPARTY = 9, SOCIAL_EXPANSE = 10, MENU_DOWNLOADER = 11, MENU_LOGIN = 12, EDITOR = 13,
-}
-
 /// <summary>Languages as the game server numbers them.</summary>
 public enum LanguageId { English = 0, Spanish = 1, Portuguese = 2, French = 3, German = 4, Russian = 6 }
-
-/// <summary>Why the server refuses a room.</summary>
-public static class RoomJoinError
-{
-    public const string RoomFull = "This room is currently full";
-    public const string NodeHop = "N";
-    public const string LanguageChange = "LC";
-    public const string AvatarNotAllowed = "A";
-    public const string BuddyPartyFull = "BSJ";
-    public const string BuddySocialExpanseFull = "BSXJ";
-    public const string AlreadyInBestParty = "SSJ";
-    public const string AlreadyInBestSocialExpanse = "SXSJ";
-    public const string SocialExpanseJoinFailed = "SXJF";
-    public const string DenFullFromMinigame = "DPFM";
-    public const string HideoutWrongLanguage = "HWL";
-    public const string DenBlocked = "DB";
-}
 
 /// <summary>The answer to every request for a room.</summary>
 public class RoomJoinMessage : ServerMessage

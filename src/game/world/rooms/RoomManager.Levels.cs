@@ -16,13 +16,13 @@ public partial class RoomManager
 
     public void RemoveLevel(string inLevelDefID)
     {
-        if (CoreBase<Core>.Resetting || FindLevel(inLevelDefID) is not { } level)
+        if (Core.IsResetting || FindLevel(inLevelDefID) is not { } level)
             return;
         if (Scenes.Find(level.LevelSceneName) is { } scene)
             Scenes.Unload(scene);
         if (GlobalSettingsManager.instance.OrNull() is not { bundleMode: BundleManagerMode.LocalFiles }
             && level.GetComponent<BundleIDDefComponent>()?.BundleID is { Length: > 0 } bundle)
-            CoreBundleManager2.UnloadAssetBundleWithDefID(bundle, true);
+            CoreBundleManager2.UnloadLevelAssetBundle(bundle);
     }
 
     public static bool IsSceneAlreadyLoaded(string inName) =>

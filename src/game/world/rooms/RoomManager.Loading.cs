@@ -41,7 +41,7 @@ public partial class RoomManager
         if (isValidWorld)
         {
             spawnPoint = ChooseSpawnPoint(reply?.GoToPlayerUUID);
-            if (!spawnPoint.Exists() && CoreBase<Core>.Resetting)
+            if (!spawnPoint.Exists() && Core.IsResetting)
                 yield break;
         }
         yield return InitCurrentLevel();
@@ -58,7 +58,7 @@ public partial class RoomManager
         yield return null;
         CoreLoadingManager.HideProgressScreen();
         if (inLevelDef.levelType == ELevelType.MAIN_MENU)
-            CoreWindowManager.OpenWindow<UI_Window_Login>();
+            CoreWindowManager.OpenWindow(nameof(UI_Window_Login));
         CoreBundleManager2.UnloadAllLevelAssetBundles();
         _loadLevelRoutine = null;
     }

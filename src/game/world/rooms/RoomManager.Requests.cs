@@ -1,9 +1,10 @@
+using Kx.Debug;
 using System.Collections;
 
 /// <summary>Requests for a level, and what the server says to them.</summary>
 public partial class RoomManager
 {
-    [DebugButton("RoomManager", "LoadLevel")]
+    [DebugButton("LoadLevel", "RoomManager")]
     public Routine? LoadLevel(string inLevelDefID) => GCR.instance.OrNull()?.StartRoutine(_LoadLevel(inLevelDefID));
 
     private IEnumerator _LoadLevel(string inDefID)
@@ -26,14 +27,11 @@ public partial class RoomManager
                 RequestServerRoomJoin(level, true);
                 break;
             case ELevelType.MAIN_MENU:
-                IEnumerator? login = null;
-                LogInAgain(ref login);
-                if (login is not null)
-                {
-                    yield return login;
-                    if (_loggedInAgain)
-                        yield break;
-                }
+                var login = LogInAgain();
+                while (!login.IsCompleted)
+                    yield return null;
+                if (login is { IsCompletedSuccessfully: true, Result: true })
+                    yield break;
                 yield return GCR.instance.OrNull()?.StartRoutine(ActuallyLoadLevel(level, null));
                 break;
             default:
@@ -41,11 +39,6 @@ public partial class RoomManager
                 break;
         }
     }
-
-    private bool _loggedInAgain;
-
-    /// <summary>Gives a routine when the player is to be logged in without asking.</summary>
-    partial void LogInAgain(ref IEnumerator? routine);
 
     /// <summary>Asks for the level's room and, unless told otherwise, begins to load it while the answer is on its way.</summary>
     public void RequestServerRoomJoin(LevelDefComponent inLevelDef, bool inIgnorePreload)
@@ -125,8 +118,8 @@ public partial class RoomManager
     /// <summary>The den that the player has set for themselves on this device.</summary>
     private static LevelDefComponent ChosenDen(LevelDefComponent den)
     {
-        string chosen = LocalSaveManager.GetString("FakeDen", "", true);
-        return chosen.Length > 0 && LevelChartData.GetDefWithName(chosen)?.GetComponent<LevelDefComponent>() is { } other ? other : den;
+        string chosen = CoreLocalSaveManager.instance.GetString("FakeDen", true);
+        return chosen.Length > 0 && LevelChartData.GetDefComponentWithDefName<LevelDefComponent>(chosen) is { } other ? other : den;
     }
 
     private void OnRoomJoinFailedResponse(RoomJoinFailedMessage message)

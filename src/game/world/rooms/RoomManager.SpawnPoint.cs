@@ -8,7 +8,7 @@ public partial class RoomManager
         worldMapInfo = null;
         Transform? found = null;
         if (playerToJoin is not null)
-            found = Objects.All<Avatar_Network>().FindLast(avatar => avatar.User?.UUID == playerToJoin)?.Transform;
+            found = Objects.All<Avatar_Network>().FindLast(avatar => avatar.User?.UUID == playerToJoin).OrNull()?.Transform;
         else if (info is null && Objects.Find("Quest_Spawnpoint") is { } questPlace)
             found = questPlace.Transform;
         else if (PreviousLevelDef is not null)
@@ -17,12 +17,12 @@ public partial class RoomManager
     }
 
     private Transform? GateBack() =>
-        Objects.All<LevelGate>().Find(gate => gate.toLevelID.Equals(PreviousLevelDefID, StringComparison.OrdinalIgnoreCase))?.returnSpawnPoint;
+        Objects.All<LevelGate>().Find(gate => gate.toLevelID.Equals(PreviousLevelDefID, StringComparison.OrdinalIgnoreCase)).OrNull()?.returnSpawnPoint;
 
     private static Transform? PlaceOnMap(string uniqueMapId)
     {
         var place = Objects.All<WorldMapLocation>().Find(location => location.uniqueMapId == uniqueMapId);
-        return place?.Get<LevelGate>() is { } gate ? gate.returnSpawnPoint : place?.Transform;
+        return place.OrNull()?.Get<LevelGate>() is { } gate ? gate.returnSpawnPoint : place.OrNull()?.Transform;
     }
 
     private static Transform? AnyPlace()

@@ -1,4 +1,5 @@
 using System.Collections;
+using Kx.Debug;
 
 /// <summary>Decides how the player gets into a level, and brings them there.</summary>
 public partial class RoomManager : SingletonManagerBase<RoomManager>
@@ -81,7 +82,7 @@ public partial class RoomManager : SingletonManagerBase<RoomManager>
             IsLevelFinishedLoading = true;
         else
             LoadLevel(MainMenuLevelId);
-        if (GlobalChartData.GetBool("7361"))
+        if (GlobalChartData.GetBoolWithDefID("7361"))
         {
             CoreWindowManager.QueueOkWindow(LocalizationChartData.GetString("7359"), LocalizationChartData.GetString("7360"));
         }
