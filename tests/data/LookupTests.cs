@@ -3,10 +3,90 @@ namespace Tamsel.Data.Tests;
 public class LookupTests : ChartTest
 {
     [Fact]
-    public void Texts_and_global_values_come_from_the_charts()
+    public void Labels_show_texts_once_they_are_there_and_follow_the_language()
+    {
+        var label = new SceneObject("Title", rect: true).Add<Label>(label => FieldJson.ReadOver(label, """{"_text":{"_text":"@3551"}}"""));
+        Assert.Equal("@3551", label.Text);
+        StartCharts();
+        GlobalSettingsManager.instance!.language = Language.German;
+        Assert.Equal("E-Mail", label.Text);
+        GlobalSettingsManager.instance.language = Language.Spanish;
+        Assert.Equal("Correo electrónico", label.Text);
+        Assert.Equal("Correo electrónico", SystemLocalizationChartData.GetString("3551"));
+        GlobalSettingsManager.instance.language = Language.Russian;
+        Assert.Equal(("ru", "E-mail"), (LocalizationChartData.GetCurrentLanguageAbbreviation(), label.Text));
+        Assert.Equal("Getting ready … 40 %", LocalizationChartData.Format("258", 40));
+        Assert.Equal("-1", LocalizationChartData.GetString("5"));
+    }
+
+    [Fact]
+    public void A_def_stays_the_same_object_until_its_chart_is_cleared()
     {
         StartCharts();
-        Assert.Equal("E-mail", LocalizationChartData.GetString("3551"));
-        Assert.Equal(60, GlobalChartData.GetIntWithDefID("25"));
+        var like = CraftableItemChartData.GetDefWithDefID("2327", true)!;
+        Assert.Same(like, BaseDef.GetDef("2327"));
+        Assert.Same(like, like.GetComponent<ItemDefComponent>()!.def);
+        Assert.Equal("Likes", like.GetComponent<LocalizedStringDefComponent>()!.LocalizedName);
+        Assert.Equal(ItemType.Currency, CraftableItemChartData.GetDefComponentWithDefName<ItemDefComponent>("Currency_Like")!.itemType);
+
+        Charts.ClearAllCharts();
+        var again = CraftableItemChartData.GetDefWithDefID("2327")!;
+        Assert.NotSame(like, again);
+        Assert.True(like == again && like.GetHashCode() == again.GetHashCode());
+        Assert.Equal(["14500", "2327", "14500"], CraftableItemChartData.GetDefsWithDefIDs(["14500", "2327", "5", "14500"]).Select(def => def.defID));
+    }
+
+    [Fact]
+    public void What_is_missing_reads_as_its_default_and_is_told_the_second_time()
+    {
+        StartCharts();
+        Assert.Equal(60, GlobalChartData.GetIntWithDefID("25", 7));
+        Assert.Equal("1.0", GlobalChartData.GetStringWithDefName("RequiredVersion"));
+        Assert.Equal(7, GlobalChartData.GetIntWithDefID("5", 7));
+        Assert.Equal(7, GlobalChartData.GetIntWithDefID("5", 7));
+        ExpectError("Unable to find DefID: 5 on GlobalChart");
+        Assert.Null(ImageChartData.GetDefWithDefID("-1", true));
+        ExpectError("GetDefWithDefID: Undefined DefID (-1)");
+        Assert.Null(CoreChartDataManager.GenericGetDefWithDefID<BaseDef>("HatChartData", "5"));
+        ExpectError("Unable to find 5 in chart HatChartData");
+    }
+
+    [Fact]
+    public void Lists_and_colours_read_columns_of_their_own()
+    {
+        StartCharts();
+        Assert.Equal(["/audio/", "/ui/images/"], ListChartData.GetStringListWithDefID("57"));
+        var body = ColorChartData.instance!.AvatarBodyColorList;
+        Assert.Equal("Russet", body[0].defName);
+        Assert.Equal(214 / 255f, body[0].primaryColor.R);
+        Assert.Empty(ListChartData.GetListWithDefID("695")!);
+    }
+
+    [Fact]
+    public void Creatures_come_with_their_look_and_their_parts()
+    {
+        StartCharts();
+        var fox = CraftableItemChartData.GetDefComponentWithDefID<ActorClassDefComponent>("1929", true)!;
+        Assert.Equal("/actors/fox/skeleton/", fox.SkeletonBundleID);
+        Assert.Equal("40411", fox.GetBodyPartsForNode(ActorBodyPartNodeDefDefines.BODY).Single().defID);
+        var look = fox.GetComponent<ActorInfoDefComponent>()!.serializedActorInfo;
+        Assert.Equal("40411", look.Clone<ActorInfo>().bodyParts.Single().bodyPartDefID);
+        Assert.Contains("\"_bodyColor1HSV\":{\"_h\":\"\",\"_s\":\"\",\"_v\":\"\",\"_hsv\":\"550,7100,8400\"}", FieldJson.Write(look));
+    }
+
+    [Fact]
+    public void A_damaged_database_is_thrown_away_and_the_game_starts_over()
+    {
+        StartCharts();
+        var entry = Charts.DBEntries["charts_shared"];
+        entry.CloseConnection();
+        File.WriteAllText(entry.DBFileCachedPath!, "No database at all, but long enough to look like one to somebody in a hurry.");
+        Charts.ClearAllCharts();
+        Assert.Equal(3, GlobalChartData.GetIntWithDefID("25", 3));
+        ExpectError("file is not a database");
+        ExpectError("Failed to load cached DB, possibly corrupted?: ");
+        Assert.False(entry.IsDBFileCached);
+        Assert.NotNull(Objects.First<Reset>());
+        ExpectError("Beginning Reset");
     }
 }

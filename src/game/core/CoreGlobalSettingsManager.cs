@@ -94,6 +94,7 @@ public abstract partial class CoreGlobalSettingsManager : CoreManagerBase<CoreGl
             if (_language == value)
                 return;
             _language = value;
+            Label.RefreshTexts();
             CoreMessageManager.SendMessage(CoreEventID.OnLanguageChanged, new LanaguageChangedMessage());
         }
     }

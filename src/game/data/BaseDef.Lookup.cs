@@ -7,15 +7,18 @@ public partial class BaseDef
     private static Dictionary<string, List<string>>? _templateToDefIDs;
 
     /// <summary>Which chart holds which id; of several that do the last one counts. Made from the ids alone: no def is read for it.</summary>
-    public static Dictionary<string, ChartDataObject> DefIDToChart => _defIDToChart ??= Index().Charts;
+    public static Dictionary<string, ChartDataObject> DefIDToChart => _defIDToChart ?? Index().Charts;
 
-    public static Dictionary<string, List<string>> TemplateToDefIDs => _templateToDefIDs ??= Index().Templates;
+    public static Dictionary<string, List<string>> TemplateToDefIDs => _templateToDefIDs ?? Index().Templates;
 
     private static (Dictionary<string, ChartDataObject> Charts, Dictionary<string, List<string>> Templates) Index()
     {
         var charts = new Dictionary<string, ChartDataObject>();
         var templates = new Dictionary<string, List<string>>();
-        foreach (var chart in CoreChartDataManager.coreInstance.Exists() ? CoreChartDataManager.coreInstance.ChartDataObjects : [])
+        // Labels may ask for their texts before the first database is there.
+        if (CoreChartDataManager.coreInstance.OrNull() is not { AreChartsLive: true } manager)
+            return (charts, templates);
+        foreach (var chart in manager.ChartDataObjects)
         {
             foreach (var (id, template) in chart.GetAllDefIDs())
             {

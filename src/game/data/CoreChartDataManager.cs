@@ -56,6 +56,9 @@ public partial class CoreChartDataManager : CoreManagerBase<CoreChartDataManager
 
     // --- Life ---------------------------------------------------------------------------------------------------
 
+    /// <summary>Defs can be looked up.</summary>
+    public bool AreChartsLive { get; private set; }
+
     /// <summary>Replaces every chart by a fresh copy, which its class's static look-ups use from then on.</summary>
     public void SetChartObjectInstances()
     {
@@ -69,6 +72,9 @@ public partial class CoreChartDataManager : CoreManagerBase<CoreChartDataManager
             slot.SetValue(this, live);
             live.SetInstance();
         }
+        AreChartsLive = true;
+        BaseDef.ClearDefCache();
+        Label.RefreshTexts();
     }
 
     /// <summary>Forgets all defs; one chart that fails does not keep the others from it.</summary>
@@ -89,6 +95,8 @@ public partial class CoreChartDataManager : CoreManagerBase<CoreChartDataManager
 
     public override void Deinit()
     {
+        AreChartsLive = false;
+        BaseDef.ClearDefCache();
         foreach (var chart in ChartDataObjects)
             chart.UnsetInstance();
     }

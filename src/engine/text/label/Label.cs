@@ -54,6 +54,16 @@ public partial class Label : Graphic, IMeasured
         set => Change(ref _readsMarkup, value);
     }
 
+    /// <summary>Shows texts of the content anew: another language is spoken now, or the texts have arrived.</summary>
+    public static void RefreshTexts()
+    {
+        foreach (var label in Objects.Everywhere<Label>())
+        {
+            if (label._words is null && label._text.Id.Length > 0)
+                label.MarkText();
+        }
+    }
+
     // --- The look -----------------------------------------------------------------------------------------------
 
     /// <summary>None for <see cref="Engine.Font.Default"/>.</summary>
