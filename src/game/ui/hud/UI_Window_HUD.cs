@@ -91,7 +91,10 @@ public partial class UI_Window_HUD : UI_Window
             place = SanctuaryController.instance.sanctuaryName;
         else if (MinimapManager.instance.Exists())
             place = MinimapManager.instance.sceneName;
-        if (place is not null && place != _labelLevelName.Text)
-            _labelLevelName.Text = place;
+        if (place is null || place == _labelLevelName.Text)
+            return;
+        _labelLevelName.Text = place;
+        // A sign without a name would point nowhere.
+        _labelLevelName.SceneObject.Parent.OrNull()?.SetActive(place.Length > 0);
     }
 }

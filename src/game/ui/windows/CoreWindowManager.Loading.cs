@@ -2,6 +2,7 @@
 public partial class CoreWindowManager
 {
     public const string WindowBundles = "UI/Windows/";
+    private const string FailureText = "40055";
 
     /// <summary>Ids that <c>OpenWindow</c> is loading.</summary>
     private readonly List<string> _loadingWindows = [];
@@ -29,16 +30,19 @@ public partial class CoreWindowManager
             Tell(callback, window);
         }
         else
-            Dbg.Log($"Window is NULL: {id}");
+            TellOfFailure(id);
         _loadingWindows.Remove(id);
-        if (window.Exists())
-        {
-            while (window.Exists() && window.OpenAnimationIsDelaying)
-                yield return null;
-        }
-        else
-            Dbg.Log($"loadedWindow is null {id}");
+        while (window.Exists() && window.OpenAnimationIsDelaying)
+            yield return null;
         BlockInput(false);
+    }
+
+    /// <summary>The player has asked for a window that there is, and sees nothing come.</summary>
+    private static void TellOfFailure(string id)
+    {
+        Dbg.Log($"Window is NULL: {id}");
+        if (HasBundle(id) && id != nameof(UI_Window_OkErrorPopup))
+            UI_Window_OkErrorPopup.QueueWindow(inMessage: LocalizationChartData.GetString(FailureText));
     }
 
     private static void BlockInput(bool block)
@@ -76,8 +80,9 @@ public partial class CoreWindowManager
             yield break;
         }
         SceneObject? made = null;
-        yield return CoreBundleManager2.InstantiateBundledAssetAndWait<SceneObject>(WindowBundles + id, null, null, true, copy => made = copy,
-            AssetQualityLevel.None, BundlePriority.High);
+        if (HasBundle(id))
+            yield return CoreBundleManager2.InstantiateBundledAssetAndWait<SceneObject>(WindowBundles + id, null, null, true, copy => made = copy,
+                AssetQualityLevel.None, BundlePriority.High);
         var window = made.OrNull()?.Get<T>();
         if (window.Exists())
             Register(window, id);

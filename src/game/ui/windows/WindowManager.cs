@@ -1,3 +1,4 @@
+using System.Globalization;
 using Kx.Debug;
 
 /// <summary>The game's windows, with its fonts.</summary>
@@ -29,6 +30,27 @@ public partial class WindowManager : CoreWindowManager
     {
         foreach (string path in _fontBundlePaths)
             yield return SceneObject.LoadBundledAssetAndWait<Font>(path, static _ => { });
+        if (CoreBundleManager2.BundleExists(GlobalBundle))
+            yield return StartRoutine(LoadGlobalBundle());
+    }
+
+    private IEnumerator LoadGlobalBundle()
+    {
+        CoreBundleManager2.LoadedAssetBundleEntry? entry = null;
+        var loading = StartRoutine(CoreBundleManager2.LoadGlobalAsset<Asset>(GlobalBundle, SceneObject, null, AssetQualityLevel.None, BundlePriority.High,
+            loaded => entry = loaded).Wait());
+        while (loading.IsRunning)
+        {
+            if (entry is not null && UI_ProgressScreen.instance.OrNull() is { } screen)
+            {
+                screen.State = UI_ProgressScreen.UI_ProgressState.ProgressBar;
+                screen.SetProgressLabelWithIndex(0, string.Create(CultureInfo.InvariantCulture, $"Downloading Global Bundle... {entry.progress:0}%"));
+                screen.SetProgressBar(entry.progress);
+            }
+            yield return null;
+        }
+        if (UI_ProgressScreen.instance.Exists())
+            UI_ProgressScreen.instance.State = UI_ProgressScreen.UI_ProgressState.Spinner;
     }
 
     // --- Developer console --------------------------------------------------------------------------------------

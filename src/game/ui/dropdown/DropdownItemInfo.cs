@@ -1,0 +1,15 @@
+/// <summary>One of the values of a dropdown.</summary>
+[Authored]
+public class DropdownItemInfo
+{
+    /// <summary>Shown while there is no localized text.</summary>
+    [Authored] private string _text = "";
+    public string localizationDefId = "";
+    public Sprite? sprite;
+
+    public DropdownItemInfo() { }
+
+    public DropdownItemInfo(string inText) => _text = inText;
+
+    public string Text => localizationDefId.Length > 0 ? LocalizationChartData.Get(localizationDefId, _text) : _text;
+}

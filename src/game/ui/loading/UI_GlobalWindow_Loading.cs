@@ -1,0 +1,52 @@
+using System.Globalization;
+
+/// <summary>Shows how much of a level is downloaded.</summary>
+public partial class UI_GlobalWindow_Loading : UI_GlobalWindow<UI_GlobalWindow_Loading>
+{
+    public SceneObject panelProgressBar;
+    public Picture imageProgressBar;
+    public Label labelProgressBarPercentage;
+
+    private float _desiredProgress;
+    private float _currentProgress;
+
+    /// <summary>The most that the bar moves in a frame.</summary>
+    public float MaxDelta => Clock.DeltaTime;
+
+    protected override void MAwake()
+    {
+        base.MAwake();
+        if (Get<AlphaGroup>() is { } group)
+            group.Alpha = 0;
+    }
+
+    /// <param name="inProgress">0 to 1.</param>
+    public void SetProgress(float inProgress)
+    {
+        if (inProgress == 0)
+            _currentProgress = 0;
+        _desiredProgress = inProgress;
+    }
+
+    protected override void MUpdate()
+    {
+        base.MUpdate();
+        _currentProgress = Maths.MoveTowards(_currentProgress, _desiredProgress, MaxDelta);
+        bool isUnderWay = _currentProgress is > 0 and < 1;
+        if (panelProgressBar.ActiveSelf != isUnderWay)
+            panelProgressBar.SetActive(isUnderWay);
+        if (!isUnderWay || imageProgressBar.FillAmount == _currentProgress)
+            return;
+        imageProgressBar.FillAmount = _currentProgress;
+        labelProgressBarPercentage.Text = MathF.Round(imageProgressBar.FillAmount * 100).ToString(CultureInfo.InvariantCulture) + "%";
+    }
+
+    public override void OnCloseComplete()
+    {
+        base.OnCloseComplete();
+        CoreMessageManager.SendMessage(CoreEventID.OnLoadingUIClosed);
+    }
+}
+
+/// <summary>A loading window without anything of its own.</summary>
+public partial class UI_Window_Loading : UI_Window;

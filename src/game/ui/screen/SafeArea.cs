@@ -1,0 +1,83 @@
+/// <summary>Keeps an element within the part of the screen that nothing covers.</summary>
+public class SafeArea : BehaviourBase
+{
+    private const string MarginHeightValue = "30217";
+    private const string MarginWidthValue = "30219";
+
+    [Authored] private bool ConformX = true;
+    [Authored] private bool ConformY = true;
+    [Authored] private bool Logging;
+
+    /// <summary>Shrinks the area around its middle by the two factors.</summary>
+    [Authored] private bool _useSafeAreaMargin;
+    [Authored] private float _safeAreaMarginWidth = 1;
+    [Authored] private float _safeAreaMarginHeight = 1;
+
+    private Area _lastSafeArea;
+    private Vector2 _lastScreenSize;
+
+    protected override void OnCreate()
+    {
+        if (Transform is not Tamsel.Engine.Rect)
+        {
+            Dbg.LogError($"Cannot apply safe area - no RectTransform found on {Name}", this);
+            SceneObject.Destroy();
+            return;
+        }
+        GCR.instance.OrNull()?.StartRoutine(ReadMarginsOnLoad());
+        Refresh();
+    }
+
+    private IEnumerator ReadMarginsOnLoad()
+    {
+        while (!Core.Loaded)
+            yield return null;
+        if (!this.Exists())
+            yield break;
+        GetDefValues();
+        Refresh();
+    }
+
+    /// <summary>Screens of one system differ more than they tell.</summary>
+    public void GetDefValues()
+    {
+        if (!OperatingSystem.IsAndroid())
+            return;
+        _useSafeAreaMargin = true;
+        _safeAreaMarginHeight = GlobalChartData.GetFloatWithDefID(MarginHeightValue);
+        _safeAreaMarginWidth = GlobalChartData.GetFloatWithDefID(MarginWidthValue);
+    }
+
+    protected override void OnUpdate() => Refresh();
+
+    public void Refresh()
+    {
+        var area = GetSafeArea();
+        if (area == _lastSafeArea && Screen.Size == _lastScreenSize)
+            return;
+        _lastScreenSize = Screen.Size;
+        ApplySafeArea(area);
+    }
+
+    public Area GetSafeArea()
+    {
+        var area = Screen.SafeArea;
+        if (!_useSafeAreaMargin)
+            return area;
+        var half = area.Size / 2 * new Vector2(_safeAreaMarginWidth, _safeAreaMarginHeight);
+        return new Area(area.Center - half, area.Center + half);
+    }
+
+    public void ApplySafeArea(Area inArea)
+    {
+        _lastSafeArea = inArea;
+        var size = Screen.Size;
+        if (size.X <= 0 || size.Y <= 0)
+            return;
+        var min = new Vector2(ConformX ? inArea.Left : 0, ConformY ? inArea.Bottom : 0);
+        var max = new Vector2(ConformX ? inArea.Right : size.X, ConformY ? inArea.Top : size.Y);
+        Rect.Place = Rect.Place with { AnchorMin = min / size, AnchorMax = max / size };
+        if (Logging)
+            Dbg.Log($"New safe area applied to {Name}: x={min.X}, y={min.Y}, w={max.X - min.X}, h={max.Y - min.Y} on full extents w={size.X}, h={size.Y}");
+    }
+}

@@ -1,0 +1,44 @@
+using Kx.Waiters;
+
+/// <summary>Says which version this is.</summary>
+public class UI_Version : BehaviourBase
+{
+    private const string VersionText = "7358";
+
+    [Authored] private Label _text;
+
+    private static UI_Version? _instance;
+
+    /// <summary>Pictures and videos are taken without it.</summary>
+    public static UI_Version? instance => _instance.OrNull();
+
+    protected override void OnStart()
+    {
+        if (_instance.Exists())
+        {
+            SceneObject.Destroy();
+            return;
+        }
+        _instance = this;
+        SceneObject.KeepAcrossScenes();
+        WaitController.DoAfter(static () => Core.Loaded, Write).SetID(this);
+    }
+
+    private void Write()
+    {
+        if (!this.Exists() || GlobalSettingsManager.instance.OrNull() is not { } settings)
+            return;
+        string environment = settings.currentServerEnvironment.OrNull()?.Name ?? "";
+        if (environment.Contains("prod", StringComparison.OrdinalIgnoreCase))
+            environment = "";
+        else if (environment.Length > 0)
+            environment += ".";
+        _text.Text = $"{GlobalChartData.GetStringWithDefID(VersionText)}\n{environment}{settings.version} ({settings.currentBuildNumber})";
+    }
+
+    protected override void OnDestroy()
+    {
+        if (ReferenceEquals(_instance, this))
+            _instance = null;
+    }
+}

@@ -1,0 +1,55 @@
+namespace Tamsel.Ui.Tests;
+
+public class ButtonTests : UiTest
+{
+    private readonly List<string> _told = [];
+
+    private TamselButton Make(string name, float x)
+    {
+        var canvas = Objects.Find("Canvas") ?? new SceneObject("Canvas", rect: true);
+        canvas.GetOrAdd<Canvas>();
+        var made = new SceneObject(name, canvas, rect: true);
+        ((Rect)made.Transform).AnchoredPosition = new System.Numerics.Vector2(x, 0);
+        made.Add<HitArea>();
+        return made.Add<TamselButton>(button =>
+        {
+            button.onClick.Add(() => _told.Add(name));
+            button.toggleEvent.Add(on => _told.Add($"{name} {on}"));
+            button.onLongPress.Add(() => _told.Add($"{name} long"));
+            button.onLongPressEnd.Add(() => _told.Add($"{name} end"));
+            button.onLongPressCancel.Add(() => _told.Add($"{name} cancel"));
+        });
+    }
+
+    [Fact]
+    public void One_impulse_clicks_one_button()
+    {
+        Make("A", -200);
+        var b = Make("B", 200);
+        Run(0.5f);
+        Hand.Press("A");
+        Frames(2);
+        Hand.Press("B");
+        Frames(2);
+        Assert.Equal(["A cancel", "A True", "A", "B cancel"], _told);
+        Run(0.3f);
+        _told.Clear();
+        b.OverrideColorset(new UI_ButtonColorSet(), inIsLocked: true);
+        Hand.Press("B");
+        Frames(2);
+        Assert.Equal(["B cancel", "B"], _told);
+    }
+
+    [Fact]
+    public void A_long_press_is_no_click()
+    {
+        Make("A", 0);
+        Run(0.5f);
+        Devices.Send(InputEvent.MouseTo(Screen.Size / 2));
+        Devices.Send(InputEvent.MouseDown(MouseButton.Left));
+        Run(0.6f);
+        Devices.Send(InputEvent.MouseUp(MouseButton.Left));
+        Frames(2);
+        Assert.Equal(["A long", "A end"], _told);
+    }
+}

@@ -1,0 +1,29 @@
+namespace Tamsel.Ui.Tests;
+
+/// <summary>The game as far as its main scene, with the real content.</summary>
+public abstract class UiTest : GameTest
+{
+    protected void StartGame()
+    {
+        Scenes.Load("Main");
+        Until(() => global::Core.Loaded);
+        Frames(2);
+    }
+
+    protected T Opened<T>() where T : UI_Window
+    {
+        Until(() => CoreWindowManager.GetWindow<T>().OrNull() is { IsOpen: true }, what: $"an open {typeof(T).Name}");
+        return CoreWindowManager.GetWindow<T>()!;
+    }
+
+    protected static void Tap(Key key)
+    {
+        Devices.Send(InputEvent.KeyDown(key));
+        Frames();
+        Devices.Send(InputEvent.KeyUp(key));
+        Frames();
+    }
+
+    protected static bool GameplayIsOn =>
+        TamselInputManager.InputPlayer.Maps.Where(map => map.Category == (int)InputMapConsts.Category.Gameplay).All(map => map.Enabled);
+}

@@ -1,0 +1,120 @@
+using Microsoft.AspNetCore.Http;
+using Tamsel.Server;
+
+namespace Tamsel.Ui.Tests;
+
+public class WindowTests : UiTest
+{
+    [Fact]
+    public void A_popup_is_loaded_shown_answered_and_gone()
+    {
+        StartGame();
+        int answers = 0;
+        UI_Window_OkPopup.OpenWindow("", "The lamp is lit.", "", () => answers++);
+        var popup = Opened<UI_Window_OkPopup>();
+        Assert.Equal("The lamp is lit.", popup.SceneObject.FindBelow("BodyText")!.Get<Label>()!.Text);
+        Assert.Equal("Good to know", popup.SceneObject.FindBelow("TitleText")!.Get<Label>()!.Text);
+        Assert.False(GameplayIsOn);
+
+        // Keys reach its button without a mouse.
+        Assert.Equal("OkButton", Focus.Selected!.Name);
+        Tap(Key.Enter);
+        Tap(Key.Enter);
+        Until(() => !popup.Exists());
+        Assert.Equal(1, answers);
+        Run(0.5f);
+        Assert.True(GameplayIsOn);
+    }
+
+    [Fact]
+    public void Two_hundred_openings_leave_nothing_behind()
+    {
+        StartGame();
+        OpenAndClose();
+        Run(1);
+        var before = Count();
+        for (int i = 0; i < 200; i++)
+            OpenAndClose();
+        Run(1);
+        Assert.Equal(before, Count());
+        Assert.True(GameplayIsOn);
+        Assert.Null(Focus.Selected);
+
+        void OpenAndClose()
+        {
+            UI_Window_OkPopup.OpenWindow(inMessage: "Again");
+            UI_Window_YesNoPopup.OpenWindow(inMessage: "Again?");
+            Until(() => CoreWindowManager.GetWindow<UI_Window_OkPopup>().OrNull()?.CanClose == true
+                && CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().OrNull()?.CanClose == true);
+            CoreWindowManager.CloseAllWindows();
+            Frames(2);
+        }
+
+        static (int Objects, int Tweens, int Waiters, int Windows) Count() => (Objects.All<Transform>(inactive: true).Count, Tweens.Count,
+            Kx.Waiters.WaitController.TrackedWaiters.Count, CoreWindowManager.Windows.Count);
+    }
+
+    [Fact]
+    public void Questions_wait_for_each_other_and_urgent_ones_do_not()
+    {
+        StartGame();
+        UI_Window_YesNoPopup.QueueWindow(inMessage: "First?");
+        UI_Window_YesNoPopup.QueueWindow(inMessage: "Second?");
+        var first = Opened<UI_Window_YesNoPopup>();
+        CoreWindowManager.QueueOkWindow("Hurry!", CoreWindowManager.QueuePriority.High);
+        var urgent = Opened<UI_Window_OkPopup>();
+        urgent.Close();
+        Run(1);
+        Assert.True(first.IsOpen);
+        first.Close();
+        Until(() => CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().OrNull() is { IsOpen: true } second && second != first);
+        Assert.Equal("Second?", CoreWindowManager.GetWindow<UI_Window_YesNoPopup>()!.SceneObject.FindBelow("BodyText")!.Get<Label>()!.Text);
+    }
+
+    [Fact]
+    public void A_missing_window_is_told_once_and_holds_up_nothing()
+    {
+        StartGame();
+        bool called = false;
+        CoreWindowManager.OpenWindow("UI_Window_Nowhere", _ => called = true);
+        CoreWindowManager.QueueWindow("UI_Window_Nowhere");
+        UI_Window_OkPopup.QueueWindow(inMessage: "Next");
+        Opened<UI_Window_OkPopup>();
+        Assert.False(called);
+        Press("UI_Window_OkPopup/OkButton");
+        ExpectError("Unable to load bundled window: UI_Window_Nowhere");
+        ExpectError("Unable to load bundled window: UI_Window_Nowhere");
+    }
+
+    [Fact]
+    public void A_damaged_window_is_told_to_the_player()
+    {
+        StartGame();
+        ((ContentServer)Server.Services.GetService(typeof(ContentServer))!).Trouble = (path, _) => path.Contains("yesnopopup") ? Results.Bytes(new byte[1000]) : null;
+        UI_Window_YesNoPopup.OpenWindow(inMessage: "Never seen");
+        var popup = Opened<UI_Window_OkErrorPopup>();
+        Assert.StartsWith("This cannot be opened", popup.SceneObject.FindBelow("BodyText")!.Get<Label>()!.Text);
+        Press("UI_Window_OkErrorPopup/OkButton");
+        Until(() => !popup.Exists());
+        ExpectError("failed due to");
+        ExpectError("Failed to download: UI/Windows/UI_Window_YesNoPopup");
+        ExpectError("Unable to load bundled window: UI_Window_YesNoPopup");
+    }
+
+    [Fact]
+    public void Escape_closes_one_window_at_a_time_from_the_front()
+    {
+        StartGame();
+        UI_Window_YesNoPopup.OpenWindow(inMessage: "Behind");
+        var behind = Opened<UI_Window_YesNoPopup>();
+        UI_Window_OkPopup.OpenWindow(inMessage: "In front");
+        var front = Opened<UI_Window_OkPopup>();
+        Tap(Key.Escape);
+        Tap(Key.Escape); // within a quarter of a second: the same press
+        Run(1);
+        Assert.True(!front.Exists() && behind.IsOpen);
+        Assert.True(behind.IsFocused);
+        Tap(Key.Escape);
+        Until(() => !behind.Exists());
+    }
+}
