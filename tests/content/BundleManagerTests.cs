@@ -73,4 +73,35 @@ public class BundleManagerTests : GameTest
         Assert.NotNull(downloads.AddBundleLoadIfExists<SceneObject>(Button, _ => { }));
         Assert.False(called);
     }
+
+    [Fact]
+    public void Hundreds_of_bundles_leave_no_memory_behind()
+    {
+        Start();
+        string[] ids = [.. ManifestChartData.GetDefIDs().Where(id => !id.Contains("_tgz_") && !id.Contains("_audio_")).Select(ManifestChartData.GetBundleIDFromFilePath)];
+        int loaded = 0;
+        LoadAndUnload(250);
+        long before = GC.GetTotalMemory(true);
+        LoadAndUnload(500);
+        long left = GC.GetTotalMemory(true) - before;
+        Assert.True(left < 1 << 20, $"{left} bytes are left of 500 bundles.");
+
+        void LoadAndUnload(int count)
+        {
+            for (int i = 0; i < count; i += ids.Length)
+            {
+                var user = new SceneObject("user");
+                var downloads = new BundleDownloadCollection(user);
+                loaded = 0;
+                foreach (string id in ids)
+                    downloads.AddBundleLoad<EngineObject>(id, _ => loaded++);
+                Until(() => loaded == ids.Length);
+                user.Destroy();
+                Frames(2);
+                CoreBundleManager2.ForceUnloadUnreferencedBundles();
+                Assert.All(CoreBundleManager2.LoadedAssetBundles[BundleLoadType.LoadAsset].Values, kept => Assert.NotEqual(0, kept.RefCount));
+                CoreSharedUtils.ClearAssets(garbageCollect: true, onRoutine: false);
+            }
+        }
+    }
 }

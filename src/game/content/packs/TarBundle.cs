@@ -1,0 +1,89 @@
+using System.Diagnostics;
+using TarBundleDownloadState = CoreTarDownloaderManager.TarBundleDownloadState;
+
+/// <summary>One content pack on its way: downloaded, then unpacked on a worker thread.</summary>
+public class TarBundle(CoreTarDownloaderManager manager, string bundlePath, ManifestDef manifestDef, bool useTGZ)
+{
+    private const string MarkerText = "Hello there";
+
+    public string bundlePath { get; } = bundlePath;
+    public ManifestDef manifestDef { get; } = manifestDef;
+    public TarBundleDownloadState state { get; private set; }
+    public Stopwatch downloadStopwatch { get; } = new();
+    public Stopwatch extractStopwatch { get; } = new();
+
+    private CoreHTTPRequest? _webRequest;
+    private Routine? _routine;
+    private Task<bool>? _extraction;
+
+    /// <summary>Of the download, from 0 to 1.</summary>
+    public float Progress => (_webRequest?.Progress ?? 0) / 100;
+
+    private string ArchivePath => manifestDef.BundleDownloaderCacheTempFilePath;
+
+    public void BeginDownload()
+    {
+        if (manifestDef.IsDownloaderCached)
+        {
+            state = TarBundleDownloadState.AlreadyCached;
+            return;
+        }
+        state = TarBundleDownloadState.Downloading;
+        downloadStopwatch.Restart();
+        _webRequest = new CoreHTTPRequest();
+        _routine = GCR.instance.OrNull()?.StartRoutine(_webRequest.DownloadBinary(manifestDef.DownloadURL, ArchivePath + ".part", ArchivePath, inExpectedHash: manifestDef.hash));
+    }
+
+    /// <summary>Once a frame.</summary>
+    public void Update()
+    {
+        if (state == TarBundleDownloadState.Downloading)
+            UpdateDownload();
+        else if (state == TarBundleDownloadState.FinishedDownloading)
+            BeginExtract();
+        else if (state == TarBundleDownloadState.Extracting)
+            UpdateExtract();
+    }
+
+    public void UpdateDownload()
+    {
+        if (_routine is { IsRunning: true })
+            return;
+        downloadStopwatch.Stop();
+        state = _webRequest is { Succeeded: true } ? TarBundleDownloadState.FinishedDownloading : TarBundleDownloadState.FailedDownloading;
+        if (state == TarBundleDownloadState.FailedDownloading)
+            manager.LogError($"Downloading {manifestDef.DownloadURL} failed due to {_webRequest?.ErrorMessage()}");
+        ClearWebRequest();
+    }
+
+    public void ClearWebRequest()
+    {
+        _webRequest?.Dispose();
+        _webRequest = null;
+    }
+
+    public void BeginExtract()
+    {
+        state = TarBundleDownloadState.Extracting;
+        extractStopwatch.Restart();
+        string archive = ArchivePath, folder = ManifestChartData.BundleTarCacheFolderPath;
+        _extraction = Task.Run(() => useTGZ ? TarArchive.ExtractTgzFile(archive, folder) : TarArchive.ExtractTarFile(archive, folder));
+    }
+
+    /// <summary>A pack that can't be unpacked fails alone: what it held is downloaded piece by piece later.</summary>
+    public void UpdateExtract()
+    {
+        if (_extraction is not { IsCompleted: true })
+            return;
+        extractStopwatch.Stop();
+        File.Delete(ArchivePath);
+        if (_extraction.Result)
+        {
+            File.WriteAllText(manifestDef.BundleTarCacheFilePath, MarkerText);
+            state = TarBundleDownloadState.FinishedExtracting;
+            return;
+        }
+        manager.LogError($"Tar {bundlePath} couldn't be extracted");
+        state = TarBundleDownloadState.FailedExtracting;
+    }
+}

@@ -1,0 +1,17 @@
+/// <summary>Loads a texture for particles.</summary>
+public class BundledParticleSystemTexture : ManagedBehaviour
+{
+    public string bundledTexturePath = "";
+
+    public IEnumerator LoadParticleTexture()
+    {
+        if (bundledTexturePath.Length == 0 || !CoreBundleManager.coreInstance.Exists())
+            yield break;
+        Texture? texture = null;
+        yield return GCR.instance.OrNull()?.StartRoutine(CoreBundleManager.coreInstance.LoadBundledAsset<Texture>(bundledTexturePath, loaded => texture = loaded));
+        if (!this.Exists())
+            Dbg.LogError("*** BundledParticleSystemTexture no longer exists.");
+        else if (!texture.Exists())
+            Dbg.LogError($"*** BundledParticleSystemTexture Texture is NULL for {Name} [{bundledTexturePath}]");
+    }
+}

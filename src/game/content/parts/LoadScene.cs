@@ -1,0 +1,47 @@
+/// <summary>Loads a list of scenes when it is told to, each that replaces the others by way of a loading scene.</summary>
+public class LoadScene : ManagedBehaviour
+{
+    public enum LoadSceneMode { Single = 0, Additive = 1 }
+
+    [Authored]
+    public class SceneDetails
+    {
+        public string loadScene = "";
+        public LoadSceneMode loadSceneMode;
+    }
+
+    [Authored] private string _loadingScene = "TestLoading";
+
+    /// <summary>Becomes the active scene at the end.</summary>
+    public string activeSceneName = "";
+    [Authored] private SceneDetails[] _sceneDetails = [];
+    public string[] unloadedScenes = [];
+
+    // Not on this object: it goes with its own scene.
+    [Callable]
+    public void StartLoad() => GCR.instance.OrNull()?.StartRoutine(Load());
+
+    private IEnumerator Load()
+    {
+        foreach (var details in _sceneDetails)
+        {
+            if (string.IsNullOrEmpty(details.loadScene))
+                continue;
+            if (details.loadSceneMode == LoadSceneMode.Single)
+                yield return Scenes.Load(_loadingScene, inBackground: true);
+            yield return Scenes.Load(details.loadScene, beside: details.loadSceneMode == LoadSceneMode.Additive, inBackground: true);
+        }
+        if (activeSceneName.Length > 0 && Scenes.Find(activeSceneName) is { } active)
+            Scenes.SetActive(active);
+        GCR.instance.OrNull()?.StartRoutine(Unload());
+    }
+
+    private IEnumerator Unload()
+    {
+        foreach (string name in unloadedScenes)
+        {
+            if (!string.IsNullOrEmpty(name) && Scenes.Find(name) is { } scene)
+                yield return Scenes.Unload(scene);
+        }
+    }
+}

@@ -1,0 +1,46 @@
+/// <summary>Brings objects of bundles into its scene, once, each at its place.</summary>
+public class TimelineDownload : ManagedBehaviour
+{
+    [Authored]
+    public class DownloadInfo
+    {
+        /// <summary>The id of a def that names a bundle.</summary>
+        public string bundleId = "";
+        public Transform? parent;
+        public Vector3 position;
+
+        /// <summary>In degrees.</summary>
+        public Vector3 rotation;
+    }
+
+    [Authored] private bool _downloadOnStart;
+    public DownloadInfo[]? downloadInfos;
+    private bool _downloaded;
+
+    protected override void MStart()
+    {
+        base.MStart();
+        if (_downloadOnStart)
+            Download();
+    }
+
+    [Callable]
+    public void Download()
+    {
+        if (downloadInfos is null || _downloaded)
+            return;
+        _downloaded = true;
+        foreach (var info in downloadInfos)
+        {
+            if (BaseDef.isValidDefID(info.bundleId) && BundleIDChartData.GetDefComponentWithDefID<BundleIDDefComponent>(info.bundleId) is { } bundle)
+                SceneObject.LoadBundledAsset<SceneObject>(bundle.BundleID, template => Place(template, info));
+        }
+    }
+
+    private static void Place(SceneObject template, DownloadInfo info)
+    {
+        var copy = template.Copy(info.parent.OrNull()?.SceneObject);
+        copy.Transform.Position = info.position;
+        copy.Transform.Angles = info.rotation;
+    }
+}
