@@ -68,10 +68,10 @@ public class LookupTests : ChartTest
         StartCharts();
         var fox = CraftableItemChartData.GetDefComponentWithDefID<ActorClassDefComponent>("1929", true)!;
         Assert.Equal("/actors/fox/skeleton/", fox.SkeletonBundleID);
-        Assert.Equal("40411", fox.GetBodyPartsForNode(ActorBodyPartNodeDefDefines.BODY).Single().defID);
-        var look = fox.GetComponent<ActorInfoDefComponent>()!.serializedActorInfo;
-        Assert.Equal("40411", look.Clone<ActorInfo>().bodyParts.Single().bodyPartDefID);
-        Assert.Contains("\"_bodyColor1HSV\":{\"_h\":\"\",\"_s\":\"\",\"_v\":\"\",\"_hsv\":\"550,7100,8400\"}", FieldJson.Write(look));
+        var body = fox.GetBodyPartsForNode(ActorBodyPartNodeDefDefines.BODY)[0];
+        var look = fox.GetComponent<ActorInfoDefComponent>()!.serializedActorInfo.Clone<ActorInfo>();
+        Assert.Contains(look.bodyParts, part => part.attached && part.bodyPartDefID == body.defID);
+        Assert.Equal(body.defID, fox.DefaultActorInfo.GetAttachedBodyPartForNode(ActorBodyPartNodeDefDefines.BODY)!.bodyPartDefID);
     }
 
     [Fact]

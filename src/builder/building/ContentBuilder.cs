@@ -62,6 +62,7 @@ internal sealed class ContentBuilder(string assets, string output, TextWriter lo
         {
             WorldFile.Write(_content, files.Values, definitions);
             var plan = new ArchivePlan(index, assets, problems);
+            definitions.CheckAssets(plan, assets.Values.Select(file => file.scene), problems);
             if (!problems.HasErrors)
             {
                 state.archives = new Packer(_cache, _content).Write(plan, state.archives, out written);

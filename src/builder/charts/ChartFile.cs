@@ -27,6 +27,9 @@ internal sealed class ChartDefRow
     /// <summary>For a text without English.</summary>
     public bool isIncomplete;
     public List<ChartReference> references = [];
+
+    /// <summary>Bundles that it names, and scenes with "scene:" before their names.</summary>
+    public List<string> assets = [];
 }
 
 /// <summary>A def that another one names.</summary>

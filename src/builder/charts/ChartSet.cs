@@ -5,6 +5,8 @@ namespace Tamsel.Builder;
 /// <summary>All defs of the game. They are found by id across charts, so no two may share one.</summary>
 internal sealed class ChartSet
 {
+    internal const string ScenePrefix = "scene:";
+
     private readonly Dictionary<string, (ChartDefRow Row, string Chart)> _byId = [];
 
     internal ChartSet(IEnumerable<BuiltFile> files, string cache)
@@ -46,6 +48,27 @@ internal sealed class ChartSet
             if (!(use.Chart is null ? _byId.ContainsKey(use.Id) : use.Chart == "Localization" ? IsText(use.Id) : Has(use.Chart, use.Id)))
                 problems.Add(new Problem("", 0, $"{use.Place}: {(use.Chart == "Localization" ? MissingText(use.Id) : MissingDef(use.Chart, use.Id))}"));
         }
+    }
+
+    /// <summary>A def can name the folder of its bundles too.</summary>
+    internal void CheckAssets(ArchivePlan plan, IEnumerable<string> scenes, Problems problems)
+    {
+        var known = plan.Bundles.Select(bundle => Normal(bundle.Id)).ToList();
+        var names = scenes.ToHashSet();
+        foreach (var def in Files.SelectMany(file => file.defs))
+        {
+            foreach (string asset in def.assets)
+            {
+                if (asset.StartsWith(ScenePrefix, StringComparison.Ordinal) ? names.Contains(asset[ScenePrefix.Length..]) : known.Exists(id => id.StartsWith(Normal(asset), StringComparison.Ordinal)))
+                    continue;
+                string message = asset.StartsWith(ScenePrefix, StringComparison.Ordinal)
+                    ? $"There is no scene \"{asset[ScenePrefix.Length..]}\".{Hints.For(asset[ScenePrefix.Length..], names)}"
+                    : $"There is no bundle \"{asset}\".{Hints.For(asset, plan.Bundles.Select(bundle => bundle.Id))} Name its folder under \"bundles\" in project.xml if the game loads it by id.";
+                problems.Add(new Problem(def.source, def.line, message, IsWarning: true));
+            }
+        }
+
+        static string Normal(string id) => id.Trim('/').Replace('_', '/').ToLowerInvariant() + "/";
     }
 
     private void Check(ChartReference reference, ChartDefRow def, Problems problems)

@@ -124,6 +124,10 @@ internal sealed partial class LanguageReader
         foreach (var field in FieldTable.Of(record.GetType()).Fields)
         {
             object? value = field.Get(record);
+            if (value is ChartBundle { bundlePath.Length: > 0 } bundle)
+                row.assets.Add(bundle.bundlePath);
+            if (value is string { Length: > 0 } scene && field.Name.EndsWith("evelSceneName", StringComparison.Ordinal))
+                row.assets.Add(ChartSet.ScenePrefix + scene);
             if (field.Info.GetCustomAttribute<ChartDefAttribute>() is { } target)
             {
                 IEnumerable<string> ids = value switch

@@ -12,6 +12,7 @@ public partial class ActorClassDefComponent : DefComponent
     [ChartDef("CraftableItem", "AvatarLookTemplate")] public string avatarLookDefId = "";
 
     private BundleIDDefComponent? _bundleIDDefComponent;
+    private ActorInfo? _defaultActorInfo;
     private string? _skeletonBundleID, _wingSkeletonBundleID, _dataBundleID, _animationClipsBundleID, _bodyPartsBundleID;
 
     public List<BaseDef> BodyParts { get; private set; } = [];
@@ -44,4 +45,18 @@ public partial class ActorClassDefComponent : DefComponent
     /// <summary>The parts that can sit on a node, the usual one first.</summary>
     public List<ActorBodyPartDefComponent> GetBodyPartsForNode(string nodeDefID) =>
         [.. BodyParts.Select(part => part.GetComponent<ActorBodyPartDefComponent>()).OfType<ActorBodyPartDefComponent>().Where(part => part.BodyPartNode?.defID == nodeDefID)];
+
+    /// <summary>The look of a creature that nobody has chosen anything for: the first part for every node.</summary>
+    public ActorInfo DefaultActorInfo
+    {
+        get
+        {
+            if (_defaultActorInfo is not null)
+                return _defaultActorInfo;
+            _defaultActorInfo = new ActorInfo { actorClassDefID = defID };
+            foreach (string node in bodyPartNodeDefIDs)
+                _defaultActorInfo.SetBodyPart(GetBodyPartsForNode(node).FirstOrDefault());
+            return _defaultActorInfo;
+        }
+    }
 }
