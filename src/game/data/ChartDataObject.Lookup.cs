@@ -25,7 +25,13 @@ public abstract partial class ChartDataObject<T, U> : ChartDataObject where T : 
     }
 
     public override void SetInstance() => _instance = (U)this;
-    public override void UnsetInstance() => _instance = null;
+
+    /// <summary>Leaves the chart of a newer manager alone.</summary>
+    public override void UnsetInstance()
+    {
+        if (ReferenceEquals(_instance, this))
+            _instance = null;
+    }
 
     // --- One def ------------------------------------------------------------------------------------------------
 

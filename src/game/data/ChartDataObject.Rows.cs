@@ -11,9 +11,6 @@ public abstract partial class ChartDataObject<T, U>
     private bool _isReloaded;
     private SqliteCommand? _rowQuery;
 
-    private CoreChartDataManager.DBEntry? DBEntry =>
-        CoreChartDataManager.coreInstance.Exists() ? CoreChartDataManager.coreInstance.DBEntries.GetValueOrDefault(DatabaseName) : null;
-
     /// <summary>The folder that the bundle ids of its defs are relative to.</summary>
     public virtual string BundleRoot => "";
 
@@ -75,8 +72,7 @@ public abstract partial class ChartDataObject<T, U>
     protected override void OnDestroy()
     {
         _rowQuery?.Dispose();
-        if (ReferenceEquals(_instance, this))
-            UnsetInstance();
+        UnsetInstance();
     }
 
     // --- One row ------------------------------------------------------------------------------------------------

@@ -35,6 +35,9 @@ public abstract partial class ChartDataObject : BehaviourBase
 
     // --- For the chart manager ----------------------------------------------------------------------------------
 
+    /// <summary>Where its rows lie; none before it is live. It keeps its own when a new manager begins to download.</summary>
+    internal CoreChartDataManager.DBEntry? DBEntry { get; set; }
+
     /// <summary>The names of the columns are known. Setting it false forgets everything that was read.</summary>
     public abstract bool isReloaded { get; set; }
 

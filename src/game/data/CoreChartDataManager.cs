@@ -70,6 +70,7 @@ public partial class CoreChartDataManager : CoreManagerBase<CoreChartDataManager
             live.Name = chart.GetType().FullName!;
             chart.SceneObject.Destroy();
             slot.SetValue(this, live);
+            live.DBEntry = DBEntries[live.DatabaseName];
             live.SetInstance();
         }
         AreChartsLive = true;
