@@ -22,6 +22,9 @@ public class AppRootTests : GameTest
             yield return null;
             _events.Add("rooms end");
         }
+
+        /// <summary>It has no level to go to.</summary>
+        public override void MStart() { }
     }
 
     private class Trades : TradeManager

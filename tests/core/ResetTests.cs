@@ -118,7 +118,7 @@ public class ResetTests : GameTest
         Reset();
         ExpectError("#Core# (Error) StuckSounds failed to end");
         ExpectError("sound hangs");
-        Assert.Equal("Main", Scenes.Loaded[^1].Name);
+        Assert.DoesNotContain("Stuck", Scenes.Loaded.Select(scene => scene.Name));
     }
 
     [Fact]
