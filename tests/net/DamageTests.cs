@@ -82,13 +82,15 @@ public class DamageTests : NetTest
         Run(9);
         Assert.False(login.IsCompleted);
         Assert.Equal(LoginStatus.Error_NotConnected, Await(login).Status);
-        Until(() => !NetworkManager.IsConnected);
 
-        // Nobody answers at all: the attempt ends, and the next one is not in its way.
+        // Nobody answers at all: the attempt ends after its time, however soon it follows, and is not in the way of the next.
         var (second, third) = (NetworkManager.ServerConnection.Connect(null), NetworkManager.ServerConnection.Connect(null));
         Assert.False(Await(third));
         Assert.False(second.IsCompleted);
+        Run(4.5f);
+        Assert.False(second.IsCompleted);
         Assert.False(Await(second));
+        ExpectReset();
         NetworkManager.Environment.gameServerPort = ServerAddress.Current!.Game;
         Assert.Equal(LoginStatus.Success, LogIn().Status);
     }

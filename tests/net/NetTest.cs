@@ -32,6 +32,15 @@ public abstract class NetTest : GameTest
         return task.GetAwaiter().GetResult();
     }
 
+    /// <summary>A loss ends in a reset, which asks the player first; here there is nobody to ask.</summary>
+    protected void ExpectReset()
+    {
+        Run(1);
+        ExpectError("Server connection lost: Unknown");
+        ExpectError("Reset: LOST_SERVER_CONNECTION");
+        ExpectError("UI_Reset");
+    }
+
     // --- Web services -------------------------------------------------------------------------------------------
 
     /// <summary>What a genuine client gets.</summary>

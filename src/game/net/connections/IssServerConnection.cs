@@ -44,8 +44,9 @@ public partial class IssServerConnection : ServerConnection
         var environment = Environment;
         if (State == ConnectionState.Connecting || !environment.Exists())
             return false;
-        if (_iss.IsConnected)
-            await DisconnectAsync();
+        // The end of the last connection must not be taken for the end of this one.
+        _iss.Disconnect();
+        _iss.ProcessEventQueue();
         State = ConnectionState.Connecting;
         RemoteAddress = environment.gameServerHost;
         Cipher = _hashKey = null;
@@ -64,11 +65,19 @@ public partial class IssServerConnection : ServerConnection
         await AsyncUtils.WaitFor(() => State != ConnectionState.Connecting, ConnectSeconds);
         if (State == ConnectionState.Connecting)
         {
-            // A handshake that came through later would count for nobody.
             State = ConnectionState.None;
-            _iss.Disconnect();
+            GiveUp();
         }
         return IsConnected;
+    }
+
+    /// <summary>A handshake that came through later would count for nobody; and what never was a connection cannot get lost.</summary>
+    private void GiveUp()
+    {
+        _iss.onConnectionLost -= OnConnectionLost;
+        _iss.Disconnect();
+        _iss.ProcessEventQueue();
+        _iss.onConnectionLost += OnConnectionLost;
     }
 
     private void OnConnection(bool success, string error)

@@ -90,8 +90,12 @@ public partial class KxTcpClient(bool debug, bool isSecured) : IDisposable
     /// <summary>Ends the connection, or the attempt to get one; only a connection is told of as lost.</summary>
     public virtual void Disconnect()
     {
-        if (_link is { } link)
-            Leave(link);
+        // Also for a link that another thread is just leaving: after this call its events are there.
+        lock (_disconnectionLocker)
+        {
+            if (_link is { } link)
+                Leave(link);
+        }
     }
 
     private void Leave(Link link)
