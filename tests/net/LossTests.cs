@@ -14,4 +14,19 @@ public class LossTests : NetTest
         Assert.False(NetworkManager.IsLoggedIn);
         ExpectReset();
     }
+
+    [Fact]
+    public void Players_who_do_nothing_are_sent_home()
+    {
+        StartGame();
+        var (idle, active) = (Enter(SeedAccounts.Ready), Enter(SeedAccounts.Friend));
+        string settings = Path.Combine(DataFolder, "server", "settings.json");
+        File.WriteAllText(settings, File.ReadAllText(settings).Replace("\"IdleMinutes\": 10", "\"IdleMinutes\": 0.03"));
+        Until(() =>
+        {
+            active.Send(XtCmd.KeepAlive);
+            return idle.Pump().Losses == 1;
+        });
+        Assert.Equal(0, active.Pump().Losses);
+    }
 }

@@ -43,7 +43,7 @@ public sealed class JoinedServer : IDisposable
     /// <summary>None if another copy of the game uses the folder: its server has other content and may speak otherwise.</summary>
     private static JoinedServer? TryOpen(ServerOptions options, Action<LogLevel, string>? log)
     {
-        Directory.CreateDirectory(options.DataFolder);
+        PrivateFiles.MakeFolder(options.DataFolder);
         string file = Path.Combine(options.DataFolder, AddressFile), program = AppContext.BaseDirectory;
         for (int tries = 0; ; tries++)
         {
@@ -51,8 +51,7 @@ public sealed class JoinedServer : IDisposable
             {
                 File.Delete(file);
                 var server = LocalServer.Start(options, log);
-                File.WriteAllText(file + ".new", JsonSerializer.Serialize(new Runner(program, server.Address)));
-                File.Move(file + ".new", file, overwrite: true);
+                PrivateFiles.Write(file, JsonSerializer.Serialize(new Runner(program, server.Address)));
                 return new JoinedServer(server.Address, server, claim);
             }
             if (Read(file) is { } runner && Answers(runner.Address))

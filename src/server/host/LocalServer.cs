@@ -21,7 +21,7 @@ public sealed class LocalServer : IDisposable
 
     private LocalServer(ServerOptions options, Action<LogLevel, string>? log)
     {
-        Directory.CreateDirectory(options.DataFolder);
+        PrivateFiles.MakeFolder(options.DataFolder);
         // Nothing of the folder that the program was started in, or of its environment, may change the server.
         var builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions { ContentRootPath = options.DataFolder });
         builder.Services.AddRoutingCore();

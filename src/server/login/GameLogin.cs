@@ -61,7 +61,7 @@ internal sealed class GameLogin(Turns turns, Accounts accounts, Tokens tokens, P
         }
 
         var player = new Player(session, turns, account, ++_lastSession);
-        session.Player = player;
+        (session.Player, session.LastSign) = (player, time.GetTimestamp());
         looks.Dress(player);
         players.Enter(player);
         turns.Send(session, SystemMessage.Text("logOK", 0, $"<login id='{account.Number}' n='{account.Number}' />"));

@@ -10,7 +10,7 @@ namespace Tamsel.Server;
 /// connection and nothing else.
 /// </summary>
 [ServerPart]
-internal sealed class GameLink(Turns turns, Greeting greeting, Commands commands, Players players, ILogger<GameLink> log) : ConnectionHandler, ILinkPart
+internal sealed class GameLink(Turns turns, Greeting greeting, Commands commands, Players players, TimeProvider time, ILogger<GameLink> log) : ConnectionHandler, ILinkPart
 {
     /// <summary>The longest that a client has to send is a furnished home.</summary>
     private const int LongestFrame = 1 << 20;
@@ -30,7 +30,7 @@ internal sealed class GameLink(Turns turns, Greeting greeting, Commands commands
         using var patience = new Timer(_ =>
         {
             if (session.Player is null)
-                connection.Abort(new ConnectionAbortedException("It did not log in."));
+                session.End("It did not log in.");
         }, null, _timeToLogIn, Timeout.InfiniteTimeSpan);
         try
         {
@@ -80,11 +80,13 @@ internal sealed class GameLink(Turns turns, Greeting greeting, Commands commands
     {
         if (frame.StartsWith('<'))
             return await greeting.Handle(session, frame);
-        var command = XtFrame.ReadRequest(frame, LongestUnpacked, out _)
+        var command = XtFrame.ReadRequest(frame, LongestUnpacked, out bool byItself)
             ?? throw new FormatException($"{frame.Length} characters that are no command.");
         // The host that it wants to be led to; it has arrived.
         if (session.Player is null && command.Cmd == XtCmdEx.Cmd(XtCmd.ThrennServerIP))
             return true;
+        if (!byItself)
+            session.LastSign = time.GetTimestamp();
         var player = session.Player ?? throw new FormatException($"\"{command.Cmd}\" before the login.");
         try
         {

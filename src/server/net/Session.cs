@@ -1,37 +1,51 @@
 using System.Text;
 using System.Threading.Channels;
 using Microsoft.AspNetCore.Connections;
+using Microsoft.AspNetCore.Connections.Features;
 
 namespace Tamsel.Server;
 
 /// <summary>One connection of a client, with what waits to be sent to it.</summary>
-internal sealed class Session(ConnectionContext connection)
+internal sealed class Session
 {
     /// <summary>A client that lets more frames pile up does not read them any more.</summary>
     private const int MostWaiting = 10_000;
 
+    private readonly ConnectionContext _connection;
     private readonly Channel<string> _waiting = Channel.CreateBounded<string>(new BoundedChannelOptions(MostWaiting) { SingleReader = true });
 
-    public string Id => connection.ConnectionId;
+    public Session(ConnectionContext connection)
+    {
+        _connection = connection;
+        // A server that ends waits for nobody.
+        connection.Features.Get<IConnectionLifetimeNotificationFeature>()?.ConnectionClosedRequested.Register(() => End("The server ends."));
+    }
+
+    public string Id => _connection.ConnectionId;
 
     /// <summary>Set by the login.</summary>
     public Player? Player { get; set; }
 
-    public CancellationToken Closed => connection.ConnectionClosed;
+    /// <summary>When the client last did something that a person does.</summary>
+    public long LastSign { get; set; }
+
+    public CancellationToken Closed => _connection.ConnectionClosed;
 
     /// <summary>Never waits. In a turn, send through <see cref="Turns.Send"/>.</summary>
     public void Post(string frame)
     {
         if (!_waiting.Writer.TryWrite(frame))
-            connection.Abort(new ConnectionAbortedException("Too many frames wait for it."));
+            End("Too many frames wait for it.");
     }
+
+    public void End(string reason) => _connection.Abort(new ConnectionAbortedException(reason));
 
     /// <summary>Sends what is still waiting, then closes.</summary>
     public void Finish() => _waiting.Writer.TryComplete();
 
     internal async Task Write()
     {
-        var output = connection.Transport.Output;
+        var output = _connection.Transport.Output;
         while (await _waiting.Reader.WaitToReadAsync(Closed))
         {
             while (_waiting.Reader.TryRead(out string? frame))

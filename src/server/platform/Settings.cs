@@ -23,6 +23,9 @@ internal sealed class Settings
         /// <summary>Eleven characters that genuine clients know.</summary>
         public string ClientKey { get; init; } = "";
 
+        /// <summary>Players who do nothing for so long lose their connection.</summary>
+        public double IdleMinutes { get; init; } = 10;
+
         /// <summary>Passwords of the accounts that every server has.</summary>
         public Dictionary<string, string> Accounts { get; init; } = [];
     }
@@ -45,12 +48,14 @@ internal sealed class Settings
         string text = JsonSerializer.Serialize(complete, _readable);
         if (!File.Exists(_file) || File.ReadAllText(_file) != text)
             PrivateFiles.Write(_file, text);
+        log.LogInformation("Accounts to try, with their passwords, stand in \"{File}\"", _file);
     }
 
     private static string NewPassword() => RandomNumberGenerator.GetString("abcdefghijkmnpqrstuvwxyz23456789", PasswordLength);
 
     public string RequiredClientVersion => Current.RequiredClientVersion;
     public string ClientKey => Current.ClientKey;
+    public TimeSpan IdleTime => TimeSpan.FromMinutes(Current.IdleMinutes);
     public IReadOnlyDictionary<string, string> Accounts => Current.Accounts;
 
     /// <summary>Changes whenever the file does.</summary>

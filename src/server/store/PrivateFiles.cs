@@ -5,6 +5,15 @@ namespace Tamsel.Server;
 /// <summary>Files that only their owner may read.</summary>
 internal static class PrivateFiles
 {
+    /// <summary>A new one is closed to others; one that exists stays as its owner has it.</summary>
+    public static void MakeFolder(string folder)
+    {
+        if (OperatingSystem.IsWindows())
+            Directory.CreateDirectory(folder);
+        else
+            Directory.CreateDirectory(folder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
+    }
+
     public static void Protect(string file)
     {
         if (!OperatingSystem.IsWindows())
@@ -14,7 +23,7 @@ internal static class PrivateFiles
     /// <summary>Whole or not at all, and closed to others from its first byte on.</summary>
     public static void Write(string file, ReadOnlySpan<byte> data)
     {
-        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+        MakeFolder(Path.GetDirectoryName(file)!);
         var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
         if (!OperatingSystem.IsWindows())
             options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;

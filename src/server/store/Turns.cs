@@ -5,10 +5,11 @@ namespace Tamsel.Server;
 /// leaves only once its changes are safe, so that no answer can get lost with the server.
 /// </summary>
 [ServerPart]
-internal sealed class Turns(Store store)
+internal sealed class Turns(Store store) : IDisposable
 {
     private readonly Lock _gate = new();
     private readonly List<(Session To, string Frame)> _letters = [];
+    private bool _ended;
 
     public void Take(Action work) => Take(() =>
     {
@@ -20,6 +21,7 @@ internal sealed class Turns(Store store)
     {
         lock (_gate)
         {
+            ObjectDisposedException.ThrowIf(_ended, this);
             bool done = false;
             store.Begin();
             try
@@ -46,4 +48,11 @@ internal sealed class Turns(Store store)
 
     /// <summary>Leaves at the end of the turn.</summary>
     internal void Send(Session to, string frame) => _letters.Add((to, frame));
+
+    /// <summary>Waits for the last turn: the store closes next.</summary>
+    public void Dispose()
+    {
+        lock (_gate)
+            _ended = true;
+    }
 }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using System.Text.Json.Nodes;
+using Microsoft.Extensions.Logging;
 using Server;
 
 namespace Tamsel.Server;
@@ -64,22 +65,21 @@ internal sealed class Resident(int number, string name, JsonObject look, List<Ve
 
 /// <summary>Keeps the residents going.</summary>
 [ServerPart]
-internal sealed class ResidentClock : IDisposable
+internal sealed class ResidentClock(Turns turns, Rooms rooms, Moves moves, TimeProvider time, ILogger<ResidentClock> log) : IDisposable
 {
-    private static readonly TimeSpan _step = TimeSpan.FromMilliseconds(200);
-    private readonly ITimer _timer;
+    private const float Step = 0.2f;
 
-    public ResidentClock(Turns turns, Rooms rooms, Moves moves, TimeProvider time) => _timer = time.CreateTimer(_ => turns.Take(() =>
+    private readonly Ticker _ticker = new(turns, time, log, TimeSpan.FromSeconds(Step), () =>
     {
         foreach (var room in rooms.All)
         {
             foreach (var resident in room.Residents.OfType<Resident>())
             {
-                if (resident.Go((float)_step.TotalSeconds) is { } move)
+                if (resident.Go(Step) is { } move)
                     moves.Tell(room, resident, move);
             }
         }
-    }), null, _step, _step);
+    });
 
-    public void Dispose() => _timer.Dispose();
+    public void Dispose() => _ticker.Dispose();
 }
