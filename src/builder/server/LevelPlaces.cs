@@ -16,6 +16,8 @@ internal sealed class LevelPlaces
         var found = new LevelPlaces();
         foreach (var root in roots)
         {
+            foreach (var level in root.GetAllInChildren<CoreLevelBaseWorld>(inactive: true))
+                found.spawns.AddRange(level.spawnPoints.Where(spawn => spawn.Exists()).Select(spawn => new ArrivalPlace("", spawn)));
             foreach (var location in root.GetAllInChildren<WorldMapLocation>(inactive: true))
                 found.places.Add(new ArrivalPlace(location.uniqueMapId, location.Get<LevelGate>()?.returnSpawnPoint.OrNull() ?? location.Transform));
             foreach (var round in root.GetAllInChildren<ResidentRound>(inactive: true))
