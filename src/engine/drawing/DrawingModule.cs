@@ -42,8 +42,8 @@ internal sealed class DrawingModule : Module
         var cameras = Camera.All;
         bool isCovered = false;
         for (int i = 0; i < cameras.Count; i++)
-            isCovered |= !cameras[i].Target.Exists();
-        // Without a camera for the window nobody would wipe away the last frame's canvases.
+            isCovered |= !cameras[i].Target.Exists() && cameras[i].Clear != ClearMode.Depth;
+        // Without a camera that fills the window nobody would wipe away the last frame's canvases.
         if (!isCovered && Gpu.IsReady)
             ScreenPicture.Clear();
         for (int i = 0; i < cameras.Count; i++)

@@ -32,7 +32,7 @@ internal sealed class CanvasPainter : ICanvasPainter
     internal static bool IsSeen(Canvas canvas, Camera? camera) => canvas.Kind switch
     {
         CanvasKind.Screen => camera is null,
-        CanvasKind.Camera => camera is not null && canvas.Camera == camera && camera.Layers.Has(canvas.SceneObject.Layer),
+        CanvasKind.Camera => camera is not null && canvas.Camera == camera && camera.Layers.Has(canvas.Outermost.SceneObject.Layer),
         _ => camera is not null && camera.Layers.Has(canvas.SceneObject.Layer),
     };
 

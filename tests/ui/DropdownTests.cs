@@ -1,0 +1,43 @@
+namespace Tamsel.Ui.Tests;
+
+public class DropdownTests : UiTest
+{
+    [Fact]
+    public void A_click_elsewhere_or_Escape_closes_it_and_a_row_is_chosen()
+    {
+        StartGame();
+        SceneObject? made = null;
+        CoreBundleManager2.InstantiateBundledAsset<SceneObject>("ui/Dropdown", null, UI_CanvasRoot.instance!.PopupCanvas.Transform, true, copy => made = copy);
+        Until(() => made.Exists() && made!.Get<UI_Panel_Dropdown>()!.managedStarted);
+        var dropdown = made!.Get<UI_Panel_Dropdown>()!;
+        var chosen = new List<int>();
+        dropdown.onDropdownItemSelected.Add(chosen.Add);
+        dropdown.SetItems([new("Fox"), new("Cat"), new("Owl")], 1);
+
+        Press("Chosen");
+        Run(0.5f);
+        Assert.Equal(["Fox", "Owl"], Rows());
+        Assert.False(GameplayIsOn);
+        Press("Row");
+        Run(0.5f);
+        Assert.Equal([0], chosen);
+
+        Press("Chosen");
+        Run(0.5f);
+        Assert.Equal(["Cat", "Owl"], Rows());
+        Press("Blocker");
+        Run(0.5f);
+        Assert.Empty(Rows());
+
+        Press("Chosen");
+        Run(0.5f);
+        Tap(Key.Escape);
+        Run(0.5f);
+        Assert.False(dropdown.IsFocused);
+        Assert.Null(Objects.Find("Blocker"));
+        Assert.True(GameplayIsOn);
+        Assert.Equal([0], chosen);
+
+        string[] Rows() => [.. made.GetAllInChildren<UI_DropdownItem>().Where(item => item.Name == "Row").Select(item => item.Info!.Text)];
+    }
+}
