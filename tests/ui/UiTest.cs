@@ -1,12 +1,17 @@
 namespace Tamsel.Ui.Tests;
 
-/// <summary>The game as far as its main scene, with the real content.</summary>
+/// <summary>The game as far as its main scene, with the real content, but without a level: these tests are alone on the screen.</summary>
 public abstract class UiTest : GameTest
 {
     protected void StartGame()
     {
         Scenes.Load("Main");
-        Until(() => global::Core.Loaded);
+        Until(() =>
+        {
+            // It would take the player to the main menu.
+            RoomManager.instance.OrNull()?.StopAllRoutines();
+            return global::Core.Loaded;
+        }, what: "the core");
         Frames(2);
     }
 

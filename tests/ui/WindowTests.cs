@@ -80,8 +80,9 @@ public class WindowTests : UiTest
         CoreWindowManager.QueueWindow("UI_Window_Nowhere");
         UI_Window_OkPopup.QueueWindow(inMessage: "Next");
         Opened<UI_Window_OkPopup>();
-        Assert.False(called);
         Press("UI_Window_OkPopup/OkButton");
+        Run(1);
+        Assert.False(called);
         ExpectError("Unable to load bundled window: UI_Window_Nowhere");
         ExpectError("Unable to load bundled window: UI_Window_Nowhere");
     }
