@@ -55,7 +55,7 @@ public class LookupTests : ChartTest
     public void Lists_and_colours_read_columns_of_their_own()
     {
         StartCharts();
-        Assert.Equal(["/audio/", "/ui/images/"], ListChartData.GetStringListWithDefID("57"));
+        Assert.Equal(["/audio/", "/ui/images/", "/ui/windows/"], ListChartData.GetStringListWithDefID("57"));
         var body = ColorChartData.instance!.AvatarBodyColorList;
         Assert.Equal("Russet", body[0].defName);
         Assert.Equal(214 / 255f, body[0].primaryColor.R);
