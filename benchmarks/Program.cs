@@ -29,7 +29,15 @@ internal static class Program
         foreach (var row in rows)
         {
             GameLoop.Start(new LoopOptions { Headless = row.Headless, Offscreen = !row.Headless });
-            var (result, details) = row.Measure();
+            (double result, string details) = (double.NaN, "");
+            try
+            {
+                (result, details) = row.Measure();
+            }
+            catch (InvalidOperationException problem)
+            {
+                details = "not measured: " + problem.Message;
+            }
             GameLoop.Stop();
             bool kept = result <= row.Aim;
             missed += kept ? 0 : 1;

@@ -10,7 +10,15 @@ internal static class VirtualScreen
         if (!OperatingSystem.IsLinux() || Environment.GetEnvironmentVariable("DISPLAY") is { Length: > 0 })
             return;
         var start = new ProcessStartInfo("Xvfb", "-displayfd 1 -screen 0 640x480x24 -nolisten tcp") { RedirectStandardOutput = true, RedirectStandardError = true };
-        var screen = Process.Start(start)!;
+        Process screen;
+        try
+        {
+            screen = Process.Start(start)!;
+        }
+        catch (System.ComponentModel.Win32Exception)
+        {
+            throw new InvalidOperationException("there is no screen. Install Xvfb (apt-get install xvfb) for a virtual one.");
+        }
         AppDomain.CurrentDomain.ProcessExit += (_, _) => screen.Kill();
         string number = screen.StandardOutput.ReadLine() ?? throw new InvalidOperationException("The virtual screen did not start.");
         NativeVariable.Set("DISPLAY", ":" + number);
