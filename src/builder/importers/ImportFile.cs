@@ -92,6 +92,20 @@ public sealed class ImportFile
         return _index.Tree.Has(source) && _index.Tree.Xml(source) is { Root.Name.LocalName: "Template" } xml ? xml : null;
     }
 
+    /// <summary>The shape of the first land that a scene uses.</summary>
+    internal LandShape? LandOf(XElement scene)
+    {
+        foreach (var use in scene.Descendants("Use").Attributes("template"))
+        {
+            string source = _index.Resolve(use.Value, Source) + ".model";
+            if (!_index.Tree.Has(source) || ModelImporter.Parse(File.ReadAllBytes(_index.Tree.FullPath(source))) is not { Name.LocalName: "Land" } land)
+                continue;
+            _inputs.Add(source);
+            return new LandShape(land);
+        }
+        return null;
+    }
+
     internal IReadOnlyCollection<string> Tags => _index.Tags;
 
     // --- Results ------------------------------------------------------------------------------------------------

@@ -34,6 +34,7 @@ internal sealed partial class LanguageReader(ImportFile file)
             case "Scene":
                 file.Scene = Path.GetFileName(file.Path);
                 CheckAttributes(xml.Root, scope, ["bundle"]);
+                GroundText.Fill(xml.Root, file);
                 foreach (var element in Elements(xml.Root, scope))
                 {
                     if (ReadObject(element, null, scope) is var root && root.Exists())

@@ -83,6 +83,27 @@ public sealed class LanguageTests : ContentTest
     }
 
     [Fact]
+    public void Places_stand_on_the_land_of_their_scene()
+    {
+        Write("project.xml", Project);
+        Write("world/materials/Ground.xml", """<Material shader="Tamsel/World" />""");
+        Write("land.model", """<Land size="8" cells="4" tiles="1" ground="2"><Flat at="40 0" radius="10" height="5" /></Land>""");
+        Write("Plain.xml", """
+            <Scene>
+              <Use template="land" />
+              <Object name="Group" position="30 1 0"><Object name="Tree" position="10 ~0.5 0"><Everything places="0 ~ 0 | 1 7 1" text="~ 3 ~" /></Object></Object>
+            </Scene>
+            """);
+        BuildAndOpen();
+        Scenes.Load("Plain");
+        GameLoop.Frame(0.02f);
+        var tree = Objects.Find("Tree")!;
+        Assert.Equal(new Vector3(40, 5.5f, 0), tree.Transform.Position);
+        Assert.Equal([new Vector3(0, -0.5f, 0), new Vector3(1, 7, 1)], tree.Get<Everything>()!.places);
+        Assert.Equal("~ 3 ~", tree.Get<Everything>()!.text);
+    }
+
+    [Fact]
     public void Templates_take_parameters_children_and_changes()
     {
         Write("ui/Label.xml", """
