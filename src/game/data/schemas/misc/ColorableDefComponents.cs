@@ -20,7 +20,7 @@ public partial class DefaultColorsDefComponent : DefComponent
 
 /// <summary>Players may colour it.</summary>
 [ChartComponent("Colorable")]
-public partial class ColorableDefComponent : DefComponent
+public partial class ColorableDefComponent : DefComponent, IItemDefComponent
 {
     [ChartHSV] public HSVColor color1HSVDefault;
     [ChartHSV] public HSVColor color2HSVDefault;
@@ -29,4 +29,6 @@ public partial class ColorableDefComponent : DefComponent
 
     /// <summary>How many of the four it uses.</summary>
     [ChartInt] public int channelCount;
+
+    public void OnClientOnlyItemCreated(Item item) => item.AddComponent<ColorableItemComponent>(false);
 }

@@ -1,0 +1,137 @@
+using System.Globalization;
+using System.Text.Json.Nodes;
+
+/// <summary>Items with the indexes for what the game asks all the time. Others only read the sets that it hands out.</summary>
+public partial class Inventory
+{
+    private readonly Dictionary<string, Item> _itemsById = [];
+    private readonly Dictionary<ItemType, HashSet<Item>> _itemsByType = [];
+    private readonly Dictionary<Type, HashSet<ItemComponent>> _itemsByComponent = [];
+    private readonly Dictionary<string, HashSet<Item>> _itemsByDefId = [];
+    private readonly Dictionary<ItemType, int> _itemCountByType = [];
+    private readonly Dictionary<ItemType, int> _maxItemsByType = [];
+
+    /// <summary>What each item added to the count of its type: its quantity may change later.</summary>
+    private readonly Dictionary<Item, int> _counted = [];
+
+    public Inventory() { }
+
+    public Inventory(JsonNode? jsonData)
+    {
+        if (jsonData?["maxes"] is { } maxes)
+            ParseItemMaxes(maxes);
+        foreach (var item in jsonData?["items"]?.AsArray() ?? [])
+            AddFromServer(new Item(item));
+    }
+
+    public JsonObject ToJson()
+    {
+        var json = new JsonObject();
+        if (_maxItemsByType.Count > 0)
+            json["maxes"] = new JsonObject(_maxItemsByType.Select(static max => KeyValuePair.Create($"{(int)max.Key}", (JsonNode?)max.Value)));
+        if (_itemsById.Count > 0)
+            json["items"] = new JsonArray([.. _itemsById.Values.Select(static item => item.ToJson())]);
+        return json;
+    }
+
+    // --- How many of a type the player may hold: told only, never enforced here ---------------------------------
+
+    public void ParseItemMaxes(JsonNode jsonData)
+    {
+        foreach (var (type, max) in jsonData.AsObject())
+            SetItemMax((ItemType)int.Parse(type, CultureInfo.InvariantCulture), (int)max!);
+    }
+
+    public void SetItemMax(ItemType itemType, int max) => _maxItemsByType[itemType] = max;
+
+    public int GetMaxItems(ItemType type) => _maxItemsByType.GetValueOrDefault(type, int.MaxValue);
+
+    // --- Adding and removing ------------------------------------------------------------------------------------
+
+    /// <summary>An item with the same id goes.</summary>
+    public Item AddFromServer(Item item)
+    {
+        Remove(item.Id);
+        _itemsById[item.Id] = item;
+        int quantity = QuantityOf(item);
+        _counted[item] = quantity;
+        _itemCountByType[item.ItemType] = GetItemCount(item.ItemType) + quantity;
+        SetOf(_itemsByType, item.ItemType).Add(item);
+        if (item.defID is not null)
+            SetOf(_itemsByDefId, item.defID).Add(item);
+        IndexComponents(item);
+        return item;
+    }
+
+    /// <summary>Also for an item that has got new components.</summary>
+    internal void IndexComponents(Item item) => item.ForEachComponent(component => SetOf(_itemsByComponent, component.GetType()).Add(component));
+
+    /// <summary>An item that only this client knows, with what its def gives to new ones.</summary>
+    public Item AddClientOnlyItem(ItemType category, BaseDef? def)
+    {
+        var item = new Item(category, def);
+        def?.ForeachComponent<IItemDefComponent>(component => component.OnClientOnlyItemCreated(item));
+        return AddFromServer(item);
+    }
+
+    public Item? Remove(string id)
+    {
+        if (!_itemsById.Remove(id, out var item))
+            return null;
+        item.IsDirty = true;
+        _counted.Remove(item, out int quantity);
+        _itemCountByType[item.ItemType] -= quantity;
+        SetOf(_itemsByType, item.ItemType).Remove(item);
+        if (item.defID is not null)
+            SetOf(_itemsByDefId, item.defID).Remove(item);
+        else // its def may have turned out to be missing since it came
+            foreach (var items in _itemsByDefId.Values)
+                items.Remove(item);
+        item.ForEachComponent(component => SetOf(_itemsByComponent, component.GetType()).Remove(component));
+        return item;
+    }
+
+    private static HashSet<T> SetOf<TKey, T>(Dictionary<TKey, HashSet<T>> index, TKey key) where TKey : notnull =>
+        index.TryGetValue(key, out var known) ? known : index[key] = [];
+
+    private static int QuantityOf(Item item) => item.GetComponent<QuantityItemComponent>()?.value ?? 1;
+
+    // --- Looking up ---------------------------------------------------------------------------------------------
+
+    public IReadOnlyCollection<Item> All => _itemsById.Values;
+
+    public bool Contains(string id) => _itemsById.ContainsKey(id);
+    public Item? GetById(string id) => _itemsById.GetValueOrDefault(id);
+    public Item? GetItemById(string id) => GetById(id);
+    public HashSet<Item> GetAllOfType(ItemType type) => SetOf(_itemsByType, type);
+    public HashSet<Item> GetItemsByDefId(string defId) => SetOf(_itemsByDefId, defId);
+    public Item? GetItemByDefId(string defId) => GetItemsByDefId(defId).FirstOrDefault();
+
+    /// <summary>Components of exactly that class, none of classes derived from it.</summary>
+    public HashSet<ItemComponent> GetAllWithComponent<T>() where T : ItemComponent => SetOf(_itemsByComponent, typeof(T));
+
+    public IEnumerable<T> GetAllWithComponentAs<T>() where T : ItemComponent => GetAllWithComponent<T>().Cast<T>();
+
+    /// <summary>The items that have all of these components, each once.</summary>
+    public List<Item> GetAllWithComponents(Type[] components)
+    {
+        if (components.Length == 0)
+            return [];
+        var byItem = new ComponentItemComparer();
+        var found = SetOf(_itemsByComponent, components[0]).Distinct(byItem);
+        foreach (var further in components.Skip(1))
+            found = found.Intersect(SetOf(_itemsByComponent, further), byItem);
+        return [.. found.Select(static component => component.item)];
+    }
+
+    public int GetItemCount(ItemType type) => _itemCountByType.GetValueOrDefault(type);
+
+    public int GetItemCount(string inDefId) => GetItemsByDefId(inDefId).Sum(QuantityOf);
+}
+
+/// <summary>Components of one item are equal.</summary>
+public class ComponentItemComparer : IEqualityComparer<ItemComponent>
+{
+    public bool Equals(ItemComponent? a, ItemComponent? b) => ReferenceEquals(a?.item, b?.item);
+    public int GetHashCode(ItemComponent component) => component.item.GetHashCode();
+}

@@ -1,0 +1,126 @@
+/// <summary>What the game server says of the player's items, and what the client asks of them.</summary>
+[MessageRouteHandler]
+public static class InventoryXtHandler
+{
+    private const int Timeout = 10000;
+
+    // --- Requests. Answers carry no number: who waits gets the next one of its kind ------------------------------
+
+    /// <returns>None if no answer came in time.</returns>
+    [MessageSender(XtCmd.ItemListOfTypeRequest)]
+    public static Task<InventoryListResponse?> RequestItemsOfCategory(ItemType category) =>
+        RequestList(NetworkManager.CreateOutgoingMessage(XtCmd.ItemListOfTypeRequest).WriteInt((int)category));
+
+    [MessageSender(XtCmd.ItemListWithComponentRequest)]
+    public static Task<InventoryListResponse?> RequestItemsWithComponent<T>() where T : ItemComponent =>
+        RequestList(NetworkManager.CreateOutgoingMessage(XtCmd.ItemListWithComponentRequest).WriteString(ItemComponent.GetJsonKeyFromType(typeof(T))));
+
+    [MessageSender(XtCmd.ItemInfoRequest)]
+    public static Task<InventoryListResponse?> RequestItemById(string itemId) =>
+        RequestList(NetworkManager.CreateOutgoingMessage(XtCmd.ItemInfoRequest).WriteString(itemId));
+
+    private static Task<InventoryListResponse?> RequestList(INetMessageWriter request)
+    {
+        NetworkManager.SendServerMessage(request);
+        return CoreMessageManager.AwaitMessage<InventoryListResponse>(Timeout);
+    }
+
+    [MessageSender(XtCmd.ItemInspirationCombine)]
+    public static Task<InspirationCombineResponse?> RequestInspirationCombine(List<InspirationItemComponent> inInspirations)
+    {
+        var request = NetworkManager.CreateOutgoingMessage(XtCmd.ItemInspirationCombine).WriteInt(inInspirations.Count);
+        foreach (var inspiration in inInspirations)
+            request.WriteDefId(inspiration.InspirationDefComponent!.defID);
+        NetworkManager.SendServerMessage(request);
+        return CoreMessageManager.AwaitMessage<InspirationCombineResponse>(Timeout);
+    }
+
+    /// <param name="channelIndexes">One for each dye.</param>
+    [MessageSender(XtCmd.ItemUseDye)]
+    public static void RequestDyeItem(string itemId, string[] dyeItemIds, int[] channelIndexes, int[] undyedChannelIndexes) =>
+        NetworkManager.SendServerMessage(NetworkManager.CreateOutgoingMessage(XtCmd.ItemUseDye).WriteString(itemId)
+            .WriteInt(dyeItemIds.Length).WriteArray(dyeItemIds).WriteArray(channelIndexes)
+            .WriteInt(undyedChannelIndexes.Length).WriteArray(undyedChannelIndexes));
+
+    [MessageSender(XtCmd.ItemUncraft)]
+    public static void RequestUncraftItem(string itemId, int count) =>
+        NetworkManager.SendServerMessage(NetworkManager.CreateOutgoingMessage(XtCmd.ItemUncraft).WriteString(itemId).WriteInt(count));
+
+    // --- For developers -----------------------------------------------------------------------------------------
+
+    [MessageSender(XtCmd.ItemAdd_DEBUG)]
+    public static void RequestAddItem(BaseDef craftableDef, int amount) => RequestAdd(XtCmd.ItemAdd_DEBUG, craftableDef, amount);
+
+    [MessageSender(XtCmd.ItemAdd_ENIGMA)]
+    public static void RequestAddEnigmaItem(BaseDef craftableDef, int amount) => RequestAdd(XtCmd.ItemAdd_ENIGMA, craftableDef, amount);
+
+    private static void RequestAdd(XtCmd command, BaseDef def, int amount) =>
+        NetworkManager.SendServerMessage(NetworkManager.CreateOutgoingMessage(command).WriteDefId(def.defID).WriteInt(amount));
+
+    public static void AddItem(string defId)
+    {
+        if (FindCraftable(defId) is { } def)
+            RequestAddItem(def, 1);
+    }
+
+    public static void AddEnigmaItem(string defId)
+    {
+        if (FindCraftable(defId) is { } def)
+            RequestAddEnigmaItem(def, 1);
+    }
+
+    private static BaseDef? FindCraftable(string defId)
+    {
+        var def = CraftableItemChartData.GetDefWithDefID(defId, true);
+        if (def is null)
+            Dbg.LogError($"DebugCraftItem: CraftableDefComponent not found on def {defId}");
+        return def;
+    }
+
+    // --- What the server tells ----------------------------------------------------------------------------------
+
+    [MessageRoute(XtCmd.ItemListResponse, QueueMessageMode.NotLoggedIn)]
+    public static void HandleInventoryList(InventoryListResponse res)
+    {
+        TakeOver(res.Items);
+        CoreMessageManager.SendMessage(res);
+    }
+
+    [MessageRoute(XtCmd.ItemListMoreResponse, QueueMessageMode.NotLoggedIn)]
+    public static void HandleInventoryListMore(InventoryListMoreResponse res) => TakeOver(res.Items);
+
+    private static void TakeOver(List<Item> items)
+    {
+        if (UserManager.Me?.Inventory is not { } inventory)
+            return;
+        // What the player has had all along is no news.
+        bool isQuiet = LoginHelper.instance.OrNull()?.loginStartupItemRequestsComplete == false;
+        foreach (var item in items)
+        {
+            if (inventory.GetById(item.Id) is { } known)
+            {
+                var before = new Item(known.ToJson());
+                known.UpdateFromServer(item);
+                inventory.IndexComponents(known);
+                CoreMessageManager.SendTaggedMessage(new InventoryItemChangedEvent(known, before));
+            }
+            else
+            {
+                inventory.AddFromServer(item);
+                if (!isQuiet)
+                    CoreMessageManager.SendMessage(InventoryItemAddedEvent.Create(item, 1));
+            }
+        }
+    }
+
+    [MessageRoute(XtCmd.ItemListRemovedResponse, QueueMessageMode.NotLoggedIn)]
+    public static void HandleInventoryListRemoved(InventoryListRemovedResponse res)
+    {
+        foreach (string id in res.RemovedItemIds)
+        {
+            if (UserManager.Me?.Inventory.Remove(id) is { } item)
+                CoreMessageManager.SendTaggedMessage(new InventoryItemRemovedEvent(item, 1, isFullyRemoved: true));
+        }
+        CoreMessageManager.SendMessage(res);
+    }
+}

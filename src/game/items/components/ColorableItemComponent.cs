@@ -1,0 +1,108 @@
+/// <summary>The colours of an item that players may dye, in up to four channels.</summary>
+public partial class ColorableItemComponent : ItemComponent
+{
+    public HSVColor color1HSV = new(1, 1, 1);
+    public HSVColor color2HSV = new(1, 1, 1);
+    public HSVColor color3HSV = new(1, 1, 1);
+    public HSVColor color4HSV = new(1, 1, 1);
+
+    private const int MostChannels = 4;
+    private static readonly HSVColor _white = new(Color.White);
+    private ColorableDefComponent? _colorableDefComponent;
+
+    private ColorableDefComponent? ColorableDefComponent => _colorableDefComponent ??= item.GetDefComponent<ColorableDefComponent>();
+
+    public int AvailableChannels => ColorableDefComponent?.channelCount ?? MostChannels;
+
+    public HSVColor Color1HSVDefault => GetDefaultColor(0);
+    public HSVColor Color2HSVDefault => GetDefaultColor(1);
+    public HSVColor Color3HSVDefault => GetDefaultColor(2);
+    public HSVColor Color4HSVDefault => GetDefaultColor(3);
+
+    public HSVColor GetDefaultColor(int inChannelIndex) => (ColorableDefComponent, inChannelIndex) switch
+    {
+        ({ } def, 0) => def.color1HSVDefault,
+        ({ } def, 1) => def.color2HSVDefault,
+        ({ } def, 2) => def.color3HSVDefault,
+        ({ } def, 3) => def.color4HSVDefault,
+        _ => _white,
+    };
+
+    public HSVColor GetColor(int inChannelIndex) => inChannelIndex switch
+    {
+        0 => color1HSV,
+        1 => color2HSV,
+        2 => color3HSV,
+        3 => color4HSV,
+        _ => _white,
+    };
+
+    /// <summary>Does nothing for a channel that the item does not have.</summary>
+    public void SetColor(HSVColor inColor, int inChannelIndex)
+    {
+        if (inChannelIndex < AvailableChannels)
+            Store(inColor, inChannelIndex);
+    }
+
+    private void Store(HSVColor inColor, int inChannelIndex)
+    {
+        switch (inChannelIndex)
+        {
+            case 0: color1HSV = inColor; break;
+            case 1: color2HSV = inColor; break;
+            case 2: color3HSV = inColor; break;
+            case 3: color4HSV = inColor; break;
+        }
+    }
+
+    /// <summary>An item that only this client knows, in the colours of its def: for previews and offers.</summary>
+    public static ColorableItemComponent CreateFromDef(BaseDef inDef)
+    {
+        var component = new Item(inDef.GetComponent<ItemDefComponent>()?.itemType ?? ItemType.None, inDef).AddComponent<ColorableItemComponent>(false);
+        if (inDef.HasComponent<ColorableDefComponent>())
+        {
+            for (int i = 0; i < MostChannels; i++)
+                component.Store(component.GetDefaultColor(i), i);
+        }
+        return component;
+    }
+
+    // --- Showing them -------------------------------------------------------------------------------------------
+
+    public void ApplyColorsToMaterial(Material? inMaterial)
+    {
+        if (!inMaterial.Exists())
+        {
+            Dbg.LogError("Attempting to apply colors to a null material");
+            return;
+        }
+        for (int i = 0; i < MostChannels; i++)
+            Apply(GetColor(i), i, inMaterial);
+    }
+
+    public void ApplyColorsToRenderer(Visual? inTargetRenderer)
+    {
+        if (inTargetRenderer.Exists())
+            ApplyColorsToMaterial(inTargetRenderer.OwnMaterial());
+        else
+            Dbg.LogError("Attempting to apply colors to a null renderer");
+    }
+
+    public void SetAndApplyColor(HSVColor inColor, int inChannelIndex, Visual? inTargetRenderer)
+    {
+        SetColor(inColor, inChannelIndex);
+        if (inTargetRenderer.Exists())
+            ApplyColorsToRenderer(inTargetRenderer);
+    }
+
+    /// <summary>Shows colours that no item has.</summary>
+    public static void PreviewColorsOnRenderer(List<HSVColor> inColors, Visual? inTargetRenderer)
+    {
+        if (!inTargetRenderer.Exists() || inTargetRenderer.OwnMaterial() is not { } material || !material.Shader.Name.Contains("Actor"))
+            return;
+        for (int i = 0; i < Math.Min(inColors.Count, MostChannels); i++)
+            Apply(inColors[i], i, material);
+    }
+
+    private static void Apply(HSVColor color, int channel, Material material) => material.SetVector($"_ColorID{channel + 1}HSV", color.ToVector4());
+}

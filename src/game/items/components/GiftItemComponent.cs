@@ -1,0 +1,29 @@
+using System.Text.Json.Nodes;
+
+public enum GiftFromType { User = 0, Moderator = 1, Quest = 2, QuestAllComplete = 3, Game = 4, IAP = 5, SeasonPassTier = 6, LevelUp = 7, ClosedBetaGift = 8 }
+
+/// <summary>A gift that waits for the player, or what became of it.</summary>
+public class GiftItemComponent : ItemComponent
+{
+    public ItemType giftItemType;
+    public string giftItemDefId = "";
+    public GiftFromType fromType;
+    public int fromId;
+    public int count;
+
+    /// <summary>The player has asked for it and the server has not answered yet.</summary>
+    [Runtime] public bool isQueuedForRedemption;
+
+    /// <summary>The items that it brought; none before it is opened.</summary>
+    public Dictionary<string, string>? redeemedItemIds { get; private set; }
+
+    public bool IsRedeemed => redeemedItemIds is not null;
+
+    public override ItemComponent ParseJsonOverride(JsonNode? jsonData)
+    {
+        ReadFields(jsonData);
+        if ((string?)jsonData?["redeemedItemIds"] is { } ids && JsonNode.Parse(ids) is JsonObject redeemed)
+            redeemedItemIds = redeemed.ToDictionary(static entry => entry.Key, static entry => (string)entry.Value!["_uuid"]!);
+        return this;
+    }
+}

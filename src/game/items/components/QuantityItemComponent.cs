@@ -1,0 +1,16 @@
+/// <summary>How many of it the player has.</summary>
+public class QuantityItemComponent : SingleIntItemComponentBase
+{
+    public override string JsonKey => "quantity";
+
+    public override ItemComponent UpdateFromServerOverride(ItemComponent fromServer)
+    {
+        int old = value;
+        value = ((QuantityItemComponent)fromServer).value;
+        if (value > old)
+            CoreMessageManager.SendMessage(InventoryItemAddedEvent.Create(item, value - old));
+        else if (value < old)
+            CoreMessageManager.SendMessage(new InventoryItemRemovedEvent(item, old - value, isFullyRemoved: value == 0));
+        return this;
+    }
+}

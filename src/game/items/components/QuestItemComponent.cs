@@ -1,0 +1,19 @@
+/// <summary>A quest of the player, with the best that they made of it.</summary>
+public class QuestItemComponent : ItemComponent
+{
+    public bool open = true;
+    public QuestSummary? best;
+
+    /// <summary>How often it was finished.</summary>
+    public int completions;
+
+    private TimestampItemComponent? _timestamp;
+
+    public bool IsOpen => open;
+    public QuestSummary? BestRunSummary => best;
+    public int CompletionCount => completions;
+    public bool IsActive => item.HasComponent<ActiveQuestItemComponent>();
+    public DateTime TimeOpened => _timestamp?.Timestamp ?? DateTime.MinValue;
+
+    public override void OnLoaded() => _timestamp = item.GetComponent<TimestampItemComponent>();
+}

@@ -1,0 +1,31 @@
+using System.Text.Json.Nodes;
+
+/// <summary>A component that is one value under a name of its own.</summary>
+public abstract class SingleValueItemComponentBase<T> : ItemComponent
+{
+    public T value = default!;
+
+    public abstract string JsonKey { get; }
+
+    public override ItemComponent ParseJsonOverride(JsonNode? jsonData)
+    {
+        value = (jsonData?[JsonKey] ?? throw new FormatException($"A {GetType().Name} has no {JsonKey}.")).GetValue<T>();
+        return this;
+    }
+
+    public override JsonNode ToJsonOverride() => new JsonObject { [JsonKey] = JsonValue.Create(value) };
+}
+
+public abstract class SingleIntItemComponentBase : SingleValueItemComponentBase<int>;
+
+public abstract class SingleUIntItemComponentBase : SingleValueItemComponentBase<uint>;
+
+public abstract class SingleFloatItemComponentBase : SingleValueItemComponentBase<float>;
+
+/// <summary>Where the JSON names no text, the old one stays.</summary>
+public abstract class SingleStringItemComponentBase : SingleValueItemComponentBase<string>
+{
+    protected SingleStringItemComponentBase() => value = "";
+
+    public override ItemComponent ParseJsonOverride(JsonNode? jsonData) => jsonData?[JsonKey] is null ? this : base.ParseJsonOverride(jsonData);
+}

@@ -1,0 +1,43 @@
+using System.Globalization;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+
+/// <summary>Whole numbers that the server keeps for the player, each under an index.</summary>
+public class UserVarItemComponent : ItemComponent
+{
+    private const string Key = "values";
+
+    /// <summary>Refilled in place, so that whoever has found it sees what the server changes.</summary>
+    public Dictionary<int, long> values { get; } = [];
+
+    public override ItemComponent ParseJsonOverride(JsonNode? jsonData)
+    {
+        values.Clear();
+        var given = jsonData?[Key];
+        if (given?.GetValueKind() == JsonValueKind.String)
+            given = JsonNode.Parse((string)given!);
+        if (given is JsonObject table)
+        {
+            foreach (var (index, value) in table)
+                values.Add(int.Parse(index, CultureInfo.InvariantCulture), (long)value!);
+        }
+        else
+        {
+            Dbg.LogError("UserVar itemComponent has a null values field");
+        }
+        return this;
+    }
+
+    public override JsonNode ToJsonOverride() =>
+        new JsonObject { [Key] = new JsonObject(values.Select(static entry => KeyValuePair.Create($"{entry.Key}", (JsonNode?)entry.Value))) };
+}
+
+public class UserVarBitfieldItemComponent : UserVarItemComponent;
+
+public class UserVarCounterItemComponent : UserVarItemComponent;
+
+public class UserVarCustomItemComponent : UserVarItemComponent;
+
+public class UserVarHighestItemComponent : UserVarItemComponent;
+
+public class UserVarLowestItemComponent : UserVarItemComponent;

@@ -1,0 +1,25 @@
+/// <summary>What a player found on the way through a quest.</summary>
+[Authored]
+public partial class QuestSummary
+{
+    [Authored]
+    public class SummaryTally
+    {
+        public int current;
+
+        /// <summary>How many there are.</summary>
+        public int targetMax;
+    }
+
+    [Authored]
+    public class SummaryTallies
+    {
+        public SummaryTally sideQuests = new();
+        public SummaryTally cinders = new();
+        public SummaryTally secrets = new();
+        public SummaryTally treasures = new();
+        public SummaryTally puzzles = new();
+    }
+
+    public SummaryTallies summaryTallies = new();
+}

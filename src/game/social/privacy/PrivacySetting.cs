@@ -1,0 +1,43 @@
+/// <summary>Who may reach a player.</summary>
+public static class PrivacySetting
+{
+    public enum PrivacyLevel { Everyone = 0, FollowsOnly = 1, NoOne = 2 }
+
+    public static string? PrivacyLevelDisplayText(PrivacyLevel level) => level switch
+    {
+        PrivacyLevel.Everyone => LocalizationChartData.GetString("17548"),
+        PrivacyLevel.FollowsOnly => LocalizationChartData.GetString("17549"),
+        PrivacyLevel.NoOne => LocalizationChartData.GetString("17550"),
+        _ => "Missing",
+    };
+}
+
+/// <summary>The levels in the words of the user service.</summary>
+[Authored]
+public struct UserProfilePrivacyResponse
+{
+    public string voice_chat;
+
+    public static PrivacySetting.PrivacyLevel GetPrivacySetting(string? text) => text?.ToLowerInvariant() switch
+    {
+        { } word when word.Contains("everybody") => PrivacySetting.PrivacyLevel.Everyone,
+        { } word when word.Contains("follow") => PrivacySetting.PrivacyLevel.FollowsOnly,
+        _ => PrivacySetting.PrivacyLevel.NoOne,
+    };
+}
+
+[Authored]
+public class UserProfilePrivacyInfo
+{
+    public UserProfilePrivacyResponse privacy;
+
+    public static UserProfilePrivacyResponse SetPrivacy(PrivacySetting.PrivacyLevel level) => new()
+    {
+        voice_chat = level switch
+        {
+            PrivacySetting.PrivacyLevel.Everyone => "everybody",
+            PrivacySetting.PrivacyLevel.FollowsOnly => "following",
+            _ => "nobody",
+        },
+    };
+}
