@@ -83,7 +83,8 @@ internal sealed class CodeIds
                     }
                     break;
                 case OperandType.InlineSwitch:
-                    code.Offset += 4 * code.ReadInt32();
+                    int targets = code.ReadInt32(); // reading it moves the offset too
+                    code.Offset += 4 * targets;
                     break;
                 default:
                     code.Offset += instruction.OperandType switch

@@ -8,11 +8,6 @@ public partial class UserInfo(string uuid, string name)
 /// <summary>The player who sits here.</summary>
 public partial class MyUserInfo(string uuid, string name) : UserInfo(uuid, name)
 {
-    public Inventory Inventory { get; } = new();
-
-    /// <summary>The values of a variable that the server keeps, by their index; none while the player has none.</summary>
-    public Dictionary<int, long>? GetUserVar(string defId) => Inventory.GetItemByDefId(defId)?.GetComponent<UserVarItemComponent>()?.values;
-
     /// <summary>Takes over what the game server said at the login.</summary>
     public void ParseLoginData(LoginData data) { }
 }

@@ -2,5 +2,5 @@
 public partial class UserManager : SingletonManagerBase<UserManager>
 {
     /// <summary>The player who is logged in; none before the login.</summary>
-    public static MyUserInfo? Me { get; private set; }
+    public static MyUserInfo? Me { get; set; }
 }

@@ -1,0 +1,50 @@
+/// <summary>A quest: where it is played, by how many, and what there is to do.</summary>
+[ChartComponent("Quest")]
+public partial class QuestDefComponent : DefComponent
+{
+    public enum QuestDifficultyLevel { Easy = 0, Normal = 1, Hard = 2 }
+
+    public enum ChallengeAffiliation { None = 0, Dovudi = 1, Dazuzod = 2 }
+
+    [Authored]
+    public class ObjectiveList
+    {
+        [ChartList] public List<QuestDefObjective> objectives = [];
+    }
+
+    [ChartBool] public bool disabled;
+    [ChartEnum] public QuestDifficultyLevel difficultyLevel;
+    [ChartBool] public bool isPlatformer;
+    [ChartBool] public bool playAsPet;
+
+    /// <summary>It begins at once.</summary>
+    [ChartBool] public bool noLobby;
+    [ChartDef("Localization", Label = "Localized Title")] public string locTitleDefID = "";
+    [ChartDef("Localization", Label = "Localized Description")] public string locDescriptionDefID = "";
+    [ChartDef("Localization", Label = "Localized Location")] public string locLocationDefID = "";
+    [ChartDef("Localization", Label = "Localized Giver Name")] public string locGiverNameDefID = "";
+    [ChartList, ChartDef("Level")] public ChartDefList baseRooms = new();
+    [ChartList] public List<QuestDefObjective> primaryObjectives = [];
+    [ChartList] public List<ObjectiveList> secondaryObjectiveLists = [];
+    [ChartInt] public int minPlayers;
+    [ChartInt] public int maxPlayers;
+    [ChartDef("Image", Label = "Icon Image")] public string iconImageDefId = "";
+    [ChartDef("Image", Label = "Game Image")] public string gameImageDefId = "";
+    [ChartDef("Image", Label = "Banner Image")] public string bannerImageDefId = "";
+    [ChartDef("Loot", Label = "All Complete Loot")] public string allCompleteLootDefId = "";
+    [ChartEnum] public ChallengeAffiliation challengeAffiliation;
+
+    /// <summary>What there is to be found, as the JSON of a <see cref="QuestSummary"/>.</summary>
+    [ChartString] public string summaryJson = "";
+
+    private LocalizationDef? _locTitle, _locDescription, _locLocation, _locGiverName;
+    private ImageDefComponent? _iconImage, _gameImage, _bannerImage;
+
+    public LocalizationDef? LocTitle => _locTitle ??= LocalizationChartData.GetDefWithDefID(locTitleDefID, true);
+    public LocalizationDef? LocDescription => _locDescription ??= LocalizationChartData.GetDefWithDefID(locDescriptionDefID, true);
+    public LocalizationDef? LocLocation => _locLocation ??= LocalizationChartData.GetDefWithDefID(locLocationDefID, true);
+    public LocalizationDef? LocGiverName => _locGiverName ??= LocalizationChartData.GetDefWithDefID(locGiverNameDefID, true);
+    public ImageDefComponent? IconImage => _iconImage ??= ImageChartData.GetDefComponentWithDefID<ImageDefComponent>(iconImageDefId, true);
+    public ImageDefComponent? GameImage => _gameImage ??= ImageChartData.GetDefComponentWithDefID<ImageDefComponent>(gameImageDefId, true);
+    public ImageDefComponent? BannerImage => _bannerImage ??= ImageChartData.GetDefComponentWithDefID<ImageDefComponent>(bannerImageDefId, true);
+}

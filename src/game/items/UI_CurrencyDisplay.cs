@@ -1,0 +1,114 @@
+/// <summary>How much the player has of a currency. Large changes are counted up or down.</summary>
+public class UI_CurrencyDisplay : BehaviourBase
+{
+    public enum CurrencyDisplayType { LIKES = 0, LOCKPICKS = 1, STAR_FRAGMENTS = 2 }
+
+    private const int LargestJump = 10;
+    private const float CountSeconds = 0.25f;
+
+    public CurrencyDisplayType currencyDisplayType;
+
+    /// <summary>Its own text if none is set.</summary>
+    [Authored] private KxTextLabel? _currencyText;
+
+    private int _lastCurrencyValue;
+
+    private string? CurrencyDefId => currencyDisplayType switch
+    {
+        CurrencyDisplayType.LIKES => MyUserInfo.LikesDefID,
+        CurrencyDisplayType.LOCKPICKS => MyUserInfo.LockpicksDefID,
+        CurrencyDisplayType.STAR_FRAGMENTS => MyUserInfo.StarFragmentsDefID,
+        _ => null,
+    };
+
+    public static bool ItemIsCurrency(Item item) => item.ItemType == ItemType.Currency;
+
+    public int GetCurrentValue()
+    {
+        switch (currencyDisplayType)
+        {
+            case CurrencyDisplayType.LIKES: return UserManager.Me?.Likes ?? 0;
+            case CurrencyDisplayType.LOCKPICKS: return UserManager.Me?.Lockpicks ?? 0;
+            case CurrencyDisplayType.STAR_FRAGMENTS: return UserManager.Me?.StarFragments ?? 0;
+            default:
+                Dbg.LogError($"unrecognized currencyDisplayType:{currencyDisplayType}, returning -1");
+                return -1;
+        }
+    }
+
+    // --- Life ---------------------------------------------------------------------------------------------------
+
+    protected override void OnStart()
+    {
+        if (!_currencyText.Exists())
+            _currencyText = Get<KxTextLabel>();
+        Show("");
+        CoreMessageManager.AddListener<InventoryItemChangedEvent>(OnItemChanged);
+        CoreMessageManager.AddListener<InventoryItemRemovedEvent>(OnItemRemoved);
+        CoreMessageManager.AddListener<InventoryListResponse>(OnItemList);
+        Scenes.SceneLoaded += OnSceneLoaded;
+        StartRoutine(ShowFirst());
+    }
+
+    protected override void OnDestroy()
+    {
+        CoreMessageManager.RemoveListener<InventoryItemChangedEvent>(OnItemChanged);
+        CoreMessageManager.RemoveListener<InventoryItemRemovedEvent>(OnItemRemoved);
+        CoreMessageManager.RemoveListener<InventoryListResponse>(OnItemList);
+        Scenes.SceneLoaded -= OnSceneLoaded;
+    }
+
+    private IEnumerator ShowFirst()
+    {
+        while (UserManager.Me is null)
+            yield return null;
+        int value = GetCurrentValue();
+        if (currencyDisplayType != CurrencyDisplayType.LOCKPICKS)
+            _lastCurrencyValue = value;
+        Show($"{value}");
+    }
+
+    // --- Changes ------------------------------------------------------------------------------------------------
+
+    private void OnSceneLoaded(Scene scene)
+    {
+        if (currencyDisplayType == CurrencyDisplayType.LOCKPICKS)
+            Show($"{GetCurrentValue()}");
+    }
+
+    private void OnItemChanged(InventoryItemChangedEvent changed)
+    {
+        if (changed.Item.defID is { } id && id == CurrencyDefId)
+            Refresh();
+    }
+
+    private void OnItemRemoved(InventoryItemRemovedEvent removed)
+    {
+        if (ItemIsCurrency(removed.Item))
+            Refresh();
+    }
+
+    private void OnItemList(InventoryListResponse list)
+    {
+        if (list.Items.Exists(ItemIsCurrency))
+            Refresh();
+    }
+
+    private void Refresh()
+    {
+        int old = _lastCurrencyValue;
+        _lastCurrencyValue = GetCurrentValue();
+        // One that still counted would end at an old balance.
+        Tweens.Kill(this);
+        if (Math.Abs(_lastCurrencyValue - old) > LargestJump)
+            Tweens.Run(old, _lastCurrencyValue, CountSeconds, value => Show($"{(int)MathF.Round(value)}"), this).Eased(Ease.InQuad);
+        else
+            Show($"{_lastCurrencyValue}");
+    }
+
+    private void Show(string text)
+    {
+        if (_currencyText.Exists())
+            _currencyText.Text = text;
+    }
+}

@@ -1,0 +1,124 @@
+/// <summary>A badge with the number of new things of some kinds. Without any it hides.</summary>
+public class UI_UnreadCount : BehaviourBase
+{
+    public enum UnreadItemType
+    {
+        /// <summary>What lies in the player's chest.</summary>
+        AllChest = 0,
+        Ingredient = 5,
+        Dye = 10,
+        Clothing = 15,
+        Charm = 20,
+        Furniture = 25,
+        Enigma = 30,
+        AllBodyPart = 200,
+        BodyPart_Body = 205,
+        BodyPart_Ears = 210,
+        BodyPart_Head = 215,
+        BodyPart_Horn = 220,
+        BodyPart_Legs = 225,
+        BodyPart_Tail = 235,
+        BodyPart_Wings = 240,
+    }
+
+    [Authored] private bool _autoSetup = true;
+    [Authored] private List<UnreadItemType> _itemTypes = [];
+    [Authored] private KxTextLabel? _unreadCountText;
+
+    private readonly List<Item> _unreadItems = [];
+    private int _extraUnreadCount;
+
+    public bool IsSetup { get; private set; }
+
+    /// <summary>Adds what other code counts.</summary>
+    public event Action? OnPostSetup;
+
+    // --- Life ---------------------------------------------------------------------------------------------------
+
+    protected override void OnStart()
+    {
+        CoreMessageManager.AddListener<ItemReadMessage>(OnItemRead);
+        CoreMessageManager.AddListener<ItemUnreadMessage>(OnItemUnread);
+        if (_autoSetup)
+            Setup(_itemTypes, 0);
+    }
+
+    protected override void OnDestroy()
+    {
+        CoreMessageManager.RemoveListener<ItemReadMessage>(OnItemRead);
+        CoreMessageManager.RemoveListener<ItemUnreadMessage>(OnItemUnread);
+    }
+
+    public void Setup(List<UnreadItemType> inItemTypes, int inExtraUnreadCount)
+    {
+        (_itemTypes, _extraUnreadCount) = (inItemTypes, inExtraUnreadCount);
+        _unreadItems.Clear();
+        _unreadItems.AddRange(InventoryHelperManager.instance.OrNull()?.UnreadItems.Where(Counts) ?? []);
+        OnPostSetup?.Invoke();
+        RefreshText();
+        IsSetup = true;
+    }
+
+    private void OnItemRead(ItemReadMessage message)
+    {
+        if (_unreadItems.Remove(message.item!))
+            RefreshText();
+    }
+
+    private void OnItemUnread(ItemUnreadMessage message)
+    {
+        if (!Counts(message.item!))
+            return;
+        _unreadItems.Add(message.item!);
+        RefreshText();
+    }
+
+    // --- The number ---------------------------------------------------------------------------------------------
+
+    public void AddToUnreadCount()
+    {
+        _extraUnreadCount++;
+        RefreshText();
+    }
+
+    public void RemoveFromUnreadCount()
+    {
+        _extraUnreadCount--;
+        RefreshText();
+    }
+
+    public void RefreshText()
+    {
+        int count = _unreadItems.Count + _extraUnreadCount;
+        if (_unreadCountText.Exists())
+            _unreadCountText.Text = $"{count}";
+        SceneObject.SetActive(count > 0);
+    }
+
+    // --- What it counts -----------------------------------------------------------------------------------------
+
+    private bool Counts(Item item) => _itemTypes.Exists(type => IsOfType(item, type));
+
+    private static bool IsOfType(Item item, UnreadItemType type) => type switch
+    {
+        UnreadItemType.AllChest => item.ItemType is ItemType.Clothing or ItemType.Furniture or ItemType.Ingredient or ItemType.Charm or ItemType.Dye or ItemType.Enigma,
+        UnreadItemType.Ingredient => item.ItemType == ItemType.Ingredient,
+        UnreadItemType.Dye => item.ItemType == ItemType.Dye,
+        UnreadItemType.Clothing => item.ItemType == ItemType.Clothing,
+        UnreadItemType.Charm => item.ItemType == ItemType.Charm,
+        UnreadItemType.Furniture => item.ItemType == ItemType.Furniture,
+        UnreadItemType.Enigma => item.ItemType == ItemType.Enigma,
+        UnreadItemType.AllBodyPart => item.ItemType == ItemType.BodyPart,
+        UnreadItemType.BodyPart_Body => IsBodyPart(item, "259"),
+        UnreadItemType.BodyPart_Ears => IsBodyPart(item, "139"),
+        UnreadItemType.BodyPart_Head => IsBodyPart(item, "128"),
+        UnreadItemType.BodyPart_Horn => IsBodyPart(item, "3129"),
+        UnreadItemType.BodyPart_Legs => IsBodyPart(item, "611"),
+        UnreadItemType.BodyPart_Tail => IsBodyPart(item, "129"),
+        UnreadItemType.BodyPart_Wings => IsBodyPart(item, "131"),
+        _ => false,
+    };
+
+    private static bool IsBodyPart(Item item, string nodeDefId) =>
+        item.ItemType == ItemType.BodyPart && item.GetDefComponent<ActorBodyPartDefComponent>()?.bodyPartNodeDefID == nodeDefId;
+}

@@ -1,0 +1,42 @@
+/// <summary>Counts new wings as one more thing to look at.</summary>
+public class UI_UnreadCountModifier_WingUnlock : BehaviourBase
+{
+    [Authored] private UI_UnreadCount? _unreadCount;
+
+    protected override void OnCreate()
+    {
+        if (!_unreadCount.Exists())
+            return;
+        CoreMessageManager.AddListener<WingsUnlockUnreadMessage>(OnWingsUnlockUnread);
+        _unreadCount.OnPostSetup += AddUnread;
+        if (_unreadCount.IsSetup)
+            AddUnread();
+    }
+
+    protected override void OnDestroy()
+    {
+        CoreMessageManager.RemoveListener<WingsUnlockUnreadMessage>(OnWingsUnlockUnread);
+        if (_unreadCount.Exists())
+            _unreadCount.OnPostSetup -= AddUnread;
+    }
+
+    private void OnWingsUnlockUnread(WingsUnlockUnreadMessage message)
+    {
+        if (message.IsUnread)
+            AddUnread();
+        else
+            RemoveUnread();
+    }
+
+    private void AddUnread()
+    {
+        if (_unreadCount.Exists() && InventoryHelperManager.instance.OrNull()?.WingUnlockIsUnread == true)
+            _unreadCount.AddToUnreadCount();
+    }
+
+    private void RemoveUnread()
+    {
+        if (_unreadCount.Exists() && InventoryHelperManager.instance.OrNull()?.WingUnlockIsUnread == false)
+            _unreadCount.RemoveFromUnreadCount();
+    }
+}

@@ -1,0 +1,43 @@
+// What the player owns and wears.
+public partial class MyUserInfo
+{
+    public const string LikesDefID = "2327";
+    public const string StarFragmentsDefID = "14500";
+    public const string LockpicksDefID = "8372";
+
+    private ItemComponentRef<QuantityItemComponent>? _likeQuantity;
+    private ItemComponentRef<QuantityItemComponent>? _starFragmentQuantity;
+    private ItemComponentRef<QuantityItemComponent>? _lockpickQuantity;
+
+    public Inventory Inventory { get; } = new();
+
+    /// <summary>The look that the player's creature has.</summary>
+    public AvatarLookItemComponent? ActiveAvatarLookItem { get; set; }
+    public SanctuaryLookItemComponent? ActiveSanctuaryLookItem { get; set; }
+
+    public ActorInfo? ActiveAvatarAppearance
+    {
+        get => ActiveAvatarLookItem?.info;
+        set
+        {
+            if (value is not null)
+                ActiveAvatarLookItem?.info = value;
+        }
+    }
+
+    public int Likes => QuantityOf(LikesDefID, ref _likeQuantity);
+    public int StarFragments => QuantityOf(StarFragmentsDefID, ref _starFragmentQuantity);
+    public int Lockpicks => QuantityOf(LockpicksDefID, ref _lockpickQuantity);
+
+    private int QuantityOf(string currency, ref ItemComponentRef<QuantityItemComponent>? known)
+    {
+        if (known?.Ref is null)
+            known = Inventory.GetItemByDefId(currency)?.GetComponent<QuantityItemComponent>();
+        return known?.Ref?.value ?? 0;
+    }
+
+    public bool HasUnlocked(string unlockableDefId) => Inventory.GetItemByDefId(unlockableDefId) is not null;
+
+    /// <summary>The values of a variable that the server keeps, by their index; none while the player has none.</summary>
+    public Dictionary<int, long>? GetUserVar(string defId) => Inventory.GetItemByDefId(defId)?.GetComponent<UserVarItemComponent>()?.values;
+}
