@@ -7,7 +7,9 @@ internal sealed class ClipImporter : Importer
 
     public override void Import(ImportFile file)
     {
-        foreach (var clip in ClipText.Read(file.ReadText(), (line, message) => throw file.Fail(message, line)))
+        foreach (var clip in ClipText.Read(file.ReadText(), (line, message) => throw file.Fail(message, line), OpenJoints))
             file.Add(clip, clip.Name);
+
+        IReadOnlyList<ModelJoint> OpenJoints(string model) => ModelRecipe.JointsOf(ModelImporter.Parse(file.ReadBeside(model)));
     }
 }

@@ -16,61 +16,127 @@ namespace Tamsel.Builder;
 /// </code>
 /// Keys with a time: <c>0: 0 0 0 | 0.3: 10 0 0</c>, as a share of the length. A word after the joint's action sets how
 /// values run between keys: smooth (else), linear, step.
+/// Feet can stay where they are while the body moves; the legs above them are bent to fit a model's joints:
+/// <code>
+/// joints joints.model
+/// clip trot 0.3 loop
+///   hips  move 0 0 0 | 0 0.03 0
+///   step  hand_l length 1 ground 0.4 at 0.5 lift 0.08
+///   feet  foot_l foot_r
+/// </code>
+/// Keys of such a foot are its way on the ground and its turn against it.
 /// </summary>
-internal static class ClipText
+internal sealed class ClipText
 {
     private enum Ease { Smooth, Linear, Step }
 
-    internal static List<AnimationClip> Read(string text, Action<int, string> report)
+    private readonly Func<string, IReadOnlyList<ModelJoint>>? _openJoints;
+    private readonly List<AnimationClip> _clips = [];
+    private readonly List<string> _feet = [];
+    private FootWork? _footWork;
+
+    private ClipText(Func<string, IReadOnlyList<ModelJoint>>? openJoints) => _openJoints = openJoints;
+
+    /// <param name="openJoints">Reads the joints of a model beside the file.</param>
+    internal static List<AnimationClip> Read(string text, Action<int, string> report, Func<string, IReadOnlyList<ModelJoint>>? openJoints = null)
     {
-        var clips = new List<AnimationClip>();
+        var reader = new ClipText(openJoints);
         string[] lines = text.Split('\n');
-        for (int i = 0; i < lines.Length; i++)
+        for (int i = 0; i <= lines.Length; i++)
         {
-            string line = lines[i].Split('#')[0].Trim();
-            if (line.Length == 0)
-                continue;
             try
             {
-                ReadLine(line, clips);
+                if (i == lines.Length)
+                    reader.EndClip();
+                else if (lines[i].Split('#')[0].Trim() is { Length: > 0 } line)
+                    reader.ReadLine(line);
             }
             catch (FormatException exception)
             {
-                report(i + 1, exception.Message);
+                report(Math.Min(i + 1, lines.Length), exception.Message);
             }
         }
-        return clips;
+        return reader._clips;
     }
 
-    private static void ReadLine(string line, List<AnimationClip> clips)
+    /// <summary>All that the body does is known: legs can reach for the ground.</summary>
+    private void EndClip()
+    {
+        string[] feet = [.. _feet];
+        _feet.Clear();
+        foreach (string foot in feet)
+            _footWork!.Solve(_clips[^1], foot);
+    }
+
+    private void ReadLine(string line)
     {
         string[] words = line.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
-        if (words[0] == "clip")
+        if (words[0] == "joints")
         {
-            if (words.Length is < 3 or > 4 || words.Length == 4 && words[3] != "loop")
-                throw new FormatException("write: clip NAME SECONDS [loop]");
-            clips.Add(new AnimationClip { Name = words[1], Length = Number(words[2]), Loops = words.Length == 4 });
+            if (words.Length != 2 || _openJoints is null)
+                throw new FormatException("write: joints MODEL, a file beside this one");
+            _footWork = new FootWork(_openJoints(words[1]));
             return;
         }
-        if (clips.Count == 0)
+        if (words[0] == "clip")
+        {
+            EndClip();
+            if (words.Length is < 3 or > 4 || words.Length == 4 && words[3] != "loop")
+                throw new FormatException("write: clip NAME SECONDS [loop]");
+            _clips.Add(new AnimationClip { Name = words[1], Length = Number(words[2]), Loops = words.Length == 4 });
+            return;
+        }
+        if (_clips.Count == 0)
             throw new FormatException("begin with: clip NAME SECONDS [loop]");
-        var clip = clips[^1];
+        var clip = _clips[^1];
         if (words[0] == "event")
         {
             if (words.Length is < 3 or > 4)
                 throw new FormatException("write: event SHARE METHOD [value]");
             clip.Events.Add(new ClipEvent { Time = Number(words[1]) * clip.Length, Method = words[2], Value = words.Length == 4 ? words[3] : default(CallValue) });
         }
+        else if (words[0] is "step" or "feet")
+        {
+            if (_footWork is null)
+                throw new FormatException("say whose feet these are, above the first clip: joints MODEL");
+            if (words[0] == "step")
+                Step(clip, words);
+            _feet.AddRange(words[0] == "step" ? words[1..2] : words[1..]);
+        }
         else if (words[0] == "mirror")
         {
             if (words.Length is < 3 or > 4)
                 throw new FormatException("write: mirror JOINT OTHER [shift]");
+            if (_feet.Contains(words[1]))
+                _feet.Add(words[2]);
             Mirror(clip, words[1], words[2], words.Length == 4 ? Number(words[3]) : 0);
         }
         else
         {
             Keys(clip, words[0], line[words[0].Length..].Trim());
         }
+    }
+
+    private static void Step(AnimationClip clip, string[] words)
+    {
+        if (words.Length < 4 || words.Length % 2 != 0)
+            throw new FormatException("write: step FOOT length 1 [ground 0.5] [at 0] [lift 0.06] [reach 0] [roll 35]");
+        float length = 0, ground = 0.5f, at = 0, lift = 0.06f, reach = 0, roll = 35;
+        for (int i = 2; i < words.Length; i += 2)
+        {
+            float value = Number(words[i + 1]);
+            switch (words[i])
+            {
+                case "length": length = value; break;
+                case "ground": ground = Math.Clamp(value, 0.05f, 0.95f); break;
+                case "at": at = value; break;
+                case "lift": lift = value; break;
+                case "reach": reach = value; break;
+                case "roll": roll = value; break;
+                default: throw new FormatException($"a step has no \"{words[i]}\": there are length, ground, at, lift, reach and roll");
+            }
+        }
+        FootWork.Step(TrackOf(clip, words[1]), length, ground, at, lift, reach, roll);
     }
 
     private static void Keys(AnimationClip clip, string joint, string rest)

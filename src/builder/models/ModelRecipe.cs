@@ -56,6 +56,13 @@ internal sealed class ModelRecipe
 
     // --- Joints -------------------------------------------------------------------------------------------------
 
+    internal static IReadOnlyList<ModelJoint> JointsOf(XElement model)
+    {
+        var recipe = new ModelRecipe(static name => throw new FormatException($"the joints of \"{name}\" are in a file of their own: name that one"));
+        recipe.Joints(model, -1, false);
+        return recipe._parts.Joints;
+    }
+
     private void Joints(XElement from, int parent, bool mirrored)
     {
         foreach (var element in from.Elements())

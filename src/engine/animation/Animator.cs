@@ -164,7 +164,18 @@ public sealed class Animator : Behaviour
     // --- Layers and states --------------------------------------------------------------------------------------
 
     public int LayerCount => _layers.Length;
-    public int LayerIndex(string name) => Array.FindIndex(_layers, layer => layer.Name == name);
+
+    /// <returns>-1 if there is no layer of that name.</returns>
+    public int LayerIndex(string name)
+    {
+        for (int i = 0; i < _layers.Length; i++)
+        {
+            if (_layers[i].Name == name)
+                return i;
+        }
+        return -1;
+    }
+
     public string LayerName(int layer) => _layers[layer].Name;
 
     public float GetLayerWeight(int layer) => (uint)layer < _layers.Length ? _layers[layer].Weight : 0;

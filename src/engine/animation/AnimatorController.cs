@@ -34,6 +34,12 @@ public sealed class AnimatorState
     public string BlendY = "";
     public float Speed = 1;
 
+    /// <summary>
+    /// Walking: the blend is one of speeds, in units a second, and each clip covers ground at its own. The steps follow each
+    /// other as fast as the parameter says, so that feet stay where they are set down. Backwards they go backwards.
+    /// </summary>
+    public bool Travels;
+
     /// <summary>A parameter that multiplies the speed.</summary>
     public string SpeedParameter = "";
     public List<StateBehaviour> Behaviours = [];
@@ -119,10 +125,13 @@ public sealed class AnimatorOverride : Asset
         return clip;
     }
 
+    /// <summary>The controller's own clips, each once.</summary>
+    public IEnumerable<AnimationClip> Originals => Animator.ClipsOf(Controller);
+
     /// <summary>Replaces a clip by its name; nothing gives the original back.</summary>
     public void Set(string original, AnimationClip? replacement)
     {
-        foreach (var clip in Animator.ClipsOf(Controller))
+        foreach (var clip in Originals)
         {
             if (clip.Name != original)
                 continue;

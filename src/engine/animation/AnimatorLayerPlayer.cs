@@ -243,10 +243,12 @@ internal sealed class AnimatorLayerPlayer
     private void Move(int index, ref float time, float seconds, bool tellsEvents)
     {
         var state = _layer.States[index];
-        float length = LengthOf(state);
         float speed = state.Speed * (state.SpeedParameter.Length > 0 ? _animator.Value(state.SpeedParameter) : 1);
         float before = time;
-        time += length > 0 ? seconds * speed / length : seconds;
+        if (state.Travels)
+            time += seconds * speed * _animator.Value(state.BlendX) / MathF.Max(0.01f, StrideOf(state));
+        else
+            time += LengthOf(state) is > 0 and var length ? seconds * speed / length : seconds;
         if (time < 0)
             time += MathF.Ceiling(-time);
         if (tellsEvents && Heaviest(state) is { } clip && clip.Events.Count > 0)
@@ -320,6 +322,16 @@ internal sealed class AnimatorLayerPlayer
         return length;
     }
 
+    /// <summary>The ground that one round of the blended clips covers.</summary>
+    private float StrideOf(AnimatorState state)
+    {
+        Weigh(state);
+        float stride = 0;
+        for (int i = 0; i < state.Blend.Count; i++)
+            stride += state.Blend[i].X * _animator.Resolve(state.Blend[i].Clip).Length * _weights[i];
+        return stride;
+    }
+
     private AnimationClip? Heaviest(AnimatorState state)
     {
         if (state.Blend.Count == 0)
@@ -338,6 +350,8 @@ internal sealed class AnimatorLayerPlayer
     {
         var clips = state.Blend;
         float x = _animator.Value(state.BlendX);
+        if (state.Travels)
+            x = MathF.Abs(x);
         if (state.BlendY.Length == 0)
         {
             WeighLine(clips, x);

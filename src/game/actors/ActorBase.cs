@@ -33,8 +33,8 @@ public partial class ActorBase : WorldObjectMover<ActorInfo>
         UnregisterAsNetworkAvatar();
     }
 
-    protected virtual void RegisterListeners() { }
-    protected virtual void UnregisterListeners() { }
+    protected virtual void RegisterListeners() => CoreMessageManager.AddListener<InteractablePointMessage>(OnHarvestPointMessage);
+    protected virtual void UnregisterListeners() => CoreMessageManager.RemoveListener<InteractablePointMessage>(OnHarvestPointMessage);
     protected virtual void OnActorStart() { }
     protected virtual void OnActorDestroy() { }
 
@@ -60,9 +60,17 @@ public partial class ActorBase : WorldObjectMover<ActorInfo>
             _registeredNetworkAvatars.Remove(avatar);
     }
 
-    public static void ClearRegistered() => _registeredNetworkAvatars = [];
+    public static void ClearRegistered()
+    {
+        _registeredNetworkAvatars = [];
+        ClearAnimationQueue();
+    }
 
-    public static void FastPlayModeReset() => _registeredNetworkAvatars.Clear();
+    public static void FastPlayModeReset()
+    {
+        _registeredNetworkAvatars.Clear();
+        ClearAnimationQueue();
+    }
 
     // --- Log ----------------------------------------------------------------------------------------------------
 

@@ -3,6 +3,9 @@ public partial class ActorBaseDataObjectNoSO : BehaviourBase
 {
     public AnimatorController? animatorController;
 
+    /// <summary>The class's own clips in the place of some that the controller has.</summary>
+    public AnimatorOverride? clips;
+
     /// <summary>For body parts that change the whole stance: the first one serves stance 1.</summary>
     public List<AnimatorController> stanceOverrides = [];
     [Authored] private AudioActorNoSO? _audioActor;

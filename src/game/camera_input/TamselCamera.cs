@@ -1,6 +1,9 @@
 /// <summary>The camera of the open world: it circles the player's creature.</summary>
 public partial class TamselCamera
 {
+    /// <summary>The player turns it with the mouse.</summary>
+    public static bool MouseOrbitingActive => false;
+
     /// <summary>At its next step it jumps behind the creature.</summary>
     public static void ForceSnapRecenter() { }
 }

@@ -4,9 +4,12 @@ public partial class ActorBase
     private readonly List<Animator> _animators = [];
 
     [Authored] protected bool _useTailAnimator;
+    [Authored] protected bool _useSpineAnimator;
 
     public Animator? BodyAnimator { get; set; }
     public Animator? WingAnimator { get; set; }
+    public bool UseTailAnimator => _useTailAnimator;
+    public bool UseSpineAnimator => _useSpineAnimator;
 
     /// <summary>Those that there are, the body's first.</summary>
     public List<Animator> Animators
@@ -35,6 +38,7 @@ public partial class ActorBase
         }
         BodyAnimator = _bodySkeletonObject.Get<Animator>();
         WingAnimator = _wingSkeletonObject.OrNull()?.Get<Animator>();
+        NoteSolvers();
         int stance = -1;
         foreach (var part in _attachedBodyParts)
         {
@@ -50,17 +54,147 @@ public partial class ActorBase
             return;
         }
         var stances = ActorData.stanceOverrides;
-        if (BodyAnimator.Exists())
-            BodyAnimator.Controller = stance != -1 && stance - 1 < stances.Count ? stances[stance - 1] : ActorData.animatorController;
+        if (!BodyAnimator.Exists())
+            return;
+        BodyAnimator.Controller = stance != -1 && stance - 1 < stances.Count ? stances[stance - 1] : ActorData.animatorController;
+        if (ActorData.clips.Exists() && ReferenceEquals(ActorData.clips.Controller, BodyAnimator.Controller))
+            BodyAnimator.Override = ActorData.clips;
     }
 
     public void ClearAnimation() => _animators.Clear();
 
-    public void MUpdateAnimation() { }
+    public void FreezeAnimation(bool inFreeze)
+    {
+        foreach (var animator in Animators)
+            animator.Enabled = !inFreeze;
+    }
 
-    // --- Animation by turns -------------------------------------------------------------------------------------
+    // --- Parameters ---------------------------------------------------------------------------------------------
 
-    public void RegisterForAnimationUpdate() { }
+    private static List<string>? _additiveAnimationParameterNames;
+    private readonly Dictionary<string, bool> _moverAnimatorHasParamDict = [];
 
-    public void UnregisterForAnimationUpdate() { }
+    public static List<string> AdditiveAnimationParameterNames => _additiveAnimationParameterNames ??= [.. Enum.GetNames<ActorBodyPartAdditiveAnimationParameter>()];
+
+    /// <summary>Asks the body's animator once in the creature's life.</summary>
+    public bool FastHasParameter(string inParamName)
+    {
+        if (!BodyAnimator.Exists())
+            return false;
+        if (!_moverAnimatorHasParamDict.TryGetValue(inParamName, out bool has))
+            _moverAnimatorHasParamDict[inParamName] = has = BodyAnimator.HasParameter(inParamName);
+        return has;
+    }
+
+    public void SetBool(string inTrigger, bool inValue) => SetInt(inTrigger, inValue ? 1 : 0);
+
+    public void SetInt(string inTrigger, int inValue)
+    {
+        if (!FastHasParameter(inTrigger))
+            return;
+        foreach (var animator in Animators)
+            animator.SetInt(inTrigger, inValue);
+    }
+
+    public void SetTrigger(string inTrigger)
+    {
+        if (!FastHasParameter(inTrigger))
+            return;
+        foreach (var animator in Animators)
+            animator.SetTrigger(inTrigger);
+    }
+
+    // --- What it is doing ---------------------------------------------------------------------------------------
+
+    public bool IsGetCurrentStateInfo(string inStateName) => BodyAnimator.Exists() && BodyAnimator.CurrentState().Tag == inStateName;
+
+    /// <summary>False outside a transition.</summary>
+    public bool IsGetNextStateInfo(string inStateName) => BodyAnimator.OrNull()?.NextState()?.Tag == inStateName;
+
+    public bool AnimationInFalling => IsIn("Falling");
+    public bool AnimationInJumping => IsIn("Jumping");
+    public bool AnimationInSwimming => IsIn("Swimming");
+    public bool AnimationInDiving => IsIn("Diving");
+    public bool AnimationInGliding => IsIn("Gliding");
+
+    /// <summary>Something that must be over, or interrupted, before the next action can begin.</summary>
+    public bool AnimationInAction => OffsetTransform.Active && BodyAnimator.Exists() && BodyAnimator.LayerCount > 0
+        && BodyAnimator.CurrentState().Tag is not ("Movement" or "Swimming" or "Gliding");
+
+    private bool IsIn(string tag) => IsGetCurrentStateInfo(tag) || IsGetNextStateInfo(tag);
+
+    // --- Layers -------------------------------------------------------------------------------------------------
+
+    /// <summary>A layer that becomes visible or hidden.</summary>
+    public class AnimatorLayerTransitionInfo
+    {
+        public int layer;
+        public bool visibility;
+        public float duration;
+        public float time;
+    }
+
+    private readonly List<AnimatorLayerTransitionInfo> _animatorTransitions = [];
+
+    /// <param name="inDuration">Seconds of the change; 0 for at once.</param>
+    public void AnimatorSetLayerVisibility(int inLayerIndex, bool inVisibility, float inDuration)
+    {
+        if (!BodyAnimator.Exists())
+            return;
+        if (inDuration == 0)
+        {
+            SetLayerWeight(inLayerIndex, inVisibility ? 1 : 0);
+            return;
+        }
+        if (BodyAnimator.GetLayerWeight(inLayerIndex) != (inVisibility ? 1 : 0))
+            _animatorTransitions.Add(new AnimatorLayerTransitionInfo { layer = inLayerIndex, visibility = inVisibility, duration = inDuration });
+    }
+
+    public void AnimatorSetLayerVisibility(int[] inOnLayers, int[] inOffLayers, float inDuration)
+    {
+        foreach (int layer in inOnLayers)
+            AnimatorSetLayerVisibility(layer, true, inDuration);
+        foreach (int layer in inOffLayers)
+            AnimatorSetLayerVisibility(layer, false, inDuration);
+    }
+
+    private void SetLayerWeight(int layer, float weight)
+    {
+        foreach (var animator in Animators)
+            animator.SetLayerWeight(layer, weight);
+    }
+
+    // --- Each frame ---------------------------------------------------------------------------------------------
+
+    public void MUpdateAnimation()
+    {
+        if (IsNetworkAvatar || IsNPCAvatar)
+            CatchUp();
+        for (int i = 0; i < _animatorTransitions.Count; i++)
+        {
+            var fade = _animatorTransitions[i];
+            fade.time += _deltaTime;
+            float share = Maths.InverseLerp(0, fade.duration, fade.time);
+            SetLayerWeight(fade.layer, fade.visibility ? share : 1 - share);
+            if (fade.duration <= fade.time)
+                _animatorTransitions.RemoveAt(i--);
+        }
+        foreach (var part in _attachedBodyParts)
+        {
+            if (part.IsBuilding)
+                return;
+        }
+        // Only the layers of the parts that it has now.
+        foreach (string name in AdditiveAnimationParameterNames)
+        {
+            foreach (var animator in Animators)
+            {
+                int layer = name == nameof(ActorBodyPartAdditiveAnimationParameter.Stance) ? -1 : animator.LayerIndex(name);
+                if (layer >= 0)
+                    animator.SetLayerWeight(layer, 0);
+            }
+        }
+        foreach (var part in _attachedBodyParts)
+            part.UpdateAdditiveAnimations();
+    }
 }

@@ -2,6 +2,10 @@
 public partial class ActorBase
 {
     protected float _deltaTime = 0.033f;
+
+    /// <summary>Creatures that no player here steers stand still while no camera sees them.</summary>
+    [Authored] protected bool cullAnimations = true;
+    private LevelGate[]? _levelGates;
     private List<Visual>? _cachedChildRenderers;
     private bool _lastMeshesAreVisible;
 
@@ -18,7 +22,7 @@ public partial class ActorBase
         InitRefreshDirtyUpdateCheck();
         MUpdateMeshVisibility();
         RegisterAsNetworkAvatar();
-        MUpdateAnimation();
+        AnimateOrJoinQueue();
         MUpdateMover();
         MUpdateMaterial();
         UpdateLighting(false);
@@ -29,6 +33,19 @@ public partial class ActorBase
     {
         LateUpdateJointScaling();
         LateUpdateJointMatching();
+    }
+
+    private void AnimateOrJoinQueue()
+    {
+        if (!IsNetworkAvatar && !IsNPCAvatar)
+            MUpdateAnimation();
+        else if (cullAnimations && !IsVisibleToAnyCamera)
+        {
+            FreezeAnimation(true);
+            UnregisterForAnimationUpdate();
+        }
+        else
+            RegisterForAnimationUpdate();
     }
 
     public void MUpdateOffsetTransform() => OffsetTransform.Transform.LocalPosition = Vector3.UnitY * _offsetTransformYOffset;
@@ -54,5 +71,48 @@ public partial class ActorBase
             }
         }
         _lastMeshesAreVisible = visible;
+    }
+
+    // --- Seen or not --------------------------------------------------------------------------------------------
+
+    /// <summary>Looked up once.</summary>
+    public LevelGate[] LevelGates => _levelGates ??= [.. Objects.All<LevelGate>()];
+
+    /// <summary>Near enough to count as seen whatever the camera does; on strong devices only the camera counts.</summary>
+    private static float AlwaysSeenWithin => CorePlatformManager.DeviceQuality switch
+    {
+        DeviceQualityLevel.Lowest or DeviceQualityLevel.Low => 45,
+        DeviceQualityLevel.Medium => 100,
+        _ => -1,
+    };
+
+    public bool IsVisibleToAnyCamera
+    {
+        get
+        {
+            if (IsLocal || IsCustomizerAvatar || CinematicManager.instance.OrNull() is { IsCutsceneActive: true }
+                || RoomManager.instance.OrNull()?.CurrentLevelDef is { levelType: ELevelType.MINIGAME })
+                return true;
+            if (!Avatar_Local.instance.Exists())
+                return false;
+            var place = transform.Position;
+            if (Vector3.Distance(place, Avatar_Local.instance.Transform.Position) <= AlwaysSeenWithin)
+                return true;
+            foreach (var gate in LevelGates)
+            {
+                if (gate.Exists() && Vector3.Distance(gate.Transform.Position, place) <= 1)
+                    return false;
+            }
+            foreach (var part in _attachedBodyParts)
+            {
+                if (part.instanceRendererBroken)
+                    continue;
+                if (!part.instanceRenderer.Exists())
+                    part.instanceRendererBroken = true;
+                else if (part.instanceRenderer.IsSeen)
+                    return true;
+            }
+            return false;
+        }
     }
 }

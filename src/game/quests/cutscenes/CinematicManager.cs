@@ -1,2 +1,5 @@
 /// <summary>Cutscenes.</summary>
-public partial class CinematicManager : SingletonManagerBase<CinematicManager>;
+public partial class CinematicManager : SingletonManagerBase<CinematicManager>
+{
+    public bool IsCutsceneActive => false;
+}

@@ -1,0 +1,247 @@
+using ControlSetting = GameSettingsManager.ControlSetting;
+using Kx.Waiters;
+
+// The player's own creature: walks, runs and jumps as the player wants.
+public partial class ActorBase
+{
+    private const float MaxFallSpeed = 20;
+    private const float FacingTime = 0.1f;
+    private const float MobileRunThreshold = 0.95f, MobileRunDelay = 1.5f;
+    private const float RollSpeed = 90;
+    private const int RespawnFrames = 11;
+    private const float RespawnStepBack = 5;
+
+    [Authored] protected float _moverGroundAcceleration = 30, _moverGroundDeceleration = 20;
+
+    /// <summary>Whether the player runs without holding the key. It outlives the creature.</summary>
+    private static bool _runByDefault;
+
+    private float _moverDesiredSpeed, _moverCurrentSpeed;
+    private float _moverCurrentVerticalVelocity;
+    private Vector3 _moverMovementVector;
+    private Quaternion _moverTargetRotation = Quaternion.Identity;
+    private float _moverCurrentOffsetRotationSmoothDampVelocity;
+    private float _moverRoll;
+    private bool _manuallyTriggerJump;
+    private Transform? _rotateTransform;
+    private Waiter? _mobileRunWaiter;
+
+    private Vector3 _lastGoodPosition;
+    private Quaternion _lastGoodRotation = Quaternion.Identity;
+    private int _framesSinceLastRespawnInfoSent;
+
+    public float MoverCurrentVerticalVelocity => _moverCurrentVerticalVelocity;
+
+    // --- What the player wants ----------------------------------------------------------------------------------
+
+    protected Vector2 MoverInputVector => _isRespawning ? Vector2.Zero : TamselInputManager.instance.OrNull()?.GetMoveVector() ?? Vector2.Zero;
+    protected bool MoverHasInputVector => MoverInputVector.LengthSquared() > 1e-6f;
+    protected bool MoverInputJump => _manuallyTriggerJump || IsHeld(InputMapConsts.Jump);
+    protected static bool MoverInputJumpDown => TamselInputManager.InputPlayer.WasPressed(InputMapConsts.Jump);
+    public static bool RunInput => IsHeld(InputMapConsts.Run) != _runByDefault;
+    public static bool WalkInput => IsHeld(InputMapConsts.Walk);
+    protected static ControlSetting ControlMode => GameSettingsManager.instance.OrNull()?.ControlMode ?? ControlSetting.Standard;
+
+    private static bool IsHeld(int action) => ActionInput.IsReady && TamselInputManager.InputPlayer.IsHeld(action);
+
+    /// <summary>It jumps as soon as it can.</summary>
+    public void ManuallyTriggerJump() => _manuallyTriggerJump = true;
+
+    // --- How fast it may be -------------------------------------------------------------------------------------
+
+    public float MoverMaxSpeed
+    {
+        get
+        {
+            float factor = CoreLevelBase.instance.OrNull() is CoreLevelBaseWorld level ? level.localMoverMaxSpeedMultiplier : 1;
+            if (!IsLocal)
+                return _moverMaxSpeed * factor;
+            if (_glideState != EGlideState.None && GlidingManager.instance.OrNull() is { } gliding)
+                factor *= gliding._maxSpeedMultiplier;
+            if (RunInput || _glideState == EGlideState.Gliding)
+                return _moverMaxSpeedRunning * factor;
+            return _moverMaxSpeed * factor * (WalkInput ? 0.5f : 1);
+        }
+    }
+
+    public float MoverVelocityMaxSpeedPercent => Maths.Clamp01(MoverVelocityMagnitude / MoverMaxSpeed);
+
+    // --- Each frame ---------------------------------------------------------------------------------------------
+
+    /// <summary>Faces where it goes; the visible body follows a little later.</summary>
+    public Transform RotateTransform => _rotateTransform.Exists() ? _rotateTransform : _rotateTransform = new SceneObject("PlayerRotateTransform", SceneObject).Transform;
+
+    protected void MUpdateMoverLocalCharacterController()
+    {
+        if (!TamselInputManager.instance.Exists())
+            return;
+        _moverMovementVector = Vector3.Zero;
+        if (ActionInput.IsReady && TamselInputManager.InputPlayer.WasDoublePressed(InputMapConsts.Run))
+            _runByDefault = !_runByDefault;
+        if (CorePlatformManager.IsMobilePlatform())
+            RunWhileTheStickIsPushed();
+        switch (ControlMode)
+        {
+            case ControlSetting.Standard or ControlSetting.FirstPerson:
+                MUpdateMoverLocalCharacterController_StandardMode();
+                break;
+            case ControlSetting.Simplified:
+                MUpdateMoverLocalCharacterController_SimplifiedMode();
+                break;
+        }
+        Jump();
+        if (GlidingManager.instance.OrNull() is { IsGlidingEnabled: true })
+            UpdateGlideState();
+        else
+            ChangeGlidingState(EGlideState.None);
+        AddWay();
+        AddFall();
+        if (SanctuaryController.instance.OrNull() is { hasInitialized: false } || _isRespawning)
+            return;
+        if (MoverCharController.Exists())
+            MoverCharController.Move(_moverMovementVector);
+        KeepRespawnPoint();
+    }
+
+    private void RunWhileTheStickIsPushed()
+    {
+        if (MoverInputVector.Length() <= MobileRunThreshold)
+        {
+            _mobileRunWaiter?.Cancel();
+            _mobileRunWaiter = null;
+            _runByDefault = false;
+        }
+        else if (!_runByDefault)
+            _mobileRunWaiter ??= WaitController.DoAfterWait(MobileRunDelay, static () => _runByDefault = true);
+    }
+
+    private void Jump()
+    {
+        if (!_moverIsGrounded || _moverCurrentVerticalVelocity > 0 || !MoverInputJump || _isRespawning
+            || UI_Window_Chat.isChatting || UI_Window_Dialog.IsInstantiatedAndOpen)
+            return;
+        _manuallyTriggerJump = false;
+        _moverCurrentVerticalVelocity = _moverJumpForce;
+        AnimationStartJump(true);
+    }
+
+    private void AddWay()
+    {
+        var ahead = RotateTransform.Forward * _moverCurrentSpeed * _deltaTime;
+        if (_moverIsGrounded)
+        {
+            _moverMovementVector += ahead;
+            return;
+        }
+        _moverGravity = MaxFallSpeed;
+        if (GlidingManager.instance.OrNull() is not { IsGlidingEnabled: true } gliding || _glideState != EGlideState.Gliding)
+        {
+            _moverMovementVector += ahead;
+            return;
+        }
+        if (gliding.IsInUpdraft && gliding.passedServerValidation)
+            _moverGravity = _moverCurrentVerticalVelocity = 0;
+        else if (_moverCurrentVerticalVelocity <= 0)
+            _moverGravity = gliding._glidingGravityAmount;
+        var input = MoverInputVector;
+        _moverMovementVector += Vector3.Transform(new Vector3(input.X, 0, input.Y), CameraYaw) * _moverCurrentSpeed * _deltaTime;
+    }
+
+    /// <summary>On the ground too: the pressure keeps it down on stairs and slopes.</summary>
+    private void AddFall()
+    {
+        _moverMovementVector += Vector3.UnitY * _moverCurrentVerticalVelocity * _deltaTime;
+        _moverCurrentVerticalVelocity = MathF.Max(-_moverGravity, _moverCurrentVerticalVelocity - _moverGravity * _deltaTime);
+    }
+
+    // --- Where it goes ------------------------------------------------------------------------------------------
+
+    /// <summary>The level direction in which the player looks.</summary>
+    private static Quaternion CameraYaw => PlayerCamera.instance.OrNull()?.CachedCamera.OrNull() is { } camera
+        ? Rotations.Look(camera.Transform.Forward with { Y = 0 })
+        : Quaternion.Identity;
+
+    protected virtual void MUpdateMoverLocalCharacterController_SimplifiedMode() => MUpdateMoverLocalCharacterController_StandardMode();
+
+    protected void MUpdateMoverLocalCharacterController_StandardMode()
+    {
+        bool simplified = ControlMode == ControlSetting.Simplified && !TamselCamera.MouseOrbitingActive;
+        var input = MoverInputVector;
+        if (input.LengthSquared() > 1)
+            input = input.Normalized();
+        if (simplified && input.Y == 0)
+            _moverDesiredSpeed = _moverCurrentSpeed = 0;
+        float push = simplified && _moverCurrentSpeed <= 0.01f ? MathF.Abs(input.Y) : input.Length();
+        _moverDesiredSpeed = push * MoverMaxSpeed;
+        _moverCurrentSpeed = Maths.MoveTowards(_moverCurrentSpeed, _moverDesiredSpeed,
+            (MoverHasInputVector ? _moverGroundAcceleration : _moverGroundDeceleration) * _deltaTime);
+
+        var way = new Vector3(simplified && input.Y == 0 ? 0 : input.X, 0, input.Y);
+        if (way != Vector3.Zero)
+        {
+            var target = Rotations.Look(Vector3.Transform(way, CameraYaw));
+            _moverTargetRotation = _glideState == EGlideState.None || GlidingManager.instance.OrNull() is not { } gliding
+                ? target
+                : Rotations.Slerp(_moverTargetRotation, target, gliding._glideTurnSpeed);
+        }
+        if (MoverHasInputVector)
+            Face();
+        var body = OffsetTransform.Transform;
+        body.Angles = body.Angles with
+        {
+            Y = Maths.SmoothDampAngle(body.Angles.Y, transform.Angles.Y, ref _moverCurrentOffsetRotationSmoothDampVelocity, FacingTime, _deltaTime),
+        };
+    }
+
+    /// <summary>Turns the creature at once. What is seen of it stays as it is, and follows.</summary>
+    private void Face()
+    {
+        var body = OffsetTransform.Transform;
+        if (_glideState != EGlideState.None)
+            RollIntoTurn(body);
+        else
+        {
+            _moverRoll = 0;
+            BodyTransform.Transform.LocalPosition = Vector3.Zero;
+            BodyTransform.Transform.LocalRotation = Quaternion.Identity;
+        }
+        var seen = body.Rotation;
+        transform.Rotation = _moverTargetRotation;
+        body.Rotation = seen;
+    }
+
+    private void RollIntoTurn(Transform body)
+    {
+        if (GlidingManager.instance.OrNull() is not { } gliding)
+            return;
+        float most = gliding._glidingMaxRollAngle;
+        float target = Math.Clamp(-Maths.DeltaAngle(transform.Angles.Y, Rotations.ToAngles(_moverTargetRotation).Y) * gliding._glidingRollAmount, -most, most);
+        float roll = Maths.MoveTowards(_moverRoll, target, RollSpeed * _deltaTime);
+        var around = CameraLookBody.OrNull() ?? BodyTransform.Transform;
+        BodyTransform.Transform.TurnAround(around.Position, body.Forward, roll - _moverRoll);
+        _moverRoll = roll;
+    }
+
+    // --- Where it comes back to life ----------------------------------------------------------------------------
+
+    /// <summary>Each time it leaves the ground, the server hears of firm ground a little behind it.</summary>
+    private void KeepRespawnPoint()
+    {
+        if (IsGrounded)
+        {
+            _framesSinceLastRespawnInfoSent++;
+            (_lastGoodPosition, _lastGoodRotation) = (transform.Position, transform.Rotation);
+            return;
+        }
+        if (_framesSinceLastRespawnInfoSent < RespawnFrames)
+            return;
+        _framesSinceLastRespawnInfoSent = 0;
+        var back = Vector3.Transform(-Vector3.UnitZ, _lastGoodRotation);
+        _lastGoodPosition = Physics.Cast(new Ray(_lastGoodPosition + Vector3.UnitY * 0.5f, back), out var wall, RespawnStepBack, COLLISION_LAYER_MASK, TriggerRule.Ignore)
+            ? wall.Point
+            : _lastGoodPosition + back * RespawnStepBack;
+        if (Physics.Cast(new Ray(_lastGoodPosition + Vector3.UnitY * 2, -Vector3.UnitY), out var ground, 3, COLLISION_LAYER_MASK, TriggerRule.Ignore))
+            _lastGoodPosition = ground.Point;
+        WorldXtHandler.RequestWorldObjectRespawnSet(_lastGoodPosition, _lastGoodRotation);
+    }
+}

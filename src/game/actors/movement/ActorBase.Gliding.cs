@@ -1,0 +1,129 @@
+// Creatures with wings glide: a jump in the air spreads them, the next one folds them.
+public partial class ActorBase
+{
+    /// <summary><see cref="GlideFalling"/>: its wings are folded after a glide, and it is still in the air.</summary>
+    public enum EGlideState { None = 0, Gliding = 1, GlideFalling = 2 }
+
+    /// <summary>Standing still, as far as the pose with spread wings goes.</summary>
+    private const float StandingSpeed = 0.1f;
+
+    private EGlideState _glideState;
+    private bool _moverIsGlidePosing;
+
+    public EGlideState GlideState
+    {
+        get => _glideState;
+        set
+        {
+            if (_glideState == value)
+                return;
+            var before = _glideState;
+            var sounds = Sounds;
+            if (before == EGlideState.Gliding)
+                sounds.OrNull()?.gliding.Play(SceneObject, "stop");
+            else if (before == EGlideState.GlideFalling)
+                sounds.OrNull()?.glideFall.Play(SceneObject, "stop");
+            if (value == EGlideState.Gliding)
+            {
+                if (before == EGlideState.GlideFalling)
+                    AnimationStartGlide(true);
+                sounds.OrNull()?.gliding.Play(SceneObject, "start");
+            }
+            else if (value == EGlideState.GlideFalling)
+                sounds.OrNull()?.glideFall.Play(SceneObject, "start");
+            else if (GlidingManager.instance.Exists())
+                GlidingManager.instance.passedServerValidation = false;
+            _glideState = value;
+            SetGlideWingTraceEnabled(value == EGlideState.Gliding);
+        }
+    }
+
+    // --- Beginning and ending -----------------------------------------------------------------------------------
+
+    /// <summary>Begins a glide, or ends it with either of the other values.</summary>
+    public void ChangeGlidingState(EGlideState state)
+    {
+        if (_glideState == state)
+            return;
+        var gliding = GlidingManager.instance;
+        if (state != EGlideState.Gliding || !gliding.Exists() || !gliding._isGlidingOutsideOfUpdraftAllowed && !gliding.IsInUpdraft)
+        {
+            SetGlidingStateToFalse();
+            return;
+        }
+        if (IsLocal)
+        {
+            if (gliding.IsInUpdraft && _glideState == EGlideState.None)
+            {
+                gliding.passedServerValidation = false;
+                WorldXtHandler.RequestGlide(gliding.LatestUpdraftId);
+                Sounds.OrNull()?.glideUpdraftLaunch.Play(SceneObject);
+            }
+            Sounds.OrNull()?.glideInitiate.Play(SceneObject);
+        }
+        AnimationStartGlide(true);
+        GlideState = EGlideState.Gliding;
+    }
+
+    public void SetGlidingStateToFalse()
+    {
+        if (_moverIsGrounded)
+        {
+            AnimationIdleBreak01(true);
+            GlideState = EGlideState.None;
+            return;
+        }
+        AnimationStartFall(true);
+        GlideState = EGlideState.GlideFalling;
+    }
+
+    /// <summary>The server has looked at a glide in an updraft.</summary>
+    protected void OnGlideResponse(WorldObjectGlideMessage message)
+    {
+        if (!message.validated)
+            SetGlidingStateToFalse();
+        else if (GlidingManager.instance.Exists())
+            GlidingManager.instance.passedServerValidation = true;
+    }
+
+    // --- The player's wish --------------------------------------------------------------------------------------
+
+    public void UpdateGlideState()
+    {
+        if (MoverInputJumpDown)
+        {
+            // What this frame's jump has changed does not count: it began on the ground.
+            if (!_moverLastIsGrounded)
+                ChangeGlidingState(_glideState == EGlideState.Gliding ? EGlideState.GlideFalling : EGlideState.Gliding);
+        }
+        else if (TamselInputManager.InputPlayer.WasPressed(InputMapConsts.Glide))
+        {
+            if (_moverIsGlidePosing)
+                LeaveGlidePose();
+            else if (IsStanding)
+            {
+                Sounds.OrNull()?.glideInitiate.Play(SceneObject);
+                AnimationStartGlide(true);
+                _moverIsGlidePosing = true;
+            }
+        }
+        if (_moverIsGlidePosing && !IsStanding)
+            LeaveGlidePose();
+    }
+
+    private bool IsStanding => (MoverCharController.OrNull()?.Velocity.Length() ?? 0) <= StandingSpeed;
+
+    private void LeaveGlidePose()
+    {
+        AnimationIdleBreak01(true);
+        _moverIsGlidePosing = false;
+    }
+
+    // --- Wing trails --------------------------------------------------------------------------------------------
+
+    public void SetGlideWingTraceEnabled(bool enabled)
+    {
+        foreach (var joint in _wingFXAttachJoints.Values)
+            joint.OrNull()?.SceneObject.SetActive(enabled);
+    }
+}

@@ -1,0 +1,53 @@
+// What the server hears of the player's own creature.
+public static partial class WorldXtHandler
+{
+    /// <summary>Games that players play against each other tell the server of moves in their own way.</summary>
+    private static bool MovesAreShared =>
+        NetworkManager.IsLoggedIn && RoomManager.instance.OrNull()?.CurrentLevelDef is { levelType: not ELevelType.MINIGAME };
+
+    [MessageSender(XtCmd.WorldObjectUpdate)]
+    public static void RequestUpdate(WorldObjectMoverNodeType nodeType, Vector3 position, Vector3 direction, Quaternion rotation, float speed,
+        ActorActionType actionType)
+    {
+        if (!MovesAreShared)
+            return;
+        var message = NetworkManager.CreateOutgoingMessage(XtCmd.WorldObjectUpdate)
+            .WriteInt((int)nodeType).WriteVector3(position).WriteVector3(direction).WriteQuaternion(rotation).WriteFloat(speed);
+        if (nodeType == WorldObjectMoverNodeType.Action)
+            message.WriteInt((int)actionType);
+        // Who only looks around still counts as away.
+        message.NoReset = actionType is ActorActionType.IdleBreak01 or ActorActionType.IdleBreak02 or ActorActionType.IdleBreak03;
+        NetworkManager.SendServerMessage(message);
+    }
+
+    /// <summary>The player goes to a place of the map, or to another player.</summary>
+    [MessageSender(XtCmd.WorldObjectUpdate)]
+    public static void RequestUpdate(WorldObjectMoverNodeType nodeType, ActorActionType actionType, string? uniqueMapId, string? userToGoTo)
+    {
+        if (MovesAreShared)
+            NetworkManager.SendServerMessage(NetworkManager.CreateOutgoingMessage(XtCmd.WorldObjectUpdate)
+                .WriteInt((int)nodeType).WriteString(uniqueMapId).WriteString(userToGoTo));
+    }
+
+    /// <summary>Where the creature comes back to when something happens to it.</summary>
+    [MessageSender(XtCmd.WorldObjectRespawnSet)]
+    public static void RequestWorldObjectRespawnSet(Vector3 position, Quaternion rotation)
+    {
+        if (NetworkManager.IsLoggedIn)
+            NetworkManager.SendServerMessage(NetworkManager.CreateOutgoingMessage(XtCmd.WorldObjectRespawnSet).WriteVector3(position).WriteQuaternion(rotation));
+    }
+
+    [MessageSender(XtCmd.WorldObjectRespawnRequest)]
+    public static void RequestRespawn()
+    {
+        if (MovesAreShared)
+            NetworkManager.SendServerMessage(NetworkManager.CreateOutgoingMessage(XtCmd.WorldObjectRespawnRequest));
+    }
+
+    [MessageSender(XtCmd.WorldObjectGlide)]
+    public static void RequestGlide(string updraftUUID)
+    {
+        if (NetworkManager.IsLoggedIn)
+            NetworkManager.SendServerMessage(NetworkManager.CreateOutgoingMessage(XtCmd.WorldObjectGlide).WriteString(updraftUUID));
+    }
+}
