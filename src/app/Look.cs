@@ -1,5 +1,7 @@
 using System.Diagnostics;
 using Tamsel.Engine;
+using Tamsel.Protocol;
+using Tamsel.Server;
 
 namespace Tamsel.App;
 
@@ -16,6 +18,7 @@ internal sealed class Look
           --size 1280x720                  its size
           --after 2s                       lets that much game time pass first
           --language de                    in which language: en, fr, de, es or pt
+          --game                           starts the game behind it: definitions, managers and the local server
           --live                           opens a window instead; drag to turn, wheel to come nearer
         """;
 
@@ -27,6 +30,7 @@ internal sealed class Look
     private readonly (int Width, int Height) _size;
     private readonly float _after;
     private readonly bool _live;
+    private readonly bool _withGame;
     private readonly string _language;
 
     private Look(Arguments options)
@@ -34,6 +38,7 @@ internal sealed class Look
         _size = options.Size("--size") ?? (1280, 720);
         _after = options.Seconds("--after") ?? 0;
         _live = options.Flag("--live");
+        _withGame = options.Flag("--game");
         _language = options.Text("--language") ?? "en";
         if (!AuthoredTexts.Languages.Contains(_language))
             throw new ArgumentException($"--language {_language}: there are {string.Join(", ", AuthoredTexts.Languages)}.");
@@ -60,11 +65,14 @@ internal sealed class Look
         bool failed = false;
         using var log = new LogFile(folder);
         Log.Written += line => failed |= line.Kind is LogKind.Error or LogKind.Exception;
+        using var server = _withGame ? LocalServer.Start(new ServerOptions { DataFolder = Path.Combine(folder, "server"), ContentFolder = Assets.FindFolder() ?? "" }) : null;
+        if (server is not null)
+            ServerAddress.Current = server.Address;
         GameLoop.Start(new LoopOptions { Width = _size.Width, Height = _size.Height, Offscreen = !_live, DataFolder = folder, Title = _what });
         try
         {
             AuthoredTexts.Show(_language);
-            if (!Open())
+            if (_withGame && !StartGame() || !Open())
                 return 1;
             if (_live)
             {
@@ -83,6 +91,23 @@ internal sealed class Look
             GameLoop.Stop();
             Directory.Delete(folder, recursive: true);
         }
+    }
+
+    /// <summary>As far as its managers; the way to the main menu is not taken.</summary>
+    private static bool StartGame()
+    {
+        Preferences.Set(CorePlatformManager.QualityPreference, (int)DeviceQualityLevel.High);
+        Scenes.Load("Main");
+        for (long start = Stopwatch.GetTimestamp(); !Core.Loaded; Thread.Sleep(1))
+        {
+            RoomManager.instance.OrNull()?.StopAllRoutines();
+            GameLoop.Frame(Step);
+            if (Stopwatch.GetElapsedTime(start).TotalSeconds < 60)
+                continue;
+            Log.Error("The game did not start within a minute.");
+            return false;
+        }
+        return true;
     }
 
     private bool Open()

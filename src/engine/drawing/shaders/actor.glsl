@@ -15,6 +15,8 @@
 #value _FakeAddColor 0 0 0 0
 #value _EmissionColor 0 0 0 1
 #value _ScrollSpeeds 0 0 0 0
+#value _EyePlace 0.5 0.5 0.2 0
+#value _EyePose 0 0 1 0
 #value _MainTexTintFloor -100000
 #value _Disable_Vk_Global_Ambient_Color 0
 #keyword USECOLORID
@@ -34,7 +36,7 @@ flat varying vec3 dye1;  // the areas' colours; unused ones are white
 flat varying vec3 dye2;
 flat varying vec3 dye3;
 flat varying vec3 dye4;
-varying vec2 uv2;
+varying vec4 uv2;        // of the decals and of the eyes
 flat varying vec3 uses;  // areas, decal, second decal
 #endif
 
@@ -57,7 +59,9 @@ void main() {
     dye3 = fromHsv(_ColorID3HSV.xyz);
     dye4 = fromHsv(_ColorID4HSV.xyz);
     paint = tint;
-    uv2 = VertexUvs.zw;
+    // Eyes look about by a little move of their picture, and close by becoming a line.
+    vec2 eyes = VertexUvs.zw - _EyePose.xy * _EyePlace.z * 0.12;
+    uv2 = vec4(VertexUvs.zw, eyes.x, _EyePlace.y + (eyes.y - _EyePlace.y) / max(_EyePose.z, 0.07));
     uses = vec3(USECOLORID, USEDECAL, USEDECAL2);
     light(own, at);
 #endif
@@ -82,11 +86,11 @@ void main() {
         color *= paint.rgb;
     }
     if (uses.y > 0.5) {
-        vec4 decal = texture(_DecalTex, uv2);
+        vec4 decal = texture(_DecalTex, uv2.xy);
         color = color * (1.0 - decal.a) + decal.rgb;
     }
     if (uses.z > 0.5) {
-        vec4 decal = texture(_Decal2Tex, uv2);
+        vec4 decal = texture(_Decal2Tex, uv2.zw);
         color = color * (1.0 - decal.a) + decal.rgb;
     }
 #endif
