@@ -16,7 +16,7 @@ public class ResetTests : GameTest
     [CoreResetTarget]
     private static void FailToClear() => throw new InvalidOperationException("stuck");
 
-    private void StartGame()
+    private void StartAll()
     {
         Scenes.Load("Splash");
         UntilLoaded();
@@ -60,7 +60,7 @@ public class ResetTests : GameTest
     [Fact]
     public void Ten_resets_leave_nothing_behind()
     {
-        StartGame();
+        StartAll();
         Assert.Equal(42, global::Core.instance!.GetManagerList().Count);
         Assert.All(global::Core.instance.GetManagerList(), manager => Assert.True(manager.loaded, manager.Name));
         Assert.False(SplashCore.instance.Exists());
@@ -110,7 +110,7 @@ public class ResetTests : GameTest
     [Fact]
     public void Neither_a_stuck_level_nor_a_failing_manager_holds_it_up()
     {
-        StartGame();
+        StartAll();
         Scenes.AddSource(name => name == "Stuck" ? new StuckLevel() : null);
         Scenes.Load("Stuck", inBackground: true);
         global::Core.instance!.tamselAudioManager = new SceneObject("Sounds", global::Core.instance.SceneObject).Add<StuckSounds>();
@@ -124,7 +124,7 @@ public class ResetTests : GameTest
     [Fact]
     public void What_is_marked_to_stay_survives()
     {
-        StartGame();
+        StartAll();
         var kept = new SceneObject("Console (DO NOT DELETE)");
         kept.KeepAcrossScenes();
         bool heard = false;

@@ -42,6 +42,19 @@ public abstract class GameTest : IDisposable
     /// <summary>This test's own folder for settings and saved files; gone after it.</summary>
     protected string DataFolder { get; }
 
+    /// <summary>The game as far as its main scene, with the real content, but without a level.</summary>
+    protected void StartGame()
+    {
+        Scenes.Load("Main");
+        Until(() =>
+        {
+            // It would take the player to the main menu.
+            RoomManager.instance.OrNull()?.StopAllRoutines();
+            return global::Core.Loaded;
+        }, what: "the core");
+        Frames(2);
+    }
+
     /// <summary>Steps without a pause: for everything that does not wait for the server.</summary>
     protected static void Run(float seconds)
     {

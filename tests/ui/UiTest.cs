@@ -1,20 +1,8 @@
 namespace Tamsel.Ui.Tests;
 
-/// <summary>The game as far as its main scene, with the real content, but without a level: these tests are alone on the screen.</summary>
+/// <summary>These tests are alone on the screen.</summary>
 public abstract class UiTest : GameTest
 {
-    protected void StartGame()
-    {
-        Scenes.Load("Main");
-        Until(() =>
-        {
-            // It would take the player to the main menu.
-            RoomManager.instance.OrNull()?.StopAllRoutines();
-            return global::Core.Loaded;
-        }, what: "the core");
-        Frames(2);
-    }
-
     protected T Opened<T>() where T : UI_Window
     {
         Until(() => CoreWindowManager.GetWindow<T>().OrNull() is { IsOpen: true }, what: $"an open {typeof(T).Name}");

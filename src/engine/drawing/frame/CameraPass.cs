@@ -61,6 +61,8 @@ internal static class CameraPass
         if (drawn != target)
             ScreenPicture.Smooth(drawn, target);
         RunEffects(camera, picture);
+        if (camera.Target is null && camera.FillsPicture && !camera.IsOrthographic && camera.Clear != ClearMode.Depth)
+            PictureFinish.Current?.Apply(camera, picture);
 
         // The interface stays as sharp as it is drawn; the distances are still known, so that things stand before canvases in the world.
         Aim(target, camera);

@@ -1,0 +1,85 @@
+/// <summary>A place with light of its own, such as a hollow under the trees: all blends over when the player walks in or out.</summary>
+public class PositionBasedLight : ManagedBehaviour
+{
+    public Light keyLight;
+    public Color topColor;
+    public Color bottomColor;
+    public float topLightIntensity;
+    public float bottomLightIntensity;
+    public Light waterLight;
+    public float waterLightIntensityTop;
+    public float waterLightIntensityBot;
+    public Material skyBoxMaterial;
+    public Color skyBoxColorTop;
+    public Color skyBoxColorBottom;
+    public float fogEndDistTop;
+    public float fogEndDistBot;
+    public Color fogColorTop;
+    public Color fogColorBottom;
+    public float bloomIntesityTop;
+    public float bloomIntesityBot;
+    public float bloomThresholdTop;
+    public float bloomThresholdBot;
+
+    /// <summary>In seconds.</summary>
+    public float duration = 1;
+
+    /// <summary>Shown only inside.</summary>
+    public SceneObject? swampObj;
+    public Camera playerCam;
+    private PictureFinish? _screenEffects;
+
+    protected override void MStart()
+    {
+        base.MStart();
+        _screenEffects = playerCam.SceneObject.Get<PictureFinish>();
+        if (_screenEffects.OrNull()?.Bloom is { } bloom)
+            (bloom.Intensity, bloom.Threshold) = (bloomIntesityTop, bloomThresholdTop);
+        keyLight.Intensity = topLightIntensity;
+        waterLight.Intensity = waterLightIntensityTop;
+        keyLight.Color = topColor;
+        skyBoxMaterial.Color = skyBoxColorTop;
+        (Atmosphere.Current.FogEnd, Atmosphere.Current.FogColor) = (fogEndDistTop, fogColorTop);
+        CoreSharedUtils.SetActive(swampObj, false);
+        if (_screenEffects.OrNull()?.Focus is { } focus)
+            StartRoutine(FocusOnPlayer(focus));
+    }
+
+    private static IEnumerator FocusOnPlayer(FocusStep focus)
+    {
+        while (!Avatar_Local.instance.Exists())
+            yield return null;
+        focus.Target = Avatar_Local.instance.Transform;
+        Dbg.Log("depthOfFieldTargetFocus Set");
+    }
+
+    protected override void OnTriggerEnter(Collider other)
+    {
+        if (other.SceneObject.Tag == "Player")
+            Blend(bottomLightIntensity, waterLightIntensityBot, bottomColor, skyBoxColorBottom, bloomIntesityBot, bloomThresholdBot, fogColorBottom, fogEndDistBot, inside: true);
+    }
+
+    protected override void OnTriggerExit(Collider other)
+    {
+        if (other.SceneObject.Tag == "Player")
+            Blend(topLightIntensity, waterLightIntensityTop, topColor, skyBoxColorTop, bloomIntesityTop, bloomThresholdTop, fogColorTop, fogEndDistTop, inside: false);
+    }
+
+    /// <summary>Turning back half-way ends the blend that was under way.</summary>
+    private void Blend(float keyIntensity, float waterIntensity, Color keyColor, Color skyColor, float bloomIntensity, float bloomThreshold, Color fogColor, float fogEnd, bool inside)
+    {
+        Tweens.Kill(this);
+        keyLight.TweenIntensity(keyIntensity, duration).Eased(Ease.Linear).WithId(this);
+        waterLight.TweenIntensity(waterIntensity, duration).Eased(Ease.Linear).WithId(this);
+        keyLight.TweenColor(keyColor, duration).Eased(Ease.Linear).WithId(this);
+        skyBoxMaterial.TweenColor(skyColor, duration).WithId(this);
+        if (_screenEffects.OrNull()?.Bloom is { } bloom)
+        {
+            Tweens.To(bloom, static step => step.Intensity, static (step, value) => step.Intensity = value, bloomIntensity, duration).WithId(this);
+            Tweens.To(bloom, static step => step.Threshold, static (step, value) => step.Threshold = value, bloomThreshold, duration).WithId(this);
+        }
+        Atmosphere.Current.TweenFogColor(fogColor, duration).WithId(this);
+        Atmosphere.Current.TweenFogEnd(fogEnd, duration).WithId(this);
+        CoreSharedUtils.SetActive(swampObj, inside);
+    }
+}

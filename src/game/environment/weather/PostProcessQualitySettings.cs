@@ -1,0 +1,37 @@
+/// <summary>Switches the steps that finish the picture on and off with the quality tier of the device.</summary>
+public class PostProcessQualitySettings : ManagedBehaviour
+{
+    private PictureFinish? _volume;
+    private bool _hasColorGradingLayer;
+    private bool? _lastUseColorGradingLayer = false;
+    private bool _hasBloomLayer;
+    private bool? _lastUseBloomLayer;
+
+    protected override void MOnEnable()
+    {
+        base.MOnEnable();
+        _volume = SceneObject.Get<PictureFinish>();
+        _hasColorGradingLayer = _volume.OrNull()?.Grading is { IsOn: true };
+        _hasBloomLayer = _volume.OrNull()?.Bloom is { IsOn: true };
+    }
+
+    protected override void MUpdate()
+    {
+        base.MUpdate();
+        var quality = CorePlatformManager.coreInstance.OrNull()?.CurrentDeviceQualitySettings;
+        bool grading = _hasColorGradingLayer && quality is { UsePostProcessingColorGrading: true };
+        bool bloom = _hasBloomLayer && quality is { UsePostProcessingBloom: true };
+        if (grading == _lastUseColorGradingLayer && bloom == _lastUseBloomLayer)
+            return;
+        (_lastUseColorGradingLayer, _lastUseBloomLayer) = (grading, bloom);
+        UpdateQualitySettings(grading, bloom);
+    }
+
+    public void UpdateQualitySettings(bool inUseColorGradingLayer, bool inUseBloomLayer)
+    {
+        if (_volume.OrNull()?.Grading is { } grading)
+            grading.IsOn = inUseColorGradingLayer;
+        if (_volume.OrNull()?.Bloom is { } bloom)
+            bloom.IsOn = inUseBloomLayer;
+    }
+}
