@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Globalization;
 using Tamsel.Engine;
 using Tamsel.Protocol;
 using Tamsel.Server;
@@ -17,6 +18,7 @@ internal sealed class Look
           file.png                         where the picture goes (build/look.png)
           --size 1280x720                  its size
           --after 2s                       lets that much game time pass first
+          --film 12                        that many pictures, file-01.png and so on; --every 0.1s sets the time between them
           --language de                    in which language: en, fr, de, es or pt
           --game                           starts the game behind it: definitions, managers and the local server
           --live                           opens a window instead; drag to turn, wheel to come nearer
@@ -29,6 +31,8 @@ internal sealed class Look
     private readonly string _picture;
     private readonly (int Width, int Height) _size;
     private readonly float _after;
+    private readonly int _pictures;
+    private readonly float _every;
     private readonly bool _live;
     private readonly bool _withGame;
     private readonly string _language;
@@ -37,6 +41,8 @@ internal sealed class Look
     {
         _size = options.Size("--size") ?? (1280, 720);
         _after = options.Seconds("--after") ?? 0;
+        _pictures = int.Parse(options.Text("--film") ?? "0", CultureInfo.InvariantCulture);
+        _every = options.Seconds("--every") ?? 0.1f;
         _live = options.Flag("--live");
         _withGame = options.Flag("--game");
         _language = options.Text("--language") ?? "en";
@@ -82,7 +88,14 @@ internal sealed class Look
             }
             for (float passed = 0; passed < _after; passed += Step)
                 GameLoop.Frame(Step);
-            Save();
+            for (int i = 1; i <= _pictures; i++)
+            {
+                Save($"{Path.ChangeExtension(_picture, null)}-{i:00}.png");
+                for (float passed = Step / 2; passed < _every; passed += Step)
+                    GameLoop.Frame(Step);
+            }
+            if (_pictures == 0)
+                Save(_picture);
             Measure();
             return failed ? 1 : 0;
         }
@@ -136,11 +149,11 @@ internal sealed class Look
         return true;
     }
 
-    private void Save()
+    private static void Save(string file)
     {
-        Directory.CreateDirectory(Path.GetDirectoryName(_picture)!);
-        File.WriteAllBytes(_picture, Capture.Window().ToPng());
-        Console.WriteLine(_picture);
+        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+        File.WriteAllBytes(file, Capture.Window().ToPng());
+        Console.WriteLine(file);
     }
 
     private static void Measure()

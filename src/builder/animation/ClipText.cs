@@ -160,7 +160,8 @@ internal sealed class ClipText
         {
             string part = parts[i].Trim();
             int colon = part.IndexOf(':');
-            float time = colon >= 0 ? Number(part[..colon])
+            // The next round of a loop is as good as this one.
+            float time = colon >= 0 ? Number(part[..colon]) is > 1 and var later && clip.Loops ? later - 1 : Number(part[..colon])
                 : clip.Loops ? (float)i / parts.Length
                 : parts.Length == 1 ? 0 : (float)i / (parts.Length - 1);
             float[] values = [.. part[(colon + 1)..].Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(Number)];

@@ -76,8 +76,8 @@ public sealed class GalleryWalker : Behaviour
         }
         _body.Move((_velocity + new Vector3(0, _fall, 0)) * Clock.DeltaTime);
 
-        _animator.SetFloat("Speed", new Vector2(_velocity.X, _velocity.Z).Length());
-        _animator.SetBool("InAir", _airTime > 0.12f);
+        _animator.SetFloat("Pace", new Vector2(_velocity.X, _velocity.Z).Length());
+        _animator.SetBool("OnGround", _airTime <= 0.12f);
     }
 
     private Vector3 Lead()
