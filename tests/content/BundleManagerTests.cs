@@ -8,7 +8,7 @@ public class BundleManagerTests : GameTest
     private void Start()
     {
         Scenes.Load("Main");
-        Until(() => Core.Loaded);
+        UntilMainMenu();
     }
 
     [Fact]

@@ -19,17 +19,11 @@ public class StartTests : GameTest
 
     private static string Message => UI_Reset.instance.Exists() && UI_Reset.instance.groupError.Active ? UI_Reset.instance.labelMessage.Text : "";
 
-    private void UntilPlaying()
-    {
-        Until(() => Core.Loaded && Scenes.Find("Main") is not null);
-        Frames(5);
-    }
-
     private void Restart()
     {
         CoreSharedUtils.CoreReset();
         Until(() => !Core.Loaded);
-        UntilPlaying();
+        UntilMainMenu();
         ExpectErrors("Beginning Reset");
     }
 
@@ -37,7 +31,7 @@ public class StartTests : GameTest
     public void The_second_start_downloads_nothing()
     {
         Scenes.Load("Splash");
-        UntilPlaying();
+        UntilMainMenu();
         Assert.Equal(2, _served.Count(name => name.EndsWith(".db")));
         Assert.True(UI_ProgressScreen.instance.Exists());
 
@@ -76,7 +70,7 @@ public class StartTests : GameTest
 
         Content.Trouble = null;
         Press("ResetScreen/Ok");
-        UntilPlaying();
+        UntilMainMenu();
         Assert.Equal("", Message);
         ExpectErrors("Reset. splash error");
     }
@@ -122,7 +116,7 @@ public class StartTests : GameTest
     public void Damaged_files_are_fetched_again()
     {
         Scenes.Load("Splash");
-        UntilPlaying();
+        UntilMainMenu();
         LoadButton();
 
         foreach (string file in Directory.GetFiles(DataFolder, "*.*", SearchOption.AllDirectories).Where(file => file.EndsWith(".db") || file.EndsWith(".bundle")))

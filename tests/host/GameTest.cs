@@ -87,6 +87,9 @@ public abstract class GameTest : IDisposable
         }
     }
 
+    /// <summary>The start has ended: the player can log in.</summary>
+    protected void UntilMainMenu() => Until(() => Core.Loaded && CoreWindowManager.GetWindow<UI_Window_Login>().OrNull() is { IsOpen: true }, what: "the login window");
+
     /// <summary>Presses a button once that is possible; see <see cref="Hand.Press(string)"/> for its name.</summary>
     protected void Press(string name)
     {

@@ -12,7 +12,7 @@ internal static class WorldFile
 
     internal static void Write(string content, IEnumerable<BuiltFile> files, ChartSet definitions)
     {
-        var scenes = files.Where(file => file.scene.Length > 0).ToDictionary(file => file.scene, file => file.places);
+        var scenes = files.Where(file => file.scene.Length > 0).DistinctBy(file => file.scene).ToDictionary(file => file.scene, file => file.places);
         var levels = new JsonObject();
         foreach (var (id, component) in Components(definitions, Levels, nameof(LevelDefComponent)))
         {

@@ -1,2 +1,20 @@
-/// <summary>The root of the level before the world, where the player logs in.</summary>
-public partial class LevelBaseLogin : CoreLevelBase;
+/// <summary>The root of the level before the world, where the player logs in. It sends clients home that the definitions no longer fit.</summary>
+public partial class LevelBaseLogin : CoreLevelBase
+{
+    public override IEnumerator InitFromManager()
+    {
+        const string versionDef = GlobalDefDefines.REQUIREDVERSION;
+        string version = CoreGlobalSettingsManager.coreInstance.OrNull()?.version ?? "";
+        if (GlobalChartData.GetDefComponentWithDefID<GlobalDefComponent>(versionDef) is not { } required)
+        {
+            Dbg.LogError("Can't find GlobalDefDefines.REQUIREDVERSION");
+            CoreSharedUtils.CoreReset(SplashError.CHART_ERROR, TamselErrorCode.CannotFindGlobalDefDefinesRequiredVersion.WithSubCode(versionDef));
+        }
+        else if (required.stringValue != version)
+        {
+            Dbg.LogError($"Client version {version} doesn't match global chart version {required.stringValue}");
+            CoreSharedUtils.CoreReset(SplashError.WRONG_VERSION, TamselErrorCode.ClientServerStoreVersionMismatch.WithSubCode(version));
+        }
+        yield break;
+    }
+}

@@ -1,9 +1,170 @@
-/// <summary>One attempt to log in.</summary>
+/// <summary>One attempt to log in: from what the player has typed to a player who is in, with everything they own.</summary>
 public partial class LoginHelper : BehaviourBase
 {
+    private const string FirstWorldLevel = "820";
+    private const int CompleteTimeoutMs = 10000;
+    private const int CompletePollMs = 100;
+
+    /// <summary>In the order in which the server is asked for them.</summary>
+    private static readonly ItemType[] _startupItems =
+    [
+        ItemType.AvatarClass, ItemType.AvatarLook, ItemType.BodyPart, ItemType.Currency, ItemType.Clothing, ItemType.Decal, ItemType.Dye,
+        ItemType.Enigma, ItemType.Inspiration, ItemType.AvatarAction, ItemType.Eye, ItemType.Gift, ItemType.Glamour, ItemType.Furniture,
+        ItemType.Land, ItemType.House, ItemType.SanctuaryLook, ItemType.SanctuaryClass, ItemType.Ingredient, ItemType.Quest, ItemType.UserVar,
+        ItemType.RoomScript, ItemType.Vazozor, ItemType.Unlock, ItemType.LinearQuestCompletion,
+    ];
+
+    private static LoginHelper? _instance;
+
+    private string username = "";
+    private string passwordOrToken = "";
+    private LoginType loginType;
+    private string? _loginAuthTokenFromServer;
+    private string? _refreshToken;
+    private string? _uuid;
+
     /// <summary>The attempt that runs.</summary>
-    public static LoginHelper? instance { get; private set; }
+    public static LoginHelper? instance => _instance.OrNull();
 
     /// <summary>Items that came before were the player's all along.</summary>
     public bool loginStartupItemRequestsComplete { get; private set; }
+
+    /// <summary>The account's token, once the web services have given it.</summary>
+    public string? AuthToken => _loginAuthTokenFromServer;
+
+    // --- Ways in ------------------------------------------------------------------------------------------------
+
+    /// <param name="username">The account's e-mail address, or its name.</param>
+    public static Task<LoginMessage> Login(string username, string password) => Login(username, password, LoginType.Password, forNodeHop: false);
+
+    /// <summary>For a player who was in a moment ago.</summary>
+    public static Task<LoginMessage> LoginWithToken(string username, string longLiveToken) => Login(username, longLiveToken, LoginType.Token, forNodeHop: false);
+
+    /// <summary>Goes on with the running session, on the node that the server has named.</summary>
+    public static Task<LoginMessage> LoginForNodeHop(string username, string longLiveToken) => Login(username, longLiveToken, LoginType.Token, forNodeHop: true);
+
+    private static async Task<LoginMessage> Login(string username, string passwordOrToken, LoginType loginType, bool forNodeHop)
+    {
+        var attempt = new SceneObject(".login").Add<LoginHelper>();
+        (attempt.username, attempt.passwordOrToken, attempt.loginType) = (username, passwordOrToken, loginType);
+        _instance = attempt;
+        try
+        {
+            return await attempt.DoLogin(forNodeHop);
+        }
+        finally
+        {
+            attempt.passwordOrToken = "";
+            if (ReferenceEquals(_instance, attempt))
+                _instance = null;
+            attempt.OrNull()?.SceneObject.Destroy();
+        }
+    }
+
+    /// <summary>From the main menu into the world.</summary>
+    public static void OnNormalLogin()
+    {
+        if (RoomManager.instance.OrNull() is { CurrentLevelDef.levelType: ELevelType.MAIN_MENU } rooms)
+            rooms.LoadLevel(FirstWorldLevel);
+    }
+
+    // --- One attempt --------------------------------------------------------------------------------------------
+
+    private async Task<LoginMessage> DoLogin(bool forNodeHop)
+    {
+        NetworkManager.InitializeConnections();
+        var web = await LoginToWebServices();
+        if (web.status != LoginStatus.Success)
+            return new LoginMessage(web.status) { renameRequired = web.renameRequired, renameRequiredKey = web.renameRequiredKey ?? "" };
+        if (forNodeHop)
+            NetworkManager.SwitchServer(NetworkManager.nodeHopNewHost);
+
+        var connection = NetworkManager.ServerConnection;
+        string? host = NetworkManager.Environment.OrNull()?.gameServerHost;
+        // Without a host the system would take this machine for the server.
+        if (connection is null || string.IsNullOrEmpty(host) || !await connection.Connect(host))
+            return Fail("Server Connection failed!", "Server Connection Failed - GameServer", LoginStatus.Error_NotConnected);
+
+        bool complete = NetworkManager.IsFakeServer;
+        var onComplete = complete ? null : CoreMessageManager.OnMessage<LoginCompleteResponse>(_ => complete = true);
+        try
+        {
+            var reply = await connection.Login(NetworkManager.UUID, NetworkManager.autoLoginAuthToken, forNodeHop ? NetworkManager.nodeHopSessionId : 0);
+            if (!reply.Success)
+                return Fail("Server Login failed!", "Server Connection Failed - AuthToken", reply.Status);
+            if (!NetworkManager.IsFakeServer && !await RequestItems())
+                return Fail("Server Connection lost during the login!", "Server Connection Lost - GameServer", LoginStatus.Error_NotConnected);
+            loginStartupItemRequestsComplete = true;
+            if (!await Completion(() => complete))
+            {
+                connection.Disconnect();
+                return Fail("Server Connection Time Out!", "Server Connection Timed Out - GameServer", LoginStatus.Error_NotConnected);
+            }
+            CoreMessageManager.SendMessage(new LoginCompleteMessage());
+            UserManager.Me?.OnLoginComplete(reply.Data!);
+            return new LoginMessage(reply);
+        }
+        finally
+        {
+            if (!complete && onComplete is not null)
+                CoreMessageManager.RemoveListener(onComplete);
+        }
+    }
+
+    private static LoginMessage Fail(string problem, string report, LoginStatus status)
+    {
+        NetworkManager.instance.OrNull()?.LogError($" - {problem}");
+        Dbg.Report(report);
+        return new LoginMessage(status);
+    }
+
+    /// <summary>One kind after another; one that does not come does not keep the player out.</summary>
+    /// <returns>False if the connection ended.</returns>
+    private static async Task<bool> RequestItems()
+    {
+        foreach (var type in _startupItems)
+        {
+            var request = InventoryXtHandler.RequestItemsOfCategory(type);
+            await Pause.Until(() => request.IsCompleted || !NetworkManager.IsLoggedIn);
+            if (!NetworkManager.IsLoggedIn)
+                return false;
+        }
+        Dbg.Log("Login: Item requests finished!");
+        return true;
+    }
+
+    private static async Task<bool> Completion(Func<bool> isComplete)
+    {
+        for (int waited = 0; !isComplete(); waited += CompletePollMs)
+        {
+            if (waited > CompleteTimeoutMs || !NetworkManager.IsLoggedIn)
+                return false;
+            await Pause.Milliseconds(CompletePollMs);
+        }
+        return true;
+    }
+
+    // --- What went wrong ----------------------------------------------------------------------------------------
+
+    /// <summary>Tells the player, in their language, why they are not in.</summary>
+    public static string GetLoginStatusErrorMessage(LoginStatus inStatus) =>
+        LocalizationChartData.GetDefWithDefID(TextOf(inStatus), true) is null ? "Error Unknown" : LocalizationChartData.GetString(TextOf(inStatus));
+
+    private static string TextOf(LoginStatus status) => status switch
+    {
+        LoginStatus.Error_NotConnected => "3558",
+        LoginStatus.Error_BadLanguageId => "7094",
+        LoginStatus.Error_AccountDisabled => "3550",
+        LoginStatus.Error_ClientVersionMismatch => "3554",
+        LoginStatus.Error_FinishedWithNoConnection => "7095",
+        LoginStatus.Error_RequestTimeout => "3555",
+        LoginStatus.Error_BadUserData => "4423",
+        LoginStatus.Error_LoginWithTokenFailed => "3562",
+        LoginStatus.Error_ServerMaintenance => "3560",
+        LoginStatus.Error_Suspended => "3561",
+        LoginStatus.Error_AccountMaintenance => "3552",
+        LoginStatus.Error_InUse => "3557",
+        LoginStatus.Error_InvalidLogin => "3556",
+        _ => "3563",
+    };
 }

@@ -1,6 +1,255 @@
-/// <summary>The form that players log in with.</summary>
-public partial class UI_Window_Login : BehaviourBase
+using Kx.Debug;
+using Kx.Waiters;
+
+/// <summary>
+/// The form that players log in with: the first thing they can do. It stands before a stage of its own, and leads on to new
+/// accounts, forgotten passwords and the settings.
+/// </summary>
+public partial class UI_Window_Login : UI_Window
 {
+    private const string EmailKey = "Email";
+    private const string RememberMeKey = "RememberMe";
+    private const string StageLevel = "3466";
+    private const string FirstRunLevel = LevelDefDefines.TUTORIALCITYULMORA;
+    private const string AskToQuitText = "4793";
+
+    /// <summary>A window without its stage is better than none.</summary>
+    private const float LongestWaitForStage = 5;
+
+    private const int FramesBeforeLogin = 3;
+
+    /// <summary>A login that is quicker shows no loading screen.</summary>
+    private const float LoadingScreenAfter = 1;
+
+    private const float UnlockAfter = 0.5f;
+
+    /// <summary>Everything that can be used; locked while a login runs.</summary>
+    [Authored] private AlphaGroup inputGroup;
+    [Authored] private Label _serverTierText;
+    [Authored] private InputField _emailAddressInput;
+    [Authored] private InputField _passwordInput;
+    [Authored] private Button _loginBtn;
+    [Authored] private Toggle _rememberMeToggle;
+
+    private bool _isValidEmail;
+    private bool _isValidPassword;
+    private Waiter? _loginWaiter;
+    private Waiter? _loadingWaiter;
+
     /// <summary>While it exists, it deals with lost connections itself.</summary>
     public static bool IsThere => Objects.First<UI_Window_Login>().Exists();
+
+    // --- The form -----------------------------------------------------------------------------------------------
+
+    public string Email
+    {
+        get => _emailAddressInput.Text;
+        set
+        {
+            _emailAddressInput.SetSilently(value);
+            InputFieldValueChanged_Email();
+        }
+    }
+
+    public string Password
+    {
+        get => _passwordInput.Text;
+        set
+        {
+            _passwordInput.SetSilently(value);
+            InputFieldValueChanged_Password();
+        }
+    }
+
+    public bool RememberMe
+    {
+        get => _rememberMeToggle.Value;
+        set => _rememberMeToggle.SetSilently(value);
+    }
+
+    [Callable]
+    public void InputFieldValueChanged_Email()
+    {
+        _isValidEmail = Email.Length > 0;
+        RefreshLoginButton();
+    }
+
+    [Callable]
+    public void InputFieldValueChanged_Password()
+    {
+        _isValidPassword = Password.Length > 0;
+        RefreshLoginButton();
+    }
+
+    private void RefreshLoginButton() => _loginBtn.Interactable = _isValidEmail && _isValidPassword;
+
+    private void OnSubmit(string text)
+    {
+        if (!_isValidEmail || !_isValidPassword || CorePlatformManager.IsMobilePlatform())
+            return;
+        _loginWaiter?.Cancel();
+        _loginWaiter = WaitController.DoAfterFrames(FramesBeforeLogin, BtnClicked_Login).SetID(this);
+    }
+
+    // --- Opening and closing ------------------------------------------------------------------------------------
+
+    public override void OnOpen()
+    {
+        DebugConsole.AddDebugButtons(this);
+        TamselInputManager.instance.OrNull()?.RegisterAction(InputMapConsts.UIBack, OnBack);
+        CoreMessageManager.AddListener<WindowOpenedMessage>(OnSettingsOpened, nameof(UI_Window_Settings));
+        CoreMessageManager.AddListener<WindowClosedMessage>(OnSettingsClosed, nameof(UI_Window_Settings));
+        base.OnOpen();
+        Email = LocalSaveManager.instance.GetString(EmailKey);
+        InputFieldValueChanged_Password();
+        RememberMe = LocalSaveManager.instance.GetBool(RememberMeKey);
+        RoomManager.instance.OrNull()?.AddLevel(StageLevel);
+        _emailAddressInput.onSubmit.Add(OnSubmit);
+        _passwordInput.onSubmit.Add(OnSubmit);
+        string? tier = CoreGlobalSettingsManager.ServerTier switch
+        {
+            ServerTier.DEV => "Server Tier: DEV",
+            ServerTier.STAGE => "Server Tier: STAGE",
+            ServerTier.PROD => "",
+            _ => null,
+        };
+        if (tier is not null)
+            _serverTierText.Text = tier;
+    }
+
+    public override void OnClose(bool inAnimate)
+    {
+        WaitController.CancelWaitersWithID(this);
+        TamselInputManager.instance.OrNull()?.UnregisterAction(InputMapConsts.UIBack, OnBack);
+        CoreMessageManager.RemoveListener<WindowOpenedMessage>(OnSettingsOpened, nameof(UI_Window_Settings));
+        CoreMessageManager.RemoveListener<WindowClosedMessage>(OnSettingsClosed, nameof(UI_Window_Settings));
+        _emailAddressInput.onSubmit.Remove(OnSubmit);
+        _passwordInput.onSubmit.Remove(OnSubmit);
+        DebugConsole.RemoveDebugButtons(this);
+        base.OnClose(inAnimate);
+    }
+
+    private void OnSettingsOpened(WindowOpenedMessage message) => Hide();
+
+    private void OnSettingsClosed(WindowClosedMessage message) => Show();
+
+    protected override void DoDelayedOpenAnimation()
+    {
+        // It fades in from there.
+        Get<AlphaGroup>()?.Alpha = 0;
+        float latest = Clock.RealTime + LongestWaitForStage;
+        WaitController.DoAfter(() => UI_LoginAndRegistrationStage.instance.Exists() || Clock.RealTime >= latest, PlayOpenAnimation).SetID(this);
+    }
+
+    // --- Login --------------------------------------------------------------------------------------------------
+
+    [Callable]
+    public void BtnClicked_Login()
+    {
+        if (inputGroup.Interactable)
+            LogIn().FireAndForget();
+    }
+
+    private async Task LogIn()
+    {
+        inputGroup.Interactable = false;
+        _loadingWaiter = WaitController.DoAfterWait(LoadingScreenAfter, ShowLoadingScreen).SetID(this);
+        LoginMessage result;
+        try
+        {
+            result = await LoginHelper.Login(Email, Password);
+        }
+        catch (Exception problem)
+        {
+            Dbg.LogException(problem, this);
+            result = new LoginMessage(LoginStatus.Error_UnexpectedError);
+        }
+        _loadingWaiter.Cancel();
+        if (!this.Exists())
+            return;
+        if (result.Success)
+            GoOn();
+        else
+            Refuse(result);
+    }
+
+    private static void ShowLoadingScreen()
+    {
+        CoreLoadingManager.ShowProgressScreen();
+        UI_ProgressScreen.instance.OrNull()?.SetSpinnerLabelWithIndex(0, "Logging In...");
+    }
+
+    private void GoOn()
+    {
+        LocalSaveManager.instance.SetBool(RememberMeKey, RememberMe);
+        LocalSaveManager.instance.SetString(EmailKey, RememberMe ? Email : "");
+        if (UserManager.Me is { HasCompletedCustomization: true })
+        {
+            AnalyticsManager.Event_LoginToExistingAccount();
+            LoginHelper.OnNormalLogin();
+        }
+        else
+            RoomManager.instance.OrNull()?.LoadLevel(FirstRunLevel);
+        GlobalSettingsManager.instance.OrNull()?.forceOfflineMode = false;
+        Close();
+        UI_LoginAndRegistrationStage.instance.OrNull()?.RemoveScene();
+    }
+
+    private void Refuse(LoginMessage result)
+    {
+        CoreLoadingManager.Close();
+        WaitController.DoAfterWait(UnlockAfter, () => inputGroup.Interactable = true).SetID(this);
+        // The game starts over, and says why.
+        if (UI_Reset.resetPopup)
+            return;
+        if (result.Status == LoginStatus.Error_ClientVersionMismatch)
+            UI_Reset.instance.OrNull()?.Reset(SplashError.WRONG_VERSION, ErrorCode.StoreVersionMismatchOnlineMode.WithSubCode($"{result.Status}"));
+        else if (result.Status == LoginStatus.Rename_Required)
+            UI_Window_ChangeDisplayName.QueueWindow(result.renameRequiredKey, BtnClicked_Login);
+        else
+            UI_Window_OkErrorPopup.QueueWindow("Login Failed!", LoginHelper.GetLoginStatusErrorMessage(result.Status), "", _emailAddressInput.Activate);
+    }
+
+    // --- Other ways on ------------------------------------------------------------------------------------------
+
+    [Callable]
+    public void BtnToggled_RememberMe(bool inIsOn) => LocalSaveManager.instance.SetBool(RememberMeKey, inIsOn);
+
+    [Callable]
+    public void BtnClicked_NewAccount()
+    {
+        AnalyticsManager.Event_TapFirstRegister();
+        if (GlobalChartData.GetBoolWithDefID(GlobalDefDefines.WEBBASEDREGISTRATION) && !CorePlatformManager.IsMobilePlatform())
+        {
+            UI_Window_LoadingRegistrationWebApp.OpenWindow();
+            Browser.Open(URLChartData.GetUrlForCurrTierWithDefID(URLDefDefines.ACCOUNTREGISTRATION));
+            return;
+        }
+        UI_Window_AccountCreation.OpenWindow();
+        Hide();
+    }
+
+    [Callable]
+    public void BtnClicked_ForgotPassword() => UI_Window_ResetPassword.OpenWindow(Email);
+
+    [Callable]
+    public void BtnClicked_Settings() => UI_Window_Settings.OpenWindow();
+
+    /// <summary>The key that closes a window before this one asks nothing here.</summary>
+    private void OnBack()
+    {
+        if (IsFocused)
+            BtnClicked_Quit();
+    }
+
+    [Callable]
+    public void BtnClicked_Quit()
+    {
+        _loginWaiter?.Cancel();
+        UI_Window_YesNoPopup.OpenWindow("", LocalizationChartData.GetString(AskToQuitText), "", "", static yes =>
+        {
+            if (yes)
+                GameLoop.Quit();
+        });
+    }
 }

@@ -1,6 +1,75 @@
+using Kx.Debug;
+
 /// <summary>Knows the player and other users.</summary>
 public partial class UserManager : SingletonManagerBase<UserManager>
 {
+    /// <summary>Whom we have met. They stay for as long as the manager does.</summary>
+    public class UserCollection
+    {
+        private readonly Dictionary<string, UserInfo> _usersByUUID = [];
+
+        public UserInfo? GetByUUID(string uuid) => _usersByUUID.GetValueOrDefault(uuid);
+
+        public void Add(UserInfo u) => _usersByUUID.Add(u.UUID, u);
+
+        /// <summary>One that is known already stays as it is.</summary>
+        public UserInfo AddOrReplace(string uuid, string displayName)
+        {
+            if (!_usersByUUID.TryGetValue(uuid, out var user))
+                _usersByUUID[uuid] = user = new UserInfo(uuid, displayName);
+            return user;
+        }
+    }
+
+    private const string Unknown = "-1";
+
+    private readonly UserCollection _users = new();
+    private MyUserInfo? _me;
+
+    // --- The player ---------------------------------------------------------------------------------------------
+
     /// <summary>The player who is logged in; none before the login.</summary>
-    public static MyUserInfo? Me { get; set; }
+    public static MyUserInfo? Me
+    {
+        get => instance.OrNull()?._me;
+        set
+        {
+            if (instance.Exists())
+                instance._me = value;
+        }
+    }
+
+    [DebugButton("Player ID", "User")] public static string PlayerID => Me?.UUID ?? Unknown;
+    [DebugButton("Email", "User")] public static string Email => Me?.EmailAddress ?? Unknown;
+    [DebugButton("Display Name", "User")] public static string DisplayName => Me?.Name ?? Unknown;
+
+    // --- Others -------------------------------------------------------------------------------------------------
+
+    /// <summary>Asks for the name of somebody unknown.</summary>
+    /// <returns>None if there is nobody with this id, or no answer.</returns>
+    public static async Task<UserInfo?> GetUserInfoAsync(string uuid)
+    {
+        if (GetUserInfoImmediate(uuid) is { } known || !instance.Exists())
+            return GetUserInfoImmediate(uuid);
+        string? name = await instance.GetDisplayNameBatched(uuid);
+        return name is null ? null : AddOrReplaceUserInfo(uuid, name);
+    }
+
+    /// <summary>Only somebody whom we know already.</summary>
+    public static UserInfo? GetUserInfoImmediate(string uuid) => instance.OrNull()?._users.GetByUUID(uuid);
+
+    public static UserInfo? AddOrReplaceUserInfo(string uuid, string displayName) => instance.OrNull()?._users.AddOrReplace(uuid, displayName);
+
+    // --- For developers -----------------------------------------------------------------------------------------
+
+    [DebugButton("Skip Tutorial", "QA/Onboarding")] public static bool SkipTutorial { get => Switch("SkipTutorial"); set => Set("SkipTutorial", value); }
+    [DebugButton("Force Tutorial", "QA/Onboarding")] public static bool ForceTutorial { get => Switch("ForceTutorial"); set => Set("ForceTutorial", value); }
+    [DebugButton("Force Tutorial Outro", "QA/Onboarding")] public static bool ForceTutorialOutro { get => Switch("ForceTutorialOutro"); set => Set("ForceTutorialOutro", value); }
+
+    private static bool Switch(string key) => LocalSaveManager.instance.GetInt(key) == 1;
+    private static void Set(string key, bool on) => LocalSaveManager.instance.SetInt(key, on ? 1 : 0);
+
+    public override void Init() => DebugConsole.AddDebugButtons(this);
+
+    public override void Deinit() => DebugConsole.RemoveDebugButtons(this);
 }

@@ -1,6 +1,30 @@
 /// <summary>What the user service does for the player who is logged in.</summary>
 public static partial class UserSrvHandler
 {
+    private static string? Host => NetworkManager.Environment.OrNull()?.serviceApiHost;
+
+    public static Task<WWWResponse<GetUserResponse>> GetUserProfile() => WebUtils.GetAsync<GetUserResponse>($"{Host}/u/user", true);
+
     public static Task<WWWResponse<UserProfilePrivacyResponse>> SetPrivacySettings(UserProfilePrivacyResponse info) =>
-        WebUtils.PostJsonAsync<UserProfilePrivacyResponse>($"{NetworkManager.Environment!.serviceApiHost}/u/settings", new UserProfilePrivacyInfo { privacy = info });
+        WebUtils.PostJsonAsync<UserProfilePrivacyResponse>($"{Host}/u/settings", new UserProfilePrivacyInfo { privacy = info });
+}
+
+/// <summary>The profile of the player who is logged in.</summary>
+[Authored]
+public class GetUserResponse
+{
+    public string? uuid;
+    public string? language;
+    public string? country_code;
+    public string? birthday;
+    public string? gender;
+
+    /// <summary>The e-mail address.</summary>
+    public string? username;
+    public string? display_name;
+    public UserProfilePrivacyResponse privacy;
+    public bool enhanced_customization;
+    public string? error;
+
+    public bool IsSuccess => string.IsNullOrEmpty(error) && !string.IsNullOrEmpty(uuid);
 }

@@ -2,5 +2,26 @@
 public partial class RoomManager
 {
     /// <returns>Whether the player is in, and on the way to the world.</returns>
-    private Task<bool> LogInAgain() => Task.FromResult(false);
+    private async Task<bool> LogInAgain()
+    {
+        var state = NetworkManager.AutoLogin;
+        var (user, token) = (NetworkManager.autoLoginEmailUsername, NetworkManager.autoLoginAuthToken);
+        if (state == NetworkManager.AutoLoginState.NoAutoLogin || string.IsNullOrEmpty(user) || string.IsNullOrEmpty(token))
+            return false;
+        IsLevelFinishedLoading = true;
+        LoginMessage login;
+        try
+        {
+            login = await (state == NetworkManager.AutoLoginState.NodeHopAutoLogin ? LoginHelper.LoginForNodeHop(user, token) : LoginHelper.LoginWithToken(user, token));
+        }
+        finally
+        {
+            NetworkManager.AutoLogin = NetworkManager.AutoLoginState.NoAutoLogin;
+        }
+        if (!login.Success || UserManager.Me is not { HasCompletedCustomization: true })
+            return false;
+        LoadLevel(FallbackLevelId);
+        GlobalSettingsManager.instance.OrNull()?.forceOfflineMode = false;
+        return true;
+    }
 }

@@ -1,0 +1,17 @@
+/// <summary>Knows which definitions belong to a version of the client.</summary>
+public static class ClientConfigurationSrvHandler
+{
+    private static string Url => $"{NetworkManager.Environment.OrNull()?.webAPIHost}/cc/client-configuration/{Uri.EscapeDataString(GlobalSettingsManager.instance.OrNull()?.version ?? "")}";
+
+    public static Task<WWWResponse<ClientConfigurationRequestConfigurationResponse>> RequestClientConfigurationByVersionAsync() =>
+        WebUtils.GetAsync<ClientConfigurationRequestConfigurationResponse>(Url, false);
+
+    public static Routine RequestClientConfigurationByVersion(Action<WWWResponse<ClientConfigurationRequestConfigurationResponse>> responseCallback) =>
+        WebUtils.Get(Url, false, responseCallback);
+}
+
+public class ClientConfigurationRequestConfigurationResponse
+{
+    public string? chart_version;
+    public string? chart_sha;
+}

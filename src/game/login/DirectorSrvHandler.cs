@@ -1,0 +1,22 @@
+/// <summary>Sends clients to a game server.</summary>
+public static class DirectorSrvHandler
+{
+    private static string? Host => (GlobalSettingsManager.instance.OrNull()?.currentServerEnvironment as TamselServerEnvironment).OrNull()?.directorHost;
+
+    public static Task<WWWResponse<GetBestGameServerResponse>> GetBestGameServer() => WebUtils.GetAsync<GetBestGameServerResponse>(
+        $"{Host}/v1/bestGameServer?deploy_state={NetworkManager.DeployState}&client_version={Uri.EscapeDataString(GlobalSettingsManager.instance.OrNull()?.version ?? "")}", true);
+}
+
+public class GetBestGameServerResponse
+{
+    public string? issServer;
+}
+
+/// <summary>The answer is a bare list.</summary>
+public class GetAllDevGameServersResponse : IWWWCustomResponse<GetAllDevGameServersResponse>
+{
+    public List<string> devGameServers = [];
+
+    public void Parse(WWWResponse<GetAllDevGameServersResponse> response) =>
+        devGameServers = FieldJson.Read<GetAllDevGameServersResponse>($"{{\"devGameServers\":{response.body}}}").devGameServers;
+}

@@ -1,0 +1,40 @@
+/// <summary>Knows the names of all players.</summary>
+public static partial class IdentityService
+{
+    private const int PretendedMs = 1;
+
+    public static async Task<WWWResponse<IdentityDisplayNamesResponse>> GetDisplayNames(List<string> uuids, string? clientAuth)
+    {
+        if (NetworkManager.IsFakeServer)
+        {
+            await Pause.Milliseconds(PretendedMs);
+            return new(200, new IdentityDisplayNamesResponse { found = [.. uuids.Select(static uuid => new IdentityDisplayNames { uuid = uuid, display_name = Device.UserName })] });
+        }
+        var answer = await WebUtils.PostJsonAsync<IdentityDisplayNamesResponse>($"{NetworkManager.Environment.OrNull()?.serviceApiHost}/i/display_names",
+            new IdentityDisplayNamesRequest { uuids = uuids }, true, clientAuth);
+        foreach (var identity in answer.value.found ?? [])
+            identity.display_name = Uri.UnescapeDataString(identity.display_name ?? "");
+        return answer;
+    }
+}
+
+[Authored]
+public class IdentityDisplayNamesRequest
+{
+    public List<string> uuids = [];
+}
+
+/// <summary>A player's id with their name.</summary>
+[Authored]
+public class IdentityDisplayNames
+{
+    public string? uuid;
+    public string? display_name;
+}
+
+[Authored]
+public class IdentityDisplayNamesResponse
+{
+    public IdentityDisplayNames[]? found;
+    public string[]? not_found;
+}

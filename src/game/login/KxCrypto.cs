@@ -1,0 +1,59 @@
+using System.Security.Cryptography;
+
+/// <summary>Hides texts with AES, and writes bytes as digits. No login hides anything with it: what travels there is a token, over a secure line.</summary>
+public static class KxCrypto
+{
+    /// <summary>For texts that must come out alike each time. It lies in every client and keeps no secret by itself.</summary>
+    private const string FixedIv = "8f1d5ac3e07b42966d3c90b1f42ea758";
+
+    /// <returns>Base64 of a new initialisation vector with the hidden text behind it.</returns>
+    public static string EncryptPassword(string inPassword, string inKey)
+    {
+        using var cipher = Aes.Create();
+        cipher.Key = CreateEncryptionKeyBytesFromHashKey(inKey);
+        return Convert.ToBase64String([.. cipher.IV, .. EncryptStringToBytes(inPassword, cipher)]);
+    }
+
+    /// <param name="encryptionKey">16, 24 or 32 bytes as digits.</param>
+    public static string EncryptText(string plainText, string encryptionKey)
+    {
+        using var cipher = Aes.Create();
+        cipher.Key = HexStringToByte(encryptionKey);
+        cipher.IV = HexStringToByte(FixedIv);
+        return Convert.ToBase64String(EncryptStringToBytes(plainText, cipher));
+    }
+
+    public static byte[] EncryptStringToBytes(string? plainText, SymmetricAlgorithm rijAlg)
+    {
+        ArgumentException.ThrowIfNullOrEmpty(plainText);
+        return rijAlg.EncryptCbc(Encoding.UTF8.GetBytes(plainText), rijAlg.IV, PaddingMode.PKCS7);
+    }
+
+    public static string DecryptStringFromBytes(byte[]? cipherText, byte[]? Key, byte[]? IV)
+    {
+        Require(cipherText, nameof(cipherText));
+        Require(Key, nameof(Key));
+        Require(IV, nameof(IV));
+        using var cipher = Aes.Create();
+        cipher.Key = Key!;
+        return Encoding.UTF8.GetString(cipher.DecryptCbc(cipherText!, IV!, PaddingMode.PKCS7));
+    }
+
+    private static void Require(byte[]? bytes, string name)
+    {
+        if (bytes is not { Length: > 0 })
+            throw new ArgumentNullException(name);
+    }
+
+    public static byte[] CreateEncryptionKeyBytesFromHashKey(string hashKey) => SHA256.HashData(Encoding.UTF8.GetBytes(hashKey));
+
+    // --- Digits -------------------------------------------------------------------------------------------------
+
+    public static string StringToHexString(string inInput) => ByteArrayToHexString(Encoding.UTF8.GetBytes(inInput));
+
+    /// <summary>A last digit without its pair does not count.</summary>
+    /// <exception cref="FormatException">There is something else than digits in it.</exception>
+    public static byte[] HexStringToByte(string hexString) => Convert.FromHexString(hexString.AsSpan(0, hexString.Length / 2 * 2));
+
+    public static string ByteArrayToHexString(byte[] ba) => Convert.ToHexStringLower(ba);
+}

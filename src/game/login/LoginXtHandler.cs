@@ -1,0 +1,34 @@
+/// <summary>Tells the game server that the player has shaped their first creature.</summary>
+[MessageRouteHandler]
+public static class LoginXtHandler
+{
+    private const int TimeoutMs = 10000;
+
+    /// <returns>None if no answer came in time.</returns>
+    [MessageSender(XtCmd.TutorialComplete)]
+    public static Task<TutorialCompleteResponse?> RequestCompleteTutorial(string lookName, int gender, ActorInfo lookAppearanceInfo)
+    {
+        var request = NetworkManager.CreateOutgoingMessage(XtCmd.TutorialComplete).WriteString(lookName).WriteInt(gender)
+            .WriteJson(lookAppearanceInfo);
+        request.Compress = true;
+        NetworkManager.SendServerMessage(request);
+        return CoreMessageManager.AwaitMessage<TutorialCompleteResponse>(TimeoutMs);
+    }
+
+    [MessageSender(XtCmd.TutorialComplete_DEBUG)]
+    public static void RequestCompleteTutorial_DEBUG() => NetworkManager.SendServerMessage(XtCmd.TutorialComplete_DEBUG);
+
+    [MessageRoute(XtCmd.TutorialComplete)]
+    public static void HandleTutorialCompleteResponse(TutorialCompleteResponse response)
+    {
+        if (UserManager.Me is { } me)
+            me.ActiveAvatarLookItem = me.Inventory.GetItemById(response.AvatarLookItemId)?.GetComponent<AvatarLookItemComponent>();
+        CoreMessageManager.SendMessage(response);
+    }
+}
+
+public class TutorialCompleteResponse(INetMessageReader data) : ServerMessage(data)
+{
+    public bool Success { get; } = data.ReadBool();
+    public string AvatarLookItemId { get; } = data.ReadString();
+}

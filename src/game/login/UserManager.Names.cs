@@ -1,0 +1,70 @@
+// Names of other players. Whoever needs one joins a shared request, which goes out a few times a second at most.
+public partial class UserManager
+{
+    private const float BATCH_REQUEST_COOLDOWN = 0.25f;
+
+    private sealed class BatchedDisplayNameRequest(string uuid)
+    {
+        internal readonly string uuid = uuid;
+        internal string? displayName;
+        internal bool isSettled;
+    }
+
+    private readonly List<BatchedDisplayNameRequest> _displayNameRequestsPending = [];
+    private readonly List<BatchedDisplayNameRequest> _displayNameRequestsInProgress = [];
+    private float _lastBatchRequestTime;
+
+    /// <returns>None if nobody has this id.</returns>
+    public async Task<string?> GetDisplayNameBatched(string inUUID)
+    {
+        var request = _displayNameRequestsInProgress.Find(waiting => waiting.uuid == inUUID) ?? _displayNameRequestsPending.Find(waiting => waiting.uuid == inUUID);
+        if (request is null)
+            _displayNameRequestsPending.Add(request = new BatchedDisplayNameRequest(inUUID));
+        await Pause.Until(() => request.isSettled);
+        return request.displayName;
+    }
+
+    protected override void OnLateUpdate()
+    {
+        if (_displayNameRequestsPending.Count > 0 && Clock.RealTime - _lastBatchRequestTime >= BATCH_REQUEST_COOLDOWN)
+            RequestBatchedDisplayNames().FireAndForget();
+    }
+
+    /// <summary>Those of an earlier batch that is still on its way are asked for again: whichever answer comes first settles them.</summary>
+    private async Task RequestBatchedDisplayNames()
+    {
+        _lastBatchRequestTime = Clock.RealTime;
+        _displayNameRequestsInProgress.AddRange(_displayNameRequestsPending);
+        _displayNameRequestsPending.Clear();
+        BatchedDisplayNameRequest[] batch = [.. _displayNameRequestsInProgress];
+        IdentityDisplayNames[]? found = null;
+        try
+        {
+            found = await GetDisplayNamesAsync([.. batch.Select(static request => request.uuid)]);
+        }
+        finally
+        {
+            if (found is null)
+                LogError("Error requesting display names. Response is null");
+            foreach (var request in batch)
+            {
+                if (_displayNameRequestsInProgress.Remove(request))
+                    Settle(request, found?.FirstOrDefault(identity => identity.uuid == request.uuid)?.display_name);
+            }
+        }
+    }
+
+    private static void Settle(BatchedDisplayNameRequest request, string? name)
+    {
+        request.displayName = string.IsNullOrEmpty(name) ? null : name;
+        request.isSettled = true;
+    }
+
+    /// <summary>Asks at once, and keeps nothing.</summary>
+    /// <returns>Those that exist; none without an answer.</returns>
+    public static async Task<IdentityDisplayNames[]?> GetDisplayNamesAsync(List<string> uuids)
+    {
+        var answer = await IdentityService.GetDisplayNames(uuids, NetworkManager.JWT);
+        return answer.IsSuccess ? answer.value.found : null;
+    }
+}
