@@ -1,0 +1,10 @@
+public class PlayFXWhenEnterTrigger : Behaviour
+{
+    public ParticleEffect fx;
+
+    protected override void OnTriggerEnter(Collider other)
+    {
+        if (other.SceneObject.Tag == "Player")
+            fx.Play();
+    }
+}

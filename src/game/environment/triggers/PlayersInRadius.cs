@@ -1,0 +1,31 @@
+/// <summary>Counts the players around it, for other components.</summary>
+public class PlayersInRadius : Behaviour
+{
+    private const float CheckInterval = 1;
+    private static readonly List<Avatar_Network> _found = [];
+
+    [Runtime] public int playersInRadius, localPlayersInRadius, networkPlayersInRadius;
+    public float checkRadius = 20;
+    public float checkTimer = CheckInterval;
+
+    protected override void OnUpdate()
+    {
+        playersInRadius = localPlayersInRadius + networkPlayersInRadius;
+        checkTimer -= Clock.DeltaTime;
+        if (checkTimer > 0)
+            return;
+        checkTimer = CheckInterval;
+        networkPlayersInRadius = 0;
+        _found.Clear();
+        Objects.All(_found);
+        foreach (var player in _found)
+        {
+            if (Vector3.Distance(player.Transform.Position, Transform.Position) <= checkRadius)
+                networkPlayersInRadius++;
+        }
+    }
+
+    protected override void OnTriggerEnter(Collider other) => localPlayersInRadius += other.SceneObject.Tag == "Player" ? 1 : 0;
+
+    protected override void OnTriggerExit(Collider other) => localPlayersInRadius -= other.SceneObject.Tag == "Player" ? 1 : 0;
+}
