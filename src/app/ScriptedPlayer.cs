@@ -13,6 +13,21 @@ internal sealed record Step(string What, Func<bool> Done, float Patience = 30)
     /// <summary>Presses a button as soon as that is possible; see <see cref="Hand.Press(string)"/> for its name.</summary>
     internal static Step Press(string name) => new($"{name} to press", () => Hand.Press(name));
 
+    /// <summary>Something that succeeds at once.</summary>
+    internal static Step Do(string what, Action action) => new(what, () =>
+    {
+        action();
+        return true;
+    });
+
+    /// <summary>Shows what there was to see, in the folder "pictures" beside the log.</summary>
+    internal static Step Picture(string name) => Do($"picture {name}", () =>
+    {
+        string folder = Path.Combine(Folders.Data, "pictures");
+        Directory.CreateDirectory(folder);
+        File.WriteAllBytes(Path.Combine(folder, name + ".png"), Capture.Window().ToPng());
+    });
+
     internal static Step Frames(int count)
     {
         int end = 0;

@@ -1,12 +1,37 @@
+using Tamsel.Engine;
+using Tamsel.Server;
+
 namespace Tamsel.App;
 
 /// <summary>What the scripted player does in the running game: as far as the game goes today. Longer with each feature.</summary>
 internal static class Visit
 {
-    internal static IEnumerable<Step> Steps()
+    private const string Login = nameof(UI_Window_Login);
+
+    /// <param name="serverFolder">Holds the passwords of the accounts that every server has.</param>
+    internal static IEnumerable<Step> Steps(string serverFolder)
     {
-        yield return Step.Scene("Main");
         yield return new("the core", () => Core.Loaded);
+        yield return new("the login window", () => CoreWindowManager.GetWindow<UI_Window_Login>().OrNull() is { IsOpen: true });
+        yield return Step.Picture("login");
+        foreach (var step in LogIn(SeedAccounts.Ready, serverFolder))
+            yield return step;
+        yield return new("the island", () => RoomManager.instance.OrNull() is { IsLevelFinishedLoading: true, CurrentLevelDefID: LevelDefDefines.CITYULMORA }, 60);
+        yield return new("the buttons of the world", () => CoreWindowManager.GetWindow<UI_Window_HUD>().OrNull() is { IsOpen: true } && !CoreLoadingManager.ProgressScreenIsVisible);
         yield return Step.Frames(60);
+        yield return Step.Picture("island");
+    }
+
+    private static IEnumerable<Step> LogIn(string email, string serverFolder)
+    {
+        foreach (var (field, text) in new[] { ("EmailField", email), ("PasswordField", SeedAccounts.PasswordOf(email, serverFolder)) })
+        {
+            yield return Step.Press($"{Login}/{field}");
+            yield return Step.Frames(2);
+            yield return Step.Do($"{field} to type into", () => Hand.Type(text));
+            yield return Step.Frames(2);
+        }
+        yield return Step.Press($"{Login}/LoginButton");
+        yield return new("the login", () => NetworkManager.IsLoggedIn && UserManager.Me is { ActiveAvatarLookItem: not null });
     }
 }

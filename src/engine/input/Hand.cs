@@ -9,13 +9,15 @@ namespace Tamsel.Engine;
 public static class Hand
 {
     /// <summary>
-    /// Presses what answers to clicks and has this name. A path need not be whole: "UI_Window_Login/Submit" finds the button
+    /// Presses a button, a field or whatever else answers to the pointer and has this name. A path need not be whole: "UI_Window_Login/Submit" finds the button
     /// wherever it lies in the window.
     /// </summary>
     /// <returns>False while there is none that can be pressed.</returns>
-    public static bool Press(string name)
+    public static bool Press(string name) => PressAny<IPointerClick>(name) || PressAny<IPointerDown>(name);
+
+    private static bool PressAny<T>(string name) where T : class, IComponent
     {
-        foreach (var target in Objects.All<IPointerClick>())
+        foreach (var target in Objects.All<T>())
         {
             if (IsCalled(target.SceneObject, name) && Press(target.SceneObject))
                 return true;
