@@ -37,7 +37,11 @@ internal sealed class AnimationModule : Module
                 Guard(_players[i], static (player, s) => player.Advance(s), seconds);
         }
         for (int i = 0; i < _steps.Count; i++)
-            Guard((Component)_steps[i], static (step, s) => ((IPoseStep)step).Step(s), seconds);
+        {
+            // A pose that stands still has been corrected already.
+            if (_steps[i].Poser is not { IsDead: false, IsOn: false })
+                Guard((Component)_steps[i], static (step, s) => ((IPoseStep)step).Step(s), seconds);
+        }
     }
 
     private static void Guard<T>(T what, Action<T, float> step, float seconds) where T : Component
@@ -64,5 +68,8 @@ internal sealed class AnimationModule : Module
 internal interface IPoseStep
 {
     int Order { get; }
+
+    /// <summary>Who makes the pose, if it has an animator.</summary>
+    Animator? Poser { get; }
     void Step(float seconds);
 }

@@ -4,7 +4,7 @@ namespace Tamsel.Engine;
 
 /// <summary>
 /// Keeps the feet of a walking body on uneven ground: lifts each foot to the ground below it and lowers the body until
-/// the lowest foot can reach. Works through the leg solvers below its object.
+/// the lowest foot can reach. Its object may be tilted along the slope. Works through the leg solvers below its object.
 /// </summary>
 public sealed class GroundPlanter : Component, IPoseStep
 {
@@ -26,9 +26,17 @@ public sealed class GroundPlanter : Component, IPoseStep
 
     public delegate bool GroundQuery(Vector3 from, float length, out Vector3 point, out Vector3 normal);
 
-    int IPoseStep.Order => 0;
+    private Animator? _poser;
 
-    protected override void OnEnable() => Modules.Animation.Add(this);
+    int IPoseStep.Order => 0;
+    Animator? IPoseStep.Poser => _poser;
+
+    protected override void OnEnable()
+    {
+        _poser = GetInParents<Animator>();
+        Modules.Animation.Add(this);
+    }
+
     protected override void OnDisable() => Modules.Animation.Remove(this);
 
     void IPoseStep.Step(float seconds)
@@ -49,7 +57,9 @@ public sealed class GroundPlanter : Component, IPoseStep
                 continue;
             var foot = Legs[i].Foot!.Position;
             bool found = Ground(new Vector3(foot.X, floor + Reach, foot.Z), Reach * 2, out var point, out var normal);
-            float lift = found ? Math.Clamp(point.Y - floor, -Reach, Reach) * Weight : 0;
+            // On a tilted body a foot is higher or lower already: what it is short of counts.
+            float stands = Transform.ToWorld(Transform.ToLocal(foot) with { Y = 0 }).Y;
+            float lift = found ? Math.Clamp(point.Y - stands, -Reach, Reach) * Weight : 0;
             _lifts[i] += (lift - _lifts[i]) * blend;
             _normals[i] = Vector3.Lerp(_normals[i], found ? normal : Vector3.UnitY, blend);
             lowest = MathF.Min(lowest, _lifts[i]);

@@ -18,9 +18,17 @@ public sealed class LegSolver : Component, IPoseStep
     public event Action<LegSolver>? Solving;
     public event Action<LegSolver>? Solved;
 
-    int IPoseStep.Order => 1;
+    private Animator? _poser;
 
-    protected override void OnEnable() => Modules.Animation.Add(this);
+    int IPoseStep.Order => 1;
+    Animator? IPoseStep.Poser => _poser;
+
+    protected override void OnEnable()
+    {
+        _poser = GetInParents<Animator>();
+        Modules.Animation.Add(this);
+    }
+
     protected override void OnDisable() => Modules.Animation.Remove(this);
 
     void IPoseStep.Step(float seconds)

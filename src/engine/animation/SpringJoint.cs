@@ -11,17 +11,25 @@ public sealed class SpringJoint : Component, IPoseStep
     /// <summary>Pull towards the animated pose, and how quickly a swing dies down.</summary>
     public float Stiffness = 90, Damping = 9;
 
+    /// <summary>How much the air holds it back when the body moves evenly: 0 not at all.</summary>
+    public float Drag = 0.15f;
+
     /// <summary>Degrees that a joint may leave its animated direction.</summary>
     public float Limit = 45;
     public float TipLength = 0.15f;
 
     private Vector3[] _tips = [];
     private Vector3[] _speeds = [];
+    private Vector3[] _wanted = [];
+
+    private Animator? _poser;
 
     int IPoseStep.Order => 2;
+    Animator? IPoseStep.Poser => _poser;
 
     protected override void OnEnable()
     {
+        _poser = GetInParents<Animator>();
         Modules.Animation.Add(this);
         ResetToRest();
     }
@@ -38,8 +46,11 @@ public sealed class SpringJoint : Component, IPoseStep
         {
             _tips = [.. Joints.Select((joint, i) => joint.Exists() ? TipOf(i) : default)];
             _speeds = new Vector3[Joints.Count];
+            _wanted = [.. _tips];
             return;
         }
+        if (seconds <= 0)
+            return;
         // Small steps: a stiff spring in one long step would explode.
         int steps = Math.Clamp((int)MathF.Ceiling(seconds / 0.01f), 1, 10);
         float step = seconds / steps;
@@ -51,12 +62,14 @@ public sealed class SpringJoint : Component, IPoseStep
             var wanted = TipOf(i);
             if (Vector3.DistanceSquared(wanted, _tips[i]) > 4)
             {
-                _tips[i] = wanted;
+                _tips[i] = _wanted[i] = wanted;
                 _speeds[i] = default;
             }
+            var carried = (wanted - _wanted[i]) / seconds * (1 - Drag);
+            _wanted[i] = wanted;
             for (int s = 0; s < steps; s++)
             {
-                _speeds[i] += ((wanted - _tips[i]) * Stiffness - _speeds[i] * Damping) * step;
+                _speeds[i] += ((wanted - _tips[i]) * Stiffness - (_speeds[i] - carried) * Damping) * step;
                 _tips[i] += _speeds[i] * step;
             }
             var at = joint.Position;

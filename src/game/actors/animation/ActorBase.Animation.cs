@@ -8,6 +8,7 @@ public partial class ActorBase
 
     public Animator? BodyAnimator { get; set; }
     public Animator? WingAnimator { get; set; }
+    public TamselQuadrupedGrounder? Grounder { get; private set; }
     public bool UseTailAnimator => _useTailAnimator;
     public bool UseSpineAnimator => _useSpineAnimator;
 
@@ -38,6 +39,7 @@ public partial class ActorBase
         }
         BodyAnimator = _bodySkeletonObject.Get<Animator>();
         WingAnimator = _wingSkeletonObject.OrNull()?.Get<Animator>();
+        Grounder = _bodySkeletonObject.Get<TamselQuadrupedGrounder>();
         NoteSolvers();
         int stance = -1;
         foreach (var part in _attachedBodyParts)

@@ -56,6 +56,8 @@ public partial class ActorBase
         OffsetTransformYOffset = _waterOffset + _stepOffset;
         OffsetTransform.Transform.LocalPosition = transform.DirectionToLocal(_strideBody - place) + Vector3.UnitY * OffsetTransformYOffset;
         FeelStride((_strideBody - before) / _deltaTime);
+        if (Grounder.Exists())
+            Grounder.IsStanding = _moverIsGrounded && !_moverWaterSwimming && !AnimationInJumping && !AnimationInFalling && !AnimationInDiving;
     }
 
     /// <summary>Stairs lift the place by a step in one frame: the body needs a moment more.</summary>
