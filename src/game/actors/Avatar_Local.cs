@@ -1,11 +1,59 @@
 /// <summary>The creature of the player who sits here; there is one at most.</summary>
 public partial class Avatar_Local : AvatarBase
 {
+    private const string WorldObject = "840";
+    private const string DefaultLook = "1929";
+
+    /// <summary>Until the player has shaped it: too small to be seen.</summary>
+    private const float UnshapedSize = 0.0001f;
+
     private readonly List<LocationDefComponent> _currentLocationList = [];
 
     public static Avatar_Local? instance { get; protected set; }
 
     // --- Life ---------------------------------------------------------------------------------------------------
+
+    /// <summary>Makes the player's creature with the look that the player has chosen.</summary>
+    public static Avatar_Local? CreateLocal(Vector3 position, Quaternion rotation, Action<SceneObject, ActorInfo>? finishedCallback = null)
+    {
+        var made = WorldObjectManager.Create(WorldObject, UserManager.Me?.ActiveAvatarAppearance, position, rotation, finishedCallback);
+        var avatar = made.OrNull()?.Get<Avatar_Local>();
+        if (avatar.Exists())
+            avatar._lastSentPosition = position;
+        return avatar;
+    }
+
+    public override void OnCreate(ActorInfo inInfo, Action<SceneObject, ActorInfo>? inFinishedCallback)
+    {
+        if (!ReferenceEquals(instance, this))
+            DestroyInstance();
+        instance = this;
+        SceneObject.StartQRoutine(BecomeThePlayers(inInfo, inFinishedCallback));
+    }
+
+    private IEnumerator BecomeThePlayers(ActorInfo? info, Action<SceneObject, ActorInfo>? finishedCallback)
+    {
+        while (UserManager.Me is null)
+            yield return null;
+        User = UserManager.Me;
+        User.Avatar = this;
+        if (info is not null)
+            SetNewInfo(info, finishedCallback);
+    }
+
+    /// <summary>The first look that there is, for who has none.</summary>
+    public void SetDefault()
+    {
+        if (BaseDef.GetDefComponent<ActorInfoDefComponent>(DefaultLook, true)?.serializedActorInfo is { } look)
+            SetNewInfo(look.Clone<ActorInfo>());
+    }
+
+    protected override IEnumerator Build()
+    {
+        yield return base.Build();
+        if (!IsDead && UserManager.Me is { HasCompletedCustomization: false })
+            BodyTransform.Transform.LocalScale = new Vector3(UnshapedSize);
+    }
 
     public static void DestroyInstance()
     {
