@@ -32,8 +32,21 @@ public abstract class GameTest : IDisposable
                 if (level >= LogLevel.Error)
                     Log.Error(line);
             });
+        Begin();
+    }
+
+    private void Begin()
+    {
         ServerAddress.Current = Server.Address;
         GameLoop.Start(new LoopOptions { Headless = true, DataFolder = DataFolder });
+    }
+
+    /// <summary>The player closes the game and opens it again: only what was stored is still there.</summary>
+    protected void Restart()
+    {
+        GameLoop.Stop();
+        _memory!.Restore();
+        Begin();
     }
 
     /// <summary>The real server, with data of its own for each test.</summary>

@@ -1,0 +1,94 @@
+using System.Text.Json.Nodes;
+using Tamsel.Server;
+
+namespace Tamsel.Items.Tests;
+
+public class InventoryTests : ItemsTest
+{
+    private readonly List<string> _told = [];
+
+    private void Listen()
+    {
+        CoreMessageManager.AddListener<InventoryItemAddedEvent>(added => _told.Add($"+{added.Quantity} {added.Item.defID}"));
+        CoreMessageManager.AddListener<InventoryItemRemovedEvent>(removed => _told.Add($"-{removed.Quantity} {removed.Item.defID}{(removed.IsFullyRemoved ? " gone" : "")}"));
+        CoreMessageManager.AddListener<InventoryItemChangedEvent>(changed => _told.Add(
+            $"{changed.PreviousItemState.GetComponent<QuantityItemComponent>()?.value}→{changed.Item.GetComponent<QuantityItemComponent>()?.value} {changed.Item.defID}"));
+    }
+
+    [Fact]
+    public void What_the_server_gives_changes_and_takes_is_merged_and_told_of()
+    {
+        Enter();
+        Assert.Equal((500, 3, 10), (Me.Likes, Me.StarFragments, Me.Lockpicks));
+        Assert.Equal(["1929", "2757"], Me.Inventory.GetAllWithComponentAs<AvatarLookItemComponent>().Where(look => look.IsPrimaryLook).Select(look => look.info.actorClassDefID).Order());
+        var likes = Me.Inventory.GetItemByDefId("2327")!;
+        Assert.Equal("Currency_Like", likes.Def!.defName);
+        Listen();
+
+        OnServer((player, items) =>
+        {
+            var known = items.Find(player.Uuid, likes.Id)!;
+            known.Components["Quantity"]!["quantity"] = 520;
+            known.Components["PrimaryLook"] = new JsonObject();
+            Tamsel.Server.Items.Tell(player, known);
+            Tamsel.Server.Items.Tell(player, items.Add(player.Uuid, ItemType.Dye, "2327", Amount(7)));
+        });
+        Until(() => _told.Count == 3);
+        Assert.Equal(["+20 2327", "500→520 2327", "+1 2327"], _told);
+        Assert.Same(likes, Me.Inventory.GetById(likes.Id));
+        // A kind of component that came later is found like all others.
+        Assert.Contains(likes.GetComponent<PrimaryLookItemComponent>()!, Me.Inventory.GetAllWithComponent<PrimaryLookItemComponent>());
+        Assert.Equal(520, Me.Likes);
+
+        _told.Clear();
+        OnServer((player, items) =>
+        {
+            var known = items.Find(player.Uuid, likes.Id)!;
+            known.Components["Quantity"]!["quantity"] = 0;
+            Tamsel.Server.Items.Tell(player, known);
+            Tamsel.Server.Items.TellRemoved(player, likes.Id, "unknown");
+        });
+        Until(() => _told.Count == 3);
+        Assert.Equal(["-520 2327 gone", "520→0 2327", "-1 2327 gone"], _told);
+        Assert.Equal(0, Me.Inventory.GetAllOfType(ItemType.Currency).Count(item => item.defID == "2327"));
+        Assert.Equal(13, Me.Inventory.GetItemCount(ItemType.Currency));
+    }
+
+    [Fact]
+    public void A_damaged_item_costs_only_itself()
+    {
+        Enter();
+        OnServer((player, items) => Tamsel.Server.Items.Tell(player,
+            items.Add(player.Uuid, ItemType.Dye, "8372", new JsonObject { ["Quantity"] = new JsonObject { ["quantity"] = "many" } }),
+            items.Add(player.Uuid, ItemType.Dye, "14500", new JsonObject { ["Fashion"] = new JsonObject(), ["Quantity"] = new JsonObject { ["quantity"] = 2 } })));
+        Until(() => Me.Inventory.GetAllOfType(ItemType.Dye).Count > 0);
+        Assert.Equal("14500", Assert.Single(Me.Inventory.GetAllOfType(ItemType.Dye)).defID);
+        ExpectError("damaged");
+    }
+
+    [Fact]
+    public void New_things_are_unread_until_the_player_has_seen_them()
+    {
+        Enter();
+        var helper = InventoryHelperManager.instance!;
+        helper.UnreadItems.ToList().ForEach(item => item.MarkAsRead());
+        int wings = 0;
+        CoreMessageManager.AddListener<WingsUnlockedMessage>(_ => wings++);
+        var badge = new SceneObject("Badge").Add<UI_UnreadCount>();
+        badge.Setup([UI_UnreadCount.UnreadItemType.AllChest], 1);
+        Frames();
+
+        OnServer((player, items) => Tamsel.Server.Items.Tell(player,
+            items.Add(player.Uuid, ItemType.Dye, "8372", Amount(1)),
+            items.Add(player.Uuid, ItemType.Dye, "14500", Amount(3)), // a stack
+            items.Add(player.Uuid, ItemType.AvatarLook, "1929", [])));
+        Until(() => Me.Inventory.GetAllOfType(ItemType.AvatarLook).Count == 3);
+        Assert.Equal(["8372", "1929"], helper.UnreadItems.Select(item => item.defID));
+        Assert.Equal(0, wings);
+        badge.RemoveFromUnreadCount();
+        Assert.True(badge.SceneObject.ActiveSelf);
+        helper.UnreadItems[0].MarkAsRead();
+        Assert.False(badge.SceneObject.ActiveSelf);
+        Assert.Equal(["1929"], helper.UnreadItems.Select(item => item.defID));
+    }
+}

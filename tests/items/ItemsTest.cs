@@ -1,0 +1,41 @@
+using System.Text.Json.Nodes;
+using Microsoft.Extensions.DependencyInjection;
+using Tamsel.Server;
+
+namespace Tamsel.Items.Tests;
+
+/// <summary>A player whose things are here, and the server's hand that gives and takes.</summary>
+public abstract class ItemsTest : NetTest
+{
+    protected static MyUserInfo Me => UserManager.Me!;
+
+    protected void Enter(string email = SeedAccounts.Ready, Action<Core>? fill = null)
+    {
+        StartGame(core =>
+        {
+            core.userManager = Template<UserManager>("login/UserManager");
+            core.inventoryHelperManager = Template<InventoryHelperManager>("items/InventoryHelperManager");
+            core.gameSettingsManager = Template<GameSettingsManager>("platform/GameSettingsManager");
+            fill?.Invoke(core);
+        });
+        LogInWithItems(email);
+    }
+
+    protected void LogInWithItems(string email)
+    {
+        UserManager.Me = new MyUserInfo(email, email);
+        Assert.Equal(LoginStatus.Success, LogIn(email).Status);
+        foreach (var type in new[] { ItemType.AvatarLook, ItemType.Currency, ItemType.UserVar })
+            Assert.NotNull(Await(InventoryXtHandler.RequestItemsOfCategory(type)));
+        CoreMessageManager.SendMessage(new LoginCompleteMessage());
+    }
+
+    /// <summary>Something happens to what the player has.</summary>
+    private protected void OnServer(Action<Player, Tamsel.Server.Items> work)
+    {
+        T Part<T>() where T : class => Server.Services.GetRequiredService<T>();
+        Part<Turns>().Take(() => work(Part<Players>().Find(NetworkManager.UUID!)!, Part<Tamsel.Server.Items>()));
+    }
+
+    private protected static JsonObject Amount(int quantity) => new() { ["Quantity"] = new JsonObject { ["quantity"] = quantity } };
+}
