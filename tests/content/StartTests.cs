@@ -19,7 +19,7 @@ public class StartTests : GameTest
 
     private static string Message => UI_Reset.instance.Exists() && UI_Reset.instance.groupError.Active ? UI_Reset.instance.labelMessage.Text : "";
 
-    private void Restart()
+    private void ResetCore()
     {
         CoreSharedUtils.CoreReset();
         Until(() => !Core.Loaded);
@@ -36,7 +36,7 @@ public class StartTests : GameTest
         Assert.True(UI_ProgressScreen.instance.Exists());
 
         _served.Clear();
-        Restart();
+        ResetCore();
         Assert.NotEmpty(_served);
         Assert.All(_served, name => Assert.EndsWith("_hash.txt", name));
     }
@@ -126,7 +126,7 @@ public class StartTests : GameTest
             File.WriteAllBytes(file, bytes);
         }
         _served.Clear();
-        Restart();
+        ResetCore();
         Assert.Equal(2, _served.Count(name => name.EndsWith(".db")));
         LoadButton();
         Assert.Contains("win32_ui_primarybutton.bundle", _served);

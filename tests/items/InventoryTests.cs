@@ -71,12 +71,13 @@ public class InventoryTests : ItemsTest
     {
         Enter();
         var helper = InventoryHelperManager.instance!;
-        helper.UnreadItems.ToList().ForEach(item => item.MarkAsRead());
+        Assert.Empty(helper.UnreadItems);
         int wings = 0;
         CoreMessageManager.AddListener<WingsUnlockedMessage>(_ => wings++);
         var badge = new SceneObject("Badge").Add<UI_UnreadCount>();
-        badge.Setup([UI_UnreadCount.UnreadItemType.AllChest], 1);
         Frames();
+        Assert.False(badge.SceneObject.ActiveSelf);
+        badge.Setup([UI_UnreadCount.UnreadItemType.AllChest], 1);
 
         OnServer((player, items) => Tamsel.Server.Items.Tell(player,
             items.Add(player.Uuid, ItemType.Dye, "8372", Amount(1)),

@@ -23,11 +23,7 @@ public abstract class ItemsTest : NetTest
 
     protected void LogInWithItems(string email)
     {
-        UserManager.Me = new MyUserInfo(email, email);
-        Assert.Equal(LoginStatus.Success, LogIn(email).Status);
-        foreach (var type in new[] { ItemType.AvatarLook, ItemType.Currency, ItemType.UserVar })
-            Assert.NotNull(Await(InventoryXtHandler.RequestItemsOfCategory(type)));
-        CoreMessageManager.SendMessage(new LoginCompleteMessage());
+        Assert.Equal(LoginStatus.Success, Await(LoginHelper.Login(email, PasswordOf(email))).Status);
     }
 
     /// <summary>Something happens to what the player has.</summary>

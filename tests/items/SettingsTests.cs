@@ -34,13 +34,15 @@ public class SettingsTests : ItemsTest
         Run(1);
         Assert.Equal(3, sent);
 
-        // Another player on the same device.
-        NetworkManager.Disconnect(DisconnectReason.Manual);
-        Until(() => !NetworkManager.IsConnected);
-        LogInWithItems(SeedAccounts.Friend);
-        Assert.Equal((true, 0.5f, PrivacySetting.PrivacyLevel.Everyone, true), Now);
+        var me = Me;
+        UserManager.Me = new MyUserInfo("other", "", "");
         Assert.Equal(500, sensitivity.Value);
+        UserManager.Me = me;
+        Assert.Equal(123, sensitivity.Value);
 
+        Restart();
+        Enter(SeedAccounts.Friend);
+        Assert.Equal((true, 0.5f, PrivacySetting.PrivacyLevel.Everyone, true), Now);
         Restart();
         Enter();
         Assert.Equal(mine, Now);
