@@ -16,6 +16,13 @@ internal abstract record SoftForm
     /// <summary>It belongs to a neighbour: the skin follows it where they meet and ends there.</summary>
     internal bool IsNear;
 
+    /// <summary>As a mark: it darkens or dyes what lies under it instead of taking one of the creature's colours.</summary>
+    internal bool Shades;
+
+    /// <summary>As a mark: how soft its rim is.</summary>
+    internal float Edge;
+    internal float Strength = 1;
+
     /// <summary>From the model's space into the form's own.</summary>
     internal Matrix4x4 Inverse = Matrix4x4.Identity;
     internal float Scale = 1;
@@ -23,6 +30,13 @@ internal abstract record SoftForm
     internal float Distance(Vector3 point) => Own(Vector3.Transform(point, Inverse)) * Scale;
 
     private protected abstract float Own(Vector3 point);
+
+    /// <summary>As a mark: how much of the skin's own paint it hides at this point.</summary>
+    internal float Cover(Vector3 point)
+    {
+        float share = Math.Clamp(0.5f - Distance(point) / MathF.Max(Edge, 1e-4f), 0, 1);
+        return share * share * (3 - 2 * share) * Strength;
+    }
 }
 
 internal sealed record SoftBall(Vector3 Radius) : SoftForm

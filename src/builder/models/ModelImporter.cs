@@ -11,6 +11,7 @@ namespace Tamsel.Builder;
 internal sealed class ModelImporter : Importer
 {
     public override IReadOnlyList<string> Extensions => [".model"];
+    public override int Version => 2;
 
     public override void Import(ImportFile file)
     {
@@ -26,11 +27,18 @@ internal sealed class ModelImporter : Importer
             joints[^1].LocalPosition = model.LocalPlace(joint);
         }
         file.Add(root);
+        Material? paint = null;
+        SceneObject? last = null;
         foreach (var piece in model.Pieces)
         {
             var mesh = new Mesh(piece.Mesh) { Name = piece.Name };
             file.Add(mesh, piece.Name);
-            var it = Child(root, piece.Name);
+            bool isFar = piece.Name == ModelPiece.Far;
+            var it = last = Child(isFar ? last! : root, piece.Name);
+            if (isFar)
+                it.SetActive(false);
+            if (piece.Paint is var (areas, tone))
+                file.Add(paint = Painted(file, areas, tone), ModelPieces.PaintName);
             Visual visual = new MeshVisual { Mesh = mesh };
             if (piece.IsSkin)
             {
@@ -38,12 +46,23 @@ internal sealed class ModelImporter : Importer
                 skin.SetJoints(joints);
                 visual = skin;
             }
-            visual.Material = file.Refer<Material>(piece.Material);
+            visual.Material = paint.OrNull() ?? file.Refer<Material>(piece.Material);
             visual.CastsShadow = piece.CastsShadow;
             it.AddAsleep(visual);
             if (piece.IsSolid)
                 it.AddAsleep(new MeshCollider { Mesh = mesh });
         }
+    }
+
+    private static Material Painted(ImportFile file, Texture areas, Texture tone)
+    {
+        file.Add(areas, "Areas");
+        file.Add(tone, "Tone");
+        var material = new Material("Tamsel/Actor");
+        material.SetKeyword("USECOLORID", true);
+        material.SetTexture("_ColorIDTex", areas);
+        material.SetTexture("_MainTex", tone);
+        return material;
     }
 
     private static SceneObject Child(SceneObject parent, string name)

@@ -6,6 +6,17 @@ namespace Tamsel.Builder;
 /// <summary>A joint as a recipe places it, in the model's space.</summary>
 internal sealed record ModelJoint(string Name, int Parent, Vector3 At);
 
+/// <summary>A mesh that follows the joints.</summary>
+internal sealed record ModelSkin(string Material, MeshData Mesh)
+{
+    /// <summary>A plainer one for when it is far.</summary>
+    internal MeshData? Far;
+    internal SoftPaint? Paint;
+
+    /// <summary>How wide the picture of its paint is; 0 paints the corners instead.</summary>
+    internal int Picture;
+}
+
 /// <summary>What a recipe makes: joints, and a mesh for each material.</summary>
 internal sealed class ModelParts
 {
@@ -16,7 +27,7 @@ internal sealed class ModelParts
 
     /// <summary>In the order in which the recipe names the materials.</summary>
     internal readonly List<(string Material, Solid Solid)> Solids = [];
-    internal readonly List<(string Material, MeshData Mesh)> Skins = [];
+    internal readonly List<ModelSkin> Skins = [];
 
     /// <summary>Hard forms that follow a joint each: eyes, claws, buckles.</summary>
     internal readonly List<(string Material, Solid Solid)> Rigid = [];

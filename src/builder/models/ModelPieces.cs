@@ -6,7 +6,14 @@ using Tamsel.Engine;
 namespace Tamsel.Builder;
 
 /// <summary>One visual of a model: a mesh with its material.</summary>
-internal sealed record ModelPiece(string Name, string Material, MeshData Mesh, bool IsSkin, bool IsSolid, bool CastsShadow);
+internal sealed record ModelPiece(string Name, string Material, MeshData Mesh, bool IsSkin, bool IsSolid, bool CastsShadow)
+{
+    /// <summary>The plainer form of the piece before it: an object below that one's, switched off until somebody wants it.</summary>
+    internal const string Far = "Far";
+
+    /// <summary>Pictures for a material of its own.</summary>
+    internal (Texture Areas, Texture Tone)? Paint;
+}
 
 /// <summary>What a recipe file comes to, as its importer and the scenes that place it need it.</summary>
 /// <param name="JointRoot">The object that holds the joints; without a name they hang on the model's root.</param>
@@ -21,12 +28,12 @@ internal sealed record ModelPieces(List<ModelJoint> Joints, List<ModelPiece> Pie
         var parts = ModelRecipe.Build(recipe, open);
         if (parts.IsPart)
         {
-            var (material, mesh) = SkinPart.Join(parts);
-            return new(parts.Joints, [new ModelPiece("Skin", Full(material), mesh, true, false, true)], null, "Skeleton");
+            List<ModelPiece> joined = [.. SkinPart.Join(parts)];
+            return new(parts.Joints, joined, null, "Skeleton");
         }
         var pieces = new List<ModelPiece>();
-        foreach (var (material, mesh) in parts.Skins)
-            pieces.Add(new ModelPiece($"Skin{pieces.Count}", Full(material), mesh, true, false, true));
+        foreach (var skin in parts.Skins)
+            pieces.Add(new ModelPiece($"Skin{pieces.Count}", Full(skin.Material), skin.Mesh, true, false, true));
         string solid = recipe.Text("solid") ?? "";
         var bounds = Bounds.Empty;
         foreach (var (material, form) in parts.Solids.Where(part => part.Solid.Triangles.Count > 0))
@@ -36,9 +43,11 @@ internal sealed record ModelPieces(List<ModelJoint> Joints, List<ModelPiece> Pie
             pieces.Add(new ModelPiece(material, Full(material), mesh, false, solid == "mesh" && material is not ("Leaves" or "Grass"), material != "Grass"));
         }
         return new(parts.Joints, pieces, solid == "box" ? bounds : null);
-
-        static string Full(string material) => material.Contains('/') ? material : $"world/materials/{material}";
     }
+
+    internal static string Full(string material) => material.Contains('/') ? material : $"world/materials/{material}";
+
+    internal const string PaintName = "Paint";
 
     /// <summary>The template that scenes place, in the language of content.</summary>
     internal XElement Describe(string path)
@@ -59,12 +68,20 @@ internal sealed record ModelPieces(List<ModelJoint> Joints, List<ModelPiece> Pie
         foreach (var piece in Pieces)
         {
             string mesh = $"{path}#{piece.Name}";
-            var visual = new XElement(piece.IsSkin ? "SkinVisual" : "MeshVisual", new XAttribute("mesh", mesh), new XAttribute("materials", piece.Material));
+            string material = Pieces.Exists(static it => it.Paint is not null) ? $"{path}#{PaintName}" : piece.Material;
+            var visual = new XElement(piece.IsSkin ? "SkinVisual" : "MeshVisual", new XAttribute("mesh", mesh), new XAttribute("materials", material));
             if (piece.IsSkin)
                 visual.Add(new XAttribute("joints", string.Join(' ', Joints.Select(joint => "#" + joint.Name))));
             if (!piece.CastsShadow)
                 visual.Add(new XAttribute("castsShadow", "false"));
-            root.Add(new XElement("Object", new XAttribute("name", piece.Name), visual, piece.IsSolid ? new XElement("MeshCollider", new XAttribute("mesh", mesh)) : null));
+            var it = new XElement("Object", new XAttribute("name", piece.Name), visual, piece.IsSolid ? new XElement("MeshCollider", new XAttribute("mesh", mesh)) : null);
+            if (piece.Name == ModelPiece.Far)
+            {
+                it.Add(new XAttribute("active", "false"));
+                root.Elements().Last().Add(it);
+            }
+            else
+                root.Add(it);
         }
         return new XElement("Template", root);
     }

@@ -8,8 +8,11 @@ namespace Tamsel.Builder;
 /// Makes a model from its recipe. Hard forms (Box, Ball, Turned, Tube, Extruded, Blade) stand for themselves; the forms of a
 /// Skin melt into one soft body that follows the joints. Group, Repeat and Mirror place what they hold.
 /// A model with a Skeleton is a part that hangs on that skeleton's joints; Near, in a Skin, melts it with a neighbour part.
+/// Forms, in a Skin, takes the forms of another model's skin over, with marks="true" its marks too.
+/// Marks, in a Skin, hold forms that only paint it: with a channel, or a colour that shades. A part's skin may have a picture
+/// (so many pixels wide) for its paint, and a plainer mesh with so many triangles for when it is far.
 /// Attributes of all of them: at, turn, scale; color (two colours run from bottom to top) or channel (1 to 4, tinted by the
-/// creature); vary, material, joint.
+/// creature; 0 stays white); vary, material, joint.
 /// </summary>
 internal sealed class ModelRecipe
 {
@@ -28,7 +31,7 @@ internal sealed class ModelRecipe
         recipe.Joints(model, -1, false);
         recipe.Content(model, new Place(Matrix4x4.Identity, model.Text("material") ?? "World", "", false));
         foreach (var (material, solid) in recipe._parts.Rigid)
-            recipe._parts.Skins.Add((material, recipe._parts.ToSkin(solid)));
+            recipe._parts.Skins.Add(new ModelSkin(material, recipe._parts.ToSkin(solid)));
         if (model.Text("shade") != "none")
         {
             foreach (var (_, solid) in recipe._parts.Solids)
@@ -89,7 +92,9 @@ internal sealed class ModelRecipe
 
     /// <summary>What is left here is right in the mirror.</summary>
     private static string Side(string name, bool mirrored) =>
-        mirrored && name.EndsWith("_l", StringComparison.Ordinal) ? name[..^2] + "_r" : name;
+        !mirrored ? name
+        : name.EndsWith("_l", StringComparison.Ordinal) ? name[..^2] + "_r"
+        : name.StartsWith("L_", StringComparison.Ordinal) ? "R_" + name[2..] : name;
 
     private XElement OpenNamed(XElement element) => _open(element.Text("file") ?? throw new FormatException($"{element.Name.LocalName} needs a file"));
 
@@ -213,9 +218,10 @@ internal sealed class ModelRecipe
         {
             var mask = Vector4.Zero;
             int channel = element.Whole("channel", 1);
-            if (channel is < 1 or > 4)
-                throw new FormatException("a channel is 1, 2, 3 or 4");
-            mask[channel - 1] = 1;
+            if (channel is < 0 or > 4)
+                throw new FormatException("a channel is 1, 2, 3 or 4, or 0 for what stays white");
+            if (channel > 0)
+                mask[channel - 1] = 1;
             return (mask, mask);
         }
         string[] names = (element.Text("color") ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries);
@@ -230,11 +236,14 @@ internal sealed class ModelRecipe
 
     private void Skin(XElement skin, Place place)
     {
-        var forms = new List<SoftForm>();
+        var (forms, marks) = (new List<SoftForm>(), new List<SoftForm>());
         float blend = skin.Number("blend", 0.06f);
         Collect(skin, place, forms, blend);
         foreach (var near in skin.Elements("Near"))
-            CollectNear(OpenNamed(near), forms);
+            CollectNear(OpenNamed(near), forms, marks);
+        CollectMarks(skin, place, marks);
+        if (forms.Exists(form => form.IsNear))
+            SortLikeNeighbours(forms);
         if (forms.Count == 0)
             throw new FormatException("a skin needs at least one form");
         var joints = _parts.Joints;
@@ -243,30 +252,63 @@ internal sealed class ModelRecipe
             if (form.Joint.Length > 0 && joints.TrueForAll(joint => joint.Name != form.Joint))
                 throw new FormatException($"there is no joint \"{form.Joint}\"");
         }
-        var mesh = SkinBuilder.Build(forms, joints, skin.Number("detail", 0.04f), skin.Whole("triangles", 1200),
-            skin.Number("edge", 0.015f), skin.Number("bend", 0.12f), skin.Number("shadow", 0.25f));
-        mesh.Uv2 = skin.Text("face") is null ? mesh.Uv : FacePicture.Place(mesh.Positions, skin.Vector("face"), skin.Vector("faceSize", Vector3.One));
-        _parts.Skins.Add((place.Material, mesh));
+        var paint = new SoftPaint(forms, marks, skin.Number("edge", 0.015f), skin.Number("shadow", 0.25f));
+        int triangles = skin.Whole("triangles", 1200);
+        int[] wanted = _parts.IsPart && skin.Whole("far", 0) is > 0 and var far ? [triangles, far] : [triangles];
+        var meshes = SkinBuilder.Build(forms, paint, joints, skin.Number("detail", 0.04f), wanted, skin.Number("bend", 0.12f));
+        foreach (var mesh in meshes)
+            mesh.Uv2 = skin.Text("face") is null ? mesh.Uv : FacePicture.Place(mesh.Positions, skin.Vector("face"), skin.Vector("faceSize", Vector3.One));
+        _parts.Skins.Add(new ModelSkin(place.Material, meshes[0]) { Far = meshes.ElementAtOrDefault(1), Paint = paint, Picture = skin.Whole("picture", 0) });
     }
 
     /// <summary>The skin melts with these too, but they are another model's.</summary>
-    private static void CollectNear(XElement model, List<SoftForm> forms)
+    private void CollectNear(XElement model, List<SoftForm> forms, List<SoftForm> marks)
     {
         int own = forms.Count;
+        var place = new Place(Matrix4x4.Identity, "", "", false);
         foreach (var skin in model.Elements("Skin"))
-            Collect(skin, new Place(Matrix4x4.Identity, "", "", false), forms, skin.Number("blend", 0.06f));
+        {
+            Collect(skin, place, forms, skin.Number("blend", 0.06f));
+            CollectMarks(skin, place, marks);
+        }
         for (int i = own; i < forms.Count; i++)
             forms[i].IsNear = true;
     }
 
-    private static void Collect(XElement from, Place outer, List<SoftForm> forms, float blend)
+    /// <summary>How forms melt depends on their order: parts that meet must have the same one, or their skins would differ.</summary>
+    private static void SortLikeNeighbours(List<SoftForm> forms)
+    {
+        var away = new Vector3(0.83f, 1.91f, 2.37f);
+        var sorted = forms.OrderBy(form => form.Cuts).ThenByDescending(form => form.Blend).ThenBy(form => form.Distance(away)).ToList();
+        forms.Clear();
+        forms.AddRange(sorted);
+    }
+
+    private void CollectMarks(XElement skin, Place place, List<SoftForm> marks)
+    {
+        foreach (var element in skin.Elements("Forms"))
+        {
+            if (!element.Flag("marks"))
+                continue;
+            foreach (var other in OpenNamed(element).Elements("Skin"))
+                CollectMarks(other, Within(element, place), marks);
+        }
+        foreach (var element in skin.Elements("Marks"))
+            Collect(element, Within(element, place), marks, 0);
+    }
+
+    private void Collect(XElement from, Place outer, List<SoftForm> forms, float blend)
     {
         foreach (var element in from.Elements())
         {
             var place = Within(element, outer);
             switch (element.Name.LocalName)
             {
-                case "Near":
+                case "Near" or "Marks":
+                    continue;
+                case "Forms":
+                    foreach (var skin in OpenNamed(element).Elements("Skin"))
+                        Collect(skin, place, forms, skin.Number("blend", blend));
                     continue;
                 case "Group":
                     Collect(element, place, forms, element.Number("blend", blend));
@@ -289,6 +331,9 @@ internal sealed class ModelRecipe
             form.Paint = PaintOf(element)?.Low ?? Vector4.One;
             form.Blend = element.Number("blend", blend);
             form.Cuts = element.Flag("cut");
+            form.Shades = element.Text("channel") is null;
+            form.Edge = element.Number("edge", 0.008f);
+            form.Strength = element.Number("strength", 1);
             forms.Add(form);
         }
     }

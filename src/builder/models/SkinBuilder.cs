@@ -6,19 +6,27 @@ namespace Tamsel.Builder;
 /// <summary>Meshes melted forms and hangs the result on the joints.</summary>
 internal static class SkinBuilder
 {
-    /// <param name="edge">Width over which one paint becomes the next.</param>
+    /// <param name="wanted">How many triangles each of the results has at most.</param>
     /// <param name="bend">Width over which one joint hands the skin to the next.</param>
-    /// <param name="shadow">Reach of the soft darkness in folds.</param>
-    internal static MeshData Build(List<SoftForm> forms, List<ModelJoint> joints, float detail, int triangles, float edge, float bend, float shadow)
+    internal static List<MeshData> Build(List<SoftForm> forms, SoftPaint paint, List<ModelJoint> joints, float detail, int[] wanted, float bend)
     {
-        var field = new SoftField(forms);
+        var field = paint.Field;
         var (min, max) = Extent(field, detail);
         var (points, faces) = SkinMesher.Mesh(field, min - new Vector3(detail * 1.5f), max + new Vector3(detail * 1.5f), detail);
         bool hasNeighbours = forms.Exists(form => form.IsNear);
         if (hasNeighbours)
             (points, faces) = WithoutNeighbours(forms, points, faces);
-        (points, faces) = Simplifier.Reduce(points, faces, triangles);
+        return [.. wanted.Select(triangles =>
+        {
+            var (fewer, left) = Simplifier.Reduce(points, faces, triangles);
+            return Finish(forms, paint, joints, fewer, left, min, max, bend, hasNeighbours);
+        })];
+    }
 
+    private static MeshData Finish(List<SoftForm> forms, SoftPaint paint, List<ModelJoint> joints, List<Vector3> points, List<int> faces, Vector3 min, Vector3 max,
+        float bend, bool hasNeighbours)
+    {
+        var field = paint.Field;
         int count = points.Count;
         var mesh = new MeshData
         {
@@ -40,7 +48,7 @@ internal static class SkinBuilder
             // Each side of a body has its own half of a picture, so that decals can differ.
             var share = (point - min) / (max - min);
             mesh.Uv[i] = new Vector2(point.X < 0 ? share.Z / 2 : 1 - share.Z / 2, share.Y);
-            mesh.Colors[i] = ((Color)(PaintAt(forms, point, edge) * field.Openness(point, normal, shadow))).Packed;
+            mesh.Colors[i] = ((Color)(paint.AreasAt(point) * paint.OpennessAt(point, normal))).Packed;
             if (joints.Count > 0)
                 mesh.Weights[i] = WeightsAt(forms, joints, point, bend);
         });
@@ -115,20 +123,6 @@ internal static class SkinBuilder
         }
         var room = new Vector3(detail + field.Forms.Max(form => form.Blend) / 4);
         return (bounds.Min - room, bounds.Max + room);
-    }
-
-    private static Vector4 PaintAt(List<SoftForm> forms, Vector3 point, float edge)
-    {
-        float nearest = forms.Min(form => MathF.Abs(form.Distance(point)));
-        var sum = Vector4.Zero;
-        float total = 0;
-        foreach (var form in forms)
-        {
-            float weight = MathF.Exp(-(MathF.Abs(form.Distance(point)) - nearest) / MathF.Max(edge, 1e-4f));
-            sum += form.Paint * weight;
-            total += weight;
-        }
-        return sum / total;
     }
 
     private static JointWeights WeightsAt(List<SoftForm> forms, List<ModelJoint> joints, Vector3 point, float bend)

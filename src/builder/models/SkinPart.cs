@@ -9,7 +9,7 @@ namespace Tamsel.Builder;
 /// </summary>
 internal static class SkinPart
 {
-    internal static (string Material, MeshData Mesh) Join(ModelParts parts)
+    internal static IEnumerable<ModelPiece> Join(ModelParts parts)
     {
         if (parts.Skins.Count == 0)
             throw new FormatException("a part of a creature needs a Skin, or forms that follow a joint");
@@ -17,8 +17,49 @@ internal static class SkinPart
         if (parts.Skins.Exists(skin => skin.Material != material) || parts.Solids.Exists(solid => solid.Solid.Triangles.Count > 0))
             throw new FormatException($"a part of a creature is one skin: all of its forms need a joint and the material \"{material}\"");
 
-        var meshes = parts.Skins.ConvertAll(skin => skin.Mesh);
-        int[] joints = KeepUsed(parts, meshes);
+        int[] joints = KeepUsed(parts, parts.Skins.ConvertAll(skin => skin.Mesh));
+        bool hasFar = parts.Skins.Exists(skin => skin.Far is not null);
+        var meshes = new List<MeshData> { Join(parts, skin => skin.Mesh, joints) };
+        if (hasFar)
+            meshes.Add(Join(parts, skin => skin.Far ?? skin.Mesh, joints));
+        if (parts.Skins.Max(skin => skin.Picture) is > 0 and var picture)
+        {
+            (meshes, var areas, var tone) = PaintPicture.Make([.. meshes.Select((mesh, i) => (mesh, i == 0 ? 1 : FarFineness))], picture,
+                (mesh, triangle, at) => Paint(parts, mesh == 0 ? skin => skin.Mesh : skin => skin.Far ?? skin.Mesh, triangle, at));
+            yield return new ModelPiece("Skin", ModelPieces.Full(material), meshes[0], true, false, true) { Paint = (areas, tone) };
+        }
+        else
+            yield return new ModelPiece("Skin", ModelPieces.Full(material), meshes[0], true, false, true);
+        if (hasFar)
+            yield return new ModelPiece(ModelPiece.Far, ModelPieces.Full(material), meshes[1], true, false, true);
+    }
+
+    /// <summary>A mesh for the distance needs fewer pixels.</summary>
+    private const float FarFineness = 0.3f;
+
+    private static (Vector4 Areas, Vector3 Tone) Paint(ModelParts parts, Func<ModelSkin, MeshData> meshOf, int triangle, Vector3 at)
+    {
+        foreach (var skin in parts.Skins)
+        {
+            var mesh = meshOf(skin);
+            if (triangle >= mesh.Indices.Length / 3)
+            {
+                triangle -= mesh.Indices.Length / 3;
+                continue;
+            }
+            if (skin.Paint is not { } paint)
+                return (Color.FromPacked(mesh.Colors[mesh.Indices[triangle * 3]]), Vector3.One);
+            // The flat triangle cuts through the round form: its paint is that of the surface above.
+            for (int step = 0; step < 2; step++)
+                at -= paint.Field.Normal(at) * paint.Field.Distance(at) * 0.9f;
+            return (paint.AreasAt(at), paint.ToneAt(at, paint.Field.Normal(at)));
+        }
+        throw new InvalidOperationException();
+    }
+
+    private static MeshData Join(ModelParts parts, Func<ModelSkin, MeshData> meshOf, int[] joints)
+    {
+        var meshes = parts.Skins.ConvertAll(skin => meshOf(skin));
         var all = new MeshData
         {
             Positions = [.. meshes.SelectMany(mesh => mesh.Positions)],
@@ -38,7 +79,7 @@ internal static class SkinPart
             first += mesh.Positions.Length;
         }
         all.Indices = [.. indices];
-        return (material, all);
+        return all;
     }
 
     /// <summary>Drops all other joints.</summary>

@@ -209,7 +209,7 @@ public struct MaterialValue
     public Vector4 Value;
     private int _id;
 
-    internal MaterialValue(int id, Vector4 value) => (Name, _id, Value) = ("", id, value);
+    internal MaterialValue(int id, Vector4 value) => (Name, _id, Value) = (Names.Of(id), id, value);
 
     internal int Id => _id != 0 ? _id : _id = Names.Id(Name);
 }
@@ -229,7 +229,7 @@ public struct MaterialTexture
 
     private int _id;
 
-    internal MaterialTexture(int id, Texture? texture) => (Name, _id, Texture, Tiling) = ("", id, texture, Vector2.One);
+    internal MaterialTexture(int id, Texture? texture) => (Name, _id, Texture, Tiling) = (Names.Of(id), id, texture, Vector2.One);
 
     internal int Id => _id != 0 ? _id : _id = Names.Id(Name);
 }
