@@ -240,7 +240,7 @@ internal sealed class ModelRecipe
         float blend = skin.Number("blend", 0.06f);
         Collect(skin, place, forms, blend);
         foreach (var near in skin.Elements("Near"))
-            CollectNear(OpenNamed(near), forms, marks);
+            CollectNear(OpenNamed(near), forms, near.Text("marks") == "false" ? [] : marks);
         CollectMarks(skin, place, marks);
         if (forms.Exists(form => form.IsNear))
             SortLikeNeighbours(forms);
