@@ -94,6 +94,23 @@ public class ServiceTests : NetTest
         Assert.Equal("username 🦊", (string)JsonNode.Parse(records.Find(record => !record.Contains("first open"))!)!["data"]!["step"]!);
     }
 
+    [Fact]
+    public void Who_does_not_want_to_be_counted_is_not()
+    {
+        static void WithAnalytics(Core core) => core.analyticsManager = Template<AnalyticsManager>("platform/AnalyticsManager");
+        LocalSaveManager.instance.SetBool("AnalyticsOptOut", true);
+        StartGame(WithAnalytics);
+        AnalyticsManager.Event_EmailSuccess();
+        Run(2);
+        Assert.Empty(Records());
+
+        LocalSaveManager.instance.SetBool("AnalyticsOptOut", false);
+        Restart();
+        StartGame(WithAnalytics);
+        Until(() => Records().Count == 1);
+        Assert.Contains("first open", Records()[0]);
+    }
+
     private List<string> Records()
     {
         using var database = new SqliteConnection($"Data Source={Path.Combine(DataFolder, "server", "server.db")};Mode=ReadOnly;Pooling=False");
