@@ -38,6 +38,21 @@ internal static class LandRecipe
         return made;
     }
 
+    /// <summary>What creatures hear and stir up under their feet.</summary>
+    internal static TerrainMap Map(XElement land)
+    {
+        var shape = new LandShape(land);
+        var map = new TerrainMap { Layers = ["sand", "grass", "dirt", "rock"], Size = land.Number("size", 100), Cells = land.Whole("cells", 64) * 2 };
+        var shares = new int[map.Cells * map.Cells];
+        Parallel.For(0, map.Cells, z =>
+        {
+            for (int x = 0; x < map.Cells; x++)
+                shares[z * map.Cells + x] = shape.Ground((new Vector2(x + 0.5f, z + 0.5f) / map.Cells - new Vector2(0.5f)) * map.Size);
+        });
+        map.Shares = [.. shares];
+        return map;
+    }
+
     private static MeshData Ground(LandShape shape, float size, int cells, int tiles, int tileX, int tileZ)
     {
         int side = cells / tiles;

@@ -101,6 +101,18 @@ internal sealed class LandShape
 
     internal bool IsKept(Vector2 at) => _kept.Exists(kept => kept(at) > 0);
 
+    /// <summary>The shares of sand, grass, dirt and rock, a byte each.</summary>
+    internal int Ground(Vector2 at)
+    {
+        float height = Height(at);
+        var normal = Normal(at);
+        float dirt = height > _shore * 0.4f ? _paints.Count == 0 ? 0 : _paints.Max(paint => paint.Share(at)) : 0;
+        float grass = Grass(at, height, normal) * (1 - dirt), bare = (1 - grass) * (1 - dirt), sand = Maths.Clamp01((normal.Y - 0.7f) / 0.12f);
+        return Byte(bare * sand) | Byte(grass) << 8 | Byte(dirt) << 16 | Byte(bare * (1 - sand)) << 24;
+
+        static int Byte(float share) => (int)(Maths.Clamp01(share) * 255);
+    }
+
     internal Vector4 Paint(Vector2 at, float height, Vector3 normal)
     {
         var grass = Vector4.Lerp(_grass, _meadow, Maths.SmoothStep(0, 1, Noise.Layers(at / 9 + new Vector2(_seed), 2) * 1.6f - 0.3f));

@@ -11,7 +11,7 @@ namespace Tamsel.Builder;
 internal sealed class ModelImporter : Importer
 {
     public override IReadOnlyList<string> Extensions => [".model"];
-    public override int Version => 2;
+    public override int Version => 3;
 
     public override void Import(ImportFile file)
     {
@@ -27,6 +27,11 @@ internal sealed class ModelImporter : Importer
             joints[^1].LocalPosition = model.LocalPlace(joint);
         }
         file.Add(root);
+        if (model.Map.Exists())
+        {
+            file.Add(model.Map, "Terrain");
+            root.AddAsleep(new Terrain { Map = model.Map });
+        }
         Material? paint = null;
         SceneObject? last = null;
         foreach (var piece in model.Pieces)

@@ -17,13 +17,13 @@ internal sealed record ModelPiece(string Name, string Material, MeshData Mesh, b
 
 /// <summary>What a recipe file comes to, as its importer and the scenes that place it need it.</summary>
 /// <param name="JointRoot">The object that holds the joints; without a name they hang on the model's root.</param>
-internal sealed record ModelPieces(List<ModelJoint> Joints, List<ModelPiece> Pieces, Bounds? Box, string JointRoot = "")
+internal sealed record ModelPieces(List<ModelJoint> Joints, List<ModelPiece> Pieces, Bounds? Box, string JointRoot = "", TerrainMap? Map = null)
 {
     internal static ModelPieces Build(XElement recipe, Func<string, XElement> open)
     {
         if (recipe.Name.LocalName == "Land")
         {
-            return new([], [.. LandRecipe.Build(recipe, open).Select(tile => new ModelPiece(tile.Name, Full(tile.Material), tile.Mesh, false, tile.Material == "Ground", false))], null);
+            return new([], [.. LandRecipe.Build(recipe, open).Select(tile => new ModelPiece(tile.Name, Full(tile.Material), tile.Mesh, false, tile.Material == "Ground", false))], null, Map: LandRecipe.Map(recipe));
         }
         var parts = ModelRecipe.Build(recipe, open);
         if (parts.IsPart)
@@ -55,6 +55,8 @@ internal sealed record ModelPieces(List<ModelJoint> Joints, List<ModelPiece> Pie
         var root = new XElement("Object", new XAttribute("name", path[(path.LastIndexOf('/') + 1)..]));
         if (Box is { } box)
             root.Add(new XElement("BoxCollider", new XAttribute("center", Text(box.Center)), new XAttribute("size", Text(box.Size))));
+        if (Map.Exists())
+            root.Add(new XElement("Terrain", new XAttribute("map", path + "#Terrain")));
         var jointRoot = root;
         if (JointRoot.Length > 0)
             root.Add(jointRoot = new XElement("Object", new XAttribute("name", JointRoot)));

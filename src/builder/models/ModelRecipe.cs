@@ -94,7 +94,9 @@ internal sealed class ModelRecipe
     private static string Side(string name, bool mirrored) =>
         !mirrored ? name
         : name.EndsWith("_l", StringComparison.Ordinal) ? name[..^2] + "_r"
-        : name.StartsWith("L_", StringComparison.Ordinal) ? "R_" + name[2..] : name;
+        : name.StartsWith("L_", StringComparison.Ordinal) ? "R_" + name[2..]
+        : name.StartsWith("FL_", StringComparison.Ordinal) || name.StartsWith("BL_", StringComparison.Ordinal) ? name[..1] + "R" + name[2..]
+        : name;
 
     private XElement OpenNamed(XElement element) => _open(element.Text("file") ?? throw new FormatException($"{element.Name.LocalName} needs a file"));
 

@@ -112,6 +112,8 @@ public partial class ActorBase
         InitJointScaling();
         BuildMaterial();
         InitAnimation();
+        if (IsLocal)
+            InitSurfaceFXNodes();
         InitFakeLighting();
         yield return BuildClothing();
         while (!IsDead && ClothingBuildState != ActorBuildState.Built)

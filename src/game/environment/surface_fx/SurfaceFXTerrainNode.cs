@@ -1,0 +1,76 @@
+public enum SurfaceFXNodeState { Planted = 0, Lifted = 1 }
+
+/// <summary>A foot of the player's creature: each time it comes down, the ground answers.</summary>
+public class SurfaceFXTerrainNode : ManagedBehaviour
+{
+    private const float LeastMove = 0.1f;
+    private readonly SurfaceProbe _probe = new();
+    private SurfaceFXNodeState _state;
+    private Vector3 _lastRaycastPosition;
+    private Vector3 _lastPosition;
+
+    public SurfaceFXNodeState State
+    {
+        get => _state;
+        set => _state = value;
+    }
+
+    protected override void MStart()
+    {
+        base.MStart();
+        _lastPosition = _lastRaycastPosition = Transform.Position;
+        SceneObject.StartQRoutine(UpdateRoutine());
+    }
+
+    private IEnumerator UpdateRoutine()
+    {
+        while (true)
+        {
+            if (Vector3.DistanceSquared(Transform.Position, _lastPosition) >= 1e-10f)
+            {
+                RaycastCurrentGroundID();
+                if (_probe.CurrentGroundID is null)
+                    State = SurfaceFXNodeState.Lifted;
+                else if (State == SurfaceFXNodeState.Lifted)
+                {
+                    State = SurfaceFXNodeState.Planted;
+                    if (FindSurface()?.bundle.bundlePath is { Length: > 0 } bundle)
+                        yield return InstantiateFXBundle(bundle);
+                }
+                _lastPosition = Transform.Position;
+            }
+            yield return null;
+        }
+    }
+
+    private void RaycastCurrentGroundID()
+    {
+        if (Vector3.Distance(Transform.Position, _lastRaycastPosition) <= LeastMove)
+            return;
+        _lastRaycastPosition = Transform.Position;
+        _probe.RaycastCurrentGroundID(_lastRaycastPosition, above: 0.1f, length: 0.2f, LayerMask.All);
+    }
+
+    private WorldSurfaceDefComponent? FindSurface()
+    {
+        SurfaceFXFootstep.MixedLevels = null;
+        var chart = WorldSurfaceChartData.instance;
+        if (!chart.Exists())
+        {
+            Dbg.LogError("WorldSurfaceChartData.instance is NULL");
+            return null;
+        }
+        var surface = chart.GetMatchingSurfaceDef(_probe.CurrentGroundID, WorldSurfaceType.Normal);
+        if (surface is not null)
+            SurfaceFXFootstep.MixedLevels = _probe.CurrentGroundMix;
+        return surface;
+    }
+
+    private IEnumerator InstantiateFXBundle(string bundleId)
+    {
+        if (!SimpleSceneObjectPool.HasPool(bundleId))
+            yield return SimpleSceneObjectPool.CreatePoolWithBundle(bundleId, SceneObject, 4, 5, 30);
+        if (SimpleSceneObjectPool.HasPool(bundleId))
+            SimpleSceneObjectPool.GetPool(bundleId, SceneObject).OrNull()?.Instantiate(Transform.Position, Quaternion.Identity);
+    }
+}
