@@ -74,6 +74,8 @@ internal sealed partial class LanguageReader
             return file.BytesBeside(text, at, scope) is { } content ? new StreamReader(new MemoryStream(content)).ReadToEnd() : _refused;
         if (kind.Type.IsAssignableTo(typeof(WiredCalls)))
             return ReadWiring(kind.Type, text, at, scope);
+        if (kind.Type.IsAssignableTo(typeof(IGraphValue)))
+            return ReadGraphValue(kind.Type, text, at, scope);
         if (kind is IRecordKind && text.StartsWith('#'))
             return scope.Find(text[1..]) is not { } record ? _notYet
                 : kind.Type.IsInstanceOfType(record) ? record
@@ -86,6 +88,25 @@ internal sealed partial class LanguageReader
         if (kind.Type == typeof(LocalizedText) && new LocalizedText(text).Id is { Length: > 0 } textId)
             file.Texts.Add(new BuiltText { id = textId, source = scope.File.Source, line = XmlFile.LineOf(at) });
         return kind.TryParse(ref place, text) ? kind.Get(ref place) : Refuse(at, scope, $"\"{Short(text)}\" is not {kind.Spelling}.{NameHint(kind.Type, text)}");
+    }
+
+    /// <summary>A variable, "$name", or the value itself.</summary>
+    private object? ReadGraphValue(Type type, string text, XObject at, Scope scope)
+    {
+        var table = FieldTable.Of(type);
+        var made = (IGraphValue)table.Create();
+        if (text.StartsWith('$'))
+        {
+            made.Variable = text[1..].Trim();
+            return made;
+        }
+        var inner = table.Find("_value")!;
+        object? value = ReadText(inner.Kind, text, at, scope, inner);
+        if (!ReferenceEquals(value, _refused) && !ReferenceEquals(value, _notYet))
+            inner.Set(made, value);
+        else
+            return value;
+        return made;
     }
 
     /// <summary>A place for one reference.</summary>

@@ -104,6 +104,34 @@ public sealed class LanguageTests : ContentTest
     }
 
     [Fact]
+    public void Graphs_name_objects_and_variables()
+    {
+        Write("project.xml", Project);
+        Write("Greeter.xml", """
+            <Template bundle="Greeter">
+              <Object name="Greeter">
+                <Blackboard><variables><TextVariable name="word" value="hello" /></variables></Blackboard>
+                <GraphOwner startsWhen="Asked">
+                  <steps><SequenceNode><steps><Greet on="#Door" word="$word" /><WaitNode seconds="0.5" /><Greet word="bye" tag="last" /></steps></SequenceNode></steps>
+                </GraphOwner>
+                <Object name="Door" />
+              </Object>
+            </Template>
+            """);
+        BuildAndOpen();
+        var template = OpenBundle("Greeter").Load<SceneObject>("assets/bundledassets/Greeter/Greeter.template")!;
+        var one = template.Copy();
+        var other = template.Copy();
+        other.Get<Blackboard>()!.Set("word", "good day");
+        Greet.Said.Clear();
+        one.Get<GraphOwner>()!.StartGraph();
+        other.Get<GraphOwner>()!.StartGraph();
+        for (int i = 0; i < 40; i++)
+            GameLoop.Frame(0.02f);
+        Assert.Equal([(one.Find("Door"), "hello"), (other.Find("Door"), "good day"), (one, "bye"), (other, "bye")], Greet.Said);
+    }
+
+    [Fact]
     public void Templates_take_parameters_children_and_changes()
     {
         Write("ui/Label.xml", """

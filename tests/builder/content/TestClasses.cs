@@ -139,3 +139,15 @@ public sealed class Slow : Asset
         finishedOn = Environment.CurrentManagedThreadId;
     }
 }
+
+public sealed class Greet : ActionTask
+{
+    public static readonly List<(SceneObject?, string)> Said = [];
+    public GraphValue<string> Word = "";
+
+    protected override void OnExecute()
+    {
+        Said.Add((AgentObject, Word.Value!));
+        EndAction();
+    }
+}
