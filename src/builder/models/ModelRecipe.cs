@@ -7,7 +7,8 @@ namespace Tamsel.Builder;
 /// <summary>
 /// Makes a model from its recipe. Hard forms (Box, Ball, Turned, Tube, Extruded, Blade) stand for themselves; the forms of a
 /// Skin melt into one soft body that follows the joints. Group, Repeat and Mirror place what they hold.
-/// A model with a Skeleton is a part that hangs on that skeleton's joints; Near, in a Skin, melts it with a neighbour part.
+/// A model with a Skeleton is a part that hangs on that skeleton's joints; Near, in a Skin, melts it with a neighbour part,
+/// or with loose="true" only lets one that may be exchanged throw its shade.
 /// Forms, in a Skin, takes the forms of another model's skin over, with marks="true" its marks too.
 /// Marks, in a Skin, hold forms that only paint it: with a channel, or a colour that shades. A part's skin may have a picture
 /// (so many pixels wide) for its paint, and a plainer mesh with so many triangles for when it is far.
@@ -241,11 +242,20 @@ internal sealed class ModelRecipe
         var (forms, marks) = (new List<SoftForm>(), new List<SoftForm>());
         float blend = skin.Number("blend", 0.06f);
         Collect(skin, place, forms, blend);
+        // What can be exchanged gives the skin no shape, only shade.
+        var loose = new List<SoftForm>();
         foreach (var near in skin.Elements("Near"))
-            CollectNear(OpenNamed(near), forms, near.Text("marks") == "false" ? [] : marks);
+        {
+            bool isLoose = near.Flag("loose");
+            CollectNear(OpenNamed(near), isLoose ? loose : forms, isLoose || near.Text("marks") == "false" ? [] : marks);
+        }
         CollectMarks(skin, place, marks);
-        if (forms.Exists(form => form.IsNear))
+        List<SoftForm> all = [.. forms, .. loose];
+        if (all.Exists(form => form.IsNear))
+        {
             SortLikeNeighbours(forms);
+            SortLikeNeighbours(all);
+        }
         if (forms.Count == 0)
             throw new FormatException("a skin needs at least one form");
         var joints = _parts.Joints;
@@ -254,12 +264,16 @@ internal sealed class ModelRecipe
             if (form.Joint.Length > 0 && joints.TrueForAll(joint => joint.Name != form.Joint))
                 throw new FormatException($"there is no joint \"{form.Joint}\"");
         }
-        var paint = new SoftPaint(forms, marks, skin.Number("edge", 0.015f), skin.Number("shadow", 0.25f));
+        var paint = new SoftPaint(all, marks, skin.Number("edge", 0.015f), skin.Number("shadow", 0.25f));
         int triangles = skin.Whole("triangles", 1200);
         int[] wanted = _parts.IsPart && skin.Whole("far", 0) is > 0 and var far ? [triangles, far] : [triangles];
         var meshes = SkinBuilder.Build(forms, paint, joints, skin.Number("detail", 0.04f), wanted, skin.Number("bend", 0.12f));
         foreach (var mesh in meshes)
-            mesh.Uv2 = skin.Text("face") is null ? mesh.Uv : FacePicture.Place(mesh.Positions, skin.Vector("face"), skin.Vector("faceSize", Vector3.One));
+        {
+            mesh.Uv2 = mesh.Uv;
+            if (skin.Text("face") is not null)
+                FacePicture.Lay(mesh, skin.Vector("face"), skin.Vector("faceSize", Vector3.One));
+        }
         _parts.Skins.Add(new ModelSkin(place.Material, meshes[0]) { Far = meshes.ElementAtOrDefault(1), Paint = paint, Picture = skin.Whole("picture", 0) });
     }
 

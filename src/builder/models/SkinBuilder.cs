@@ -10,23 +10,22 @@ internal static class SkinBuilder
     /// <param name="bend">Width over which one joint hands the skin to the next.</param>
     internal static List<MeshData> Build(List<SoftForm> forms, SoftPaint paint, List<ModelJoint> joints, float detail, int[] wanted, float bend)
     {
-        var field = paint.Field;
+        var field = new SoftField(forms);
         var (min, max) = Extent(field, detail);
         var (points, faces) = SkinMesher.Mesh(field, min - new Vector3(detail * 1.5f), max + new Vector3(detail * 1.5f), detail);
         bool hasNeighbours = forms.Exists(form => form.IsNear);
-        if (hasNeighbours)
-            (points, faces) = WithoutNeighbours(forms, points, faces);
-        return [.. wanted.Select(triangles =>
+        return [.. wanted.Select((triangles, i) =>
         {
-            var (fewer, left) = Simplifier.Reduce(points, faces, triangles);
-            return Finish(forms, paint, joints, fewer, left, min, max, bend, hasNeighbours);
+            // A plainer mesh has a rougher rim, which must not show a gap.
+            var (fewer, left) = hasNeighbours ? WithoutNeighbours(forms, points, faces, i == 0 ? Overlap : Overlap * 1.8f) : (points, faces);
+            (fewer, left) = Simplifier.Reduce(fewer, left, triangles);
+            return Finish(forms, field, paint, joints, fewer, left, min, max, bend, hasNeighbours);
         })];
     }
 
-    private static MeshData Finish(List<SoftForm> forms, SoftPaint paint, List<ModelJoint> joints, List<Vector3> points, List<int> faces, Vector3 min, Vector3 max,
+    private static MeshData Finish(List<SoftForm> forms, SoftField field, SoftPaint paint, List<ModelJoint> joints, List<Vector3> points, List<int> faces, Vector3 min, Vector3 max,
         float bend, bool hasNeighbours)
     {
-        var field = paint.Field;
         int count = points.Count;
         var mesh = new MeshData
         {
@@ -65,9 +64,9 @@ internal static class SkinBuilder
     private const float Overlap = 0.055f;
 
     /// <summary>Leaves out the triangles that lie wholly on forms of other models.</summary>
-    private static (List<Vector3> Points, List<int> Faces) WithoutNeighbours(List<SoftForm> forms, List<Vector3> points, List<int> faces)
+    private static (List<Vector3> Points, List<int> Faces) WithoutNeighbours(List<SoftForm> forms, List<Vector3> points, List<int> faces, float overlap)
     {
-        var isOwn = points.ConvertAll(point => Nearest(forms, point, near: false) < Nearest(forms, point, near: true) + Overlap);
+        var isOwn = points.ConvertAll(point => Nearest(forms, point, near: false) < Nearest(forms, point, near: true) + overlap);
         var places = new int[points.Count];
         Array.Fill(places, -1);
         var keptPoints = new List<Vector3>();

@@ -17,7 +17,7 @@ internal static class SkinPart
         if (parts.Skins.Exists(skin => skin.Material != material) || parts.Solids.Exists(solid => solid.Solid.Triangles.Count > 0))
             throw new FormatException($"a part of a creature is one skin: all of its forms need a joint and the material \"{material}\"");
 
-        int[] joints = KeepUsed(parts, parts.Skins.ConvertAll(skin => skin.Mesh));
+        int[] joints = KeepUsed(parts, [.. parts.Skins.Select(skin => skin.Mesh), .. parts.Skins.Select(skin => skin.Far).OfType<MeshData>()]);
         bool hasFar = parts.Skins.Exists(skin => skin.Far is not null);
         var meshes = new List<MeshData> { Join(parts, skin => skin.Mesh, joints) };
         if (hasFar)

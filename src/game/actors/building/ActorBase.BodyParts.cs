@@ -108,8 +108,29 @@ public partial class ActorBase
         AdvanceAnimators();
         ResetSprings();
         ClearCachedChildRenderers();
+        ArrangeDetail();
         // The old model is gone: the new one must not wait for the rest of the refresh to be seen.
         part.instanceTransform.OrNull()?.SetLayer(GetLayer.Actor());
+    }
+
+    /// <summary>Below this share of the picture's height a creature shows its plainer skins.</summary>
+    private const float PlainBelow = 0.16f;
+
+    /// <summary>All parts change to their plainer skins together.</summary>
+    private void ArrangeDetail()
+    {
+        var (near, far) = (new DetailLevel { Height = PlainBelow }, new DetailLevel { Height = 0 });
+        foreach (var part in _attachedBodyParts)
+        {
+            if (part.instanceRenderer.OrNull() is not { } skin)
+                continue;
+            near.Visuals.Add(skin);
+            far.Visuals.Add(part.farRenderer.OrNull() ?? skin);
+        }
+        var group = BodyTransform.Get<DetailGroup>();
+        if (!group.Exists())
+            group = BodyTransform.Add<DetailGroup>();
+        group.SetLevels([near, far]);
     }
 
     private void ResetSprings()

@@ -135,6 +135,7 @@ public partial class ActorBase
             if (!child.Active)
                 child.Destroy();
         }
+        ArrangeDetail();
         for (int i = 0; i < QuietFrames; i++)
             yield return null;
         if (IsDead)

@@ -116,6 +116,7 @@ public partial class ActorBodyPart
             material.SetKeyword("USECOLORID", true);
             instanceMaterials.Add(material);
         }
+        TakeFar(skin);
         ApplyColorsFromParentInfo();
 
         loaded.Transform.SetParentAndResetToZero(parentActorBase.BodyTransform.Transform);
@@ -125,6 +126,22 @@ public partial class ActorBodyPart
             AddJointsToSkeletonMap(root, root, skinned);
         else
             Dbg.LogError($"{loaded.Name} has no Skeleton root node: it will not follow its creature's joints");
+    }
+
+    private void TakeFar(SkinVisual skin)
+    {
+        farRenderer = null;
+        foreach (var child in skin.SceneObject.Children)
+        {
+            if (child.Get<SkinVisual>() is { } far)
+                farRenderer = far;
+        }
+        if (!farRenderer.Exists())
+            return;
+        for (int slot = 0; slot < instanceMaterials.Count; slot++)
+            farRenderer.SetMaterial(slot, instanceMaterials[slot]);
+        skin.CastsShadow = false;
+        farRenderer.SceneObject.SetActive(true);
     }
 
     private void MarkEyes(bool value)
@@ -139,7 +156,7 @@ public partial class ActorBodyPart
     {
         instanceObject.OrNull()?.Destroy();
         instanceObject = null;
-        instanceRenderer = null;
+        instanceRenderer = farRenderer = null;
         DestroyEyeDecalSystem(true);
         DestroyAll(instanceMaterials);
         instanceMaterials.Clear();

@@ -15,6 +15,9 @@ public partial class ActorBodyPart(ActorBase parent, ActorInfoBodyPart info, Act
     /// <summary>The object of its skin, once the joints hang.</summary>
     public SceneObject? instanceObject;
     public SkinVisual? instanceRenderer;
+
+    /// <summary>A plainer skin for when the creature is small in the picture; its shadow comes from it too.</summary>
+    public SkinVisual? farRenderer;
     public bool instanceRendererBroken;
     public SceneObject? attachmentInstanceObject;
     public readonly List<Material> instanceMaterials = [];
