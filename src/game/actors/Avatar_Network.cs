@@ -1,2 +1,24 @@
 /// <summary>The creature of another player.</summary>
-public partial class Avatar_Network : AvatarBase;
+public partial class Avatar_Network : AvatarBase
+{
+    /// <inheritdoc cref="ActorBase.CreateActor"/>
+    public static Avatar_Network? CreateNetwork(string inWorldObjectDefID, ActorInfo? inInfo, Vector3 inPosition, Quaternion inRotation,
+        Action<SceneObject, ActorInfo>? inFinishedCallback = null) =>
+        WorldObjectManager.Create(inWorldObjectDefID, inInfo, inPosition, inRotation, inFinishedCallback).OrNull()?.Get<Avatar_Network>();
+
+    /// <summary>The server tells of the player for the first time, or of a new look.</summary>
+    public override void OnObjectInfo(WorldObjectInfoMessage inInfoMessage)
+    {
+        var told = new ActorInfoMessageData(inInfoMessage);
+        if (UserManager.AddOrReplaceUserInfo(inInfoMessage.OwnerId, told.OwnerUserDisplayName) is { } user)
+        {
+            User = user;
+            WorldObjectManager.TrackUser(user, this);
+            user.Avatar = this;
+        }
+        base.OnObjectInfo(inInfoMessage);
+        SetNewInfo(told.Info);
+        CoreMessageManager.SendMessage(new NetworkedAvatarSpawnedMessage { Avatar = this, InfoMessage = inInfoMessage });
+        _nextActionType = inInfoMessage.LastMove.actionType;
+    }
+}

@@ -1,6 +1,9 @@
 /// <summary>An object of the room, new or changed.</summary>
 public partial class WorldObjectInfoMessage : Message
 {
+    /// <summary>Stands behind the fields of every object: what follows is for its own kind.</summary>
+    public INetMessageReader? Data;
+
     public string Id = "";
     public string DefId = "";
 

@@ -72,13 +72,8 @@ public partial class ActorBase
         if (!IsDirty(ActorInfoDirtyType.BodyBodyParts) || Info is not { } info)
             yield break;
         var builds = new QRoutineCollection();
-        foreach (var entry in info.AttachedBodyParts)
+        foreach (var (node, entry) in FindWorn(info))
         {
-            if (entry.BodyPartDefComponent?.BodyPartNode is not { } node)
-            {
-                LogError($"The look has a body part \"{entry.bodyPartDefID}\" that no definition, or no place of the body, knows: it is left out");
-                continue;
-            }
             if (GetAttachedBodyPartOfType(node)?.bodyPartInfo.bodyPartDefID != entry.bodyPartDefID)
                 builds.Add(BodyQRoutineGroup.StartQRoutine(SetBodyPartWithInfo(entry, node)));
         }
@@ -95,6 +90,11 @@ public partial class ActorBase
         part.bodyPartInfo = entry;
         part.IsBuilding = true;
         yield return part.InstantiateRoutine();
+        if (!IsDead && FindSubstitute(part) is { } other)
+        {
+            part.bodyPartInfo = other;
+            yield return part.InstantiateRoutine();
+        }
         part.IsBuilding = false;
     }
 

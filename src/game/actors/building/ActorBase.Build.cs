@@ -14,7 +14,6 @@ public partial class ActorBase
 
     public ActorBuildState BuildState { get; set; }
 
-    public ActorClassDefComponent? ClassDef => Info?.ClassDefComponent;
     public ActorBaseDataObjectNoSO? ActorData => _actorData.OrNull();
 
     public DynamicAssetQualityLevel ShaderQuality { get; } = new();
@@ -90,6 +89,7 @@ public partial class ActorBase
             TakeOldLookDown();
         BuildState = ActorBuildState.Building;
 
+        FindClass();
         yield return LoadActorData();
         if (IsDead)
             yield break;
@@ -100,6 +100,8 @@ public partial class ActorBase
             SetActorLayer();
             yield break;
         }
+        if (_actorData.audioActor.Exists())
+            TamselAudioManager.instance.OrNull()?.LoadAudioActor(_actorData.audioActor, SceneObject);
         SetAllDirty(false);
 
         yield return BuildSkeletons();
@@ -121,6 +123,8 @@ public partial class ActorBase
         if (IsDead)
             yield break;
         InitRefreshDirtyUpdateCheck();
+        if (_applySilhouette)
+            BuildSilhouettes();
         BuildMover();
         if (DestroyIfNotInInitialRoomID())
             yield break;

@@ -118,7 +118,7 @@ public partial class ActorBodyPart
     private void MakeShapes(ActorInfo look)
     {
         var (name, shape, clip) = ("", (Sprite?)null, (Sprite?)null);
-        if (CraftableItemChartData.GetDefWithDefID(look.eyeShapeDefID, true) is { } def && def.GetComponent<BundleIDDefComponent>() is { } bundle)
+        if (FindEye(look.eyeShapeDefID, static first => first.eyeShapeDefID) is { } def && def.GetComponent<BundleIDDefComponent>() is { } bundle)
         {
             name = def.defName;
             shape = ActorCacheManager.instance.OrNull()?.GetDecalSpriteByBundlePath(bundle.BundleID);
@@ -141,7 +141,7 @@ public partial class ActorBodyPart
 
     private void MakePupils(ActorInfo look)
     {
-        var def = CraftableItemChartData.GetDefWithDefID(look.eyePupilDefID, true);
+        var def = FindEye(look.eyePupilDefID, static first => first.eyePupilDefID);
         var pupil = def?.GetComponent<BundleIDDefComponent>() is { } bundle
             ? ActorCacheManager.instance.OrNull()?.GetDecalSpriteByBundlePath(bundle.BundleID)
             : null;
@@ -154,6 +154,11 @@ public partial class ActorBodyPart
         Mark(ActorInfoDirtyType.EyePupilColor);
         Mark(ActorInfoDirtyType.EyePupilPosition);
     }
+
+    /// <summary>A look without eyes that anybody knows gets those of its class.</summary>
+    private BaseDef? FindEye(string defID, Func<ActorInfo, string> ofClass) =>
+        (defID.Length > 0 ? CraftableItemChartData.GetDefWithDefID(defID, true) : null)
+        ?? (parentActorBase.FirstLook is { } first ? CraftableItemChartData.GetDefWithDefID(ofClass(first), true) : null);
 
     private SpriteVisual? MakeSprite(string name, Sprite? sprite, Material? material)
     {

@@ -52,7 +52,8 @@ public partial class ActorBase
 
     // --- Shown and hidden ---------------------------------------------------------------------------------------
 
-    public bool MeshesAreVisible => BuildState == ActorBuildState.Built;
+    /// <summary>Who looks through their creature's eyes does not see it.</summary>
+    public bool MeshesAreVisible => BuildState == ActorBuildState.Built && !(IsLocal && TamselCamera.FirstPersonModeOrForcedAndDoneTransitioning);
 
     /// <summary>Gathered at the first use after each build.</summary>
     public List<Visual> CachedChildRenderers => _cachedChildRenderers ??= SceneObject.GetAllInChildren<Visual>();

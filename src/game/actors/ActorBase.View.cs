@@ -1,0 +1,42 @@
+// Whether a creature is really in a camera's view.
+public partial class ActorBase
+{
+    private readonly CastHit[] _visibilityHitsNoAlloc = new CastHit[20];
+
+    /// <summary>In front of the camera, in its picture, with nothing between, and near enough to the player's creature.</summary>
+    /// <param name="inCamera">None for the player's.</param>
+    /// <param name="inMaxSqrDist">Is squared once more: 400 reaches 400 metres.</param>
+    public bool IsVisibleAndCloseToCamera(Camera? inCamera, float inMaxSqrDist)
+    {
+        var camera = inCamera.OrNull() ?? PlayerCamera.instance.OrNull()?.CachedCamera;
+        if (!camera.Exists() || !Avatar_Local.instance.Exists())
+            return false;
+        var place = BodyTransform.Transform.Position;
+        if (camera.Transform.ToLocal(place).Z <= 0
+            || Vector3.DistanceSquared(Avatar_Local.instance.BodyTransform.Transform.Position, place) >= inMaxSqrDist * inMaxSqrDist)
+            return false;
+        return IsIn(camera) && IsFree(place, camera.Transform.Position);
+    }
+
+    private bool IsIn(Camera camera)
+    {
+        foreach (var part in _attachedBodyParts)
+        {
+            if (part.instanceRenderer.OrNull() is { IsSeen: true } visual && camera.Sees(visual.Bounds))
+                return true;
+        }
+        return false;
+    }
+
+    private bool IsFree(Vector3 from, Vector3 to)
+    {
+        var way = to - from;
+        int count = Physics.CastAll(new Ray(from, way.Normalized()), _visibilityHitsNoAlloc, way.Length(), LayerMask.All & ~GetLayer.PlayerCollision(returnMask: true), TriggerRule.Ignore);
+        for (int i = 0; i < count; i++)
+        {
+            if (!ReferenceEquals(_visibilityHitsNoAlloc[i].Collider.SceneObject, Avatar_Local.instance.OrNull()?.SceneObject))
+                return false;
+        }
+        return true;
+    }
+}

@@ -1,0 +1,135 @@
+using Xunit;
+
+namespace Tamsel.Actors.Tests;
+
+/// <summary>From a look to a creature in the world.</summary>
+public class BuildTests : ActorTest
+{
+    private static readonly string[] _body =
+    [
+        ActorBodyPartNodeDefDefines.BODY, ActorBodyPartNodeDefDefines.HEAD, ActorBodyPartNodeDefDefines.LEGS, ActorBodyPartNodeDefDefines.EARS, ActorBodyPartNodeDefDefines.TAIL,
+    ];
+
+    private static void AssertComplete(ActorBase actor)
+    {
+        foreach (string node in _body)
+            Assert.True(actor.GetAttachedBodyPartOfType(node)?.instanceRenderer.OrNull() is { IsOn: true }, $"Nothing is seen at {node}");
+        Assert.NotNull(actor.HeadBodyPart!.instanceMaterials[0].GetTexture("_Decal2Tex"));
+        Assert.All(actor.CachedChildRenderers, visual => Assert.Equal(Layers.Index("Actor"), visual.SceneObject.Layer));
+    }
+
+    [Theory]
+    [InlineData(Fox)]
+    [InlineData(Cat)]
+    public void Its_parts_move_with_one_skeleton(string classDefID)
+    {
+        StartGame();
+        var look = LookOf(classDefID);
+        var actor = Stand(look);
+        Until(() => actor.HeadBodyPart?.instanceRenderer.Exists() == true, what: "a head");
+        Assert.NotEqual(ActorBuildState.Built, actor.BuildState);
+        Assert.Equal(Layers.Index("Decal"), actor.HeadBodyPart!.instanceRenderer!.SceneObject.Layer);
+        Until(() => actor.BuildState == ActorBuildState.Built, what: "a built creature");
+        AssertComplete(actor);
+
+        actor.FreezeAnimation(true);
+        var ears = actor.GetAttachedBodyPartOfType(ActorBodyPartNodeDefDefines.EARS)!.instanceRenderer!;
+        var before = ears.Bounds.Center;
+        actor.GetSkeletonJointTransform("head")!.LocalPosition += new Vector3(0, 2, 0);
+        Assert.Equal(2, ears.Bounds.Center.Y - before.Y, 2);
+    }
+
+    [Fact]
+    public void Only_what_has_changed_is_built_again()
+    {
+        StartGame();
+        var look = LookOf(Fox);
+        var actor = Built(look);
+        var before = actor.AttachedBodyParts.ToDictionary(part => part.bodyPartNode.defID, part => part.instanceRenderer);
+        Assert.Null(before[ActorBodyPartNodeDefDefines.HORNS]);
+
+        Wear(look, "Class00_RedFox_Horns_Antlers");
+        Until(() => actor.GetAttachedBodyPartOfType(ActorBodyPartNodeDefDefines.HORNS)!.instanceRenderer.Exists() && !actor.IsAnyDirty, what: "antlers");
+        AssertComplete(actor);
+        foreach (string node in _body)
+            Assert.Same(before[node], actor.GetAttachedBodyPartOfType(node)!.instanceRenderer);
+
+        // Taken off, nothing of them stays behind.
+        var antlers = actor.GetAttachedBodyPartOfType(ActorBodyPartNodeDefDefines.HORNS)!.instanceRenderer!;
+        Wear(look, "Class00_RedFox_Horns_None");
+        Until(() => !antlers.Exists(), what: "no antlers");
+        Assert.DoesNotContain(actor.SceneObject.GetAllInChildren<Transform>(inactive: true), joint => joint.Name.Contains("Antlers"));
+    }
+
+    [Fact]
+    public void A_change_during_a_refresh_is_not_lost()
+    {
+        StartGame();
+        var look = LookOf(Fox);
+        var actor = Built(look);
+        Wear(look, "Class00_RedFox_Tail_Curl");
+        Until(() => look.IsRefreshingDirty, what: "a refresh");
+        look.EyePupilColorHSV = new HSVColor(0.3f, 1, 1);
+        look.BodyColor2HSV = new HSVColor(0.7f, 1, 1);
+        Until(() => !look.IsRefreshingDirty && !actor.IsAnyDirty, what: "the end of the refresh");
+        Assert.Equal(new(0.7f, 1, 1, 1), actor.HeadBodyPart!.instanceMaterials[0].GetVector("_ColorID2HSV"));
+    }
+
+    [Fact]
+    public void Wings_hang_on_the_shoulders()
+    {
+        StartGame();
+        var look = LookOf(Cat);
+        Wear(look, "Class01_Cat_Wings_Feather");
+        var actor = Built(look);
+        actor.Transform.Position += new Vector3(3, 0, 1);
+        Frames(2);
+        var shoulder = actor.BodySkeletonMap["L_Wing_00_Jnt"].bone.Position;
+        Assert.True(Vector3.Distance(shoulder, actor.WingSkeletonMap["L_Wing_00_Jnt"].bone.Position) < 1e-3f);
+        Assert.True(Vector3.Distance(shoulder, actor.GetAttachedBodyPartOfType(ActorBodyPartNodeDefDefines.WINGS)!.instanceRenderer!.Bounds.Center) < 0.5f);
+    }
+
+    // --- Damaged looks ------------------------------------------------------------------------------------------
+
+    public static TheoryData<Action<ActorInfo>, string> Damages => new()
+    {
+        { look => look.actorClassDefID = "999999", "shown as Class00_RedFox" },
+        { look => look.bodyParts[1].bodyPartDefID = "999999", "it is left out" },
+        { WearWhatIsGone, "can't be shown" },
+        { look => look.eyeShapeDefID = look.eyePupilDefID = "999999", "999999" },
+        { look => look.bodyParts.Clear(), "" },
+    };
+
+    private static void WearWhatIsGone(ActorInfo look)
+    {
+        Wear(look, "Class00_RedFox_Head_Marble");
+        Part("Class00_RedFox_Head_Marble").BundleIDDefComponent!.bundle.bundlePath = "actors/fox/bodyparts/gone";
+    }
+
+    [Theory]
+    [MemberData(nameof(Damages), DisableDiscoveryEnumeration = true)]
+    public void A_damaged_look_still_gives_a_whole_creature(Action<ActorInfo> damage, string error)
+    {
+        StartGame();
+        var look = LookOf(Fox);
+        damage(look);
+        AssertComplete(Built(look));
+        if (error.Length > 0)
+            ExpectErrors(error);
+    }
+
+    [Fact]
+    public void Who_goes_while_being_built_leaves_nothing()
+    {
+        StartGame();
+        for (int frames = 1; frames < 40; frames += 6)
+        {
+            var actor = Stand(LookOf(Fox));
+            Frames(frames);
+            actor.SceneObject.Destroy();
+        }
+        Run(2);
+        Assert.Empty(Objects.All<ActorBase>());
+        Assert.Empty(Objects.All<SkinVisual>());
+    }
+}
