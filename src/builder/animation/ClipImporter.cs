@@ -1,3 +1,5 @@
+using System.Text;
+
 namespace Tamsel.Builder;
 
 /// <summary>Clips written as text; each is an asset of its own, "path#walk".</summary>
@@ -7,7 +9,7 @@ internal sealed class ClipImporter : Importer
 
     public override void Import(ImportFile file)
     {
-        foreach (var clip in ClipText.Read(file.ReadText(), (line, message) => throw file.Fail(message, line), OpenJoints))
+        foreach (var clip in ClipText.Read(file.ReadText(), (line, message) => throw file.Fail(message, line), OpenJoints, name => Encoding.UTF8.GetString(file.ReadBeside(name))))
             file.Add(clip, clip.Name);
 
         IReadOnlyList<ModelJoint> OpenJoints(string model) => ModelRecipe.JointsOf(ModelImporter.Parse(file.ReadBeside(model)));

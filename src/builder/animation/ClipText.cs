@@ -24,39 +24,48 @@ namespace Tamsel.Builder;
 ///   step  hand_l length 1 ground 0.4 at 0.5 lift 0.08
 ///   feet  foot_l foot_r
 /// </code>
-/// Keys of such a foot are its way on the ground and its turn against it.
+/// Keys of such a foot are its way on the ground and its turn against it. A line "use ../fox/moves.clips" takes over the
+/// clips of another file, worked out for the joints of this one; those that follow replace the ones of the same name, and "clip sit" alone changes single joints of one that is there.
 /// </summary>
 internal sealed class ClipText
 {
     private enum Ease { Smooth, Linear, Step }
 
     private readonly Func<string, IReadOnlyList<ModelJoint>>? _openJoints;
+    private readonly Func<string, string>? _openText;
     private readonly List<AnimationClip> _clips = [];
     private readonly List<string> _feet = [];
     private FootWork? _footWork;
 
-    private ClipText(Func<string, IReadOnlyList<ModelJoint>>? openJoints) => _openJoints = openJoints;
+    private ClipText(Func<string, IReadOnlyList<ModelJoint>>? openJoints, Func<string, string>? openText) => (_openJoints, _openText) = (openJoints, openText);
 
     /// <param name="openJoints">Reads the joints of a model beside the file.</param>
-    internal static List<AnimationClip> Read(string text, Action<int, string> report, Func<string, IReadOnlyList<ModelJoint>>? openJoints = null)
+    /// <param name="openText">Reads another file of clips.</param>
+    internal static List<AnimationClip> Read(string text, Action<int, string> report, Func<string, IReadOnlyList<ModelJoint>>? openJoints = null,
+        Func<string, string>? openText = null)
     {
-        var reader = new ClipText(openJoints);
+        var reader = new ClipText(openJoints, openText);
+        reader.ReadLines(text, report);
+        return reader._clips;
+    }
+
+    private void ReadLines(string text, Action<int, string> report)
+    {
         string[] lines = text.Split('\n');
         for (int i = 0; i <= lines.Length; i++)
         {
             try
             {
                 if (i == lines.Length)
-                    reader.EndClip();
+                    EndClip();
                 else if (lines[i].Split('#')[0].Trim() is { Length: > 0 } line)
-                    reader.ReadLine(line);
+                    ReadLine(line);
             }
             catch (FormatException exception)
             {
                 report(Math.Min(i + 1, lines.Length), exception.Message);
             }
         }
-        return reader._clips;
     }
 
     /// <summary>All that the body does is known: legs can reach for the ground.</summary>
@@ -75,14 +84,28 @@ internal sealed class ClipText
         {
             if (words.Length != 2 || _openJoints is null)
                 throw new FormatException("write: joints MODEL, a file beside this one");
-            _footWork = new FootWork(_openJoints(words[1]));
+            // Who takes over clips has joints of its own.
+            _footWork ??= new FootWork(_openJoints(words[1]));
+            return;
+        }
+        if (words[0] == "use")
+        {
+            if (words.Length != 2 || _openText is null)
+                throw new FormatException("write: use CLIPS, another file of clips");
+            ReadLines(_openText(words[1]), (line, message) => throw new FormatException($"{words[1]}, line {line}: {message}"));
             return;
         }
         if (words[0] == "clip")
         {
             EndClip();
+            if (words.Length == 2 && _clips.FindIndex(clip => clip.Name == words[1]) is >= 0 and var known)
+            {
+                (_clips[known], _clips[^1]) = (_clips[^1], _clips[known]);
+                return;
+            }
             if (words.Length is < 3 or > 4 || words.Length == 4 && words[3] != "loop")
                 throw new FormatException("write: clip NAME SECONDS [loop]");
+            _clips.RemoveAll(clip => clip.Name == words[1]);
             _clips.Add(new AnimationClip { Name = words[1], Length = Number(words[2]), Loops = words.Length == 4 });
             return;
         }

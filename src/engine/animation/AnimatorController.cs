@@ -115,15 +115,21 @@ public sealed class AnimatorOverride : Asset
     public AnimatorController Controller;
     public List<ClipReplacement> Replacements = [];
 
+    /// <summary>Each takes the place of the controller's clip of the same name.</summary>
+    public List<AnimationClip> Clips = [];
+
+    private Dictionary<AnimationClip, AnimationClip>? _resolved;
+
     internal AnimationClip Resolve(AnimationClip clip)
     {
-        foreach (var pair in Replacements)
-        {
-            if (ReferenceEquals(pair.Original, clip) && pair.Replacement.Exists())
-                return pair.Replacement;
-        }
-        return clip;
+        _resolved ??= Originals.ToDictionary(static original => original, Find);
+        return _resolved.TryGetValue(clip, out var other) && other.Exists() ? other : clip;
     }
+
+    private AnimationClip Find(AnimationClip original) =>
+        Replacements.Find(pair => ReferenceEquals(pair.Original, original) && pair.Replacement.Exists())?.Replacement
+        ?? Clips.Find(clip => clip.Exists() && clip.Name == original.Name)
+        ?? original;
 
     /// <summary>The controller's own clips, each once.</summary>
     public IEnumerable<AnimationClip> Originals => Animator.ClipsOf(Controller);
@@ -139,6 +145,7 @@ public sealed class AnimatorOverride : Asset
             if (replacement.Exists())
                 Replacements.Add(new ClipReplacement { Original = clip, Replacement = replacement });
         }
+        _resolved = null;
     }
 }
 
