@@ -47,8 +47,7 @@ internal sealed class FootWork(IReadOnlyList<ModelJoint> joints)
                 float swung = (share - ground) / (1 - ground), slope = -length * (1 - ground) * 0.35f;
                 float s2 = swung * swung, s3 = s2 * swung;
                 ahead = travel * (-0.5f + 3 * s2 - 2 * s3) + slope * (s3 - 2 * s2 + swung + s3 - s2);
-                float early = MathF.Pow(swung, 0.8f);
-                up = lift * 16 * early * early * (1 - early) * (1 - early);
+                up = lift * MathF.Pow(4 * swung * (1 - swung), 1.2f);
                 pitch = swung < 0.75f ? Maths.SmoothStep(roll, -roll * 0.3f, swung / 0.75f) : Maths.SmoothStep(-roll * 0.3f, 0, (swung - 0.75f) * 4);
             }
             foot.Moves[i] = new Vector3(0, up, ahead + reach);

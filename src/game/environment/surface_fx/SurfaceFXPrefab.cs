@@ -21,7 +21,7 @@ public class SurfaceFXPrefab : ManagedBehaviour
     protected override void MOnEnable()
     {
         base.MOnEnable();
-        SceneObject.StartQRoutine(Watch());
+        StartRoutine(Watch());
     }
 
     protected override void MOnDisable()

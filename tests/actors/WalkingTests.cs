@@ -1,0 +1,101 @@
+namespace Tamsel.Actors.Tests;
+
+public sealed class WalkingTests : WalkTest
+{
+    private static readonly string[] _feet = ["hand_l", "hand_r", "foot_l", "foot_r"];
+
+    [Fact]
+    public void Keys_walk_run_and_stroll_at_their_speeds_and_feet_do_not_slide()
+    {
+        Enter("CourseWalk");
+        Stand(new Vector3(0, 0.1f, -20));
+        // With the share of its way for which each foot stands still on the ground: the faster, the shorter.
+        foreach (var (keys, speed, stands) in new (Key[], float, float)[] { ([Key.W], 3.2f, 0.12f), ([Key.W, Key.LeftShift], 6.4f, 0.03f), ([Key.W, Key.LeftControl], 1.6f, 0.25f) })
+        {
+            Go(0.6f, keys);
+            var from = Place.Position;
+            var ways = Array.ConvertAll(_feet, static _ => new List<Vector3>());
+            Go(2, keys, () =>
+            {
+                for (int i = 0; i < _feet.Length; i++)
+                    ways[i].Add(Joint(_feet[i]).Position);
+            });
+            Assert.Equal(speed * 2, Vector3.Distance(from, Place.Position), 0.2f);
+            foreach (var way in ways)
+            {
+                float still = way.Zip(way.Skip(1), (a, b) => Vector3.Distance(a, b) * 60 < speed * 0.15f ? 1f : 0f).Average();
+                Assert.True(still > stands, $"at {speed} a foot stands still for {still:0.00} of the way");
+            }
+            Go(1);
+            Stand(new Vector3(0, 0.1f, -20));
+        }
+    }
+
+    [Fact]
+    public void Stairs_and_slopes_never_let_it_fall()
+    {
+        Enter("CourseWalk");
+        // Up the stairs, over the bridge and down the slope; then the hill across and back.
+        foreach (var (from, yaw, rise) in new[] { (new Vector3(-1.5f, 0.1f, 1.5f), Key.W, 1.2f), (new Vector3(-7, 0.1f, 9), Key.S, 1.3f) })
+        {
+            Stand(from);
+            float highest = 0;
+            Go(1.6f, [yaw], () =>
+            {
+                Assert.True(Avatar.IsGrounded, $"in the air at {Place.Position}");
+                Assert.False(Avatar.AnimationInFalling, $"falls at {Place.Position}");
+                highest = MathF.Max(highest, Height);
+            });
+            Assert.Equal(rise, highest, 0.1f);
+        }
+    }
+
+    [Fact]
+    public void A_jump_lifts_it_and_ends_in_its_step()
+    {
+        Enter("CourseWalk");
+        Stand(new Vector3(0, 0.1f, -20));
+        float highest = 0;
+        Go(0.1f, [Key.Space], () => highest = MathF.Max(highest, Height));
+        Assert.False(Avatar.IsGrounded);
+        Assert.True(Avatar.AnimationInJumping);
+        Go(0.7f, [], () => highest = MathF.Max(highest, Height));
+        Assert.InRange(highest, 1, 1.4f);
+        Assert.True(Avatar.IsGrounded);
+        Go(0.4f);
+        Assert.False(Avatar.AnimationInJumping || Avatar.AnimationInAction);
+    }
+
+    [Fact]
+    public void It_swims_and_never_leaves_the_island()
+    {
+        Enter("IslandSwim");
+        Go(6, [Key.S]);
+        Assert.True(Avatar.MoverSwimming, $"{Place.Position} {Avatar.IsGrounded}");
+        Assert.True(Avatar.AnimationInSwimming);
+        Assert.InRange(Joint("head").Position.Y, 0.05f, 0.5f);
+        foreach (var keys in new Key[][] { [Key.S], [Key.S, Key.D], [Key.D], [Key.A, Key.S] })
+        {
+            Go(9, [.. keys, Key.LeftShift]);
+            Assert.InRange(new Vector2(Place.Position.X, Place.Position.Z).Length(), 10, 54);
+            Assert.InRange(Height, -0.1f, 12);
+        }
+    }
+
+    [Fact]
+    public void A_walk_allocates_nothing_but_what_its_steps_stir_up()
+    {
+        Enter("CourseWalk");
+        Stand(new Vector3(0, 0.1f, -30));
+        Go(1, [Key.W]);
+        long last = GC.GetAllocatedBytesForCurrentThread();
+        int clean = 0;
+        Go(1, [Key.W], () =>
+        {
+            long now = GC.GetAllocatedBytesForCurrentThread();
+            clean += now == last ? 1 : 0;
+            last = now;
+        });
+        Assert.InRange(clean, 35, 60);
+    }
+}
