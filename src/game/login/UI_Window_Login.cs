@@ -104,6 +104,7 @@ public partial class UI_Window_Login : UI_Window
         InputFieldValueChanged_Password();
         RememberMe = LocalSaveManager.instance.GetBool(RememberMeKey);
         RoomManager.instance.OrNull()?.AddLevel(StageLevel);
+        KeepPopups();
         _emailAddressInput.onSubmit.Add(OnSubmit);
         _passwordInput.onSubmit.Add(OnSubmit);
         string? tier = CoreGlobalSettingsManager.ServerTier switch
@@ -115,6 +116,13 @@ public partial class UI_Window_Login : UI_Window
         };
         if (tier is not null)
             _serverTierText.Text = tier;
+    }
+
+    /// <summary>What has to be said when there is no connection cannot be fetched then.</summary>
+    private void KeepPopups()
+    {
+        foreach (string popup in new[] { nameof(UI_Window_OkErrorPopup), nameof(UI_Window_YesNoPopup) })
+            SceneObject.LoadBundledAsset<SceneObject>(CoreWindowManager.WindowBundles + popup, static _ => { });
     }
 
     public override void OnClose(bool inAnimate)
@@ -168,9 +176,16 @@ public partial class UI_Window_Login : UI_Window
         if (!this.Exists())
             return;
         if (result.Success)
+        {
             GoOn();
-        else
-            Refuse(result);
+            return;
+        }
+        CoreLoadingManager.Close();
+        await Pause.Seconds(UnlockAfter);
+        if (!this.Exists())
+            return;
+        inputGroup.Interactable = true;
+        Refuse(result);
     }
 
     private static void ShowLoadingScreen()
@@ -197,8 +212,6 @@ public partial class UI_Window_Login : UI_Window
 
     private void Refuse(LoginMessage result)
     {
-        CoreLoadingManager.Close();
-        WaitController.DoAfterWait(UnlockAfter, () => inputGroup.Interactable = true).SetID(this);
         // The game starts over, and says why.
         if (UI_Reset.resetPopup)
             return;
@@ -207,7 +220,11 @@ public partial class UI_Window_Login : UI_Window
         else if (result.Status == LoginStatus.Rename_Required)
             UI_Window_ChangeDisplayName.QueueWindow(result.renameRequiredKey, BtnClicked_Login);
         else
-            UI_Window_OkErrorPopup.QueueWindow("Login Failed!", LoginHelper.GetLoginStatusErrorMessage(result.Status), "", _emailAddressInput.Activate);
+        {
+            // It has the focus when the popup gives it back.
+            Focus.Select(_emailAddressInput.SceneObject);
+            UI_Window_OkErrorPopup.QueueWindow("Login Failed!", LoginHelper.GetLoginStatusErrorMessage(result.Status));
+        }
     }
 
     // --- Other ways on ------------------------------------------------------------------------------------------

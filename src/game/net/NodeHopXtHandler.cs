@@ -12,9 +12,8 @@ public static class NodeHopXtHandler
 
     private static async Task doNodeHopGo(string newIssIP)
     {
-        bool shown = false;
-        CoreLoadingManager.ShowProgressScreen(() => shown = true);
-        await Pause.Until(() => shown);
+        CoreLoadingManager.ShowProgressScreen();
+        await Pause.Until(static () => UI_ProgressScreen.instance.OrNull() is { IsFading: false });
         NetworkManager.nodeHopNewHost = newIssIP;
         NetworkManager.nodeHopUUID = NetworkManager.UUID;
         NetworkManager.AutoLogin = NetworkManager.AutoLoginState.NodeHopAutoLogin;

@@ -25,6 +25,25 @@ public partial class CoreWindowManager
             coreInstance.RefreshFocusedPanel();
     }
 
+    public override void MUpdate()
+    {
+        base.MUpdate();
+        if (Keyboard.WasPressed(Key.Tab) && Focus.TakesKeys && _focusedPanel.Exists())
+            SelectNext(_focusedPanel, (Keyboard.Modifiers & KeyModifiers.Shift) != 0 ? -1 : 1);
+    }
+
+    /// <summary>Goes through the controls of a panel in the order in which they lie in it, and round.</summary>
+    private static void SelectNext(UI_Panel panel, int step)
+    {
+        using var lease = ListPool<Widget>.Take(out var widgets);
+        panel.SceneObject.GetAllInChildren(widgets);
+        widgets.RemoveAll(static widget => !widget.CanBeUsed || widget.Navigation.Mode == NavigationMode.None);
+        if (widgets.Count == 0)
+            return;
+        int at = widgets.FindIndex(static widget => ReferenceEquals(widget.SceneObject, Focus.Selected));
+        Focus.SelectByKeys(widgets[at < 0 ? 0 : (at + step + widgets.Count) % widgets.Count].SceneObject);
+    }
+
     public void RefreshFocusedPanel()
     {
         var next = _focusStack.Count > 0 ? _focusStack[^1] : null;

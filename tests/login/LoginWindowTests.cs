@@ -1,0 +1,175 @@
+namespace Tamsel.Login.Tests;
+
+/// <summary>The way in, as players go it: through the window, to the real server.</summary>
+public class LoginWindowTests : NetTest
+{
+    private static UI_Window_Login Window => CoreWindowManager.GetWindow<UI_Window_Login>()!;
+
+    private void Start()
+    {
+        Scenes.Load("Splash");
+        UntilMainMenu();
+    }
+
+    private void Submit(string email, string? password = null)
+    {
+        (Window.Email, Window.Password) = (email, password ?? PasswordOf(email));
+        Press("UI_Window_Login/LoginButton");
+    }
+
+    private static void Tap(Key key)
+    {
+        Hand.Hold(key);
+        Frames();
+        Hand.LetGo(key);
+        Frames();
+    }
+
+    private void UntilInTheWorld() => Until(() => RoomManager.instance.OrNull() is { IsLevelFinishedLoading: true, CurrentLevelDefID: "820" }
+        && CoreWindowManager.GetWindow<UI_Window_HUD>().OrNull() is { IsOpen: true });
+
+    /// <summary>Reads what the player is told, agrees, and has the form back.</summary>
+    private void ExpectRefusal(string textId)
+    {
+        Until(() => CoreWindowManager.GetWindow<UI_Window_OkErrorPopup>().OrNull() is { IsOpen: true }, 60, "a message");
+        var told = CoreWindowManager.GetWindow<UI_Window_OkErrorPopup>()!.GetAllInChildren<KxTextLabel>().Select(label => label.Text);
+        Assert.Contains(LocalizationChartData.GetString(textId), told);
+        Press("UI_Window_OkErrorPopup/OkButton");
+        Until(() => Focus.Selected.OrNull()?.Get<InputField>() is { IsEditing: true, Name: "EmailField" } && !CoreLoadingManager.ProgressScreenIsVisible);
+    }
+
+    [Fact]
+    public void The_keyboard_is_enough_to_get_in()
+    {
+        Start();
+        Assert.False(Hand.Press("UI_Window_Login/LoginButton"));
+        Hand.Type(SeedAccounts.Ready);
+        Frames();
+        Tap(Key.Tab);
+        Hand.Type(PasswordOf(SeedAccounts.Ready));
+        Frames();
+        Tap(Key.Tab);
+        Tap(Key.Enter);
+        Assert.True(Window.RememberMe);
+        Tap(Key.Tab);
+        Tap(Key.Enter);
+        UntilInTheWorld();
+        Assert.Equal(("Ready", SeedAccounts.Ready, 500), (UserManager.DisplayName, UserManager.Email, UserManager.Me!.Likes));
+        Assert.Equal("1929", UserManager.Me.ActiveAvatarAppearance?.actorClassDefID);
+        Assert.Equal(SeedAccounts.Ready, LocalSaveManager.instance.GetString("Email"));
+        Until(() => NetworkManager.ChatServiceConnection is { IsConnected: true } && NetworkManager.VoiceChatServiceConnection is { IsConnected: true });
+    }
+
+    [Fact]
+    public void Who_is_refused_learns_why_and_can_try_again()
+    {
+        Start();
+        Submit(SeedAccounts.Ready, "wrong");
+        ExpectRefusal("3556");
+        Submit("nobody@tamsel.example", "wrong");
+        ExpectRefusal("4423");
+        Submit(SeedAccounts.Suspended);
+        ExpectRefusal("3561");
+
+        var guest = Enter(SeedAccounts.Friend);
+        Submit(SeedAccounts.Friend);
+        ExpectRefusal("3557");
+        ExpectErrors("Server Login failed!");
+        guest.Dispose();
+        Submit(SeedAccounts.Friend);
+        UntilInTheWorld();
+        Assert.Equal("", LocalSaveManager.instance.GetString("Email"));
+    }
+
+    [Fact]
+    public void A_client_that_the_server_no_longer_takes_has_to_be_updated()
+    {
+        Start();
+        ChangeSettings("\"RequiredClientVersion\": \"\"", "\"RequiredClientVersion\": \"2.0\"");
+        Submit(SeedAccounts.Ready);
+        Until(() => ResetMessage.Length > 0);
+        Assert.StartsWith("Tamsel is out of date.", ResetMessage);
+        ExpectErrors("WRONG_VERSION");
+    }
+
+    [Fact]
+    public void Without_a_server_the_game_starts_over()
+    {
+        Start();
+        Server.Dispose();
+        Submit(SeedAccounts.Ready, "any");
+        Until(() => ResetMessage.Length > 0);
+        Assert.StartsWith("Please connect your device to the internet to continue.", ResetMessage);
+        ExpectErrors("AuthToken/JWT Failed");
+    }
+
+    [Fact]
+    public void Who_loses_the_connection_comes_back_to_the_login()
+    {
+        Start();
+        Submit(SeedAccounts.Ready);
+        UntilInTheWorld();
+        ChangeSettings("\"IdleMinutes\": 10", "\"IdleMinutes\": 0.001");
+        Until(() => ResetMessage.Length > 0);
+        ChangeSettings("\"IdleMinutes\": 0.001", "\"IdleMinutes\": 10");
+        Press("ResetScreen/Ok");
+        Until(() => !Core.Loaded);
+        UntilMainMenu();
+        Submit(SeedAccounts.Ready);
+        UntilInTheWorld();
+        ExpectErrors("Server connection lost");
+    }
+
+    [Fact]
+    public void Who_changes_the_node_goes_on_without_asking()
+    {
+        Start();
+        Submit(SeedAccounts.Ready);
+        UntilInTheWorld();
+        var before = UserManager.Me;
+        NodeHopXtHandler.RequestDrainNodeHop();
+        Until(() => !Core.Loaded);
+        UntilInTheWorld();
+        Assert.NotSame(before, UserManager.Me);
+        Assert.Equal(("Ready", 500), (UserManager.DisplayName, UserManager.Me!.Likes));
+        Assert.False(UI_Window_Login.IsThere);
+        ExpectErrors("Reset");
+    }
+
+    private static string ResetMessage => UI_Reset.instance.Exists() && UI_Reset.instance.groupError.Active ? UI_Reset.instance.labelMessage.Text : "";
+
+    private void ChangeSettings(string from, string to)
+    {
+        string settings = Path.Combine(DataFolder, "server", "settings.json");
+        File.WriteAllText(settings, File.ReadAllText(settings).Replace(from, to));
+    }
+
+    public enum Moment { Known, Authenticated, Profile, Connected, LoggedIn }
+
+    /// <summary>Only while the game server is being looked for does it take so long that the loading screen notices first.</summary>
+    [Theory]
+    [InlineData(Moment.Known)]
+    [InlineData(Moment.Authenticated)]
+    [InlineData(Moment.Profile, true)]
+    [InlineData(Moment.Connected)]
+    [InlineData(Moment.LoggedIn)]
+    public void A_server_that_dies_during_the_login_leaves_a_working_form(Moment moment, bool startsOver = false)
+    {
+        Start();
+        Submit(SeedAccounts.Ready);
+        Until(() => moment switch
+        {
+            Moment.Known => NetworkManager.JWT?.Length > 0,
+            Moment.Authenticated => NetworkManager.autoLoginAuthToken is not null,
+            Moment.Profile => UserManager.Me is not null,
+            Moment.Connected => NetworkManager.IsConnected,
+            _ => NetworkManager.IsLoggedIn,
+        });
+        Server.Dispose();
+        if (startsOver)
+            Until(() => ResetMessage.StartsWith("Please connect"));
+        else
+            ExpectRefusal("3558");
+        ExpectErrors("");
+    }
+}

@@ -1,0 +1,74 @@
+namespace Tamsel.Login.Tests;
+
+/// <summary>Users without a window.</summary>
+public class UserTests : NetTest
+{
+    private void Start() => StartGame(core =>
+    {
+        core.userManager = Template<UserManager>("login/UserManager");
+        core.gameSettingsManager = Template<GameSettingsManager>("platform/GameSettingsManager");
+    });
+
+    private LoginMessage LogInAs(string email) => Await(LoginHelper.Login(email, PasswordOf(email)));
+
+    [Fact]
+    public void Names_of_others_are_asked_for_together_and_once()
+    {
+        Start();
+        Assert.True(LogInAs(SeedAccounts.Ready).Success);
+        string friend = (string)Authenticate(SeedAccounts.Friend, PasswordOf(SeedAccounts.Friend)).Answer["uuid"]!;
+        string me = UserManager.Me!.UUID;
+
+        var calls = new[] { friend, me, friend, "nobody" }.Select(UserManager.GetUserInfoAsync).ToArray();
+        var users = Await(Task.WhenAll(calls));
+        Assert.Equal(["Friend", "Ready", "Friend", null], users.Select(user => user?.Name));
+        Assert.Same(users[0], users[2]);
+        Assert.Same(users[0], UserManager.AddOrReplaceUserInfo(friend, "Somebody else"));
+        Assert.Null(UserManager.GetUserInfoImmediate("nobody"));
+
+        Server.Dispose();
+        Assert.Null(Await(UserManager.GetUserInfoAsync("stranger")));
+        ExpectErrors("Error requesting display names");
+    }
+
+    [Fact]
+    public void A_token_that_has_run_out_is_renewed()
+    {
+        Start();
+        Assert.True(LogInAs(SeedAccounts.Ready).Success);
+        string used = NetworkManager.autoLoginAuthToken!;
+        Await(NetworkManager.DisconnectAsync(DisconnectReason.Manual).ContinueWith(_ => true));
+
+        NetworkManager.autoLoginAuthToken = "run out";
+        Assert.True(Await(LoginHelper.LoginWithToken(SeedAccounts.Ready, "run out")).Success);
+        Assert.NotEqual("run out", NetworkManager.autoLoginAuthToken);
+        Assert.NotEqual(used, NetworkManager.autoLoginAuthToken);
+        Assert.Equal(("Ready", SeedAccounts.Ready), (UserManager.DisplayName, UserManager.Email));
+
+        NetworkManager.autoLoginRefreshToken = "run out";
+        Assert.Equal(LoginStatus.Error_LoginWithTokenFailed, Await(LoginHelper.LoginWithToken(SeedAccounts.Ready, "run out")).Status);
+        Assert.Null(LoginHelper.instance);
+        ExpectErrors("Server connection lost: Manual"); // outside of the main menu the game would start over
+    }
+
+    [Fact]
+    public void Who_must_rename_gets_the_key_and_no_game_server()
+    {
+        Start();
+        var answer = LogInAs(SeedAccounts.MustRename);
+        Assert.Equal((LoginStatus.Rename_Required, true, false), (answer.Status, answer.renameRequired, NetworkManager.IsConnected));
+        Assert.NotEqual("", answer.renameRequiredKey);
+    }
+
+    [Fact]
+    public void Texts_are_hidden_and_found_again()
+    {
+        string hidden = KxCrypto.EncryptPassword("Füchse", "key");
+        Assert.NotEqual(hidden, KxCrypto.EncryptPassword("Füchse", "key"));
+        byte[] bytes = Convert.FromBase64String(hidden);
+        Assert.Equal("Füchse", KxCrypto.DecryptStringFromBytes(bytes[16..], KxCrypto.CreateEncryptionKeyBytesFromHashKey("key"), bytes[..16]));
+        string key = KxCrypto.StringToHexString("\n123456789abcdef");
+        Assert.StartsWith("0a31", key);
+        Assert.Equal(KxCrypto.EncryptText("Füchse", key), KxCrypto.EncryptText("Füchse", key.ToUpperInvariant() + "f"));
+    }
+}
