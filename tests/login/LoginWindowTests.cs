@@ -25,7 +25,8 @@ public class LoginWindowTests : NetTest
         Frames();
     }
 
-    private void UntilInTheWorld() => Until(() => RoomManager.instance.OrNull() is { IsLevelFinishedLoading: true, CurrentLevelDefID: "820" }
+    private void UntilInTheWorld(string level = "820") => Until(() => RoomManager.instance.OrNull() is { IsLevelFinishedLoading: true } rooms
+        && rooms.CurrentLevelDefID == level
         && CoreWindowManager.GetWindow<UI_Window_HUD>().OrNull() is { IsOpen: true });
 
     /// <summary>Reads what the player is told, agrees, and has the form back.</summary>
@@ -82,6 +83,15 @@ public class LoginWindowTests : NetTest
     }
 
     [Fact]
+    public void Who_has_no_creature_yet_arrives_where_they_get_one()
+    {
+        Start();
+        Submit(SeedAccounts.New);
+        UntilInTheWorld("25280");
+        Assert.False(UserManager.Me!.HasCompletedCustomization);
+    }
+
+    [Fact]
     public void A_client_that_the_server_no_longer_takes_has_to_be_updated()
     {
         Start();
@@ -134,6 +144,32 @@ public class LoginWindowTests : NetTest
         Assert.Equal(("Ready", 500), (UserManager.DisplayName, UserManager.Me!.Likes));
         Assert.False(UI_Window_Login.IsThere);
         ExpectErrors("Reset");
+    }
+
+    [Fact]
+    public void Who_has_forgotten_the_password_gets_a_letter()
+    {
+        Start();
+        Window.Email = "ready";
+        Press("UI_Window_Login/ForgotPasswordButton");
+        Until(() => CoreWindowManager.GetWindow<UI_Window_ResetPassword>().OrNull() is { IsOpen: true });
+        Assert.False(Hand.Press("UI_Window_ResetPassword/SendButton"));
+        Hand.Type(SeedAccounts.Ready);
+        Press("UI_Window_ResetPassword/SendButton");
+        Until(() => CoreWindowManager.GetWindow<UI_Window_OkPopup>().OrNull() is { IsOpen: true });
+        Assert.Contains("new password", File.ReadAllText(Directory.GetFiles(Path.Combine(DataFolder, "server", "mail")).Single()));
+        Press("UI_Window_OkPopup/OkButton");
+        Until(() => !CoreWindowManager.GetWindow<UI_Window_ResetPassword>().Exists() && Window.IsFocused);
+
+        Press("UI_Window_Login/ForgotPasswordButton");
+        Until(() => CoreWindowManager.GetWindow<UI_Window_ResetPassword>().OrNull() is { IsOpen: true });
+        CoreWindowManager.GetWindow<UI_Window_ResetPassword>()!.Setup(SeedAccounts.Ready);
+        Server.Dispose();
+        Press("UI_Window_ResetPassword/SendButton");
+        Until(() => CoreWindowManager.GetWindow<UI_Window_OkErrorPopup>().OrNull() is { IsOpen: true });
+        Press("UI_Window_OkErrorPopup/OkButton");
+        Press("UI_Window_ResetPassword/SendButton");
+        ExpectErrors("HTTP");
     }
 
     private static string ResetMessage => UI_Reset.instance.Exists() && UI_Reset.instance.groupError.Active ? UI_Reset.instance.labelMessage.Text : "";

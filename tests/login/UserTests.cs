@@ -61,6 +61,20 @@ public class UserTests : NetTest
     }
 
     [Fact]
+    public void Accounts_are_remembered_without_their_tokens()
+    {
+        Assert.Null(LocalSaveManager.GetLastPlayedSavedAccount());
+        var now = new DateTime(2026, 5, 4, 3, 2, 1, DateTimeKind.Utc);
+        LocalSaveManager.SaveAccountData([
+            new() { Email = "old", Token = "secret", Created = now.AddDays(-9), LastSeen = now },
+            new() { Email = "new", Created = now.AddDays(-1), LastSeen = now.AddDays(-1) },
+        ]);
+        var last = LocalSaveManager.GetLastPlayedSavedAccount()!;
+        Assert.Equal(("old", now, ""), (last.Email, last.LastSeen, last.Token));
+        Assert.Equal(["new", "old"], LocalSaveManager.GetSavedAccounts(SavedAccountData.SortOrder.DateCreated)!.Select(account => account.Email));
+    }
+
+    [Fact]
     public void Texts_are_hidden_and_found_again()
     {
         string hidden = KxCrypto.EncryptPassword("Füchse", "key");

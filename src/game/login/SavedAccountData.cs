@@ -1,13 +1,12 @@
 /// <summary>An account that was used on this device.</summary>
-[Authored]
 public class SavedAccountData
 {
     public enum SortOrder { None = 0, LastPlayed = 1, DateCreated = 2 }
 
     public string Email = "";
 
-    /// <summary>For logging in again.</summary>
-    public string Token = "";
+    /// <summary>For logging in again. It is worth as much as the password, so it is not written down.</summary>
+    [System.Text.Json.Serialization.JsonIgnore] public string Token = "";
     public bool IsGuest;
     public DateTime LastSeen = CoreDateUtils.Now;
     public DateTime Created;
