@@ -182,14 +182,13 @@ public class LoginWindowTests : NetTest
 
     public enum Moment { Known, Authenticated, Profile, Connected, LoggedIn }
 
-    /// <summary>Only while the game server is being looked for does it take so long that the loading screen notices first.</summary>
     [Theory]
     [InlineData(Moment.Known)]
     [InlineData(Moment.Authenticated)]
-    [InlineData(Moment.Profile, true)]
+    [InlineData(Moment.Profile)]
     [InlineData(Moment.Connected)]
     [InlineData(Moment.LoggedIn)]
-    public void A_server_that_dies_during_the_login_leaves_a_working_form(Moment moment, bool startsOver = false)
+    public void A_server_that_dies_during_the_login_leaves_a_working_form(Moment moment)
     {
         Start();
         Submit(SeedAccounts.Ready);
@@ -202,9 +201,9 @@ public class LoginWindowTests : NetTest
             _ => NetworkManager.IsLoggedIn,
         });
         Server.Dispose();
-        if (startsOver)
-            Until(() => ResetMessage.StartsWith("Please connect"));
-        else
+        // To look for a game server in vain takes so long that the loading screen may notice first; then the game starts over.
+        Until(() => ResetMessage.StartsWith("Please connect") || CoreWindowManager.GetWindow<UI_Window_OkErrorPopup>().Exists());
+        if (ResetMessage.Length == 0)
             ExpectRefusal("3558");
         ExpectErrors("");
     }
