@@ -20,6 +20,20 @@ internal static class Visit
         yield return new("the buttons of the world", () => CoreWindowManager.GetWindow<UI_Window_HUD>().OrNull() is { IsOpen: true } && !CoreLoadingManager.ProgressScreenIsVisible);
         yield return Step.Frames(60);
         yield return Step.Picture("island");
+        foreach (var step in LookIntoTheInventory())
+            yield return step;
+    }
+
+    private static IEnumerable<Step> LookIntoTheInventory()
+    {
+        yield return Step.Press($"{nameof(UI_Window_HUD)}/InventoryButton");
+        yield return new("the inventory", () => CoreWindowManager.GetWindow<UI_Window_Inventory>().OrNull() is { IsOpen: true });
+        yield return Step.Frames(60);
+        yield return Step.Press($"{nameof(UI_Window_Inventory)}/ItemCell");
+        yield return Step.Frames(60);
+        yield return Step.Picture("inventory");
+        yield return Step.Press($"{nameof(UI_Window_Inventory)}/CloseButton");
+        yield return Step.Frames(30);
     }
 
     private static IEnumerable<Step> LogIn(string email, string serverFolder)

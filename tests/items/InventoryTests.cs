@@ -59,10 +59,10 @@ public class InventoryTests : ItemsTest
     {
         Enter();
         OnServer((player, items) => Tamsel.Server.Items.Tell(player,
-            items.Add(player.Uuid, ItemType.Dye, "8372", new JsonObject { ["Quantity"] = new JsonObject { ["quantity"] = "many" } }),
-            items.Add(player.Uuid, ItemType.Dye, "14500", new JsonObject { ["Fashion"] = new JsonObject(), ["Quantity"] = new JsonObject { ["quantity"] = 2 } })));
-        Until(() => Me.Inventory.GetAllOfType(ItemType.Dye).Count > 0);
-        Assert.Equal("14500", Assert.Single(Me.Inventory.GetAllOfType(ItemType.Dye)).defID);
+            items.Add(player.Uuid, ItemType.Charm, "8372", new JsonObject { ["Quantity"] = new JsonObject { ["quantity"] = "many" } }),
+            items.Add(player.Uuid, ItemType.Charm, "14500", new JsonObject { ["Fashion"] = new JsonObject(), ["Quantity"] = new JsonObject { ["quantity"] = 2 } })));
+        Until(() => Me.Inventory.GetAllOfType(ItemType.Charm).Count > 0);
+        Assert.Equal("14500", Assert.Single(Me.Inventory.GetAllOfType(ItemType.Charm)).defID);
         ExpectError("damaged");
     }
 

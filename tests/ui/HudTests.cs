@@ -27,8 +27,8 @@ public class HudTests : UiTest
         StartGame();
         UI_Window_HUD.OpenWindow();
         var hud = Opened<UI_Window_HUD>();
-        Assert.False(Hand.Press("InventoryButton"));
-        Tap(Key.I);
+        Assert.False(Hand.Press("SketchesButton"));
+        Tap(Key.C);
         Press("SettingsButton");
         Opened<UI_Window_YesNoPopup>();
         Press("NoButton");

@@ -4,12 +4,32 @@ namespace Tamsel.Server;
 
 /// <summary>What a new player owns: a look of each starter creature and some money.</summary>
 [ServerPart]
-internal sealed class Starters(Items items, WorldFacts facts)
+internal sealed class Starters(Items items, WorldFacts facts, TimeProvider time)
 {
     internal const string Fox = "1929";
     internal const string Cat = "2757";
 
     private static readonly Dictionary<string, int> _currencies = new() { ["2327"] = 500, ["14500"] = 3, ["8372"] = 10 };
+
+    /// <summary>What somebody owns who has been here for a while. Things with a number are stacks.</summary>
+    private static readonly (ItemType Type, string DefId, int Count)[] _collection =
+    [
+        (ItemType.Dye, "42151", 3), (ItemType.Dye, "42152", 1), (ItemType.Dye, "42153", 12), (ItemType.Dye, "42154", 1),
+        (ItemType.Ingredient, "42155", 24), (ItemType.Ingredient, "42156", 7), (ItemType.Ingredient, "42157", 2), (ItemType.Ingredient, "42158", 130),
+        (ItemType.Clothing, "42159", 0), (ItemType.Clothing, "42160", 0), (ItemType.Clothing, "42161", 0),
+        (ItemType.Furniture, "42162", 0), (ItemType.Furniture, "42163", 0), (ItemType.Furniture, "42164", 0), (ItemType.Furniture, "42165", 0),
+    ];
+
+    public void GiveCollectionTo(string owner)
+    {
+        foreach (var (type, defId, count) in _collection)
+        {
+            var components = new JsonObject { ["Timestamp"] = new JsonObject { ["ts"] = time.GetUtcNow().ToUnixTimeMilliseconds() }, ["Tradable"] = new JsonObject { ["isInTradeList"] = false } };
+            if (count > 0)
+                components["Quantity"] = new JsonObject { ["quantity"] = count };
+            items.Add(owner, type, defId, components);
+        }
+    }
 
     public void GiveTo(string owner)
     {

@@ -35,7 +35,7 @@ internal sealed class SeedAccountMaker
 {
     private const string Done = "seed accounts";
 
-    public SeedAccountMaker(Turns turns, Store store, Accounts accounts, Items items, Settings settings, ServerOptions options)
+    public SeedAccountMaker(Turns turns, Store store, Accounts accounts, Items items, Starters starters, Settings settings, ServerOptions options)
     {
         // Trying the passwords out at every start would take a second.
         if (turns.Take(() => store.First("SELECT value FROM settings WHERE name = ?", row => row.GetString(0), Done)) == settings.Stamp)
@@ -48,19 +48,20 @@ internal sealed class SeedAccountMaker
                 if (accounts.ByEmail(email) is { } account)
                     accounts.SetPassword(account.Uuid, hashes[email]);
                 else
-                    Make(accounts, items, email, hashes[email]);
+                    Make(accounts, items, starters, email, hashes[email]);
             }
             store.Run("INSERT OR REPLACE INTO settings (name, value) VALUES (?, ?)", Done, settings.Stamp);
         });
     }
 
-    private static void Make(Accounts accounts, Items items, string email, string hash)
+    private static void Make(Accounts accounts, Items items, Starters starters, string email, string hash)
     {
         string name = email[..email.IndexOf('@')];
         var account = accounts.Add(email, hash, char.ToUpperInvariant(name[0]) + name[1..]);
         accounts.Restrict(account.Uuid, suspended: email == SeedAccounts.Suspended, mustRename: email == SeedAccounts.MustRename);
         if (email == SeedAccounts.New)
             return;
+        starters.GiveCollectionTo(account.Uuid);
         string creature = email == SeedAccounts.Friend ? Starters.Cat : Starters.Fox;
         accounts.Wear(account.Uuid, items.FindByDef(account.Uuid, ItemType.AvatarLook, creature)!.Id);
         accounts.AddFlags(account.Uuid, AccountPendingFlag.CustomizationCompleted);

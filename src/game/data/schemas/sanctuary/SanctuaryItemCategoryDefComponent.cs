@@ -1,0 +1,21 @@
+public enum SanctuaryItemCategory
+{
+    None = 0,
+    Furniture = 2,
+    Decor = 3,
+    Lighting = 4,
+    Misc = 5,
+    Wallpaper = 10,
+    Flooring = 15,
+    Trim = 20,
+    Ceiling = 25,
+    GreenHouse = 30,
+    Seed = 35,
+}
+
+/// <summary>Among what players look for a thing of their home.</summary>
+[ChartComponent("Sanctuary Item Category")]
+public partial class SanctuaryItemCategoryDefComponent : DefComponent
+{
+    [ChartEnum] public SanctuaryItemCategory category;
+}

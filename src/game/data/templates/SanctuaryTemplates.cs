@@ -1,0 +1,21 @@
+// Kinds of defs for the player's home. Each field is a component of such a def.
+
+[ChartTemplate("Item Sanctuary Furniture", "Sanctuary/Furniture/", "CraftableItem")]
+public class SanctuaryFurnitureTemplate : ChartTemplateBase
+{
+    public ItemDefComponent? itemDefComponent;
+    public SanctuaryItemCategoryDefComponent? categoryDefComponent;
+    public LocalizedNameDefComponent? localizedNameDefComponent;
+    public LocalizedDescriptionDefComponent? localizedDescriptionDefComponent;
+    public PurchaseableDefComponent? purchaseableDefComponent;
+    public RecyclableDefComponent? recyclableDefComponent;
+    public BundleIDDefComponent? bundleIDDefComponent;
+    public RarityDefComponent? rarityDefComponent;
+    public ColorableDefComponent? colorableDefComponent;
+    public Icon3DDefComponent? icon3DDefComponent;
+    public AvailabilityDefComponent? calendarDefComponent;
+    public TradableDefComponent? tradableDefComponent;
+    public PurchaseRareChanceDefComponent? purchaseRareChanceDefComponent;
+    public FilterDefComponent? filterDefComponent;
+    public TagDefComponent? tagDefComponent;
+}

@@ -1,0 +1,73 @@
+using Kx.Waiters;
+
+/// <summary>The icon of an item or def. It loads a moment after it was set, so that fast scrolling starts no needless loads.</summary>
+public class UI_ItemImage : BehaviourBase
+{
+    private const float ItemDelay = 0.25f;
+    private const float DefDelay = 0.15f;
+
+    [Authored] private TexturePicture _iconImage;
+
+    private Item? _item;
+    private BaseDef? _def;
+    private Icon3DAnimationType _animationType;
+    private Waiter? _iconLoadWaiter;
+
+    public TexturePicture iconImage => _iconImage;
+
+    // --- Life ---------------------------------------------------------------------------------------------------
+
+    protected override void OnCreate() => CoreMessageManager.AddListener<ItemDyeResponse>(OnItemDyed);
+
+    protected override void OnDestroy()
+    {
+        CoreMessageManager.RemoveListener<ItemDyeResponse>(OnItemDyed);
+        _iconLoadWaiter?.Cancel();
+    }
+
+    protected override void OnDisable() => Release();
+
+    private void Release()
+    {
+        _iconLoadWaiter?.Cancel();
+        if (_item is null && _def is null)
+            return;
+        (_item, _def) = (null, null);
+        IconManager.instance.OrNull()?.ReleaseIconFromRawImage(_iconImage);
+    }
+
+    // --- Setting ------------------------------------------------------------------------------------------------
+
+    /// <param name="aAssigned">Called once the icon is on its way.</param>
+    /// <param name="inForce3D">The model, even if there is a picture.</param>
+    public void Setup(Item? inItem, Icon3DTextureSize inTextureSize = Icon3DTextureSize.Medium, Icon3DAnimationType inAnimationType = Icon3DAnimationType.None,
+        Action? aAssigned = null, bool inForce3D = false) => Setup(inItem, null, ItemDelay, inTextureSize, inAnimationType, aAssigned, inForce3D);
+
+    public void Setup(BaseDef? inDef, Icon3DTextureSize inTextureSize = Icon3DTextureSize.Medium, Icon3DAnimationType inAnimationType = Icon3DAnimationType.None,
+        Action? aAssigned = null, bool inForce3D = false) => Setup(null, inDef, DefDelay, inTextureSize, inAnimationType, aAssigned, inForce3D);
+
+    private void Setup(Item? item, BaseDef? def, float delay, Icon3DTextureSize size, Icon3DAnimationType animation, Action? assigned, bool force3D)
+    {
+        _iconImage.Enabled = false;
+        Release();
+        (_item, _def, _animationType) = (item, def, animation);
+        AssignAfter(delay, size, force3D, assigned);
+    }
+
+    private void AssignAfter(float delay, Icon3DTextureSize size, bool force3D, Action? assigned = null) => _iconLoadWaiter = WaitController.DoAfterWait(delay, () =>
+    {
+        if (!_iconImage.Exists() || _item is null && _def is null || !IconManager.instance.Exists())
+            return;
+        IconManager.instance.AssignIconToRawImage(_item, _def, null, _iconImage, size, _animationType, force3D);
+        assigned?.Invoke();
+    });
+
+    /// <summary>Shows the new colours.</summary>
+    private void OnItemDyed(ItemDyeResponse message)
+    {
+        if (_item is null || message.ItemId != _item.Id)
+            return;
+        _iconLoadWaiter?.Cancel();
+        AssignAfter(DefDelay, Icon3DTextureSize.Medium, force3D: false);
+    }
+}

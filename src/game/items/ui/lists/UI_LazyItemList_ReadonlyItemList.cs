@@ -1,0 +1,32 @@
+/// <summary>Shows items to be looked at. It is as high as its rows, up to a limit.</summary>
+public class UI_LazyItemList_ReadonlyItemList : UI_LazyItemList<Item>
+{
+    private const float OneRow = 160;
+    private const float TwoRows = 300;
+
+    [Authored] private UI_LazyListItem_ReadonlyItemList _itemTemplateReference;
+    [Authored] private float _maxListHeight = 312;
+
+    private readonly List<Item> _dataItems = [];
+
+    /// <param name="inCountToUseForSize">Makes room for so many; less than 0 for as many as there are.</param>
+    public void Setup(List<Item> inItems, int inCountToUseForSize = -1)
+    {
+        ClearAllData();
+        _dataItems.Clear();
+        _dataItems.AddRange(inItems);
+        int count = inCountToUseForSize < 0 ? inItems.Count : inCountToUseForSize;
+        Rect.Height = count <= _itemsPerRow ? OneRow : count <= 2 * _itemsPerRow ? TwoRows : _maxListHeight;
+        Setup();
+    }
+
+    protected override List<Item> GetDataItems() => _dataItems;
+    protected override UI_LazyListItem<Item> GetListItemPrefab() => _itemTemplateReference;
+    protected override string GetDataItemName(Item inData) => inData.GetDefComponent<LocalizedNameDefComponent>()?.LocalizedNameUnstyled ?? "";
+}
+
+/// <summary>One of them. Nothing comes of a click.</summary>
+public class UI_LazyListItem_ReadonlyItemList : UI_LazyListItem_Item
+{
+    public override void MarkAsSelected(bool inIsSelected) { }
+}

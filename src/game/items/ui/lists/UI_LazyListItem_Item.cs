@@ -1,0 +1,40 @@
+/// <summary>What all rows of items show: icon, name, rarity and how many there are.</summary>
+public abstract class UI_LazyListItem_Item : UI_LazyListItem<Item>
+{
+    private const int Most = 99;
+
+    [Authored] private UI_ItemImage _itemImage;
+    [Authored] private KxTextLabel _nameText;
+    [Authored] private SceneObject? _memberGroup;
+    [Authored] private UI_RarityBadge? _rarityBadge;
+    [Authored] private SceneObject? _ownedCountBadge;
+    [Authored] private KxTextLabel? _ownedCount;
+
+    /// <summary>Marks what was got before the game was out.</summary>
+    [Authored] private SceneObject? _betaGroup;
+
+    public override void Setup(Action<UI_LazyListItem<Item>> inOnClicked, Item inData, UI_LazyItemList<Item> inItemList)
+    {
+        base.Setup(inOnClicked, inData, inItemList);
+        _nameText.Text = inData.GetDefComponent<LocalizedNameDefComponent>()?.LocalizedName ?? inData.Def?.defName ?? "";
+        _itemImage.Setup(inData);
+        _memberGroup.OrNull()?.SetActive(inData.HasDefComponent<MemberItemDefComponent>());
+        _rarityBadge.OrNull()?.Setup(inData.Def);
+        _betaGroup.OrNull()?.SetActive(inData.ItemType is ItemType.Clothing or ItemType.Furniture && inData.timeCreated < CoreDateUtils.BetaDateTime);
+        RefreshQuantity();
+    }
+
+    public override void Refresh()
+    {
+        base.Refresh();
+        RefreshQuantity();
+    }
+
+    public void RefreshQuantity()
+    {
+        int? count = Data?.GetComponent<QuantityItemComponent>()?.value;
+        _ownedCountBadge.OrNull()?.SetActive(count is not null);
+        if (_ownedCount.Exists())
+            _ownedCount.Text = count > Most ? $"{Most}+" : $"{count}";
+    }
+}

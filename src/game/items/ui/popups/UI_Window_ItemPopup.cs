@@ -1,0 +1,114 @@
+/// <summary>Hands the player an item: "Look what you have got!"</summary>
+public class UI_Window_ItemPopup : UI_Window, IItemPopupStylable
+{
+    [Authored] private Shape? _bodyRectangle;
+    [Authored] private SceneObject? _shinyEffect;
+    [Authored] private List<ItemPopupStyleData> _styleData = [];
+    [Authored] private KxTextLabel _headerText;
+    [Authored] private KxTextLabel _messageTitleText;
+    [Authored] private KxTextLabel _messageText;
+    [Authored] private SceneObject _btnB;
+    [Authored] private SceneObject _btnBotRight;
+    [Authored] private KxTextLabel _btnAText;
+    [Authored] private KxTextLabel _btnBText;
+    [Authored] private KxTextLabel _btnBotRightText;
+    [Authored] private TexturePicture _iconImage;
+    [Authored] private UI_RarityBadge _rarityBadge;
+    [Authored] private TamselButton _btnInfo;
+
+    private BaseDef? _craftableItem;
+    private Action? _buttonACallback, _buttonBCallback, _buttonBotRightCallback;
+    private GameplayInputHold _inputHold;
+
+    public Shape? BodyRectangle => _bodyRectangle;
+    public SceneObject? ShinyEffect => _shinyEffect;
+
+    // --- Opening ------------------------------------------------------------------------------------------------
+
+    public static void OpenWindow(string inHeader, string inBtnAText, BaseDef? inCraftableItem, int inQuantity = 1, Action? inButtonACallback = null,
+        string inBtnBText = "", Action? inButtonBCallback = null, ItemPopupStyle inStyle = ItemPopupStyle.Normal) =>
+        CoreWindowManager.OpenWindow<UI_Window_ItemPopup>(popup =>
+            popup.Setup(inHeader, inBtnAText, inCraftableItem, inQuantity, inButtonACallback, inBtnBText, inButtonBCallback, inStyle));
+
+    /// <summary>After all that was queued before.</summary>
+    public static void QueueWindow(string inHeader, string inBtnAText, BaseDef? inCraftableItem, int inQuantity = 1, Action? inButtonACallback = null,
+        string inBtnBText = "", Action? inButtonBCallback = null, ItemPopupStyle inStyle = ItemPopupStyle.Normal) =>
+        CoreWindowManager.QueueWindow<UI_Window_ItemPopup>(CoreWindowManager.QueuePriority.Lowest, popup =>
+            popup.Setup(inHeader, inBtnAText, inCraftableItem, inQuantity, inButtonACallback, inBtnBText, inButtonBCallback, inStyle));
+
+    public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_ItemPopup>();
+
+    public void Setup(string inHeader, string inBtnAText, BaseDef? inCraftableItem, int inQuantity, Action? inButtonACallback,
+        string inBtnBText, Action? inButtonBCallback, ItemPopupStyle inStyle)
+    {
+        if (inCraftableItem is null)
+        {
+            Dbg.LogError("Can't open an Item Popup with no item!!!");
+            Close(true);
+            return;
+        }
+        _craftableItem = inCraftableItem;
+        _headerText.Text = inHeader;
+        string? name = inCraftableItem.GetComponent<LocalizedNameDefComponent>()?.LocalizedName;
+        _messageTitleText.Text = name is null ? "Error: Missing Name" : inQuantity > 1 ? $"{name} x{inQuantity}" : name;
+        _messageText.Text = inCraftableItem.GetComponent<LocalizedDescriptionDefComponent>()?.Description ?? "Error: Missing Description";
+        (_btnAText.Text, _buttonACallback) = (inBtnAText, inButtonACallback);
+        (_btnBText.Text, _buttonBCallback) = (inBtnBText, inButtonBCallback);
+        _btnB.SetActive(inBtnBText.Length > 0 || inButtonBCallback is not null);
+        _btnBotRight.SetActive(false);
+        _buttonBotRightCallback = null;
+        IconManager.instance.OrNull()?.AssignIconToRawImage(null, inCraftableItem, null, _iconImage, Icon3DTextureSize.Large, Icon3DAnimationType.TouchSpinner);
+        ShowRarity(inCraftableItem);
+        _styleData.Find(data => data.style == inStyle).ApplyStyleTo(this);
+    }
+
+    /// <summary>A pack of one thing is as rare as that; one of several tells what is in it.</summary>
+    private void ShowRarity(BaseDef def)
+    {
+        var pack = def.GetComponent<BundlePackDefComponent>();
+        var only = pack?.GetOnlyItem();
+        bool isMixed = pack is not null && only is null;
+        _btnInfo.SceneObject.SetActive(isMixed);
+        _rarityBadge.Setup(isMixed ? null : only is null ? def : CraftableItemChartData.GetDefWithDefID(only.itemDefID, true));
+    }
+
+    /// <summary>Adds a third button, after <see cref="Setup"/>.</summary>
+    public void SetupBotRightBtn(Action? inCallback, string inText)
+    {
+        _btnBotRight.SetActive(true);
+        (_btnBotRightText.Text, _buttonBotRightCallback) = (inText, inCallback);
+    }
+
+    // --- Buttons ------------------------------------------------------------------------------------------------
+
+    [Callable]
+    public void BtnClicked_A() => PopupAnswer.Give(this, ref _buttonACallback);
+
+    [Callable]
+    public void BtnClicked_B() => PopupAnswer.Give(this, ref _buttonBCallback);
+
+    [Callable]
+    public void BtnClicked_BotRight() => PopupAnswer.Give(this, ref _buttonBotRightCallback);
+
+    [Callable]
+    public void BtnClicked_Info()
+    {
+        if (_craftableItem?.GetComponent<BundlePackDefComponent>() is { } pack)
+            UI_Window_SimpleItemList.OpenWindow(_craftableItem.GetComponent<LocalizedNameDefComponent>()?.LocalizedName ?? "", pack.GenerateItemList());
+    }
+
+    // --- Life ---------------------------------------------------------------------------------------------------
+
+    public override void OnOpen()
+    {
+        _inputHold.Take();
+        base.OnOpen();
+    }
+
+    public override void OnClose(bool inAnimate)
+    {
+        _inputHold.Release();
+        IconManager.instance.OrNull()?.ReleaseIconFromRawImage(_iconImage);
+        base.OnClose(inAnimate);
+    }
+}

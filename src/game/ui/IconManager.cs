@@ -1,2 +1,0 @@
-/// <summary>Pictures of items and creatures.</summary>
-public partial class IconManager : SingletonManagerBase<IconManager>;

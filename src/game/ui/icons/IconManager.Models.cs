@@ -1,0 +1,181 @@
+// Models as icons. Each stands on a place of its own far below the world, with a camera that sees nothing else.
+public partial class IconManager
+{
+    private const int RigCount = 200;
+    private const float RigDistance = 30;
+    private const float RigHeight = -500;
+
+    /// <summary>Creatures that are built and models of icons: no camera of the world shows it.</summary>
+    private const string RigLayer = "Decal";
+
+    /// <summary>How much of the picture's height a model fills.</summary>
+    private const float Closeness = 0.75f;
+
+    private readonly Stack<int> _freeXPositions = new();
+
+    private void FreeAllRigs()
+    {
+        _freeXPositions.Clear();
+        for (int i = 0; i < RigCount; i++)
+            _freeXPositions.Push(i);
+    }
+
+    private static int SideOf(Icon3DTextureSize size) => size switch
+    {
+        Icon3DTextureSize.Enormous => 2048,
+        Icon3DTextureSize.Large => 512,
+        Icon3DTextureSize.Medium => 256,
+        _ => 128,
+    };
+
+    private bool StartModel(IconManagerEntry entry)
+    {
+        if (entry.Component<Icon3DDefComponent>() is not { } icon)
+            return false;
+        HoldBundle(entry, icon);
+        entry.icon3DDefComponent = icon;
+        var holder = entry.bundleReferenceObject!;
+        icon.Get3DIconModel(holder, holder, model =>
+        {
+            entry.loadEnded = true;
+            if (!model.Exists())
+                LogError($"Failed to assign model icon from def {icon.defName}");
+            else if (!entry.IsWanted)
+                model.Destroy();
+            else if (TrySetIconModel(entry, model))
+            {
+                Render(entry, focus: icon.useAutoCentering, resetsRotation: true);
+                entry.finishedDownloadAndSetup = true;
+            }
+        }, entry.item, entry.def, entry.info);
+        return true;
+    }
+
+    // --- The rig ------------------------------------------------------------------------------------------------
+
+    private bool TrySetIconModel(IconManagerEntry entry, SceneObject model)
+    {
+        if (!_freeXPositions.TryPop(out int place))
+        {
+            Dbg.Report("Exception in SetIconModel! All places for models are taken.");
+            model.Destroy();
+            return false;
+        }
+        entry.iconXPosition = place;
+        Dress(entry, model);
+        model.SetActive(true);
+        var icon = entry.icon3DDefComponent!;
+        entry.iconParent = new SceneObject($"{icon.defName}_Icon");
+        entry.iconParent.KeepAcrossScenes();
+        entry.iconParent.Transform.Position = new Vector3(RigDistance * place, RigHeight, 0);
+        entry.iconObject = Centered(model);
+        entry.iconObject.Transform.SetParentAndResetToZero(entry.iconParent.Transform);
+        entry.iconObjectRenderTex = new RenderTarget(SideOf(entry.textureSize), SideOf(entry.textureSize), samples: 4) { Name = entry.iconParent.Name };
+        entry.iconObjectRenderCamera = new SceneObject("Icon Camera", entry.iconParent).Add<Camera>(camera =>
+        {
+            camera.Enabled = false;
+            camera.Layers = Layers.Mask(RigLayer);
+            camera.Clear = ClearMode.Color;
+            camera.Background = Color.Clear;
+            camera.Target = entry.iconObjectRenderTex;
+        });
+        if (entry.animationType == Icon3DAnimationType.TouchSpinner)
+        {
+            var spinner = entry.ownerImage.SceneObject.Get<UI_SpinWithMouse>() ?? entry.ownerImage.SceneObject.Add<UI_SpinWithMouse>();
+            spinner.target = entry.iconObject.Transform;
+        }
+        // Particles never stand still.
+        if (entry.animationType == Icon3DAnimationType.None && entry.iconObject.GetInChildren<ParticleEffect>(inactive: true) is not null)
+            entry.animationType = Icon3DAnimationType.Updating;
+        return true;
+    }
+
+    /// <summary>In the item's own colours, or in those that its def gives to new ones.</summary>
+    private static void Dress(IconManagerEntry entry, SceneObject model)
+    {
+        var colors = entry.item?.GetComponent<ColorableItemComponent>();
+        if (colors is null && (entry.item?.Def ?? entry.def) is { } def && def.HasComponent<ColorableDefComponent>())
+            colors = ColorableItemComponent.CreateFromDef(def);
+        foreach (var visual in model.GetAllInChildren<Visual>(inactive: true))
+            colors?.ApplyColorsToRenderer(visual);
+        model.Transform.DisableGlobalAmbientColor();
+    }
+
+    /// <summary>Turns about its middle, wherever its own origin is. Creatures stay as they are.</summary>
+    private static SceneObject Centered(SceneObject model)
+    {
+        if (model.Get<ActorBase>() is not null || !TryGetBounds(model, null, out var bounds))
+            return model;
+        var pivot = new SceneObject($"{model.Name}_Pivot");
+        pivot.Transform.Position = bounds.Center;
+        model.SetParent(pivot);
+        return pivot;
+    }
+
+    private void DestroyRig(IconManagerEntry entry)
+    {
+        entry.iconParent.OrNull()?.Destroy();
+        entry.iconObjectRenderTex.OrNull()?.Destroy();
+        if (entry.iconXPosition >= 0)
+            _freeXPositions.Push(entry.iconXPosition);
+    }
+
+    // --- Rendering ----------------------------------------------------------------------------------------------
+
+    private void KeepCurrent(IconManagerEntry entry)
+    {
+        if (entry.refresh)
+        {
+            entry.refresh = false;
+            Render(entry, focus: false, resetsRotation: true);
+        }
+        else if (entry.animationType == Icon3DAnimationType.Rotate)
+        {
+            entry.iconObject!.Transform.LocalAngles = new Vector3(0, _iconRotationDegrees, 0);
+            Render(entry, focus: false, resetsRotation: false);
+        }
+        else if (entry.animationType != Icon3DAnimationType.None)
+            Render(entry, focus: false, resetsRotation: entry.animationType == Icon3DAnimationType.Updating);
+    }
+
+    private static void Render(IconManagerEntry entry, bool focus, bool resetsRotation)
+    {
+        var (icon, model, camera) = (entry.icon3DDefComponent!, entry.iconObject!, entry.iconObjectRenderCamera!);
+        entry.iconParent!.SetActive(true);
+        entry.iconParent.SetLayerBelow(Layers.Index(RigLayer));
+        if (resetsRotation)
+        {
+            model.Transform.LocalAngles = icon.rotation;
+            if (!icon.useAutoCentering)
+                (model.Transform.LocalScale, model.Transform.LocalPosition) = (new Vector3(icon.scale), icon.offset);
+        }
+        if (focus)
+        {
+            var bounds = CalculateBounds(model, entry.focusNames);
+            float largest = MathF.Max(bounds.Size.X, MathF.Max(bounds.Size.Y, bounds.Size.Z));
+            float distance = largest / MathF.Tan(float.DegreesToRadians(camera.FieldOfView / 2)) * Closeness;
+            camera.Transform.Position = bounds.Center + new Vector3(0, 0, distance);
+            camera.Transform.LookAt(bounds.Center);
+        }
+        camera.Render();
+        entry.ownerImage.Texture = entry.iconObjectRenderTex;
+        FadeIn(entry.ownerImage);
+        if (entry.animationType == Icon3DAnimationType.None)
+            entry.iconParent.SetActive(false);
+    }
+
+    /// <summary>The box around a model, or around its parts with one of these names in theirs.</summary>
+    public static Bounds CalculateBounds(SceneObject inObject, List<string>? inFocusNames) =>
+        TryGetBounds(inObject, inFocusNames, out var bounds) ? bounds : default;
+
+    private static bool TryGetBounds(SceneObject model, List<string>? focusNames, out Bounds bounds)
+    {
+        bounds = Bounds.Empty;
+        foreach (var visual in model.GetAllInChildren<Visual>(inactive: true))
+        {
+            if (visual is not ParticleEffect && focusNames?.Exists(name => visual.Name.Contains(name, StringComparison.OrdinalIgnoreCase)) != false)
+                bounds.Add(visual.Bounds);
+        }
+        return !bounds.IsEmpty;
+    }
+}

@@ -1,0 +1,84 @@
+using System.Text.Json.Nodes;
+using Tamsel.Server;
+
+namespace Tamsel.Items.Tests;
+
+/// <summary>The game up to its main scene and a player who has things.</summary>
+public class InventoryWindowTests : ItemsTest
+{
+    private static UI_Window_Inventory Window => CoreWindowManager.GetWindow<UI_Window_Inventory>()!;
+
+    private static List<string> Shown => [.. Window.SceneObject.GetAllInChildren<UI_LazyListItem_ItemInventory>()
+        .Where(row => row.SceneObject.Active && row.Data is not null)
+        .OrderByDescending(row => row.Transform.Position.Y).ThenBy(row => row.Transform.Position.X)
+        .Select(row => row.Data!.GetDefComponent<LocalizedNameDefComponent>()!.LocalizedNameUnstyled)];
+
+    private void Open()
+    {
+        Scenes.Load("Main");
+        Until(() =>
+        {
+            // It would take the player to the main menu.
+            RoomManager.instance.OrNull()?.StopAllRoutines();
+            return Core.Loaded;
+        });
+        Assert.Equal(LoginStatus.Success, Await(LoginHelper.Login(SeedAccounts.Ready, PasswordOf(SeedAccounts.Ready))).Status);
+        UI_Window_Inventory.OpenWindow();
+        Until(() => CoreWindowManager.GetWindow<UI_Window_Inventory>().OrNull() is { IsOpen: true });
+        Run(0.5f);
+    }
+
+    [Fact]
+    public void Things_are_found_by_kind_name_and_order()
+    {
+        Open();
+        Assert.Equal(15, Shown.Count);
+        Assert.Equal("Coral dye", Shown[0]);
+        Window.SetOrder(1);
+        Run(0.5f);
+        Assert.Equal(["Stargazer's glasses", "Dusk crystal"], Shown.Take(2));
+        Window.SetSearch("dye");
+        Run(0.5f);
+        Assert.Equal(["Lilac dye", "Leaf dye", "Coral dye", "Sky dye"], Shown);
+        Window.SetSearch("");
+        Press("TabFurniture");
+        Run(0.5f);
+        Assert.Equal(["Round rug", "Mossy armchair", "Island lantern", "Potted fern"], Shown);
+        Press("TabTools");
+        Run(0.5f);
+        Assert.Equal(["Lockpicks"], Shown);
+    }
+
+    [Fact]
+    public void What_the_server_gives_and_takes_shows_at_once()
+    {
+        Open();
+        Press("TabDyes");
+        Run(0.5f);
+        string gone = Me.Inventory.GetItemByDefId("42151")!.Id;
+        OnServer((player, items) =>
+        {
+            items.Remove(items.Find(player.Uuid, gone)!);
+            Tamsel.Server.Items.TellRemoved(player, gone);
+            Tamsel.Server.Items.Tell(player, items.Add(player.Uuid, ItemType.Dye, "42152", new JsonObject()));
+        });
+        Until(() => Shown.Count == 4 && !Shown.Contains("Coral dye"));
+        Run(0.5f);
+
+        // The new one is marked until it is looked at.
+        var row = Window.SceneObject.GetAllInChildren<UI_LazyListItem_ItemInventory>().Single(row => row.Data is { } item && InventoryHelperManager.instance!.ItemIsUnread(item));
+        row.Button!.Click();
+        Assert.False(InventoryHelperManager.instance!.ItemIsUnread(row.Data!));
+    }
+
+    [Fact]
+    public void Others_learn_what_a_player_would_trade()
+    {
+        Open();
+        var item = Me.Inventory.GetItemByDefId("42151")!;
+        Window.SceneObject.GetAllInChildren<UI_LazyListItem_ItemInventory>().Single(row => row.Data == item).Button!.Click();
+        Press("TradeToggle");
+        Until(() => item.GetComponent<TradableItemComponent>()!.isInTradeList);
+        OnServer((player, items) => Assert.True((bool)items.Find(player.Uuid, item.Id)!.Components["Tradable"]!["isInTradeList"]!));
+    }
+}
