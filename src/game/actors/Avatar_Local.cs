@@ -23,7 +23,7 @@ public partial class Avatar_Local : AvatarBase
         return avatar;
     }
 
-    public override void OnCreate(ActorInfo inInfo, Action<SceneObject, ActorInfo>? inFinishedCallback)
+    public override void OnCreate(ActorInfo? inInfo, Action<SceneObject, ActorInfo>? inFinishedCallback)
     {
         if (!ReferenceEquals(instance, this))
             DestroyInstance();

@@ -51,11 +51,11 @@ public partial class Reset : CoreReset
             GameLoop.DropTasks();
         },
         () => NetworkManager.Logout(),
-        WorldObjectManager.ClearTemplates,
+        WorldObjectManager.ClearPrefabs,
         () => CoreMessageManager.coreInstance.OrNull()?.ClearListeners(),
         () => ActorCacheManager.instance.OrNull()?.ClearCache(),
         // What the actor cache has let go of may have made new ones.
-        WorldObjectManager.ClearTemplates,
+        WorldObjectManager.ClearPrefabs,
         CoreBundleManager.ForceUnloadAllAssetBundles,
         CoreBundleManager2.ForceUnloadAllAssetBundles,
         () => Core.instance.OrNull()?.DeinitManagers(),
@@ -97,7 +97,7 @@ public partial class Reset : CoreReset
         BaseDef.ClearDefCache();
         CoreMessageManager.coreInstance.OrNull()?.ClearListeners();
         ActorCacheManager.instance.OrNull()?.ClearCache();
-        WorldObjectManager.ClearTemplates();
+        WorldObjectManager.ClearPrefabs();
         QRoutineMaster.ForgetGroups();
         CoreBundleManager2.CoreReset();
     }

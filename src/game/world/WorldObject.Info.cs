@@ -1,7 +1,7 @@
 /// <summary>A world object that is built from a record, anew with each record that it gets.</summary>
 public abstract partial class WorldObject<T> : WorldObject where T : WorldObjectInfo
 {
-    private readonly Queue<(T Info, Action<SceneObject, T>? Finished)> _newInfos = [];
+    private readonly Queue<(T? Info, Action<SceneObject, T>? Finished)> _newInfos = [];
     private T? _currentSettingInfo;
 
     /// <summary>What it shows.</summary>
@@ -18,10 +18,24 @@ public abstract partial class WorldObject<T> : WorldObject where T : WorldObject
         yield break;
     }
 
-    public virtual void OnCreate(T inInfo, Action<SceneObject, T>? inFinishedCallback) => SetNewInfo(inInfo, inFinishedCallback);
+    /// <summary>Copies the template of a definition into the current scene.</summary>
+    /// <returns>None if there is no such template, or one for other records.</returns>
+    public static WorldObject<T>? Instantiate(string inWorldObjectInstanceID, string inWorldObjectDefID, Vector3 inPosition, Quaternion inRotation)
+    {
+        var template = WorldObjectManager.GetPrefabWithDefID(inWorldObjectDefID) as WorldObject<T>;
+        if (!template.Exists())
+            return null;
+        var made = template.Copy(inPosition, inRotation);
+        (made.Id, made.WorldObjectDefID) = (inWorldObjectInstanceID, inWorldObjectDefID);
+        made._initialRoomIDAtInstantiation = NetworkManager.RoomID == -1 ? null : NetworkManager.RoomID;
+        return made;
+    }
+
+    /// <param name="inInfo">None if it will hear later what it shows.</param>
+    public virtual void OnCreate(T? inInfo, Action<SceneObject, T>? inFinishedCallback) => SetNewInfo(inInfo, inFinishedCallback);
 
     /// <summary>Records are applied in the order of the calls, each after the build of the one before.</summary>
-    public QRoutine SetNewInfo(T inInfo, Action<SceneObject, T>? inFinishedCallback = null)
+    public QRoutine SetNewInfo(T? inInfo, Action<SceneObject, T>? inFinishedCallback = null)
     {
         _newInfos.Enqueue((inInfo, inFinishedCallback));
         return BuildQRoutineGroup.StartQRoutine(ApplyNextInfo());
@@ -34,13 +48,14 @@ public abstract partial class WorldObject<T> : WorldObject where T : WorldObject
         if (DestroyIfNotInInitialRoomID() || IsDead)
             yield break;
         var (info, finished) = _newInfos.Dequeue();
-        if (ReferenceEquals(info, Info))
+        if (info is null || ReferenceEquals(info, Info))
             yield break;
         _currentSettingInfo = info;
         Info?.UnregisterWorldObject(this);
         Info = info;
         info.RegisterWorldObject(this);
-        yield return Build();
+        // A routine of its own: one that fails must not keep the next record waiting for ever.
+        yield return BuildQRoutineGroup.StartQRoutine(Build());
         if (!IsDead)
             finished?.Invoke(SceneObject, info);
         _currentSettingInfo = null;

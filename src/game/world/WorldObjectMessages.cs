@@ -1,76 +1,119 @@
-/// <summary>An object of the room, new or changed.</summary>
-public partial class WorldObjectInfoMessage : Message
+/// <summary>An object of the room, new or changed. What its class adds follows in <see cref="ServerMessage.Data"/>.</summary>
+[RoutedMessage(XtCmd.WorldObjectInfo)]
+public class WorldObjectInfoMessage(INetMessageReader data) : ServerMessage(data)
 {
-    /// <summary>Stands behind the fields of every object: what follows is for its own kind.</summary>
-    public INetMessageReader? Data;
-
-    public string Id = "";
-    public string DefId = "";
+    public string Id { get; } = data.ReadString();
+    public string DefId { get; } = data.ReadDefId();
 
     /// <summary>Empty for objects without an owner.</summary>
-    public string OwnerId = "";
-    public WorldObjectMoveNodeData LastMove;
+    public string OwnerId { get; } = data.ReadString();
+    public WorldObjectMoveNodeData LastMove { get; } = WorldObjectMoveNodeData.Read(data);
 }
 
 /// <summary>Where the player's own creature appears.</summary>
-public partial class WorldObjectInfoAvatarLocalMessage : Message
+[RoutedMessage(XtCmd.WorldObjectInfoAvatarLocal)]
+public class WorldObjectInfoAvatarLocalMessage(INetMessageReader data) : ServerMessage(data)
 {
-    public Vector3 SpawnPosition;
-    public Quaternion SpawnRotation;
+    public Vector3 SpawnPosition { get; } = data.ReadVector3();
+    public Quaternion SpawnRotation { get; } = data.ReadQuaternion();
 }
 
-public partial class WorldObjectMoveMessage : TaggedMessage
+/// <summary>A message about one object: only that object hears it.</summary>
+public abstract class WorldObjectMessage(INetMessageReader? data) : ServerMessage(data), ITaggedMessage
 {
-    public string ObjectId = "";
-    public WorldObjectMoveNodeData Node;
+    public string ObjectId { get; } = data?.ReadString() ?? "";
 
-    public override string GetTag() => ObjectId;
+    public string GetTag() => ObjectId;
 }
 
-public partial class WorldObjectActionMessage : TaggedMessage
+public class WorldObjectMoveMessage : WorldObjectMessage
 {
-    public string ObjectId = "";
-    public string ActionDefId = "";
+    public WorldObjectMoveMessage(INetMessageReader data) : base(data) => Node = WorldObjectMoveNodeData.Read(data);
 
-    public override string GetTag() => ObjectId;
+    /// <summary>Made here, for an object that it is handed to directly.</summary>
+    internal WorldObjectMoveMessage(WorldObjectMoveNodeData node) : base(null) => Node = node;
+
+    public WorldObjectMoveNodeData Node { get; }
 }
 
-public partial class WorldObjectDeleteMessage : TaggedMessage
+public class WorldObjectActionMessage(INetMessageReader data) : WorldObjectMessage(data)
 {
-    public string ObjectId = "";
-
-    public override string GetTag() => ObjectId;
+    public string ActionDefId { get; } = data.ReadString();
 }
 
-public partial class WorldObjectBroadcastMessage : TaggedMessage
+/// <summary>A player begins to interact with an object.</summary>
+public class WorldObjectActionStartMessage(INetMessageReader data) : WorldObjectMessage(data)
 {
-    public string SubCmd = "";
-    public string ObjectId = "";
-    public string QuestDefId = "";
-
-    public override string GetTag() => ObjectId;
+    public string userUUID { get; } = data.ReadString();
 }
+
+public class WorldObjectActionCancelMessage(INetMessageReader data) : WorldObjectMessage(data);
+
+public class WorldObjectActionFinishMessage(INetMessageReader data) : WorldObjectMessage(data)
+{
+    /// <summary>Only things that can be used up say how they are afterwards.</summary>
+    public InteractableState interactableState { get; } = (NetworkedObjectInfo.EActorType)data.ReadInt()
+        is NetworkedObjectInfo.EActorType.treasure or NetworkedObjectInfo.EActorType.harvestItem or NetworkedObjectInfo.EActorType.dailyQuest
+        ? data.ReadEnum<InteractableState>()
+        : InteractableState.Active;
+}
+
+[RoutedMessage(XtCmd.WorldObjectDelete)]
+public class WorldObjectDeleteMessage(INetMessageReader data) : WorldObjectMessage(data);
+
+/// <summary>Something about an object that everybody in the room is told.</summary>
+[RoutedMessage(XtCmd.WorldObjectBroadcast)]
+public class WorldObjectBroadcastMessage(INetMessageReader data) : ServerMessage(data), ITaggedMessage
+{
+    public string SubCmd { get; } = data.ReadString();
+    public string ObjectId { get; } = data.ReadString();
+
+    /// <summary>None unless it is about a quest.</summary>
+    public string? QuestDefId { get; } = data.HasNext ? data.ReadDefId() : null;
+
+    public string GetTag() => ObjectId;
+}
+
+/// <summary>Kinds of broadcasts.</summary>
+public class WorldObjectBroadcastSubCmd;
 
 /// <summary>The answer to a glide that the player began or ended.</summary>
-public partial class WorldObjectGlideMessage : Message
+public class WorldObjectGlideMessage(INetMessageReader data) : ServerMessage(data)
 {
-    public bool validated;
+    public bool validated { get; } = data.ReadBool();
+}
+
+/// <summary>How many players an updraft carries now.</summary>
+public class WorldObjectGlideEnterExitMessage(INetMessageReader data) : ServerMessage(data), ITaggedMessage
+{
+    public string UUID { get; } = data.ReadString();
+    public int numPlayersInVolume { get; } = data.ReadInt();
+
+    public string GetTag() => UUID;
 }
 
 /// <summary>Where a player's creature returns to.</summary>
-public partial class WorldObjectRecievedRespawnMessage : TaggedMessage
+public class WorldObjectRecievedRespawnMessage(INetMessageReader data) : ServerMessage(data), ITaggedMessage
 {
-    public string UserUUID = "";
-    public Vector3 position;
-    public Quaternion rotation;
-    public bool isMe;
+    public string UserUUID { get; } = data.ReadString();
+    public Vector3 position { get; } = data.ReadVector3();
+    public Quaternion rotation { get; } = data.ReadQuaternion();
+    public bool isMe => UserManager.Me?.UUID == UserUUID;
 
-    public override string GetTag() => UserUUID;
+    public string GetTag() => UserUUID;
 }
 
 /// <summary>Another player's creature has come into the room.</summary>
-public partial class NetworkedAvatarSpawnedMessage : Message
+public class NetworkedAvatarSpawnedMessage : Message
 {
     public required Avatar_Network Avatar;
     public required WorldObjectInfoMessage InfoMessage;
+}
+
+/// <summary>Something to show over a player's creature.</summary>
+public class OverheadBubbleMessage(string subCmd, string userUUID, string? questDefId) : TaggedMessage(userUUID)
+{
+    public readonly string SubCmd = subCmd;
+    public readonly string UserUUID = userUUID;
+    public readonly string? QuestDefId = questDefId;
 }

@@ -50,4 +50,19 @@ public static partial class WorldXtHandler
         if (NetworkManager.IsLoggedIn)
             NetworkManager.SendServerMessage(NetworkManager.CreateOutgoingMessage(XtCmd.WorldObjectGlide).WriteString(updraftUUID));
     }
+
+    /// <summary>The player flies into an updraft that carries several, or out of it.</summary>
+    [MessageSender(XtCmd.WorldObjectGlideEnterExit)]
+    public static void RequestGlideEnterExit(string updraftUUID, bool entering)
+    {
+        if (NetworkManager.IsLoggedIn)
+            NetworkManager.SendServerMessage(NetworkManager.CreateOutgoingMessage(XtCmd.WorldObjectGlideEnterExit).WriteString(updraftUUID).WriteBool(entering));
+    }
+
+    [MessageSender(XtCmd.WorldObjectUpdate)]
+    public static void RequestUpdate(WorldObjectMoverNodeType nodeType)
+    {
+        if (MovesAreShared)
+            NetworkManager.SendServerMessage(NetworkManager.CreateOutgoingMessage(XtCmd.WorldObjectUpdate).WriteInt((int)nodeType));
+    }
 }

@@ -7,4 +7,63 @@ public static partial class WorldXtHandler
     [MessageSender(XtCmd.WorldReady)]
     public static void RequestReady(string? uniqueMapId, string? jumpToUserId) =>
         NetworkManager.SendServerMessage(NetworkManager.CreateOutgoingMessage(XtCmd.WorldReady).WriteString(uniqueMapId).WriteString(jumpToUserId));
+
+    // --- Objects of the room ------------------------------------------------------------------------------------
+
+    [MessageSender(XtCmd.WorldObjectInfo, allowRedundant: true)]
+    public static void RequestWorldObjectInfo(int objectId)
+    {
+        if (NetworkManager.IsLoggedIn)
+            NetworkManager.SendServerMessage(NetworkManager.CreateOutgoingMessage(XtCmd.WorldObjectInfo).WriteInt(objectId));
+    }
+
+    [MessageSender(XtCmd.WorldObjectAction, allowRedundant: true)]
+    public static void RequestWorldObjectAction(string objectName) => Send(XtCmd.WorldObjectAction, objectName, "0");
+
+    [MessageSender(XtCmd.WorldObjectAskResponse, allowRedundant: true)]
+    public static void RequestWorldObjectAskResponse(string objectName, string askResponse) => Send(XtCmd.WorldObjectAskResponse, objectName, askResponse);
+
+    [MessageSender(XtCmd.WorldObjectActionStart, allowRedundant: true)]
+    public static void RequestWorldObjectInteractionStart(string objectName) => Send(XtCmd.WorldObjectActionStart, objectName);
+
+    [MessageSender(XtCmd.WorldObjectActionCancel, allowRedundant: true)]
+    public static void RequestWorldObjectInteractionCancel(string objectName) => Send(XtCmd.WorldObjectActionCancel, objectName);
+
+    [MessageSender(XtCmd.WorldObjectActionFinish, allowRedundant: true)]
+    public static void RequestWorldObjectInteractionFinish(string objectName) => Send(XtCmd.WorldObjectActionFinish, objectName, "0");
+
+    private static void Send(XtCmd cmd, params string[] fields) => NetworkManager.SendServerMessage(NetworkManager.CreateOutgoingMessage(cmd).WriteArray(fields));
+
+    // --- What the server tells of them --------------------------------------------------------------------------
+
+    [MessageRoute(XtCmd.WorldObjectUpdate)]
+    public static void HandleMove(WorldObjectMoveMessage message)
+    {
+        // Where the player's own creature is, the server says only to correct it.
+        if (Avatar_Local.instance.OrNull() is { } local && local.Id == message.ObjectId)
+            local.Transform.Pose = new Pose(message.Node.position, message.Node.rotation);
+        else
+            CoreMessageManager.SendTaggedMessage(message);
+    }
+
+    [MessageRoute(XtCmd.WorldObjectGlide)]
+    public static void HandleGlide(WorldObjectGlideMessage message) => CoreMessageManager.SendMessage(message);
+
+    [MessageRoute(XtCmd.WorldObjectGlideEnterExit)]
+    public static void HandleGlideEnterExit(WorldObjectGlideEnterExitMessage message) => CoreMessageManager.SendTaggedMessage(message);
+
+    [MessageRoute(XtCmd.WorldObjectAction)]
+    public static void HandleAction(WorldObjectActionMessage message) => CoreMessageManager.SendTaggedMessage(message);
+
+    [MessageRoute(XtCmd.WorldObjectActionStart)]
+    public static void HandleActionStart(WorldObjectActionStartMessage message) => CoreMessageManager.SendTaggedMessage(message);
+
+    [MessageRoute(XtCmd.WorldObjectActionCancel)]
+    public static void HandleActionCancel(WorldObjectActionCancelMessage message) => CoreMessageManager.SendTaggedMessage(message);
+
+    [MessageRoute(XtCmd.WorldObjectActionFinish)]
+    public static void HandleActionFinish(WorldObjectActionFinishMessage message) => CoreMessageManager.SendTaggedMessage(message);
+
+    [MessageRoute(XtCmd.WorldObjectRespawnRequest)]
+    public static void HandleRecievedRespawn(WorldObjectRecievedRespawnMessage message) => CoreMessageManager.SendTaggedMessage(message);
 }

@@ -3,6 +3,9 @@ public enum EInteractableType { NONE = 0, DIG = 1, DIVE = 2, CUT = 3, NET = 4, B
 /// <summary>Something in the world that the player's creature can act on.</summary>
 public partial class Interactable : ManagedBehaviour
 {
+    /// <summary>How far an interaction has come.</summary>
+    public enum EInteractableMessage { Start = 0, Cancel = 1, Finish = 2 }
+
     public EInteractableType interactableType;
 }
 

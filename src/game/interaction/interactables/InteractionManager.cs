@@ -3,4 +3,7 @@ public partial class InteractionManager : SingletonManagerBase<InteractionManage
 {
     /// <summary>Off while something else has the player's attention.</summary>
     [Runtime] public bool CanInteract = true;
+
+    /// <summary>Somebody in the room has begun, given up or ended to act on something.</summary>
+    public void OnInteracted(Interactable? inInteractable, Interactable.EInteractableMessage inMessage, InteractableState inState, string? inUserUUID = null) { }
 }

@@ -1,0 +1,134 @@
+using EInteractableMessage = Interactable.EInteractableMessage;
+
+// What the server tells of the room's objects.
+public partial class WorldObjectManager
+{
+    /// <summary>Makes an object for records of the class that a definition names.</summary>
+    private static readonly Dictionary<string, Func<WorldObjectInfoMessage, SceneObject?>> _createByInfoClass = new()
+    {
+        [nameof(ActorInfo)] = CreateFor<ActorInfo>,
+    };
+
+    private readonly List<WorldObjectInfoMessage> _worldObjectMessagesToInitialize = [];
+    private bool _initializerNeedsSorting;
+    private Routine? _onWorldObjectInfoMessageInitializer;
+
+    private static SceneObject? CreateFor<T>(WorldObjectInfoMessage message) where T : WorldObjectInfo =>
+        CreateWithID<T>(message.Id, message.DefId, null, message.LastMove.position, message.LastMove.rotation);
+
+    /// <summary>Players appear at once, everything else one by one.</summary>
+    private void OnWorldObjectInfoMessage(WorldObjectInfoMessage message)
+    {
+        if (message.OwnerId.Length > 0)
+        {
+            WorldObjectInitialize(message);
+            return;
+        }
+        _worldObjectMessagesToInitialize.Add(message);
+        _initializerNeedsSorting = true;
+        if (_onWorldObjectInfoMessageInitializer is not { IsRunning: true })
+            _onWorldObjectInfoMessageInitializer = GCR.instance.OrNull()?.StartRoutine(InitializeWaiting());
+    }
+
+    private void ForgetWaiting()
+    {
+        _onWorldObjectInfoMessageInitializer?.Stop();
+        _onWorldObjectInfoMessageInitializer = null;
+        _worldObjectMessagesToInitialize.Clear();
+    }
+
+    /// <summary>Somebody stands elsewhere: what is near is another thing now.</summary>
+    public static void ResetInitializerIfNeeded()
+    {
+        if (instance.OrNull() is { _onWorldObjectInfoMessageInitializer.IsRunning: true } manager)
+            manager._initializerNeedsSorting = true;
+    }
+
+    /// <summary>One object a frame, the nearest first.</summary>
+    private IEnumerator InitializeWaiting()
+    {
+        yield return null;
+        while (_worldObjectMessagesToInitialize.Count > 0)
+        {
+            if (_initializerNeedsSorting)
+            {
+                _initializerNeedsSorting = false;
+                do
+                    yield return null;
+                while (!Avatar_Local.instance.Exists());
+                SortByDistanceTo(Avatar_Local.instance.Transform.Position);
+            }
+            var message = _worldObjectMessagesToInitialize[0];
+            _worldObjectMessagesToInitialize.RemoveAt(0);
+            WorldObjectInitialize(message);
+            yield return null;
+        }
+        _onWorldObjectInfoMessageInitializer = null;
+    }
+
+    private void SortByDistanceTo(Vector3 place)
+    {
+        _worldObjectMessagesToInitialize.Sort((a, b) => Distance(a).CompareTo(Distance(b)));
+
+        float Distance(WorldObjectInfoMessage message)
+        {
+            var way = message.LastMove.position - place;
+            return way.X * way.X + way.Y * way.Y;
+        }
+    }
+
+    /// <summary>One object that can't be made or read must not cost the others.</summary>
+    private void WorldObjectInitialize(WorldObjectInfoMessage message)
+    {
+        var known = _objects.ById(message.Id);
+        bool isNew = !known.Exists();
+        if (isNew)
+        {
+            bool isMadeHere = message.DefId is Avatar or SanctuaryObject;
+            known = isMadeHere ? CreateObject(message) : QuestManager.GetWorldObject(message.Id);
+            if (!known.Exists())
+                return;
+            _objects.Add(message.Id, known);
+            isNew = isMadeHere;
+        }
+        try
+        {
+            known!.OnObjectInfo(message);
+        }
+        catch (Exception exception)
+        {
+            LogError($"Object {message.Id} of the kind {message.DefId} can't be shown as the server tells");
+            Dbg.LogException(exception, known);
+            if (isNew)
+                known!.Delete();
+        }
+    }
+
+    private WorldObject? CreateObject(WorldObjectInfoMessage message)
+    {
+        string infoClass = WorldObjectChartData.GetDefComponentWithDefID<WorldObjectDefComponent>(message.DefId)?.infoClassName ?? "";
+        var made = _createByInfoClass.TryGetValue(infoClass, out var create) ? create(message).OrNull()?.Get<WorldObject>() : null;
+        if (!made.Exists())
+            LogError($"Object {message.Id} can't be made: there is no template {message.DefId} for \"{infoClass}\"");
+        return made;
+    }
+
+    private void OnWorldObjectInfoAvatarLocalMessage(WorldObjectInfoAvatarLocalMessage message) =>
+        Avatar_Local.CreateLocal(message.SpawnPosition, message.SpawnRotation);
+
+    // --- Players and things -------------------------------------------------------------------------------------
+
+    private void OnWorldObjectActionStartMessage(WorldObjectActionStartMessage message) =>
+        TellOfInteraction(message, EInteractableMessage.Start, userUUID: message.userUUID);
+
+    private void OnWorldObjectActionCancelMessage(WorldObjectActionCancelMessage message) => TellOfInteraction(message, EInteractableMessage.Cancel);
+
+    private void OnWorldObjectActionFinishMessage(WorldObjectActionFinishMessage message) =>
+        TellOfInteraction(message, EInteractableMessage.Finish, message.interactableState);
+
+    private void TellOfInteraction(WorldObjectMessage message, EInteractableMessage kind, InteractableState state = InteractableState.Active, string? userUUID = null)
+    {
+        if (_objects.ById(message.ObjectId).OrNull() is { } known)
+            InteractionManager.instance.OrNull()?.OnInteracted(known.Get<Interactable>(), kind, state, userUUID);
+    }
+}
