@@ -11,6 +11,7 @@ internal sealed class DrawingModule : Module
     internal override void Start(LoopOptions options)
     {
         Atmosphere.Reset();
+        VirtualCamera.Reset();
         PictureFinish.Reset();
         Shader.ResetGlobals();
         Sketch.Reset();

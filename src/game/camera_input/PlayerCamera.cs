@@ -1,9 +1,133 @@
-/// <summary>The one camera rig that shows the world to the player.</summary>
+using Ardmoth;
+
+/// <summary>
+/// The one camera rig that shows the world to the player. Each mode has a virtual camera, or a state of the rig's camera
+/// system, or neither.
+/// </summary>
+[LateOrder(CameraOrder.Rig)]
 public partial class PlayerCamera : SingletonManagedBehaviour<PlayerCamera>
 {
-    private Camera? _cachedCamera;
+    // One entry for each mode.
+    [EnumList(typeof(PlayerCameraMode))] public List<VirtualCamera?> virtualCameras = [];
+    [EnumList(typeof(PlayerCameraMode))] public List<CameraStateDefinition?> cameraStates = [];
 
-    public virtual PlayerCameraMode Mode { get; set; } = PlayerCameraMode.Off;
+    /// <summary>Stands where the followed object stands; the rig's cameras follow it.</summary>
+    public Transform? targetPlayerTransform;
+    public Transform? targetPlayerCameraPositionTransform;
 
-    public Camera? CachedCamera => _cachedCamera.OrNull() ?? (_cachedCamera = GetInChildren<Camera>());
+    private Camera? _camera;
+    private CameraSystem? _cachedCameraSystem;
+    private CameraBrain? _cachedBrain;
+    private Transform? _targetTransform;
+    private PlayerCameraMode _mode = PlayerCameraMode.Off;
+
+    public List<VirtualCamera?> VirtualCameras => virtualCameras;
+
+    public Camera? CachedCamera => Cached(ref _camera);
+    public CameraSystem? CachedCameraSystem => Cached(ref _cachedCameraSystem);
+    public CameraBrain? CachedBrain => Cached(ref _cachedBrain);
+
+    private T? Cached<T>(ref T? found) where T : Component => found.Exists() ? found : found = GetInChildren<T>(inactive: true);
+
+    // --- Life ---------------------------------------------------------------------------------------------------
+
+    protected override void MAwake()
+    {
+        base.MAwake();
+        CoreMessageManager.AddListener<PlayerCameraMessage>(OnPlayerCamera);
+        CoreMessageManager.AddListener<SanctuaryCameraMessage>(OnSanctuaryCamera);
+        // From now on it is asked for: until then it shows nothing.
+        if (_mode == PlayerCameraMode.Off)
+            Switch();
+    }
+
+    protected override void MOnDestroy()
+    {
+        base.MOnDestroy();
+        CoreMessageManager.RemoveListener<PlayerCameraMessage>(OnPlayerCamera);
+        CoreMessageManager.RemoveListener<SanctuaryCameraMessage>(OnSanctuaryCamera);
+    }
+
+    private void OnPlayerCamera(PlayerCameraMessage message) => Mode = message.mode;
+
+    private void OnSanctuaryCamera(SanctuaryCameraMessage message) => CachedCamera.OrNull()?.Layers = message.cullingMask;
+
+    protected override void OnLateUpdate()
+    {
+        if (Avatar_Local.instance.Exists())
+            UpdateTargetPlayerTransform();
+        CachedCamera.OrNull()?.Enabled = DisableGameCameraController.instance.IsEnabled;
+    }
+
+    // --- Modes --------------------------------------------------------------------------------------------------
+
+    /// <summary>The rig is active in every mode but <see cref="PlayerCameraMode.Off"/>.</summary>
+    public virtual PlayerCameraMode Mode
+    {
+        get => _mode;
+        set
+        {
+            _mode = value;
+            Switch();
+        }
+    }
+
+    private void Switch()
+    {
+        foreach (var other in virtualCameras)
+            other.OrNull()?.SceneObject.SetActive(false);
+        int index = GetVirtualCameraIndex(_mode);
+        if (index < 0 || index >= virtualCameras.Count)
+            index = 0;
+        var shown = index < virtualCameras.Count ? virtualCameras[index].OrNull() : null;
+        var state = index < cameraStates.Count ? cameraStates[index].OrNull() : null;
+        if (CachedCameraSystem.OrNull() is { } system)
+        {
+            system.Enabled = !shown.Exists() && state.Exists();
+            if (system.Enabled)
+                system.RegisterCameraState(state!);
+        }
+        shown.OrNull()?.SceneObject.SetActive(true);
+        SceneObject.SetActive(_mode != PlayerCameraMode.Off);
+    }
+
+    public static int GetVirtualCameraIndex(PlayerCameraMode mode) => EnumListAttribute.EnumValueToIndex(mode);
+
+    public CameraStateDefinition? GetCameraStateByMode(PlayerCameraMode mode) =>
+        GetVirtualCameraIndex(mode) is >= 0 and var index && index < virtualCameras.Count && index < cameraStates.Count ? cameraStates[index].OrNull() : null;
+
+    public T? GetVirtualCameraByMode<T>(PlayerCameraMode mode) where T : class =>
+        GetVirtualCameraIndex(mode) is >= 0 and var index && index < virtualCameras.Count ? virtualCameras[index].OrNull() as T : null;
+
+    // --- What it follows ----------------------------------------------------------------------------------------
+
+    /// <summary>The player's creature, unless something else is set.</summary>
+    public Transform? targetTransform
+    {
+        get => _targetTransform.Exists() ? _targetTransform : _targetTransform = Avatar_Local.instance.OrNull()?.Transform;
+        set => _targetTransform = value;
+    }
+
+    /// <summary>For whoever has moved the creature and wants the cameras to know at once.</summary>
+    public void UpdateTargetPlayerTransform()
+    {
+        if (targetPlayerTransform.Exists() && targetTransform.OrNull() is { } target)
+            targetPlayerTransform.Pose = target.Pose;
+    }
+
+    // --- Directions ---------------------------------------------------------------------------------------------
+
+    /// <summary>Where the camera looks, without up and down. Straight down still has a heading: where its upper edge points.</summary>
+    public Quaternion GetLevelCameraForwardRotation()
+    {
+        if (CachedCamera.OrNull() is not { } camera)
+            return Quaternion.Identity;
+        var forward = camera.Transform.Forward with { Y = 0 };
+        var up = camera.Transform.Up with { Y = 0 };
+        return Rotations.Look(forward.LengthSquared() < up.LengthSquared() ? up : forward);
+    }
+
+    /// <summary>Degrees, positive for a positive turn about the axis.</summary>
+    public static float SignedAngle(Vector3 from, Vector3 to, Vector3 axis) =>
+        MathF.Atan2(Vector3.Dot(axis, Vector3.Cross(from, to)), Vector3.Dot(from, to)) * Maths.ToDegrees;
 }

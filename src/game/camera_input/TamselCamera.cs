@@ -1,12 +1,204 @@
-/// <summary>The camera of the open world: it circles the player's creature.</summary>
-public partial class TamselCamera
-{
-    /// <summary>The player turns it with the mouse.</summary>
-    public static bool MouseOrbitingActive => false;
+using Ardmoth;
 
-    /// <summary>It looks through the creature's eyes and has arrived there.</summary>
-    public static bool FirstPersonModeOrForcedAndDoneTransitioning => false;
+/// <summary>
+/// The camera of the open world: it circles the player's creature. Where it looks is the same for all instances, so that it
+/// goes on from there when other settings take over.
+/// </summary>
+public partial class TamselCamera : ICameraState
+{
+    private const float ZoomPerAxis = 0.5f, ZoomSpeed = 5;
+    private const float SteepestPitch = 89;
+    private const float LeastRotation = 0.05f;
+    private const float ShortestFog = 30;
+
+    private static readonly int _ditherStart = Names.Id("_DitherFade_StartDistance"), _ditherScale = Names.Id("_DitherFade_TransparentScale");
+
+    private static TamselCameraStateSettings? _stateSettings;
+    private static float _orbitDistance = 1;
+    private static float _lastTamselCameraMouseZoomingValue = 0.5f;
+    private static Quaternion _currentOrbitRotation = Quaternion.Identity;
+
+    // Pitch and yaw in degrees, now and where they are going.
+    private static float _mouseOrbitingX, _mouseOrbitingY, _mouseOrbitingDestX, _mouseOrbitingDestY;
+
+    // What is added to the pitch by itself.
+    private static float _zoomPitch, _lookAheadPitch;
+    private static bool _forceSnapRecenter = true;
+
+    private readonly Transform? _cameraLookAtTransform;
+    private float _mouseZoomingValue;
+
+    public TamselCamera(ICameraStateSettings settings)
+    {
+        float? distance = _stateSettings is { } old ? Maths.Lerp(old.MouseZoomingDistance.X, old.MouseZoomingDistance.Y, _lastTamselCameraMouseZoomingValue) : null;
+        _stateSettings = settings as TamselCameraStateSettings;
+        _cameraLookAtTransform = CameraSystem.Instance.OrNull()?.CameraTarget;
+        var range = _stateSettings?.MouseZoomingDistance ?? Vector2.One;
+        // It stays as far away as it was, where the new range allows.
+        _mouseZoomingValue = distance is { } before ? Maths.Clamp01(Maths.InverseLerp(range.X, range.Y, before)) : _stateSettings?.MouseZoomingInitialPercentage ?? 0.5f;
+        _orbitDistance = (range.X + range.Y) / 2;
+    }
+
+    public ICameraStateSettings? StateSettings => _stateSettings;
+    public Vector3 Position { get; set; }
+    public Quaternion Rotation { get; set; } = Quaternion.Identity;
+    public CameraSystem.CameraStateEnum StateType => CameraSystem.CameraStateEnum.Tamsel;
+    public bool AllowsModifiers => true;
+
+    /// <summary>From the creature to the camera, as far as nothing stands between.</summary>
+    public static float OrbitDistance => _orbitDistance;
 
     /// <summary>At its next step it jumps behind the creature.</summary>
-    public static void ForceSnapRecenter() { }
+    public static void ForceSnapRecenter() => _forceSnapRecenter = true;
+
+    public void Cleanup() { }
+
+    // --- Each frame ---------------------------------------------------------------------------------------------
+
+    public void UpdateCamera(float deltaTime)
+    {
+        if (!_cameraLookAtTransform.Exists() || !Avatar_Local.instance.Exists() || _stateSettings is not { } settings || CameraSystem.Instance.OrNull() is not { } system)
+            return;
+        system.ChangeCameraFOV(settings.CameraFov);
+        system.ChangeCameraClipping(settings.CameraClipping);
+        if (CorePlatformManager.DeviceQuality <= DeviceQualityLevel.Medium)
+            EndFogAt(settings.CameraClipping.Y);
+        ToggleCursor();
+        ShowCursor();
+        if (_forceSnapRecenter)
+        {
+            _forceSnapRecenter = false;
+            SnapToCenter();
+        }
+        _ = CurrentCameraMode;
+        UpdateDistance(deltaTime);
+        float pitch = UpdateAngles(settings, deltaTime);
+        _currentOrbitRotation = Rotations.FromAngles(pitch, _mouseOrbitingY, 0);
+
+        float far = UseMouseZooming ? Maths.Map(_orbitDistance, settings.MouseZoomingDistance.X, settings.MouseZoomingDistance.Y, 0, 1) : 0;
+        var offset = Maths.Lerp(settings.MouseZoomingOffsetMin, settings.MouseZoomingOffsetMax, Maths.Clamp01(far));
+        Shader.SetGlobal(_ditherStart, FirstPersonModeOrForcedAndDoneTransitioning ? 0.1f : 2.5f);
+        Shader.SetGlobal(_ditherScale, 1);
+        Position = new Vector3(offset, 0) + _cameraLookAtTransform.Position - Vector3.Transform(Vector3.UnitZ, _currentOrbitRotation) * _orbitDistance;
+        Rotation = _currentOrbitRotation;
+    }
+
+    /// <summary>Right behind the creature, as near as at first.</summary>
+    public void SnapToCenter()
+    {
+        if (!_cameraLookAtTransform.Exists() || _stateSettings is not { } settings)
+            return;
+        var angles = _cameraLookAtTransform.Angles;
+        _mouseOrbitingX = _mouseOrbitingDestX = Maths.DeltaAngle(0, angles.X);
+        _mouseOrbitingY = _mouseOrbitingDestY = angles.Y + (settings.RecenterReversed ? 180 : 0);
+        _mouseZoomingValue = settings.MouseZoomingInitialPercentage;
+        _zoomPitch = CurrentZoomPitch;
+        _lookAheadPitch = CurrentLookAheadPitch;
+    }
+
+    /// <summary>Nothing may end at the edge of what is drawn: the fog has hidden it by then.</summary>
+    private static void EndFogAt(float farthest)
+    {
+        var air = Atmosphere.Current;
+        if (air.FogEnd > farthest)
+            (air.FogStart, air.FogEnd) = (MathF.Max(ShortestFog, air.FogStart / air.FogEnd * farthest), farthest);
+        if (SimpleWeatherSystem.instance.OrNull() is not { } weather)
+            return;
+        foreach (var data in weather.weatherData)
+        {
+            var colors = data.skyboxColors;
+            if (colors.fogEnd > farthest)
+                (colors.fogStart, colors.fogEnd) = (MathF.Max(ShortestFog, colors.fogStart / colors.fogEnd * farthest), farthest);
+        }
+    }
+
+    // --- Distance -----------------------------------------------------------------------------------------------
+
+    public bool UseMouseZooming => _stateSettings is { UseMouseZooming: true };
+
+    public float MouseOrbitingDistance => FirstPersonModeOrForced ? 0 : _stateSettings?.MouseOrbitingDistance ?? 0;
+
+    private void UpdateDistance(float deltaTime)
+    {
+        if (!UseMouseZooming)
+        {
+            _orbitDistance = MouseOrbitingDistance;
+            return;
+        }
+        _mouseZoomingValue = _lastTamselCameraMouseZoomingValue = Maths.Clamp01(_mouseZoomingValue - ZoomPerAxis * ZoomAxis(deltaTime));
+        var range = _stateSettings!.MouseZoomingDistance;
+        float target = FirstPersonModeOrForced ? 0 : Maths.Lerp(range.X, range.Y, _mouseZoomingValue);
+        _orbitDistance = Maths.Lerp(_orbitDistance, target, Share(ZoomSpeed, deltaTime));
+    }
+
+    private static float ZoomAxis(float deltaTime)
+    {
+        if (TamselInputManager.instance.OrNull() is not { } input)
+            return 0;
+        float axis = CorePlatformManager.IsMobilePlatform() ? input.GetZoomAxis() : Mouse.WheelAxis;
+        // A list under the pointer scrolls instead.
+        if (axis != 0)
+            return input.HasScrollCandidate ? 0 : axis;
+        // A trigger is held, not turned by a notch: it zooms as long as it is.
+        return input.IsUsingJoystick ? input.GetZoomAxis() * deltaTime : 0;
+    }
+
+    public static float CurrentZoomPitch => _stateSettings is { UseMouseZooming: true } settings
+        ? Maths.Map(_orbitDistance, settings.MouseZoomingDistance.X, settings.MouseZoomingDistance.Y, settings.MouseZoomingPitch.X, settings.MouseZoomingPitch.Y)
+        : 0;
+
+    // --- Angles -------------------------------------------------------------------------------------------------
+
+    /// <returns>The pitch with all that is added to it.</returns>
+    private float UpdateAngles(TamselCameraStateSettings settings, float deltaTime)
+    {
+        bool pans = AllowPanning && UpdateMousePanning(deltaTime);
+        bool isMobile = CorePlatformManager.IsMobilePlatform();
+        bool holdsButton = Mouse.IsHeld(MouseButton.Left) || Mouse.IsHeld(MouseButton.Right);
+        var input = TamselInputManager.instance.OrNull();
+        input.OrNull()?.SetMouseAxisRotationMapping(holdsButton || isMobile);
+        bool rotates = input.OrNull()?.GetRotationVector().Length() > LeastRotation;
+
+        float speed = settings.RecenterSmoothingSpeed;
+        if (!pans && (MouseOrbitingActive || rotates && (isMobile || !holdsButton)))
+        {
+            _mouseOrbitingActiveFrames++;
+            UpdateMouseOrbit(deltaTime);
+            speed = settings.MouseOrbitingSmoothingSpeed;
+        }
+        var range = settings.MouseOrbitingPitchRange;
+        _mouseOrbitingDestX = ClampAngle(_mouseOrbitingDestX, MathF.Max(-SteepestPitch, range.X), MathF.Min(SteepestPitch, range.Y));
+
+        if (!pans && (MouseOrbitingActive || isMobile && rotates && ControlMode == GameSettingsManager.ControlSetting.Simplified))
+        {
+            (_mouseOrbitingX, _mouseOrbitingY) = (_mouseOrbitingDestX, _mouseOrbitingDestY);
+            _zoomPitch = _lookAheadPitch = 0;
+            return _mouseOrbitingX;
+        }
+        bool turnsByKeys = UpdateKeyboardOrbit(deltaTime);
+        float share = Share(speed, deltaTime);
+        if (turnsByKeys)
+            _mouseOrbitingY = _mouseOrbitingDestY;
+        else
+        {
+            _mouseOrbitingY += share * Maths.DeltaAngle(_mouseOrbitingY, _mouseOrbitingDestY);
+            _mouseOrbitingX += share * Maths.DeltaAngle(_mouseOrbitingX, _mouseOrbitingDestX);
+        }
+        float pitchShare = Share(settings.PitchAdjustmentSmoothingSpeed, deltaTime);
+        _zoomPitch += pitchShare * (CurrentZoomPitch - _zoomPitch);
+        _lookAheadPitch += pitchShare * (CurrentLookAheadPitch - _lookAheadPitch);
+        return _mouseOrbitingX + _zoomPitch + _lookAheadPitch;
+    }
+
+    /// <summary>How much of the way is made in a frame; the same in a second at every frame rate.</summary>
+    private static float Share(float speed, float deltaTime) => 1 - MathF.Exp(-speed * deltaTime);
+
+    public static float ClampAngle(float angle, float min, float max)
+    {
+        if (angle < -360)
+            angle += 360;
+        else if (angle > 360)
+            angle -= 360;
+        return Math.Clamp(angle, min, max);
+    }
 }

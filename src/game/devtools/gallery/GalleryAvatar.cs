@@ -8,7 +8,9 @@ public sealed class GalleryAvatar : Behaviour
 {
     public Avatar_Local Avatar;
     public string ClassDefID = "1929";
-    public Camera Follower;
+
+    /// <summary>None: the player's own camera shows it.</summary>
+    public Camera? Follower;
     public Vector3 CameraAt = new(0, 1.7f, -4.6f);
     public List<string> Tour = [];
 
@@ -43,6 +45,8 @@ public sealed class GalleryAvatar : Behaviour
 
     protected override void OnLateUpdate()
     {
+        if (!Follower.Exists())
+            return;
         var target = Avatar.Transform.Position;
         Follower.Transform.Position = target + CameraAt;
         Follower.Transform.Rotation = Rotations.Look(Vector3.UnitY * 0.45f - CameraAt);

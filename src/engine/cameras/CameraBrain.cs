@@ -1,0 +1,69 @@
+using System.Numerics;
+
+namespace Tamsel.Engine;
+
+/// <summary>
+/// Leads the camera of its object through the virtual cameras: it shows the first among those that are on, and moves smoothly
+/// when another takes over. While none is on, it leaves the camera alone.
+/// </summary>
+[LateOrder(Order)]
+public sealed class CameraBrain : Behaviour
+{
+    public const int Order = 300;
+
+    /// <summary>How long the way from one to the next takes; 0 is a cut.</summary>
+    public float BlendSeconds = 1;
+
+    /// <summary>If set, no other is shown.</summary>
+    [Runtime] public VirtualCamera? Only;
+
+    private Camera? _camera;
+    private VirtualCamera? _shown;
+    private Pose _from;
+    private float _fromFieldOfView;
+    private float _blended = 1;
+
+    /// <summary>What it shows or is on the way to.</summary>
+    public VirtualCamera? Shown => _shown.OrNull();
+
+    public bool IsBlending => _blended < 1;
+
+    protected internal override void OnLateUpdate()
+    {
+        if (!_camera.Exists() && (_camera = Get<Camera>()) is null)
+            return;
+        var next = Choose();
+        if (!next.Exists())
+        {
+            _shown = null;
+            return;
+        }
+        if (!ReferenceEquals(next, _shown))
+        {
+            // Coming from none, the camera stands where the game's own movement left it.
+            (_from, _fromFieldOfView) = (_camera.Transform.Pose, _camera.FieldOfView);
+            _blended = BlendSeconds > 0 ? 0 : 1;
+            _shown = next;
+        }
+        next.Aim(_camera.Aspect);
+        if (_blended < 1)
+            _blended = Maths.Clamp01(_blended + Clock.DeltaTime / BlendSeconds);
+        float share = Maths.SmoothStep(0, 1, _blended);
+        var to = next.Transform.Pose;
+        _camera.Transform.Pose = new Pose(Vector3.Lerp(_from.Position, to.Position, share), Rotations.Slerp(_from.Rotation, to.Rotation, share));
+        _camera.FieldOfView = Maths.Lerp(_fromFieldOfView, next.FieldOfView, share);
+    }
+
+    private VirtualCamera? Choose()
+    {
+        if (Only.Exists())
+            return Only;
+        VirtualCamera? first = null;
+        foreach (var one in VirtualCamera.All)
+        {
+            if (!first.Exists() || one.Priority >= first.Priority)
+                first = one;
+        }
+        return first;
+    }
+}

@@ -1,0 +1,5 @@
+/// <summary>Switches the player's camera.</summary>
+public class PlayerCameraMessage(PlayerCameraMode mode) : Message
+{
+    public readonly PlayerCameraMode mode = mode;
+}

@@ -1,0 +1,107 @@
+using Ardmoth;
+using ControlSetting = GameSettingsManager.ControlSetting;
+
+// Behind the creature or with its eyes, and with the cursor shown or locked.
+public partial class TamselCamera
+{
+    public enum CameraMode { None = 0, ThirdPersonNoCursor = 1, ThirdPersonCursor = 2, FirstPersonNoCursor = 3, FirstPersonCursor = 4 }
+
+    private const float ArrivedDistance = 0.05f;
+
+    private static CameraMode _lastCameraMode;
+
+    /// <summary>The player turns it with the mouse; the cursor is locked.</summary>
+    public static bool MouseOrbitingActive { get; set; }
+
+    // Whether the player wants to see the cursor.
+    public static bool ThirdPersonCursorMode { get; set; }
+    public static bool FirstPersonCursorMode { get; set; }
+
+    /// <summary>Actions of the creature are seen from outside.</summary>
+    public static bool ForceThirdPersonMode => Avatar_Local.instance.OrNull() is
+        { BuildState: ActorBuildState.Built, AnimationInAction: true, AnimationInFalling: false, AnimationInJumping: false, AnimationInSwimming: false };
+
+    public static bool ForceFirstPersonMode => false;
+
+    public static bool ForceCursorMode => TamselInputManager.instance.OrNull() is not { IsGameplayActionCategoryEnabled: true }
+        || SanctuaryController.instance.OrNull() is { currentState: SanctuaryController.EState.Edit or SanctuaryController.EState.GreenhouseEdit };
+
+    public static bool FirstPersonModeOrForced => CurrentCameraMode is CameraMode.FirstPersonNoCursor or CameraMode.FirstPersonCursor;
+
+    /// <summary>The camera has arrived at the creature's eyes.</summary>
+    public static bool FirstPersonModeOrForcedAndDoneTransitioning => FirstPersonModeOrForced && _orbitDistance <= ArrivedDistance;
+
+    private static ControlSetting ControlMode => GameSettingsManager.instance.OrNull()?.ControlMode ?? ControlSetting.Standard;
+
+    /// <summary>Asking for it also begins and ends the turning by mouse.</summary>
+    public static CameraMode CurrentCameraMode
+    {
+        get
+        {
+            bool firstPerson = _stateSettings?.OverrideCameraMode switch
+            {
+                TamselCameraStateSettings.CameraModeOverride.FirstPerson => true,
+                TamselCameraStateSettings.CameraModeOverride.ThirdPerson => false,
+                _ => ControlMode == ControlSetting.FirstPerson,
+            } && !ForceThirdPersonMode;
+            if (firstPerson && _lastCameraMode is not (CameraMode.FirstPersonNoCursor or CameraMode.FirstPersonCursor))
+                FirstPersonCursorMode = false;
+            else if (!firstPerson && _lastCameraMode is not (CameraMode.ThirdPersonNoCursor or CameraMode.ThirdPersonCursor))
+                ThirdPersonCursorMode = true;
+            bool wantsCursor = _stateSettings?.OverrideCursorMode switch
+            {
+                TamselCameraStateSettings.CursorModeOverride.ShowCursor => true,
+                TamselCameraStateSettings.CursorModeOverride.HideCursor => false,
+                _ => firstPerson ? FirstPersonCursorMode : ThirdPersonCursorMode,
+            };
+            bool cursor = (wantsCursor || ForceCursorMode) && !CorePlatformManager.IsMobilePlatform();
+            var mode = (firstPerson, cursor) switch
+            {
+                (false, false) => CameraMode.ThirdPersonNoCursor,
+                (false, true) => CameraMode.ThirdPersonCursor,
+                (true, false) => CameraMode.FirstPersonNoCursor,
+                (true, true) => CameraMode.FirstPersonCursor,
+            };
+            if (mode == _lastCameraMode)
+                return mode;
+            bool showed = _lastCameraMode is CameraMode.ThirdPersonCursor or CameraMode.FirstPersonCursor;
+            bool hid = _lastCameraMode is CameraMode.ThirdPersonNoCursor or CameraMode.FirstPersonNoCursor;
+            // Known before anybody below can ask again.
+            _lastCameraMode = mode;
+            if (!cursor && showed)
+                BeginOrbit();
+            else if (cursor && hid && MouseOrbitingActive)
+                EndOrbit();
+            return mode;
+        }
+    }
+
+    /// <summary>In third person the cursor is away while a button is held; in first person each click changes it.</summary>
+    private static void ToggleCursor()
+    {
+        switch (CurrentCameraMode)
+        {
+            case CameraMode.ThirdPersonNoCursor when !GetMouseOrbitingButton(false, false):
+                ThirdPersonCursorMode = true;
+                break;
+            case CameraMode.ThirdPersonCursor when GetMouseOrbitingButton(true, true):
+                ThirdPersonCursorMode = false;
+                break;
+            case CameraMode.FirstPersonNoCursor when GetMouseOrbitingButton(true, false):
+                FirstPersonCursorMode = true;
+                break;
+            case CameraMode.FirstPersonCursor when GetMouseOrbitingButton(true, true):
+                FirstPersonCursorMode = false;
+                break;
+        }
+    }
+
+    private static void ShowCursor()
+    {
+        bool shown = CurrentCameraMode is CameraMode.ThirdPersonCursor or CameraMode.FirstPersonCursor;
+        if (Cursor.IsLocked == !shown || !shown && CorePlatformManager.IsMobilePlatform())
+            return;
+        Cursor.IsLocked = !shown;
+        Cursor.IsVisible = shown;
+    }
+}

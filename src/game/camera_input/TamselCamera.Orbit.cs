@@ -1,0 +1,118 @@
+using Ardmoth;
+using ControlSetting = GameSettingsManager.ControlSetting;
+
+// How the player turns and moves it.
+public partial class TamselCamera
+{
+    private const float OrbitScale = 0.02f;
+    private const float KeyboardTurnSpeed = 150;
+
+    /// <summary>Locking the cursor may move it: the first frames say nothing.</summary>
+    private const int IgnoredFrames = 3;
+
+    /// <summary>A stick says how fast, the mouse how far: frames a second in which a stick counts like the mouse.</summary>
+    private const float StickRate = 30;
+
+    // The pointer when turning began; until an axis changes, it counts as at rest.
+    private static float _initialOrbitGetAxisMouseX, _initialOrbitGetAxisMouseY;
+    private static bool _mouseOrbitingFirstInputX, _mouseOrbitingFirstInputY;
+    private static int _mouseOrbitingActiveFrames;
+
+    private static void BeginOrbit()
+    {
+        MouseOrbitingActive = true;
+        _mouseOrbitingActiveFrames = 0;
+        (_initialOrbitGetAxisMouseX, _initialOrbitGetAxisMouseY) = (Mouse.Axes.X, Mouse.Axes.Y);
+        _mouseOrbitingFirstInputX = _mouseOrbitingFirstInputY = false;
+        _mouseOrbitingDestX = _mouseOrbitingX + _zoomPitch + _lookAheadPitch;
+        _mouseOrbitingDestY = _mouseOrbitingY;
+        _zoomPitch = _lookAheadPitch = 0;
+    }
+
+    /// <summary>What is added to the pitch by itself comes back without a change of the view.</summary>
+    private static void EndOrbit()
+    {
+        MouseOrbitingActive = false;
+        _zoomPitch = CurrentZoomPitch;
+        _lookAheadPitch = CurrentLookAheadPitch;
+        _mouseOrbitingX = _mouseOrbitingDestX = _mouseOrbitingX - _zoomPitch - _lookAheadPitch;
+        _mouseOrbitingDestY = _mouseOrbitingY;
+        Avatar_Local.instance.OrNull()?.MoverFinishMouseOrbit();
+    }
+
+    public void UpdateMouseOrbit(float deltaTime)
+    {
+        if (_mouseOrbitingActiveFrames <= IgnoredFrames || _stateSettings is not { } settings)
+            return;
+        var input = TamselInputManager.instance.OrNull();
+        bool bySticks = input.Exists() && (CorePlatformManager.IsMobilePlatform()
+            || input.IsUsingJoystick && !Mouse.IsHeld(MouseButton.Left) && !Mouse.IsHeld(MouseButton.Right));
+        var axes = bySticks ? input!.GetRotationVector() * (StickRate * deltaTime) : Mouse.Axes;
+        var player = GameSettingsManager.instance.OrNull();
+        var turn = axes * settings.MouseOrbitingSensitivity * ((player.OrNull()?.CameraSensitivity ?? 1) * OrbitScale);
+        if (_mouseOrbitingFirstInputX)
+            _mouseOrbitingDestY += turn.X;
+        if (_mouseOrbitingFirstInputY)
+            _mouseOrbitingDestX += player.OrNull()?.InvertCamera == true ? turn.Y : -turn.Y;
+        _mouseOrbitingFirstInputX |= axes.X != _initialOrbitGetAxisMouseX;
+        _mouseOrbitingFirstInputY |= axes.Y != _initialOrbitGetAxisMouseY;
+    }
+
+    /// <summary>With the simplest controls the creature's own turning turns the camera.</summary>
+    /// <returns>Whether it turns now.</returns>
+    public bool UpdateKeyboardOrbit(float deltaTime)
+    {
+        if (ControlMode != ControlSetting.Simplified)
+            return false;
+        var way = (TamselInputManager.instance.OrNull()?.GetMoveVector() ?? Vector2.Zero).Normalized();
+        if (way.Y != 0)
+            _mouseOrbitingDestX = 0;
+        if (way.X == 0)
+            return false;
+        _mouseOrbitingDestY += (way.Y < 0 ? -way.X : way.X) * KeyboardTurnSpeed * deltaTime;
+        return true;
+    }
+
+    // --- Panning ------------------------------------------------------------------------------------------------
+
+    public bool AllowPanning => _stateSettings is { AllowPanning: true };
+
+    public bool UpdateMousePanning(float deltaTime)
+    {
+        if (!GetMousePanningButton(true, true) && !GetMousePanningButton(false, false))
+            return false;
+        if (CameraSystem.Instance.OrNull()?.CurrentCamera.OrNull() is not { } camera || CameraSystem.Target.OrNull() is not { } target)
+            return true;
+        var by = Mouse.Axes * ((_stateSettings?.PanSpeed ?? 0) * deltaTime * (GameSettingsManager.instance.OrNull()?.CameraSensitivity ?? 1));
+        var shift = -camera.Transform.Right * by.X - camera.Transform.Up * by.Y;
+        camera.Transform.Position += shift;
+        target.Position += shift;
+        return true;
+    }
+
+    // --- Buttons ------------------------------------------------------------------------------------------------
+
+    /// <param name="inDown">It went down in this frame; otherwise it is held.</param>
+    /// <param name="inRejectOverUI">Not where the interface takes it.</param>
+    public static bool GetMouseOrbitingButton(bool inDown, bool inRejectOverUI) => !ForceCursorMode
+        && (Is(MouseButton.Left, inDown) || Is(MouseButton.Right, inDown))
+        && IsOnDisplay && !(inRejectOverUI && IsOverUI);
+
+    public static bool GetMousePanningButton(bool inDown, bool inRejectOverUI)
+    {
+        if (CorePlatformManager.IsMobilePlatform())
+            return TamselInputManager.instance.OrNull() is { } input && (inDown ? input.GetPanButtonDown() : input.GetPanButton());
+        if (ForceCursorMode)
+            return false;
+        bool withKey = inDown
+            ? Mouse.WasPressed(MouseButton.Left) && Keyboard.IsHeld(Key.LeftCommand) || Mouse.IsHeld(MouseButton.Left) && Keyboard.WasPressed(Key.LeftCommand)
+            : Mouse.IsHeld(MouseButton.Left) && Keyboard.IsHeld(Key.LeftCommand);
+        return (withKey || Is(MouseButton.Middle, inDown)) && (!inDown || IsOnDisplay) && !(inRejectOverUI && IsOverUI);
+    }
+
+    private static bool Is(MouseButton button, bool down) => down ? Mouse.WasPressed(button) : Mouse.IsHeld(button);
+
+    private static bool IsOnDisplay => Screen.Area.Contains(Mouse.Position);
+
+    private static bool IsOverUI => TamselInputManager.instance.OrNull() is { IsTouchingUI: true };
+}

@@ -1,0 +1,54 @@
+namespace Ardmoth;
+
+/// <summary>A camera state with its settings, as a scene holds it, and how the camera comes to it.</summary>
+public class CameraStateDefinition : BehaviourBase
+{
+    [Authored] private CameraSystem.CameraStateEnum _cameraState;
+    [Authored] private CameraSystem.StateTransitionType _transitionType;
+    [Authored] private float _transitionDuration = 1;
+
+    /// <summary>None: the system's own.</summary>
+    [Authored] private Camera? _camera;
+
+    [Authored] private FirstPersonCameraStateSettings _firstPersonStateSettings = new();
+    [Authored] private IsometricCameraStateSettings _isometricStateSettings = new();
+    [Authored] private SplineCameraStateSettings _splineStateSettings = new();
+    [Authored] private ThirdPersonCameraStateSettings _thirdPersonStateSettings = new();
+    [Authored] private TamselCameraStateSettings _tamselStateSettings = new();
+    [Authored] private AnimatedCameraStateSettings _animatedCameraStateSettings = new();
+    [Authored] private PivotCameraStateSettings _pivotCameraStateSettings = new();
+    [Authored] private ParentedCameraStateSettings _parentedCameraStateSettings = new();
+
+    public CameraSystem.StateTransitionType TransitionType => _transitionType;
+    public float TransitionDuration => _transitionDuration;
+    public Camera? Camera => _camera.OrNull();
+
+    /// <summary>None until the camera first comes here.</summary>
+    public ICameraState? State { get; private set; }
+
+    protected override void OnStart()
+    {
+        if (!CameraSystem.Instance.Exists())
+            Log.Error("There was no CameraMasterControl found in the scene!", this);
+    }
+
+    /// <summary>Builds the state anew.</summary>
+    public void InitializeState()
+    {
+        State?.Cleanup();
+        State = _cameraState switch
+        {
+            CameraSystem.CameraStateEnum.Isometric => new IsometricCamera(_isometricStateSettings),
+            CameraSystem.CameraStateEnum.Spline => new SplineCamera(_splineStateSettings),
+            CameraSystem.CameraStateEnum.FirstPerson => new FirstPersonCamera(_firstPersonStateSettings),
+            CameraSystem.CameraStateEnum.ThirdPerson => new ThirdPersonCamera(_thirdPersonStateSettings),
+            CameraSystem.CameraStateEnum.Animated => new AnimatedCamera(_animatedCameraStateSettings),
+            CameraSystem.CameraStateEnum.Pivot => new PivotCamera(_pivotCameraStateSettings),
+            CameraSystem.CameraStateEnum.Parented => new ParentedCamera(_parentedCameraStateSettings),
+            CameraSystem.CameraStateEnum.Tamsel => new TamselCamera(_tamselStateSettings),
+            _ => null,
+        };
+        if (State is null)
+            Log.Error($"No args present for CameraStateEnum {_cameraState}", this);
+    }
+}

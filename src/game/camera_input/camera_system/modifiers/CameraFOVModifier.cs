@@ -1,0 +1,39 @@
+namespace Ardmoth;
+
+/// <summary>Sees more or less at once.</summary>
+public class CameraFOVModifier : CameraStateModifierBase
+{
+    [Authored] private float _fieldOfView = 60;
+
+    private float? _cachedFoV;
+
+    public override string Name => "Camera FOV Modifier";
+
+    /// <summary>Degrees.</summary>
+    public float FieldOfView
+    {
+        get => _fieldOfView;
+        set => _fieldOfView = value;
+    }
+
+    public override bool Enable()
+    {
+        // While it is still on, the camera has this modifier's own angle.
+        _cachedFoV ??= CameraSystem.Instance.OrNull()?.CurrentCamera.OrNull()?.FieldOfView;
+        return base.Enable();
+    }
+
+    public override void CalculateModification(ICameraState cameraState, float deltaTime)
+    {
+        KeepPose(cameraState);
+        if (_cachedFoV is { } before)
+            CameraSystem.Instance.OrNull()?.ChangeCameraFOV(Maths.Lerp(before, _fieldOfView, TransitionLerpT));
+    }
+
+    public override void Cleanup()
+    {
+        if (_cachedFoV is { } before)
+            CameraSystem.Instance.OrNull()?.ChangeCameraFOV(before);
+        _cachedFoV = null;
+    }
+}

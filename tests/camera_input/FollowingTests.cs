@@ -1,0 +1,74 @@
+namespace Tamsel.CameraInput.Tests;
+
+public class FollowingTests : CameraTest
+{
+    [Theory]
+    [InlineData(30)]
+    [InlineData(60)]
+    public void The_camera_moves_as_evenly_as_the_creature(float rate)
+    {
+        StartBehindCreature();
+        var speed = new Vector3(1.5f, 0, 6);
+        float worst = 0;
+        var before = Eye.Transform.Position;
+        Play(3, rate, seconds =>
+        {
+            // Real frames are never quite equal; the picture must not show it.
+            Creature.Transform.Position += speed * seconds;
+            GameLoop.Frame(0);
+            worst = MathF.Max(worst, Vector3.Distance(Eye.Transform.Position - before, speed * seconds));
+            before = Eye.Transform.Position;
+        });
+        Assert.InRange(worst, 0, 0.001f);
+    }
+
+    [Theory]
+    [InlineData(30)]
+    [InlineData(60)]
+    public void Steps_and_landings_reach_the_camera_as_a_slope(float rate)
+    {
+        StartBehindCreature();
+        const float StepHeight = 0.25f, StepSeconds = 0.1f;
+        float climbed = 0, time = 0, highest = 0;
+        float before = Eye.Transform.Position.Y, start = before;
+        Play(2, rate, seconds =>
+        {
+            time += seconds;
+            climbed = MathF.Floor(time / StepSeconds) * StepHeight;
+            Creature.Transform.Position = new Vector3(0, climbed, time * 3);
+            highest = MathF.Max(highest, MathF.Abs(Eye.Transform.Position.Y - before) / seconds);
+            before = Eye.Transform.Position.Y;
+        });
+        // In the mean it rises 2.5 a second; unsmoothed, a single frame would make 7.5 or 15 of it.
+        Assert.InRange(highest, 2.5f, 4.5f);
+        Run(1);
+        Assert.Equal(climbed, Eye.Transform.Position.Y - start, 0.1f);
+    }
+
+    [Fact]
+    public void After_a_teleport_it_is_there_at_once()
+    {
+        StartBehindCreature();
+        var offset = Eye.Transform.Position - Creature.Transform.Position;
+        Creature.Transform.Position = new Vector3(80, 30, -50);
+        Frames();
+        Assert.True(Vector3.Distance(offset, Eye.Transform.Position - Creature.Transform.Position) < 0.1f);
+    }
+
+    [Fact]
+    public void A_quiet_camera_allocates_nothing()
+    {
+        StartBehindCreature();
+        long shown = Measure();
+        PlayerCamera.instance!.Mode = PlayerCameraMode.Off;
+        Assert.InRange(shown, 0, Measure());
+
+        long Measure()
+        {
+            Run(1);
+            long before = GC.GetAllocatedBytesForCurrentThread();
+            Frames(100);
+            return GC.GetAllocatedBytesForCurrentThread() - before;
+        }
+    }
+}
