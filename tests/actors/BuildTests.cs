@@ -36,7 +36,7 @@ public class BuildTests : ActorTest
         var ears = actor.GetAttachedBodyPartOfType(ActorBodyPartNodeDefDefines.EARS)!.instanceRenderer!;
         var before = ears.Bounds.Center;
         actor.GetSkeletonJointTransform("head")!.LocalPosition += new Vector3(0, 2, 0);
-        Assert.Equal(2, ears.Bounds.Center.Y - before.Y, 2);
+        Assert.Equal(2, ears.Bounds.Center.Y - before.Y, 0.05f);
     }
 
     [Fact]

@@ -1,26 +1,35 @@
 /// <summary>The creature of a player.</summary>
 public partial class AvatarBase : ActorBase
 {
-    /// <summary>Whose respawns it listens for.</summary>
-    private string? _respawnTag;
+    private string? _heardUser;
 
     public override string ActorName => User?.Name ?? base.ActorName;
 
     protected override void MStart()
     {
         base.MStart();
-        if (User is not { } user)
-            return;
-        _respawnTag = user.UUID;
-        CoreMessageManager.AddListener<WorldObjectRecievedRespawnMessage>(OnRespawnReceived, _respawnTag);
+        HearRespawns();
+    }
+
+    protected override void MUpdate()
+    {
+        // A creature may get its player after its start.
+        if (User is not null && _heardUser is null)
+            HearRespawns();
+        base.MUpdate();
     }
 
     protected override void MOnDestroy()
     {
         base.MOnDestroy();
-        if (_respawnTag is not null)
-            CoreMessageManager.RemoveListener<WorldObjectRecievedRespawnMessage>(OnRespawnReceived, _respawnTag);
+        if (_heardUser is not null)
+            CoreMessageManager.RemoveListener<WorldObjectRecievedRespawnMessage>(OnRespawnReceived, _heardUser);
     }
 
-    protected virtual void OnRespawnReceived(WorldObjectRecievedRespawnMessage message) => Teleport(message.position, message.rotation);
+    private void HearRespawns()
+    {
+        _heardUser = User?.UUID;
+        if (_heardUser is not null)
+            CoreMessageManager.AddListener<WorldObjectRecievedRespawnMessage>(OnRespawnReceived, _heardUser);
+    }
 }

@@ -35,6 +35,7 @@ public partial class ActorBase
         bool changed = _moverIsGrounded != _moverLastIsGrounded;
         if (changed)
         {
+            _dropsOffEdge = !_moverIsGrounded && _moverCurrentVerticalVelocity < 0;
             if (_moverIsGrounded)
                 ChangeGlidingState(EGlideState.None);
             SetBool("OnGround", _moverIsGrounded);

@@ -16,6 +16,12 @@ public partial class ActorBase
 
     private const float FullLean = 220;
 
+    /// <summary>Who walks off an edge drops at once with the full speed of a fall; the body takes this much of it later.</summary>
+    private const float LongestDrop = 1.2f;
+
+    /// <summary>It is in the air without a jump.</summary>
+    private bool _dropsOffEdge;
+
     private Vector3? _strideFrom;
     private Vector3 _strideBody, _strideVelocity;
     private float _strideYaw, _stepOffset, _waterOffset, _pace, _lean;
@@ -48,7 +54,7 @@ public partial class ActorBase
         var before = _strideBody;
         if (IsLocal)
         {
-            KeepStep(place, place - from);
+            KeepStep(place - from);
             _strideBody = place;
         }
         else
@@ -60,16 +66,20 @@ public partial class ActorBase
             Grounder.IsStanding = _moverIsGrounded && !_moverWaterSwimming && !AnimationInJumping && !AnimationInFalling && !AnimationInDiving;
     }
 
-    /// <summary>Stairs lift the place by a step in one frame: the body needs a moment more.</summary>
-    private void KeepStep(Vector3 place, Vector3 way)
+    /// <summary>Steps and edges move the place by much in one frame: the body needs a moment more.</summary>
+    private void KeepStep(Vector3 way)
     {
-        if (_moverIsGrounded && _moverLastIsGrounded && MoverCharController.Exists())
+        if (MoverCharController.Exists())
         {
-            var normal = MoverCharController.GroundNormal;
-            float slope = normal.Y > 0.1f ? -(way.X * normal.X + way.Z * normal.Z) / normal.Y : 0;
-            float jump = way.Y - slope;
-            if (MathF.Abs(jump) > 0.02f)
-                _stepOffset = Math.Clamp(_stepOffset - jump, -MoverCharController.StepHeight, MoverCharController.StepHeight);
+            if (_moverIsGrounded && _moverLastIsGrounded)
+            {
+                var normal = MoverCharController.GroundNormal;
+                float slope = normal.Y > 0.1f ? -(way.X * normal.X + way.Z * normal.Z) / normal.Y : 0;
+                if (MathF.Abs(way.Y - slope) > 0.02f)
+                    _stepOffset = Math.Clamp(_stepOffset - way.Y + slope, -MoverCharController.StepHeight, LongestDrop);
+            }
+            else if (_dropsOffEdge)
+                _stepOffset = MathF.Min(_stepOffset - way.Y, LongestDrop);
         }
         _stepOffset = Follow(_stepOffset, 0, StepRate);
     }

@@ -2,7 +2,8 @@ using System.Globalization;
 
 /// <summary>
 /// Dresses the player's creature and lets it go about by itself: it presses the keys of a tour, "3 W" holds W for 3 seconds,
-/// "1 W+Space" two keys, "2" none, "4 Dance" does what the action of that name does. Without a tour it waits for the player's own keys.
+/// "1 W+Space" two keys, "2" none, "4 Dance" does what the action of that name does, "4 away" goes to the place
+/// "gallery" of the map. Without a tour it waits for the player's own keys.
 /// </summary>
 public sealed class GalleryAvatar : Behaviour
 {
@@ -36,7 +37,9 @@ public sealed class GalleryAvatar : Behaviour
         _left += float.Parse(words[0], CultureInfo.InvariantCulture);
         foreach (string word in words[1..])
         {
-            if (Enum.TryParse(word, out ActorActionType action))
+            if (word == "away")
+                Avatar.StartRoutine(Avatar.TeleportToWorldLocation("gallery"));
+            else if (Enum.TryParse(word, out ActorActionType action))
                 Avatar.SetAction(action);
             else if (_held.Add(Enum.Parse<Key>(word)))
                 Hand.Hold(Enum.Parse<Key>(word));
