@@ -3,7 +3,6 @@ using Tamsel.Server;
 
 namespace Tamsel.Items.Tests;
 
-/// <summary>The game up to its main scene and a player who has things.</summary>
 public class InventoryWindowTests : ItemsTest
 {
     private static UI_Window_Inventory Window => CoreWindowManager.GetWindow<UI_Window_Inventory>()!;
@@ -15,14 +14,7 @@ public class InventoryWindowTests : ItemsTest
 
     private void Open()
     {
-        Scenes.Load("Main");
-        Until(() =>
-        {
-            // It would take the player to the main menu.
-            RoomManager.instance.OrNull()?.StopAllRoutines();
-            return Core.Loaded;
-        });
-        Assert.Equal(LoginStatus.Success, Await(LoginHelper.Login(SeedAccounts.Ready, PasswordOf(SeedAccounts.Ready))).Status);
+        EnterMain();
         UI_Window_Inventory.OpenWindow();
         Until(() => CoreWindowManager.GetWindow<UI_Window_Inventory>().OrNull() is { IsOpen: true });
         Run(0.5f);

@@ -21,6 +21,19 @@ public abstract class ItemsTest : NetTest
         LogInWithItems(email);
     }
 
+    /// <summary>The game with everything that it shows, but without a level.</summary>
+    protected void EnterMain()
+    {
+        Scenes.Load("Main");
+        Until(() =>
+        {
+            // It would take the player to the main menu.
+            RoomManager.instance.OrNull()?.StopAllRoutines();
+            return Core.Loaded;
+        });
+        LogInWithItems(SeedAccounts.Ready);
+    }
+
     protected void LogInWithItems(string email)
     {
         Assert.Equal(LoginStatus.Success, Await(LoginHelper.Login(email, PasswordOf(email))).Status);
