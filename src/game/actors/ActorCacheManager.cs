@@ -30,6 +30,11 @@ public partial class ActorCacheManager : SingletonManagerBase<ActorCacheManager>
         AddLoads(loads, EyeShapesDefID, ClipSuffix);
         AddLoads(loads, BodyDecalsDefID, OutlineSuffix);
         yield return loads.WaitForQRoutines();
+        foreach (var sprite in _decals.Values)
+        {
+            ActorBodyPart.PrepareShaders(sprite);
+            break;
+        }
     }
 
     private void AddLoads(BundleDownloadCollection loads, string listDefID, string suffix)

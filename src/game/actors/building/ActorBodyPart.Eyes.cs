@@ -9,6 +9,9 @@ public partial class ActorBodyPart
     private static readonly Vector3 _generatorPlace = new(0, -1100, 0);
     private static Material? _maskedBlitMat;
 
+    /// <summary>The last frame in which eyes were drawn.</summary>
+    private static int _eyesDrawnIn = -1;
+
     private readonly List<ActorBodyPartInstantiatedEyeDecal> _eyeDecalsInstantiated = [];
     private RenderTarget? _eyeDecalRenderTexture;
     private SceneObject? _eyeDecalParentGroup, _eyeDecalSpriteGroup;
@@ -29,16 +32,8 @@ public partial class ActorBodyPart
         }
         _eyeDecalParentGroup = new SceneObject("EyeDecalGenerator - " + bodyPartNode.defName) { IsHidden = true };
         _eyeDecalParentGroup.Transform.Position = _generatorPlace;
-        _eyeDecalCamera = new SceneObject("Decal Camera", _eyeDecalParentGroup).Add<Camera>(camera =>
-        {
-            camera.Enabled = false;
-            camera.IsOrthographic = true;
-            camera.OrthographicSize = 0.5f;
-            camera.Layers = GetLayer.Decal(returnMask: true);
-            camera.Clear = ClearMode.Color;
-            camera.Background = default;
-            camera.Target = _eyeDecalRenderTexture;
-        });
+        _eyeDecalCamera = MakeCamera(_eyeDecalParentGroup);
+        _eyeDecalCamera.Target = _eyeDecalRenderTexture;
         // A picture at u, v of this object lies on the texture's u, v.
         _eyeDecalSpriteGroup = new SceneObject("Shape Sprites", _eyeDecalCamera.SceneObject);
         _eyeDecalSpriteGroup.Transform.LocalPosition = new Vector3(-0.5f, -0.5f, 1);
@@ -48,6 +43,38 @@ public partial class ActorBodyPart
         _eyeShapeMaterial = ActorBase.EyeShapeSharedMaterial.OrNull()?.Copy();
         _eyePupilMaterial = ActorBase.EyePupilSharedMaterial.OrNull()?.Copy();
         PlaceEyes();
+    }
+
+    private static Camera MakeCamera(SceneObject studio) => new SceneObject("Decal Camera", studio).Add<Camera>(static camera =>
+    {
+        camera.Enabled = false;
+        camera.IsOrthographic = true;
+        camera.OrthographicSize = 0.5f;
+        camera.Layers = GetLayer.Decal(returnMask: true);
+        camera.Clear = ClearMode.Color;
+        camera.Background = default;
+    });
+
+    /// <summary>Draws something once with each shader that eyes need: compiling them takes longer than a frame may.</summary>
+    internal static void PrepareShaders(Sprite sprite)
+    {
+        var studio = new SceneObject("Eye shaders");
+        studio.Transform.Position = _generatorPlace;
+        var camera = MakeCamera(studio);
+        foreach (string? shader in (ReadOnlySpan<string?>)["Tamsel/EyeSprite", null])
+        {
+            var visual = new SceneObject("Sprite", camera.SceneObject) { Layer = GetLayer.Decal() }.Add<SpriteVisual>(it => it.Sprite = sprite);
+            visual.Transform.LocalPosition = Vector3.UnitZ;
+            if (shader is not null)
+                visual.Material = new Material(shader);
+        }
+        var (picture, eyes) = (RenderTarget.Take(16, 16, depth: false), RenderTarget.Take(16, 16, depth: false));
+        camera.Render(picture);
+        if (MaskedBlitMat.OrNull() is { } blit)
+            Draw.Picture(picture, eyes, blit);
+        picture.Return();
+        eyes.Return();
+        studio.DestroyNow();
     }
 
     public void DestroyEyeDecalSystem(bool destroyRenderTargets)
@@ -108,6 +135,12 @@ public partial class ActorBodyPart
                 eye.PlaceShapes(look.eyeShapeScale);
             }
         }
+        // Creatures that come together must not hold up one picture with all of their eyes.
+        while (_eyesDrawnIn == Clock.FrameCount)
+            yield return null;
+        if (!parentActorBase.Exists())
+            yield break;
+        _eyesDrawnIn = Clock.FrameCount;
         DrawEyes();
         yield return QRoutine.NoYield();
     }
