@@ -1,3 +1,4 @@
+using System.Numerics;
 using Tamsel.Engine;
 using Tamsel.Server;
 
@@ -20,8 +21,24 @@ internal static class Visit
         yield return new("the buttons of the world", () => CoreWindowManager.GetWindow<UI_Window_HUD>().OrNull() is { IsOpen: true } && !CoreLoadingManager.ProgressScreenIsVisible);
         yield return Step.Frames(60);
         yield return Step.Picture("island");
+        foreach (var step in WalkAbout())
+            yield return step;
         foreach (var step in LookIntoTheInventory())
             yield return step;
+    }
+
+    /// <summary>Along the path to the house, over the meadow, and into the sea.</summary>
+    private static IEnumerable<Step> WalkAbout()
+    {
+        yield return new("the creature", () => Avatar_Local.instance.OrNull() is { BuildState: ActorBuildState.Built });
+        yield return VisitorLegs.WalkTo("the path", new Vector3(1, 0, -11));
+        yield return VisitorLegs.WalkTo("the house", new Vector3(6, 0, -1.5f), Key.LeftShift);
+        yield return Step.Picture("house");
+        yield return VisitorLegs.WalkTo("the meadow", new Vector3(9, 0, -12), Key.LeftShift);
+        yield return VisitorLegs.WalkTo("the sea", new Vector3(4, 0, -32), Key.LeftShift);
+        yield return new("deep water", () => Avatar_Local.instance!.MoverSwimming);
+        yield return Step.Picture("sea");
+        yield return VisitorLegs.WalkTo("the beach", new Vector3(2, 0, -20), Key.LeftShift);
     }
 
     private static IEnumerable<Step> LookIntoTheInventory()
