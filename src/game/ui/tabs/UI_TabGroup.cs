@@ -1,30 +1,30 @@
-/// <summary>One tab: its button, and what is seen while it is chosen.</summary>
-[Authored]
-public class UI_Tab
-{
-    public TamselButton button;
-    public SceneObject? gameObject;
-
-    /// <summary>The title of the group while it is chosen.</summary>
-    [ChartDef("Localization")] public string localizedHeaderDefId = "";
-}
-
 /// <summary>Several contents in one place, of which the player chooses one by its tab.</summary>
 public class UI_TabGroup : BehaviourBase
 {
-    private const float FadeSeconds = 0.25f;
+    private const float SecondsBetweenTabs = 0.25f;
 
     [Authored] private int _defaultIndex = -1;
     [Authored] private bool _autoSetup = true;
+    [Authored] private bool _allowSelectCurrent;
 
     /// <summary>A click on the chosen tab leaves none.</summary>
     [Authored] private bool _allowNoneSelected;
+
+    /// <summary>Then the former content goes before the next one comes.</summary>
+    [Authored] private bool _selectNoneBeforeSwitching = true;
+
+    /// <summary>Contents are switched off while they are not seen, not only faded.</summary>
+    [Authored] private bool _controlActive = true;
     [Authored] private KxTextLabel? _headerText;
     [Authored] private List<UI_Tab> _tabs = [];
 
     private Action<int>? _onTabSelected;
     private bool _isSetup;
 
+    public bool AllowSelectCurrent => _allowSelectCurrent;
+    public bool AllowNoneSelected => _allowNoneSelected;
+    public bool ControlActive => _controlActive;
+    public KxTextLabel? HeaderText => _headerText.OrNull();
     public List<UI_Tab> Tabs => _tabs;
 
     /// <summary>-1 for none.</summary>
@@ -38,20 +38,27 @@ public class UI_TabGroup : BehaviourBase
 
     public void Setup(int inSelectedIndex, Action<int>? inOnTabSelected = null)
     {
+        int index = Math.Clamp(inSelectedIndex, _allowNoneSelected ? -1 : 0, _tabs.Count);
+        for (int i = 0; i < _tabs.Count; i++)
+            _tabs[i].Setup(i == index, this);
         _onTabSelected = inOnTabSelected;
-        if (!_isSetup)
-        {
-            foreach (var tab in _tabs)
-                tab.button.onClick.Add(() => OnTabClicked(_tabs.IndexOf(tab)));
-        }
+        CurrentSelected = index;
+        _onTabSelected?.Invoke(index);
         _isSetup = true;
-        Select(Math.Clamp(inSelectedIndex, _allowNoneSelected ? -1 : 0, _tabs.Count - 1), instant: true);
     }
 
+    // --- Choosing -----------------------------------------------------------------------------------------------
+
+    /// <summary>As if the player had clicked it.</summary>
     public void ClickTab(int inTabIndex)
     {
-        if (inTabIndex >= 0 && inTabIndex < _tabs.Count && (_allowNoneSelected || inTabIndex != CurrentSelected))
-            OnTabClicked(inTabIndex);
+        if (inTabIndex < 0 || inTabIndex >= _tabs.Count)
+            return;
+        var button = _tabs[inTabIndex].button;
+        if (button.IsOn && !_allowNoneSelected)
+            return;
+        button.IsOn = !button.IsOn;
+        button.onClick.Invoke();
     }
 
     public void SetTabEnabled(int inTabIndex, bool inEnabled)
@@ -63,30 +70,39 @@ public class UI_TabGroup : BehaviourBase
         _tabs[inTabIndex].button.Interactable = inEnabled;
     }
 
-    private void OnTabClicked(int index) => Select(_allowNoneSelected && index == CurrentSelected ? -1 : index, instant: false);
-
-    private void Select(int index, bool instant)
+    /// <summary>Its button has switched itself already.</summary>
+    public void OnTabClicked(UI_Tab inClickedTab)
     {
-        CurrentSelected = index;
-        for (int i = 0; i < _tabs.Count; i++)
+        int index = _tabs.IndexOf(inClickedTab);
+        if (!inClickedTab.button.IsOn && _allowNoneSelected)
+            index = -1;
+        if (!_allowNoneSelected || !_selectNoneBeforeSwitching || CurrentSelected == -1 || index == -1)
         {
-            _tabs[i].button.SetIsOnNoNotify(i == index);
-            Show(_tabs[i].gameObject, i == index, instant);
+            DoTabClicked(inClickedTab, index);
+            return;
         }
-        if (_headerText.Exists() && index >= 0 && BaseDef.isValidDefID(_tabs[index].localizedHeaderDefId))
-            _headerText.Text = LocalizationChartData.GetString(_tabs[index].localizedHeaderDefId);
-        _onTabSelected?.Invoke(index);
+        foreach (var tab in _tabs)
+            tab.SetActive(false);
+        Report(-1);
+        Tweens.Kill(this);
+        Tweens.Call(SecondsBetweenTabs, () =>
+        {
+            foreach (var tab in _tabs)
+                tab.SetActive(tab == inClickedTab);
+            Report(index);
+        }, this);
     }
 
-    private static void Show(SceneObject? content, bool shown, bool instant)
+    public void DoTabClicked(UI_Tab inClickedTab, int inTabIndex)
     {
-        if (!content.Exists() || content.ActiveSelf == shown)
-            return;
-        content.SetActive(shown);
-        if (!shown || instant || content.Get<AlphaGroup>() is not { } group)
-            return;
-        Tweens.Kill(group);
-        group.Alpha = 0;
-        group.TweenAlpha(1, FadeSeconds);
+        foreach (var tab in _tabs)
+            tab.SetActive(tab == inClickedTab && (tab.button.IsOn || !_allowNoneSelected));
+        Report(inTabIndex);
+    }
+
+    private void Report(int index)
+    {
+        CurrentSelected = index;
+        _onTabSelected?.Invoke(index);
     }
 }

@@ -1,0 +1,117 @@
+/// <summary>A choice with an arrow on either side.</summary>
+public abstract class UI_SettingsControl : BehaviourBase
+{
+    [Authored] protected KxTextLabel _valueText;
+
+    protected abstract string Text { get; }
+
+    protected abstract void Step(int by);
+
+    [Callable]
+    public void BtnClicked_Next()
+    {
+        Step(1);
+        Refresh();
+    }
+
+    [Callable]
+    public void BtnClicked_Previous()
+    {
+        Step(-1);
+        Refresh();
+    }
+
+    protected override void OnStart() => Refresh();
+
+    protected void Refresh() => _valueText.Text = Text;
+}
+
+/// <summary>A choice out of a list; after the last comes the first.</summary>
+public abstract class UI_SettingsControlList<T> : UI_SettingsControl where T : struct, Enum
+{
+    protected abstract T[] Values { get; }
+    public abstract T Value { get; set; }
+
+    protected override void Step(int by)
+    {
+        int at = Array.IndexOf(Values, Value);
+        // From a value outside the list, forward leads to its beginning and back to what is usual.
+        Value = at < 0 ? Values[by > 0 ? 0 : Math.Min(2, Values.Length - 1)] : Values[(at + by + Values.Length) % Values.Length];
+    }
+}
+
+public class UI_SettingsControl_ScreenMode : UI_SettingsControl
+{
+    private bool? _isFullscreen;
+
+    public bool IsFullscreen => _isFullscreen ??= ResolutionChecker.IsFullscreen;
+
+    protected override string Text => ResolutionChecker.ScreenModeText(IsFullscreen);
+
+    protected override void Step(int by) => _isFullscreen = !IsFullscreen;
+}
+
+public class UI_SettingsControl_GraphicsQuality : UI_SettingsControlList<DeviceQualityLevel>
+{
+    private static readonly DeviceQualityLevel[] _levels = [DeviceQualityLevel.Low, DeviceQualityLevel.Medium, DeviceQualityLevel.High, DeviceQualityLevel.Highest];
+    private DeviceQualityLevel? _level;
+
+    protected override DeviceQualityLevel[] Values => _levels;
+
+    public override DeviceQualityLevel Value
+    {
+        get => _level ??= ResolutionChecker.QualityLevel;
+        set => _level = value;
+    }
+
+    protected override string Text => Value switch
+    {
+        DeviceQualityLevel.Low => LocalizationChartData.GetString("41907"),
+        DeviceQualityLevel.Medium => LocalizationChartData.GetString("41908"),
+        DeviceQualityLevel.High => LocalizationChartData.GetString("41909"),
+        DeviceQualityLevel.Highest => LocalizationChartData.GetString("41910"),
+        var other => other.ToString(),
+    };
+}
+
+/// <summary>Which way of steering; an info button explains them.</summary>
+public class UI_SettingsControl_ControlSetting : UI_SettingsControlList<GameSettingsManager.ControlSetting>
+{
+    private static readonly GameSettingsManager.ControlSetting[] _settings = Enum.GetValues<GameSettingsManager.ControlSetting>();
+
+    protected override GameSettingsManager.ControlSetting[] Values => _settings;
+
+    public override GameSettingsManager.ControlSetting Value
+    {
+        get => GameSettingsManager.instance.OrNull()?.ControlMode ?? GameSettingsManager.ControlSetting.Standard;
+        set => GameSettingsManager.instance!.ControlMode = value;
+    }
+
+    protected override string Text => UI_SettingsUtils.ControlSettingToLabel(Value);
+
+    [Callable]
+    public void BtnClicked_Info() => UI_Window_ControlTypesInfo.OpenWindow();
+}
+
+public class UI_SettingsControl_CameraFollow : UI_SettingsControl
+{
+    protected override string Text => UI_SettingsUtils.BooleanToLabel(GameSettingsManager.instance.OrNull()?.CameraFollowSetting == true);
+
+    protected override void Step(int by) => GameSettingsManager.instance!.CameraFollowSetting = !GameSettingsManager.instance.CameraFollowSetting;
+}
+
+public class UI_SettingsControl_CameraOrbit : UI_SettingsControl
+{
+    protected override string Text => LocalizationChartData.GetString(GameSettingsManager.instance.OrNull()?.CameraOrbitToggleModeSetting == true ? "41911" : "41912");
+
+    protected override void Step(int by) => GameSettingsManager.instance!.CameraOrbitToggleModeSetting = !GameSettingsManager.instance.CameraOrbitToggleModeSetting;
+}
+
+/// <summary>Who may do something with the player: a tab for each level.</summary>
+public class UI_SettingsControl_Privacy : BehaviourBase
+{
+    [Authored] private UI_TabGroup _tabGroup;
+
+    public void Setup(PrivacySetting.PrivacyLevel inLevel, Action<PrivacySetting.PrivacyLevel> inSetter) =>
+        _tabGroup.Setup((int)inLevel, index => inSetter((PrivacySetting.PrivacyLevel)index));
+}

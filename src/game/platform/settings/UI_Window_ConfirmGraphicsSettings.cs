@@ -1,0 +1,67 @@
+/// <summary>Asks whether the screen is well as it is now. Without an answer in time everything is as it was.</summary>
+public class UI_Window_ConfirmGraphicsSettings : UI_Window
+{
+    private const string TimeText = "4149";
+    private const float UsualSeconds = 6;
+
+    [Authored] private KxTextLabel _timeText;
+
+    private bool _isSetup;
+    private bool _coreReset;
+    private float _timeRemaining = UsualSeconds;
+    private int _previousTime;
+    private Resolution _previousResolution;
+    private bool _previousIsFullscreen;
+    private DeviceQualityLevel _previousQuality;
+
+    public static void OpenWindow(Resolution inResolution, bool inIsFullscreen, DeviceQualityLevel inQuality) =>
+        CoreWindowManager.OpenWindow<UI_Window_ConfirmGraphicsSettings>(window => window.Setup(inResolution, inIsFullscreen, inQuality));
+
+    public static void QueueWindow(Resolution inResolution, bool inIsFullscreen, DeviceQualityLevel inQuality) =>
+        CoreWindowManager.QueueWindow<UI_Window_ConfirmGraphicsSettings>(CoreWindowManager.QueuePriority.Lowest, window => window.Setup(inResolution, inIsFullscreen, inQuality));
+
+    public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_ConfirmGraphicsSettings>();
+
+    public void Setup(Resolution inResolution, bool inIsFullscreen, DeviceQualityLevel inQuality)
+    {
+        (_previousResolution, _previousIsFullscreen, _previousQuality) = (inResolution, inIsFullscreen, inQuality);
+        // A little less, so that the first number is seen for a whole second.
+        _timeRemaining = GlobalChartData.GetIntWithDefID("4142", (int)UsualSeconds) - 0.01f;
+        _coreReset = GlobalChartData.GetBoolWithDefID("4141");
+        _isSetup = true;
+    }
+
+    protected override void MUpdate()
+    {
+        base.MUpdate();
+        if (!_isSetup)
+            return;
+        _timeRemaining -= Clock.DeltaTime;
+        int seconds = (int)MathF.Floor(_timeRemaining);
+        if (seconds != _previousTime)
+        {
+            if (seconds < 0)
+                BtnClicked_Cancel();
+            else
+                _timeText.Text = LocalizationChartData.Format(TimeText, seconds);
+        }
+        _previousTime = seconds;
+    }
+
+    [Callable]
+    public void BtnClicked_Confirm()
+    {
+        _isSetup = false;
+        if (_coreReset)
+            CoreSharedUtils.CoreReset();
+        Close();
+    }
+
+    [Callable]
+    public void BtnClicked_Cancel()
+    {
+        _isSetup = false;
+        ResolutionChecker.ApplyResolutionSettings(_previousResolution, _previousIsFullscreen, _previousQuality);
+        Close();
+    }
+}

@@ -1,0 +1,73 @@
+/// <summary>What the player can set.</summary>
+public partial class UI_Window_Settings : UI_Window
+{
+    private const string LastTabKey = "Settings_LastTab";
+    private const int TabWithoutLogin = 1;
+    private const string AskToLogOutText = "4153";
+    private const string AskToQuitText = "4793";
+
+    /// <summary>Only for players who are logged in.</summary>
+    [Authored] private List<SceneObject> _loggedInOnlyGroups = [];
+    [Authored] private UI_TabGroup _tabGroup;
+
+    private static int? _lastSelectedTab;
+
+    public static void OpenWindow() => CoreWindowManager.OpenWindow<UI_Window_Settings>();
+    public static void QueueWindow() => CoreWindowManager.QueueWindow<UI_Window_Settings>(CoreWindowManager.QueuePriority.Lowest);
+    public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_Settings>();
+
+    // --- Life ---------------------------------------------------------------------------------------------------
+
+    public override void OnOpen()
+    {
+        base.OnOpen();
+        CoreMessageManager.SendMessage(new DisableGameplayActionCategoryMessage(true));
+        bool isLoggedIn = UserManager.Me is not null;
+        foreach (var group in _loggedInOnlyGroups)
+            CoreSharedUtils.SetActive(group, isLoggedIn);
+        _lastSelectedTab = isLoggedIn ? _lastSelectedTab ?? LocalSaveManager.instance.GetInt(LastTabKey) : TabWithoutLogin;
+        _tabGroup.Setup(_lastSelectedTab.Value, OnTabSelected);
+    }
+
+    private static void OnTabSelected(int tab)
+    {
+        if (tab == _lastSelectedTab)
+            return;
+        _lastSelectedTab = tab;
+        LocalSaveManager.instance.SetInt(LastTabKey, tab);
+    }
+
+    public override void OnClose(bool inAnimate)
+    {
+        base.OnClose(inAnimate);
+        CoreMessageManager.SendMessage(new DisableGameplayActionCategoryMessage(false));
+        GameSettingsManager.instance.OrNull()?.ApplySettings();
+        if (!Core.IsResetting)
+            UI_SettingsPanel_Graphics.instance.OrNull()?.Apply();
+    }
+
+    // --- Buttons ------------------------------------------------------------------------------------------------
+
+    [Callable]
+    public void BtnClicked_Logout()
+    {
+        Hide();
+        UI_Window_YesNoPopup.QueueWindow(inMessage: LocalizationChartData.GetString(AskToLogOutText), inResponseCallback: yes =>
+        {
+            if (yes)
+            {
+                NetworkManager.AutoLogin = NetworkManager.AutoLoginState.NoAutoLogin;
+                CoreSharedUtils.CoreReset(SplashError.NONE, TamselErrorCode.Logout);
+            }
+            else if (this.Exists())
+                Show();
+        });
+    }
+
+    [Callable]
+    public void BtnClicked_Quit() => UI_Window_YesNoPopup.OpenWindow(inMessage: LocalizationChartData.GetString(AskToQuitText), inResponseCallback: static yes =>
+    {
+        if (yes)
+            GameLoop.Quit();
+    });
+}

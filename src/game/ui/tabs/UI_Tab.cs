@@ -1,0 +1,75 @@
+/// <summary>One tab: its button, and what is seen while it is chosen.</summary>
+[Authored]
+public class UI_Tab
+{
+    private const float FadeSeconds = 0.25f;
+
+    public TamselButton button;
+    public SceneObject? gameObject;
+
+    /// <summary>The title of the group while it is chosen.</summary>
+    [ChartDef("Localization")] public string localizedHeaderDefId = "";
+
+    private AlphaGroup? _canvasGroup;
+    private UI_TabGroup? _group;
+    private bool _active;
+
+    private Action? _click;
+
+    public void Setup(bool inActive, UI_TabGroup inGroup)
+    {
+        (_group, _active) = (inGroup, inActive);
+        _canvasGroup = gameObject.OrNull()?.Get<AlphaGroup>();
+        if (_canvasGroup.Exists())
+            (_canvasGroup.Alpha, _canvasGroup.BlocksPointer) = (inActive ? 1 : 0, true);
+        button.IsOn = inActive;
+        MakeUsable();
+        if (_click is not null)
+            button.onClick.Remove(_click);
+        button.onClick.Add(_click = () => inGroup.OnTabClicked(this));
+        CoreSharedUtils.SetActive(gameObject, inActive || !inGroup.ControlActive);
+        if (inActive)
+            ShowHeader();
+    }
+
+    private void MakeUsable()
+    {
+        if (button.CanvasGroup is var group && group.Exists())
+            (group.BlocksPointer, group.Interactable) = (true, true);
+        else
+            button.Interactable = true;
+    }
+
+    public void SetActive(bool inActive)
+    {
+        if (_active == inActive && button.IsOn == inActive)
+            return;
+        _active = inActive;
+        if (_canvasGroup.Exists())
+            Fade(_canvasGroup, inActive);
+        else if (_group!.ControlActive)
+            CoreSharedUtils.SetActive(gameObject, inActive);
+        button.IsOn = inActive;
+        MakeUsable();
+        if (inActive)
+            ShowHeader();
+    }
+
+    private void Fade(AlphaGroup group, bool shown)
+    {
+        if (shown && _group!.ControlActive)
+            CoreSharedUtils.SetActive(gameObject, true);
+        Tweens.Kill(group);
+        group.TweenAlpha(shown ? 1 : 0, FadeSeconds).OnComplete(() =>
+        {
+            if (!_active && _group!.ControlActive)
+                CoreSharedUtils.SetActive(gameObject, false);
+        });
+    }
+
+    private void ShowHeader()
+    {
+        if (_group!.HeaderText is var header && header.Exists() && BaseDef.isValidDefID(localizedHeaderDefId))
+            header.Text = LocalizationChartData.GetString(localizedHeaderDefId);
+    }
+}
