@@ -21,9 +21,7 @@ internal static class Visit
         yield return new("the buttons of the world", () => CoreWindowManager.GetWindow<UI_Window_HUD>().OrNull() is { IsOpen: true } && !CoreLoadingManager.ProgressScreenIsVisible);
         yield return Step.Frames(60);
         yield return Step.Picture("island");
-        foreach (var step in WalkAbout())
-            yield return step;
-        foreach (var step in LookIntoTheInventory())
+        foreach (var step in WalkAbout().Concat(LookIntoTheInventory()).Concat(LookAtSettings()))
             yield return step;
     }
 
@@ -39,6 +37,21 @@ internal static class Visit
         yield return new("deep water", () => Avatar_Local.instance!.MoverSwimming);
         yield return Step.Picture("sea");
         yield return VisitorLegs.WalkTo("the beach", new Vector3(2, 0, -20), Key.LeftShift);
+    }
+
+    private static IEnumerable<Step> LookAtSettings()
+    {
+        const string settings = nameof(UI_Window_Settings);
+        yield return Step.Press($"{nameof(UI_Window_HUD)}/SettingsButton");
+        yield return new("the settings", () => CoreWindowManager.GetWindow<UI_Window_Settings>().OrNull() is { IsOpen: true });
+        foreach (string tab in new[] { "Sound", "Graphics", "Controls", "ChatAndHelp", "Privacy" })
+        {
+            yield return Step.Press($"{settings}/{tab}Tab");
+            yield return Step.Frames(30);
+            yield return Step.Picture("settings" + tab);
+        }
+        yield return Step.Press($"{settings}/CloseButton");
+        yield return new("the settings to close", () => !CoreWindowManager.GetWindow<UI_Window_Settings>().Exists());
     }
 
     private static IEnumerable<Step> LookIntoTheInventory()
