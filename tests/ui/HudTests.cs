@@ -30,11 +30,16 @@ public class HudTests : UiTest
         Assert.False(Hand.Press("SketchesButton"));
         Tap(Key.C);
         Press("SettingsButton");
+        Opened<UI_Window_Settings>();
+        Press("UI_Window_Settings/QuitButton");
         Opened<UI_Window_YesNoPopup>();
         Press("NoButton");
         Until(() => !CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().Exists());
+        Press("UI_Window_Settings/CloseButton");
+        Until(() => !CoreWindowManager.GetWindow<UI_Window_Settings>().Exists());
+        Until(() => GameplayIsOn);
         Tap(Key.O);
-        Opened<UI_Window_YesNoPopup>();
+        Opened<UI_Window_Settings>();
         Tap(Key.Escape);
         Run(1);
 
@@ -43,7 +48,7 @@ public class HudTests : UiTest
         Run(1);
         Tap(Key.O);
         Run(1);
-        Assert.False(CoreWindowManager.ExistsOrIsLoading("UI_Window_YesNoPopup"));
+        Assert.False(CoreWindowManager.ExistsOrIsLoading("UI_Window_Settings"));
         Assert.False(GameLoop.QuitRequested);
     }
 }
