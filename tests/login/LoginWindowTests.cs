@@ -43,6 +43,13 @@ public class LoginWindowTests : NetTest
     public void The_keyboard_is_enough_to_get_in()
     {
         Start();
+        Tap(Key.Escape);
+        Until(() => CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().OrNull() is { IsOpen: true });
+        Tap(Key.Escape);
+        Until(() => !CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().Exists());
+        Run(1);
+        Assert.True(Window.IsFocused);
+
         Assert.False(Hand.Press("UI_Window_Login/LoginButton"));
         Hand.Type(SeedAccounts.Ready);
         Frames();
@@ -180,7 +187,7 @@ public class LoginWindowTests : NetTest
         File.WriteAllText(settings, File.ReadAllText(settings).Replace(from, to));
     }
 
-    public enum Moment { Known, Authenticated, Profile, Connected, LoggedIn }
+    public enum Moment { Known, Authenticated, Profile, Connected, LoggedIn, OnTheWay }
 
     [Theory]
     [InlineData(Moment.Known)]
@@ -188,6 +195,7 @@ public class LoginWindowTests : NetTest
     [InlineData(Moment.Profile)]
     [InlineData(Moment.Connected)]
     [InlineData(Moment.LoggedIn)]
+    [InlineData(Moment.OnTheWay)]
     public void A_server_that_dies_during_the_login_leaves_a_working_form(Moment moment)
     {
         Start();
@@ -198,7 +206,8 @@ public class LoginWindowTests : NetTest
             Moment.Authenticated => NetworkManager.autoLoginAuthToken is not null,
             Moment.Profile => UserManager.Me is not null,
             Moment.Connected => NetworkManager.IsConnected,
-            _ => NetworkManager.IsLoggedIn,
+            Moment.LoggedIn => NetworkManager.IsLoggedIn,
+            _ => UserManager.Me?.ActiveAvatarLookItem is not null,
         });
         Server.Dispose();
         // To look for a game server in vain takes so long that the loading screen may notice first; then the game starts over.

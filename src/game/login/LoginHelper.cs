@@ -141,7 +141,7 @@ public partial class LoginHelper : BehaviourBase
                 return false;
             await Pause.Milliseconds(CompletePollMs);
         }
-        return true;
+        return NetworkManager.IsLoggedIn || NetworkManager.IsFakeServer;
     }
 
     // --- What went wrong ----------------------------------------------------------------------------------------

@@ -34,10 +34,9 @@ public partial class UI_Window_Login : UI_Window
     private bool _isValidEmail;
     private bool _isValidPassword;
     private Waiter? _loginWaiter;
-    private Waiter? _loadingWaiter;
 
-    /// <summary>While it exists, it deals with lost connections itself.</summary>
-    public static bool IsThere => Objects.First<UI_Window_Login>().Exists();
+    /// <summary>Until it closes, it deals with lost connections itself.</summary>
+    public static bool IsThere => Objects.First<UI_Window_Login>().OrNull() is { IsOpenOrOpening: true };
 
     // --- The form -----------------------------------------------------------------------------------------------
 
@@ -97,8 +96,9 @@ public partial class UI_Window_Login : UI_Window
     {
         DebugConsole.AddDebugButtons(this);
         TamselInputManager.instance.OrNull()?.RegisterAction(InputMapConsts.UIBack, OnBack);
-        CoreMessageManager.AddListener<WindowOpenedMessage>(OnSettingsOpened, nameof(UI_Window_Settings));
+        CoreMessageManager.AddListener<WindowOpenedMessage>(OnOtherOpened, nameof(UI_Window_Settings));
         CoreMessageManager.AddListener<WindowClosedMessage>(OnSettingsClosed, nameof(UI_Window_Settings));
+        CoreMessageManager.AddListener<WindowOpenedMessage>(OnOtherOpened, nameof(UI_Window_AccountCreation));
         base.OnOpen();
         Email = LocalSaveManager.instance.GetString(EmailKey);
         InputFieldValueChanged_Password();
@@ -129,15 +129,17 @@ public partial class UI_Window_Login : UI_Window
     {
         WaitController.CancelWaitersWithID(this);
         TamselInputManager.instance.OrNull()?.UnregisterAction(InputMapConsts.UIBack, OnBack);
-        CoreMessageManager.RemoveListener<WindowOpenedMessage>(OnSettingsOpened, nameof(UI_Window_Settings));
+        CoreMessageManager.RemoveListener<WindowOpenedMessage>(OnOtherOpened, nameof(UI_Window_Settings));
         CoreMessageManager.RemoveListener<WindowClosedMessage>(OnSettingsClosed, nameof(UI_Window_Settings));
+        CoreMessageManager.RemoveListener<WindowOpenedMessage>(OnOtherOpened, nameof(UI_Window_AccountCreation));
         _emailAddressInput.onSubmit.Remove(OnSubmit);
         _passwordInput.onSubmit.Remove(OnSubmit);
         DebugConsole.RemoveDebugButtons(this);
         base.OnClose(inAnimate);
     }
 
-    private void OnSettingsOpened(WindowOpenedMessage message) => Hide();
+    /// <summary>Not before: if the other one cannot be opened, this one is all there is.</summary>
+    private void OnOtherOpened(WindowOpenedMessage message) => Hide();
 
     private void OnSettingsClosed(WindowClosedMessage message) => Show();
 
@@ -161,7 +163,7 @@ public partial class UI_Window_Login : UI_Window
     private async Task LogIn()
     {
         inputGroup.Interactable = false;
-        _loadingWaiter = WaitController.DoAfterWait(LoadingScreenAfter, ShowLoadingScreen).SetID(this);
+        var loading = WaitController.DoAfterWait(LoadingScreenAfter, ShowLoadingScreen).SetID(this);
         LoginMessage result;
         try
         {
@@ -172,7 +174,7 @@ public partial class UI_Window_Login : UI_Window
             Dbg.LogException(problem, this);
             result = new LoginMessage(LoginStatus.Error_UnexpectedError);
         }
-        _loadingWaiter.Cancel();
+        loading.Cancel();
         if (!this.Exists())
             return;
         if (result.Success)
@@ -243,7 +245,6 @@ public partial class UI_Window_Login : UI_Window
             return;
         }
         UI_Window_AccountCreation.OpenWindow();
-        Hide();
     }
 
     [Callable]

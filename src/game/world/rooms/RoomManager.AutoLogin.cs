@@ -14,6 +14,11 @@ public partial class RoomManager
         {
             login = await (state == NetworkManager.AutoLoginState.NodeHopAutoLogin ? LoginHelper.LoginForNodeHop(user, token) : LoginHelper.LoginWithToken(user, token));
         }
+        catch (Exception problem)
+        {
+            Dbg.LogException(problem, this);
+            return false;
+        }
         finally
         {
             NetworkManager.AutoLogin = NetworkManager.AutoLoginState.NoAutoLogin;
