@@ -6,7 +6,7 @@ public partial class ActorBase
     private const string Pace = "Pace", Lean = "Lean";
 
     /// <summary>Seconds by which the body of another player's creature follows its moves, which come five times a second.</summary>
-    private const float FollowTime = 0.09f;
+    private const float FollowTime = 0.15f;
 
     /// <summary>Share of a step that is still to climb after a second: e to the minus this.</summary>
     private const float StepRate = 14, BuoyancyRate = 7;
