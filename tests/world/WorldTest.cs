@@ -12,10 +12,15 @@ public abstract class WorldTest : NetTest
     {
         Scenes.Load("Splash");
         UntilMainMenu();
-        var window = CoreWindowManager.GetWindow<UI_Window_Login>()!;
-        (window.Email, window.Password) = (SeedAccounts.Ready, PasswordOf(SeedAccounts.Ready));
-        Press("UI_Window_Login/LoginButton");
+        LogInByWindow();
         UntilIn(Island);
+    }
+
+    protected void LogInByWindow(string email = SeedAccounts.Ready)
+    {
+        var window = CoreWindowManager.GetWindow<UI_Window_Login>()!;
+        (window.Email, window.Password) = (email, PasswordOf(email));
+        Press("UI_Window_Login/LoginButton");
     }
 
     protected void UntilIn(string level) => Until(() => RoomManager.instance.OrNull() is { IsLevelFinishedLoading: true } rooms && rooms.CurrentLevelDefID == level

@@ -39,9 +39,11 @@ public partial class Avatar_Local : AvatarBase
         User.Avatar = this;
         if (info is not null)
             SetNewInfo(info, finishedCallback);
+        else
+            SetDefault();
     }
 
-    /// <summary>The first look that there is, for who has none.</summary>
+    /// <summary>The first look that there is, for who has none: without any, no level would ever be ready.</summary>
     public void SetDefault()
     {
         if (BaseDef.GetDefComponent<ActorInfoDefComponent>(DefaultLook, true)?.serializedActorInfo is { } look)

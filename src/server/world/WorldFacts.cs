@@ -51,9 +51,12 @@ internal sealed class WorldFacts
             log.LogInformation("There is no \"{File}\": every level is let in, and players arrive at its origin.", file);
     }
 
+    /// <summary>By definition.</summary>
+    internal Dictionary<string, LevelFacts> Levels => _content.Levels;
+
     /// <summary>None for a level that no scene belongs to.</summary>
-    public LevelFacts? Level(string defId) => _content.Levels.TryGetValue(defId, out var level) ? level
-        : _content.Levels.Count == 0 ? new LevelFacts()
+    public LevelFacts? Level(string defId) => Levels.TryGetValue(defId, out var level) ? level
+        : Levels.Count == 0 ? new LevelFacts()
         : null;
 
     public JsonObject Look(string creature) =>

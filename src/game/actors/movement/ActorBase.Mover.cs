@@ -27,6 +27,10 @@ public partial class ActorBase
     }
 
     public ActorMoverState MoverState { get; set; } = ActorMoverState.MoveInWorld;
+
+    /// <summary>It leaves the level, by whatever way.</summary>
+    public void ExitLevelWithPos(Vector3 position) => MoverState = ActorMoverState.WorldExitTransition;
+
     public bool SetStickToGround { set => _moverStickToGround = value; }
     public float MoverGravity => _moverGravity;
     public float MoverJumpForce => _moverJumpForce;

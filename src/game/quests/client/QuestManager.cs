@@ -4,6 +4,9 @@ public partial class QuestManager : SingletonManagerBase<QuestManager>
     /// <summary>The player has finished that quest.</summary>
     public bool GetQuestCompleted(string inQuestDefID) => false;
 
+    /// <summary>The player is in the middle of a quest of this level, which ends when they leave.</summary>
+    public static bool IsOnSocialExpanseQuest() => false;
+
     /// <summary>What the server calls by that id in the loaded levels.</summary>
     public static NetworkedObjectInfo? GetWorldObject(string uuid) => Objects.All<NetworkedObjectInfo>(inactive: true).Find(known => known.uuid == uuid);
 }

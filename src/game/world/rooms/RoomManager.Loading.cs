@@ -15,6 +15,7 @@ public partial class RoomManager
         UI_ProgressScreen.instance.OrNull()?.UpdateLevel();
         while (UI_ProgressScreen.instance.OrNull() is { IsVisible: false })
             yield return null;
+        yield return BrightenPicture();
 
         CoreBundleManager2.UnloadAllLevelAssetBundles();
         UI_ProgressScreen.instance.OrNull()?.ClearLabels();
@@ -61,6 +62,16 @@ public partial class RoomManager
             CoreWindowManager.OpenWindow(nameof(UI_Window_Login));
         CoreBundleManager2.UnloadAllLevelAssetBundles();
         _loadLevelRoutine = null;
+    }
+
+    /// <summary>Whoever has sent the player here may have darkened it.</summary>
+    private static IEnumerator BrightenPicture()
+    {
+        if (CameraFader.Current.Alpha <= 0)
+            yield break;
+        CameraFader.Current.FadeIn(1);
+        while (CameraFader.Current.Alpha > 0)
+            yield return null;
     }
 
     private IEnumerator WaitForAvatar()

@@ -1,0 +1,26 @@
+using EBlipType = MinimapManager.EBlipType;
+
+/// <summary>Something that the maps of the surroundings mark.</summary>
+public partial class MinimapBlip : ManagedBehaviour
+{
+    public EBlipType blipType;
+
+    /// <summary>The mark of a way into a level.</summary>
+    public static EBlipType GetBlipType(string? levelDefID) => levelDefID switch
+    {
+        "820" => EBlipType.CityUlmora,
+        "1716" => EBlipType.Clothing,
+        "1717" => EBlipType.Dye,
+        "1718" => EBlipType.Lounge,
+        "1825" => EBlipType.TradingPost,
+        "2619" => EBlipType.Furniture,
+        "3272" or "4111" => EBlipType.CasualGame,
+        "3273" => EBlipType.DrownedGrove,
+        "7790" => EBlipType.Uncrafting,
+        _ => EBlipType.None,
+    };
+
+    public static void AddBlip(SceneObject? marked, string? levelDefID) => AddBlip(marked, GetBlipType(levelDefID));
+
+    public static void AddBlip(SceneObject? marked, EBlipType type) => marked.OrNull()?.Add<MinimapBlip>(blip => blip.blipType = type);
+}

@@ -1,0 +1,59 @@
+using EBlipType = MinimapManager.EBlipType;
+
+/// <summary>Journeys of the player: through gates, and over the map.</summary>
+public partial class RoomManager
+{
+    /// <param name="inCheckAlreadyInLevel">Nothing happens if the player is in that level already.</param>
+    /// <param name="inWorldMapInfo">The place to arrive at.</param>
+    public void TeleportToLevel(string inDefID, bool inFromWorldMap, bool inCheckAlreadyInLevel, LevelDefComponent.WorldMapInfo? inWorldMapInfo) =>
+        Travel(inDefID, inFromWorldMap, inCheckAlreadyInLevel, inWorldMapInfo).FireAndForget();
+
+    private async Task Travel(string levelDefId, bool fromWorldMap, bool notWithinLevel, LevelDefComponent.WorldMapInfo? place)
+    {
+        bool isHere = levelDefId == CurrentLevelDefID;
+        if (isHere && fromWorldMap && place is { worldBlipType: EBlipType.HarvestPoint or EBlipType.CasualGame or EBlipType.Portal or EBlipType.BlackMarket })
+        {
+            CoreWindowManager.CloseWindow<UI_Window_QuickTravel>();
+            if (Avatar_Local.instance.OrNull() is { } traveller)
+                traveller.StartRoutine(traveller.TeleportToWorldLocation(place.uniqueMapId));
+            return;
+        }
+        if (isHere && notWithinLevel || FindLevel(levelDefId) is not { IsAvailable: true })
+        {
+            StayHere();
+            return;
+        }
+        PreviousLevelDef = null;
+        if (!await ConfirmLeaveLevel())
+        {
+            StayHere();
+            return;
+        }
+        worldMapInfo = place;
+        if (place is not null && Avatar_Local.instance.OrNull() is { } leaving)
+        {
+            CoreWindowManager.CloseWindow<UI_Window_QuickTravel>();
+            leaving.StartRoutine(leaving.TransitionDeparture(true, true, "teleport"));
+            await Pause.Until(() => leaving.OrNull() is not { IsTransitionDeparting: true });
+        }
+        LoadLevel(levelDefId);
+        await Pause.Until(() => IsLevelFinishedLoading && Avatar_Local.instance.OrNull() is { BuildState: ActorBuildState.Built });
+        if (fromWorldMap && Avatar_Local.instance.OrNull() is { } arriving)
+            arriving.StartRoutine(arriving.TransitionArrival(true, false, "teleport"));
+    }
+
+    /// <summary>A gate has taken the creature out of the world; no level will do so now.</summary>
+    private static void StayHere() => Avatar_Local.instance.OrNull()?.MoverState = ActorMoverState.MoveInWorld;
+
+    /// <summary>Asks the player where something would be lost.</summary>
+    public static async Task<bool> ConfirmLeaveLevel()
+    {
+        if (instance.OrNull()?.CurrentLevelDef is not { levelType: ELevelType.SOCIAL_EXPANSE })
+            return true;
+        string loss = QuestManager.IsOnSocialExpanseQuest() ? "Leaving The Expanse will make you lose current quest progress. " : "";
+        bool? answer = null;
+        CoreWindowManager.QueueYesNoWindow("Leave Expanse?", loss + "Are you sure you would like to leave?", "Yes", "No", CoreWindowManager.QueuePriority.Medium, yes => answer = yes);
+        await Pause.Until(() => answer is not null);
+        return answer == true;
+    }
+}

@@ -1,0 +1,52 @@
+using Microsoft.Extensions.DependencyInjection;
+
+namespace Tamsel.World.Tests;
+
+/// <summary>Whatever goes wrong on the way into a level, nobody is left behind the loading screen.</summary>
+public class FailureTests : WorldTest
+{
+    private static string ResetMessage => UI_Reset.instance.Exists() && UI_Reset.instance.groupError.Active ? UI_Reset.instance.labelMessage.Text : "";
+
+    private Dictionary<string, LevelFacts> Levels => Server.Services.GetRequiredService<WorldFacts>().Levels;
+
+    [Fact]
+    public void A_level_that_nobody_knows_or_that_is_refused_leaves_the_player_on_the_island()
+    {
+        Arrive();
+        var room = NetworkManager.RoomID;
+        RoomManager.instance!.LoadLevel("999999");
+        UntilIn(Island);
+        Assert.Equal(room, NetworkManager.RoomID);
+        ExpectError("999999");
+
+        Levels.Remove("25280");
+        RoomManager.instance.LoadLevel("25280");
+        Assert.False(RoomManager.instance.IsLevelFinishedLoading);
+        UntilIn(Island);
+        Assert.Equal(room, NetworkManager.RoomID);
+        ExpectErrors("FAIL");
+    }
+
+    [Fact]
+    public void Refused_everywhere_the_player_is_told()
+    {
+        Scenes.Load("Splash");
+        UntilMainMenu();
+        Levels.Remove(Island);
+        LogInByWindow();
+        Until(() => ResetMessage.Length > 0, what: "a message");
+        ExpectErrors("Unable to join valid room.");
+    }
+
+    [Fact]
+    public void A_server_that_is_lost_while_a_level_loads_is_told_of()
+    {
+        Scenes.Load("Splash");
+        UntilMainMenu();
+        LogInByWindow();
+        Until(() => RoomManager.instance!.CurrentLevelDefID == Island);
+        Server.Dispose();
+        Until(() => ResetMessage.Length > 0, what: "a message");
+        ExpectErrors("Reset: ");
+    }
+}
