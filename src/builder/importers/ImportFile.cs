@@ -79,9 +79,9 @@ public sealed class ImportFile
 
     internal IEnumerable<string> TemplatePaths => _index.Templates;
 
-    internal XmlFile? TemplateAt(string path)
+    internal XmlFile? TemplateAt(string path, string from)
     {
-        string resolved = _index.Resolve(path, Source);
+        string resolved = _index.Resolve(path, from);
         if (_index.Tree.Has(resolved + ".model"))
         {
             _inputs.Add(resolved + ".model");

@@ -122,7 +122,7 @@ internal sealed partial class LanguageReader
             Error(element, scope, "A <Use> needs template=\"…\", the path of the template.");
             return null;
         }
-        if (file.TemplateAt(path.Value) is not { } xml)
+        if (file.TemplateAt(path.Value, scope.File.Source) is not { } xml)
         {
             Error(path, scope, $"There is no template \"{path.Value}\".{Hints.For(path.Value, file.TemplatePaths)}");
             return null;
