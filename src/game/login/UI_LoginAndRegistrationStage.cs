@@ -6,6 +6,9 @@ public partial class UI_LoginAndRegistrationStage : BehaviourBase
     /// <summary>The stage in play.</summary>
     public static UI_LoginAndRegistrationStage? instance => _instance.OrNull();
 
+    /// <summary>Everybody who stands on it can be seen.</summary>
+    public bool IsReady => Objects.All<StandingCreature>().TrueForAll(static creature => creature.IsReady);
+
     protected override void OnStart()
     {
         if (!_instance.Exists())

@@ -148,7 +148,7 @@ public partial class UI_Window_Login : UI_Window
         // It fades in from there.
         Get<AlphaGroup>()?.Alpha = 0;
         float latest = Clock.RealTime + LongestWaitForStage;
-        WaitController.DoAfter(() => UI_LoginAndRegistrationStage.instance.Exists() || Clock.RealTime >= latest, PlayOpenAnimation).SetID(this);
+        WaitController.DoAfter(() => UI_LoginAndRegistrationStage.instance.OrNull() is { IsReady: true } || Clock.RealTime >= latest, PlayOpenAnimation).SetID(this);
     }
 
     // --- Login --------------------------------------------------------------------------------------------------

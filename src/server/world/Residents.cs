@@ -9,14 +9,14 @@ namespace Tamsel.Server;
 [ServerPart]
 internal sealed class Residents(WorldFacts facts)
 {
-    private static readonly (string Name, string Creature)[] _people = [("Bramble", Starters.Fox), ("Pebble", Starters.Cat), ("Juniper", Starters.Fox)];
+    private static readonly (string Name, string Look)[] _people = [("Bramble", "40480"), ("Pebble", "40481"), ("Juniper", "40482")];
 
     internal void MoveInto(Room room)
     {
         for (int i = 0; i < Math.Min(_people.Length, room.Level.Walks.Count); i++)
         {
             if (room.Level.Walks[i].Count > 1)
-                room.Residents.Add(new Resident(i + 1, _people[i].Name, facts.Look(_people[i].Creature), room.Level.Walks[i]));
+                room.Residents.Add(new Resident(i + 1, _people[i].Name, facts.Look(_people[i].Look), room.Level.Walks[i]));
         }
     }
 }

@@ -34,7 +34,7 @@ internal sealed class WorldFacts
     {
         public Dictionary<string, LevelFacts> Levels { get; init; } = [];
 
-        /// <summary>The look that a creature is born with, by its class.</summary>
+        /// <summary>The look that a creature is born with, by its class; and other complete looks by their ids.</summary>
         public Dictionary<string, JsonObject> Looks { get; init; } = [];
     }
 
