@@ -240,7 +240,7 @@ public partial class ActorBase
         _lastGoodPosition = Physics.Cast(new Ray(_lastGoodPosition + Vector3.UnitY * 0.5f, back), out var wall, RespawnStepBack, COLLISION_LAYER_MASK, TriggerRule.Ignore)
             ? wall.Point
             : _lastGoodPosition + back * RespawnStepBack;
-        if (Physics.Cast(new Ray(_lastGoodPosition + Vector3.UnitY * 2, -Vector3.UnitY), out var ground, 3, COLLISION_LAYER_MASK, TriggerRule.Ignore))
+        if (Physics.Cast(new Ray(_lastGoodPosition + Vector3.UnitY * 2, -Vector3.UnitY), out var ground, 3, StandingMask, TriggerRule.Ignore))
             _lastGoodPosition = ground.Point;
         WorldXtHandler.RequestWorldObjectRespawnSet(_lastGoodPosition, _lastGoodRotation);
     }

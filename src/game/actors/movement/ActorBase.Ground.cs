@@ -19,6 +19,9 @@ public partial class ActorBase
         ? _collisionLayerMask
         : _collisionLayerMask = Layers.Mask("Default", "PlayerCollision", "PlayerAndCameraCollision");
 
+    /// <summary>With the water, on which they stand too.</summary>
+    private static int StandingMask => COLLISION_LAYER_MASK | GetLayer.Water(true);
+
     /// <summary>Creatures without a controller always stand on something.</summary>
     public bool IsGrounded => !MoverCharController.Exists() || MoverCharController.IsGrounded;
 
@@ -79,13 +82,12 @@ public partial class ActorBase
     private void MUpdateMoverAlignToGround()
     {
         var position = transform.Position;
-        if (!_moverStickToGround || !IsGrounded || position == _lastMoverCheckedAlignPosition)
+        if (!_moverStickToGround || !_moverIsGrounded || AnimationInJumping || AnimationInFalling || AnimationInGliding || position == _lastMoverCheckedAlignPosition)
             return;
         _lastMoverCheckedAlignPosition = position;
         var ahead = transform.Forward * 0.6f;
-        bool hasFront = GroundBelow(position + ahead, out var front);
-        bool hasRear = GroundBelow(position - ahead, out var rear);
-        if (hasFront && hasRear)
+        // A skeleton that plants its feet tilts by itself.
+        if (!Grounder.Exists() && GroundBelow(position + ahead, out var front) && GroundBelow(position - ahead, out var rear))
             TiltBody(transform.DirectionToLocal(front - rear));
         if (GroundBelow(position, out var ground))
             transform.Position = ground;
@@ -93,7 +95,7 @@ public partial class ActorBase
 
     private static bool GroundBelow(Vector3 point, out Vector3 ground)
     {
-        bool found = Physics.Cast(new Ray(point + Vector3.UnitY, -Vector3.UnitY), out var hit, ProbeLength, COLLISION_LAYER_MASK, TriggerRule.Ignore);
+        bool found = Physics.Cast(new Ray(point + Vector3.UnitY, -Vector3.UnitY), out var hit, ProbeLength, StandingMask, TriggerRule.Ignore);
         ground = found ? hit.Point : default;
         return found;
     }

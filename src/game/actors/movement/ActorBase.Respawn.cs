@@ -25,7 +25,7 @@ public partial class ActorBase
     public void RequestRespawn()
     {
         WorldXtHandler.RequestUpdate(WorldObjectMoverNodeType.Action, transform.Position, MoverMoveInputVector, transform.Rotation, MoverVelocityMagnitude, ActorActionType.IdleBreak01);
-        if (Physics.Cast(new Ray(_lastGoodPosition + Vector3.UnitY * 2, -Vector3.UnitY), out var ground, 3, COLLISION_LAYER_MASK, TriggerRule.Ignore) && !IsHazard(ground.SceneObject))
+        if (Physics.Cast(new Ray(_lastGoodPosition + Vector3.UnitY * 2, -Vector3.UnitY), out var ground, 3, StandingMask, TriggerRule.Ignore) && !IsHazard(ground.SceneObject))
         {
             WorldXtHandler.RequestRespawn();
             StartRoutine(GiveUpWaiting());

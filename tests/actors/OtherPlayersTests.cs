@@ -1,0 +1,114 @@
+using Server;
+
+namespace Tamsel.Actors.Tests;
+
+/// <summary>Creatures that move by what the server tells.</summary>
+public sealed class OtherPlayersTests : WalkTest
+{
+    private Avatar_Network Meet(Vector3 at)
+    {
+        var look = BaseDef.GetDefComponent<ActorInfoDefComponent>("1929", true)!.serializedActorInfo;
+        var other = Avatar_Network.CreateNetwork("852", look.Clone<ActorInfo>(), at, Quaternion.Identity)!;
+        Until(() => other.BuildState == ActorBuildState.Built);
+        return other;
+    }
+
+    private void EnterNear()
+    {
+        Enter("CourseWalk");
+        // Near creatures count as seen wherever the camera looks.
+        CorePlatformManager.DeviceQuality = DeviceQualityLevel.Medium;
+    }
+
+    private static void Tell(ActorBase other, Vector3 at, ActorActionType? action = null)
+    {
+        var move = new XtWriter(XtCmd.WorldObjectUpdate);
+        move.WriteString("other").WriteString(action is null ? "Move" : "Action").WriteLong(0).WriteVector3(at).WriteQuaternion(Quaternion.Identity)
+            .WriteString((action ?? ActorActionType.None).ToString());
+        other.DummyMoveMessage(new WorldObjectMoveMessage(new XtReader(move.Data, 0)));
+    }
+
+    [Fact]
+    public void Late_and_early_moves_make_an_even_walk()
+    {
+        EnterNear();
+        var other = Meet(new Vector3(0, 0, -20));
+        var random = new Random(3);
+        float next = 0, sent = 0, time = 0;
+        var body = other.BodyTransform.Transform;
+        var speeds = new List<float>();
+        var last = body.Position;
+        float still = 0;
+        var foot = other.GetSkeletonJointTransform("foot_l")!;
+        var lastFoot = foot.Position;
+        Go(5, [], () =>
+        {
+            time += 1 / 60f;
+            if (time >= next)
+            {
+                // Sent five times a second, underway for up to 60 ms.
+                sent += 0.2f;
+                next = sent + random.NextSingle() * 0.06f;
+                Tell(other, new Vector3(0, 0, -20 + sent * 3.2f));
+            }
+            if (time > 1)
+                speeds.Add((body.Position - last).Length() * 60);
+            still += time > 1 && Vector3.Distance(foot.Position, lastFoot) * 60 < 0.8f ? 1 : 0;
+            (last, lastFoot) = (body.Position, foot.Position);
+        });
+        Assert.Equal(3.2f, speeds.Average(), 0.15f);
+        Assert.True(speeds.Min() > 2.5f && speeds.Max() < 3.6f, $"walks with {speeds.Min():0.0} to {speeds.Max():0.0}");
+        Assert.True(still / speeds.Count > 0.1f, $"feet stand for {still / speeds.Count:0.00} of the way");
+        Assert.Equal(3.2f, other.BodyAnimator!.GetFloat("Pace"), 0.5f);
+    }
+
+    [Fact]
+    public void It_does_what_its_player_does()
+    {
+        EnterNear();
+        var place = new Vector3(0, 0, -20);
+        var other = Meet(place);
+        foreach (var (action, state) in new[] { (ActorActionType.Dance, "Dance"), (ActorActionType.Laugh, "Laugh"), (ActorActionType.Sit_Loop, "Sit") })
+        {
+            // The next one interrupts.
+            Tell(other, place, action);
+            Go(1);
+            Assert.True(other.BodyAnimator!.CurrentState().Is(state), $"{other.BodyAnimator!.CurrentState().Name} instead of {state}");
+        }
+        Go(6);
+        Assert.True(other.BodyAnimator!.CurrentState().Is("Sit"));
+        Tell(other, place, ActorActionType.None);
+        Go(1);
+        Assert.False(other.AnimationInAction);
+
+        Tell(other, place, ActorActionType.Jump_Loop);
+        for (int i = 1; i <= 4; i++)
+        {
+            Tell(other, place with { Y = i < 4 ? 1 : 0 });
+            Go(0.2f);
+            Assert.True(i < 3 || other.AnimationInJumping || i == 4);
+        }
+        Go(1);
+        Assert.False(other.AnimationInAction);
+        Assert.Equal(0, other.Transform.Position.Y, 0.05f);
+    }
+
+    [Fact]
+    public void Many_are_animated_by_turns_and_keep_pace()
+    {
+        EnterNear();
+        var all = Enumerable.Range(0, 7).Select(i => Meet(new Vector3(i * 2 - 6, 0, -20))).ToList();
+        CorePlatformManager.coreInstance.OrNull()!.SetDeviceQuality(DeviceQualityLevel.Lowest);
+        Go(0.5f);
+        float Time(ActorBase one) => one.BodyAnimator!.CurrentState().NormalizedTime * one.BodyAnimator!.CurrentState().Length;
+        var before = all.ConvertAll(Time);
+        var last = all.ConvertAll(Time);
+        Go(7 / 60f * 10, [], () =>
+        {
+            Assert.Equal(5, all.Count(one => Time(one) != last[all.IndexOf(one)]));
+            last = all.ConvertAll(Time);
+        });
+        for (int i = 0; i < all.Count; i++)
+            Assert.Equal(7 / 6f, last[i] - before[i], 0.05f);
+    }
+}
