@@ -42,6 +42,9 @@ internal static class Visit
     private static IEnumerable<Step> LookAtSettings()
     {
         const string settings = nameof(UI_Window_Settings);
+        yield return new("the settings button to point at", () => Hand.PointAt($"{nameof(UI_Window_HUD)}/SettingsButton"));
+        yield return Step.Frames(60);
+        yield return Step.Picture("hint");
         yield return Step.Press($"{nameof(UI_Window_HUD)}/SettingsButton");
         yield return new("the settings", () => CoreWindowManager.GetWindow<UI_Window_Settings>().OrNull() is { IsOpen: true });
         foreach (string tab in new[] { "Sound", "Graphics", "Controls", "ChatAndHelp", "Privacy" })

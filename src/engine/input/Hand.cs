@@ -36,6 +36,20 @@ public static class Hand
         return true;
     }
 
+    /// <summary>Lets the pointer rest on an element.</summary>
+    /// <returns>False while there is none of that name that it could reach.</returns>
+    public static bool PointAt(string name)
+    {
+        foreach (var target in Objects.All<IPointerEnter>())
+        {
+            if (!IsCalled(target.SceneObject, name) || PlaceOf(target.SceneObject) is not { } point)
+                continue;
+            Devices.Send(InputEvent.MouseTo(point));
+            return true;
+        }
+        return false;
+    }
+
     /// <summary>Types into what has the focus.</summary>
     public static void Type(string text) => Devices.Send(InputEvent.Typed(text));
 

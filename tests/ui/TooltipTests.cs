@@ -1,0 +1,37 @@
+using System.Numerics;
+
+namespace Tamsel.Ui.Tests;
+
+public class TooltipTests : UiTest
+{
+    private static UI_TooltipBody? Body => UI_TooltipController.instance.OrNull()?.GetInChildren<UI_TooltipBody>();
+
+    private static string Shown => Body is var body && body.Exists() && body.canvasGroup.SceneObject.Active ? body.text.Text : "";
+
+    [Fact]
+    public void A_resting_pointer_is_told_what_a_button_is_for()
+    {
+        StartGame();
+        UI_Window_HUD.OpenWindow();
+        Opened<UI_Window_HUD>();
+        Until(() => Body.Exists());
+        Hand.PointAt("SettingsButton");
+        Run(0.4f);
+        Assert.Equal("", Shown);
+        Run(0.6f);
+        Assert.Equal("Settings", Shown);
+
+        // At the edge of the screen it stays whole, and its arrow still points at the button.
+        var corners = new Vector3[4];
+        Body!.body.GetCorners(corners);
+        Assert.InRange(corners[2].X, 0, Screen.Width - 10);
+        float arrow = Body.arrowUp.Transform.Position.X;
+        ((Rect)Objects.Find("SettingsButton")!.Transform).GetCorners(corners);
+        Assert.InRange(arrow, corners[0].X, corners[2].X);
+
+        Hand.PointAt("SketchesButton");
+        Devices.Send(InputEvent.MouseTo(new Vector2(Screen.Width / 2, Screen.Height / 2)));
+        Run(0.5f);
+        Assert.Equal("", Shown);
+    }
+}
