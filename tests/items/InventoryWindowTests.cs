@@ -73,4 +73,25 @@ public class InventoryWindowTests : ItemsTest
         Until(() => item.GetComponent<TradableItemComponent>()!.isInTradeList);
         OnServer((player, items) => Assert.True((bool)items.Find(player.Uuid, item.Id)!.Components["Tradable"]!["isInTradeList"]!));
     }
+
+    [Fact]
+    public void The_stage_comes_and_goes_with_its_window()
+    {
+        Open();
+        var stage = UI_Stage_3DItem.instance!;
+        Press("TabFurniture");
+        Run(0.5f);
+        Press("ItemCell");
+        Until(() => stage.GetAllInChildren<MeshVisual>().Any(visual => visual.Bounds.Max.Y > stage.Transform.Position.Y + 1));
+        UI_Window_Inventory.CloseWindow();
+        Until(() => !UI_Stage_3DItem.instance.Exists());
+
+        // Closed before the stage has come.
+        UI_Window_Inventory.OpenWindow();
+        Until(() => CoreWindowManager.GetWindow<UI_Window_Inventory>().OrNull() is { IsOpening: true });
+        UI_Window_Inventory.CloseWindow();
+        Run(3);
+        Assert.False(UI_Stage_3DItem.instance.Exists());
+        Assert.DoesNotContain(Scenes.Loaded, scene => scene.Name == "ItemStage");
+    }
 }

@@ -22,11 +22,15 @@ public sealed class CameraBrain : Behaviour
     private Pose _from;
     private float _fromFieldOfView;
     private float _blended = 1;
+    private bool _cuts = true;
 
     /// <summary>What it shows or is on the way to.</summary>
     public VirtualCamera? Shown => _shown.OrNull();
 
     public bool IsBlending => _blended < 1;
+
+    /// <summary>Switched on, it begins with a cut.</summary>
+    protected override void OnEnable() => _cuts = true;
 
     protected internal override void OnLateUpdate()
     {
@@ -42,9 +46,10 @@ public sealed class CameraBrain : Behaviour
         {
             // Coming from none, the camera stands where the game's own movement left it.
             (_from, _fromFieldOfView) = (_camera.Transform.Pose, _camera.FieldOfView);
-            _blended = BlendSeconds > 0 ? 0 : 1;
+            _blended = BlendSeconds > 0 && !_cuts ? 0 : 1;
             _shown = next;
         }
+        _cuts = false;
         next.Aim(_camera.Aspect);
         if (_blended < 1)
             _blended = Maths.Clamp01(_blended + Clock.DeltaTime / BlendSeconds);

@@ -10,6 +10,7 @@ public class SanctuaryFurnitureTemplate : ChartTemplateBase
     public PurchaseableDefComponent? purchaseableDefComponent;
     public RecyclableDefComponent? recyclableDefComponent;
     public BundleIDDefComponent? bundleIDDefComponent;
+    public SanctuaryItemGetModelDefComponent? sanctuaryItemGetModelDefComponent;
     public RarityDefComponent? rarityDefComponent;
     public ColorableDefComponent? colorableDefComponent;
     public Icon3DDefComponent? icon3DDefComponent;

@@ -1,10 +1,9 @@
-/// <summary>A large picture of the selected item, what is said of it, and what can be done with it.</summary>
+/// <summary>What is said of the selected item, and what can be done with it.</summary>
 public class UI_LazyListItemDetailPanel_ItemInventory : UI_LazyListItemDetailPanel<Item>
 {
     private const float FadeSeconds = 0.25f;
 
     [Authored] private AlphaGroup _canvasGroup;
-    [Authored] private UI_ItemImage _itemImage;
     [Authored] private KxTextLabel _nameText;
     [Authored] private KxTextLabel _descriptionText;
     [Authored] private UI_RarityBadge _rarityBadge;
@@ -37,7 +36,6 @@ public class UI_LazyListItemDetailPanel_ItemInventory : UI_LazyListItemDetailPan
         _canvasGroup.TweenAlpha(_item is null ? 0 : 1, FadeSeconds);
         if (_item is null)
             return;
-        _itemImage.Setup(_item, Icon3DTextureSize.Large, Icon3DAnimationType.TouchSpinner);
         _nameText.Text = _item.GetDefComponent<LocalizedNameDefComponent>()?.LocalizedName ?? _item.Def?.defName ?? "";
         _descriptionText.Text = _item.GetDefComponent<LocalizedDescriptionDefComponent>()?.Description ?? "";
         _rarityBadge.Setup(_item.Def);

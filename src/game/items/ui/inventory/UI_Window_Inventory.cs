@@ -1,11 +1,20 @@
-/// <summary>What the player owns, by kinds, with a large picture and more words on what is selected.</summary>
+/// <summary>What the player owns, by kinds. What is selected stands large on a stage beside the lists.</summary>
 public partial class UI_Window_Inventory : UI_Window
 {
     [Authored] private UI_TabGroup _categoryTabGroup;
     [Authored] private List<UI_LazyItemList_ItemInventory> _itemLists = [];
     [Authored] private UI_LazyItemList_MiscItemInventory _miscItemList;
     [Authored] private UI_LazyListItemDetailPanel_ItemInventory _detailPanel;
+    [Authored] private UI_StageSubjectPositioner _stagePositioner;
 
+    private const string StageLevel = "1933";
+
+    /// <summary>Without a stage the window is of use all the same.</summary>
+    private const float LongestWait = 5;
+
+    private UI_Stage_3DItem? _itemStage;
+    private Routine? _stageLoad;
+    private bool _stageIsInitialized;
     private GameplayInputHold _inputHold;
     private bool _hidesOthers;
 
@@ -24,7 +33,22 @@ public partial class UI_Window_Inventory : UI_Window
         TamselInputManager.instance.OrNull()?.RegisterAction(InputMapConsts.UIBack, CloseWindow);
         _inputHold.Take();
         HideOthers(true);
+        CoreMessageManager.AddListener<UI3DItemStageLoadedMessage>(OnStageLoaded);
+        CoreMessageManager.AddListener<UI3DItemStageInitializedMessage>(OnStageInitialized);
+        _stageLoad = RoomManager.instance.OrNull()?.AddLevel(StageLevel);
+        foreach (var list in Lists)
+            list.OnItemSelected += OnItemSelected;
         _categoryTabGroup.Setup(0, OnCategoryTabSelected);
+    }
+
+    protected override void DoDelayedOpenAnimation() => StartRoutine(OpenOnceStageIsThere());
+
+    private IEnumerator OpenOnceStageIsThere()
+    {
+        float begin = Clock.RealTime;
+        while (!_stageIsInitialized && Clock.RealTime - begin < LongestWait)
+            yield return null;
+        PlayOpenAnimation();
     }
 
     public override void OnClose(bool inAnimate)
@@ -33,6 +57,11 @@ public partial class UI_Window_Inventory : UI_Window
         TamselInputManager.instance.OrNull()?.UnregisterAction(InputMapConsts.UIBack, CloseWindow);
         _inputHold.Release();
         HideOthers(false);
+        CoreMessageManager.RemoveListener<UI3DItemStageLoadedMessage>(OnStageLoaded);
+        CoreMessageManager.RemoveListener<UI3DItemStageInitializedMessage>(OnStageInitialized);
+        foreach (var list in Lists)
+            list.OnItemSelected -= OnItemSelected;
+        RemoveStage();
     }
 
     /// <summary>The window needs the whole screen. The requests are counted: each must be taken back once.</summary>
@@ -44,30 +73,78 @@ public partial class UI_Window_Inventory : UI_Window
         CoreMessageManager.SendMessage(new HideHUDCommand(hide));
     }
 
+    private IEnumerable<UI_LazyItemList_Items> Lists => [.. _itemLists, _miscItemList];
+
+    // --- Stage --------------------------------------------------------------------------------------------------
+
+    private void OnStageLoaded(UI3DItemStageLoadedMessage message)
+    {
+        if (_itemStage.Exists())
+            return;
+        _itemStage = message.stage;
+        _itemStage.Setup(null);
+    }
+
+    private void OnStageInitialized(UI3DItemStageInitializedMessage message)
+    {
+        _stageIsInitialized = true;
+        _stagePositioner.Setup(canvas.OrNull()?.Outermost.Camera, message.stage);
+    }
+
+    /// <summary>A window that closes before its stage has come takes it away as soon as it has.</summary>
+    private void RemoveStage()
+    {
+        if (_itemStage.Exists())
+            _itemStage.RemoveScene(StageLevel);
+        else
+            GCR.instance.OrNull()?.StartRoutine(RemoveOnceLoaded(_stageLoad));
+        (_itemStage, _stageLoad, _stageIsInitialized) = (null, null, false);
+    }
+
+    private static IEnumerator RemoveOnceLoaded(Routine? load)
+    {
+        while (load is { IsRunning: true })
+            yield return null;
+        if (CoreWindowManager.GetWindow<UI_Window_Inventory>().OrNull() is not { IsOpenOrOpening: true })
+            RoomManager.instance.OrNull()?.RemoveLevel(StageLevel);
+    }
+
+    private void OnItemSelected(Item? item) => _itemStage.OrNull()?.SetItem(item).FireAndForget();
+
+    public override void OnShow()
+    {
+        base.OnShow();
+        _stagePositioner.Enabled = true;
+    }
+
+    public override void OnHide()
+    {
+        base.OnHide();
+        _stagePositioner.Enabled = false;
+    }
+
+    // --- Lists --------------------------------------------------------------------------------------------------
+
     /// <summary>What was selected in the last tab is not in this one.</summary>
     private void OnCategoryTabSelected(int index)
     {
-        foreach (var list in _itemLists)
+        foreach (var list in Lists)
             list.DeselectCurrentItem();
-        _miscItemList.DeselectCurrentItem();
         _detailPanel.Setup(null);
+        _itemStage.OrNull()?.SetItem(null).FireAndForget();
     }
-
-    // --- What applies to whatever list is shown -----------------------------------------------------------------
 
     [Callable]
     public void SetSearch(string text)
     {
-        foreach (var list in _itemLists)
+        foreach (var list in Lists)
             list.CurrentSearchString = text;
-        _miscItemList.CurrentSearchString = text;
     }
 
     [Callable]
     public void SetOrder(int method)
     {
-        foreach (var list in _itemLists)
+        foreach (var list in Lists)
             list.CurrentSortMethod = method;
-        _miscItemList.CurrentSortMethod = method;
     }
 }

@@ -19,3 +19,7 @@ public partial class SanctuaryItemCategoryDefComponent : DefComponent
 {
     [ChartEnum] public SanctuaryItemCategory category;
 }
+
+/// <summary>Loads the model of a piece of furniture.</summary>
+[ChartComponent("Sanctuary Item Get Model")]
+public partial class SanctuaryItemGetModelDefComponent : GetModelDefComponent;

@@ -1,0 +1,163 @@
+/// <summary>Shows one item: its model or, without one, its icon.</summary>
+public partial class UI_Stage_3DItem : UI_Stage
+{
+    private const float IconSeconds = 0.25f;
+
+    /// <summary>Where models wait until they have their size.</summary>
+    private static readonly Vector3 _aside = new(9999);
+
+    [Authored] private StageCameraSetting _cameraSetting_Default = new();
+    [Authored] private Transform _spinTarget;
+    [Authored] private Transform _itemParent;
+
+    /// <summary>The longer side of an icon.</summary>
+    [Authored] private float _targetSpriteSize = 2;
+    [Authored] private SpriteVisual _iconSprite;
+    [Authored] private float _targetObjectDiameterMin = 2;
+    [Authored] private float _targetObjectDiameterMax = 2;
+    [Authored] private bool _anchorObjectToFloor;
+
+    private SceneObject? _spawnedItem;
+    private ColorableItemComponent? _colorableItemComponent;
+    private int _request;
+
+    /// <summary>The first that there is.</summary>
+    public static UI_Stage_3DItem? instance { get; private set; }
+
+    public Item? Item { get; private set; }
+    public override Transform SpinTarget => _spinTarget;
+    public override StageCameraSetting ActiveCameraSetting => _cameraSetting_Default;
+
+    // --- Life ---------------------------------------------------------------------------------------------------
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        if (!instance.Exists())
+            instance = this;
+        SendLoadedMessage();
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        if (ReferenceEquals(instance, this))
+            instance = null;
+    }
+
+    protected virtual void SendLoadedMessage() => CoreMessageManager.SendMessage(new UI3DItemStageLoadedMessage(this));
+    protected virtual void SendInitializedMessage() => CoreMessageManager.SendMessage(new UI3DItemStageInitializedMessage(this));
+
+    public override void RemoveScene(string inLevelDefId)
+    {
+        _cameraSetting_Default.VirtualCamera.OrNull()?.SceneObject.SetActive(false);
+        base.RemoveScene(inLevelDefId);
+    }
+
+    // --- The item -----------------------------------------------------------------------------------------------
+
+    /// <summary>Shows the first item, or none, and tells that the stage is ready.</summary>
+    public async void Setup(Item? inItem)
+    {
+        await SetItem(inItem);
+        if (this.Exists())
+            SendInitializedMessage();
+    }
+
+    public Task SetItemWithDef(BaseDef? inDef) =>
+        SetItem(inDef is null ? null : new Item(inDef.GetComponent<ItemDefComponent>()?.itemType ?? ItemType.Unknown, inDef));
+
+    /// <summary>Until it is seen, or another one was asked for.</summary>
+    public async Task SetItem(Item? inItem)
+    {
+        int request = ++_request;
+        Item = inItem;
+        _spawnedItem.OrNull()?.Destroy();
+        _spawnedItem = null;
+        _iconSprite.SceneObject.SetActive(false);
+        if (inItem?.GetDefComponent<GetModelDefComponent>() is { } model)
+            await SpawnModel(inItem, model, request);
+        else if (inItem?.GetDefComponent<Icon2DDefComponent>() is { } icon)
+            await SpawnIcon(icon, request);
+    }
+
+    private async Task SpawnModel(Item item, GetModelDefComponent model, int request)
+    {
+        _colorableItemComponent = item.GetComponent<ColorableItemComponent>()
+            ?? (item is { ItemType: ItemType.Clothing or ItemType.Furniture, Def: { } def } ? ColorableItemComponent.CreateFromDef(def) : null);
+        var load = model.GetModel(SceneObject, _itemParent.SceneObject, loaded =>
+        {
+            if (request != _request || !this.Exists())
+                loaded.OrNull()?.Destroy();
+            else if (loaded.Exists())
+                Frame(loaded, item);
+            else
+                Dbg.Report($"Failed to instantiate: {model.defName}");
+        }, item: item);
+        await Pause.Until(() => !load.Running);
+    }
+
+    /// <summary>Brings the model to its size, with its middle or its lower end where the stage wants it.</summary>
+    private void Frame(SceneObject model, Item item)
+    {
+        _spawnedItem = model;
+        var visuals = model.GetAllInChildren<Visual>(inactive: true);
+        (_itemParent.LocalPosition, _itemParent.LocalScale) = (_aside, Vector3.One);
+        (model.Transform.LocalPosition, model.Transform.LocalScale) = (Vector3.Zero, Vector3.One);
+        model.Transform.LocalAngles = item.GetDefComponent<Icon3DDefComponent>()?.rotation ?? Vector3.Zero;
+        var bounds = Bounds.Empty;
+        foreach (var visual in visuals)
+        {
+            if (visual is not ParticleEffect)
+                bounds.Add(visual.Bounds);
+            _colorableItemComponent?.ApplyColorsToRenderer(visual);
+        }
+        if (bounds.IsEmpty)
+            return;
+        var middle = _anchorObjectToFloor ? bounds.Center with { Y = bounds.Min.Y } : bounds.Center;
+        model.Transform.Position += model.Transform.Position - middle;
+        float size = MathF.Max(bounds.Size.X, MathF.Max(bounds.Size.Y, bounds.Size.Z));
+        float wanted = Math.Clamp(size, _targetObjectDiameterMin, _targetObjectDiameterMax);
+        _itemParent.LocalScale = new Vector3(wanted / size);
+        _itemParent.LocalPosition = new Vector3(0, _anchorObjectToFloor ? 0 : wanted / 2, 0);
+    }
+
+    private async Task SpawnIcon(Icon2DDefComponent icon, int request)
+    {
+        var load = icon.Get2DIconSprite(SceneObject, sprite =>
+        {
+            if (request != _request || !this.Exists() || !sprite.Exists())
+                return;
+            float size = MathF.Max(sprite.Size.X, sprite.Size.Y) / sprite.PixelsPerUnit;
+            _iconSprite.Sprite = sprite;
+            _iconSprite.SceneObject.SetActive(true);
+            Tweens.Kill(_iconSprite.Transform);
+            _iconSprite.Transform.LocalScale = Vector3.Zero;
+            _iconSprite.Transform.TweenScale(_targetSpriteSize / size, IconSeconds).Eased(Ease.OutBack);
+        });
+        await Pause.Until(() => !load.Running);
+    }
+
+    /// <summary>Colours to choose from, which the item does not have yet.</summary>
+    public void SetColors(List<HSVColor> colors)
+    {
+        if (_colorableItemComponent is null || !_spawnedItem.Exists())
+            return;
+        for (int i = 0; i < colors.Count; i++)
+            _colorableItemComponent.SetColor(colors[i], i);
+        foreach (var visual in _spawnedItem.GetAllInChildren<Visual>(inactive: true))
+            _colorableItemComponent.ApplyColorsToRenderer(visual);
+    }
+}
+
+/// <summary>A stage has begun. Whoever asked for it sets it up.</summary>
+public class UI3DItemStageLoadedMessage(UI_Stage_3DItem stage) : Message
+{
+    public readonly UI_Stage_3DItem stage = stage;
+}
+
+/// <summary>It shows its first item.</summary>
+public class UI3DItemStageInitializedMessage(UI_Stage_3DItem stage) : Message
+{
+    public readonly UI_Stage_3DItem stage = stage;
+}
