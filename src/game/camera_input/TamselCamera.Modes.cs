@@ -104,4 +104,12 @@ public partial class TamselCamera
         Cursor.IsLocked = !shown;
         Cursor.IsVisible = shown;
     }
+
+    /// <summary>The main menu has no camera that would give it back.</summary>
+    [CoreResetTarget]
+    private static void GiveCursorBack()
+    {
+        Cursor.IsLocked = false;
+        Cursor.IsVisible = true;
+    }
 }
