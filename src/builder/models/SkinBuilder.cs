@@ -13,20 +13,22 @@ internal static class SkinBuilder
         var field = new SoftField(forms);
         var (min, max) = Extent(field, detail);
         var (points, faces) = SkinMesher.Mesh(field, min - new Vector3(detail * 1.5f), max + new Vector3(detail * 1.5f), detail);
-        bool hasNeighbours = forms.Exists(form => form.IsNear);
+        var neighbours = forms.Exists(form => form.IsNear) ? new SoftField(forms.FindAll(form => form.IsNear)) : null;
         return [.. wanted.Select((triangles, i) =>
         {
             // A plainer mesh has a rougher rim, which must not show a gap.
-            var (fewer, left) = hasNeighbours ? WithoutNeighbours(forms, points, faces, i == 0 ? Overlap : Overlap * 1.8f) : (points, faces);
+            float overlap = i == 0 ? Overlap : Overlap * 1.8f;
+            var (fewer, left) = neighbours is not null ? WithoutNeighbours(forms, points, faces, overlap) : (points, faces);
             (fewer, left) = Simplifier.Reduce(fewer, left, triangles);
-            return Finish(forms, field, paint, joints, fewer, left, min, max, bend, hasNeighbours);
+            return Finish(forms, field, paint, joints, fewer, left, min, max, bend, neighbours, overlap);
         })];
     }
 
     private static MeshData Finish(List<SoftForm> forms, SoftField field, SoftPaint paint, List<ModelJoint> joints, List<Vector3> points, List<int> faces, Vector3 min, Vector3 max,
-        float bend, bool hasNeighbours)
+        float bend, SoftField? neighbours, float overlap)
     {
         int count = points.Count;
+        var rim = neighbours is null ? [] : FindRim(faces);
         var mesh = new MeshData
         {
             Positions = new Vector3[count], Normals = new Vector3[count], Uv = new Vector2[count], Colors = new uint[count], Indices = [.. faces],
@@ -40,16 +42,18 @@ internal static class SkinBuilder
             for (int step = 0; step < 4; step++)
                 point -= field.Normal(point) * field.Distance(point) * 0.9f;
             var normal = field.Normal(point);
-            // On a neighbour's ground it dives under the neighbour's own skin.
-            float foreign = hasNeighbours ? Nearest(forms, point, near: false) - Nearest(forms, point, near: true) : 0;
-            mesh.Positions[i] = point - normal * Math.Clamp(foreign, 0, Overlap) * 0.16f;
-            mesh.Normals[i] = normal;
+            (mesh.Positions[i], mesh.Normals[i]) = (point, normal);
+            if (neighbours is not null)
+            {
+                float foreign = Nearest(forms, point, near: false) - Nearest(forms, point, near: true);
+                Dive(neighbours, rim.Contains(i) ? 1 : Maths.SmoothStep(0, overlap, foreign), ref mesh.Positions[i], ref mesh.Normals[i]);
+            }
             // Each side of a body has its own half of a picture, so that decals can differ.
             var share = (point - min) / (max - min);
             mesh.Uv[i] = new Vector2(point.X < 0 ? share.Z / 2 : 1 - share.Z / 2, share.Y);
             mesh.Colors[i] = ((Color)(paint.AreasAt(point) * paint.OpennessAt(point, normal))).Packed;
             if (joints.Count > 0)
-                mesh.Weights[i] = WeightsAt(forms, joints, point, bend);
+                mesh.Weights[i] = WeightsAt(rim.Contains(i) ? neighbours!.Forms : forms, joints, point, bend);
         });
         for (int i = 0; i < faces.Count; i += 3)
         {
@@ -58,6 +62,32 @@ internal static class SkinBuilder
                 (mesh.Indices[i + 1], mesh.Indices[i + 2]) = (mesh.Indices[i + 2], mesh.Indices[i + 1]);
         }
         return mesh;
+    }
+
+    /// <summary>Where the skin ends: these points move with the neighbour, so that no gap opens there.</summary>
+    private static HashSet<int> FindRim(List<int> faces)
+    {
+        var open = new HashSet<(int, int)>();
+        for (int i = 0; i < faces.Count; i++)
+        {
+            var edge = (faces[i], faces[i % 3 == 2 ? i - 2 : i + 1]);
+            if (!open.Remove((edge.Item2, edge.Item1)))
+                open.Add(edge);
+        }
+        return [.. open.SelectMany(static edge => new[] { edge.Item1, edge.Item2 })];
+    }
+
+    /// <summary>On a neighbour's ground a skin ends under the neighbour's own, which may know nothing of it.</summary>
+    private static void Dive(SoftField neighbours, float share, ref Vector3 point, ref Vector3 normal)
+    {
+        if (share <= 0)
+            return;
+        var under = point;
+        for (int step = 0; step < 3; step++)
+            under -= neighbours.Normal(under) * neighbours.Distance(under) * 0.9f;
+        var there = neighbours.Normal(under);
+        point = Vector3.Lerp(point, under - there * 0.01f, share);
+        normal = Vector3.Lerp(normal, there, share).Normalized();
     }
 
     /// <summary>Neighbours overlap by this much, so that no gap opens when they bend.</summary>
@@ -124,7 +154,7 @@ internal static class SkinBuilder
         return (bounds.Min - room, bounds.Max + room);
     }
 
-    private static JointWeights WeightsAt(List<SoftForm> forms, List<ModelJoint> joints, Vector3 point, float bend)
+    private static JointWeights WeightsAt(IReadOnlyList<SoftForm> forms, List<ModelJoint> joints, Vector3 point, float bend)
     {
         Span<float> shares = stackalloc float[joints.Count];
         shares.Clear();

@@ -61,7 +61,8 @@ void main() {
     paint = tint;
     // Eyes look about by a little move of their picture, and close by becoming a line.
     vec2 eyes = VertexUvs.zw - _EyePose.xy * _EyePlace.z * 0.12;
-    uv2 = vec4(VertexUvs.zw, eyes.x, _EyePlace.y + (eyes.y - _EyePlace.y) / max(_EyePose.z, 0.07));
+    float lid = _EyePlace.y - (1.0 - min(_EyePose.z, 1.0)) * _EyePlace.z * 0.16;
+    uv2 = vec4(VertexUvs.zw, eyes.x, _EyePlace.y + (eyes.y - lid) / max(_EyePose.z, 0.07));
     uses = vec3(USECOLORID, USEDECAL, USEDECAL2);
     light(own, at);
 #endif

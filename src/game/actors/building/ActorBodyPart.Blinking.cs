@@ -8,13 +8,14 @@ public partial class ActorBodyPart
     private static readonly int _eyePose = Names.Id("_EyePose");
 
     private Transform? _eyes;
-    private float _untilBlink = 2;
+    private float _untilBlink;
     private Vector4 _shownPose;
 
     /// <summary>Tells the shader where on the picture the eyes lie.</summary>
     private void PlaceEyes()
     {
         _eyes = null;
+        _untilBlink = Rng.Range(1f, 5);
         _shownPose = new Vector4(0, 0, 1, 0);
         if (EyeDecalEntries is not [var eye, ..])
             return;

@@ -1,0 +1,86 @@
+using Xunit;
+
+namespace Tamsel.Actors.Tests;
+
+/// <summary>The parts of a body are models of their own: nobody may see between them.</summary>
+public class BodyTests : ActorTest
+{
+    private const int Rays = 1500;
+
+    [Theory]
+    [InlineData(Fox)]
+    [InlineData(Cat)]
+    public void Bodies_are_closed_whatever_they_wear_and_however_they_move(string classDefID)
+    {
+        StartGame();
+        var classDef = BaseDef.GetDefComponent<ActorClassDefComponent>(classDefID)!;
+        var faults = new List<string>();
+        // Each look wears the next choice everywhere, so that every part meets some neighbours.
+        for (int choice = 0; choice < 3; choice++)
+        {
+            var look = LookOf(classDefID);
+            foreach (string node in classDef.bodyPartNodeDefIDs.Where(static node => node is not (ActorBodyPartNodeDefDefines.HORNS or ActorBodyPartNodeDefDefines.WINGS)))
+                look.SetBodyPart(classDef.GetBodyPartsForNode(node) is var parts ? parts[Math.Min(choice, parts.Count - 1)] : null);
+            var actor = Built(look);
+            for (int moment = 0; moment < 3; moment++)
+            {
+                Run(0.7f);
+                int holes = CountHoles(actor);
+                if (holes > 0)
+                    faults.Add($"choice {choice}, {moment}: {holes} of {Rays} looks at the body go through a hole");
+            }
+            actor.SceneObject.Destroy();
+        }
+        Assert.Empty(faults);
+    }
+
+    /// <summary>From outside, the first thing that is met must never be the inside of a skin.</summary>
+    private static int CountHoles(ActorBase actor)
+    {
+        var triangles = new List<(Vector3 A, Vector3 AB, Vector3 AC)>();
+        foreach (var part in actor.AttachedBodyParts)
+        {
+            if (part.instanceRenderer.OrNull() is not { } skin)
+                continue;
+            var mesh = skin.Bake();
+            var place = skin.Transform.LocalToWorld;
+            for (int i = 0; i < mesh.Indices.Length; i += 3)
+            {
+                var a = Vector3.Transform(mesh.Positions[mesh.Indices[i]], place);
+                triangles.Add((a, Vector3.Transform(mesh.Positions[mesh.Indices[i + 1]], place) - a, Vector3.Transform(mesh.Positions[mesh.Indices[i + 2]], place) - a));
+            }
+        }
+        string[] seams = ["neck", "tail1", "shoulder_l", "thigh_l", "ear_l"];
+        var random = new Random(5);
+        int holes = 0;
+        for (int ray = 0; ray < Rays; ray++)
+        {
+            var towards = actor.GetSkeletonJointTransform(seams[ray % seams.Length])!.Position + Point() * 0.12f;
+            var from = towards + Vector3.Normalize(Point()) * 3;
+            if (MeetsInside(triangles, from, Vector3.Normalize(towards - from)))
+                holes++;
+        }
+        return holes;
+
+        Vector3 Point() => new(random.NextSingle() * 2 - 1, random.NextSingle() * 2 - 1, random.NextSingle() * 2 - 1);
+    }
+
+    private static bool MeetsInside(List<(Vector3 A, Vector3 AB, Vector3 AC)> triangles, Vector3 from, Vector3 way)
+    {
+        var (nearest, inside) = (float.MaxValue, false);
+        foreach (var (a, ab, ac) in triangles)
+        {
+            var p = Vector3.Cross(way, ac);
+            float det = Vector3.Dot(ab, p);
+            if (MathF.Abs(det) < 1e-10f)
+                continue;
+            var s = from - a;
+            float u = Vector3.Dot(s, p) / det;
+            var q = Vector3.Cross(s, ab);
+            float v = Vector3.Dot(way, q) / det, distance = Vector3.Dot(ac, q) / det;
+            if (u >= 0 && v >= 0 && u + v <= 1 && distance > 0 && distance < nearest)
+                (nearest, inside) = (distance, det < 0);
+        }
+        return inside;
+    }
+}
