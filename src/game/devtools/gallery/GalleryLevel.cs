@@ -1,11 +1,11 @@
-/// <summary>Brings a level into a gallery, without the level's own camera, and lets the player's creature into it.</summary>
+/// <summary>Brings a level into a gallery, and the player's creature into the level.</summary>
 public sealed class GalleryLevel : Behaviour
 {
     public string Level = "island";
 
     /// <summary>Where the creature begins: an object of the level.</summary>
     public string Place = "Places/Beach";
-    public SceneObject Creature;
+    public SceneObject? Creature;
 
     protected override void OnStart() => StartRoutine(Enter());
 
@@ -16,11 +16,8 @@ public sealed class GalleryLevel : Behaviour
             yield return null;
         var level = Scenes.Find(Level)!;
         Scenes.SetActive(level);
-        foreach (var camera in Objects.All<Camera>())
-        {
-            if (camera.SceneObject.Scene == level)
-                camera.Enabled = false;
-        }
+        if (!Creature.Exists())
+            yield break;
         var place = Objects.Find(Place)!.Transform;
         Creature.Transform.Pose = new Pose(place.Position + Vector3.UnitY * 0.1f, place.Rotation);
         Creature.SetActive(true);
