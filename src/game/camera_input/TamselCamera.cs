@@ -22,7 +22,7 @@ public partial class TamselCamera : ICameraState
     private static float _mouseOrbitingX, _mouseOrbitingY, _mouseOrbitingDestX, _mouseOrbitingDestY;
 
     // What is added to the pitch by itself.
-    private static float _zoomPitch, _lookAheadPitch;
+    private static float _zoomPitch, _lookAheadPitch, _lookAheadVelocity;
     private static bool _forceSnapRecenter = true;
 
     private readonly Transform? _cameraLookAtTransform;
@@ -94,6 +94,7 @@ public partial class TamselCamera : ICameraState
         _mouseZoomingValue = settings.MouseZoomingInitialPercentage;
         _zoomPitch = CurrentZoomPitch;
         _lookAheadPitch = CurrentLookAheadPitch;
+        _lookAheadVelocity = 0;
     }
 
     /// <summary>Nothing may end at the edge of what is drawn: the fog has hidden it by then.</summary>
@@ -172,7 +173,7 @@ public partial class TamselCamera : ICameraState
         if (!pans && (MouseOrbitingActive || isMobile && rotates && ControlMode == GameSettingsManager.ControlSetting.Simplified))
         {
             (_mouseOrbitingX, _mouseOrbitingY) = (_mouseOrbitingDestX, _mouseOrbitingDestY);
-            _zoomPitch = _lookAheadPitch = 0;
+            _zoomPitch = _lookAheadPitch = _lookAheadVelocity = 0;
             return _mouseOrbitingX;
         }
         bool turnsByKeys = UpdateKeyboardOrbit(deltaTime);
@@ -184,9 +185,9 @@ public partial class TamselCamera : ICameraState
             _mouseOrbitingY += share * Maths.DeltaAngle(_mouseOrbitingY, _mouseOrbitingDestY);
             _mouseOrbitingX += share * Maths.DeltaAngle(_mouseOrbitingX, _mouseOrbitingDestX);
         }
-        float pitchShare = Share(settings.PitchAdjustmentSmoothingSpeed, deltaTime);
-        _zoomPitch += pitchShare * (CurrentZoomPitch - _zoomPitch);
-        _lookAheadPitch += pitchShare * (CurrentLookAheadPitch - _lookAheadPitch);
+        _zoomPitch += Share(settings.PitchAdjustmentSmoothingSpeed, deltaTime) * (CurrentZoomPitch - _zoomPitch);
+        // Each step and stone ahead changes it at a blow, so its speed is smoothed too.
+        _lookAheadPitch = Maths.SmoothDamp(_lookAheadPitch, CurrentLookAheadPitch, ref _lookAheadVelocity, 1 / MathF.Max(settings.PitchAdjustmentSmoothingSpeed, 0.01f), deltaTime);
         return _mouseOrbitingX + _zoomPitch + _lookAheadPitch;
     }
 
