@@ -51,4 +51,18 @@ public class CameraStateDefinition : BehaviourBase
         if (State is null)
             Log.Error($"No args present for CameraStateEnum {_cameraState}", this);
     }
+
+    // --- For level designers ------------------------------------------------------------------------------------
+
+    /// <summary>A volume that leads to this state.</summary>
+    public void AddCameraStateTriggerChild()
+    {
+        var child = SceneObject.CreateChild("Camera State Trigger");
+        child.Add<BoxCollider>(it => it.IsTrigger = true);
+        child.Add<EditorVisibleVolume>(it => it.VolumeColor = new Color(0, 1, 0, 0.25f));
+        child.Add<EnforceUnitScale>();
+        child.Add<CameraStateTransitionTrigger>(it => it.TargetCameraStateDefinition = this);
+    }
+
+    public void AddCameraSplineChild() => SceneObject.CreateChild("Camera Spline").Add<BezierSpline>();
 }

@@ -1,0 +1,87 @@
+namespace Ardmoth;
+
+/// <summary>Bends the camera of who is inside, but not while they take a picture of themselves.</summary>
+public class CameraStateModifierTrigger : CameraSystemTriggerBase
+{
+    [Authored] private CameraStateModifierBase _cameraStateModifierTarget;
+
+    /// <summary>Whoever leaves takes the change along.</summary>
+    [Authored] private bool _ignoreTriggerExit;
+
+    private bool _inTrigger, _selfieCamActive;
+
+    public bool InTrigger
+    {
+        get => _inTrigger;
+        set
+        {
+            if (_inTrigger == value)
+                return;
+            _inTrigger = value;
+            if (SelfieCamActive)
+                return;
+            if (value)
+                EnableMod();
+            else if (!_ignoreTriggerExit)
+                DisableMod();
+        }
+    }
+
+    public bool SelfieCamActive
+    {
+        get => _selfieCamActive;
+        set
+        {
+            if (_selfieCamActive == value)
+                return;
+            _selfieCamActive = value;
+            if (!InTrigger)
+                return;
+            if (value)
+                DisableMod();
+            else
+                EnableMod();
+        }
+    }
+
+    protected override void OnCreate() => CoreMessageManager.AddListener<PlayerCameraMessage>(OnPlayerCamera);
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        CoreMessageManager.RemoveListener<PlayerCameraMessage>(OnPlayerCamera);
+    }
+
+    private void OnPlayerCamera(PlayerCameraMessage message) => SelfieCamActive = message.mode == PlayerCameraMode.Selfie;
+
+    protected override void TriggerEntered() => InTrigger = true;
+    protected override void TriggerExited() => InTrigger = false;
+
+    public void EnableMod() => AtEndOfFrame(true);
+    public void DisableMod() => AtEndOfFrame(false);
+
+    private void AtEndOfFrame(bool enable)
+    {
+        // Its object is going: there is no end of the frame for it.
+        if (SceneObject.Active)
+            StartRoutine(Switch(enable));
+        else
+            Set(enable);
+    }
+
+    private IEnumerator Switch(bool enable)
+    {
+        yield return Wait.EndOfFrame;
+        Set(enable);
+    }
+
+    private void Set(bool enable)
+    {
+        if (!_cameraStateModifierTarget.Exists())
+            return;
+        if (enable)
+            _cameraStateModifierTarget.Enable();
+        else
+            _cameraStateModifierTarget.Disable();
+    }
+}

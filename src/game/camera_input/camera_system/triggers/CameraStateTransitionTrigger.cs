@@ -1,0 +1,16 @@
+namespace Ardmoth;
+
+/// <summary>Shows another camera state to who is inside.</summary>
+public class CameraStateTransitionTrigger : CameraSystemTriggerBase
+{
+    [Authored] private CameraStateDefinition _targetCameraStateDefinition;
+
+    public CameraStateDefinition TargetCameraStateDefinition
+    {
+        get => _targetCameraStateDefinition;
+        set => _targetCameraStateDefinition = value;
+    }
+
+    protected override void TriggerEntered() => CameraSystem.Instance.OrNull()?.RegisterCameraState(_targetCameraStateDefinition);
+    protected override void TriggerExited() => CameraSystem.Instance.OrNull()?.UnregisterCameraState(_targetCameraStateDefinition);
+}

@@ -1,0 +1,128 @@
+namespace Tamsel.CameraInput.Tests;
+
+public class SteeringTests : CameraTest
+{
+    private static float Yaw => Eye.Transform.Angles.Y;
+    private static float Distance => Vector3.Distance(Eye.Transform.Position, LookedAt);
+
+    private static void Push(float x, float y, int frames)
+    {
+        for (int i = 0; i < frames; i++)
+        {
+            Devices.Send(InputEvent.MouseBy(new Vector2(x, y)));
+            Frames();
+        }
+    }
+
+    [Fact]
+    public void A_held_button_locks_the_cursor_and_turns_the_view_which_stays()
+    {
+        StartBehindCreature();
+        float yaw = Yaw;
+        Push(10, 0, 5);
+        Assert.Equal(yaw, Yaw, 0.01f);
+
+        Devices.Send(InputEvent.MouseDown(MouseButton.Right));
+        Frames();
+        Assert.True(Cursor.IsLocked);
+        Push(40, 0, 2); // locking may move the cursor: this says nothing
+        Assert.Equal(yaw, Yaw, 0.01f);
+        Frames(2);
+        Push(10, -10, 20);
+        Assert.InRange(Maths.DeltaAngle(yaw, Yaw), 40, 60);
+
+        var view = Eye.Transform.Rotation;
+        Devices.Send(InputEvent.MouseUp(MouseButton.Right));
+        Frames(2);
+        Assert.False(Cursor.IsLocked);
+        Run(2);
+        Assert.InRange(Rotations.Angle(view, Eye.Transform.Rotation), 0, 0.5f);
+
+        TamselCamera.ForceSnapRecenter();
+        Frames();
+        Assert.Equal(0, Maths.DeltaAngle(Creature.Transform.Angles.Y, Yaw), 0.01f);
+    }
+
+    [Fact]
+    public void A_stick_turns_as_far_in_a_second_at_every_frame_rate()
+    {
+        StartBehindCreature();
+        Devices.Send(InputEvent.PadAdded(0, "Pad"));
+        Frames(2);
+        Turn(30);
+        float slow = Turn(30), fast = Turn(60);
+        Assert.InRange(fast, 60, 300);
+        Assert.Equal(slow, fast, 0.06f * fast);
+
+        static float Turn(float rate)
+        {
+            Devices.Send(InputEvent.PadMove(0, PadAxis.RightX, 1));
+            float turned = 0, before = Yaw;
+            Play(1, rate, _ => Add());
+            Devices.Send(InputEvent.PadMove(0, PadAxis.RightX, 0));
+            Play(1, rate, _ => Add());
+            return turned;
+
+            void Add()
+            {
+                turned += Maths.DeltaAngle(before, Yaw);
+                before = Yaw;
+            }
+        }
+    }
+
+    [Fact]
+    public void The_wheel_and_a_trigger_bring_it_nearer_within_the_range()
+    {
+        StartBehindCreature();
+        float first = Distance;
+        Devices.Send(InputEvent.Turn(new Vector2(0, 3)));
+        Run(2);
+        float second = Distance;
+        Assert.InRange(second, 1.8f, first - 0.5f);
+        for (int i = 0; i < 30; i++)
+        {
+            Devices.Send(InputEvent.Turn(new Vector2(0, -1)));
+            Frames();
+        }
+        Run(4);
+        Assert.Equal(8, Distance, 0.05f);
+
+        Devices.Send(InputEvent.PadAdded(0, "Pad"));
+        Devices.Send(InputEvent.PadMove(0, PadAxis.RightTrigger, 1));
+        Run(4);
+        Assert.Equal(1.8f, Distance, 0.05f);
+    }
+
+    [Fact]
+    public void Windows_that_hide_the_world_and_the_mode_off_stop_its_picture()
+    {
+        StartBehindCreature();
+        Assert.True(Shows());
+        Ask(false);
+        Ask(false);
+        Ask(true);
+        Assert.False(Shows());
+        Ask(true);
+        Ask(true); // one too many
+        Assert.True(Shows());
+        Ask(false);
+        Assert.False(Shows());
+        Ask(true);
+
+        CoreMessageManager.SendMessage(new PlayerCameraMessage(PlayerCameraMode.Off));
+        Assert.False(Shows());
+        PlayerCamera.instance!.Mode = PlayerCameraMode.WorldInterior;
+        Run(2);
+        Assert.True(Shows());
+        Assert.Same(PlayerCamera.instance.GetCameraStateByMode(PlayerCameraMode.WorldInterior), System.CurrentCameraStateDefinition);
+
+        static void Ask(bool enabled) => CoreMessageManager.SendMessage(new DisableGameCameraMessage(enabled));
+
+        static bool Shows()
+        {
+            Frames();
+            return Eye.IsOn;
+        }
+    }
+}
