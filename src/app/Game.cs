@@ -42,7 +42,7 @@ internal sealed class Game
             if (!Preferences.Has(CorePlatformManager.QualityPreference))
                 Preferences.Set(CorePlatformManager.QualityPreference, (int)DeviceQualityLevel.High);
             Scenes.Load(FirstScene);
-            var visitor = Visit ? new ScriptedPlayer(App.Visit.Steps(Path.GetFullPath(ServerFolder))) : null;
+            var visitor = Visit ? new ScriptedPlayer(App.Visit.Steps(Path.GetFullPath(ServerFolder), server.IsForeign)) : null;
             while (!GameLoop.QuitRequested)
             {
                 GameLoop.Frame(FramePace.Next());

@@ -21,7 +21,7 @@ internal sealed class LevelPlaces
             foreach (var location in root.GetAllInChildren<WorldMapLocation>(inactive: true))
                 found.places.Add(new ArrivalPlace(location.uniqueMapId, location.Get<LevelGate>()?.returnSpawnPoint.OrNull() ?? location.Transform));
             foreach (var round in root.GetAllInChildren<ResidentRound>(inactive: true))
-                found.walks.Add(new ResidentWalk { points = [.. round.points.Select(point => Vector3.Transform(point, round.Transform.LocalToWorld))] });
+                found.walks.Add(new ResidentWalk { name = round.residentName, look = round.lookDefID, points = [.. round.points.Select(point => Vector3.Transform(point, round.Transform.LocalToWorld))] });
         }
         return found;
     }
@@ -47,5 +47,9 @@ internal sealed class ArrivalPlace
 [Authored]
 internal sealed class ResidentWalk
 {
+    public string name = "";
+
+    /// <summary>Definition of a complete look.</summary>
+    public string look = "";
     public List<Vector3> points = [];
 }

@@ -52,13 +52,18 @@ internal static class WorldFile
         ["spawns"] = new JsonArray([.. places.spawns.Select(Describe)]),
         ["places"] = new JsonObject(places.places.Where(place => place.id.Length > 0).DistinctBy(place => place.id)
             .Select(place => KeyValuePair.Create(place.id, (JsonNode?)Describe(place)))),
-        ["walks"] = new JsonArray([.. places.walks.Select(walk => (JsonNode)new JsonArray([.. walk.points.Select(Describe)]))]),
+        ["residents"] = new JsonArray([.. places.walks.Select(Describe)]),
     };
 
     private static JsonNode Describe(ArrivalPlace place) => new JsonObject
     {
         ["position"] = Describe(place.position),
         ["rotation"] = new JsonObject { ["x"] = place.rotation.X, ["y"] = place.rotation.Y, ["z"] = place.rotation.Z, ["w"] = place.rotation.W },
+    };
+
+    private static JsonNode Describe(ResidentWalk walk) => new JsonObject
+    {
+        ["name"] = walk.name, ["look"] = walk.look, ["round"] = new JsonArray([.. walk.points.Select(Describe)]),
     };
 
     private static JsonNode Describe(Vector3 point) => new JsonObject { ["x"] = point.X, ["y"] = point.Y, ["z"] = point.Z };

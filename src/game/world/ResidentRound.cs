@@ -1,6 +1,9 @@
-/// <summary>A round through the level that one of the server's scripted players walks. The asset builder hands it to the server.</summary>
+/// <summary>One of the server's scripted players, with the round through the level that they walk. The asset builder hands it to the server.</summary>
 public class ResidentRound : Component
 {
-    /// <summary>On the ground, close enough that the straight way between them is free.</summary>
+    public string residentName = "";
+    [ChartDef("CraftableItem")] public string lookDefID = "";
+
+    /// <summary>On the ground, a step or two apart, so that the straight way between them is free and even.</summary>
     public List<Vector3> points = [];
 }

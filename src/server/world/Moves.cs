@@ -9,6 +9,7 @@ internal readonly record struct Move(int NodeType, Spot To, Vector3 Direction, f
 {
     public const int InitPosition = 0;
     public const int Walk = 2;
+    public const int Turn = 3;
     public const int WithAction = 4;
     public const int Teleporter = 5;
     public const int LastNodeType = 6;

@@ -24,7 +24,7 @@ internal sealed class Room(int number, string levelDefId, LevelFacts level)
     public string LevelDefId { get; } = levelDefId;
     public LevelFacts Level { get; } = level;
     public IReadOnlyList<Player> Players => _players;
-    public List<IInhabitant> Residents { get; } = [];
+    public List<Resident> Residents { get; } = [];
 
     internal void Add(Player player) => _players.Add(player);
 

@@ -4,7 +4,7 @@ namespace Tamsel.Server;
 
 /// <summary>Leads players into rooms and tells them who else is there.</summary>
 [ServerPart]
-internal sealed class Rooms(WorldFacts facts, Residents residents)
+internal sealed class Rooms(WorldFacts facts)
 {
     private const string Tutorial = "25280";
 
@@ -44,7 +44,8 @@ internal sealed class Rooms(WorldFacts facts, Residents residents)
     private Room Open(string levelDefId, LevelFacts level)
     {
         var room = new Room(++_lastNumber, levelDefId, level);
-        residents.MoveInto(room);
+        foreach (var resident in level.Residents.Where(resident => resident.Round.Count > 1))
+            room.Residents.Add(new Resident(room.Residents.Count + 1, resident.Name, facts.Look(resident.Look), resident.Round));
         _rooms.Add(room);
         return room;
     }
@@ -99,6 +100,6 @@ internal sealed class Rooms(WorldFacts facts, Residents residents)
         if (room.Level.Spawns.Count > 0)
             return room.Level.Spawns[Random.Shared.Next(room.Level.Spawns.Count)];
         // Where residents walk there is firm ground.
-        return room.Level.Walks.Count > 0 ? Spot.Origin with { Position = room.Level.Walks[0][0] } : Spot.Origin;
+        return room.Level.Residents.Count > 0 ? Spot.Origin with { Position = room.Level.Residents[0].Round[0] } : Spot.Origin;
     }
 }

@@ -22,8 +22,17 @@ internal sealed record LevelFacts
     /// <summary>Arrival points by their map id.</summary>
     public Dictionary<string, Spot> Places { get; init; } = [];
 
-    /// <summary>Rounds that residents walk.</summary>
-    public List<List<Vector3>> Walks { get; init; } = [];
+    public List<ResidentFacts> Residents { get; init; } = [];
+}
+
+/// <summary>A scripted player, and the round that they walk.</summary>
+internal sealed record ResidentFacts
+{
+    public string Name { get; init; } = "";
+
+    /// <summary>See <see cref="WorldFacts.Look"/>.</summary>
+    public string Look { get; init; } = "";
+    public List<Vector3> Round { get; init; } = [];
 }
 
 /// <summary>What the content says that the server must know too; the asset builder writes it into "world.json".</summary>
