@@ -32,6 +32,27 @@ public sealed class WalkingTests : WalkTest
     }
 
     [Fact]
+    public void A_gamepad_walks_as_far_as_its_stick_is_pushed()
+    {
+        Enter("CourseWalk");
+        foreach (var (push, held, speed) in new[] { (1f, (PadButton?)null, 3.2f), (0.6f, null, 1.9f), (1, PadButton.LeftStick, 6.4f) })
+        {
+            Stand(new Vector3(0, 0.1f, -20));
+            Hand.Push(PadAxis.LeftY, push);
+            if (held is { } button)
+                Hand.Hold(button);
+            Go(0.5f);
+            var from = Place.Position;
+            Go(1);
+            Assert.Equal(speed, Place.Position.Z - from.Z, 0.35f);
+            Hand.Push(PadAxis.LeftY, 0);
+        }
+        Hand.Hold(PadButton.South);
+        Go(0.2f);
+        Assert.False(Avatar.IsGrounded);
+    }
+
+    [Fact]
     public void Stairs_and_slopes_never_let_it_fall()
     {
         Enter("CourseWalk");

@@ -56,6 +56,24 @@ public static class Hand
     public static void Hold(Key key) => Devices.Send(InputEvent.KeyDown(key));
     public static void LetGo(Key key) => Devices.Send(InputEvent.KeyUp(key));
 
+    private const int Pad = 990;
+
+    /// <summary>Moves a stick or a trigger of a gamepad, which is there from the first use on.</summary>
+    public static void Push(PadAxis axis, float value) => Devices.Send(InputEvent.PadMove(OwnPad, axis, value));
+
+    public static void Hold(PadButton button) => Devices.Send(InputEvent.PadDown(OwnPad, button));
+    public static void LetGo(PadButton button) => Devices.Send(InputEvent.PadUp(OwnPad, button));
+
+    private static int OwnPad
+    {
+        get
+        {
+            if (!Gamepads.All.Any(static pad => pad.Id == Pad))
+                Devices.Send(InputEvent.PadAdded(Pad, "Hand"));
+            return Pad;
+        }
+    }
+
     private static bool IsCalled(SceneObject target, string name)
     {
         string[] steps = name.Split('/');
