@@ -119,4 +119,31 @@ public sealed class WalkingTests : WalkTest
         });
         Assert.InRange(clean, 35, 60);
     }
+
+    [Fact]
+    public void Wings_carry_it_until_it_folds_them_or_lands()
+    {
+        Enter("CourseWalk");
+        Avatar.SetNewInfo(BaseDef.GetDefComponent<ActorInfoDefComponent>("40471")!.serializedActorInfo!);
+        Until(() => Avatar.HasWings && Avatar.BuildState == ActorBuildState.Built);
+        foreach (bool folds in new[] { false, true })
+        {
+            Stand(new Vector3(0, 6, -20));
+            Avatar.Teleport(new Vector3(0, 6, -20), Quaternion.Identity);
+            Go(0.1f);
+            Go(0.05f, [Key.Space]);
+            Assert.Equal(ActorBase.EGlideState.Gliding, Avatar.GlideState);
+            float from = Height;
+            Go(1);
+            Assert.InRange(from - Height, 0.5f, 2);
+            Assert.True(Avatar.AnimationInGliding);
+            if (folds)
+            {
+                Go(0.05f, [Key.Space]);
+                Assert.Equal(ActorBase.EGlideState.GlideFalling, Avatar.GlideState);
+            }
+            Go(folds ? 1 : 4);
+            Assert.Equal((true, ActorBase.EGlideState.None), (Avatar.IsGrounded, Avatar.GlideState));
+        }
+    }
 }

@@ -7,6 +7,9 @@ public partial class ActorBase
     /// <summary>Standing still, as far as the pose with spread wings goes.</summary>
     private const float StandingSpeed = 0.1f;
 
+    /// <summary>Worn at present; the choice of having none does not count.</summary>
+    public bool HasWings => GetAttachedBodyPartOfType(ActorBodyPartNodeDefDefines.WINGS)?.bodyPartInfo.BodyPartDefComponent is { blank: false };
+
     private EGlideState _glideState;
     private bool _moverIsGlidePosing;
 
@@ -90,6 +93,8 @@ public partial class ActorBase
 
     public void UpdateGlideState()
     {
+        if (GlidingManager.instance.OrNull() is { _glidingControlsType: not GlidingControlsType.DoubleTapJump and var other })
+            throw new NotSupportedException($"Gliding control type \"{other}\" is not implemented");
         if (MoverInputJumpDown)
         {
             // What this frame's jump has changed does not count: it began on the ground.
