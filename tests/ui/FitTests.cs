@@ -1,10 +1,10 @@
-using System.Numerics;
-
 namespace Tamsel.Ui.Tests;
 
 /// <summary>Words are longer in other languages: every window must have room for them.</summary>
 public class FitTests : UiTest
 {
+    private readonly List<string> _faults = [];
+
     [Theory]
     [InlineData(Language.English)]
     [InlineData(Language.French)]
@@ -15,54 +15,61 @@ public class FitTests : UiTest
     {
         StartGame();
         CoreGlobalSettingsManager.coreInstance!.language = language;
+        string[] windows = [.. TypeRegistry.All.Where(type => type.IsAssignableTo(typeof(UI_Window)) && CoreWindowManager.HasBundle(type.Name)).Select(type => type.Name)];
+        Assert.True(windows.Length > 10);
+        var canvas = MakeCanvas();
+        foreach (string name in windows)
+        {
+            SceneObject? template = null;
+            canvas.LoadBundledAsset<SceneObject>(CoreWindowManager.WindowBundles + name, loaded => template = loaded);
+            Until(() => template.Exists(), what: name);
+            var window = template!.Copy(canvas, active: false);
+            // As content describes it, without the code that would fill it or close it.
+            window.Get<UI_Window>()!.DestroyNow();
+            window.SetActive(true);
+            Look(window, name);
+            foreach (var tabs in window.GetAllInChildren<UI_TabGroup>())
+            {
+                for (int i = 0; i < tabs.Tabs.Count; i++)
+                {
+                    tabs.Setup(i);
+                    Look(window, $"{name}, tab {i + 1}");
+                }
+            }
+            window.DestroyNow();
+        }
+        Assert.True(_faults.Count == 0, string.Join('\n', _faults));
+    }
+
+    private void Look(SceneObject window, string what)
+    {
+        Frames(3);
+        _faults.AddRange(Looks.Faults(window, new Area(default, Screen.Size)).Select(fault => $"{what}: {fault}"));
+    }
+
+    [Fact]
+    public void What_does_not_fit_is_found()
+    {
+        var canvas = MakeCanvas();
+        Say("Much too long for this", new(100, 30), new(0, 300));
+        Say("Two texts", new(300, 40), default);
+        Say("in one place", new(300, 40), new(10, 5));
+        Say("Half outside", new(300, 40), new(Screen.Width / 2 + 100, -300));
+        Look(canvas, "");
+        Assert.Collection(_faults, fault => Assert.Contains("does not fit", fault), fault => Assert.Contains("leaves the screen", fault), fault => Assert.Contains("overlap", fault));
+
+        void Say(string text, System.Numerics.Vector2 size, System.Numerics.Vector2 place)
+        {
+            var label = new SceneObject(text, canvas, rect: true).Add<Label>();
+            (label.Text, label.Wraps, label.Rect.Size, label.Rect.AnchoredPosition) = (text, false, size, place);
+        }
+    }
+
+    private static SceneObject MakeCanvas()
+    {
         var canvas = new SceneObject("Canvas", null, rect: true);
         canvas.Add<Canvas>();
         canvas.Add<CanvasScaler>();
-        string[] windows = [.. TypeRegistry.All.Where(type => type.IsAssignableTo(typeof(UI_Window)) && CoreWindowManager.HasBundle(type.Name)).Select(type => type.Name)];
-        Assert.NotEmpty(windows);
-
-        var faults = new List<string>();
-        var corners = new Vector3[4];
-        foreach (string window in windows)
-        {
-            var shown = Show(window, canvas);
-            foreach (var label in shown.GetAllInChildren<Label>())
-            {
-                if (label.Text.Length == 0)
-                    continue;
-                if (!label.AutoSize && Excess(label) is { } excess)
-                    faults.Add($"{label.Path}: \"{label.Text}\" needs {excess} more");
-                label.Rect.GetCorners(corners);
-                if (corners[0].X < -1 || corners[0].Y < -1 || corners[2].X > Screen.Width + 1 || corners[2].Y > Screen.Height + 1)
-                    faults.Add($"{label.Path}: \"{label.Text}\" reaches out of the screen");
-            }
-            shown.DestroyNow();
-        }
-        Assert.True(faults.Count == 0, string.Join('\n', faults));
-    }
-
-    /// <summary>The window as content describes it, without the code that would fill it or close it.</summary>
-    private SceneObject Show(string window, SceneObject canvas)
-    {
-        SceneObject? template = null;
-        canvas.LoadBundledAsset<SceneObject>(CoreWindowManager.WindowBundles + window, loaded => template = loaded);
-        Until(() => template.Exists(), what: window);
-        var shown = template!.Copy(canvas, active: false);
-        foreach (var behaviour in shown.GetAllInChildren<Behaviour>(inactive: true))
-        {
-            if (behaviour is not Graphic && behaviour.GetType().Assembly != typeof(Behaviour).Assembly)
-                behaviour.DestroyNow();
-        }
-        shown.SetActive(true);
-        Frames(3);
-        return shown;
-    }
-
-    private static string? Excess(Label label)
-    {
-        var room = label.Rect.Size;
-        var more = label.PreferredSize(label.Wraps ? room.X : float.PositiveInfinity) - room;
-        // Letters may reach a little over their lines.
-        return more.X > 1 ? $"{more.X:0} points to the side" : more.Y > label.FontSize * 0.4f ? $"{more.Y:0} points below" : null;
+        return canvas;
     }
 }
