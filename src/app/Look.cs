@@ -18,6 +18,7 @@ internal sealed class Look
           file.png                         where the picture goes (build/look.png)
           --size 1280x720                  its size
           --after 2s                       lets that much game time pass first
+          --press Tab,OkButton             then presses these, one after the other, by their names
           --film 12                        that many pictures, file-01.png and so on; --every 0.1s sets the time between them
           --language de                    in which language: en, fr, de, es or pt
           --game                           starts the game behind it: definitions, managers and the local server
@@ -25,12 +26,14 @@ internal sealed class Look
         """;
 
     private const float Step = 1 / 60f;
+    private const float PauseAfterPress = 0.5f;
     private const int MeasuredFrames = 20;
 
     private readonly string _what;
     private readonly string _picture;
     private readonly (int Width, int Height) _size;
     private readonly float _after;
+    private readonly string[] _presses;
     private readonly int _pictures;
     private readonly float _every;
     private readonly bool _live;
@@ -41,6 +44,7 @@ internal sealed class Look
     {
         _size = options.Size("--size") ?? (1280, 720);
         _after = options.Seconds("--after") ?? 0;
+        _presses = options.Text("--press")?.Split(',') ?? [];
         _pictures = int.Parse(options.Text("--film") ?? "0", CultureInfo.InvariantCulture);
         _every = options.Seconds("--every") ?? 0.1f;
         _live = options.Flag("--live");
@@ -86,13 +90,17 @@ internal sealed class Look
                     GameLoop.Frame(FramePace.Next());
                 return 0;
             }
-            for (float passed = 0; passed < _after; passed += Step)
-                GameLoop.Frame(Step);
+            Run(_after);
+            foreach (string name in _presses)
+            {
+                if (!Hand.Press(name))
+                    Log.Error($"Nothing that can be pressed is called \"{name}\".");
+                Run(PauseAfterPress);
+            }
             for (int i = 1; i <= _pictures; i++)
             {
                 Save($"{Path.ChangeExtension(_picture, null)}-{i:00}.png");
-                for (float passed = Step / 2; passed < _every; passed += Step)
-                    GameLoop.Frame(Step);
+                Run(_every);
             }
             if (_pictures == 0)
                 Save(_picture);
@@ -147,6 +155,12 @@ internal sealed class Look
             Stage.AddCamera();
         GameLoop.Frame(Step);
         return true;
+    }
+
+    private static void Run(float seconds)
+    {
+        for (float passed = Step / 2; passed < seconds; passed += Step)
+            GameLoop.Frame(Step);
     }
 
     private static void Save(string file)

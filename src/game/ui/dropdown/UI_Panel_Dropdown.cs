@@ -1,6 +1,5 @@
 /// <summary>A choice of one: the chosen value, and behind a click the others. It is open while it has the focus.</summary>
-[ManagedBehaviourManager("WindowManager")]
-public partial class UI_Panel_Dropdown : UI_Panel
+public partial class UI_Panel_Dropdown : UI_PopDownPanel
 {
     /// <summary>With the number of the new value.</summary>
     [Authored]
@@ -96,11 +95,5 @@ public partial class UI_Panel_Dropdown : UI_Panel
             _onDropdownItemSelected.Invoke(index);
         }
         CoreWindowManager.DefocusPanel(this);
-    }
-
-    public void OnBackBtnPressed()
-    {
-        if (IsFocused)
-            CoreWindowManager.DefocusPanel(this);
     }
 }

@@ -1,13 +1,3 @@
-/// <summary>The room that an entry of a long list asks for.</summary>
-public class LazyLayoutInfo
-{
-    public bool ignoreLayout;
-    public Vector2 minSize;
-    public Vector2 preferredSize;
-
-    public float GetPreferredSize(int axis) => Math.Max(minSize[axis], preferredSize[axis]);
-}
-
 /// <summary>
 /// One entry of a long list, whether anything shows it or not. What shows it stands where the entry does and glides along
 /// when that moves.
@@ -15,83 +5,134 @@ public class LazyLayoutInfo
 public class LazyLayoutElement
 {
     private const float GlideSeconds = 0.25f;
+    private const float Same = 1e-10f;
 
     public LazyLayoutInfo layoutInfo = new();
+
+    /// <summary>Its place among all entries; see <see cref="LazyLayoutGroup.ApplySiblingIndicies"/>.</summary>
+    public int siblingIndex;
 
     /// <summary>Off, it jumps to its new place.</summary>
     public bool allowAnimation = true;
 
-    /// <summary>The next change jumps: it has just appeared.</summary>
-    public bool snapNext = true;
+    // The next change jumps: it has just appeared.
+    public bool snapNextPos = true;
+    public bool snapNextSize = true;
 
     /// <summary>From the left and the top of the group.</summary>
     public Vector2 targetPos;
     public Vector2 targetSize;
 
     /// <summary>In or near the view.</summary>
-    public bool isVisible;
+    public bool isVisible = true;
 
-    private Vector2 _shownPos;
-    private Vector2 _shownSize;
+    private Vector2 _animatedCurrentPos;
+    private Vector2 _animatedCurrentSize;
+    private Tween? _posTween;
+    private Tween? _sizeTween;
+
+    /// <summary>An entry that nothing shows yet.</summary>
+    public LazyLayoutElement() { }
+
+    /// <summary>An entry that an element of the interface shows; it asks for what that asks for.</summary>
+    public LazyLayoutElement(Rect inTransform)
+    {
+        rectTransform = inTransform;
+        isActive = inTransform.SceneObject.ActiveSelf;
+        (layoutInfo.preferredWidth, layoutInfo.preferredHeight) = (inTransform.Width, inTransform.Height);
+        if (inTransform.Get<LayoutItem>() is not { } item)
+            return;
+        layoutInfo.minWidth = Math.Max(item.MinWidth, -1);
+        layoutInfo.minHeight = Math.Max(item.MinHeight, -1);
+        if (item.PreferredWidth >= 0)
+            layoutInfo.preferredWidth = item.PreferredWidth;
+        if (item.PreferredHeight >= 0)
+            layoutInfo.preferredHeight = item.PreferredHeight;
+        (layoutInfo.flexibleWidth, layoutInfo.flexibleHeight) = (Math.Max(item.FlexibleWidth, 0), Math.Max(item.FlexibleHeight, 0));
+        layoutInfo.layoutPriority = item.LayoutPriority;
+    }
 
     public Rect? rectTransform { get; private set; }
     public Vector2 CurrentPos { get; private set; }
     public Vector2 CurrentSize { get; private set; }
 
     /// <summary>Takes part in the layout.</summary>
-    public bool isActive { get; private set; } = true;
+    public bool isActive { get; internal set; } = true;
+
+    public float GetPreferredSize(int inAxis) => LazyLayoutUtility.GetPreferredSize(this, inAxis);
 
     public void SetActive(bool inActive)
     {
         if (isActive == inActive)
             return;
         isActive = inActive;
-        snapNext = true;
         rectTransform.OrNull()?.SceneObject.SetActive(inActive);
+        if (!inActive)
+            return;
+        snapNextPos = snapNextSize = true;
+        UpdateElement();
+        snapNextPos = snapNextSize = true;
     }
 
-    /// <summary>Shows the entry from now on, at its place. None lets go of the last one.</summary>
+    /// <summary>This shows the entry from now on, at its place. None lets go of the last one.</summary>
     public void SetTransform(Rect? inTransform)
     {
-        Tweens.Kill(this);
         rectTransform = inTransform;
-        (_shownPos, _shownSize) = (CurrentPos, CurrentSize);
-        if (!inTransform.Exists())
-            return;
-        inTransform.SceneObject.SetActive(isActive);
-        Apply();
+        StopGlides();
+        (_animatedCurrentPos, _animatedCurrentSize) = (CurrentPos, CurrentSize);
+        inTransform.OrNull()?.SceneObject.SetActive(isActive);
+        OnTweenUpdate();
     }
 
     /// <summary>Goes where the layout wants it.</summary>
-    public void UpdateElement()
+    public virtual void UpdateElement()
     {
-        if (!isActive || (targetPos, targetSize) == (CurrentPos, CurrentSize))
+        if (!isActive)
             return;
-        (CurrentPos, CurrentSize) = (targetPos, targetSize);
-        Tweens.Kill(this);
-        if (snapNext || !allowAnimation || !rectTransform.Exists())
+        bool moves = Vector2.DistanceSquared(targetPos, CurrentPos) >= Same;
+        bool grows = Vector2.DistanceSquared(targetSize, CurrentSize) >= Same;
+        if (moves)
         {
-            (_shownPos, _shownSize) = (targetPos, targetSize);
-            Apply();
+            _posTween?.Kill();
+            _posTween = null;
+            if (snapNextPos || !allowAnimation || !rectTransform.Exists())
+                _animatedCurrentPos = targetPos;
+            else
+                _posTween = Tweens.To(this, static e => e._animatedCurrentPos, static (e, pos) => e.Glide(ref e._animatedCurrentPos, pos), targetPos, GlideSeconds);
+            (snapNextPos, CurrentPos) = (false, targetPos);
         }
-        else
+        if (grows)
         {
-            var (fromPos, fromSize) = (_shownPos, _shownSize);
-            Tweens.Run(0, 1, GlideSeconds, share =>
-            {
-                _shownPos = Vector2.Lerp(fromPos, targetPos, share);
-                _shownSize = Vector2.Lerp(fromSize, targetSize, share);
-                Apply();
-            }, this);
+            _sizeTween?.Kill();
+            _sizeTween = null;
+            if (snapNextSize || !allowAnimation || !rectTransform.Exists())
+                _animatedCurrentSize = targetSize;
+            else
+                _sizeTween = Tweens.To(this, static e => e._animatedCurrentSize, static (e, size) => e.Glide(ref e._animatedCurrentSize, size), targetSize, GlideSeconds);
+            (snapNextSize, CurrentSize) = (false, targetSize);
         }
-        snapNext = false;
+        if (moves || grows)
+            OnTweenUpdate();
     }
 
-    private void Apply()
+    private void Glide(ref Vector2 field, Vector2 value)
+    {
+        field = value;
+        OnTweenUpdate();
+    }
+
+    private void OnTweenUpdate()
     {
         if (!rectTransform.Exists())
             return;
-        rectTransform.SetInset(Edge.Left, _shownPos.X, _shownSize.X);
-        rectTransform.SetInset(Edge.Top, _shownPos.Y, _shownSize.Y);
+        rectTransform.SetInset(Edge.Left, _animatedCurrentPos.X, _animatedCurrentSize.X);
+        rectTransform.SetInset(Edge.Top, _animatedCurrentPos.Y, _animatedCurrentSize.Y);
+    }
+
+    private void StopGlides()
+    {
+        _posTween?.Kill();
+        _sizeTween?.Kill();
+        _posTween = _sizeTween = null;
     }
 }

@@ -1,28 +1,59 @@
 /// <summary>
-/// Lays out entries instead of elements: a list of thousands costs only what is seen of it. It asks for the room that all
-/// its entries need, so that a fitter on the content of a scroll view makes it as large as they are.
+/// Lays out entries instead of elements: a list of thousands costs only what is seen of it. It asks for the room that its
+/// entries need, so that a fitter on the content of a scroll view makes it as large as they are. Places count from the left
+/// and the top; axis 0 is the width, axis 1 the height.
 /// </summary>
-public abstract class LazyLayoutGroup : BehaviourBase, IMeasured, IResizeHandler
+public abstract partial class LazyLayoutGroup : BehaviourBase, IMeasured, IResizeHandler
 {
     [Authored] private Padding _padding;
     [Authored] private Alignment _childAlignment;
 
-    private readonly List<LazyLayoutElement> _tracked = [];
-    private Vector2 _totalSize;
+    /// <summary>What lies in it from the beginning becomes its first entries.</summary>
+    [Authored] private bool _createChildrenFromHierarchy = true;
+
+    private readonly LayoutSize[] _totals = [new(0, 0, 0), new(0, 0, 0)];
     private Vector2 _lastSize;
-    private bool _isDirty;
 
     /// <summary>After each pass.</summary>
     public event Action? OnLayoutRecalculated;
 
-    public Padding padding => _padding;
+    public Padding padding { get => _padding; set => SetProperty(ref _padding, value); }
+    public Alignment childAlignment { get => _childAlignment; set => SetProperty(ref _childAlignment, value); }
 
-    /// <summary>All entries in the order in which they stand. Call <see cref="SetDirty"/> after a change.</summary>
-    public List<LazyLayoutElement> childrenElements { get; } = [];
+    /// <summary>Those that take part in this pass.</summary>
+    public List<LazyLayoutElement> trackedChildrenElements { get; } = [];
 
-    public void SetDirty() => _isDirty = true;
+    /// <summary>A pass is due.</summary>
+    protected bool IsDirty { get; private set; }
+
+    protected void SetProperty<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
+        field = value;
+        SetDirty();
+    }
+
+    // --- When ---------------------------------------------------------------------------------------------------
+
+    /// <summary>Call it after all changes: the layout then runs once, at the end of the frame.</summary>
+    public void SetDirty() => IsDirty = true;
 
     protected override void OnEnable() => SetDirty();
+
+    protected override void OnDisable() => Layout.Mark(Rect);
+
+    protected override void OnStart()
+    {
+        if (!_createChildrenFromHierarchy)
+            return;
+        foreach (var child in SceneObject.Children)
+        {
+            if (GetChild(child.Transform) is null)
+                AddChild((Rect)child.Transform);
+        }
+        SetDirty();
+    }
 
     void IResizeHandler.OnResized()
     {
@@ -30,84 +61,62 @@ public abstract class LazyLayoutGroup : BehaviourBase, IMeasured, IResizeHandler
             SetDirty();
     }
 
-    LayoutSize IMeasured.Measure(int axis) => new(_totalSize[axis], _totalSize[axis], 0);
-
     protected override void OnLateUpdate()
     {
-        if (!_isDirty)
+        if (!IsDirty)
             return;
-        _isDirty = false;
-        _tracked.Clear();
-        foreach (var element in childrenElements)
-        {
-            if (element.isActive && !element.layoutInfo.ignoreLayout)
-                _tracked.Add(element);
-        }
         _lastSize = Rect.Size;
-        _totalSize = Place(_tracked, _lastSize);
-        foreach (var element in _tracked)
-            element.UpdateElement();
+        CalculateLayoutInputHorizontal();
+        SetLayoutHorizontal();
+        CalculateLayoutInputVertical();
+        SetLayoutVertical();
+        IsDirty = false;
         OnLayoutRecalculated?.Invoke();
         Layout.Mark(Rect);
     }
 
-    /// <summary>Sets the place and the size that each entry should have.</summary>
-    /// <returns>The room that they take, padding included.</returns>
-    protected abstract Vector2 Place(List<LazyLayoutElement> entries, Vector2 room);
+    // --- How ----------------------------------------------------------------------------------------------------
+
+    /// <summary>Finds out who takes part; groups go on to measure them.</summary>
+    public virtual void CalculateLayoutInputHorizontal()
+    {
+        trackedChildrenElements.Clear();
+        foreach (var element in childrenElements)
+        {
+            if (element.isActive && !element.layoutInfo.ignoreLayout)
+                trackedChildrenElements.Add(element);
+        }
+    }
+
+    public abstract void CalculateLayoutInputVertical();
+    public abstract void SetLayoutHorizontal();
+    public abstract void SetLayoutVertical();
+
+    LayoutSize IMeasured.Measure(int axis) => _totals[axis];
+
+    protected float GetTotalMinSize(int axis) => _totals[axis].Min;
+    protected float GetTotalPreferredSize(int axis) => _totals[axis].Preferred;
+    protected float GetTotalFlexibleSize(int axis) => _totals[axis].Flexible;
+
+    protected void SetLayoutInputForAxis(float totalMin, float totalPreferred, float totalFlexible, int axis) =>
+        _totals[axis] = new LayoutSize(totalMin, totalPreferred, totalFlexible);
 
     /// <summary>0 at the start of the axis (left, top), 1 at its end.</summary>
-    protected float AlignShare(int axis) => (axis == 0 ? (int)_childAlignment % 3 : (int)_childAlignment / 3) * 0.5f;
-}
+    protected float GetAlignmentOnAxis(int axis) => (axis == 0 ? (int)_childAlignment % 3 : (int)_childAlignment / 3) * 0.5f;
 
-/// <summary>Entries below each other, as wide as the group.</summary>
-public class VerticalLazyLayoutGroup : LazyLayoutGroup
-{
-    [Authored] private float _spacing;
+    /// <summary>Where contents begin that take so much room.</summary>
+    protected float GetStartOffset(int axis, float requiredSpaceWithoutPadding) =>
+        _padding.Start(axis) + (Rect.Size[axis] - requiredSpaceWithoutPadding - _padding.Sum(axis)) * GetAlignmentOnAxis(axis);
 
-    protected override Vector2 Place(List<LazyLayoutElement> entries, Vector2 room)
+    /// <summary>As large as it prefers to be.</summary>
+    protected static void SetChildAlongAxis(LazyLayoutElement element, int axis, float pos) =>
+        SetChildAlongAxis(element, axis, pos, axis == 0 ? element.layoutInfo.preferredWidth : element.layoutInfo.preferredHeight);
+
+    /// <summary>An entry goes to its new place once both axes are known.</summary>
+    protected static void SetChildAlongAxis(LazyLayoutElement element, int axis, float pos, float size)
     {
-        float y = padding.Top;
-        foreach (var entry in entries)
-        {
-            entry.targetPos = new Vector2(padding.Left, y);
-            entry.targetSize = new Vector2(room.X - padding.Horizontal, entry.layoutInfo.GetPreferredSize(1));
-            y += entry.targetSize.Y + _spacing;
-        }
-        return new Vector2(0, y - (entries.Count > 0 ? _spacing : 0) + padding.Bottom);
-    }
-}
-
-/// <summary>Entries in rows: one that has no room any more begins the next.</summary>
-public class FlowLazyLayoutGroup : LazyLayoutGroup
-{
-    public float SpacingX;
-    public float SpacingY;
-
-    protected override Vector2 Place(List<LazyLayoutElement> entries, Vector2 room)
-    {
-        float width = room.X - padding.Horizontal;
-        float y = padding.Top;
-        for (int first = 0; first < entries.Count;)
-        {
-            var (end, used, height) = (first, 0f, 0f);
-            for (; end < entries.Count; end++)
-            {
-                var info = entries[end].layoutInfo;
-                float next = used + (end > first ? SpacingX : 0) + Math.Min(info.GetPreferredSize(0), width);
-                if (end > first && next > width + 0.01f)
-                    break;
-                (used, height) = (next, Math.Max(height, info.GetPreferredSize(1)));
-            }
-            float x = padding.Left + (width - used) * AlignShare(0);
-            for (; first < end; first++)
-            {
-                var entry = entries[first];
-                entry.targetPos = new Vector2(x, y);
-                entry.targetSize = new Vector2(Math.Min(entry.layoutInfo.GetPreferredSize(0), width), entry.layoutInfo.GetPreferredSize(1));
-                x += entry.targetSize.X + SpacingX;
-            }
-            y += height + SpacingY;
-        }
-        return new Vector2(0, y - (entries.Count > 0 ? SpacingY : 0) + padding.Bottom);
+        (element.targetPos[axis], element.targetSize[axis]) = (pos, size);
+        if (axis == 1)
+            element.UpdateElement();
     }
 }

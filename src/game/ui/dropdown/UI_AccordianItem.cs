@@ -1,0 +1,28 @@
+/// <summary>A row with a name that tells its owner of clicks.</summary>
+public class UI_AccordianItem : BehaviourBase
+{
+    [Authored] private KxTextLabel _nameText;
+    [Authored] private TamselButton? _button;
+
+    private Action<UI_AccordianItem>? _onClicked;
+
+    public TamselButton? Button => _button.OrNull() ?? (_button = Get<TamselButton>());
+
+    protected override void OnStart() => Button.OrNull()?.onClick.Add(OnClicked);
+
+    public void Setup(string inName, Action<UI_AccordianItem> inOnClicked)
+    {
+        _nameText.Text = inName;
+        _onClicked = inOnClicked;
+    }
+
+    public void MarkAsSelected(bool inIsSelected)
+    {
+        if (Button.OrNull() is { } button)
+            button.IsOn = inIsSelected;
+    }
+
+    public void ClickItem() => OnClicked();
+
+    public void OnClicked() => _onClicked?.Invoke(this);
+}

@@ -1,0 +1,20 @@
+/// <summary>A switch for one word that a list can be narrowed by.</summary>
+public class UI_ListFilterItem : BehaviourBase
+{
+    [Authored] private TamselButton? _toggleBtn;
+    [Authored] private KxTextLabel _filterNameText;
+
+    public Action<UI_ListFilterItem, bool>? OnSelected;
+
+    public UI_ListFilterDropdown.CategorizedFilter Filter { get; private set; } = new("");
+
+    protected override void OnCreate() => _toggleBtn.OrNull()?.toggleEvent.Add(ToggleBtnClicked_SelectFilter);
+
+    public void Setup(UI_ListFilterDropdown.CategorizedFilter inFilter, Action<UI_ListFilterItem, bool> inOnSelectedCallback)
+    {
+        (Filter, OnSelected) = (inFilter, inOnSelectedCallback);
+        _filterNameText.Text = inFilter.Filter;
+    }
+
+    public void ToggleBtnClicked_SelectFilter(bool inIsOn) => OnSelected?.Invoke(this, inIsOn);
+}

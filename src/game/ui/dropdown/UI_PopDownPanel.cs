@@ -1,0 +1,88 @@
+using Kx.Waiters;
+
+/// <summary>
+/// A panel with a list that opens over everything else on its canvas while it has the focus. A cover beneath the list closes it
+/// when something else is clicked.
+/// </summary>
+[ManagedBehaviourManager("WindowManager")]
+public abstract class UI_PopDownPanel : UI_Panel
+{
+    private const int OpenOrder = 3000;
+    private const float FadeSeconds = 0.25f;
+
+    [Authored] private AlphaGroup _dropdownCanvasGroup;
+    [Authored] private Canvas _dropdownCanvas;
+
+    private SceneObject? m_Blocker;
+
+    public override void OnReceiveFocus()
+    {
+        base.OnReceiveFocus();
+        TamselInputManager.instance.OrNull()?.RegisterAction(InputMapConsts.UIBack, OnBackBtnPressed);
+        // Escape shall close the list, not the window that it is in.
+        BackButtonHandler.Push(OnBackBtnPressed);
+        FillList();
+        _dropdownCanvasGroup.SceneObject.SetActive(true);
+        FadeTo(1);
+        if (GetInParents<Canvas>() is not { } canvas)
+            return;
+        _dropdownCanvas.OwnOrder = true;
+        _dropdownCanvas.Order = OpenOrder;
+        m_Blocker = CreateBlocker(canvas.Outermost);
+    }
+
+    /// <summary>The list is about to be seen.</summary>
+    protected virtual void FillList() { }
+
+    public override void OnLoseFocus()
+    {
+        base.OnLoseFocus();
+        TamselInputManager.instance.OrNull()?.UnregisterAction(InputMapConsts.UIBack, OnBackBtnPressed);
+        // The key that closed the list is still down in this frame.
+        WaitController.DoAfterFrames(1, () => BackButtonHandler.Pop(OnBackBtnPressed));
+        FadeTo(0).OnComplete(() => _dropdownCanvasGroup.SceneObject.OrNull()?.SetActive(false));
+        _dropdownCanvas.OwnOrder = false;
+        DestroyBlocker(m_Blocker);
+    }
+
+    protected override void MOnDestroy()
+    {
+        base.MOnDestroy();
+        DestroyBlocker(m_Blocker);
+    }
+
+    private Tween FadeTo(float alpha)
+    {
+        Tweens.Kill(_dropdownCanvasGroup);
+        return _dropdownCanvasGroup.TweenAlpha(alpha, FadeSeconds).On(TweenTime.Unscaled);
+    }
+
+    public void OnBackBtnPressed()
+    {
+        if (IsFocused)
+            CoreWindowManager.DefocusPanel(this);
+    }
+
+    // --- Cover --------------------------------------------------------------------------------------------------
+
+    public virtual SceneObject CreateBlocker(Canvas rootCanvas)
+    {
+        var blocker = new SceneObject("Blocker", rootCanvas.SceneObject, rect: true);
+        ((Rect)blocker.Transform).Fill();
+        blocker.Layer = rootCanvas.SceneObject.Layer;
+        blocker.Add<Canvas>(canvas =>
+        {
+            canvas.OwnOrder = true;
+            canvas.Order = _dropdownCanvas.Order - 1;
+        });
+        blocker.Add<NonDrawingGraphic>();
+        blocker.Add<Button>(button =>
+        {
+            button.Navigation = new Navigation { Mode = NavigationMode.None };
+            button.onClick.Add(OnBackBtnPressed);
+        });
+        return blocker;
+    }
+
+    public virtual void DestroyBlocker(SceneObject? blocker) => blocker.OrNull()?.Destroy();
+}

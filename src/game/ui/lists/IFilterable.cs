@@ -1,0 +1,7 @@
+/// <summary>Something whose contents can be narrowed by words of the form "Colour/Red".</summary>
+public interface IFilterable : IComponent
+{
+    List<string> SupportedFilters { get; }
+    void AddFilter(string inFilter);
+    void RemoveFilter(string inFilter);
+}

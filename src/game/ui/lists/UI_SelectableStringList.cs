@@ -1,0 +1,24 @@
+/// <summary>A list of words.</summary>
+public class UI_SelectableStringList : UI_SelectableList<string>
+{
+    [Authored] private UI_SelectableListStringItem _stringItemPrefab;
+
+    protected override UI_SelectableListItem<string> ListItemPrefab => _stringItemPrefab;
+
+    [Callable]
+    public void AddTestItem() => AddItem($"test item {Count + 1}", Count / 2);
+
+    [Callable]
+    public void RemoveFirstItem() => RemoveAt(0);
+}
+
+public class UI_SelectableListStringItem : UI_SelectableListItem<string>
+{
+    [Authored] private KxTextLabel _text;
+
+    public override void Setup(string inData, Action<UI_SelectableListItem<string>> inOnClicked, Action<UI_SelectableListItem<string>> inOnLongPressed)
+    {
+        base.Setup(inData, inOnClicked, inOnLongPressed);
+        _text.Text = inData;
+    }
+}

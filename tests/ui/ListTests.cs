@@ -1,0 +1,162 @@
+using System.Numerics;
+
+namespace Tamsel.Ui.Tests;
+
+public class ListTests : UiTest
+{
+    private SceneObject Open(string template)
+    {
+        StartGame();
+        SceneObject? made = null;
+        CoreBundleManager2.InstantiateBundledAsset<SceneObject>(template, null, UI_CanvasRoot.instance!.WindowCanvas.Transform, true, copy => made = copy);
+        Until(() => made.Exists());
+        Run(0.5f);
+        return made!;
+    }
+
+    [Fact]
+    public void A_thousand_entries_are_searched_narrowed_and_looked_at()
+    {
+        var window = Open("ui/ListGallery");
+        var list = window.GetInChildren<GalleryList>()!;
+        Assert.Equal(1000, list.ShownCount);
+        Assert.Equal(["Maple 1", "Fern 2", "Pebble 3", "Clover 4", "Juniper 5"], Seen().Take(5));
+        int rows = Rows().Count;
+        Assert.InRange(rows, 20, 80);
+
+        // The details have a row of their own, behind the selected one's.
+        var chosen = Rows().Single(row => row.Data?.Number == 6);
+        chosen.Button!.Click();
+        Run(0.5f);
+        var details = window.GetInChildren<GalleryDetails>()!;
+        Assert.True(details.Transform.Position.Y < chosen.Transform.Position.Y);
+        Assert.True(details.Transform.Position.Y > Rows().Single(row => row.Data?.Number == 9).Transform.Position.Y);
+        chosen.ClickItem();
+        Run(0.5f);
+        Assert.Null(list.CurrentlySelectedData);
+        Assert.Null(window.GetInChildren<GalleryDetails>());
+
+        // Scrolled to the end, the same elements show other entries.
+        list.ScrollRect!.ScrollToBottom();
+        Run(0.3f);
+        Assert.Equal("Maple 1000", Seen()[^1]);
+        Assert.InRange(Rows().Count, 1, rows + 8);
+
+        list.CurrentSortMethod = 1;
+        list.CurrentSearchString = "wren 9";
+        Run(0.1f);
+        Assert.Equal(1000, list.ShownCount); // the player may still be typing
+        Run(0.5f);
+        Assert.All(Seen(), name => Assert.StartsWith("Wren 9", name));
+        list.CurrentSearchString = "owl";
+        Run(0.5f);
+        Assert.Empty(Seen());
+        Assert.True(window.FindBelow("Nothing")!.Active);
+        list.CurrentSearchString = "";
+        list.AddFilter("Colour/Sky");
+        list.AddFilter("Colour/Sun");
+        list.AddFilter("Favourites");
+        Run(0.5f);
+        Assert.Equal(50, list.ShownCount);
+        Assert.False(window.FindBelow("Nothing").Exists() && window.FindBelow("Nothing")!.Active);
+        list.ClearFilters();
+        Assert.Equal(1000, list.ShownCount);
+
+        List<GalleryListItem> Rows() => window.GetAllInChildren<GalleryListItem>();
+        string[] Seen() => [.. Rows().OrderBy(row => row.Data!.Number).Select(row => $"{row.Data!.Name} {row.Data.Number}")];
+    }
+
+    [Fact]
+    public void Filters_are_switched_in_their_groups()
+    {
+        var window = Open("ui/ListGallery");
+        var list = window.GetInChildren<GalleryList>()!;
+        Press("FilterDropdown/Chosen");
+        Run(0.5f);
+        Assert.Equal(["Favourites", "Coral", "Leaf", "Sky", "Sun", "Short", "Long"], window.GetAllInChildren<UI_ListFilterItem>().Select(item => item.Filter.Filter));
+        Press("Rows/Filter");
+        Run(0.5f);
+        Assert.Equal(100, list.ShownCount);
+        var group = window.GetInChildren<UI_ListFilterCategory>()!;
+        float open = group.Rect.Height;
+        Press("Category/Head");
+        Run(0.5f);
+        Assert.True(group.Rect.Height < open / 2);
+        Press("Category/Head");
+        Run(0.5f);
+        Assert.Equal(open, group.Rect.Height, 0.5f);
+        Tap(Key.Escape);
+        Run(0.5f);
+        Assert.Null(window.GetInChildren<UI_ListFilterItem>());
+        Assert.Equal(100, list.ShownCount);
+    }
+
+    [Fact]
+    public void Rows_glide_and_several_can_be_gathered()
+    {
+        var window = Open("ui/SmoothGallery");
+        var list = window.GetInChildren<UI_SelectableStringList>()!;
+        var told = new List<string>();
+        list.OnItemSelected += item => told.Add(item ?? "none");
+        list.OnMultiSelectedItemsChanged += items => told.Add(string.Join('+', items));
+        foreach (string name in new[] { "a", "b", "c", "b" })
+            list.AddItem(name);
+        Run(0.5f);
+        Assert.Equal(3, list.Count);
+        var (a, b, c) = (Row("a"), Row("b"), Row("c"));
+        float gap = a.Transform.Position.Y - b.Transform.Position.Y;
+        Assert.True(gap > 50);
+
+        a.BtnClicked_Select();
+        b.BtnLongClicked_Select();
+        c.BtnClicked_Select();
+        Assert.True(list.MultiSelectMode && !a.IsSelected);
+        Assert.Equal(["b", "c"], list.RemoveMultiSelected());
+        Assert.False(list.MultiSelectMode);
+        Assert.Equal(["a", "none", "b", "b+c", "c", ""], told);
+
+        Run(0.5f);
+        // One that comes in between pushes the others down, but not at once.
+        float before = a.Transform.Position.Y;
+        list.AddItem("first", 0);
+        Frames(5);
+        Assert.InRange(before - a.Transform.Position.Y, 1, gap - 1);
+        Run(0.5f);
+        Assert.Equal(gap, before - a.Transform.Position.Y, 0.5f);
+
+        UI_SelectableListStringItem Row(string data) => window.GetAllInChildren<UI_SelectableListStringItem>().Single(row => row.Data == data);
+    }
+
+    [Theory]
+    [InlineData(Alignment.TopLeft, false, "0,0 110,0 0,60")]
+    [InlineData(Alignment.Top, false, "45,0 155,0 100,60")]
+    [InlineData(Alignment.BottomRight, true, "200,90 90,150 200,150")]
+    public void Entries_flow_into_rows(Alignment alignment, bool inverted, string expected)
+    {
+        var group = new SceneObject("Group", rect: true).Add<FlowLazyLayoutGroup>();
+        group.Rect.Size = new Vector2(300, 200);
+        (group.SpacingX, group.SpacingY, group.childAlignment, group.invertOrder) = (10, 10, alignment, inverted);
+        for (int i = 0; i < 3; i++)
+            group.AddChild(new LazyLayoutElement { layoutInfo = new LazyLayoutInfo { preferredWidth = 100, preferredHeight = 50 } });
+        Frames(2);
+        Assert.Equal(expected, string.Join(' ', group.childrenElements.Select(entry => $"{entry.targetPos.X:0},{entry.targetPos.Y:0}")));
+    }
+
+    [Fact]
+    public void A_row_shares_out_its_width()
+    {
+        var group = new SceneObject("Group", rect: true).Add<HorizontalLazyLayoutGroup>();
+        group.Rect.Size = new Vector2(300, 50);
+        (group.spacing, group.childForceExpandWidth) = (20, false);
+        foreach (float width in new[] { 40f, 60 })
+            group.AddChild(new LazyLayoutElement { layoutInfo = new LazyLayoutInfo { minWidth = 20, preferredWidth = width } });
+        Frames(2);
+        Assert.Equal([0, 60], group.childrenElements.Select(entry => entry.targetPos.X));
+        group.childForceExpandWidth = true;
+        Frames(2);
+        Assert.Equal([130, 150], group.childrenElements.Select(entry => entry.targetSize.X));
+        group.Rect.Width = 80; // between what they need and what they like
+        Frames(2);
+        Assert.Equal([27, 33], group.childrenElements.Select(entry => MathF.Round(entry.targetSize.X)));
+    }
+}
