@@ -122,13 +122,15 @@ public partial class LoginHelper : BehaviourBase
     /// <returns>False if the connection ended.</returns>
     private static async Task<bool> RequestItems()
     {
+        using var done = new CancellationTokenSource();
+        var lost = Pause.Until(static () => !NetworkManager.IsLoggedIn, done.Token);
         foreach (var type in _startupItems)
         {
-            var request = InventoryXtHandler.RequestItemsOfCategory(type);
-            await Pause.Until(() => request.IsCompleted || !NetworkManager.IsLoggedIn);
+            await Task.WhenAny(InventoryXtHandler.RequestItemsOfCategory(type), lost);
             if (!NetworkManager.IsLoggedIn)
                 return false;
         }
+        done.Cancel();
         Dbg.Log("Login: Item requests finished!");
         return true;
     }
