@@ -1,12 +1,8 @@
-using System.Text.RegularExpressions;
-
 /// <summary>Sends a letter to players who have forgotten their password.</summary>
 public class UI_Window_ResetPassword : UI_Window
 {
-    private const string UsualAddress = @"^[\w%+\.-]+@(?:[a-zA-Z0-9-]+[\.{1}])+[a-zA-Z]{2,}$";
     private const string TitleText = "7776";
     private const string MessageText = "7774";
-    private static readonly TimeSpan _longestMatch = TimeSpan.FromMilliseconds(100);
 
     [Authored] private InputField _emailInput;
     [Authored] private Button _resetBtn;
@@ -29,21 +25,7 @@ public class UI_Window_ResetPassword : UI_Window
     [Callable]
     public void OnEmailChanged() => _resetBtn.Interactable = IsValidEmail;
 
-    public bool IsValidEmail
-    {
-        get
-        {
-            string pattern = GlobalChartData.GetStringWithDefID(GlobalDefDefines.REGEXEMAILFULLYVALID);
-            try
-            {
-                return Regex.IsMatch(Email, pattern.Length > 0 ? pattern : UsualAddress, RegexOptions.IgnoreCase, _longestMatch);
-            }
-            catch (RegexMatchTimeoutException)
-            {
-                return false;
-            }
-        }
-    }
+    public bool IsValidEmail => EmailAddress.IsValid(Email);
 
     [Callable]
     public void BtnClicked_ResetPassword()

@@ -1,7 +1,11 @@
-/// <summary>What the user service does for the player who is logged in.</summary>
+/// <summary>Makes accounts, and knows what belongs to them.</summary>
 public static partial class UserSrvHandler
 {
     private static string? Host => NetworkManager.Environment.OrNull()?.serviceApiHost;
+
+    /// <param name="clientAuth">The client's own token.</param>
+    public static Task<WWWResponse<RegisterUserResponse>> Register(RegisterAccountInfo info, string? clientAuth) =>
+        WebUtils.PostJsonAsync<RegisterUserResponse>($"{Host}/u/register", new RegisterUserParams(info), true, clientAuth);
 
     public static Task<WWWResponse<GetUserResponse>> GetUserProfile() => WebUtils.GetAsync<GetUserResponse>($"{Host}/u/user", true);
 
