@@ -23,6 +23,7 @@ internal sealed class Game
 
     /// <summary>A scripted player uses the game; see <see cref="Visit"/>.</summary>
     internal bool Visit { get; init; }
+    internal bool VisitorIsNew { get; init; }
 
     internal int Run()
     {
@@ -42,7 +43,7 @@ internal sealed class Game
             if (!Preferences.Has(CorePlatformManager.QualityPreference))
                 Preferences.Set(CorePlatformManager.QualityPreference, (int)DeviceQualityLevel.High);
             Scenes.Load(FirstScene);
-            var visitor = Visit ? new ScriptedPlayer(App.Visit.Steps(Path.GetFullPath(ServerFolder), server.IsForeign)) : null;
+            var visitor = Visit ? new ScriptedPlayer(App.Visit.Steps(Path.GetFullPath(ServerFolder), server.IsForeign, VisitorIsNew)) : null;
             while (!GameLoop.QuitRequested)
             {
                 GameLoop.Frame(FramePace.Next());

@@ -11,6 +11,7 @@ internal static class Program
           --server FOLDER               where the local server keeps its data; who names the same folder meets there
           --offscreen                   draws without a window
           --visit                       a scripted player walks through the game, then it closes
+          --new-player                  that player has no account yet and makes one
         Tamsel look WHAT [options]      draws a scene, template or window: see ./look --help
         """;
 
@@ -35,6 +36,7 @@ internal static class Program
                 ServerFolder = options.Text("--server") ?? Path.Combine(Game.UserFolder, "server"),
                 Offscreen = options.Flag("--offscreen"),
                 Visit = options.Flag("--visit"),
+                VisitorIsNew = options.Flag("--new-player"),
             };
             options.End();
             return game.Run();

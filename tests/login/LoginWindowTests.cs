@@ -25,8 +25,8 @@ public class LoginWindowTests : NetTest
         Frames();
     }
 
-    private void UntilInTheWorld(string level = "820") => Until(() => RoomManager.instance.OrNull() is { IsLevelFinishedLoading: true } rooms
-        && rooms.CurrentLevelDefID == level
+    private void UntilInTheWorld() => Until(() => RoomManager.instance.OrNull() is { IsLevelFinishedLoading: true } rooms
+        && rooms.CurrentLevelDefID == "820"
         && CoreWindowManager.GetWindow<UI_Window_HUD>().OrNull() is { IsOpen: true });
 
     /// <summary>Reads what the player is told, agrees, and has the form back.</summary>
@@ -87,15 +87,6 @@ public class LoginWindowTests : NetTest
         Submit(SeedAccounts.Friend);
         UntilInTheWorld();
         Assert.Equal("", LocalSaveManager.instance.GetString("Email"));
-    }
-
-    [Fact]
-    public void Who_has_no_creature_yet_arrives_where_they_get_one()
-    {
-        Start();
-        Submit(SeedAccounts.New);
-        UntilInTheWorld("25280");
-        Assert.False(UserManager.Me!.HasCompletedCustomization);
     }
 
     [Fact]

@@ -61,6 +61,20 @@ public partial class LoginHelper : BehaviourBase
         }
     }
 
+    /// <summary>Leads a player who has just logged in on: into the world, or first to the choice of a creature, before the stage of the login.</summary>
+    public static void GoOn()
+    {
+        if (UserManager.Me is not { HasCompletedCustomization: true })
+        {
+            CoreLoadingManager.Close();
+            UI_Window_SelectStartingAvatar.OpenWindow();
+            return;
+        }
+        AnalyticsManager.Event_LoginToExistingAccount();
+        OnNormalLogin();
+        UI_LoginAndRegistrationStage.instance.OrNull()?.RemoveScene();
+    }
+
     /// <summary>From the main menu into the world.</summary>
     public static void OnNormalLogin()
     {

@@ -1,18 +1,37 @@
 /// <summary>What is seen behind the windows of the login: a hill at dusk, with the creatures that a new player can choose from.</summary>
 public partial class UI_LoginAndRegistrationStage : BehaviourBase
 {
+    public const string Fox = "1929";
+    public const string Cat = "2757";
+    private const float SizeOnStage = 2;
+    private const float SecondsToAppear = 0.5f;
+    private const float SecondsToComeNear = 1.6f;
+
     private static UI_LoginAndRegistrationStage? _instance;
+
+    [Authored] private SceneObject _foxParent;
+    [Authored] private SceneObject _catParent;
+    [Authored] private Camera _camera;
+
+    /// <summary>From where the camera shows the creatures while one of them is chosen.</summary>
+    [Authored] private SceneObject _nearView;
+
+    private SceneObject? _fox;
+    private SceneObject? _cat;
+    private bool _hasSpawned;
 
     /// <summary>The stage in play.</summary>
     public static UI_LoginAndRegistrationStage? instance => _instance.OrNull();
 
     /// <summary>Everybody who stands on it can be seen.</summary>
-    public bool IsReady => Objects.All<StandingCreature>().TrueForAll(static creature => creature.IsReady);
+    public bool IsReady => _fox.Exists() && _cat.Exists();
 
     protected override void OnStart()
     {
         if (!_instance.Exists())
             _instance = this;
+        ShowAvatars(false);
+        SpawnAvatars();
     }
 
     protected override void OnDestroy() => Leave();
@@ -21,6 +40,64 @@ public partial class UI_LoginAndRegistrationStage : BehaviourBase
     {
         if (ReferenceEquals(_instance, this))
             _instance = null;
+    }
+
+    // --- The creatures ------------------------------------------------------------------------------------------
+
+    /// <summary>Each appears on its place as soon as it is built.</summary>
+    public void SpawnAvatars()
+    {
+        if (_hasSpawned)
+            return;
+        _hasSpawned = true;
+        Spawn(Fox, _foxParent, static (stage, creature) => stage._fox = creature);
+        Spawn(Cat, _catParent, static (stage, creature) => stage._cat = creature);
+    }
+
+    private void Spawn(string classDefID, SceneObject place, Action<UI_LoginAndRegistrationStage, SceneObject> keep)
+    {
+        if (BaseDef.GetDefComponent<ActorInfoDefComponent>(classDefID)?.serializedActorInfo is not { } look)
+            return;
+        ActorBase.CreateActor(WorldObjectDefDefines.ACTOR_CUSTOMIZER, look.Clone<ActorInfo>(), Vector3.Zero, Quaternion.Identity, (creature, _) =>
+        {
+            if (!this.Exists() || !SceneObject.Active)
+            {
+                creature.Destroy();
+                return;
+            }
+            creature.SetParent(place);
+            creature.Transform.LocalPosition = Vector3.Zero;
+            creature.Transform.LocalRotation = Quaternion.Identity;
+            creature.Transform.LocalScale = new Vector3(SizeOnStage);
+            keep(this, creature);
+            place.SetActive(true);
+            var size = place.Transform.LocalScale;
+            place.Transform.LocalScale = size * 0.01f;
+            place.Transform.TweenScale(size, SecondsToAppear).Eased(Ease.OutBack);
+        });
+    }
+
+    /// <summary>It is glad to be looked at.</summary>
+    public void Greet(string classDefID) =>
+        (classDefID == Fox ? _fox : _cat).OrNull()?.Get<ActorBase>()?.SetAction(classDefID == Fox ? ActorActionType.Excited : ActorActionType.GetAttention);
+
+    /// <summary>The camera goes to the creatures, and they turn to it.</summary>
+    public void ComeNear()
+    {
+        var view = _nearView.Transform;
+        _camera.Transform.TweenPosition(view.Position, SecondsToComeNear).Eased(Ease.InOutCubic);
+        _camera.Transform.TweenRotation(view.Angles, SecondsToComeNear).Eased(Ease.InOutCubic);
+        foreach (var place in new[] { _foxParent.Transform, _catParent.Transform })
+        {
+            var toCamera = (view.Position - place.Position) with { Y = 0 };
+            place.TweenRotation(Rotations.ToAngles(Rotations.Look(toCamera)), SecondsToComeNear).Eased(Ease.InOutQuad);
+        }
+    }
+
+    public void ShowAvatars(bool inShow)
+    {
+        _foxParent.SetActive(inShow);
+        _catParent.SetActive(inShow);
     }
 
     /// <summary>Takes the whole scene away.</summary>

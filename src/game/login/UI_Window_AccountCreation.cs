@@ -1,7 +1,234 @@
-/// <summary>Where a new player makes an account.</summary>
+using Kx.Waiters;
+
+/// <summary>
+/// Where a new player makes an account: a form that says of each field at once whether it will do. Who has proved their address
+/// with the code from the letter is logged in at once.
+/// </summary>
 public partial class UI_Window_AccountCreation : UI_Window
 {
+    private const string LoginFailedText = "4120";
+    private const string OkText = "4075";
+    private const int FramesBeforeSubmission = 3;
+
+    /// <summary>Everything that can be used; locked while an account is being made.</summary>
+    [Authored] private AlphaGroup _formGroup;
+    [Authored] private Button _registrationBtn;
+
+    /// <summary>Enter in one of these sends the form.</summary>
+    [Authored] private List<InputField> _submitFields = [];
+    [Authored] private Toggle _agreeToTOSToggle;
+    [Authored] private Toggle _marketingOptInToggle;
+
+    private bool _accountBeingCreated;
+    private Waiter? _postSubmissionWaiter;
+
+    // --- Opening and closing ------------------------------------------------------------------------------------
+
     public static void OpenWindow() => CoreWindowManager.OpenWindow<UI_Window_AccountCreation>();
     public static void QueueWindow() => CoreWindowManager.QueueWindow<UI_Window_AccountCreation>(CoreWindowManager.QueuePriority.Lowest);
     public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_AccountCreation>();
+
+    public override void OnOpen()
+    {
+        base.OnOpen();
+        TamselInputManager.instance.OrNull()?.RegisterAction(InputMapConsts.UIBack, OnBack);
+        _passwordBlacklist = [.. GlobalChartData.GetStringWithDefID(GlobalDefDefines.BAD_PASSWORDS).Split(',', StringSplitOptions.RemoveEmptyEntries)];
+        RefreshEmailStatus();
+        RefreshPasswordStatus(true);
+        RefreshUsernameStatus();
+        foreach (var field in _submitFields)
+            field.onSubmit.Add(OnFieldSubmit);
+        UI_LoginAndRegistrationStage.instance.OrNull()?.SpawnAvatars();
+    }
+
+    public override void OnClose(bool inAnimate)
+    {
+        TamselInputManager.instance.OrNull()?.UnregisterAction(InputMapConsts.UIBack, OnBack);
+        WaitController.CancelWaitersWithID(this);
+        base.OnClose(inAnimate);
+    }
+
+    /// <summary>The key that closes a message over the form does not leave the form too.</summary>
+    private void OnBack()
+    {
+        if (IsFocused && !_accountBeingCreated)
+            BtnClicked_Back();
+    }
+
+    [Callable]
+    public void BtnClicked_Back()
+    {
+        _postSubmissionWaiter?.Cancel();
+        var login = CoreWindowManager.GetWindow<UI_Window_Login>();
+        if (login.Exists())
+            login.Show();
+        else
+            CoreWindowManager.OpenWindow<UI_Window_Login>();
+        Close();
+    }
+
+    // --- Terms --------------------------------------------------------------------------------------------------
+
+    public bool AgreeToTOS
+    {
+        get => _agreeToTOSToggle.Value;
+        set
+        {
+            if (value != _agreeToTOSToggle.Value)
+                CountAgreement(value);
+            _agreeToTOSToggle.SetSilently(value);
+            RefreshRegistrationButton();
+        }
+    }
+
+    /// <summary>The toggle has changed already.</summary>
+    [Callable]
+    public void BtnToggled_AgreeToTOS(bool inIsOn)
+    {
+        CountAgreement(inIsOn);
+        RefreshRegistrationButton();
+    }
+
+    private static void CountAgreement(bool agrees)
+    {
+        if (agrees)
+            AnalyticsManager.Event_TOSAgree();
+        else
+            AnalyticsManager.Event_TOSDisagree();
+    }
+
+    [Callable]
+    public void BtnClicked_PrivacyPolicy() => Browser.Open(URLChartData.GetUrlForCurrTierWithDefID(URLDefDefines.PRIVACY));
+
+    [Callable]
+    public void BtnClicked_TermsOfService() => Browser.Open(URLChartData.GetUrlForCurrTierWithDefID(URLDefDefines.TOS));
+
+    // --- Sending the form ---------------------------------------------------------------------------------------
+
+    private void RefreshRegistrationButton() => _registrationBtn.Interactable = IsValidEmail && IsValidPassword && IsValidUsername;
+
+    private void OnFieldSubmit(string text)
+    {
+        _postSubmissionWaiter?.Cancel();
+        // By then the field has been left, and checked.
+        _postSubmissionWaiter = WaitController.DoAfterFrames(FramesBeforeSubmission, () =>
+        {
+            if (IsValidEmail && IsValidPassword && IsValidUsername)
+                BtnClicked_CreateAccount();
+        }).SetID(this);
+    }
+
+    [Callable]
+    public void BtnClicked_CreateAccount()
+    {
+        AnalyticsManager.Event_TapSecondRegister();
+        CreateAccount(Username, Email, Password, "").FireAndForget();
+    }
+
+    private void SetBusy(bool busy)
+    {
+        _accountBeingCreated = busy;
+        _formGroup.Interactable = !busy;
+        if (busy)
+            UI_LoadingBlocker.instance.OrNull()?.Show();
+        else
+            UI_LoadingBlocker.instance.OrNull()?.Hide();
+    }
+
+    private async Task CreateAccount(string inUsername, string inEmail, string inPassword, string inEmailVerificationCode)
+    {
+        if (_accountBeingCreated)
+            return;
+        SetBusy(true);
+        var answer = new WWWResponse<RegisterUserResponse>(-1);
+        try
+        {
+            await SecurityController.GetClientToken();
+            answer = await CreateAccountHelper.CreateAccount(inUsername, inEmail, inPassword, inEmailVerificationCode);
+        }
+        catch (Exception problem)
+        {
+            Dbg.LogException(problem, this);
+        }
+        if (!this.Exists())
+            return;
+        if (answer.IsSuccess)
+        {
+            LogIn(inEmail, inPassword).FireAndForget();
+            AttributionManager.SendRegistrationEvent(answer.value.uuid);
+            return;
+        }
+        SetBusy(false);
+        // The game starts over, and says why.
+        if (UI_Reset.resetPopup)
+            return;
+        string? error = answer.value.error;
+        if (RegisterUserResponse.IsInvalidOTP(error))
+        {
+            Dbg.LogError(error!);
+            UI_Window_RegistrationVerification.OpenWindow(Retry, inEmailVerificationCode);
+        }
+        else if (RegisterUserResponse.IsPendingEmailValidationError(error))
+            UI_Window_RegistrationVerification.OpenWindow(Retry, null);
+        else
+            Refuse(error, inEmail);
+
+        void Retry(string? code)
+        {
+            if (!string.IsNullOrEmpty(code))
+                CreateAccount(inUsername, inEmail, inPassword, code).FireAndForget();
+        }
+    }
+
+    /// <summary>Shows what the service does not accept, on the field that it is about.</summary>
+    private void Refuse(string? error, string sentEmail)
+    {
+        Dbg.Log($"The registration was refused: {error}");
+        string message = RegisterUserResponse.GetLocalizedError(error).Replace("{0}", error);
+        if (error == "age_criteria_failed")
+        {
+            UI_Window_OkErrorPopup.QueueWindow("", message, "Ok");
+            return;
+        }
+        if (RegisterUserResponse.IsBirthdayError(error))
+            Mark(out _birthdayStatus, error!, _birthdayErrorText, _birthdayStatusIndicator, message);
+        else if (RegisterUserResponse.IsEmailError(error))
+        {
+            Mark(out _emailStatus, error!, _emailErrorText, _emailStatusIndicator, message);
+            _cachedEmailValidations[sentEmail] = error!;
+        }
+        else if (RegisterUserResponse.IsPasswordError(error))
+            Mark(out _passwordStatus, error!, _passwordErrorText, _passwordStatusIndicator, message);
+        else if (RegisterUserResponse.IsDisplaynameError(error))
+            Mark(out _usernameStatus, error!, _usernameErrorText, _usernameStatusIndicator, message);
+        else
+            UI_Window_OkErrorPopup.QueueWindow("", message, "Ok");
+        RefreshRegistrationButton();
+    }
+
+    // --- The first login ----------------------------------------------------------------------------------------
+
+    private async Task LogIn(string email, string password)
+    {
+        var result = new LoginMessage(LoginStatus.Error_UnexpectedError);
+        try
+        {
+            result = await LoginHelper.Login(email, password);
+        }
+        catch (Exception problem)
+        {
+            Dbg.LogException(problem, this);
+        }
+        if (!this.Exists())
+            return;
+        SetBusy(false);
+        if (result.Success)
+        {
+            LoginHelper.GoOn();
+            CoreWindowManager.GetWindow<UI_Window_Login>().OrNull()?.Close();
+            Close();
+        }
+        else if (!UI_Reset.resetPopup)
+            UI_Window_OkErrorPopup.QueueWindow("", LocalizationChartData.GetString(LoginFailedText), LocalizationChartData.GetString(OkText), BtnClicked_Back);
+    }
 }

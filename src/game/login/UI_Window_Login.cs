@@ -10,7 +10,6 @@ public partial class UI_Window_Login : UI_Window
     private const string EmailKey = "Email";
     private const string RememberMeKey = "RememberMe";
     private const string StageLevel = "3466";
-    private const string FirstRunLevel = LevelDefDefines.TUTORIALCITYULMORA;
     private const string AskToQuitText = "4793";
 
     /// <summary>A window without its stage is better than none.</summary>
@@ -200,16 +199,9 @@ public partial class UI_Window_Login : UI_Window
     {
         LocalSaveManager.instance.SetBool(RememberMeKey, RememberMe);
         LocalSaveManager.instance.SetString(EmailKey, RememberMe ? Email : "");
-        if (UserManager.Me is { HasCompletedCustomization: true })
-        {
-            AnalyticsManager.Event_LoginToExistingAccount();
-            LoginHelper.OnNormalLogin();
-        }
-        else
-            RoomManager.instance.OrNull()?.LoadLevel(FirstRunLevel);
+        LoginHelper.GoOn();
         GlobalSettingsManager.instance.OrNull()?.forceOfflineMode = false;
         Close();
-        UI_LoginAndRegistrationStage.instance.OrNull()?.RemoveScene();
     }
 
     private void Refuse(LoginMessage result)

@@ -1,0 +1,52 @@
+using System.Text.RegularExpressions;
+using Tamsel.Engine;
+
+namespace Tamsel.App;
+
+/// <summary>How the scripted player comes to an account of their own: from the form and the letter with the code to the choice of a creature.</summary>
+internal static partial class NewPlayer
+{
+    private const string Form = nameof(UI_Window_AccountCreation);
+    private const string Question = nameof(UI_Window_RegistrationVerification);
+
+    [GeneratedRegex(@"Your code is (\d+)")]
+    private static partial Regex Code { get; }
+
+    internal static IEnumerable<Step> Steps(string serverFolder)
+    {
+        string name = $"visitor{Rng.Range(1000, 10000)}";
+        string email = $"{name}@tamsel.example";
+        yield return Step.Press($"{nameof(UI_Window_Login)}/NewAccountButton");
+        yield return new("the form", () => CoreWindowManager.GetWindow<UI_Window_AccountCreation>().OrNull() is { IsOpen: true });
+        yield return Step.Picture("form");
+        foreach (var (field, text) in new[] { ("Username", name), ("Email", email), ("Password", Guid.NewGuid().ToString()) })
+        {
+            foreach (var step in Type($"{Form}/{field}/Field", text))
+                yield return step;
+        }
+        yield return Step.Press($"{Form}/CreateButton");
+        yield return new("the question for the code", () => CoreWindowManager.GetWindow<UI_Window_RegistrationVerification>().OrNull() is { IsOpen: true });
+        yield return Step.Picture("code");
+        foreach (var step in Type($"{Question}/Code/Field", ReadCode(email, serverFolder)))
+            yield return step;
+        yield return Step.Press($"{Question}/SubmitButton");
+        yield return new("the choice of a creature", () => CoreWindowManager.GetWindow<UI_Window_SelectStartingAvatar>().OrNull() is { IsOpen: true });
+        yield return Step.Frames(60);
+        yield return Step.Picture("choice");
+        yield return Step.Press($"{nameof(UI_Window_SelectStartingAvatar)}/CatButton");
+    }
+
+    private static IEnumerable<Step> Type(string field, string text)
+    {
+        yield return Step.Press(field);
+        yield return Step.Frames(2);
+        yield return Step.Do($"{field} to type into", () => Hand.Type(text));
+        yield return Step.Frames(2);
+    }
+
+    private static string ReadCode(string email, string serverFolder) => Directory.EnumerateFiles(Path.Combine(serverFolder, "mail"), "*.txt")
+        .Select(File.ReadAllText)
+        .Where(letter => letter.Contains($"To: {email}"))
+        .Select(letter => Code.Match(letter).Groups[1].Value)
+        .Last();
+}

@@ -1,0 +1,92 @@
+/// <summary>Asks for the code from the letter that a new player has been sent.</summary>
+public partial class UI_Window_RegistrationVerification : UI_Window
+{
+    [Authored] private InputField _codeInput;
+    [Authored] private UI_FieldStatusIndicator _codeStatusIndicator;
+    [Authored] private Label _codeErrorText;
+    [Authored] private Button _submitBtn;
+
+    private Action<string?>? callback;
+
+    /// <param name="inCodeCallback">Gets the code, or none if the player gives up.</param>
+    /// <param name="inFailedCode">The one that was wrong, if there was one already.</param>
+    public static void OpenWindow(Action<string?> inCodeCallback, string? inFailedCode) =>
+        CoreWindowManager.OpenWindow<UI_Window_RegistrationVerification>(window => window.Setup(inCodeCallback, inFailedCode));
+
+    public static void QueueWindow(Action<string?> inCodeCallback, string? inFailedCode) =>
+        CoreWindowManager.QueueWindow<UI_Window_RegistrationVerification>(CoreWindowManager.QueuePriority.Lowest, window => window.Setup(inCodeCallback, inFailedCode));
+
+    public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_RegistrationVerification>();
+
+    public string Code
+    {
+        get => _codeInput.Text;
+        set
+        {
+            _codeInput.SetSilently(value);
+            _submitBtn.Interactable = Code.Length > 0;
+        }
+    }
+
+    // --- Opening and closing ------------------------------------------------------------------------------------
+
+    public override void OnOpen()
+    {
+        base.OnOpen();
+        TamselInputManager.instance.OrNull()?.RegisterAction(InputMapConsts.UIBack, OnBack);
+        _codeInput.onSubmit.Add(OnCodeSubmitted);
+    }
+
+    public void Setup(Action<string?> inCodeCallback, string? inFailedCode)
+    {
+        callback = inCodeCallback;
+        Code = "";
+        _codeInput.SetSilently(inFailedCode);
+        bool hasFailed = !string.IsNullOrEmpty(inFailedCode);
+        _codeErrorText.Text = hasFailed ? RegisterUserResponse.GetLocalizedError("invalid_otp") : "";
+        _codeStatusIndicator.SetStatus(hasFailed ? UI_FieldStatusIndicator.FieldStatus.Invalid : UI_FieldStatusIndicator.FieldStatus.Empty, true);
+    }
+
+    public override void OnClose(bool inAnimate)
+    {
+        TamselInputManager.instance.OrNull()?.UnregisterAction(InputMapConsts.UIBack, OnBack);
+        _codeInput.onSubmit.Remove(OnCodeSubmitted);
+        base.OnClose(inAnimate);
+    }
+
+    private void OnBack()
+    {
+        if (IsFocused)
+            BtnClicked_Cancel();
+    }
+
+    // --- The code -----------------------------------------------------------------------------------------------
+
+    [Callable]
+    public void OnInputFieldChanged_Code(string inValue)
+    {
+        Code = inValue;
+        _codeErrorText.Text = "";
+        _codeStatusIndicator.SetStatus(UI_FieldStatusIndicator.FieldStatus.Empty, false);
+    }
+
+    private void OnCodeSubmitted(string text) => BtnClicked_Submit();
+
+    [Callable]
+    public void BtnClicked_Submit()
+    {
+        if (Code.Length > 0)
+            Answer(Code);
+    }
+
+    [Callable]
+    public void BtnClicked_Cancel() => Answer(null);
+
+    private void Answer(string? code)
+    {
+        if (!CanClose)
+            return;
+        callback?.Invoke(code);
+        Close();
+    }
+}

@@ -1,0 +1,181 @@
+using System.Text.RegularExpressions;
+using Microsoft.Data.Sqlite;
+
+namespace Tamsel.Login.Tests;
+
+/// <summary>From nothing to a creature on the island, with everything that can go wrong on the way.</summary>
+public partial class AccountTests : NetTest
+{
+    private const string Form = nameof(UI_Window_AccountCreation);
+    private const string Question = nameof(UI_Window_RegistrationVerification);
+    private const string Secret = "Meadow&Rain 7%";
+
+    [GeneratedRegex(@"Your code is (\d+)")]
+    private static partial Regex Code { get; }
+
+    private static bool IsOpen<T>() where T : UI_Window => CoreWindowManager.GetWindow<T>().OrNull() is { IsOpen: true };
+
+    private void OpenForm()
+    {
+        Scenes.Load("Splash");
+        UntilMainMenu();
+        Press("UI_Window_Login/NewAccountButton");
+        Until(() => IsOpen<UI_Window_AccountCreation>());
+    }
+
+    private void Fill(string field, string text)
+    {
+        Press(field);
+        Focus.Selected!.Get<InputField>()!.SelectAll();
+        Hand.Hold(Key.Delete);
+        Hand.LetGo(Key.Delete);
+        Hand.Type(text);
+        Frames();
+    }
+
+    private void FillForm(string name, string email, string password)
+    {
+        Fill($"{Form}/Username/Field", name);
+        Fill($"{Form}/Email/Field", email);
+        Fill($"{Form}/Password/Field", password);
+        Focus.Select(null);
+        Frames();
+    }
+
+    private static SceneObject Part(string path) => CoreWindowManager.GetWindow<UI_Window_AccountCreation>()!.SceneObject.Find($"Inputs/Form/{path}")!;
+    private static string ErrorOf(string field) => Part($"{field}/Error").Get<Label>()!.Text;
+    private static string? MarkOf(string field) => Part($"{field}/Field/FieldMark/Mark").Get<KxImage>()!.Sprite.OrNull()?.Name;
+
+    private string[] Letters => Directory.Exists(Path.Combine(DataFolder, "server", "mail"))
+        ? [.. Directory.GetFiles(Path.Combine(DataFolder, "server", "mail"), "*.txt").Order().Select(File.ReadAllText)]
+        : [];
+
+    private static string CodeOf(string letter) => Code.Match(letter).Groups[1].Value;
+
+    private void AnswerQuestion(string code)
+    {
+        Until(() => IsOpen<UI_Window_RegistrationVerification>());
+        Fill($"{Question}/Code/Field", code);
+        Press($"{Question}/SubmitButton");
+    }
+
+    private void UntilOnTheIsland() => Until(() => RoomManager.instance.OrNull() is { IsLevelFinishedLoading: true, CurrentLevelDefID: "820" } && IsOpen<UI_Window_HUD>());
+
+    [Fact]
+    public void A_new_player_makes_an_account_and_chooses_a_creature()
+    {
+        OpenForm();
+        FillForm("Ada.7", "ada@tamsel.example", Secret);
+        Press($"{Form}/CreateButton");
+        AnswerQuestion("000000x");
+        // The wrong code comes back, and cannot be sent again as it is.
+        Until(() => CoreWindowManager.GetWindow<UI_Window_RegistrationVerification>().OrNull() is { IsOpen: true, Code: "000000x" });
+        Assert.False(Hand.Press($"{Question}/SubmitButton"));
+        // Half an hour later the right one is worth nothing either; whoever sends the form again gets another.
+        using (var data = new SqliteConnection($"Data Source={Path.Combine(DataFolder, "server", "server.db")}"))
+        {
+            data.Open();
+            using var later = data.CreateCommand();
+            later.CommandText = "UPDATE codes SET ends = ends - 1800";
+            Assert.Equal(1, later.ExecuteNonQuery());
+        }
+        string old = CodeOf(Letters.Single());
+        AnswerQuestion(old);
+        Until(() => CoreWindowManager.GetWindow<UI_Window_RegistrationVerification>().OrNull() is { IsOpen: true } question && question.Code == old);
+        Press($"{Question}/CancelButton");
+        Press($"{Form}/CreateButton");
+        Until(() => Letters.Length == 2);
+        AnswerQuestion(CodeOf(Letters[^1]));
+
+        Until(() => IsOpen<UI_Window_SelectStartingAvatar>());
+        Assert.False(UI_Window_Login.IsThere || CoreWindowManager.GetWindow<UI_Window_AccountCreation>().Exists());
+        Press("UI_Window_SelectStartingAvatar/CatButton");
+        UntilOnTheIsland();
+        Assert.Equal(("ada.7", "2757", true), (UserManager.Me!.Name, UserManager.Me.ActiveAvatarAppearance?.actorClassDefID, UserManager.Me.HasCompletedCustomization));
+        ExpectError("invalid_otp");
+        ExpectError("invalid_otp");
+
+        // The server knows it too, and nobody has written the password down.
+        Restart();
+        Scenes.Load("Splash");
+        UntilMainMenu();
+        var login = CoreWindowManager.GetWindow<UI_Window_Login>()!;
+        (login.Email, login.Password) = ("ada@tamsel.example", Secret);
+        Press("UI_Window_Login/LoginButton");
+        UntilOnTheIsland();
+        Assert.Equal("2757", UserManager.Me!.ActiveAvatarAppearance?.actorClassDefID);
+        foreach (string file in Directory.EnumerateFiles(DataFolder, "*", SearchOption.AllDirectories))
+        {
+            using var stream = new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete);
+            Assert.DoesNotContain(Secret, new StreamReader(stream, System.Text.Encoding.Latin1).ReadToEnd());
+        }
+    }
+
+    [Fact]
+    public void Each_field_says_what_is_wrong_with_it()
+    {
+        OpenForm();
+        foreach (var (field, text, error) in new[]
+        {
+            ("Username", "a", "3564"), ("Username", "abcdefghijklmnopq", "3565"), ("Username", "a b", "3566"), ("Username", "a/b", "3566"),
+            ("Username", "ready", "3568"), ("Username", "Tamselito", "4421"), ("Username", "ada", null),
+            ("Email", "ada@tamsel", "4202"), ("Email", "ada@tamsel.example", null),
+            ("Password", "abcde", "4419"), ("Password", "my Password", "4203"), ("Password", new string('x', 129), "4418"), ("Password", "abcdef", null),
+        })
+        {
+            Fill($"{Form}/{field}/Field", text);
+            Focus.Select(null);
+            string expected = error is null ? "" : LocalizationChartData.GetString(error);
+            Until(() => ErrorOf(field) == expected && MarkOf(field) == (error is null ? "right" : "wrong"), 5, $"\"{expected}\" for \"{text}\"");
+        }
+        Assert.True(Hand.Press($"{Form}/CreateButton"));
+    }
+
+    [Fact]
+    public void What_the_server_refuses_shows_on_its_field()
+    {
+        OpenForm();
+        FillForm("ada", SeedAccounts.Ready, "abcdef");
+        Press($"{Form}/CreateButton");
+        Until(() => ErrorOf("Email") == LocalizationChartData.GetString("3570"));
+        Assert.False(Hand.Press($"{Form}/CreateButton"));
+        Assert.Empty(Letters);
+
+        FillForm("abcdef", "ada@tamsel.example", "abcdef");
+        Press($"{Form}/CreateButton");
+        Until(() => ErrorOf("Password") == LocalizationChartData.GetString("6964"));
+
+        // Without a server the form says so, and can still be used.
+        FillForm("ada", "ada@tamsel.example", "abcdefg");
+        Until(() => CoreWindowManager.GetWindow<UI_Window_AccountCreation>()!.IsValidUsername);
+        Server.Dispose();
+        Press($"{Form}/CreateButton");
+        Until(() => IsOpen<UI_Window_OkErrorPopup>());
+        Press("UI_Window_OkErrorPopup/OkButton");
+        Press($"{Form}/BackButton");
+        Until(() => CoreWindowManager.GetWindow<UI_Window_Login>().OrNull() is { IsFocused: true } login && login.canvas!.Enabled);
+        ExpectErrors("HTTP");
+    }
+
+    [Fact]
+    public void Who_must_choose_another_name_is_in_once_it_is_taken()
+    {
+        Scenes.Load("Splash");
+        UntilMainMenu();
+        var login = CoreWindowManager.GetWindow<UI_Window_Login>()!;
+        (login.Email, login.Password) = (SeedAccounts.MustRename, PasswordOf(SeedAccounts.MustRename));
+        Press("UI_Window_Login/LoginButton");
+        Until(() => IsOpen<UI_Window_ChangeDisplayName>());
+        var window = CoreWindowManager.GetWindow<UI_Window_ChangeDisplayName>()!;
+        foreach (var (name, error) in new[] { ("Ready", "3568"), ("Rename", "18016"), ("x", "3564") })
+        {
+            Fill("UI_Window_ChangeDisplayName/Username/Field", name);
+            Press("UI_Window_ChangeDisplayName/SubmitButton");
+            Until(() => window.SceneObject.GetAllInChildren<Label>().Any(label => label.Text == LocalizationChartData.GetString(error)), what: $"the refusal of {name}");
+        }
+        Fill("UI_Window_ChangeDisplayName/Username/Field", "Wren");
+        Press("UI_Window_ChangeDisplayName/SubmitButton");
+        UntilOnTheIsland();
+        Assert.Equal("wren", UserManager.DisplayName);
+    }
+}
