@@ -62,6 +62,22 @@ public class BuildTests : ActorTest
     }
 
     [Fact]
+    public void A_new_look_leaves_nothing_of_the_old_one()
+    {
+        StartGame();
+        var actor = Built(LookOf(Fox));
+        int objects = Objects.All<Transform>(inactive: true).Count, visuals = Objects.All<SkinVisual>().Count;
+        actor.SetNewInfo(LookOf(Cat));
+        Until(() => actor.BuildState != ActorBuildState.Built, what: "the next build");
+        Until(() => actor.BuildState == ActorBuildState.Built, what: "a cat");
+        actor.SetNewInfo(LookOf(Fox));
+        Until(() => actor.BuildState != ActorBuildState.Built, what: "the next build");
+        Until(() => actor.BuildState == ActorBuildState.Built, what: "a fox again");
+        AssertComplete(actor);
+        Assert.Equal((objects, visuals), (Objects.All<Transform>(inactive: true).Count, Objects.All<SkinVisual>().Count));
+    }
+
+    [Fact]
     public void A_change_during_a_refresh_is_not_lost()
     {
         StartGame();

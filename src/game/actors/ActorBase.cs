@@ -27,6 +27,7 @@ public partial class ActorBase : WorldObjectMover<ActorInfo>
     {
         base.MOnDestroy();
         OnActorDestroy();
+        EndCutOffRefresh();
         UnBuild();
         UnregisterListeners();
         UnregisterForAnimationUpdate();

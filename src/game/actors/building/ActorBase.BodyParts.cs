@@ -143,8 +143,6 @@ public partial class ActorBase
 
     private void MUpdateBodyParts()
     {
-        if (!BodyAnimator.Exists() || !BodyAnimator.Enabled)
-            return;
         foreach (var part in _attachedBodyParts)
             part.MUpdate(_deltaTime);
     }

@@ -196,10 +196,11 @@ public partial class ActorBase
 
     private void TakeOldLookDown()
     {
+        // The parts have more than the body holds: pictures and the studios where these are taken.
+        DestroyBodyParts();
         _bodyTransform.OrNull()?.Destroy();
         _bodyTransform = null;
         ClearSkeletons();
-        ClearBodyParts();
         ClearAnimation();
         DestroyClothing();
         ClearCachedChildRenderers();

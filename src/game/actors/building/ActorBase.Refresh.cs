@@ -60,8 +60,18 @@ public partial class ActorBase
     /// <summary>Begins to look out for changes. The look-out ends when the creature is switched off, and begins again with it.</summary>
     public void InitRefreshDirtyUpdateCheck()
     {
-        if (_refreshDirtyUpdateCheckRoutine is not { Running: true })
-            _refreshDirtyUpdateCheckRoutine = SceneObject.StartQRoutine(RefreshDirtyUpdateCheck());
+        if (_refreshDirtyUpdateCheckRoutine is { Running: true })
+            return;
+        EndCutOffRefresh();
+        _refreshDirtyUpdateCheckRoutine = SceneObject.StartQRoutine(RefreshDirtyUpdateCheck());
+    }
+
+    /// <summary>Who is switched off or destroyed in the middle of a refresh must not leave the look marked as busy.</summary>
+    private void EndCutOffRefresh()
+    {
+        if (_refreshDirtyRoutine is not null && Info is { } info)
+            info.IsRefreshingDirty = false;
+        _refreshDirtyRoutine = null;
     }
 
     private IEnumerator RefreshDirtyUpdateCheck()

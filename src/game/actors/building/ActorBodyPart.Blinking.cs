@@ -34,6 +34,8 @@ public partial class ActorBodyPart
         _untilBlink -= seconds;
         if (_untilBlink < -BlinkSeconds)
             _untilBlink = Rng.Value < 0.2f ? 0.1f : Rng.Range(1.8f, 6);
+        if (!instanceRenderer.Exists() || !instanceRenderer.IsSeen)
+            return;
         float open = _untilBlink > 0 ? 1 : MathF.Abs(_untilBlink / BlinkSeconds * 2 + 1);
 
         // The joint's height closes the eyes, its turning moves them.
