@@ -92,6 +92,45 @@ public class BuildTests : ActorTest
     }
 
     [Fact]
+    public void Decals_lie_on_their_part_in_the_order_of_the_look()
+    {
+        StartGame();
+        var look = LookOf(Fox);
+        var actor = Built(look);
+        var head = look.GetAttachedBodyPartForNode(ActorBodyPartNodeDefDefines.HEAD)!;
+        var material = actor.HeadBodyPart!.instanceMaterials[0];
+        Assert.Null(material.GetTexture("_DecalTex"));
+
+        ActorInfoDecalEntry star = new() { defID = "40461" }, heart = new() { defID = "40462", mirror = true };
+        head.DecalEntries.AddRange([star, heart]);
+        Refresh(ActorInfoDirtyType.DecalAddRemove);
+        Assert.NotNull(material.GetTexture("_DecalTex"));
+        Assert.Equal(["Decal_Star", "Decal_Heart", "Decal_Heart"], Shown());
+
+        var kept = Sprites();
+        head.DecalEntries.Reverse();
+        Refresh(ActorInfoDirtyType.DecalOrder);
+        Assert.Equal(["Decal_Heart", "Decal_Heart", "Decal_Star"], Shown());
+        Assert.Equal(kept.ToHashSet(), Sprites().ToHashSet());
+
+        heart.mirror = false;
+        Refresh(ActorInfoDirtyType.DecalSprite);
+        head.DecalEntries.Remove(star);
+        Refresh(ActorInfoDirtyType.DecalAddRemove);
+        Assert.Equal(["Decal_Heart"], Shown());
+
+        void Refresh(ActorInfoDirtyType change)
+        {
+            look.SetDirty(change, true);
+            Until(() => !actor.IsAnyDirty && !look.IsRefreshingDirty, what: "the decals");
+        }
+
+        // The farthest from the camera is drawn first.
+        List<SpriteVisual> Sprites() => [.. Objects.All<SpriteVisual>(inactive: true).Where(sprite => sprite.SceneObject.Name.StartsWith("Decal_")).OrderByDescending(sprite => sprite.Transform.LocalPosition.Z)];
+        IEnumerable<string> Shown() => Sprites().Select(sprite => sprite.SceneObject.Name);
+    }
+
+    [Fact]
     public void Wings_hang_on_the_shoulders()
     {
         StartGame();

@@ -270,9 +270,10 @@ internal sealed class ModelRecipe
         var meshes = SkinBuilder.Build(forms, paint, joints, skin.Number("detail", 0.04f), wanted, skin.Number("bend", 0.12f));
         foreach (var mesh in meshes)
         {
-            mesh.Uv2 = mesh.Uv;
             if (skin.Text("face") is not null)
-                FacePicture.Lay(mesh, skin.Vector("face"), skin.Vector("faceSize", Vector3.One));
+                DecalPicture.OnFace(mesh, skin.Vector("face"), skin.Vector("faceSize", Vector3.One));
+            else if (_parts.IsPart)
+                DecalPicture.OnSides(mesh);
         }
         _parts.Skins.Add(new ModelSkin(place.Material, meshes[0]) { Far = meshes.ElementAtOrDefault(1), Paint = paint, Picture = skin.Whole("picture", 0) });
     }

@@ -3,7 +3,7 @@ public partial class ActorCacheManager : SingletonManagerBase<ActorCacheManager>
 {
     public const string ClipSuffix = "_Clip";
 
-    private const string OutlineSuffix = "_Outline";
+    public const string OutlineSuffix = "_Outline";
     private const string PupilsDefID = "24866";
     private const string EyeShapesDefID = "24865";
     private const string BodyDecalsDefID = "24871";

@@ -37,6 +37,7 @@ public partial class ActorBase
     /// <summary>Pixels of the pictures on a creature, both ways.</summary>
     public static int DecalResolution => (int)CorePlatformManager.DeviceQuality < 11 ? 256 : 512;
 
+    public static Material? DecalSharedMaterial => _decalSharedMaterial.OrNull();
     public static Material? EyeShapeSharedMaterial => _eyeShapeSharedMaterial.OrNull();
     public static Material? EyePupilSharedMaterial => _eyePupilSharedMaterial.OrNull();
 

@@ -111,6 +111,26 @@ public partial class ActorBase
         ActorInfoDirtyType.DecalPosition, ActorInfoDirtyType.DecalColor, ActorInfoDirtyType.DecalOrder,
     ];
 
+    /// <summary>Each pass may mark what a later one has to do.</summary>
+    private void RefreshDecals()
+    {
+        if (IsAnyDirtyOf([ActorInfoDirtyType.DecalAddRemove, ActorInfoDirtyType.DecalOrder]))
+            ForEachShown(static part => part.RefreshDecalsPreRoutine());
+        if (IsAnyDirtyOf([ActorInfoDirtyType.DecalSprite, ActorInfoDirtyType.DecalAddRemove, ActorInfoDirtyType.DecalOrder]))
+            ForEachShown(static part => part.RefreshDecalsRoutine());
+        if (IsAnyDirtyOf([ActorInfoDirtyType.DecalEnableDisable, ActorInfoDirtyType.DecalSelect, ActorInfoDirtyType.DecalPosition, ActorInfoDirtyType.DecalColor]))
+            ForEachShown(static part => part.RefreshDecalsPostRoutine());
+
+        void ForEachShown(Action<ActorBodyPart> refresh)
+        {
+            foreach (var part in _attachedBodyParts)
+            {
+                if (part.instanceObject.Exists())
+                    refresh(part);
+            }
+        }
+    }
+
     public IEnumerator RefreshDirtyRoutine()
     {
         if (Info is not { } info)
@@ -150,6 +170,7 @@ public partial class ActorBase
                 }
             }
             Settle(_eyeTypes);
+            RefreshDecals();
             Settle(_decalTypes);
             if (IsDirty(ActorInfoDirtyType.ClothingItems))
             {

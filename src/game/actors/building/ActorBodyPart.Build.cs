@@ -7,6 +7,9 @@ public partial class ActorBodyPart
         ActorInfoDirtyType.EyePupilSprite, ActorInfoDirtyType.EyePupilPosition, ActorInfoDirtyType.EyePupilColor,
     ];
 
+    private static readonly ActorInfoDirtyType[] _allOfTheDecals =
+        [ActorInfoDirtyType.DecalAddRemove, ActorInfoDirtyType.DecalSprite, ActorInfoDirtyType.DecalPosition, ActorInfoDirtyType.DecalColor];
+
     /// <summary>The old model stays until the new one is ready to take its place.</summary>
     public IEnumerator InstantiateRoutine()
     {
@@ -77,6 +80,14 @@ public partial class ActorBodyPart
         if (oldInstance.Exists())
             Destroy(oldInstance, oldJoints, oldMaterials);
         parentActorBase.TakeIn(this);
+        if (DecalEntries.Count > 0)
+        {
+            InitDecalSystem();
+            foreach (var type in _allOfTheDecals)
+                parentActorBase.Info?.SetDirty(type, true);
+        }
+        else
+            DestroyDecalSystem();
         if (instanceTransform.OrNull() is { } place)
         {
             place.ResetToZero();
@@ -157,6 +168,7 @@ public partial class ActorBodyPart
         instanceObject.OrNull()?.Destroy();
         instanceObject = null;
         instanceRenderer = farRenderer = null;
+        DestroyDecalSystem();
         DestroyEyeDecalSystem(true);
         DestroyAll(instanceMaterials);
         instanceMaterials.Clear();

@@ -161,10 +161,10 @@ public partial class ActorBodyPart
         {
             bool twin = eye.decalEntry.mirror;
             eye.DestroyShapes();
-            eye.shapeSprite = MakeSprite(name, shape, _eyeShapeMaterial);
-            eye.mirrorShapeSprite = twin ? MakeSprite(name, shape, _eyeShapeMaterial) : null;
-            eye.shapeClipSprite = MakeSprite(name + "_Clip", clip, null);
-            eye.mirrorShapeClipSprite = twin ? MakeSprite(name + "_Clip", clip, null) : null;
+            eye.shapeSprite = MakeSprite(name, shape, _eyeShapeMaterial, _eyeDecalSpriteGroup);
+            eye.mirrorShapeSprite = twin ? MakeSprite(name, shape, _eyeShapeMaterial, _eyeDecalSpriteGroup) : null;
+            eye.shapeClipSprite = MakeSprite(name + "_Clip", clip, null, _eyeDecalSpriteGroup);
+            eye.mirrorShapeClipSprite = twin ? MakeSprite(name + "_Clip", clip, null, _eyeDecalSpriteGroup) : null;
         }
         Mark(ActorInfoDirtyType.EyeShapeColor);
         Mark(ActorInfoDirtyType.EyeShapePosition);
@@ -181,8 +181,8 @@ public partial class ActorBodyPart
         foreach (var eye in _eyeDecalsInstantiated)
         {
             eye.DestroyPupils();
-            eye.pupilSprite = MakeSprite(def?.defName ?? "", pupil, _eyePupilMaterial);
-            eye.mirrorPupilSprite = eye.decalEntry.mirror ? MakeSprite(def?.defName ?? "", pupil, _eyePupilMaterial) : null;
+            eye.pupilSprite = MakeSprite(def?.defName ?? "", pupil, _eyePupilMaterial, _eyeDecalSpriteGroup);
+            eye.mirrorPupilSprite = eye.decalEntry.mirror ? MakeSprite(def?.defName ?? "", pupil, _eyePupilMaterial, _eyeDecalSpriteGroup) : null;
         }
         Mark(ActorInfoDirtyType.EyePupilColor);
         Mark(ActorInfoDirtyType.EyePupilPosition);
@@ -193,11 +193,11 @@ public partial class ActorBodyPart
         (defID.Length > 0 ? CraftableItemChartData.GetDefWithDefID(defID, true) : null)
         ?? (parentActorBase.FirstLook is { } first ? CraftableItemChartData.GetDefWithDefID(ofClass(first), true) : null);
 
-    private SpriteVisual? MakeSprite(string name, Sprite? sprite, Material? material)
+    private static SpriteVisual? MakeSprite(string name, Sprite? sprite, Material? material, SceneObject? group)
     {
-        if (!sprite.Exists() || !_eyeDecalSpriteGroup.Exists())
+        if (!sprite.Exists() || !group.Exists())
             return null;
-        var holder = new SceneObject(name, _eyeDecalSpriteGroup) { Layer = GetLayer.Decal() };
+        var holder = new SceneObject(name, group) { Layer = GetLayer.Decal() };
         holder.SetActive(false);
         return holder.Add<SpriteVisual>(visual =>
         {

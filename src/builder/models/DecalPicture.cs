@@ -1,0 +1,77 @@
+using System.Numerics;
+using Tamsel.Engine;
+
+namespace Tamsel.Builder;
+
+/// <summary>
+/// Lays the picture for decals over a skin, as flat as can be so that they keep their shape: on a face from the front, on
+/// everything else from both sides, each with its own half of the picture.
+/// </summary>
+internal static class DecalPicture
+{
+    /// <summary>Share of the picture's half that a face takes.</summary>
+    private const float Face = 0.9f;
+
+    /// <param name="middle">Of the head.</param>
+    /// <param name="size">Of the head; the picture is as wide as its greater side.</param>
+    internal static void OnFace(MeshData mesh, Vector3 middle, Vector3 size)
+    {
+        // The back has only the picture's corner: no eye may show there.
+        int back = Detach(mesh, (a, b, c) => mesh.Normals[a].Z + mesh.Normals[b].Z + mesh.Normals[c].Z < -1.5f && mesh.Positions[a].Z < middle.Z);
+        float half = MathF.Max(size.X, size.Y) / 2;
+        mesh.Uv2 = [.. mesh.Positions.Select((point, i) => i < back ? InFront(point - middle, half) : Vector2.Zero)];
+    }
+
+    private static Vector2 InFront(Vector3 from, float half)
+    {
+        // Seen from the front, a creature's left is on the picture's right.
+        var flat = new Vector2(-from.X, from.Y) / half;
+        float distance = flat.Length();
+        if (from.Z < 0 && distance > 1e-4f)
+            flat *= (1 + MathF.Min(-from.Z / half, 1) * (1 / Face - 1)) / distance;
+        else if (distance > 1)
+            flat /= distance;
+        return new Vector2(0.5f) + flat * (Face / 2);
+    }
+
+    internal static void OnSides(MeshData mesh)
+    {
+        int right = Detach(mesh, (a, b, c) => mesh.Positions[a].X + mesh.Positions[b].X + mesh.Positions[c].X > 0);
+        var bounds = mesh.MeasureBounds();
+        float size = MathF.Max(MathF.Max(bounds.Size.Z * 2, bounds.Size.Y), 1e-4f);
+        mesh.Uv2 = [.. mesh.Positions.Select((point, i) =>
+        {
+            var flat = point - bounds.Center;
+            // From its left a creature looks to the left, from its right to the right.
+            return new Vector2(i < right ? 0.25f - flat.Z / size : 0.75f + flat.Z / size, 0.5f + flat.Y / size);
+        })];
+    }
+
+    /// <summary>Gives some triangles corners of their own, so that they can lie elsewhere in the picture.</summary>
+    /// <returns>The first of these corners.</returns>
+    private static int Detach(MeshData mesh, Func<int, int, int, bool> chosen)
+    {
+        int count = mesh.Positions.Length;
+        var own = new Dictionary<int, int>();
+        var old = new List<int>();
+        for (int i = 0; i < mesh.Indices.Length; i += 3)
+        {
+            var corners = mesh.Indices.AsSpan(i, 3);
+            if (!chosen(corners[0], corners[1], corners[2]))
+                continue;
+            foreach (ref int corner in corners)
+            {
+                if (own.TryAdd(corner, count + old.Count))
+                    old.Add(corner);
+                corner = own[corner];
+            }
+        }
+        mesh.Positions = [.. mesh.Positions, .. old.Select(corner => mesh.Positions[corner])];
+        mesh.Normals = [.. mesh.Normals, .. old.Select(corner => mesh.Normals[corner])];
+        mesh.Uv = [.. mesh.Uv, .. old.Select(corner => mesh.Uv[corner])];
+        mesh.Colors = [.. mesh.Colors, .. old.Select(corner => mesh.Colors[corner])];
+        if (mesh.Weights.Length > 0)
+            mesh.Weights = [.. mesh.Weights, .. old.Select(corner => mesh.Weights[corner])];
+        return count;
+    }
+}
