@@ -43,6 +43,14 @@ internal static class Visit
         yield return new("deep water", () => Avatar_Local.instance!.MoverSwimming);
         yield return Step.Picture("sea");
         yield return VisitorLegs.WalkTo("the beach", new Vector3(2, 0, -20), Key.LeftShift);
+        yield return VisitorLegs.WalkTo("the east", new Vector3(18, 0, -4), Key.LeftShift);
+        yield return VisitorLegs.WalkTo("the hill", new Vector3(22.5f, 0, 7), Key.LeftShift);
+        yield return VisitorLegs.WalkTo("the stones", new Vector3(19.4f, 0, 15.6f), Key.LeftShift);
+        yield return Step.Picture("gate");
+        yield return VisitorLegs.WalkTo("the gate", new Vector3(21, 0, 19));
+        yield return new("the port", () => RoomManager.instance.OrNull() is { IsLevelFinishedLoading: true, CurrentLevelDefID: LevelDefDefines.MARKETPORT } && !CoreLoadingManager.ProgressScreenIsVisible, 60);
+        yield return VisitorLegs.WalkTo("the market", new Vector3(2, 0, 5), Key.LeftShift);
+        yield return Step.Picture("port");
     }
 
     private static IEnumerable<Step> LookAtSettings()

@@ -19,11 +19,10 @@ public class FailureTests : WorldTest
         Assert.Equal(room, NetworkManager.RoomID);
         ExpectError("999999");
 
-        Levels.Remove("25280");
-        RoomManager.instance.LoadLevel("25280");
-        Assert.False(RoomManager.instance.IsLevelFinishedLoading);
+        Levels.Remove("1825");
+        RoomManager.instance.LoadLevel("1825");
+        Until(() => NetworkManager.RoomID != room, what: "another room");
         UntilIn(Island);
-        Assert.Equal(room, NetworkManager.RoomID);
         ExpectErrors("FAIL");
     }
 

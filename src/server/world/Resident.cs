@@ -7,7 +7,7 @@ namespace Tamsel.Server;
 /// <summary>
 /// A scripted player, so that nobody is ever alone: walks a round, rests on the way, and greets whoever comes near.
 /// </summary>
-internal sealed class Resident(int number, string name, JsonObject look, List<Vector3> round) : IInhabitant
+internal sealed class Resident(long number, string name, JsonObject look, List<Vector3> round) : IInhabitant
 {
     private const float Pace = 2.3f, Push = 3, TurnPerSecond = 2.6f;
     private const float Reach = 0.8f;
@@ -24,6 +24,7 @@ internal sealed class Resident(int number, string name, JsonObject look, List<Ve
     private float _heading, _speed, _clock, _wait, _untilRest = 6 + 10 * Random.Shared.NextSingle();
     private Vector3? _place;
 
+    /// <summary>Its number is the same in every room of its level, and nobody else's.</summary>
     public string ObjectId { get; } = $"resident{number}";
 
     /// <summary>Clients ask for the name of every owner; this one has no account.</summary>

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Server;
 
 namespace Tamsel.Server;
@@ -45,7 +46,7 @@ internal sealed class Rooms(WorldFacts facts)
     {
         var room = new Room(++_lastNumber, levelDefId, level);
         foreach (var resident in level.Residents.Where(resident => resident.Round.Count > 1))
-            room.Residents.Add(new Resident(room.Residents.Count + 1, resident.Name, facts.Look(resident.Look), resident.Round));
+            room.Residents.Add(new Resident(long.Parse(levelDefId, CultureInfo.InvariantCulture) * 100 + room.Residents.Count, resident.Name, facts.Look(resident.Look), resident.Round));
         _rooms.Add(room);
         return room;
     }

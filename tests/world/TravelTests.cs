@@ -1,0 +1,40 @@
+namespace Tamsel.World.Tests;
+
+/// <summary>From land to land, and from place to place.</summary>
+public class TravelTests : WorldTest
+{
+    private const string Port = "1825";
+
+    [Fact]
+    public void Through_the_gate_and_back()
+    {
+        Arrive();
+        WalkThroughGate();
+        UntilIn(Port);
+        StandsAt("port_gate_arrival");
+        Other("Mallow");
+
+        WalkThroughGate();
+        UntilIn(Island);
+        StandsAt("island_gate_arrival");
+    }
+
+    private static void WalkThroughGate()
+    {
+        var gate = Objects.All<LevelGate>().Single();
+        var avatar = Avatar_Local.instance!;
+        avatar.Teleport(gate.returnSpawnPoint!.Position, gate.returnSpawnPoint.Rotation * Rotations.FromAngles(0, 180, 0));
+        for (int i = 0; i < 120 && avatar.MoverState == ActorMoverState.MoveInWorld; i++)
+        {
+            avatar.MoverCharController!.Move((gate.Transform.Position - avatar.Transform.Position).Normalized() * 0.05f);
+            Frames();
+        }
+        Assert.Equal(ActorMoverState.WorldExitTransition, avatar.MoverState);
+    }
+
+    private static void StandsAt(string place)
+    {
+        var arrival = Objects.All<WorldMapLocation>().Find(location => location.uniqueMapId == place)!.Transform.Position;
+        Assert.InRange(Vector3.Distance(arrival, Avatar_Local.instance!.Transform.Position), 0, 1);
+    }
+}
