@@ -56,11 +56,16 @@ public partial class ActorBase
             return;
         }
         var stances = ActorData.stanceOverrides;
-        if (!BodyAnimator.Exists())
+        var controller = stance != -1 && stance - 1 < stances.Count ? stances[stance - 1] : ActorData.animatorController;
+        // Another one begins anew; a new hat is no reason for that.
+        if (!BodyAnimator.Exists() || ReferenceEquals(BodyAnimator.Controller, controller))
             return;
-        BodyAnimator.Controller = stance != -1 && stance - 1 < stances.Count ? stances[stance - 1] : ActorData.animatorController;
-        if (ActorData.clips.Exists() && ReferenceEquals(ActorData.clips.Controller, BodyAnimator.Controller))
+        BodyAnimator.Controller = controller;
+        if (ActorData.clips.Exists() && ReferenceEquals(ActorData.clips.Controller, controller))
             BodyAnimator.Override = ActorData.clips;
+        // Creatures that stand beside each other must not breathe as one.
+        if (!IsLocal)
+            BodyAnimator.Play("World_Idle_Base", 0, Rng.Value);
     }
 
     public void ClearAnimation() => _animators.Clear();
