@@ -27,7 +27,7 @@ internal static class Visit
         // There is not much in their bag yet.
         if (isNew)
             yield break;
-        foreach (var step in WalkAbout().Concat(LookIntoTheInventory()).Concat(LookAtSettings()))
+        foreach (var step in WalkAbout().Concat(Dance()).Concat(LookIntoTheInventory()).Concat(LookAtSettings()))
             yield return step;
     }
 
@@ -51,6 +51,18 @@ internal static class Visit
         yield return new("the port", () => RoomManager.instance.OrNull() is { IsLevelFinishedLoading: true, CurrentLevelDefID: LevelDefDefines.MARKETPORT } && !CoreLoadingManager.ProgressScreenIsVisible, 60);
         yield return VisitorLegs.WalkTo("the market", new Vector3(2, 0, 5), Key.LeftShift);
         yield return Step.Picture("port");
+    }
+
+    private static IEnumerable<Step> Dance()
+    {
+        yield return Step.Press($"{nameof(UI_Window_HUD)}/EmoteWheelButton");
+        yield return new("the wheel of actions", () => CoreWindowManager.GetWindow<UI_Window_AvatarActionWheel>().OrNull() is { IsOpen: true });
+        yield return Step.Frames(30);
+        yield return Step.Picture("wheel");
+        yield return Step.Press("Action2");
+        yield return new("a dance", () => Avatar_Local.instance!.AnimationInAction);
+        yield return Step.Frames(30);
+        yield return Step.Picture("dance");
     }
 
     private static IEnumerable<Step> LookAtSettings()

@@ -23,7 +23,11 @@ internal static class WorldFile
         foreach (var (id, component) in Components(definitions, Items, nameof(ActorInfoDefComponent)))
             looks[id] = component["serializedActorInfo"]?.DeepClone();
 
-        string file = Path.Combine(content, Name), text = new JsonObject { ["levels"] = levels, ["looks"] = looks }.ToJsonString();
+        var gestures = new JsonObject();
+        foreach (var (id, component) in Components(definitions, Items, nameof(AvatarActionDefComponent)))
+            gestures[id] = component["actorActionType"]?.DeepClone();
+
+        string file = Path.Combine(content, Name), text = new JsonObject { ["levels"] = levels, ["looks"] = looks, ["gestures"] = gestures }.ToJsonString();
         if (File.Exists(file) && File.ReadAllText(file) == text)
             return;
         Directory.CreateDirectory(content);

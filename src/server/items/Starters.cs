@@ -41,6 +41,8 @@ internal sealed class Starters(Items items, WorldFacts facts, TimeProvider time)
                 ["PrimaryLook"] = new JsonObject(),
             });
         }
+        foreach (string gesture in facts.Gestures.Keys)
+            items.Add(owner, ItemType.AvatarAction, gesture, []);
         foreach (var (currency, amount) in _currencies)
             items.Add(owner, ItemType.Currency, currency, new JsonObject { ["Quantity"] = new JsonObject { ["quantity"] = amount } });
     }

@@ -45,6 +45,9 @@ internal sealed class WorldFacts
 
         /// <summary>The look that a creature is born with, by its class; and other complete looks by their ids.</summary>
         public Dictionary<string, JsonObject> Looks { get; init; } = [];
+
+        /// <summary>What a creature does, by the definition of the gesture.</summary>
+        public Dictionary<string, int> Gestures { get; init; } = [];
     }
 
     private static readonly JsonSerializerOptions _withFields = new() { IncludeFields = true, PropertyNameCaseInsensitive = true };
@@ -67,6 +70,8 @@ internal sealed class WorldFacts
     public LevelFacts? Level(string defId) => Levels.TryGetValue(defId, out var level) ? level
         : Levels.Count == 0 ? new LevelFacts()
         : null;
+
+    public IReadOnlyDictionary<string, int> Gestures => _content.Gestures;
 
     public JsonObject Look(string creature) =>
         _content.Looks.TryGetValue(creature, out var look) ? (JsonObject)look.DeepClone() : new JsonObject { ["actorClassDefID"] = creature };

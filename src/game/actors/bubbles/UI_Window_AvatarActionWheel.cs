@@ -1,2 +1,37 @@
-/// <summary>What the creature can express.</summary>
-public partial class UI_Window_AvatarActionWheel : UI_Window;
+/// <summary>All that the player can have their creature do, around it.</summary>
+public partial class UI_Window_AvatarActionWheel : UI_Window
+{
+    [Authored] private UI_AvatarActionWheelItem[] _wheelItems = [];
+    [Authored] private Vector2 _windowScale = Vector2.One;
+
+    public static void OpenWindow() => CoreWindowManager.OpenWindow<UI_Window_AvatarActionWheel>(static window => window.Setup());
+    public static void QueueWindow() => CoreWindowManager.QueueWindow<UI_Window_AvatarActionWheel>(CoreWindowManager.QueuePriority.Lowest, static window => window.Setup());
+    public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_AvatarActionWheel>();
+
+    public void Setup() => Transform.LocalScale = new Vector3(_windowScale, 1);
+
+    public override void OnOpen()
+    {
+        base.OnOpen();
+        CoreMessageManager.AddListener<HideHUDCommand>(OnHideHUD);
+        var actions = UserManager.Me?.Inventory.GetAllOfType(ItemType.AvatarAction).OrderBy(static item => item.defID, StringComparer.Ordinal) ?? Enumerable.Empty<Item>();
+        int slot = 0;
+        foreach (var action in actions.Take(_wheelItems.Length))
+            _wheelItems[slot++].Setup(action.GetDefComponent<AvatarActionDefComponent>());
+    }
+
+    public override void OnClose(bool inAnimate)
+    {
+        base.OnClose(inAnimate);
+        CoreMessageManager.RemoveListener<HideHUDCommand>(OnHideHUD);
+    }
+
+    /// <summary>It stays open, and comes back with the HUD.</summary>
+    private void OnHideHUD(HideHUDCommand command)
+    {
+        if (HideHUDCommand.IsHidden(nameof(UI_Window_AvatarActionWheel)))
+            Hide();
+        else
+            Show();
+    }
+}

@@ -140,6 +140,8 @@ public partial class ActorBase
                 child.Destroy();
         }
         ArrangeDetail();
+        if (_useBubble)
+            yield return BuildBubble();
         for (int i = 0; i < QuietFrames; i++)
             yield return null;
         if (IsDead)

@@ -1,0 +1,100 @@
+// What the creature says.
+public partial class UI_ActorBubble
+{
+    public enum ChatBubbleState { Off = 0, Chat = 1, ChatEllipsis = 2 }
+
+    private const float ChatSeconds = 8;
+    private const float ChatWidth = 195, EllipsisWidth = 50;
+
+    [Authored] private Rect _chatBubbleTransform;
+    [Authored] private Rect _normalChatBubbleGroup;
+    [Authored] private KxTextLabel _chatBubbleText;
+    [Authored] private LayoutItem _chatBubbleLayoutElement;
+
+    /// <summary>A longer text takes the place of all lines.</summary>
+    [Authored] private int _charsPerLine = 14;
+    [Authored] private int _maxLines = 8;
+
+    /// <summary>From farther away only dots are seen.</summary>
+    [Authored] private float _ellipseDistance = 100;
+    [Authored] private Rect _emojiBubbleTransform;
+    [Authored] private KxTextLabel _emojiBubbleText;
+
+    private readonly List<string> _currentChats = [];
+    private float? _chatBubbleTimer;
+    private ChatBubbleState _currentChatBubbleState;
+
+    public bool IsInChatBubbleState => _currentChatBubbleState != ChatBubbleState.Off;
+
+    public void ShowChatBubble() => CurrentChatBubbleState = ChatBubbleState.Chat;
+    public void HideChatBubble() => CurrentChatBubbleState = ChatBubbleState.Off;
+
+    /// <summary>Shows a message for a while. Short ones gather in lines; a single emoji is shown large.</summary>
+    public void ShowChatBubbleWithText(string text, bool isSingleEmoji)
+    {
+        _chatBubbleTimer = ChatSeconds;
+        if (isSingleEmoji || text.Length > _charsPerLine || _currentChats.Count >= _maxLines)
+            _currentChats.Clear();
+        if (isSingleEmoji)
+            _emojiBubbleText.Text = Markup.Literal(text);
+        else
+            _currentChats.Add(text);
+        _normalChatBubbleGroup.SceneObject.SetActive(!isSingleEmoji);
+        _emojiBubbleTransform.SceneObject.SetActive(isSingleEmoji);
+        CurrentChatBubbleState = ChatBubbleState.Chat;
+    }
+
+    public ChatBubbleState CurrentChatBubbleState
+    {
+        get => _currentChatBubbleState;
+        set
+        {
+            _currentChatBubbleState = value;
+            if (value == ChatBubbleState.Off)
+            {
+                _chatBubbleTimer = null;
+                _currentChats.Clear();
+                _chatBubbleTransform.SceneObject.SetActive(false);
+                if (_currentGroupTeamJoinState == GroupTeamJoinState.GroupTeamJoinButton)
+                    ShowQuestTitle();
+                return;
+            }
+            bool isShort = value == ChatBubbleState.ChatEllipsis;
+            SayInBubble(isShort ? "..." : Markup.Literal(string.Join('\n', _currentChats)), isShort ? EllipsisWidth : ChatWidth);
+        }
+    }
+
+    private void SayInBubble(string text, float width)
+    {
+        _chatBubbleText.Text = text;
+        _chatBubbleLayoutElement.PreferredWidth = width;
+        _chatBubbleTransform.SceneObject.SetActive(true);
+    }
+
+    private void UpdateChat(bool isThere)
+    {
+        if (_currentChatBubbleState == ChatBubbleState.Off)
+            return;
+        if (_chatBubbleTimer is { } left)
+            _chatBubbleTimer = left - Clock.DeltaTime;
+        if (!isThere || _chatBubbleTimer <= 0)
+            CurrentChatBubbleState = ChatBubbleState.Off;
+    }
+
+    private void ShortenChat(float distance)
+    {
+        if (_currentChatBubbleState == ChatBubbleState.ChatEllipsis && distance < _ellipseDistance)
+            CurrentChatBubbleState = ChatBubbleState.Chat;
+        else if (_currentChatBubbleState == ChatBubbleState.Chat && distance > _ellipseDistance)
+            CurrentChatBubbleState = ChatBubbleState.ChatEllipsis;
+    }
+
+    /// <summary>Of the quest for which the creature looks for company.</summary>
+    private void ShowQuestTitle()
+    {
+        string title = BaseDef.isValidDefID(_partyQuestDefId) && QuestChartData.GetDefComponentWithDefID<LocalizedNameDefComponent>(_partyQuestDefId) is { } name
+            ? LocalizationChartData.GetString(name.localizedDefID) : "";
+        if (title.Length > 0 && _currentChatBubbleState == ChatBubbleState.Off)
+            SayInBubble(title, ChatWidth);
+    }
+}

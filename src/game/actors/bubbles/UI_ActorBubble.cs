@@ -1,0 +1,186 @@
+/// <summary>What floats over a creature: its name, what it says, and an invitation to join its party.</summary>
+public partial class UI_ActorBubble : UI_ScreenSpaceTransform
+{
+    public enum NamebarState { Off = 0, Standard = 1 }
+    public enum GroupTeamJoinState { Off = 0, GroupTeamJoinButton = 1 }
+
+    private const float GrowSeconds = 0.25f;
+    private const string ShowInvitation = "obgtj", HideInvitation = "obgtjc";
+
+    [Authored] private Button _groupTeamJoinButton;
+    [Authored] private TamselButton _namebar;
+    [Authored] private KxTextLabel _namebarText;
+    [Authored] private Color _localColor = Color.White;
+    [Authored] private Color _networkColor = Color.White;
+    [Authored] private Color _npcColor = Color.White;
+
+    private ActorBase? _targetActor;
+    private string? _targetId;
+    private NamebarState _currentNamebarState;
+    private GroupTeamJoinState _currentGroupTeamJoinState;
+    private string _partyQuestDefId = "";
+
+    /// <summary>Off: none of them is seen, as while a home is furnished.</summary>
+    public static bool actorBubblesEnabled { get; set; } = true;
+
+    public ActorBase? TargetActor
+    {
+        get
+        {
+            if (_targetActor.Exists() || !TargetTransform.Exists())
+                return _targetActor.OrNull();
+            _targetActor = TargetTransform!.SceneObject.Get<ActorBase>();
+            if (_targetActor.Exists())
+                return _targetActor;
+            Dbg.LogError($"{TargetTransform.SceneObject.Name} has no ActorBase, destroying bubble");
+            TargetTransform = null;
+            return null;
+        }
+    }
+
+    /// <summary>None for creatures that no player steers.</summary>
+    public string TargetId => _targetId ??= TargetActor.OrNull()?.User?.UUID ?? "";
+
+    private bool IsLocal => TargetActor is Avatar_Local;
+
+    // --- Life ---------------------------------------------------------------------------------------------------
+
+    protected override void MStart()
+    {
+        base.MStart();
+        var actor = TargetActor;
+        if (!actor.Exists())
+            return;
+        SceneObject.Name = actor.Name + "_Bubble";
+        HideAll();
+        if (actor.GetSkeletonJointTransform("Head") is var head && head.Exists())
+            TargetTransform = head;
+        if (TargetId.Length > 0)
+            CoreMessageManager.AddListener<OverheadBubbleMessage>(OnOverheadBubble, TargetId);
+        CurrentNamebarState = NamebarState.Standard;
+    }
+
+    private void HideAll()
+    {
+        _chatBubbleTransform.SceneObject.SetActive(false);
+        _namebar.SceneObject.SetActive(false);
+        _groupTeamJoinButton.SceneObject.SetActive(false);
+    }
+
+    protected override void MOnDestroy()
+    {
+        base.MOnDestroy();
+        if (!string.IsNullOrEmpty(_targetId))
+            CoreMessageManager.RemoveListener<OverheadBubbleMessage>(OnOverheadBubble, _targetId);
+        Tweens.Kill(_namebar);
+    }
+
+    protected override void MUpdate()
+    {
+        base.MUpdate();
+        bool isThere = _targetActor.Exists() && _targetActor.SceneObject.Active && _targetActor.Enabled;
+        if (!isThere)
+            CurrentNamebarState = NamebarState.Off;
+        UpdateChat(isThere);
+    }
+
+    // --- Visibility ---------------------------------------------------------------------------------------------
+
+    public override void UpdateVisibilityAndAlpha()
+    {
+        base.UpdateVisibilityAndAlpha();
+        if (!actorBubblesEnabled && CurrentVisibilityState == VisibilityState.Visible || _targetActor.OrNull()?.MeshesAreVisible == false)
+            CurrentVisibilityState = VisibilityState.Off;
+    }
+
+    public override void OnDistanceFromCameraChanged(float inDistance)
+    {
+        base.OnDistanceFromCameraChanged(inDistance);
+        ShortenChat(inDistance);
+        if (IsLocal && CurrentVisibilityState == VisibilityState.Visible)
+            CanvasGroup.Alpha = DestAlpha = AlphaAt(0);
+    }
+
+    // --- Name ---------------------------------------------------------------------------------------------------
+
+    public void ShowNamebar() => CurrentNamebarState = NamebarState.Standard;
+    public void HideNamebar() => CurrentNamebarState = NamebarState.Off;
+
+    public NamebarState CurrentNamebarState
+    {
+        get => _currentNamebarState;
+        set
+        {
+            if (_currentNamebarState == value)
+                return;
+            _currentNamebarState = value;
+            if (value == NamebarState.Off)
+            {
+                Shrink(_namebar);
+                return;
+            }
+            _namebarText.Text = Markup.Literal(_targetActor!.ActorName);
+            _namebarText.Color = _targetActor switch { Avatar_Local => _localColor, Avatar_Network => _networkColor, _ => _npcColor };
+            Grow(_namebar);
+        }
+    }
+
+    private static void Grow(Widget element)
+    {
+        Tweens.Kill(element.Transform);
+        element.SceneObject.SetActive(true);
+        element.Transform.LocalScale = Vector3.Zero;
+        element.Transform.TweenScale(1, GrowSeconds).Eased(Ease.OutBounce);
+    }
+
+    private static void Shrink(Widget element)
+    {
+        Tweens.Kill(element.Transform);
+        element.Transform.TweenScale(0, GrowSeconds).OnComplete(() => element.SceneObject.SetActive(false));
+    }
+
+    /// <summary>The player's own name opens the wheel of actions.</summary>
+    [Callable]
+    public void BtnClicked_Namebar()
+    {
+        if (TargetId.Length > 0 && TargetId == UserManager.Me?.UUID)
+            UI_Window_AvatarActionWheel.OpenWindow();
+    }
+
+    // --- Parties ------------------------------------------------------------------------------------------------
+
+    private void OnOverheadBubble(OverheadBubbleMessage message)
+    {
+        if (message.SubCmd == ShowInvitation)
+            ShowGroupTeamJoinButton(message.QuestDefId ?? "");
+        else if (message.SubCmd == HideInvitation)
+            HideGroupTeamJoinButton();
+    }
+
+    public void ShowGroupTeamJoinButton(string inQuestDefId)
+    {
+        _partyQuestDefId = inQuestDefId;
+        CurrentGroupTeamJoinState = GroupTeamJoinState.GroupTeamJoinButton;
+        ShowQuestTitle();
+    }
+
+    public void HideGroupTeamJoinButton() => CurrentGroupTeamJoinState = GroupTeamJoinState.Off;
+
+    public GroupTeamJoinState CurrentGroupTeamJoinState
+    {
+        get => _currentGroupTeamJoinState;
+        set
+        {
+            if (_currentGroupTeamJoinState == value || IsLocal)
+                return;
+            _currentGroupTeamJoinState = value;
+            if (value == GroupTeamJoinState.GroupTeamJoinButton)
+                Grow(_groupTeamJoinButton);
+            else
+            {
+                Shrink(_groupTeamJoinButton);
+                CurrentChatBubbleState = CurrentChatBubbleState;
+            }
+        }
+    }
+}

@@ -1,0 +1,17 @@
+/// <summary>Only a name over a creature.</summary>
+public class UI_ActorNamebar : UI_ScreenSpaceTransform
+{
+    public KxTextLabel namebarText;
+    [Runtime] public ActorBase? _targetActor;
+
+    protected override void MStart()
+    {
+        base.MStart();
+        if (!_targetActor.Exists())
+            return;
+        TargetTransform = _targetActor.OffsetTransform.Transform;
+        UpdateNamebarText();
+    }
+
+    public void UpdateNamebarText() => namebarText.Text = Markup.Literal(_targetActor!.ActorName);
+}

@@ -1,0 +1,34 @@
+/// <summary>One action of the wheel.</summary>
+public class UI_AvatarActionWheelItem : BehaviourBase
+{
+    [Authored] private TamselButton _button;
+    [Authored] private Picture _iconImage;
+    [Authored] private UI_Tooltip _tooltip;
+    private AvatarActionDefComponent? _avatarAction;
+
+    public void Setup(AvatarActionDefComponent? inAvatarAction)
+    {
+        if (inAvatarAction is null)
+        {
+            Dbg.LogError("UI_EmoteWheelItem - Setup received a null EmoteDefComponent");
+            return;
+        }
+        _avatarAction = inAvatarAction;
+        _button.Interactable = true;
+        _tooltip.Enabled = true;
+        _tooltip.SetLocalizationDefId(inAvatarAction.localizedChatCommandDefId);
+        _iconImage.Sprite = null;
+        if (inAvatarAction.GetComponent<Icon2DDefComponent>()?.imageDefID is { Length: > 0 } image)
+            CoreSharedUtils.SetIconUsingImageDefComponent(ImageChartData.GetDefComponentWithDefID<ImageDefComponent>(image), _iconImage, CoreSharedUtils.EImageQuality.HQ);
+    }
+
+    [Callable]
+    public void BtnClicked_Emote()
+    {
+        if (_avatarAction is null)
+            return;
+        UI_Window_AvatarActionWheel.CloseWindow();
+        if (Avatar_Local.instance is var player && player.Exists() && player.GlideState == ActorBase.EGlideState.None && !player.AnimationInSwimming)
+            AvatarXtHandler.RequestAvatarAction(_avatarAction);
+    }
+}

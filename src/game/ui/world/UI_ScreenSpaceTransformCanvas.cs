@@ -1,0 +1,78 @@
+/// <summary>Holds what the interface shows at places of the world, and puts it there once all cameras have moved.</summary>
+[LateOrder(300)]
+public class UI_ScreenSpaceTransformCanvas : ManagedBehaviour
+{
+    public enum ScreenSpaceTransformType { Namebar = 0, SanctuaryItem = 5 }
+
+    /// <summary>Out of sight until its first frame.</summary>
+    private static readonly Vector3 _nowhere = new(0, 1000, 0);
+
+    [Authored] private Canvas _namebarCanvas;
+    [Authored] private Canvas _sanctuaryItemCanvas;
+
+    private readonly List<UI_ScreenSpaceTransform> _registeredTransforms = [];
+
+    /// <summary>The one enabled last.</summary>
+    public static UI_ScreenSpaceTransformCanvas? instance { get; private set; }
+
+    // --- Life ---------------------------------------------------------------------------------------------------
+
+    protected override void MOnEnable()
+    {
+        base.MOnEnable();
+        instance = this;
+    }
+
+    protected override void MStart()
+    {
+        base.MStart();
+        CoreMessageManager.AddListener<HideNamebarsCommand>(OnHideNamebars);
+    }
+
+    protected override void MOnDestroy()
+    {
+        base.MOnDestroy();
+        CoreMessageManager.RemoveListener<HideNamebarsCommand>(OnHideNamebars);
+    }
+
+    private void OnHideNamebars(HideNamebarsCommand command) => _namebarCanvas.Enabled = !HideNamebarsCommand.Hidden;
+
+    // --- Widgets ------------------------------------------------------------------------------------------------
+
+    public void Register(UI_ScreenSpaceTransform inTransform)
+    {
+        if (!_registeredTransforms.Contains(inTransform))
+            _registeredTransforms.Add(inTransform);
+    }
+
+    public void Unregister(UI_ScreenSpaceTransform inTransform) => _registeredTransforms.Remove(inTransform);
+
+    protected override void OnLateUpdate() => SSTUpdate();
+
+    public void SSTUpdate()
+    {
+        for (int i = 0; i < _registeredTransforms.Count; i++)
+            _registeredTransforms[i].SSTUpdate();
+    }
+
+    /// <summary>Loads a widget and hangs it over a place.</summary>
+    public QRoutine InstantiateFromBundleAndSetTarget<T>(string inBundleID, Transform inTargetTransform, ScreenSpaceTransformType inScreenSpaceTransformType, Action<T?>? inResult = null)
+        where T : class
+    {
+        var parent = inScreenSpaceTransformType switch
+        {
+            ScreenSpaceTransformType.Namebar => _namebarCanvas.Transform,
+            ScreenSpaceTransformType.SanctuaryItem => _sanctuaryItemCanvas.Transform,
+            _ => Transform,
+        };
+        return SceneObject.StartQRoutine(SceneObject.InstantiateBundledAssetAndWait<SceneObject>(inBundleID, parent, true, made =>
+        {
+            if (!made.Exists())
+                return;
+            made.Transform.LocalPosition = _nowhere;
+            var widget = made.GetOrAdd<UI_ScreenSpaceTransform>();
+            widget.TargetTransform = inTargetTransform;
+            inResult?.Invoke(made.GetInChildren<T>());
+        }, AssetQualityLevel.None, BundlePriority.Normal));
+    }
+}

@@ -1,0 +1,19 @@
+using System.Numerics;
+using Server;
+
+namespace Tamsel.Server;
+
+/// <summary>What players have their creatures do for others to see.</summary>
+[ServerPart]
+internal sealed class Gestures(WorldFacts facts, Items items, Moves moves)
+{
+    [Command(XtCmd.AvatarAction)]
+    public void Act(Player player, XtReader fields)
+    {
+        string defId = fields.ReadDefId();
+        bool possible = facts.Gestures.TryGetValue(defId, out int action) && items.FindByDef(player.Uuid, ItemType.AvatarAction, defId) is not null;
+        if (possible && player is { IsReady: true, Room: { } room })
+            moves.Tell(room, player, new Move(Move.WithAction, player.Place, Vector3.Zero, 0, action));
+        player.Send(new XtWriter(XtCmd.AvatarAction).WriteDefId(possible ? defId : ""));
+    }
+}
