@@ -18,6 +18,14 @@ public abstract class CameraTest : GameTest
         Run(4);
     }
 
+    /// <summary>Plugs a gamepad in and plays on with it.</summary>
+    protected void PlugIn()
+    {
+        Devices.Send(InputEvent.PadAdded(0, "Pad"));
+        Press("GoOnButton");
+        Run(0.5f);
+    }
+
     protected static SceneObject AddBox(Vector3 at, Vector3 size)
     {
         var box = new SceneObject("Box");

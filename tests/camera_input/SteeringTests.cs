@@ -47,8 +47,7 @@ public class SteeringTests : CameraTest
     public void A_stick_turns_as_far_in_a_second_at_every_frame_rate()
     {
         StartBehindCreature();
-        Devices.Send(InputEvent.PadAdded(0, "Pad"));
-        Frames(2);
+        PlugIn();
         Turn(30);
         float slow = Turn(30), fast = Turn(60);
         Assert.InRange(fast, 60, 300);
@@ -88,7 +87,7 @@ public class SteeringTests : CameraTest
         Run(4);
         Assert.Equal(8, Distance, 0.05f);
 
-        Devices.Send(InputEvent.PadAdded(0, "Pad"));
+        PlugIn();
         Devices.Send(InputEvent.PadMove(0, PadAxis.RightTrigger, 1));
         Run(4);
         Assert.Equal(1.8f, Distance, 0.05f);

@@ -1,0 +1,27 @@
+/// <summary>Tells the game of gamepads that come and go, and asks the player what to do about it.</summary>
+public class ControllerMessageRouter : ManagedBehaviour
+{
+    protected override void MAwake()
+    {
+        base.MAwake();
+        Gamepads.Connected += OnConnected;
+        Gamepads.Disconnecting += OnDisconnecting;
+        Gamepads.Disconnected += OnDisconnected;
+        CoreMessageManager.AddListener<ControllerConnectedMessage>(UI_Window_ControllerChangedPrompt.OnControllerConnected);
+        CoreMessageManager.AddListener<ControllerPreDisconnectedMessage>(UI_Window_ControllerChangedPrompt.OnControllerPreDisconnected);
+    }
+
+    protected override void MOnDestroy()
+    {
+        base.MOnDestroy();
+        Gamepads.Connected -= OnConnected;
+        Gamepads.Disconnecting -= OnDisconnecting;
+        Gamepads.Disconnected -= OnDisconnected;
+        CoreMessageManager.RemoveListener<ControllerConnectedMessage>(UI_Window_ControllerChangedPrompt.OnControllerConnected);
+        CoreMessageManager.RemoveListener<ControllerPreDisconnectedMessage>(UI_Window_ControllerChangedPrompt.OnControllerPreDisconnected);
+    }
+
+    private static void OnConnected(Gamepad pad) => CoreMessageManager.SendMessage(new ControllerConnectedMessage(pad.Name, pad.Id, ControllerKind.Joystick));
+    private static void OnDisconnecting(Gamepad pad) => CoreMessageManager.SendMessage(new ControllerPreDisconnectedMessage(pad.Name, pad.Id, ControllerKind.Joystick));
+    private static void OnDisconnected(Gamepad pad) => CoreMessageManager.SendMessage(new ControllerDisconnectedMessage(pad.Name, pad.Id, ControllerKind.Joystick));
+}

@@ -1,0 +1,30 @@
+/// <summary>Shows its object only while a gamepad is in use, or only while none is.</summary>
+public class JoystickOnly : BehaviourBase
+{
+    public enum JoystickOnlySetting { EnableForJoytick = 0, DisableForJoystick = 1 }
+
+    [Authored] private JoystickOnlySetting _setting;
+
+    protected override void OnCreate()
+    {
+        CoreMessageManager.AddListener<ControllerConnectedMessage>(OnControllerConnected);
+        CoreMessageManager.AddListener<ControllerDisconnectedMessage>(OnControllerDisconnected);
+    }
+
+    protected override void OnEnable() => Refresh();
+
+    protected override void OnDestroy()
+    {
+        CoreMessageManager.RemoveListener<ControllerConnectedMessage>(OnControllerConnected);
+        CoreMessageManager.RemoveListener<ControllerDisconnectedMessage>(OnControllerDisconnected);
+    }
+
+    private void OnControllerConnected(ControllerConnectedMessage message) => Refresh();
+    private void OnControllerDisconnected(ControllerDisconnectedMessage message) => Refresh();
+
+    private void Refresh()
+    {
+        bool joystick = TamselInputManager.instance.OrNull() is { IsUsingJoystick: true };
+        SceneObject.SetActive(joystick == (_setting == JoystickOnlySetting.EnableForJoytick));
+    }
+}

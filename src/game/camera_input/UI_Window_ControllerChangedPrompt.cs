@@ -1,0 +1,104 @@
+/// <summary>A gamepad was plugged in or is going: the player says what to play with.</summary>
+public class UI_Window_ControllerChangedPrompt : UI_Window
+{
+    private const string ConnectedHeader = "236", ConnectedMessage = "235";
+    private const string DisconnectedHeader = "237", DisconnectedMessage = "240";
+    private const int NoController = -1;
+
+    [Authored] private KxButton _keepKeyboardBtn;
+    [Authored] private KxTextLabel _headerText, _messageText;
+
+    /// <summary>It is about one that came, not one that goes.</summary>
+    private bool _controllerConnected;
+    private int _controllerId = NoController;
+
+    private static UI_Window_ControllerChangedPrompt? Current =>
+        CoreWindowManager.GetWindow<UI_Window_ControllerChangedPrompt>().OrNull() is { IsOpenOrOpening: true } window ? window : null;
+
+    // --- When it is asked ---------------------------------------------------------------------------------------
+
+    public static void OnControllerConnected(ControllerConnectedMessage message)
+    {
+        if (message.controllerType != ControllerKind.Joystick)
+            return;
+        if (Current.OrNull() is { } open)
+            open.ControllerConnectedWhileOpen();
+        else
+            CoreWindowManager.OpenWindow<UI_Window_ControllerChangedPrompt>(window => window.Setup(true, message.controllerId));
+    }
+
+    public static void OnControllerPreDisconnected(ControllerPreDisconnectedMessage message)
+    {
+        if (message.controllerType != ControllerKind.Joystick || TamselInputManager.instance.OrNull() is not { IsUsingJoystick: true })
+            return;
+        if (Current.OrNull() is { } open)
+            open.ControllerDisconnectedWhileOpen();
+        else
+            CoreWindowManager.OpenWindow<UI_Window_ControllerChangedPrompt>(window => window.Setup(false, message.controllerId));
+    }
+
+    /// <summary>Back before the player has answered: there is nothing left to ask.</summary>
+    public void ControllerConnectedWhileOpen()
+    {
+        if (!_controllerConnected)
+            Close();
+    }
+
+    public void ControllerDisconnectedWhileOpen()
+    {
+        if (_controllerConnected)
+            Close();
+    }
+
+    // --- The window ---------------------------------------------------------------------------------------------
+
+    public static void OpenWindow() => CoreWindowManager.OpenWindow<UI_Window_ControllerChangedPrompt>(static window => window.Setup(true, NoController));
+
+    public static void QueueWindow() =>
+        CoreWindowManager.QueueWindow<UI_Window_ControllerChangedPrompt>(CoreWindowManager.QueuePriority.High, static window => window.Setup(true, NoController));
+
+    public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_ControllerChangedPrompt>();
+
+    public void Setup(bool inConnected, int inControllerId)
+    {
+        _controllerId = inControllerId;
+        _controllerConnected = inConnected;
+        _headerText.Text = LocalizationChartData.GetString(inConnected ? ConnectedHeader : DisconnectedHeader);
+        _messageText.Text = LocalizationChartData.GetString(inConnected ? ConnectedMessage : DisconnectedMessage);
+        _keepKeyboardBtn.SceneObject.SetActive(inConnected);
+    }
+
+    public override void OnOpen()
+    {
+        base.OnOpen();
+        CoreMessageManager.SendMessage(new SetControlsEnabledCommand(false));
+        TamselInputManager.instance.OrNull()?.RegisterAction(InputMapConsts.UIBack, Close);
+    }
+
+    public override void OnClose(bool inAnimate)
+    {
+        CoreMessageManager.SendMessage(new SetControlsEnabledCommand(true));
+        TamselInputManager.instance.OrNull()?.UnregisterAction(InputMapConsts.UIBack, Close);
+        base.OnClose(inAnimate);
+    }
+
+    // --- Answers ------------------------------------------------------------------------------------------------
+
+    [Callable]
+    public void BtnClicked_UseKeyboard()
+    {
+        ActionInput.RemoveFromPlayers(_controllerId);
+        // For the game it is as good as gone.
+        CoreMessageManager.SendMessage(new ControllerDisconnectedMessage("", _controllerId, ControllerKind.Joystick));
+        Close();
+    }
+
+    [Callable]
+    public void BtnClicked_Restart()
+    {
+        if (UI_Reset.instance.Exists())
+            CoreSharedUtils.CoreReset(SplashError.NONE, TamselErrorCode.ControllerChangedRestart);
+        else
+            Close();
+    }
+}

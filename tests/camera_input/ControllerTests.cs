@@ -1,0 +1,34 @@
+namespace Tamsel.CameraInput.Tests;
+
+public class ControllerTests : GameTest
+{
+    private static bool Asks => CoreWindowManager.GetWindow<UI_Window_ControllerChangedPrompt>().OrNull() is { IsOpenOrOpening: true };
+
+    [Fact]
+    public void A_gamepad_is_asked_about_and_can_be_left_alone()
+    {
+        StartGame();
+        var onlyWithPad = new SceneObject("Hint");
+        onlyWithPad.Add<JoystickOnly>();
+        Assert.False(onlyWithPad.Active);
+
+        Devices.Send(InputEvent.PadAdded(1, "Pad"));
+        Until(() => Asks);
+        Assert.True(onlyWithPad.Active);
+        Assert.False(TamselInputManager.instance!.ControlsEnabled);
+        Press("KeepKeyboardButton");
+        Until(() => !Asks);
+        Assert.True(TamselInputManager.instance.ControlsEnabled);
+        Assert.False(TamselInputManager.instance.IsUsingJoystick);
+        Assert.False(onlyWithPad.Active);
+
+        Devices.Send(InputEvent.PadRemoved(1)); // nobody used it
+        Run(0.5f);
+        Assert.False(Asks);
+        Devices.Send(InputEvent.PadAdded(2, "Pad"));
+        Until(() => Asks);
+        Devices.Send(InputEvent.PadRemoved(2)); // gone before the answer
+        Until(() => !Asks);
+        Assert.False(onlyWithPad.Active);
+    }
+}
