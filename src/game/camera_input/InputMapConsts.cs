@@ -34,4 +34,29 @@ public static class InputMapConsts
     public const int PanButton = 49;
     public const int SledTurn = 51;
     public const int Glide = 53;
+
+    /// <summary>Controllers that the game itself moves.</summary>
+    public static class CustomController
+    {
+        /// <summary>What fingers do on the screen; the numbers of its elements.</summary>
+        public static class VirtualControls
+        {
+            public const string Name = "VirtualControls";
+            public const int SourceId = 0;
+            public const string TypeId = "5b0f2c8e-17d4-4f6a-9c35-2e8d41a7b960";
+
+            public const int Movement_Horizontal = 0;
+            public const int Movement_Vertical = 1;
+            public const int A_Button = 3;
+            public const int B_Button = 4;
+            public const int Rotate_Horizontal = 6;
+            public const int Rotate_Vertical = 7;
+            public const int Rotate_Button = 10;
+            public const int Zoom = 12;
+            public const int Pan_Button = 13;
+            public const int Pan_Horizontal = 14;
+            public const int Pan_Vertical = 15;
+            public const int X_Button = 16;
+        }
+    }
 }

@@ -1,2 +1,6 @@
 /// <summary>Records videos.</summary>
-public partial class VideoRecorderManager : SingletonManagerBase<VideoRecorderManager>;
+public partial class VideoRecorderManager : SingletonManagerBase<VideoRecorderManager>
+{
+    /// <summary>The cursor looks different now: a recording shows it too.</summary>
+    public void SyncCursorTexture(Texture? texture) { }
+}

@@ -1,2 +1,0 @@
-/// <summary>How the pointer looks.</summary>
-public partial class CursorManager : SingletonManagerBase<CursorManager>;

@@ -1,0 +1,38 @@
+/// <summary>Keeps facing the player while they are in the cone that it looked into at first.</summary>
+public class CameraFollow_Rotation : ManagedBehaviour
+{
+    /// <summary>Degrees to each side.</summary>
+    public float viewAngle = 90;
+
+    // Asked once a frame for all of them.
+    private static int _lastFramePlayerPositionUpdated;
+    private static bool _playerIsNull = true;
+    private static Vector3 _playerPosition;
+
+    private Vector3 _forward;
+
+    protected override void MStart()
+    {
+        base.MStart();
+        _forward = transform.Forward;
+    }
+
+    protected override void MUpdate()
+    {
+        base.MUpdate();
+        FindPlayer();
+        var way = _playerPosition - transform.Position;
+        if (!_playerIsNull && Maths.Angle(_forward, way) < viewAngle)
+            transform.Rotation = Rotations.Look(way);
+    }
+
+    private static void FindPlayer()
+    {
+        if (_lastFramePlayerPositionUpdated == Clock.FrameCount)
+            return;
+        _lastFramePlayerPositionUpdated = Clock.FrameCount;
+        _playerIsNull = !Avatar_Local.instance.Exists();
+        if (!_playerIsNull)
+            _playerPosition = Avatar_Local.instance!.Transform.Position;
+    }
+}

@@ -1,0 +1,118 @@
+using Kx.Debug;
+
+/// <summary>The controls on the screen of phones and tablets.</summary>
+public class TamselInputTouchControllerCanvas : BehaviourBase
+{
+    /// <summary>What the jump button shows to who cannot glide.</summary>
+    private const string JumpImage = "3437";
+
+    // Two ways to act on things: with a button, or by touching them.
+    public SceneObject? controlModeContainer_ButtonToInteract, controlModeContainer_TouchToInteract;
+
+    [Authored] private SceneObject? _jumpButtonGroup, _interactButtonGroup, _glideButtonGroup;
+    [Authored] private KxImage? _actionIcon;
+    [Authored] private TwoFingerCameraPan? _cameraPan;
+
+    private Canvas? _controllerCanvas;
+    private int _disableRequests;
+    private string _lastJumpImageDefId = "";
+
+    public static TamselInputTouchControllerCanvas? instance { get; private set; }
+
+    public Canvas? ControllerCanvas => _controllerCanvas.Exists() ? _controllerCanvas : _controllerCanvas = GetInChildren<Canvas>(inactive: true);
+
+    // --- Life ---------------------------------------------------------------------------------------------------
+
+    protected override void OnCreate()
+    {
+        instance = this;
+        CoreMessageManager.AddListener<SetControlsEnabledCommand>(OnSetControlsEnabled);
+        this.AddDebugButtons();
+        if (!CorePlatformManager.IsMobilePlatform())
+            ControllerCanvas.OrNull()?.SceneObject.SetActive(false);
+        _glideButtonGroup.OrNull()?.SetActive(false);
+    }
+
+    protected override void OnDestroy()
+    {
+        CoreMessageManager.RemoveListener<SetControlsEnabledCommand>(OnSetControlsEnabled);
+        this.RemoveDebugButtons();
+        if (ReferenceEquals(instance, this))
+            instance = null;
+    }
+
+    // --- Shown and hidden ---------------------------------------------------------------------------------------
+
+    /// <summary>It is shown here, so that one who hides it right after another has let go makes no flicker.</summary>
+    protected override void OnLateUpdate()
+    {
+        if (_disableRequests == 0 && CorePlatformManager.IsMobilePlatform() && ControllerCanvas.OrNull() is { } canvas && !canvas.SceneObject.ActiveSelf)
+            canvas.SceneObject.SetActive(true);
+    }
+
+    [DebugButton("Enable Canvas")]
+    public void EnableCanvas() => _disableRequests = Math.Max(0, _disableRequests - 1);
+
+    [DebugButton("Disable Canvas")]
+    public void DisableCanvas()
+    {
+        if (_disableRequests++ == 0)
+            ControllerCanvas.OrNull()?.SceneObject.SetActive(false);
+    }
+
+    private void OnSetControlsEnabled(SetControlsEnabledCommand command)
+    {
+        if (command.isEnabled)
+            _disableRequests = 0;
+        else
+            DisableCanvas();
+    }
+
+    // --- What is on it ------------------------------------------------------------------------------------------
+
+    public void SetSelfieMode(bool isOn)
+    {
+        _cameraPan.OrNull()?.Enabled = isOn;
+        _interactButtonGroup.OrNull()?.SetActive(!isOn);
+    }
+
+    public void SetTobogganMode(bool isOn)
+    {
+        _jumpButtonGroup.OrNull()?.SetActive(!isOn);
+        _interactButtonGroup.OrNull()?.SetActive(!isOn);
+    }
+
+    [DebugButton("Toggle Controls")]
+    public void ToggleTouchContolMode()
+    {
+        Toggle(controlModeContainer_ButtonToInteract);
+        Toggle(controlModeContainer_TouchToInteract);
+
+        static void Toggle(SceneObject? group) => group.OrNull()?.SetActive(!group!.ActiveSelf);
+    }
+
+    /// <summary>What the jump button would do now.</summary>
+    public void SetJumpIcon(string inImageDefId)
+    {
+        if (!CorePlatformManager.IsMobilePlatform())
+            return;
+        if (GlidingManager.instance.OrNull() is not { IsGlidingEnabled: true })
+            inImageDefId = JumpImage;
+        if (inImageDefId == _lastJumpImageDefId)
+            return;
+        _lastJumpImageDefId = inImageDefId;
+        GCR.instance.OrNull()?.StartRoutine(LoadJumpIcon(inImageDefId));
+    }
+
+    private IEnumerator LoadJumpIcon(string imageDefId)
+    {
+        if (ImageChartData.GetDefComponentWithDefID<BundleIDDefComponent>(imageDefId)?.BundleID is not { Length: > 0 } path)
+            yield break;
+        yield return SceneObject.LoadBundledAssetAndWait<Sprite>(path, sprite =>
+        {
+            // Another one may have been asked for meanwhile.
+            if (imageDefId == _lastJumpImageDefId && _actionIcon.Exists())
+                _actionIcon.Sprite = sprite;
+        });
+    }
+}
