@@ -52,4 +52,29 @@ public class ButtonTests : UiTest
         Frames(2);
         Assert.Equal(["A long", "A end"], _told);
     }
+
+    [Fact]
+    public void A_switch_slides_and_tells_once()
+    {
+        var canvas = new SceneObject("Canvas", rect: true);
+        canvas.Add<Canvas>();
+        var made = new SceneObject("Switch", canvas, rect: true);
+        made.Add<HitArea>();
+        var handle = (Rect)new SceneObject("Handle", made, rect: true).Transform;
+        var slider = made.Add<KxToggleSlider>(s => s.onValueChanged.Add(on => _told.Add($"{on}")));
+        slider.handleRect = handle;
+        Frames(2);
+        Hand.Press("Switch");
+        Frames(5);
+        Assert.InRange(handle.AnchorMin.X, 0.05f, 0.95f);
+        Hand.Press("Switch"); // it turns round on its way
+        Run(0.5f);
+        Assert.Equal(0, handle.AnchorMin.X);
+        slider.Set(true, sendCallback: false);
+        slider.Interactable = false;
+        Hand.Press("Switch");
+        Run(0.5f);
+        Assert.Equal((1, true), (handle.AnchorMin.X, slider.isOn));
+        Assert.Equal(["True", "False"], _told);
+    }
 }

@@ -109,6 +109,7 @@ public partial class Label
     private void SetText(TextInfo info)
     {
         (_isStale, _setArea, _setScale) = (false, Rect.Area, GlyphScale);
+        info.Version++;
         _block.Text.Set(Text, _readsMarkup, _font.OrNull() ?? Font.Default, _style);
         var lines = _block.Lines;
         if (_autoSize)

@@ -40,6 +40,9 @@ public sealed class TextInfo
 
     public int LineCount { get; internal set; }
 
+    /// <summary>Another one each time that the text has been set anew: what was written to its vertices is gone.</summary>
+    public int Version { get; internal set; }
+
     /// <summary>Corners of the characters, in the element's own axes. Write here, then call <see cref="Label.PushVertices"/>.</summary>
     public Vector3[] Positions { get; internal set; } = [];
 

@@ -27,7 +27,7 @@ public class UI_Tab
         if (_click is not null)
             button.onClick.Remove(_click);
         button.onClick.Add(_click = () => inGroup.OnTabClicked(this));
-        CoreSharedUtils.SetActive(gameObject, inActive || !inGroup.ControlActive);
+        Activate(inActive || !inGroup.ControlActive);
         if (inActive)
             ShowHeader();
     }
@@ -48,22 +48,32 @@ public class UI_Tab
         if (_canvasGroup.Exists())
             Fade(_canvasGroup, inActive);
         else if (_group!.ControlActive)
-            CoreSharedUtils.SetActive(gameObject, inActive);
+            Activate(inActive);
         button.IsOn = inActive;
         MakeUsable();
-        if (inActive)
-            ShowHeader();
+        if (!inActive)
+            return;
+        _group!.RootSmoothLayout.OrNull()?.ScrollToItem(button.Rect);
+        ShowHeader();
+    }
+
+    private void Activate(bool shown)
+    {
+        if (gameObject.Exists() && _group!.SmoothLayout.OrNull() is { } layout && layout.GetRectPair((Rect)gameObject.Transform) is not null)
+            layout.SetChildActive((Rect)gameObject.Transform, shown, inSnapPosition: true);
+        else
+            CoreSharedUtils.SetActive(gameObject, shown);
     }
 
     private void Fade(AlphaGroup group, bool shown)
     {
         if (shown && _group!.ControlActive)
-            CoreSharedUtils.SetActive(gameObject, true);
+            Activate(true);
         Tweens.Kill(group);
         group.TweenAlpha(shown ? 1 : 0, FadeSeconds).OnComplete(() =>
         {
             if (!_active && _group!.ControlActive)
-                CoreSharedUtils.SetActive(gameObject, false);
+                Activate(false);
         });
     }
 

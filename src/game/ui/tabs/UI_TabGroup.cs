@@ -15,6 +15,12 @@ public class UI_TabGroup : BehaviourBase
 
     /// <summary>Contents are switched off while they are not seen, not only faded.</summary>
     [Authored] private bool _controlActive = true;
+
+    /// <summary>Lays out the contents, which then glide in.</summary>
+    [Authored] private KxSmoothLayout? _smoothLayout;
+
+    /// <summary>Scrolls to the chosen tab; that of the contents unless another one is set.</summary>
+    [Authored] private KxSmoothLayout? _rootSmoothLayout;
     [Authored] private KxTextLabel? _headerText;
     [Authored] private List<UI_Tab> _tabs = [];
 
@@ -24,6 +30,8 @@ public class UI_TabGroup : BehaviourBase
     public bool AllowSelectCurrent => _allowSelectCurrent;
     public bool AllowNoneSelected => _allowNoneSelected;
     public bool ControlActive => _controlActive;
+    public KxSmoothLayout? SmoothLayout => _smoothLayout.OrNull();
+    public KxSmoothLayout? RootSmoothLayout => _rootSmoothLayout.OrNull() ?? SmoothLayout;
     public KxTextLabel? HeaderText => _headerText.OrNull();
     public List<UI_Tab> Tabs => _tabs;
 

@@ -28,7 +28,8 @@ public partial class CoreWindowManager
     public override void MUpdate()
     {
         base.MUpdate();
-        if (Keyboard.WasPressed(Key.Tab) && Focus.TakesKeys && _focusedPanel.Exists())
+        // Some controls know better where to go.
+        if (Keyboard.WasPressed(Key.Tab) && Focus.TakesKeys && _focusedPanel.Exists() && Focus.Selected.OrNull()?.Get<UI_TabStop>() is null)
             SelectNext(_focusedPanel, (Keyboard.Modifiers & KeyModifiers.Shift) != 0 ? -1 : 1);
     }
 
