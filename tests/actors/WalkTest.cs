@@ -11,6 +11,24 @@ public abstract class WalkTest : GameTest
 
     protected void Enter(string scene)
     {
+        StartGame(scene);
+        Until(() => Avatar_Local.instance.OrNull() is { BuildState: ActorBuildState.Built });
+        Avatar = Avatar_Local.instance!;
+        Objects.All<GalleryAvatar>()[0].Tour.Clear();
+        Go(0.5f);
+    }
+
+    /// <summary>A level without anybody in it: the creature is put there.</summary>
+    protected void EnterLevel(string scene, Vector3 at)
+    {
+        StartGame(scene);
+        Avatar = WorldObjectManager.Create<ActorInfo>("840", null, at, Quaternion.Identity)!.Get<Avatar_Local>()!;
+        Avatar.SetDefault();
+        Until(() => Avatar.BuildState == ActorBuildState.Built);
+    }
+
+    private void StartGame(string scene)
+    {
         Preferences.Set(CorePlatformManager.QualityPreference, (int)DeviceQualityLevel.High);
         Scenes.Load("Main");
         Until(() =>
@@ -20,10 +38,15 @@ public abstract class WalkTest : GameTest
             return Core.Loaded;
         });
         Scenes.Load(scene);
-        Until(() => Avatar_Local.instance.OrNull() is { BuildState: ActorBuildState.Built });
-        Avatar = Avatar_Local.instance!;
-        Objects.All<GalleryAvatar>()[0].Tour.Clear();
-        Go(0.5f);
+        Until(() => Scenes.Find(scene) is not null);
+        // The templates of world objects come with the first frames.
+        Until(() => WorldObjectManager.Create<ActorInfo>("850", null, Vector3.Zero, Quaternion.Identity).OrNull() is { } first && Gone(first));
+    }
+
+    private static bool Gone(SceneObject it)
+    {
+        it.Destroy();
+        return true;
     }
 
     /// <summary>Steps at the game's own rate while some keys are held.</summary>

@@ -104,6 +104,35 @@ public sealed class WalkingTests : WalkTest
     }
 
     [Fact]
+    public void Nowhere_on_the_island_can_it_get_lost_or_stumble()
+    {
+        EnterLevel("island", new Vector3(-4, 3, -17));
+        Go(1);
+        var random = new Random(5);
+        Key[] ways = [Key.W, Key.A, Key.S, Key.D];
+        int air = 0, stumbles = 0;
+        for (int leg = 0; leg < 150; leg++)
+        {
+            Key[] keys = [ways[random.Next(4)], ways[random.Next(4)], random.Next(2) == 0 ? Key.LeftShift : Key.W];
+            Go(1.5f, keys, () =>
+            {
+                // One or two frames in the air between steps would shake it.
+                stumbles += Avatar.IsGrounded && air is 1 or 2 ? 1 : 0;
+                air = Avatar.IsGrounded ? 0 : air + 1;
+                Assert.InRange(air, 0, 150);
+            });
+            Assert.InRange(Height, -0.3f, 14);
+            Assert.InRange(new Vector2(Place.Position.X, Place.Position.Z).Length(), 0, 52);
+            if (leg % 10 != 9)
+                continue;
+            Stand(new Vector3(random.Next(-28, 30), 12, random.Next(-22, 26)));
+            Go(1);
+            air = 0;
+        }
+        Assert.InRange(stumbles, 0, 2);
+    }
+
+    [Fact]
     public void A_walk_allocates_nothing_but_what_its_steps_stir_up()
     {
         Enter("CourseWalk");
