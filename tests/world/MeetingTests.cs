@@ -23,14 +23,12 @@ public class MeetingTests : WorldTest
                 since -= interval;
                 Move(guest, start + Vector3.UnitX * (walked += speed * interval), 90);
             }
-            float before = Clock.Time;
-            Until(() => Clock.Time > before);
+            Frames();
             places.Add(friend.BodyTransform.Transform.Position);
         }
-        // A message that comes late may slow the figure down for a moment; it never stands, jumps or goes back.
         var speeds = places.Zip(places.Skip(1), (a, b) => (b.X - a.X) / 0.02f).Skip(40).ToList();
-        Assert.InRange(speeds.Average(), speed * 0.85f, speed * 1.15f);
-        Assert.All(speeds, at => Assert.InRange(at, speed * 0.2f, speed * 1.4f));
+        Assert.InRange(speeds.Average(), speed * 0.95f, speed * 1.05f);
+        Assert.All(speeds, at => Assert.InRange(at, speed * 0.7f, speed * 1.3f));
         Assert.Equal(90, friend.OffsetTransform.Transform.Angles.Y, 1f);
         Assert.InRange(friend.BodyAnimator!.GetFloat("Pace"), 1, 2 * speed);
     }

@@ -43,6 +43,11 @@ public abstract class WorldTest : NetTest
         float[] numbers = [position.X, position.Y, position.Z, 0, 0, 0, turn.X, turn.Y, turn.Z, turn.W, 1];
         string[] fields = [action is null ? "2" : "4", .. numbers.Select(number => number.ToString(CultureInfo.InvariantCulture))];
         guest.Send(XtCmd.WorldObjectUpdate, action is null ? fields : [.. fields, $"{(int)action}"]);
+        // The game's clock stands meanwhile: a busy machine must not look like a slow player.
+        guest.Send(XtCmd.SyncClock);
+        while (guest.Take(XtCmd.SyncClock) is null)
+            Thread.Sleep(1);
+        Thread.Sleep(5);
     }
 
     protected Avatar_Network Other(string name)

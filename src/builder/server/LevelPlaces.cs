@@ -10,6 +10,7 @@ internal sealed class LevelPlaces
     public List<ArrivalPlace> spawns = [];
     public List<ArrivalPlace> places = [];
     public List<ResidentWalk> walks = [];
+    public List<LevelThing> things = [];
 
     internal static LevelPlaces Of(IEnumerable<SceneObject> roots)
     {
@@ -22,6 +23,8 @@ internal sealed class LevelPlaces
                 found.places.Add(new ArrivalPlace(location.uniqueMapId, location.Get<LevelGate>()?.returnSpawnPoint.OrNull() ?? location.Transform));
             foreach (var round in root.GetAllInChildren<ResidentRound>(inactive: true))
                 found.walks.Add(new ResidentWalk { name = round.residentName, look = round.lookDefID, points = [.. round.points.Select(point => Vector3.Transform(point, round.Transform.LocalToWorld))] });
+            foreach (var thing in root.GetAllInChildren<NetworkedObjectInfo>(inactive: true).Where(thing => thing.uuid.Length > 0))
+                found.things.Add(new LevelThing { id = thing.uuid, type = (int)thing.actorType, position = thing.Transform.Position });
         }
         return found;
     }
@@ -52,4 +55,13 @@ internal sealed class ResidentWalk
     /// <summary>Definition of a complete look.</summary>
     public string look = "";
     public List<Vector3> points = [];
+}
+
+/// <summary>Something in the level whose state the server keeps.</summary>
+[Authored]
+internal sealed class LevelThing
+{
+    public string id = "";
+    public int type;
+    public Vector3 position;
 }

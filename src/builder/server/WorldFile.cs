@@ -57,6 +57,7 @@ internal static class WorldFile
         ["places"] = new JsonObject(places.places.Where(place => place.id.Length > 0).DistinctBy(place => place.id)
             .Select(place => KeyValuePair.Create(place.id, (JsonNode?)Describe(place)))),
         ["residents"] = new JsonArray([.. places.walks.Select(Describe)]),
+        ["things"] = new JsonArray([.. places.things.Select(thing => (JsonNode)new JsonObject { ["id"] = thing.id, ["type"] = thing.type, ["position"] = Describe(thing.position) })]),
     };
 
     private static JsonNode Describe(ArrivalPlace place) => new JsonObject

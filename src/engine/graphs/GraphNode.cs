@@ -86,7 +86,7 @@ public abstract class GraphNode
 
     public GraphNode? Find(string tag)
     {
-        if (Tag == tag)
+        if (Tag.Equals(tag, StringComparison.OrdinalIgnoreCase))
             return this;
         foreach (var child in Children)
         {

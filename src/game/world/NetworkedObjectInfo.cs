@@ -1,4 +1,9 @@
-/// <summary>Something that stands in a level and belongs to the server: a chest, a speaker, a value that quests read.</summary>
+using EItemType = Interactable.EItemType;
+
+/// <summary>
+/// Something that stands in a level and belongs to the server: a chest, a speaker, a value that quests read. A graph on it may
+/// say what it does in each of its states.
+/// </summary>
 public partial class NetworkedObjectInfo : WorldObject
 {
     public enum EActorType
@@ -20,8 +25,111 @@ public partial class NetworkedObjectInfo : WorldObject
         playerCountVolume = 34,
     }
 
+    /// <summary>The step of its graph that holds one step for each state.</summary>
+    private const string StatesTag = "states";
+
     public EActorType actorType;
+    public EItemType subType;
+
+    /// <summary>For the server, which gets it with the level.</summary>
+    public int Local;
 
     /// <summary>The server's id of it.</summary>
     public string uuid = "";
+
+    /// <summary>What it may say.</summary>
+    public string dialogListDefId = "";
+
+    private GraphOwner? _graphOwner;
+    private SwitchNode? _switchNode;
+    private int _numStates = -1;
+
+    [Runtime] public int State;
+    public GraphOwner? DialogueTreeController { get; private set; }
+
+    // --- What the server tells of it ----------------------------------------------------------------------------
+
+    public override void OnObjectInfo(WorldObjectInfoMessage inInfoMessage)
+    {
+        base.OnObjectInfo(inInfoMessage);
+        switch (actorType)
+        {
+            case EActorType.treasure or EActorType.harvestItem or EActorType.dailyQuest when inInfoMessage.Data is { } data:
+                ShowUse(data.ReadLong(), data.ReadBool());
+                break;
+            case EActorType.npc or EActorType.npcQuestItem when dialogListDefId.Length > 0:
+                DialogUtils.GetDialogFromList(SceneObject, dialogListDefId, dialogue => DialogueTreeController = dialogue);
+                break;
+        }
+    }
+
+    /// <param name="coolDown">1 or more while it rests.</param>
+    /// <param name="isUsed">For good.</param>
+    private void ShowUse(long coolDown, bool isUsed)
+    {
+        if (actorType == EActorType.dailyQuest)
+            Get<SocialExpanseDailyQuestObject>().OrNull()?.InitDailyQuest(coolDown);
+        if (Get<Interactable>() is not { } interactable)
+            return;
+        if (coolDown >= 1)
+        {
+            GCR.instance.OrNull()?.StartRoutine(interactable.FinalizeInteractablePoint(false));
+            interactable.isSnoozing = true;
+        }
+        else if (interactable.isSnoozing)
+            interactable.Respawn();
+        else if (isUsed)
+            GCR.instance.OrNull()?.StartRoutine(interactable.FinalizeInteractablePoint(true));
+        else if (actorType == EActorType.treasure)
+            Get<SocialExpanseChestObject>().OrNull()?.SilentCloseChest();
+    }
+
+    public override void Unsubscribe()
+    {
+        base.Unsubscribe();
+        DialogueTreeController = _graphOwner = null;
+        _switchNode = null;
+    }
+
+    // --- States -------------------------------------------------------------------------------------------------
+
+    public bool HasStates()
+    {
+        if (_switchNode is not null)
+            return true;
+        _graphOwner = Get<GraphOwner>();
+        if (!_graphOwner.Exists())
+        {
+            // A value needs no graph to be kept.
+            if (actorType == EActorType.variable)
+                _numStates = 1;
+            return actorType == EActorType.variable;
+        }
+        _switchNode = _graphOwner.FindNode(StatesTag) as SwitchNode;
+        _numStates = _switchNode?.Steps.Count ?? -1;
+        return _switchNode is not null;
+    }
+
+    public void UpdateState(int inState)
+    {
+        if (!HasStates() || _numStates <= 0)
+            return;
+        State = inState;
+        if (_switchNode is null)
+            return;
+        _switchNode.Number.Value = inState;
+        _graphOwner.OrNull()?.StartGraph();
+    }
+}
+
+/// <summary>What the quests know of such an object.</summary>
+public partial class NetworkedObject
+{
+    public NetworkedObjectInfo? networkedObjectInfo;
+
+    public void UpdateNetworkedObjectInfoState(int inState)
+    {
+        if (networkedObjectInfo.Exists() && networkedObjectInfo.State != inState)
+            networkedObjectInfo.UpdateState(inState);
+    }
 }

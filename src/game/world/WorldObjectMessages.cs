@@ -1,3 +1,5 @@
+using EActorType = NetworkedObjectInfo.EActorType;
+
 /// <summary>An object of the room, new or changed. What its class adds follows in <see cref="ServerMessage.Data"/>.</summary>
 [RoutedMessage(XtCmd.WorldObjectInfo)]
 public class WorldObjectInfoMessage(INetMessageReader data) : ServerMessage(data)
@@ -18,7 +20,7 @@ public class WorldObjectInfoAvatarLocalMessage(INetMessageReader data) : ServerM
     public Quaternion SpawnRotation { get; } = data.ReadQuaternion();
 }
 
-/// <summary>A message about one object: only that object hears it.</summary>
+/// <summary>A message about one object: only that object hears it. Subclasses read on in their constructors, after the id.</summary>
 public abstract class WorldObjectMessage(INetMessageReader? data) : ServerMessage(data), ITaggedMessage
 {
     public string ObjectId { get; } = data?.ReadString() ?? "";
@@ -36,26 +38,33 @@ public class WorldObjectMoveMessage : WorldObjectMessage
     public WorldObjectMoveNodeData Node { get; }
 }
 
-public class WorldObjectActionMessage(INetMessageReader data) : WorldObjectMessage(data)
+public class WorldObjectActionMessage : WorldObjectMessage
 {
-    public string ActionDefId { get; } = data.ReadString();
+    public WorldObjectActionMessage(INetMessageReader data) : base(data) => ActionDefId = data.ReadString();
+
+    public string ActionDefId { get; }
 }
 
 /// <summary>A player begins to interact with an object.</summary>
-public class WorldObjectActionStartMessage(INetMessageReader data) : WorldObjectMessage(data)
+public class WorldObjectActionStartMessage : WorldObjectMessage
 {
-    public string userUUID { get; } = data.ReadString();
+    public WorldObjectActionStartMessage(INetMessageReader data) : base(data) => userUUID = data.ReadString();
+
+    public string userUUID { get; }
 }
 
 public class WorldObjectActionCancelMessage(INetMessageReader data) : WorldObjectMessage(data);
 
-public class WorldObjectActionFinishMessage(INetMessageReader data) : WorldObjectMessage(data)
+public class WorldObjectActionFinishMessage : WorldObjectMessage
 {
+    public WorldObjectActionFinishMessage(INetMessageReader data) : base(data)
+    {
+        if ((EActorType)data.ReadInt() is EActorType.treasure or EActorType.harvestItem or EActorType.dailyQuest)
+            interactableState = data.ReadEnum<InteractableState>();
+    }
+
     /// <summary>Only things that can be used up say how they are afterwards.</summary>
-    public InteractableState interactableState { get; } = (NetworkedObjectInfo.EActorType)data.ReadInt()
-        is NetworkedObjectInfo.EActorType.treasure or NetworkedObjectInfo.EActorType.harvestItem or NetworkedObjectInfo.EActorType.dailyQuest
-        ? data.ReadEnum<InteractableState>()
-        : InteractableState.Active;
+    public InteractableState interactableState { get; }
 }
 
 [RoutedMessage(XtCmd.WorldObjectDelete)]

@@ -8,6 +8,9 @@ internal sealed class Interactions
 {
     private const int LongestId = 64;
 
+    // What clients read: a thing that stays as it is, and the state of one that rests now.
+    private const int OfNoKind = 1, Snoozes = 2;
+
     private static string ReadId(XtReader fields) => fields.ReadString() is { Length: > 0 and <= LongestId } id ? id : throw new FormatException("An object without a proper id.");
 
     [Command(XtCmd.WorldObjectActionStart)]
@@ -17,10 +20,20 @@ internal sealed class Interactions
     [Command(XtCmd.WorldObjectActionCancel)]
     public void Cancel(Player player, XtReader fields) => player.Room?.Tell(new XtWriter(XtCmd.WorldObjectActionCancel).WriteString(ReadId(fields)));
 
-    /// <summary>Actor type 1: things that stay as they are.</summary>
     [Command(XtCmd.WorldObjectActionFinish)]
-    public void Finish(Player player, XtReader fields) =>
-        player.Room?.Tell(new XtWriter(XtCmd.WorldObjectActionFinish).WriteString(ReadId(fields)).WriteInt(1));
+    public void Finish(Player player, XtReader fields)
+    {
+        string id = ReadId(fields);
+        if (player.Room is not { } room)
+            return;
+        var thing = room.Things.Find(thing => thing.Id == id);
+        if (thing?.Use() == false)
+            return;
+        var command = new XtWriter(XtCmd.WorldObjectActionFinish).WriteString(id).WriteInt(thing?.Type ?? OfNoKind);
+        if (thing?.CanBeUsedUp == true)
+            command.WriteInt(Snoozes);
+        room.Tell(command);
+    }
 
     [Command(XtCmd.WorldObjectGlide)]
     public void Glide(Player player, XtReader fields) => player.Send(new XtWriter(XtCmd.WorldObjectGlide).WriteBool(player.IsReady));

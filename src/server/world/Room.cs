@@ -25,6 +25,7 @@ internal sealed class Room(int number, string levelDefId, LevelFacts level)
     public LevelFacts Level { get; } = level;
     public IReadOnlyList<Player> Players => _players;
     public List<Resident> Residents { get; } = [];
+    public List<Thing> Things { get; } = [.. level.Things.Select(thing => new Thing(thing))];
 
     internal void Add(Player player) => _players.Add(player);
 

@@ -82,6 +82,8 @@ internal sealed class Rooms(WorldFacts facts)
             if (other.IsReady && other != player)
                 player.Send(other.Describe());
         }
+        foreach (var thing in room.Things)
+            player.Send(thing.Describe());
         if (player.IsReady)
             return;
         player.IsReady = true;

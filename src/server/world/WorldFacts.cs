@@ -23,7 +23,12 @@ internal sealed record LevelFacts
     public Dictionary<string, Spot> Places { get; init; } = [];
 
     public List<ResidentFacts> Residents { get; init; } = [];
+    public List<ThingFacts> Things { get; init; } = [];
 }
+
+/// <summary>Something that stands in a level and whose state the server keeps.</summary>
+/// <param name="Type">Its kind, as the client's scenes number them.</param>
+internal sealed record ThingFacts(string Id, int Type, Vector3 Position);
 
 /// <summary>A scripted player, and the round that they walk.</summary>
 internal sealed record ResidentFacts

@@ -5,5 +5,11 @@ public partial class InteractionManager : SingletonManagerBase<InteractionManage
     [Runtime] public bool CanInteract = true;
 
     /// <summary>Somebody in the room has begun, given up or ended to act on something.</summary>
-    public void OnInteracted(Interactable? inInteractable, Interactable.EInteractableMessage inMessage, InteractableState inState, string? inUserUUID = null) { }
+    public void OnInteracted(Interactable? inInteractable, Interactable.EInteractableMessage inMessage, InteractableState inState, string? inUserUUID = null)
+    {
+        if (!inInteractable.Exists() || inMessage != Interactable.EInteractableMessage.Finish || inState == InteractableState.Active)
+            return;
+        inInteractable.isSnoozing = inState == InteractableState.Snooze;
+        GCR.instance.OrNull()?.StartRoutine(inInteractable.FinalizeInteractablePoint(inState == InteractableState.Inactive));
+    }
 }

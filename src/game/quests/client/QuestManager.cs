@@ -9,4 +9,7 @@ public partial class QuestManager : SingletonManagerBase<QuestManager>
 
     /// <summary>What the server calls by that id in the loaded levels.</summary>
     public static NetworkedObjectInfo? GetWorldObject(string uuid) => Objects.All<NetworkedObjectInfo>(inactive: true).Find(known => known.uuid == uuid);
+
+    /// <summary>A level with places and things for quests has come.</summary>
+    public void SetupNetworkedScene(NetworkedScene inScene) { }
 }

@@ -2,9 +2,9 @@ using Microsoft.Extensions.Logging;
 
 namespace Tamsel.Server;
 
-/// <summary>Keeps the residents of all rooms going.</summary>
+/// <summary>Keeps the life of all rooms going: residents walk, and what was used up comes back.</summary>
 [ServerPart]
-internal sealed class ResidentClock(Turns turns, Rooms rooms, Moves moves, TimeProvider time, ILogger<ResidentClock> log) : IDisposable
+internal sealed class RoomClock(Turns turns, Rooms rooms, Moves moves, TimeProvider time, ILogger<RoomClock> log) : IDisposable
 {
     private const float Step = 0.2f;
 
@@ -16,6 +16,11 @@ internal sealed class ResidentClock(Turns turns, Rooms rooms, Moves moves, TimeP
             {
                 if (resident.Live(Step, room.Players) is { } move)
                     moves.Tell(room, resident, move);
+            }
+            foreach (var thing in room.Things)
+            {
+                if (thing.Recover(Step))
+                    room.Tell(thing.Describe());
             }
         }
     });

@@ -1,0 +1,31 @@
+/// <summary>What a level gives to the quests that are played in it.</summary>
+[ManagedBehaviourManager("QuestManager")]
+public partial class NetworkedScene : ManagedBehaviour
+{
+    [Authored]
+    public class QuestTrackableItemDetails
+    {
+        public string networkedVarUUID = "";
+        public string craftableItemChartID = "";
+        public string harvestPointChartID = "";
+        public float harvestPointRespawnOverride;
+        public int numRequired;
+    }
+
+    [Authored]
+    public class QuestTrackableItem
+    {
+        public NetworkedObjectInfo? NetworkedVar;
+        public QuestTrackableItemDetails questTrackableItemDetails = new();
+    }
+
+    public string networkedObjectsChartID = "";
+    public List<QuestTrackableItem> questTrackableItems = [];
+    public List<NetworkedSceneGroupListObjects> groupObjects = [];
+
+    protected override void MStart()
+    {
+        base.MStart();
+        QuestManager.instance.OrNull()?.SetupNetworkedScene(this);
+    }
+}

@@ -1,0 +1,84 @@
+using EItemType = Interactable.EItemType;
+
+/// <summary>Many places for one kind of thing. The server names those that hold one now; they are switched on one a frame.</summary>
+public partial class NetworkedSceneGroupListObjects : ManagedBehaviour
+{
+    private const string RockFlip = "RockFlipArrows";
+
+    /// <summary>Of all groups.</summary>
+    private static readonly List<SceneObject> _allToTurnOn = [];
+    private static Routine? _objectsOnCoroutine;
+
+    public int numberAvailable = 10;
+    public SceneObject? parentTransform;
+    public EItemType groupType;
+    public List<NetworkedObjectInfo> groupObjects = [];
+
+    private readonly Dictionary<string, NetworkedObjectInfo> _placedItems = [];
+
+    /// <summary>Those that the server has placed, by their ids.</summary>
+    public IReadOnlyDictionary<string, NetworkedObjectInfo> PlacedItems => _placedItems;
+
+    public void QuestSetupGroupObjects(List<string> inObjectsToTurnOn)
+    {
+        for (int i = inObjectsToTurnOn.Count - 1; i >= 0; i--)
+            QuestSetupGroupObjects(inObjectsToTurnOn[i]);
+    }
+
+    public void QuestSetupGroupObjects(string inUUID)
+    {
+        var placed = groupObjects.FindLast(member => member.Exists() && member.uuid == inUUID);
+        if (!placed.Exists())
+            return;
+        _placedItems[inUUID] = placed;
+        AddToTurnOn(RootOf(placed));
+    }
+
+    /// <summary>What appears and vanishes with it.</summary>
+    private SceneObject? RootOf(NetworkedObjectInfo member)
+    {
+        switch (groupType)
+        {
+            case EItemType.SocialExpanseLockpick:
+                return member.SceneObject;
+            case EItemType.RockFlip:
+                var root = member.SceneObject;
+                while (root.Exists() && !root.Name.Contains(RockFlip))
+                    root = root.Parent;
+                return root;
+            case EItemType.DigSpot or EItemType.SocialExpanseBronzeChest or EItemType.SocialExpanseSilverChest or EItemType.SocialExpanseGoldChest:
+                return member.SceneObject.Parent;
+            default:
+                return null;
+        }
+    }
+
+    public static void AddToTurnOn(SceneObject? inGO)
+    {
+        if (!inGO.Exists())
+            return;
+        _allToTurnOn.Add(inGO);
+        if (_objectsOnCoroutine is not { IsRunning: true })
+            _objectsOnCoroutine = GCR.instance.OrNull()?.StartRoutine(TurnOn());
+    }
+
+    private static IEnumerator TurnOn()
+    {
+        while (_allToTurnOn.Count > 0)
+        {
+            _allToTurnOn[0].OrNull()?.SetActive(true);
+            _allToTurnOn.RemoveAt(0);
+            yield return null;
+        }
+    }
+
+    /// <summary>All groups of a level end together.</summary>
+    protected override void MOnDestroy()
+    {
+        base.MOnDestroy();
+        _allToTurnOn.Clear();
+        _objectsOnCoroutine?.Stop();
+        _objectsOnCoroutine = null;
+        _placedItems.Clear();
+    }
+}

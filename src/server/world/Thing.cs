@@ -1,0 +1,44 @@
+using System.Numerics;
+using Server;
+
+namespace Tamsel.Server;
+
+/// <summary>Something in a room that players use: some of it is used up for a while, and the same for everybody.</summary>
+internal sealed class Thing(ThingFacts facts)
+{
+    private const int Treasure = 13, HarvestItem = 31, DailyQuest = 33;
+
+    /// <summary>Neither a player's figure nor anything else that clients make themselves.</summary>
+    private const string DefId = "0";
+
+    /// <summary>Seconds until it is there again.</summary>
+    private float _rest;
+
+    public string Id => facts.Id;
+    public int Type => facts.Type;
+    public bool CanBeUsedUp => Type is Treasure or HarvestItem or DailyQuest;
+
+    /// <returns>False while it rests: nobody gains by asking twice.</returns>
+    public bool Use()
+    {
+        if (!CanBeUsedUp)
+            return true;
+        if (_rest > 0)
+            return false;
+        _rest = Type == HarvestItem ? 60 : 600;
+        return true;
+    }
+
+    /// <returns>Whether it has come back just now.</returns>
+    public bool Recover(float seconds) => _rest > 0 && (_rest -= seconds) <= 0;
+
+    public XtWriter Describe()
+    {
+        var command = new XtWriter(XtCmd.WorldObjectInfo);
+        command.WriteString(Id).WriteDefId(DefId).WriteString("");
+        new Move(Move.InitPosition, new Spot(facts.Position, Quaternion.Identity), Vector3.Zero, 0, 0).WriteTo(command, 0);
+        if (CanBeUsedUp)
+            command.WriteLong((long)MathF.Ceiling(MathF.Max(0, _rest))).WriteBool(false);
+        return command;
+    }
+}
