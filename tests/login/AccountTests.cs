@@ -65,8 +65,11 @@ public partial class AccountTests : NetTest
     public void A_new_player_makes_an_account_and_chooses_a_creature()
     {
         OpenForm();
-        FillForm("Ada.7", "ada@tamsel.example", Secret);
-        Press($"{Form}/CreateButton");
+        FillForm("Ada.7", "ada@tamsel.example", "");
+        Until(() => CoreWindowManager.GetWindow<UI_Window_AccountCreation>()!.IsValidUsername);
+        Fill($"{Form}/Password/Field", Secret);
+        Hand.Hold(Key.Enter);
+        Hand.LetGo(Key.Enter);
         AnswerQuestion("000000x");
         // The wrong code comes back, and cannot be sent again as it is.
         Until(() => CoreWindowManager.GetWindow<UI_Window_RegistrationVerification>().OrNull() is { IsOpen: true, Code: "000000x" });

@@ -19,6 +19,7 @@ public partial class UI_Window_AccountCreation : UI_Window
     [Authored] private Toggle _agreeToTOSToggle;
     [Authored] private Toggle _marketingOptInToggle;
 
+    private bool _agreesToTOS;
     private bool _accountBeingCreated;
     private Waiter? _postSubmissionWaiter;
 
@@ -45,6 +46,9 @@ public partial class UI_Window_AccountCreation : UI_Window
     {
         TamselInputManager.instance.OrNull()?.UnregisterAction(InputMapConsts.UIBack, OnBack);
         WaitController.CancelWaitersWithID(this);
+        // Whoever closes it now will not be told how it ends.
+        if (_accountBeingCreated)
+            SetBusy(false);
         base.OnClose(inAnimate);
     }
 
@@ -71,23 +75,19 @@ public partial class UI_Window_AccountCreation : UI_Window
 
     public bool AgreeToTOS
     {
-        get => _agreeToTOSToggle.Value;
+        get => _agreesToTOS;
         set
         {
-            if (value != _agreeToTOSToggle.Value)
+            if (value != _agreesToTOS)
                 CountAgreement(value);
+            _agreesToTOS = value;
             _agreeToTOSToggle.SetSilently(value);
             RefreshRegistrationButton();
         }
     }
 
-    /// <summary>The toggle has changed already.</summary>
     [Callable]
-    public void BtnToggled_AgreeToTOS(bool inIsOn)
-    {
-        CountAgreement(inIsOn);
-        RefreshRegistrationButton();
-    }
+    public void BtnToggled_AgreeToTOS(bool inIsOn) => AgreeToTOS = inIsOn;
 
     private static void CountAgreement(bool agrees)
     {
