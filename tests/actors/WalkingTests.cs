@@ -35,6 +35,8 @@ public sealed class WalkingTests : WalkTest
     public void A_gamepad_walks_as_far_as_its_stick_is_pushed()
     {
         Enter("CourseWalk");
+        Hand.Push(PadAxis.LeftY, 0);
+        Press("GoOnButton"); // the game has seen that there is a gamepad now
         foreach (var (push, held, speed) in new[] { (1f, (PadButton?)null, 3.2f), (0.6f, null, 1.9f), (1, PadButton.LeftStick, 6.4f) })
         {
             Stand(new Vector3(0, 0.1f, -20));
