@@ -118,7 +118,7 @@ public partial class ActorBase
             InitSurfaceFXNodes();
         InitFakeLighting();
         yield return BuildClothing();
-        while (!IsDead && ClothingBuildState != ActorBuildState.Built)
+        while (!IsDead && ClothingBuildState != ActorClothingBuildState.Built)
             yield return null;
         if (IsDead)
             yield break;

@@ -32,6 +32,8 @@ public partial class ActorBase
         if (IsDirty(ActorInfoDirtyType.BodyMaterialBaseTexture) || IsDirty(ActorInfoDirtyType.BodyMaterialColors) || IsDirty(ActorInfoDirtyType.HornMaterialColors)
             || IsDirty(ActorInfoDirtyType.WingMaterialColors) || IsDirty(ActorInfoDirtyType.SparkMaterialColors))
             ApplyMaterialBodyPartColors();
+        if (IsDirty(ActorInfoDirtyType.ClothingItemsMaterialColors))
+            _attachedClothingItems.ForEach(static item => item.ApplyMaterialColors());
         if (IsDirty(ActorInfoDirtyType.BodyMaterialShader))
             ApplyMaterialKeywords();
     }
@@ -45,6 +47,7 @@ public partial class ActorBase
             material.SetKeyword("REALTIMEDECALS", true);
             material.SetKeyword("REALTIMEEYES", true);
         }
+        _attachedClothingItems.ForEach(static item => item.ApplyMaterialKeywords());
     }
 
     /// <summary>The shader darkens creatures towards the ground under them.</summary>

@@ -19,8 +19,11 @@ public partial class ActorInfoClothingItem
     public ActorInfoClothingItem(ColorableItemComponent inItem)
     {
         (itemInvID, clothingItemDefID) = (inItem.item.Id, inItem.item.defID ?? "");
-        (_clothingColor1HSV, _clothingColor2HSV, _clothingColor3HSV, _clothingColor4HSV) = (inItem.color1HSV, inItem.color2HSV, inItem.color3HSV, inItem.color4HSV);
+        TakeColors(inItem);
     }
+
+    public void TakeColors(ColorableItemComponent inItem) =>
+        (_clothingColor1HSV, _clothingColor2HSV, _clothingColor3HSV, _clothingColor4HSV) = (inItem.color1HSV, inItem.color2HSV, inItem.color3HSV, inItem.color4HSV);
 
     // Whoever changes them marks the look.
     public HSVColor ClothingColor1HSV { get => _clothingColor1HSV; set => _clothingColor1HSV = value; }

@@ -91,9 +91,12 @@ public partial class GetModelDefComponent : DefComponent
             material.SetKeyword("USEOUTLINE", false);
             if (texture.Exists())
                 material.SetTexture("_MainTex", texture);
-            material.SetKeyword("USECOLORID", colorIDs.Exists());
+            // Without a picture the areas are those that are painted on the mesh, if its material has any.
             if (colorIDs.Exists())
+            {
+                material.SetKeyword("USECOLORID", true);
                 material.SetTexture("_ColorIDTex", colorIDs);
+            }
             colors?.ApplyColorsToMaterial(material);
         }
     }

@@ -1,0 +1,1 @@
+public enum ActorClothingBuildState { Building = 0, Built = 1 }

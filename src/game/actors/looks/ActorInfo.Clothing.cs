@@ -1,0 +1,95 @@
+// Putting clothing on and taking it off. Each place of the body holds one piece.
+public partial class ActorInfo
+{
+    /// <summary>Put on, or taken off.</summary>
+    public event Action<ActorInfoClothingItem, bool>? OnClothingEquip;
+
+    public bool ClothingItemIsEquipped(Item inItem) => clothingItems.Exists(worn => worn.itemInvID == inItem.Id);
+
+    /// <summary>Whatever is in the way comes off.</summary>
+    /// <returns>The new entry, and those that went for it; both none if the item cannot be worn.</returns>
+    public (ActorInfoClothingItem? Added, List<ActorInfoClothingItem>? Removed) AddClothingItem(Item inItem)
+    {
+        if (inItem.GetComponent<ColorableItemComponent>() is not { } colors || inItem.GetDefComponent<ActorClothingDefComponent>() is not { } clothing)
+            return (null, null);
+        if (clothing.AttachNodeGroupDef is not { } group)
+        {
+            Dbg.LogError($"{clothing.defName} failed to attach because it has no AttachNodeGroup");
+            return (null, null);
+        }
+        if (clothing.AttachNodeDefComponent is { } node && !group.Contains(node.def))
+        {
+            Dbg.LogError($"Attempted to attach item {clothing.defName} to AttachNode {node.defName} that isn't in group {group.defName}");
+            return (null, null);
+        }
+
+        var removed = RemoveClothingItemsOnGroup(group);
+        foreach (var cleared in GroupsClearedBy(clothing))
+            removed.AddRange(RemoveClothingItemsOnGroup(cleared));
+        foreach (var worn in clothingItems.ToArray())
+        {
+            if (clothingItems.Contains(worn) && worn.ClothingDefComponent is { AttachNodeGroupDef: { } own } other
+                && GroupsClearedBy(other).Any(cleared => cleared.defID == group.defID))
+                removed.AddRange(RemoveClothingItemsOnGroup(own));
+        }
+        var added = new ActorInfoClothingItem(colors);
+        AddClothingItem(added);
+        return (added, removed);
+    }
+
+    private static IEnumerable<ActorAttachNodeGroupDefComponent> GroupsClearedBy(ActorClothingDefComponent clothing) =>
+        clothing.clearAttachNodeGroups.Defs.Select(static group => group.GetComponent<ActorAttachNodeGroupDefComponent>()).OfType<ActorAttachNodeGroupDefComponent>();
+
+    public void AddClothingItem(ActorInfoClothingItem? inItem)
+    {
+        if (inItem is null)
+        {
+            Dbg.LogError("inItem is null for ActorInfo.AddClothingItem");
+            return;
+        }
+        clothingItems.Add(inItem);
+        SetDirty(ActorInfoDirtyType.ClothingItems, true);
+        OnClothingEquip?.Invoke(inItem, true);
+    }
+
+    public List<ActorInfoClothingItem> RemoveClothingItemsOnGroup(ActorAttachNodeGroupDefComponent inAttachNodeGroup)
+    {
+        var removed = clothingItems.FindAll(worn => worn.ClothingDefComponent?.AttachNodeGroupDef?.defID == inAttachNodeGroup.defID);
+        removed.ForEach(RemoveClothingItem);
+        return removed;
+    }
+
+    public void RemoveClothingItem(Item inItem)
+    {
+        if (clothingItems.Find(worn => worn.itemInvID == inItem.Id) is { } entry)
+            RemoveClothingItem(entry);
+    }
+
+    public void RemoveClothingItem(ActorInfoClothingItem inItem)
+    {
+        clothingItems.Remove(inItem);
+        SetDirty(ActorInfoDirtyType.ClothingItems, true);
+        OnClothingEquip?.Invoke(inItem, false);
+    }
+
+    public void RemoveAllClothingItems()
+    {
+        while (clothingItems.Count > 0)
+            RemoveClothingItem(clothingItems[0]);
+    }
+
+    /// <summary>Takes over the colours of the items; what the player no longer owns stays as an empty entry. Marks nothing.</summary>
+    public void SyncInventoryItems(Inventory inv)
+    {
+        foreach (var worn in clothingItems)
+        {
+            if (worn.itemInvID.Length == 0)
+                continue;
+            var item = inv.GetById(worn.itemInvID);
+            if (item is null)
+                (worn.itemInvID, worn.clothingItemDefID) = ("", "-1");
+            else if (item.GetComponent<ColorableItemComponent>() is { } colors)
+                worn.TakeColors(colors);
+        }
+    }
+}
