@@ -19,6 +19,12 @@ internal static class WorldFile
             if (scenes.TryGetValue((string?)component["_levelSceneName"] ?? "", out var places))
                 levels[id] = Describe(places);
         }
+        var colors = new JsonObject();
+        foreach (var (id, component) in Components(definitions, Items, nameof(ColorableDefComponent)))
+        {
+            colors[id] = new JsonObject(Enumerable.Range(1, 4)
+                .Select(channel => KeyValuePair.Create($"color{channel}HSV", component[$"color{channel}HSVDefault"]?.DeepClone())));
+        }
         var looks = new JsonObject();
         foreach (var (id, component) in Components(definitions, Items, nameof(ActorInfoDefComponent)))
             looks[id] = component["serializedActorInfo"]?.DeepClone();
@@ -27,7 +33,7 @@ internal static class WorldFile
         foreach (var (id, component) in Components(definitions, Items, nameof(AvatarActionDefComponent)))
             gestures[id] = component["actorActionType"]?.DeepClone();
 
-        string file = Path.Combine(content, Name), text = new JsonObject { ["levels"] = levels, ["looks"] = looks, ["gestures"] = gestures }.ToJsonString();
+        string file = Path.Combine(content, Name), text = new JsonObject { ["levels"] = levels, ["looks"] = looks, ["gestures"] = gestures, ["colors"] = colors }.ToJsonString();
         if (File.Exists(file) && File.ReadAllText(file) == text)
             return;
         Directory.CreateDirectory(content);

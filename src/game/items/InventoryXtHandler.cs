@@ -118,9 +118,21 @@ public static class InventoryXtHandler
     {
         foreach (string id in res.RemovedItemIds)
         {
-            if (UserManager.Me?.Inventory.Remove(id) is { } item)
-                CoreMessageManager.SendTaggedMessage(new InventoryItemRemovedEvent(item, 1, isFullyRemoved: true));
+            if (UserManager.Me is not { } me || me.Inventory.Remove(id) is not { } item)
+                continue;
+            if (item.ItemType == ItemType.Clothing)
+                TakeOffAllLooks(item, me);
+            CoreMessageManager.SendTaggedMessage(new InventoryItemRemovedEvent(item, 1, isFullyRemoved: true));
         }
         CoreMessageManager.SendMessage(res);
+    }
+
+    private static void TakeOffAllLooks(Item clothing, MyUserInfo me)
+    {
+        foreach (var look in me.Inventory.GetAllWithComponentAs<AvatarLookItemComponent>())
+        {
+            if (look.info.ClothingItemIsEquipped(clothing))
+                look.info.RemoveClothingItem(clothing);
+        }
     }
 }

@@ -27,6 +27,8 @@ internal sealed class Starters(Items items, WorldFacts facts, TimeProvider time)
             var components = new JsonObject { ["Timestamp"] = new JsonObject { ["ts"] = time.GetUtcNow().ToUnixTimeMilliseconds() }, ["Tradable"] = new JsonObject { ["isInTradeList"] = false } };
             if (count > 0)
                 components["Quantity"] = new JsonObject { ["quantity"] = count };
+            if (facts.Colors(defId) is { } colors)
+                components["Colorable"] = colors;
             items.Add(owner, type, defId, components);
         }
     }

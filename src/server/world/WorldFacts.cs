@@ -46,6 +46,9 @@ internal sealed class WorldFacts
 {
     private sealed record Content
     {
+        /// <summary>What new things are coloured like that players may dye, by their definitions.</summary>
+        public Dictionary<string, JsonObject> Colors { get; init; } = [];
+
         public Dictionary<string, LevelFacts> Levels { get; init; } = [];
 
         /// <summary>The look that a creature is born with, by its class; and other complete looks by their ids.</summary>
@@ -77,6 +80,9 @@ internal sealed class WorldFacts
         : null;
 
     public IReadOnlyDictionary<string, int> Gestures => _content.Gestures;
+
+    /// <summary>None for what cannot be dyed.</summary>
+    public JsonObject? Colors(string item) => (JsonObject?)_content.Colors.GetValueOrDefault(item)?.DeepClone();
 
     public JsonObject Look(string creature) =>
         _content.Looks.TryGetValue(creature, out var look) ? (JsonObject)look.DeepClone() : new JsonObject { ["actorClassDefID"] = creature };

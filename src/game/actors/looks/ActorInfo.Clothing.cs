@@ -38,7 +38,7 @@ public partial class ActorInfo
     }
 
     private static IEnumerable<ActorAttachNodeGroupDefComponent> GroupsClearedBy(ActorClothingDefComponent clothing) =>
-        clothing.clearAttachNodeGroups.Defs.Select(static group => group.GetComponent<ActorAttachNodeGroupDefComponent>()).OfType<ActorAttachNodeGroupDefComponent>();
+        clothing.clearAttachNodeGroups.DefComponents<ActorAttachNodeGroupDefComponent>().OfType<ActorAttachNodeGroupDefComponent>();
 
     public void AddClothingItem(ActorInfoClothingItem? inItem)
     {

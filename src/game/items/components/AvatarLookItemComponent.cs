@@ -15,4 +15,40 @@ public partial class AvatarLookItemComponent : InfoItemComponent<ActorInfo>
     }
 
     public bool IsEmpty => string.IsNullOrEmpty(Name);
+
+    // --- Keeping it ---------------------------------------------------------------------------------------------
+
+    private const string LocalLookPreference = "SerializedLocalActorInfo";
+
+    /// <summary>Shows the look on the player's creature, and has the server keep it.</summary>
+    public async Task SaveAndApply()
+    {
+        KeepAlive.instance.OrNull()?.OnTouchReceived();
+        Preferences.Set(LocalLookPreference, FieldJson.Write(info));
+        if (UserManager.Me is not { } me)
+            return;
+        info.SyncInventoryItems(me.Inventory);
+        if (me.ActiveAvatarLookItem == this)
+            info.SetDirty(ActorInfoDirtyType.FullRebuild, true);
+        if (me.HasCompletedCustomization)
+            await AvatarXtHandler.RequestAvatarLookCustomize(this);
+    }
+
+    /// <summary>Keeps a copy of a look that the player uses under a name of its own.</summary>
+    public async Task SaveLookToSlot(AvatarLookItemComponent inTargetSlot, string? inSaveSlotName)
+    {
+        KeepAlive.instance.OrNull()?.OnTouchReceived();
+        if (!IsPrimaryLook)
+            Dbg.LogError("Error: Can Only save primary looks to slots!");
+        else if (inTargetSlot.IsPrimaryLook)
+            Dbg.LogError("Error: Can't save a primary look into another primary look");
+        else if (string.IsNullOrEmpty(inSaveSlotName))
+            Dbg.LogError("Error: Save Slot must be given a name!");
+        else if (inTargetSlot.Name != inSaveSlotName || FieldJson.Write(inTargetSlot.info) != FieldJson.Write(info))
+        {
+            info.CopyOver(inTargetSlot.info);
+            inTargetSlot.Name = inSaveSlotName;
+            await AvatarXtHandler.RequestAvatarLookCustomize(inTargetSlot);
+        }
+    }
 }

@@ -8,10 +8,16 @@ public class UI_LazyListItemDetailPanel_ItemInventory : UI_LazyListItemDetailPan
     [Authored] private KxTextLabel _descriptionText;
     [Authored] private UI_RarityBadge _rarityBadge;
 
+    /// <summary>For clothing: one of the two shows.</summary>
+    [Authored] private SceneObject _putOnBtn;
+    [Authored] private SceneObject _takeOffBtn;
+
     /// <summary>On while others see that the player would give the item away.</summary>
     [Authored] private TamselButton _tradeBtn;
 
     private Item? _item;
+    private ActorInfo? _actorInfo;
+    private bool _isEquipped;
 
     private TradableItemComponent? Tradable => _item?.GetComponent<TradableItemComponent>();
 
@@ -26,6 +32,7 @@ public class UI_LazyListItemDetailPanel_ItemInventory : UI_LazyListItemDetailPan
     {
         CoreMessageManager.RemoveListener<InventoryListResponse>(OnInventoryUpdated);
         CoreMessageManager.RemoveListener<ItemAddedOrRemovedFromTradeList>(OnItemAddedOrRemovedFromTradeList);
+        Follow(null);
     }
 
     public override void Setup(UI_LazyListItem<Item>? inDataSrc)
@@ -34,6 +41,8 @@ public class UI_LazyListItemDetailPanel_ItemInventory : UI_LazyListItemDetailPan
         _canvasGroup.BlocksPointer = _item is not null;
         Tweens.Kill(_canvasGroup);
         _canvasGroup.TweenAlpha(_item is null ? 0 : 1, FadeSeconds);
+        bool canBeWorn = _item is { ItemType: ItemType.Clothing } && _item.GetDefComponent<ActorClothingDefComponent>() is not null;
+        Follow(canBeWorn ? UI_Window_Inventory.Draft : null);
         if (_item is null)
             return;
         _nameText.Text = _item.GetDefComponent<LocalizedNameDefComponent>()?.LocalizedName ?? _item.Def?.defName ?? "";
@@ -46,6 +55,41 @@ public class UI_LazyListItemDetailPanel_ItemInventory : UI_LazyListItemDetailPan
     {
         _tradeBtn.SceneObject.SetActive(Tradable is not null);
         _tradeBtn.SetIsOnNoNotify(Tradable?.isInTradeList == true);
+    }
+
+    // --- Wearing it ---------------------------------------------------------------------------------------------
+
+    private void Follow(ActorInfo? draft)
+    {
+        _actorInfo?.OnClothingEquip -= OnClothingItemEquip;
+        _actorInfo = draft;
+        _actorInfo?.OnClothingEquip += OnClothingItemEquip;
+        if (_item is not null)
+            SetupEquipped(draft?.ClothingItemIsEquipped(_item) == true);
+    }
+
+    public void SetupEquipped(bool inIsEquipped)
+    {
+        _isEquipped = inIsEquipped;
+        _putOnBtn.SetActive(_actorInfo is not null && !inIsEquipped);
+        _takeOffBtn.SetActive(_actorInfo is not null && inIsEquipped);
+    }
+
+    private void OnClothingItemEquip(ActorInfoClothingItem worn, bool isEquipped)
+    {
+        if (worn.itemInvID == _item?.Id)
+            SetupEquipped(isEquipped);
+    }
+
+    [Callable]
+    public void BtnClicked_Equip()
+    {
+        if (_actorInfo is null || _item is null)
+            Dbg.LogError("Uh Oh! No actor info in inventory window!");
+        else if (_isEquipped)
+            _actorInfo.RemoveClothingItem(_item);
+        else
+            _actorInfo.AddClothingItem(_item);
     }
 
     // --- Trade list ---------------------------------------------------------------------------------------------

@@ -5,6 +5,10 @@ public class UI_LazyListItem_ItemInventory : UI_LazyListItem_Item
 
     [Authored] private AlphaGroup _canvasGroup;
     [Authored] private SceneObject _unreadGroup;
+    [Authored] private SceneObject _equippedIcon;
+
+    /// <summary>The look that the player is putting together.</summary>
+    private ActorInfo? _actorInfo;
 
     protected override void OnStart()
     {
@@ -12,7 +16,11 @@ public class UI_LazyListItem_ItemInventory : UI_LazyListItem_Item
         CoreMessageManager.AddListener<InventoryItemChangedEvent>(OnItemChanged);
     }
 
-    protected override void OnDestroy() => CoreMessageManager.RemoveListener<InventoryItemChangedEvent>(OnItemChanged);
+    protected override void OnDestroy()
+    {
+        CoreMessageManager.RemoveListener<InventoryItemChangedEvent>(OnItemChanged);
+        _actorInfo?.OnClothingEquip -= OnClothingItemEquip;
+    }
 
     protected override void OnEnable()
     {
@@ -25,6 +33,10 @@ public class UI_LazyListItem_ItemInventory : UI_LazyListItem_Item
     {
         base.Setup(inOnClicked, inData, inItemList);
         RefreshUnread();
+        _actorInfo?.OnClothingEquip -= OnClothingItemEquip;
+        _actorInfo = inData.ItemType == ItemType.Clothing ? UI_Window_Inventory.Draft : null;
+        _actorInfo?.OnClothingEquip += OnClothingItemEquip;
+        SetupEquipped(_actorInfo?.ClothingItemIsEquipped(inData) == true);
     }
 
     public override void Refresh()
@@ -34,6 +46,14 @@ public class UI_LazyListItem_ItemInventory : UI_LazyListItem_Item
     }
 
     public void RefreshUnread() => _unreadGroup.SetActive(Data is not null && InventoryHelperManager.instance.OrNull()?.ItemIsUnread(Data) == true);
+
+    public void SetupEquipped(bool inIsEquipped) => _equippedIcon.SetActive(inIsEquipped);
+
+    private void OnClothingItemEquip(ActorInfoClothingItem worn, bool isEquipped)
+    {
+        if (worn.itemInvID == Data?.Id)
+            SetupEquipped(isEquipped);
+    }
 
     private void OnItemChanged(InventoryItemChangedEvent changed)
     {

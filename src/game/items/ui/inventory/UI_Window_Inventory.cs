@@ -18,6 +18,12 @@ public partial class UI_Window_Inventory : UI_Window
     private GameplayInputHold _inputHold;
     private bool _hidesOthers;
 
+    /// <summary>A copy of the player's look, to put clothes on and off.</summary>
+    public ActorInfo? CurrentActorInfoDraft { get; private set; }
+
+    /// <summary>None while the window is closed.</summary>
+    public static ActorInfo? Draft => CoreWindowManager.GetWindow<UI_Window_Inventory>().OrNull()?.CurrentActorInfoDraft;
+
     public static void OpenWindow() => CoreWindowManager.OpenWindow<UI_Window_Inventory>();
 
     public static void QueueWindow() => CoreWindowManager.QueueWindow<UI_Window_Inventory>(CoreWindowManager.QueuePriority.Lowest);
@@ -30,6 +36,7 @@ public partial class UI_Window_Inventory : UI_Window
     public override void OnOpen()
     {
         base.OnOpen();
+        CurrentActorInfoDraft = UserManager.Me?.ActiveAvatarAppearance?.Clone<ActorInfo>();
         TamselInputManager.instance.OrNull()?.RegisterAction(InputMapConsts.UIBack, CloseWindow);
         _inputHold.Take();
         HideOthers(true);
@@ -62,6 +69,17 @@ public partial class UI_Window_Inventory : UI_Window
         foreach (var list in Lists)
             list.OnItemSelected -= OnItemSelected;
         RemoveStage();
+        WearDraft();
+    }
+
+    private void WearDraft()
+    {
+        if (CurrentActorInfoDraft is { } draft && UserManager.Me?.ActiveAvatarLookItem is { } look)
+        {
+            draft.CopyOver(look.info);
+            look.SaveAndApply().FireAndForget();
+        }
+        CurrentActorInfoDraft = null;
     }
 
     /// <summary>The window needs the whole screen. The requests are counted: each must be taken back once.</summary>

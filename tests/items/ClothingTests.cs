@@ -1,0 +1,97 @@
+using System.Text.Json.Nodes;
+using Tamsel.Server;
+
+namespace Tamsel.Items.Tests;
+
+public class ClothingTests : ItemsTest
+{
+    private const string Scarf = "42159", Hat = "42160", Glasses = "42161";
+
+    private ActorBase StandPlayer()
+    {
+        var actor = new SceneObject("Creature").Add<ActorBase>();
+        actor.SetNewInfo(Me.ActiveAvatarAppearance);
+        Until(() => actor.BuildState == ActorBuildState.Built, what: "a built creature");
+        return actor;
+    }
+
+    private static Item Owned(string defID) => Me.Inventory.GetItemByDefId(defID)!;
+
+    [Fact]
+    public void What_is_put_on_in_the_inventory_is_worn_and_kept()
+    {
+        EnterMain();
+        var actor = StandPlayer();
+        UI_Window_Inventory.OpenWindow();
+        Until(() => CoreWindowManager.GetWindow<UI_Window_Inventory>().OrNull() is { IsOpen: true });
+        Press("TabClothing");
+        Run(0.5f);
+        var window = CoreWindowManager.GetWindow<UI_Window_Inventory>()!;
+        window.SceneObject.GetAllInChildren<UI_LazyListItem_ItemInventory>().Single(row => row.Data == Owned(Hat)).Button!.Click();
+        Press("PutOnButton");
+        Assert.Empty(Me.ActiveAvatarAppearance!.clothingItems);
+        UI_Window_Inventory.CloseWindow();
+
+        Until(() => actor.BuildState == ActorBuildState.Built && actor.GetAttachedClothingItemWithItemDefID(Hat)?.instanceRenderer.OrNull() is { IsOn: true }, what: "a hat");
+        var hat = actor.GetAttachedClothingItemWithItemDefID(Hat)!.instanceRenderer!;
+        Assert.InRange(hat.Bounds.Min.Y, actor.GetSkeletonJointTransform("head")!.Position.Y, actor.HeadBodyPart!.instanceRenderer!.Bounds.Max.Y);
+        Assert.Equal(Layers.Index("Actor"), hat.SceneObject.Layer);
+        JsonArray Kept(Player player, Tamsel.Server.Items items) => (JsonArray)items.Find(player.Uuid, Me.ActiveAvatarLookItem!.item.Id)!.Components["AvatarLook"]!["info"]!["clothingItems"]!;
+        Until(() =>
+        {
+            int kept = 0;
+            OnServer((player, items) => kept = Kept(player, items).Count);
+            return kept == 1;
+        }, what: "the server to keep the look");
+
+        // What the player no longer owns comes off, whichever look wears it.
+        OnServer((player, items) =>
+        {
+            var sold = items.Find(player.Uuid, Owned(Hat).Id)!;
+            items.Remove(sold);
+            Tamsel.Server.Items.TellRemoved(player, sold.Id);
+        });
+        Until(() => !hat.Exists(), what: "no hat");
+        Assert.Empty(Me.ActiveAvatarAppearance.clothingItems);
+        Assert.Empty(actor.AttachedClothingItems);
+    }
+
+    [Fact]
+    public void Each_place_of_the_body_holds_one_piece()
+    {
+        Enter();
+        var look = Me.ActiveAvatarAppearance!;
+        List<string> told = [];
+        look.OnClothingEquip += (worn, on) => told.Add($"{(on ? '+' : '-')}{worn.clothingItemDefID}");
+        foreach (string piece in new[] { Scarf, Hat, Glasses })
+            look.AddClothingItem(Owned(piece));
+        var another = ColorableItemComponent.CreateFromDef(Owned(Hat).Def!).item;
+        Assert.Equal([Hat], look.AddClothingItem(another).Removed!.Select(worn => worn.clothingItemDefID));
+        Assert.Equal((null, null), look.AddClothingItem(Owned("2327")));
+        Assert.Equal([$"+{Scarf}", $"+{Hat}", $"+{Glasses}", $"-{Hat}", $"+{Hat}"], told);
+        Assert.False(look.ClothingItemIsEquipped(Owned(Hat)));
+
+        // A hat that covers the face takes the glasses off, and they take it off in turn.
+        told.Clear();
+        Owned(Hat).GetDefComponent<ActorClothingDefComponent>()!.clearAttachNodeGroups = new ChartDefList([ActorAttachNodeGroupDefDefines.FACE]);
+        look.AddClothingItem(Owned(Hat));
+        look.AddClothingItem(Owned(Glasses));
+        Assert.Equal([$"-{Hat}", $"-{Glasses}", $"+{Hat}", $"-{Hat}", $"+{Glasses}"], told);
+        Assert.Equal([Scarf, Glasses], look.clothingItems.Select(worn => worn.clothingItemDefID));
+    }
+
+    [Fact]
+    public void Clothes_taken_off_while_they_load_never_appear()
+    {
+        EnterMain();
+        var actor = StandPlayer();
+        var look = Me.ActiveAvatarAppearance!;
+        int before = actor.SceneObject.GetAllInChildren<Visual>(inactive: true).Count;
+        look.AddClothingItem(Owned(Scarf));
+        Until(() => actor.ClothingBuildState == ActorClothingBuildState.Building);
+        look.RemoveClothingItem(Owned(Scarf));
+        Run(3);
+        Assert.Equal(before, actor.SceneObject.GetAllInChildren<Visual>(inactive: true).Count);
+        Assert.Equal(ActorClothingBuildState.Built, actor.ClothingBuildState);
+    }
+}
