@@ -13,6 +13,10 @@ public class TravelTests : WorldTest
         UntilIn(Port);
         StandsAt("port_gate_arrival");
         Other("Mallow");
+        // The town's clock shows the server's time: half a day is half a turn.
+        var now = CoreDateUtils.Now;
+        Assert.InRange(MathF.Abs(Maths.DeltaAngle(Objects.Find("HourHand")!.Transform.LocalAngles.Z, now.Hour * 15)), 0, 15.1f);
+        Assert.InRange(MathF.Abs(Maths.DeltaAngle(Objects.Find("MinuteHand")!.Transform.LocalAngles.Z, now.Minute * 6)), 0, 6.1f);
 
         WalkThroughGate();
         UntilIn(Island);
