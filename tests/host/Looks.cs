@@ -22,7 +22,9 @@ public static class Looks
         var controls = new List<Seen>();
         foreach (var widget in root.GetAllInChildren<Widget>())
         {
-            if (widget.IsOn && IsVisible(widget.SceneObject) && Clipped(widget.SceneObject, InWorld(widget.Rect, widget.Rect.Area)) is { IsEmpty: false } place)
+            // What fills the screen catches presses beside the window.
+            if (widget.IsOn && IsVisible(widget.SceneObject) && Clipped(widget.SceneObject, InWorld(widget.Rect, widget.Rect.Area)) is { IsEmpty: false } place
+                && !Holds(place, screen))
                 controls.Add(new Seen(widget.SceneObject, place, PathOf(widget.SceneObject)));
         }
         foreach (var seen in texts.Concat(controls))

@@ -1,3 +1,6 @@
+using Microsoft.AspNetCore.Http;
+using Tamsel.Server;
+
 namespace Tamsel.Ui.Tests;
 
 public class SoundTests : UiTest
@@ -33,5 +36,17 @@ public class SoundTests : UiTest
         Run(0.5f);
         Assert.Null(emitter.Get<TamselAudioBehaviour>());
         Assert.False(TamselAudioManager.instance!.UnloadBank("Master Bank"));
+    }
+
+    [Fact]
+    public void Without_its_sounds_the_game_starts_all_the_same()
+    {
+        ((ContentServer)Server.Services.GetService(typeof(ContentServer))!).Trouble = (path, _) => path.Contains("master") ? Results.NotFound() : null;
+        StartGame();
+        Assert.Null(TamselAudioManager.instance);
+        UI_Window_OkPopup.OpenWindow(inMessage: "Unheard");
+        Opened<UI_Window_OkPopup>();
+        Press("UI_Window_OkPopup/OkButton");
+        ExpectErrors("There is no sound: the master bank is missing");
     }
 }

@@ -118,4 +118,39 @@ public class WindowTests : UiTest
         Tap(Key.Escape);
         Until(() => !behind.Exists());
     }
+
+    [Fact]
+    public void Back_on_a_gamepad_closes_the_window_in_front_only()
+    {
+        Hand.Push(PadAxis.LeftX, 0); // it is there from the beginning: nobody asks about it
+        StartGame();
+        UI_Window_YesNoPopup.OpenWindow(inMessage: "Behind");
+        var behind = Opened<UI_Window_YesNoPopup>();
+        // As large windows do.
+        Action close = behind.Close;
+        TamselInputManager.instance!.RegisterAction(InputMapConsts.UIBack, close);
+        UI_Window_OkPopup.OpenWindow(inMessage: "In front");
+        var front = Opened<UI_Window_OkPopup>();
+        Back();
+        Until(() => !front.Exists());
+        Run(1);
+        Assert.True(behind.IsOpen);
+        UI_Window_OkPopup.OpenWindow(inMessage: "In front again");
+        front = Opened<UI_Window_OkPopup>();
+        Tap(Key.Escape);
+        Until(() => !front.Exists());
+        Run(1);
+        Assert.True(behind.IsOpen);
+        Back();
+        Until(() => !behind.Exists());
+        TamselInputManager.instance.UnregisterAction(InputMapConsts.UIBack, close);
+
+        static void Back()
+        {
+            Hand.Hold(PadButton.East);
+            Frames();
+            Hand.LetGo(PadButton.East);
+            Frames();
+        }
+    }
 }

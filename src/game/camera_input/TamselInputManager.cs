@@ -60,8 +60,11 @@ public partial class TamselInputManager : SingletonManagerBase<TamselInputManage
 
     private void OnActionPressed(int action)
     {
-        if (_registeredActions.TryGetValue(action, out var actions) && actions.Count > 0)
-            actions[^1]();
+        if (!_registeredActions.TryGetValue(action, out var actions) || actions.Count == 0)
+            return;
+        actions[^1]();
+        if (action == InputMapConsts.UIBack)
+            BackButtonHandler.MarkAsAnswered();
     }
 
     // --- The selected element -----------------------------------------------------------------------------------

@@ -1,11 +1,16 @@
-/// <summary>The player's volumes.</summary>
+/// <summary>The player's volumes, and the loudness of single clips: they fall silent in the background and while a level loads.</summary>
 public partial class CoreAudioManager : CoreManagerBase<CoreAudioManager>
 {
+    /// <summary>Seconds in which clips come back after loading.</summary>
+    public float sceneTransitionTime = 1;
+    public Curve sceneTransitionCurve = Curve.Linear();
+
     private const string MusicPreference = "MusicVolume";
     private const string SoundPreference = "SoundVolume";
 
     private float _musicVolume = 1;
     private float _soundVolume = 1;
+    private float _sceneTransitionCur;
 
     /// <summary>Linear gain, 0 to 1.</summary>
     public float MusicVolume
@@ -44,6 +49,7 @@ public partial class CoreAudioManager : CoreManagerBase<CoreAudioManager>
             yield return null;
         CoreMessageManager.AddListener(CoreEventID.OnLoadingFinish, OnLoadingFinished);
         CoreMessageManager.AddListener(CoreEventID.OnLoadingUIClosed, OnLoadingFinished);
+        CoreMessageManager.AddListener(CoreEventID.OnLoadingStart, OnLoadingStarted);
     }
 
     public override void MOnDestroy()
@@ -51,9 +57,27 @@ public partial class CoreAudioManager : CoreManagerBase<CoreAudioManager>
         base.MOnDestroy();
         CoreMessageManager.RemoveListener(CoreEventID.OnLoadingFinish, OnLoadingFinished);
         CoreMessageManager.RemoveListener(CoreEventID.OnLoadingUIClosed, OnLoadingFinished);
+        CoreMessageManager.RemoveListener(CoreEventID.OnLoadingStart, OnLoadingStarted);
     }
 
-    private void OnLoadingFinished(Message message) => RestoreVolumes();
+    private void OnLoadingStarted(Message message) => (ClipPlayer.OutputVolume, _sceneTransitionCur) = (0, 0);
+
+    private void OnLoadingFinished(Message message)
+    {
+        RestoreVolumes();
+        _sceneTransitionCur = sceneTransitionTime;
+    }
+
+    protected override void OnFocusChanged(bool focused) => ClipPlayer.OutputVolume = focused ? 1 : 0;
+
+    public override void MUpdate()
+    {
+        base.MUpdate();
+        if (_sceneTransitionCur <= 0)
+            return;
+        _sceneTransitionCur = Math.Max(_sceneTransitionCur - Clock.DeltaTime, 0);
+        ClipPlayer.OutputVolume = sceneTransitionCurve.Evaluate(1 - _sceneTransitionCur / sceneTransitionTime);
+    }
 
     protected void RestoreVolumes()
     {

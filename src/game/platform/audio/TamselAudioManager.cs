@@ -97,6 +97,7 @@ public partial class TamselAudioManager : CoreAudioManager
 
     public override void MUpdate()
     {
+        base.MUpdate();
         if (_audioListener.Exists())
             MoveListener(_audioListener.Transform);
         UpdateBankStates();

@@ -1,4 +1,4 @@
-/// <summary>Does what the Escape key stands for now: the action that was put on top of its stack.</summary>
+/// <summary>Does what "back" stands for now, by key or gamepad: the action that was put on top of its stack.</summary>
 public class BackButtonHandler : BehaviourBase
 {
     /// <summary>Seconds in which a second press is taken for the same one.</summary>
@@ -38,7 +38,16 @@ public class BackButtonHandler : BehaviourBase
 
     protected override void OnUpdate()
     {
-        if (!Keyboard.WasPressed(Key.Escape) || Clock.UnscaledTime < _lastBackButtonTime + BackButtonMinimumTime || _stack.Count == 0)
+        if (Keyboard.WasPressed(Key.Escape))
+            Press();
+    }
+
+    /// <summary>Somebody has answered a press already: it means nothing more.</summary>
+    public static void MarkAsAnswered() => instance.OrNull()?._lastBackButtonTime = Clock.UnscaledTime;
+
+    public void Press()
+    {
+        if (Clock.UnscaledTime < _lastBackButtonTime + BackButtonMinimumTime || _stack.Count == 0)
             return;
         _lastBackButtonTime = Clock.UnscaledTime;
         if (_stack[^1] is { } action)

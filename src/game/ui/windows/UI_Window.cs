@@ -99,8 +99,7 @@ public partial class UI_Window : UI_Panel
         _assetsCleared = false;
         SceneObject.SetActive(true);
         _longestCloseTween?.Pause();
-        if (_backButtonBehavior != BackButtonBehavior.None)
-            BackButtonHandler.Push(BackButtonPressed);
+        ListenForBack(_backButtonBehavior != BackButtonBehavior.None);
         _currentState = WindowState.Opening;
         _openAnimationIsDelaying = _delayOpenAnimation;
         OnOpenEvent.Invoke(this);
@@ -161,8 +160,7 @@ public partial class UI_Window : UI_Panel
             return;
         }
         CancelWaiters();
-        if (_backButtonBehavior != BackButtonBehavior.None)
-            BackButtonHandler.Pop(BackButtonPressed);
+        ListenForBack(false);
         _currentState = WindowState.Closed;
         // Whoever opens it again from here on gets a new one.
         if (_destroyOnClose)
@@ -225,6 +223,19 @@ public partial class UI_Window : UI_Panel
     }
 
     public virtual void OnBackButton() { }
+
+    /// <summary>On top of all windows that listen already: for the key, and for the gamepad's button.</summary>
+    private void ListenForBack(bool listens)
+    {
+        BackButtonHandler.Pop(BackButtonPressed);
+        TamselInputManager.instance.OrNull()?.UnregisterAction(InputMapConsts.UIBack, OnBackAction);
+        if (!listens)
+            return;
+        BackButtonHandler.Push(BackButtonPressed);
+        TamselInputManager.instance.OrNull()?.RegisterAction(InputMapConsts.UIBack, OnBackAction);
+    }
+
+    private void OnBackAction() => BackButtonHandler.instance.OrNull()?.Press();
 
     // --- Life ---------------------------------------------------------------------------------------------------
 
