@@ -21,7 +21,8 @@ internal sealed class Look
           --press Tab,OkButton             then presses these, one after the other, by their names
           --film 12                        that many pictures, file-01.png and so on; --every 0.1s sets the time between them
           --language de                    in which language: en, fr, de, es or pt
-          --game                           starts the game behind it: definitions, managers and the local server
+          --game                           starts the game behind it: definitions, managers and the local server;
+                                           windows then open as the game opens them
           --live                           opens a window instead; drag to turn, wheel to come nearer
         """;
 
@@ -133,6 +134,8 @@ internal sealed class Look
 
     private bool Open()
     {
+        if (_withGame && CoreWindowManager.HasBundle(_what))
+            return OpenWindow();
         var (scene, template) = BuiltContent.Find(_what);
         Rng.Seed(1);
         if (scene is not null)
@@ -154,6 +157,24 @@ internal sealed class Look
         if (Camera.All.Count == 0)
             Stage.AddCamera();
         GameLoop.Frame(Step);
+        return true;
+    }
+
+    /// <summary>As the game opens it, with what its code fills in. Nobody is logged in.</summary>
+    private bool OpenWindow()
+    {
+        new SceneObject("Sky").Add<Camera>(camera => (camera.Clear, camera.Background, camera.Order) = (ClearMode.Color, new Color(0.78f, 0.92f, 0.98f), -1));
+        CoreWindowManager.OpenWindow(_what);
+        for (float passed = 0; CoreWindowManager.GetWindow(_what).OrNull() is not { IsOpen: true }; passed += Step)
+        {
+            if (passed > 20)
+            {
+                Log.Error($"{_what} does not open.");
+                return false;
+            }
+            GameLoop.Frame(Step);
+            Thread.Sleep(1);
+        }
         return true;
     }
 

@@ -13,7 +13,8 @@ internal static class Stage
             var canvas = new SceneObject("Canvas", null, rect: true);
             canvas.Add<Canvas>();
             canvas.Add<CanvasScaler>();
-            template.Copy(canvas);
+            // Windows that fade in wait for their code to do so.
+            template.Copy(canvas).Get<AlphaGroup>()?.Alpha = 1;
             return;
         }
         template.Copy(Vector3.Zero, Quaternion.Identity);

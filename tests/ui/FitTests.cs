@@ -26,6 +26,7 @@ public class FitTests : UiTest
             var window = template!.Copy(canvas, active: false);
             // As content describes it, without the code that would fill it or close it.
             window.Get<UI_Window>()!.DestroyNow();
+            window.Get<AlphaGroup>()?.Alpha = 1;
             window.SetActive(true);
             Look(window, name);
             foreach (var tabs in window.GetAllInChildren<UI_TabGroup>())

@@ -55,6 +55,19 @@ public class WindowTests : UiTest
     }
 
     [Fact]
+    public void A_loaded_window_shows_in_the_next_frame()
+    {
+        StartGame();
+        UI_Window_YesNoPopup? window = null;
+        GCR.instance!.StartRoutine(CoreWindowManager.coreInstance!.LoadBundledWindow<UI_Window_YesNoPopup>(nameof(UI_Window_YesNoPopup), loaded => window = loaded));
+        Until(() => window.Exists());
+        Assert.False(window!.SceneObject.Active);
+        UI_Window_YesNoPopup.OpenWindow(inMessage: "At once");
+        Frames();
+        Assert.True(window.SceneObject.Active && window.SceneObject.Get<AlphaGroup>()!.Alpha > 0);
+    }
+
+    [Fact]
     public void Questions_wait_for_each_other_and_urgent_ones_do_not()
     {
         StartGame();
