@@ -37,6 +37,7 @@ public sealed class WalkingTests : WalkTest
         Enter("CourseWalk");
         Hand.Push(PadAxis.LeftY, 0);
         Press("GoOnButton"); // the game has seen that there is a gamepad now
+        Run(0.5f);
         foreach (var (push, held, speed) in new[] { (1f, (PadButton?)null, 3.2f), (0.6f, null, 1.9f), (1, PadButton.LeftStick, 6.4f) })
         {
             Stand(new Vector3(0, 0.1f, -20));

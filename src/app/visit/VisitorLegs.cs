@@ -8,24 +8,50 @@ internal static class VisitorLegs
 {
     private const float Near = 0.8f;
 
+    /// <summary>So near, who gets no nearer has run past: in long frames it would do so again and again.</summary>
+    private const float Passing = 2;
+
+    /// <summary>Who gets no further tries a way around, once to the right and once to the left.</summary>
+    private const float StuckSeconds = 0.5f, DetourSeconds = 0.7f, StuckWay = 0.3f;
+
     /// <summary>By the sight of the camera: ahead first, then round to the right.</summary>
     private static readonly Key[][] _ways = [[Key.W], [Key.W, Key.D], [Key.D], [Key.S, Key.D], [Key.S], [Key.S, Key.A], [Key.A], [Key.W, Key.A]];
 
     private static readonly HashSet<Key> _held = [];
+    private static Vector3 _lookedAt;
+    private static float _nextLook, _detourEnd, _detour = 90;
 
     /// <param name="also">Keys that are held all the way, to run.</param>
-    internal static Step WalkTo(string what, Vector3 place, params Key[] also) => new($"the way to {what}", () =>
+    internal static Step WalkTo(string what, Vector3 place, params Key[] also)
     {
-        var way = (place - Avatar_Local.instance!.Transform.Position) with { Y = 0 };
-        if (way.Length() < Near)
+        float before = float.MaxValue;
+        return new($"the way to {what}", () =>
         {
-            Hold([]);
-            return true;
-        }
-        float yaw = Maths.DeltaAngle(PlayerCamera.instance!.CachedCamera!.Transform.Angles.Y, Rotations.ToAngles(Rotations.Look(way)).Y);
-        Hold([.. _ways[(int)MathF.Round(Maths.Repeat(yaw, 360) / 45) % 8], .. also]);
-        return false;
-    });
+            var way = (place - Avatar_Local.instance!.Transform.Position) with { Y = 0 };
+            float left = way.Length();
+            if (left < Near || left < Passing && left > before)
+            {
+                Hold([]);
+                return true;
+            }
+            before = left;
+            LookAhead();
+            float yaw = (Clock.Time < _detourEnd ? _detour : 0)
+                + Maths.DeltaAngle(PlayerCamera.instance!.CachedCamera!.Transform.Angles.Y, Rotations.ToAngles(Rotations.Look(way)).Y);
+            Hold([.. _ways[(int)MathF.Round(Maths.Repeat(yaw, 360) / 45) % 8], .. also]);
+            return false;
+        });
+    }
+
+    private static void LookAhead()
+    {
+        if (Clock.Time < _nextLook)
+            return;
+        var place = Avatar_Local.instance!.Transform.Position;
+        if (Clock.Time - _nextLook < StuckSeconds && Vector3.Distance(place, _lookedAt) < StuckWay)
+            (_detourEnd, _detour) = (Clock.Time + DetourSeconds, -_detour);
+        (_lookedAt, _nextLook) = (place, Clock.Time + StuckSeconds);
+    }
 
     /// <summary>Holds exactly these.</summary>
     private static void Hold(Key[] keys)

@@ -70,11 +70,13 @@ public partial class TamselAudioManager
 
     private IEnumerator LoadBankRoutine(TamselAudioInfo info, string bankName, SceneObject? owner, Action<bool>? callback)
     {
-        while (!_masterBankStringsLoaded || !_masterBankAssetLoaded || _bankLoads.Contains(bankName) || _bankLoads.Count >= maxBankLoads)
+        if (!owner.Exists())
+            LogError($"TamselAudioManager No gameObject linked to AudioInfo {info.eventRef}");
+        while (owner.Exists() && (!_masterBankStringsLoaded || !_masterBankAssetLoaded || _bankLoads.Contains(bankName) || _bankLoads.Count >= maxBankLoads))
             yield return null;
+        // Who has gone meanwhile needs no sound any more.
         if (!owner.Exists())
         {
-            LogError($"TamselAudioManager No gameObject linked to AudioInfo {info.eventRef}");
             callback?.Invoke(false);
             yield break;
         }
