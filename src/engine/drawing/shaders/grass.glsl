@@ -1,5 +1,6 @@
 // Blades and flowers. The lower a corner's alpha, the farther the wind bends it; lit like the ground that they grow on.
 #shader Tamsel/Grass
+#fades
 #cull none
 #texture _MainTex white
 #value _Color 1 1 1 1
@@ -17,4 +18,7 @@ void main() {
 }
 
 #fragment
-void main() { result = vec4(lit(picture(_MainTex, uv).rgb), 1); }
+void main() {
+    fade();
+    result = vec4(lit(picture(_MainTex, uv).rgb), 1);
+}
