@@ -2,10 +2,82 @@ namespace Ardmoth;
 
 public static class SceneObjectExtension
 {
+    private static bool IsMissing(EngineObject? self)
+    {
+        if (self.Exists())
+            return false;
+        Log.Exception(new ArgumentNullException(nameof(self)));
+        return true;
+    }
+
+    public static bool IsNullOrInvalid(this IValidates? self) => self is null || !self.IsValid();
+
+    // --- Components ---------------------------------------------------------------------------------------------
+
     public static T AddOrGetComponent<T>(this SceneObject self) where T : Component, new() => self.GetOrAdd<T>();
 
-    /// <summary>An object right at its parent's place.</summary>
-    public static SceneObject CreateChild(this SceneObject parent, string name) => new(name, parent);
+    public static T? GetComponentInChildren<T>(this Component self, bool includeInactive) where T : class => self.GetInChildren<T>(includeInactive);
+    public static T? GetComponentInChildren<T>(this SceneObject self, bool includeInactive) where T : class => self.GetInChildren<T>(includeInactive);
+    public static T? GetComponentInChildren<T>(this Component? self, Func<T, bool>? filter) where T : class => self.GetComponentsInChildren(filter).FirstOrDefault();
+
+    public static IEnumerable<T> GetComponentsInChildren<T>(this Component? self, Func<T, bool>? filter, bool includeInactive = false) where T : class =>
+        self.Exists() && filter is not null ? self.GetAllInChildren<T>(includeInactive).Where(filter) : [];
+
+    /// <summary>On the way to the root.</summary>
+    public static T? GetComponentUpwards<T>(this SceneObject self, bool searchSelfFirst) where T : class
+    {
+        for (var at = searchSelfFirst ? self : self.Parent; at.Exists(); at = at.Parent)
+        {
+            if (at.Get<T>() is { } found)
+                return found;
+        }
+        return null;
+    }
+
+    /// <summary>Makes a copy of a template that ships with the game; none, with an error, without such a component.</summary>
+    public static T? GetComponentFromLoadedResource<T>(string? resourcePath) where T : class
+    {
+        if (string.IsNullOrEmpty(resourcePath))
+            return null;
+        if (Assets.Load<SceneObject>(resourcePath) is not { } template)
+        {
+            Log.Error($"Could not load resource at path: {resourcePath}");
+            return null;
+        }
+        var copy = template.Copy();
+        if (copy.Get<T>() is { } found)
+            return found;
+        Log.Error($"Could not get a {typeof(T).Name} component from asset loaded from path {resourcePath}. Destroying!");
+        copy.Destroy();
+        return null;
+    }
+
+    // --- Interfaces ---------------------------------------------------------------------------------------------
+
+    private static bool IsInterface<T>()
+    {
+        if (typeof(T).IsInterface)
+            return true;
+        Log.Warning("The provided type was not an interface!");
+        return false;
+    }
+
+    /// <summary>Of all loaded scenes.</summary>
+    public static IEnumerable<T> FindAllInterfaces<T>() where T : class => Objects.All<T>();
+
+    public static T? GetInterface<T>(this SceneObject self) where T : class => IsInterface<T>() ? self.Get<T>() : null;
+
+    public static List<T>? GetInterfaces<T>(this SceneObject self) where T : class
+    {
+        if (!IsInterface<T>())
+            return null;
+        var found = new List<T>();
+        self.GetAll(found);
+        return found;
+    }
+
+    public static T? GetInterfaceInChildren<T>(this SceneObject self, bool includeInactive = false) where T : class =>
+        typeof(T).IsInterface ? self.GetInChildren<T>(includeInactive) : null;
 
     /// <summary>Everything on the object and below that implements an interface.</summary>
     /// <param name="searchSelf">The object's own components count too.</param>
@@ -18,4 +90,108 @@ public static class SceneObjectExtension
             found.RemoveAll(it => ReferenceEquals((it as Component)?.SceneObject, self));
         return found;
     }
+
+    /// <summary>The first of each object that has one.</summary>
+    public static IEnumerable<T> ScrapeInterfaces<T>(this IEnumerable<SceneObject?> objects) where T : class =>
+        objects.Where(static one => one.Exists()).Select(static one => one!.Get<T>()).Where(static found => found is not null)!;
+
+    // --- Places -------------------------------------------------------------------------------------------------
+
+    public static void CopyLocalTransform(this SceneObject target, SceneObject? source) => target.Transform.CopyLocalTransform(source.OrNull()?.Transform);
+
+    public static void CopyLocalTransform(this Transform target, Transform? source)
+    {
+        if (source.Exists())
+            target.SetLocal(source.LocalPosition, source.LocalRotation, source.LocalScale);
+    }
+
+    public static void ResetLocalTransform(this Transform self) => self.ResetLocal();
+
+    /// <summary>Turns in the horizontal plane only.</summary>
+    public static void LookAtXZ(this Transform? self, Transform? target)
+    {
+        if (!IsMissing(self) && target.Exists())
+            self!.LookAtXZ(target.Position);
+    }
+
+    public static void LookAtXZ(this Transform? self, Vector3 point)
+    {
+        if (!IsMissing(self))
+            self!.LookAt(point with { Y = self.Position.Y });
+    }
+
+    // --- Children -----------------------------------------------------------------------------------------------
+
+    public static SceneObject? GetFirstChild(this SceneObject self) => self.ChildCount > 0 ? self[0] : null;
+
+    /// <summary>An object right at its parent's place.</summary>
+    public static SceneObject CreateChild(this SceneObject parent, string name) => new(name, parent);
+
+    /// <summary>In the whole hierarchy, the parent itself first.</summary>
+    public static SceneObject? FindChildDeep(this SceneObject parent, string? name) =>
+        string.IsNullOrEmpty(name) ? null : parent.Name == name ? parent : parent.FindBelow(name);
+
+    /// <summary>By its name or path.</summary>
+    public static SceneObject? FindChild(this SceneObject self, string? childName) => string.IsNullOrEmpty(childName) ? null : self.Find(childName);
+
+    public static SceneObject? AddOrGetChild(this SceneObject parent, string? childName) =>
+        string.IsNullOrEmpty(childName) ? null : parent.Find(childName) ?? parent.CreateChild(childName);
+
+    /// <summary>A root object.</summary>
+    public static SceneObject FindOrCreate(string name)
+    {
+        foreach (var scene in Scenes.Loaded)
+        {
+            foreach (var root in scene.Roots)
+            {
+                if (root.Name == name && root.Active)
+                    return root;
+            }
+        }
+        return new SceneObject(name);
+    }
+
+    public static List<SceneObject> GetAllChildren(this SceneObject? self)
+    {
+        List<SceneObject>? children = null;
+        self.GetAllChildren(ref children);
+        return children ?? [];
+    }
+
+    public static void GetAllChildren(this SceneObject? self, ref List<SceneObject>? children)
+    {
+        if (!self.Exists())
+            return;
+        children ??= new List<SceneObject>(self.ChildCount);
+        children.Clear();
+        children.AddRange(self.Children);
+    }
+
+    // --- Names --------------------------------------------------------------------------------------------------
+
+    public static void NiceifyObjectName(this SceneObject self, string prefix, string suffix, params IEnumerable<string> substringsToRemove)
+    {
+        string name = self.Name;
+        if (name.Length == 0)
+            return;
+        foreach (string part in substringsToRemove)
+        {
+            if (!string.IsNullOrEmpty(part))
+                name = name.Replace(part, "");
+        }
+        self.Name = prefix + name + suffix;
+    }
+
+    /// <summary>From the root down, each name with a point after it.</summary>
+    public static string FullPath(this SceneObject? self)
+    {
+        if (IsMissing(self))
+            return "";
+        string path = "";
+        for (var at = self; at.Exists(); at = at.Parent)
+            path = $"{at.Name}.{path}";
+        return path;
+    }
+
+    public static string FullPath(this Component self) => $"{self.SceneObject.FullPath()}{self.GetType().Name}";
 }

@@ -1,0 +1,119 @@
+namespace Ardmoth;
+
+public static class CollectionExtension
+{
+    private static bool IsMissing(object? self, string name = "self")
+    {
+        if (self is not null)
+            return false;
+        Log.Exception(new ArgumentNullException(name));
+        return true;
+    }
+
+    // --- Adding and taking --------------------------------------------------------------------------------------
+
+    public static void AddOrSet<TKey, TValue>(this Dictionary<TKey, TValue>? self, TKey key, TValue value) where TKey : notnull
+    {
+        if (!IsMissing(self))
+            self![key] = value;
+    }
+
+    /// <summary>Appends part of another list, as far as that goes.</summary>
+    public static void AddSubsetFromOther<T>(this List<T>? self, List<T>? other, int startIndex, int count)
+    {
+        if (self is not null && other is not null && startIndex >= 0 && startIndex < other.Count && count > 0)
+            self.AddRange(other.GetRange(startIndex, Math.Min(count, other.Count - startIndex)));
+    }
+
+    public static void AddSubsetToSelf<T>(this List<T>? self, int startIndex, int count) => self.AddSubsetFromOther(self, startIndex, count);
+
+    public static List<T> GenerateListWithValues<T>(T value, int count) => [.. Enumerable.Repeat(value, Math.Max(0, count))];
+
+    /// <summary>Empties the places of an object; the array keeps its length.</summary>
+    public static void Remove<T>(this T?[] self, T toRemove) where T : class
+    {
+        for (int i = 0; i < self.Length; i++)
+        {
+            if (ReferenceEquals(self[i], toRemove))
+                self[i] = null;
+        }
+    }
+
+    public static T[]? Subset<T>(this T[]? self, int length) => self?[..Math.Clamp(length, 0, self.Length)];
+
+    /// <summary>Makes room, so that filling it later allocates nothing.</summary>
+    public static void PreallocateCapacity(this HashSet<int>? self, int capacity) => self?.EnsureCapacity(capacity);
+
+    // --- Finding ------------------------------------------------------------------------------------------------
+
+    public static T? ElementAtSafe<T>(this IList<T>? self, int index)
+    {
+        if (self is null)
+            return default;
+        if ((uint)index < (uint)self.Count)
+            return self[index];
+        Log.Error($"Requested index {index} is out of range of collection!");
+        return default;
+    }
+
+    public static T? FirstOrDefaultQuick<T>(this IList<T>? self) => self is { Count: > 0 } ? self[0] : default;
+
+    public static T? GetRandomElement<T>(this HashSet<T>? self) => IsMissing(self) ? default : Random(self!);
+    public static T? GetRandomElement<T>(this List<T>? self) => IsMissing(self) ? default : Random(self!);
+    public static T? GetRandomElement<T>(this IEnumerable<T>? self) => self is null ? default : Random([.. self]);
+
+    private static T? Random<T>(ICollection<T> from) => from.Count switch
+    {
+        0 => default,
+        1 => from.First(),
+        _ => from.ElementAt(Rng.Range(0, from.Count)),
+    };
+
+    public static void Shuffle<T>(this T[]? self)
+    {
+        if (IsMissing(self))
+            return;
+        for (int i = self!.Length - 1; i > 0; i--)
+        {
+            int other = Rng.Range(0, i + 1);
+            (self[i], self[other]) = (self[other], self[i]);
+        }
+    }
+
+    // --- Sequences ----------------------------------------------------------------------------------------------
+
+    /// <summary>One value of each item that there is.</summary>
+    public static IEnumerable<TField> Field<T, TField>(this IEnumerable<T?>? source, Func<T, TField>? extractor) where T : class =>
+        source is null || extractor is null ? [] : source.Where(static item => item is not null).Select(item => extractor(item!));
+
+    public static IEnumerable<T> ScrapeNonNullItems<T>(this IEnumerable<T?>? source) where T : class => source is null ? [] : source.OfType<T>();
+
+    public static IEnumerable<T> ScrapeNonNullAndUniqueItems<T>(this IEnumerable<T?>? source) where T : class => source.ScrapeNonNullItems().ToHashSet();
+
+    public static IEnumerable<T> ScrapeValidItems<T>(this IEnumerable<T?>? source) where T : class, IValidates => source.ScrapeNonNullItems().Where(static item => item.IsValid());
+
+    public static HashSet<T> ScrapeValidAndUniqueItems<T>(this IEnumerable<T?>? source) where T : class, IValidates =>
+        IsMissing(source, nameof(source)) ? [] : source.ScrapeValidItems().ToHashSet();
+
+    public static IEnumerable<T> ToEnumerable<T>(this T? item) where T : class => item is null ? [] : [item];
+
+    /// <summary>The first item of each id counts.</summary>
+    public static Dictionary<TKey, TValue?> ToDictionary<TKey, TValue>(this List<IndexedItem<TKey, TValue>?>? self) where TKey : notnull
+    {
+        var found = new Dictionary<TKey, TValue?>();
+        foreach (var item in self.ScrapeValidItems())
+            found.TryAdd(item.ID!, item.Value);
+        return found;
+    }
+
+    // --- Places -------------------------------------------------------------------------------------------------
+
+    public static bool IsNullOrEmpty<T>(this ICollection<T>? self) => self is not { Count: > 0 };
+
+    /// <summary>Counts on from the other end: -1 is the last.</summary>
+    public static int WrapIndex<T>(this ICollection<T>? self, int index) => IsMissing(self) ? 0 : WrapIndex(index, self!.Count);
+
+    public static int WrapIndex(int index, int count) => count == 0 ? 0 : (index + count) % count;
+
+    public static int ClampIndex<T>(this ICollection<T>? self, int index) => IsMissing(self) || self!.Count == 0 ? 0 : Math.Clamp(index, 0, self.Count - 1);
+}

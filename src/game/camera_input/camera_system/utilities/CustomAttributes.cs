@@ -1,0 +1,90 @@
+using System.Text.RegularExpressions;
+
+// Notes on fields for a scene editor. In the running game they change nothing.
+namespace Ardmoth.CustomAttributes
+{
+    [AttributeUsage(AttributeTargets.Field)]
+    public abstract class FieldNoteAttribute : Attribute;
+
+    public class AboveAttribute(float min) : FieldNoteAttribute
+    {
+        public readonly float Min = min;
+    }
+
+    public class BelowAttribute(float max) : FieldNoteAttribute
+    {
+        public readonly float Max = max;
+    }
+
+    public class NonNegativeAttribute : FieldNoteAttribute;
+
+    public class BitmaskAttribute : FieldNoteAttribute;
+
+    public class CopyableAttribute : FieldNoteAttribute;
+
+    public class ButtonAttribute(string buttonText = "", string buttonLabel = "") : FieldNoteAttribute
+    {
+        public readonly string ButtonText = buttonText, ButtonLabel = buttonLabel;
+    }
+
+    public class CopySerializedPropertyAttribute(string sourcePropertyPath, string targetPropertyPath) : FieldNoteAttribute
+    {
+        public readonly string SourcePropertyPath = sourcePropertyPath, TargetPropertyPath = targetPropertyPath;
+    }
+
+    public enum MessageType { Info = 0, Warning = 1, Error = 2 }
+
+    public class Helpbox(MessageType messageType, string message) : FieldNoteAttribute, IValidates
+    {
+        public readonly MessageType MessageType = messageType;
+        public readonly string Message = message;
+
+        public bool IsValid() => !string.IsNullOrEmpty(Message);
+    }
+
+    public enum PathType { Folder = 0, File = 1 }
+
+    public class PathAttribute : FieldNoteAttribute
+    {
+        public readonly PathType PathType = PathType.File;
+        public readonly string FileExtension = "";
+        public readonly bool RelativeToAssetsFolder;
+
+        public PathAttribute(string fileExtension, bool relativeToAssetsFolder) => (FileExtension, RelativeToAssetsFolder) = (fileExtension, relativeToAssetsFolder);
+        public PathAttribute(PathType pathType, bool relativeToAssetsFolder) => (PathType, RelativeToAssetsFolder) = (pathType, relativeToAssetsFolder);
+    }
+
+    public class RangeTupleAttribute(float min, float max, bool constrainToIntegralValues) : FieldNoteAttribute
+    {
+        public readonly float Min = min, Max = max;
+        public readonly bool ConstrainToIntegralValues = constrainToIntegralValues;
+
+        public bool AllArgsValid => Min < Max;
+    }
+
+    public enum RegexInputMode { Force = 0, DisplayInvalid = 1 }
+
+    public class RegexAttribute(string pattern = "", RegexInputMode inputMode = RegexInputMode.Force, RegexOptions matchOptions = RegexOptions.None) : FieldNoteAttribute
+    {
+        public readonly string Pattern = pattern;
+        public readonly RegexInputMode InputMode = inputMode;
+        public readonly RegexOptions MatchOptions = matchOptions;
+    }
+
+    public enum EditWhen { Always = 0, OnlyWhilePlaying = 1, OnlyWhileEditing = 2 }
+
+    public class UneditableAttribute(EditWhen effectiveWhen = EditWhen.Always) : FieldNoteAttribute
+    {
+        public readonly EditWhen EffectiveWhen = effectiveWhen;
+    }
+}
+
+namespace Ardmoth
+{
+    /// <summary>The picture beside the class in a scene editor's list of objects.</summary>
+    [AttributeUsage(AttributeTargets.Class)]
+    public class RenderHierarchyIconAttribute(string iconAssetPath) : Attribute
+    {
+        public readonly string _iconAssetPath = iconAssetPath;
+    }
+}

@@ -1,0 +1,58 @@
+using System.Reflection;
+
+namespace Ardmoth;
+
+public static class ReflectionExtension
+{
+    private const BindingFlags Own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+
+    /// <summary>Those of the type itself first, then those of its bases.</summary>
+    public static IEnumerable<FieldInfo> GetAllFields(this Type? type)
+    {
+        for (var at = type; at is not null; at = at.BaseType)
+        {
+            foreach (var field in at.GetFields(Own))
+                yield return field;
+        }
+    }
+
+    public static void CopyFromOther(this object? self, object? other)
+    {
+        if (self is null || other is null)
+            throw new InvalidOperationException("source and/or target cannot be null!");
+        Copy(self, other, []);
+    }
+
+    /// <param name="typesToSkip">Fields of these types stay as they are.</param>
+    public static void CopyFromOther(this object? self, object? other, ICollection<Type>? typesToSkip)
+    {
+        if (self is null || other is null || typesToSkip is null)
+            throw new InvalidOperationException("source and/or target ( or types to skip) cannot be null!");
+        Copy(self, other, typesToSkip);
+    }
+
+    private static void Copy(object self, object other, ICollection<Type> typesToSkip)
+    {
+        if (self.GetType() != other.GetType())
+            throw new InvalidOperationException("The source and target components must be of the same (most-derived) type!");
+        foreach (var field in self.GetType().GetAllFields())
+        {
+            if (!typesToSkip.Contains(field.FieldType))
+                field.SetValue(self, field.GetValue(other));
+        }
+    }
+
+    public static List<T> GetCustomAttributes<T>(this ICustomAttributeProvider provider, bool inherit) where T : Attribute => [.. provider.GetCustomAttributes(typeof(T), inherit).Cast<T>()];
+
+    public static List<T> GetFieldAttributes<T>(this FieldInfo field, bool inherit) where T : Attribute => GetCustomAttributes<T>(field, inherit);
+
+    public static T? GetCustomAttribute<T>(this ICustomAttributeProvider provider, bool inherit) where T : Attribute
+    {
+        var found = GetCustomAttributes<T>(provider, inherit);
+        if (found.Count > 1)
+            Log.Warning($"Searched for an instance of '{typeof(T).Name}', but found more then one. Returning only the first.");
+        return found.Count > 0 ? found[0] : null;
+    }
+
+    public static T? GetFieldAttribute<T>(this FieldInfo field, bool inherit) where T : Attribute => GetCustomAttribute<T>(field, inherit);
+}
