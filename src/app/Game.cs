@@ -25,6 +25,9 @@ internal sealed class Game
     internal bool Visit { get; init; }
     internal bool VisitorIsNew { get; init; }
 
+    /// <summary>The scene that the game begins in, instead of the way over the login.</summary>
+    internal string? Level { get; init; }
+
     internal int Run()
     {
         string folder = Path.GetFullPath(DataFolder);
@@ -42,7 +45,10 @@ internal sealed class Game
             // As an installer would: the game itself starts with the tier for the weakest devices.
             if (!Preferences.Has(CorePlatformManager.QualityPreference))
                 Preferences.Set(CorePlatformManager.QualityPreference, (int)DeviceQualityLevel.High);
-            Scenes.Load(FirstScene);
+            if (Level is null)
+                Scenes.Load(FirstScene);
+            else
+                BeginIn(Level);
             var visitor = Visit ? new ScriptedPlayer(App.Visit.Steps(Path.GetFullPath(ServerFolder), server.IsForeign, VisitorIsNew)) : null;
             while (!GameLoop.QuitRequested)
             {
@@ -56,6 +62,14 @@ internal sealed class Game
         {
             GameLoop.Stop();
         }
+    }
+
+    private void BeginIn(string level)
+    {
+        DeveloperLogin.Save(SeedAccounts.Ready, SeedAccounts.PasswordOf(SeedAccounts.Ready, Path.GetFullPath(ServerFolder)));
+        Scenes.Load(level);
+        Scenes.Load("Main", beside: true);
+        GCR.instance!.StartRoutine(RoomManager.InitCurrentLevelFromFakeServer());
     }
 
     private static void WriteServerLine(LogLevel level, string line)

@@ -10,6 +10,7 @@ internal static class Program
           --data FOLDER                 where settings, saved files and the log go
           --server FOLDER               where the local server keeps its data; who names the same folder meets there
           --offscreen                   draws without a window
+          --level port                  begins inside a level, by the name of its scene; for who works on one
           --visit                       a scripted player walks through the game, then it closes
           --new-player                  that player has no account yet and makes one
         Tamsel look WHAT [options]      draws a scene, template or window: see ./look --help
@@ -36,6 +37,7 @@ internal static class Program
                 ServerFolder = options.Text("--server") ?? Path.Combine(Game.UserFolder, "server"),
                 Offscreen = options.Flag("--offscreen"),
                 Visit = options.Flag("--visit"),
+                Level = options.Text("--level"),
                 VisitorIsNew = options.Flag("--new-player"),
             };
             options.End();

@@ -23,6 +23,19 @@ public class TravelTests : WorldTest
         StandsAt("island_gate_arrival");
     }
 
+    [Fact]
+    public void Who_works_on_a_level_begins_in_it()
+    {
+        DeveloperLogin.Save(SeedAccounts.Ready, PasswordOf(SeedAccounts.Ready));
+        Scenes.Load("port");
+        Scenes.Load("Main", beside: true);
+        GCR.instance!.StartRoutine(RoomManager.InitCurrentLevelFromFakeServer());
+        UntilIn(Port);
+        Assert.Equal("port", Scenes.Active.Name);
+        Assert.Equal("Ready", Avatar_Local.instance!.ActorName);
+        Other("Mallow");
+    }
+
     private static void WalkThroughGate()
     {
         var gate = Objects.All<LevelGate>().Single();

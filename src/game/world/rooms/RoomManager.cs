@@ -77,9 +77,8 @@ public partial class RoomManager : SingletonManagerBase<RoomManager>
         string scene = Scenes.Active.Name;
         if (scene.Contains("Editor"))
             return;
-        // A scene that was started by itself stays: there is nobody to ask for a room yet.
         if (StartedInLevel(scene))
-            IsLevelFinishedLoading = true;
+            DoDebugLogin();
         else
             LoadLevel(MainMenuLevelId);
         if (GlobalChartData.GetBoolWithDefID("7361"))

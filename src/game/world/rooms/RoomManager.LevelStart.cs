@@ -1,0 +1,86 @@
+/// <summary>The game began inside a level, as developers start it: the player comes to the level, not the level to the player.</summary>
+public partial class RoomManager
+{
+    private const float LongestWaitForRoom = 10;
+
+    public void DoDebugLogin() => BeginHere().FireAndForget();
+
+    private async Task BeginHere()
+    {
+        if (GlobalSettingsManager.instance.OrNull() is not { forceOfflineMode: true })
+            await LogInAsDeveloper();
+        if (!NetworkManager.IsLoggedIn)
+        {
+            await Pause.Until(() => IsLevelFinishedLoading);
+            if (!Avatar_Local.instance.Exists() && AnyPlace().OrNull() is { } place)
+                Avatar_Local.CreateLocal(place.Position, place.Rotation);
+            Avatar_Local.instance.OrNull()?.SetDefault();
+            CoreMessageManager.SendMessage("LevelLoaded");
+            return;
+        }
+        StartRoutine(DressPlayer());
+        if (CurrentLevelDef is { levelType: ELevelType.WORLD or ELevelType.SOCIAL_EXPANSE } level)
+            await JoinHere(level);
+        CoreMessageManager.SendMessage("LevelLoaded");
+    }
+
+    private static async Task LogInAsDeveloper()
+    {
+        if (DeveloperLogin.Email is { Length: > 0 } email)
+        {
+            await LoginHelper.Login(email, DeveloperLogin.Password);
+            return;
+        }
+        CoreWindowManager.OpenWindow(nameof(UI_Window_Login));
+        await Pause.Until(() => CoreWindowManager.GetWindow<UI_Window_Login>().OrNull() is { IsOpen: true });
+        await Pause.Until(() => CoreWindowManager.GetWindow<UI_Window_Login>().OrNull() is not { IsOpenOrOpening: true });
+    }
+
+    private static IEnumerator DressPlayer()
+    {
+        while (UserManager.Me?.ActiveAvatarAppearance is null || !Avatar_Local.instance.Exists())
+            yield return null;
+        Avatar_Local.instance.SetNewInfo(UserManager.Me.ActiveAvatarAppearance);
+    }
+
+    private async Task JoinHere(LevelDefComponent level)
+    {
+        // The scene is there already: the reply must not load it.
+        _ignoreNextRJ = true;
+        var joined = AsyncUtils.WaitForMessage<RoomJoinSuccessMessage>(LongestWaitForRoom);
+        RoomXtHandler.RequestJoinRoom(level);
+        if (await joined is null)
+            return;
+        await Pause.Until(() => IsLevelFinishedLoading);
+        WorldXtHandler.RequestReady(Objects.First<WorldMapLocation>()?.uniqueMapId, null);
+    }
+
+    /// <summary>For a level under which the main scene was loaded: makes it complete, and sets it going.</summary>
+    public static IEnumerator InitCurrentLevelFromFakeServer()
+    {
+        while (!Core.Loaded || !instance.Exists())
+            yield return null;
+        yield return null;
+        var rooms = instance;
+        if (rooms.CurrentLevelDef is { LevelSceneName.Length: > 0 } level)
+        {
+            if (!IsSceneAlreadyLoaded(level.LevelSceneName))
+                yield return AddLevelRoutine(level.defID);
+            if (Scenes.Find(level.LevelSceneName) is { } scene)
+                Scenes.SetActive(scene);
+            var (scenes, bundles) = (level.AdditiveLevelSceneNames, level.AdditiveBundleIDs);
+            for (int i = 0; i < Math.Min(scenes.Count, bundles.Count); i++)
+            {
+                if (IsSceneAlreadyLoaded(scenes[i]))
+                    continue;
+                yield return CoreBundleManager2.LoadBundledLevelAndWait(bundles[i]);
+                yield return CoreLevelManager.LoadLevelAdditiveAsync(scenes[i]);
+            }
+        }
+        yield return rooms.InitCurrentLevel();
+        CoreMessageManager.SendMessage("LevelLoaded");
+        rooms.IsLevelFinishedLoading = true;
+        CoreLoadingManager.ShowProgressScreen();
+        CoreLoadingManager.HideProgressScreen();
+    }
+}
