@@ -11,6 +11,9 @@ public partial class Avatar_Local : AvatarBase
 
     public static Avatar_Local? instance { get; protected set; }
 
+    /// <summary>What it holds.</summary>
+    public EquippableManager equippableManager { get; } = new();
+
     // --- Life ---------------------------------------------------------------------------------------------------
 
     /// <summary>Makes the player's creature with the look that the player has chosen.</summary>

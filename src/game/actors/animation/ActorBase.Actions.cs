@@ -37,11 +37,22 @@ public partial class ActorBase
     public void AnimationHarvest(bool notifyMover) => Act(ActorActionType.Harvest, notifyMover);
     public void AnimationDizzy(bool notifyMover) => Act(ActorActionType.Dizzy, notifyMover);
     public void AnimationDive(bool notifyMover) => Act(ActorActionType.Dive, notifyMover);
-    public void AnimationStartFall(bool notifyMover) => Act(ActorActionType.Fall_Loop, notifyMover);
-    public void AnimationStartGlide(bool notifyMover) => Act(ActorActionType.Glide_Loop, notifyMover);
+
+    public void AnimationStartFall(bool notifyMover)
+    {
+        ShowOnJumpButton(SpreadWingsIcon);
+        Act(ActorActionType.Fall_Loop, notifyMover);
+    }
+
+    public void AnimationStartGlide(bool notifyMover)
+    {
+        ShowOnJumpButton(FoldWingsIcon);
+        Act(ActorActionType.Glide_Loop, notifyMover);
+    }
 
     public void AnimationStartJump(bool notifyMover)
     {
+        ShowOnJumpButton(SpreadWingsIcon);
         _moverIsGrounded = false;
         Act(ActorActionType.Jump_Loop, notifyMover);
     }
@@ -56,6 +67,15 @@ public partial class ActorBase
     {
         Report(ActorActionType.None, notifyMover);
         BreakLoop();
+    }
+
+    /// <summary>What the jump button of a touch screen would do next.</summary>
+    private const string JumpIcon = "3437", SpreadWingsIcon = "28208", FoldWingsIcon = "28209";
+
+    private void ShowOnJumpButton(string imageDefId)
+    {
+        if (IsLocal)
+            TamselInputTouchControllerCanvas.instance.OrNull()?.SetJumpIcon(imageDefId);
     }
 
     private void Act(ActorActionType action, bool notifyMover)

@@ -40,7 +40,10 @@ public partial class ActorBase
         {
             _dropsOffEdge = !_moverIsGrounded && _moverCurrentVerticalVelocity < 0;
             if (_moverIsGrounded)
+            {
+                ShowOnJumpButton(JumpIcon);
                 ChangeGlidingState(EGlideState.None);
+            }
             SetBool("OnGround", _moverIsGrounded);
             _moverLastIsGrounded = _moverIsGrounded;
             if (_moverIsGrounded)

@@ -36,6 +36,13 @@ public partial class Avatar_Local
             WorldXtHandler.RequestUpdate(WorldObjectMoverNodeType.Teleporter, ActorActionType.None, inUniqueMapId, userToGoToId);
     }
 
+    /// <summary>No splash of the old place comes along.</summary>
+    public void ClearEffectsForTeleport()
+    {
+        foreach (var node in SceneObject.GetAllInChildren<SurfaceFXWaterNode>())
+            node.DestroyBuiltFX();
+    }
+
     public void TeleportFromMap(WorldMapLocation? location)
     {
         if (location.Exists())
