@@ -41,6 +41,15 @@ public class SteeringTests : CameraTest
         TamselCamera.ForceSnapRecenter();
         Frames();
         Assert.Equal(0, Maths.DeltaAngle(Creature.Transform.Angles.Y, Yaw), 0.01f);
+
+        // The next level, or a cutscene, takes the camera while the button is still held.
+        Devices.Send(InputEvent.MouseDown(MouseButton.Right));
+        Frames(2);
+        Assert.True(Cursor.IsLocked);
+        PlayerCamera.instance!.Mode = PlayerCameraMode.Off;
+        Frames();
+        Assert.False(Cursor.IsLocked);
+        Assert.True(Cursor.IsVisible);
     }
 
     [Fact]

@@ -57,6 +57,14 @@ public partial class PlayerCamera : SingletonManagedBehaviour<PlayerCamera>
         if (Avatar_Local.instance.Exists())
             UpdateTargetPlayerTransform();
         CachedCamera.OrNull()?.Enabled = DisableGameCameraController.instance.IsEnabled;
+        if (CachedCameraSystem.OrNull() is not { Enabled: true, ShouldUpdate: true })
+            TamselCamera.ReleaseCursor();
+    }
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        TamselCamera.ReleaseCursor();
     }
 
     // --- Modes --------------------------------------------------------------------------------------------------

@@ -96,6 +96,17 @@ public partial class TamselCamera
         }
     }
 
+    /// <summary>Something else has the camera now: nobody would give the cursor back when the button is let go.</summary>
+    internal static void ReleaseCursor()
+    {
+        if (!MouseOrbitingActive)
+            return;
+        MouseOrbitingActive = false;
+        _lastCameraMode = CameraMode.None;
+        Cursor.IsLocked = false;
+        Cursor.IsVisible = true;
+    }
+
     private static void ShowCursor()
     {
         bool shown = CurrentCameraMode is CameraMode.ThirdPersonCursor or CameraMode.FirstPersonCursor;
