@@ -27,7 +27,7 @@ public class LoginTests : NetTest
             foreach (var item in Expect(friend, XtCmd.ItemListResponse).ReadJsonCompressed()!.AsArray())
                 types.Add((int)item!["type"]!);
         }
-        Assert.Equal([200, 200, 104, 104, 104, 100, 100, 100, 111, 111, 111, 111, 102, 102, 102, 102, 103, 103, 103, 103], types);
+        Assert.Equal([200, 200, 104, 104, 104, 100, 100, 100, 111, 111, 111, 111, .. Enumerable.Repeat(9, 10), 102, 102, 102, 102, 103, 103, 103, 103], types);
     }
 
     [Theory]

@@ -50,8 +50,8 @@ public class WindowTests : UiTest
             Frames(2);
         }
 
-        static (int Objects, int Tweens, int Waiters, int Windows) Count() => (Objects.All<Transform>(inactive: true).Count, Tweens.Count,
-            Kx.Waiters.WaitController.TrackedWaiters.Count, CoreWindowManager.Windows.Count);
+        static (int Objects, int Tweens, int Waiters, int Windows, int Listeners) Count() => (Objects.All<Transform>(inactive: true).Count, Tweens.Count,
+            Kx.Waiters.WaitController.TrackedWaiters.Count, CoreWindowManager.Windows.Count, CoreMessageManager.coreInstance!.ListenerCount);
     }
 
     [Fact]

@@ -33,6 +33,8 @@ public partial class CoreMessageManager
 
         internal RegisteredListener? Find(RegisteredListener like) => _listeners.Find(listener => listener?.Matches(like) == true);
 
+        internal int Count => _listeners.Count(listener => listener is not null);
+
         internal void Add(RegisteredListener listener)
         {
             if (_count == _callbacks.Length)

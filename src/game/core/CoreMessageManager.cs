@@ -103,6 +103,9 @@ public partial class CoreMessageManager : CoreManagerBase<CoreMessageManager>
             HandleListenerQueues();
     }
 
+    /// <summary>How many there are; one that grows and grows belongs to somebody who does not tidy up.</summary>
+    public int ListenerCount => _registeredListeners.Values.Sum(listeners => listeners.Count);
+
     /// <summary>Forgets every listener but those that are kept for later buses.</summary>
     public void ClearListeners()
     {
