@@ -25,6 +25,9 @@ internal static class WorldFile
             colors[id] = new JsonObject(Enumerable.Range(1, 4)
                 .Select(channel => KeyValuePair.Create($"color{channel}HSV", component[$"color{channel}HSVDefault"]?.DeepClone())));
         }
+        var dyes = new JsonObject();
+        foreach (var (id, component) in Components(definitions, Items, nameof(ColorDefComponent)))
+            dyes[id] = component["color"]?.DeepClone();
         var looks = new JsonObject();
         foreach (var (id, component) in Components(definitions, Items, nameof(ActorInfoDefComponent)))
             looks[id] = component["serializedActorInfo"]?.DeepClone();
@@ -33,7 +36,8 @@ internal static class WorldFile
         foreach (var (id, component) in Components(definitions, Items, nameof(AvatarActionDefComponent)))
             gestures[id] = component["actorActionType"]?.DeepClone();
 
-        string file = Path.Combine(content, Name), text = new JsonObject { ["levels"] = levels, ["looks"] = looks, ["gestures"] = gestures, ["colors"] = colors }.ToJsonString();
+        var facts = new JsonObject { ["levels"] = levels, ["looks"] = looks, ["gestures"] = gestures, ["colors"] = colors, ["dyes"] = dyes };
+        string file = Path.Combine(content, Name), text = facts.ToJsonString();
         if (File.Exists(file) && File.ReadAllText(file) == text)
             return;
         Directory.CreateDirectory(content);

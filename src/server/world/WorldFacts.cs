@@ -49,6 +49,9 @@ internal sealed class WorldFacts
         /// <summary>What new things are coloured like that players may dye, by their definitions.</summary>
         public Dictionary<string, JsonObject> Colors { get; init; } = [];
 
+        /// <summary>The colours of dyes.</summary>
+        public Dictionary<string, JsonObject> Dyes { get; init; } = [];
+
         public Dictionary<string, LevelFacts> Levels { get; init; } = [];
 
         /// <summary>The look that a creature is born with, by its class; and other complete looks by their ids.</summary>
@@ -83,6 +86,9 @@ internal sealed class WorldFacts
 
     /// <summary>None for what cannot be dyed.</summary>
     public JsonObject? Colors(string item) => (JsonObject?)_content.Colors.GetValueOrDefault(item)?.DeepClone();
+
+    /// <summary>None for what is no dye.</summary>
+    public JsonObject? Dye(string item) => (JsonObject?)_content.Dyes.GetValueOrDefault(item)?.DeepClone();
 
     public JsonObject Look(string creature) =>
         _content.Looks.TryGetValue(creature, out var look) ? (JsonObject)look.DeepClone() : new JsonObject { ["actorClassDefID"] = creature };

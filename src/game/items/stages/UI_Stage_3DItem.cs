@@ -38,6 +38,12 @@ public partial class UI_Stage_3DItem : UI_Stage
         SendLoadedMessage();
     }
 
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        CenterAvatar();
+    }
+
     protected override void OnDestroy()
     {
         base.OnDestroy();
@@ -70,21 +76,43 @@ public partial class UI_Stage_3DItem : UI_Stage
     /// <summary>Until it is seen, or another one was asked for.</summary>
     public async Task SetItem(Item? inItem)
     {
-        int request = ++_request;
         Item = inItem;
+        _request++;
         _spawnedItem.OrNull()?.Destroy();
         _spawnedItem = null;
         _iconSprite.SceneObject.SetActive(false);
-        if (inItem?.GetDefComponent<GetModelDefComponent>() is { } model)
-            await SpawnModel(inItem, model, request);
-        else if (inItem?.GetDefComponent<Icon2DDefComponent>() is { } icon)
+        if (inItem is null)
+            RemovePreviewClothingItem();
+        else
+            await SpawnItem(inItem);
+    }
+
+    /// <summary>Clothing is put on the player's creature while that is here. Everything else needs its place.</summary>
+    private async Task SpawnItem(Item item)
+    {
+        int request = _request;
+        // Of a copy: what is tried out here changes nothing that the player has.
+        _colorableItemComponent = new Item(item.ToJson()).GetComponent<ColorableItemComponent>()
+            ?? (item is { ItemType: ItemType.Clothing or ItemType.Furniture, Def: { } def } ? ColorableItemComponent.CreateFromDef(def) : null);
+        if (item.ItemType == ItemType.Clothing && AddPreviewClothingItem())
+            return;
+        if (item.GetDefComponent<GetModelDefComponent>() is { } model)
+            await SpawnModel(item, model, request);
+        else if (item.GetDefComponent<Icon2DDefComponent>() is { } icon)
             await SpawnIcon(icon, request);
+        if (request != _request || !this.Exists() || !_spawnedActor.Exists())
+            return;
+        if (item.ItemType == ItemType.Clothing)
+        {
+            AddPreviewClothingItem();
+            return;
+        }
+        RemovePreviewClothingItem();
+        _spawnedActor.SceneObject.SetActive(false);
     }
 
     private async Task SpawnModel(Item item, GetModelDefComponent model, int request)
     {
-        _colorableItemComponent = item.GetComponent<ColorableItemComponent>()
-            ?? (item is { ItemType: ItemType.Clothing or ItemType.Furniture, Def: { } def } ? ColorableItemComponent.CreateFromDef(def) : null);
         var load = model.GetModel(SceneObject, _itemParent.SceneObject, loaded =>
         {
             if (request != _request || !this.Exists())
@@ -141,10 +169,13 @@ public partial class UI_Stage_3DItem : UI_Stage
     /// <summary>Colours to choose from, which the item does not have yet.</summary>
     public void SetColors(List<HSVColor> colors)
     {
-        if (_colorableItemComponent is null || !_spawnedItem.Exists())
+        if (_colorableItemComponent is null)
             return;
         for (int i = 0; i < colors.Count; i++)
             _colorableItemComponent.SetColor(colors[i], i);
+        ShowColorsOnAvatar();
+        if (!_spawnedItem.Exists())
+            return;
         foreach (var visual in _spawnedItem.GetAllInChildren<Visual>(inactive: true))
             _colorableItemComponent.ApplyColorsToRenderer(visual);
     }

@@ -4,8 +4,8 @@ public abstract class UI_LazyItemList_Items : UI_LazyItemList<Item>
     private const int ByRarity = 1;
     private const int ByAge = 2;
 
-    [Authored] private UI_LazyListItemDetailPanel_ItemInventory _detailPanelTemplate;
-    [Authored] private UI_LazyListItem_ItemInventory _itemTemplate;
+    [Authored] private UI_LazyListItemDetailPanel_ItemInventory? _detailPanelTemplate;
+    [Authored] private UI_LazyListItem_Item _itemTemplate;
 
     private readonly List<Item> _inventoryItems = [];
 
@@ -80,7 +80,7 @@ public abstract class UI_LazyItemList_Items : UI_LazyItemList<Item>
 
     protected override List<Item> GetDataItems() => _inventoryItems;
     protected override UI_LazyListItem<Item> GetListItemPrefab() => _itemTemplate;
-    protected override UI_LazyListItemDetailPanel<Item> GetDetailPanelReference() => _detailPanelTemplate;
+    protected override UI_LazyListItemDetailPanel<Item>? GetDetailPanelReference() => _detailPanelTemplate;
     protected override string GetDataItemName(Item inData) => inData.GetDefComponent<LocalizedNameDefComponent>()?.LocalizedNameUnstyled ?? "";
     protected override List<string> GetDataItemFilters(Item inData) => inData.GetDefComponent<FilterDefComponent>()?.Filters ?? [];
     protected override List<string> GetDataItemTags(Item inData) => inData.GetDefComponent<TagDefComponent>()?.Tags ?? [];

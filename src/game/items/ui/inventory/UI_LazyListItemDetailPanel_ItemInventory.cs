@@ -12,6 +12,9 @@ public class UI_LazyListItemDetailPanel_ItemInventory : UI_LazyListItemDetailPan
     [Authored] private SceneObject _putOnBtn;
     [Authored] private SceneObject _takeOffBtn;
 
+    /// <summary>For what can be dyed.</summary>
+    [Authored] private SceneObject _dyeBtn;
+
     /// <summary>On while others see that the player would give the item away.</summary>
     [Authored] private TamselButton _tradeBtn;
 
@@ -48,6 +51,7 @@ public class UI_LazyListItemDetailPanel_ItemInventory : UI_LazyListItemDetailPan
         _nameText.Text = _item.GetDefComponent<LocalizedNameDefComponent>()?.LocalizedName ?? _item.Def?.defName ?? "";
         _descriptionText.Text = _item.GetDefComponent<LocalizedDescriptionDefComponent>()?.Description ?? "";
         _rarityBadge.Setup(_item.Def);
+        _dyeBtn.SetActive(_item.HasComponent<ColorableItemComponent>());
         Refresh();
     }
 
@@ -90,6 +94,15 @@ public class UI_LazyListItemDetailPanel_ItemInventory : UI_LazyListItemDetailPan
             _actorInfo.RemoveClothingItem(_item);
         else
             _actorInfo.AddClothingItem(_item);
+    }
+
+    [Callable]
+    public void BtnClicked_Edit()
+    {
+        if (_item is null)
+            return;
+        CoreWindowManager.HideWindow<UI_Window_Inventory>();
+        UI_Window_EditItem.OpenWindow(_item);
     }
 
     // --- Trade list ---------------------------------------------------------------------------------------------

@@ -7,7 +7,7 @@ public partial class UI_Window_Inventory : UI_Window
     [Authored] private UI_LazyListItemDetailPanel_ItemInventory _detailPanel;
     [Authored] private UI_StageSubjectPositioner _stagePositioner;
 
-    private const string StageLevel = "1933";
+    public const string StageLevel = "1933";
 
     /// <summary>Without a stage the window is of use all the same.</summary>
     private const float LongestWait = 5;
@@ -42,6 +42,7 @@ public partial class UI_Window_Inventory : UI_Window
         HideOthers(true);
         CoreMessageManager.AddListener<UI3DItemStageLoadedMessage>(OnStageLoaded);
         CoreMessageManager.AddListener<UI3DItemStageInitializedMessage>(OnStageInitialized);
+        CoreMessageManager.AddListener<ItemDyeResponse>(OnItemDyeResponse);
         _stageLoad = RoomManager.instance.OrNull()?.AddLevel(StageLevel);
         foreach (var list in Lists)
             list.OnItemSelected += OnItemSelected;
@@ -66,10 +67,18 @@ public partial class UI_Window_Inventory : UI_Window
         HideOthers(false);
         CoreMessageManager.RemoveListener<UI3DItemStageLoadedMessage>(OnStageLoaded);
         CoreMessageManager.RemoveListener<UI3DItemStageInitializedMessage>(OnStageInitialized);
+        CoreMessageManager.RemoveListener<ItemDyeResponse>(OnItemDyeResponse);
         foreach (var list in Lists)
             list.OnItemSelected -= OnItemSelected;
         RemoveStage();
         WearDraft();
+    }
+
+    /// <summary>The item has its new colours already.</summary>
+    private void OnItemDyeResponse(ItemDyeResponse response)
+    {
+        if (response.Success && UserManager.Me is { } me)
+            CurrentActorInfoDraft?.SyncInventoryItems(me.Inventory);
     }
 
     private void WearDraft()

@@ -30,9 +30,12 @@ public abstract class UI_LazyListItem_Item : UI_LazyListItem<Item>
         RefreshQuantity();
     }
 
+    /// <summary>None for what is no stack.</summary>
+    protected virtual int? OwnedCount => Data?.GetComponent<QuantityItemComponent>()?.value;
+
     public void RefreshQuantity()
     {
-        int? count = Data?.GetComponent<QuantityItemComponent>()?.value;
+        int? count = OwnedCount;
         _ownedCountBadge.OrNull()?.SetActive(count is not null);
         if (_ownedCount.Exists())
             _ownedCount.Text = count > Most ? $"{Most}+" : $"{count}";

@@ -1,0 +1,146 @@
+/// <summary>Gives each area of an item a dye, or its own colour back. Nothing is used up before the player has agreed.</summary>
+public class UI_EditItemPanel_Dyes : BehaviourBase
+{
+    /// <summary>What one area gets.</summary>
+    public class DyeAssignment(UI_ColorChannelTab channelTab, Item? dye)
+    {
+        public readonly UI_ColorChannelTab channelTab = channelTab;
+        public Item? dye = dye;
+    }
+
+    [Authored] private UI_TabGroup _colorChannelTabGroup;
+
+    /// <summary>One for each area that an item can have.</summary>
+    [Authored] private List<UI_ColorChannelTab> _colorChannelTabs = [];
+    [Authored] private UI_LazyItemList_EditItemDye _itemList;
+    [Authored] private SceneObject _colorableGroup;
+    [Authored] private SceneObject _notColorableGroup;
+    [Authored] private TamselButton _applyBtn;
+
+    private readonly List<DyeAssignment> _dyeAssignments = [];
+    private Item? _item;
+    private DyeAssignment? _selectedColorChannelTab;
+    private bool _dyeHasBeenApplied, _isShowingChannel;
+
+    public Item? SelectedDyeItem => _itemList.CurrentlySelectedData;
+
+    protected override void OnCreate() => _itemList.OnItemSelected += OnDyeSelected;
+
+    public void Setup(Item item)
+    {
+        _item = item;
+        _dyeHasBeenApplied = false;
+        _dyeAssignments.Clear();
+        var colors = item.GetComponent<ColorableItemComponent>();
+        int channels = colors?.AvailableChannels ?? 0;
+        for (int i = 0; i < _colorChannelTabs.Count; i++)
+        {
+            var tab = _colorChannelTabs[i];
+            tab.SceneObject.SetActive(i < channels);
+            if (i >= channels)
+                continue;
+            tab.TargetColor = null;
+            tab.CurrentColor = colors!.GetColor(i);
+            tab.DefaultColor = colors.GetDefaultColor(i);
+            _dyeAssignments.Add(new DyeAssignment(tab, null));
+        }
+        _colorableGroup.SetActive(channels > 0);
+        _notColorableGroup.SetActive(channels == 0);
+        RefreshPreview();
+        if (channels > 0)
+            _colorChannelTabGroup.Setup(-1, OnChannelSelected);
+    }
+
+    private void RefreshPreview()
+    {
+        UI_Stage_3DItem.instance.OrNull()?.SetColors([.. _dyeAssignments.Select(static channel => channel.channelTab.TargetColor ?? channel.channelTab.CurrentColor)]);
+        _applyBtn.Interactable = _dyeAssignments.Exists(static channel => channel.channelTab.TargetColor is not null);
+    }
+
+    // --- Choosing -----------------------------------------------------------------------------------------------
+
+    /// <summary>The list shows the dye of this channel. Nothing of what was chosen changes.</summary>
+    private void OnChannelSelected(int index)
+    {
+        if (index < 0 || index >= _dyeAssignments.Count || _selectedColorChannelTab == _dyeAssignments[index])
+            return;
+        _selectedColorChannelTab = _dyeAssignments[index];
+        ShowSelected(_selectedColorChannelTab.dye);
+        _itemList.Refresh();
+    }
+
+    private void ShowSelected(Item? dye)
+    {
+        if (dye == SelectedDyeItem)
+            return;
+        _isShowingChannel = true;
+        if (dye is not null)
+            (_itemList.CurrentSearchString, _itemList.CategoryIndex) = ("", -1);
+        _itemList.SelectItem(dye);
+        _isShowingChannel = false;
+    }
+
+    private void OnDyeSelected(Item? dye)
+    {
+        if (_isShowingChannel || _selectedColorChannelTab is not { } channel)
+            return;
+        channel.dye = dye;
+        channel.channelTab.TargetColor = dye?.GetDefComponent<ColorDefComponent>()?.color;
+        RefreshPreview();
+        _itemList.Refresh();
+    }
+
+    [Callable]
+    public void BtnClicked_ClearColorChannel(int channel) => Assign(channel, null);
+
+    [Callable]
+    public void BtnClicked_UndyeColorChannel(int channel) => Assign(channel, _dyeAssignments[channel].channelTab.DefaultColor);
+
+    private void Assign(int channel, HSVColor? withoutDye)
+    {
+        var assignment = _dyeAssignments[channel];
+        assignment.dye = null;
+        assignment.channelTab.TargetColor = withoutDye;
+        if (assignment == _selectedColorChannelTab)
+            ShowSelected(null);
+        _itemList.Refresh();
+        RefreshPreview();
+    }
+
+    /// <summary>What is left of a dye after all that was chosen.</summary>
+    public int GetAvailableDyeCount(Item dye) =>
+        (dye.GetComponent<QuantityItemComponent>()?.value ?? 0) - _dyeAssignments.Count(channel => channel.dye?.Id == dye.Id);
+
+    // --- Applying -----------------------------------------------------------------------------------------------
+
+    [Callable]
+    public void BtnClicked_Apply()
+    {
+        var operations = _dyeAssignments.Select(static (channel, index) => (channel, index))
+            .Where(static entry => entry.channel.channelTab.TargetColor is not null)
+            .Select(static entry => (entry.channel.dye, entry.index)).ToList();
+        if (operations.Count > 0)
+            UI_Window_DyeConfirmation.OpenWindow(operations, confirmed => Apply(operations, confirmed));
+    }
+
+    private void Apply(List<(Item? Dye, int Channel)> operations, bool confirmed)
+    {
+        if (!confirmed || _item is null)
+            return;
+        var dyed = operations.FindAll(static operation => operation.Dye is not null);
+        InventoryXtHandler.RequestDyeItem(_item.Id, [.. dyed.Select(static operation => operation.Dye!.Id)], [.. dyed.Select(static operation => operation.Channel)],
+            [.. operations.Where(static operation => operation.Dye is null).Select(static operation => operation.Channel)]);
+        _dyeHasBeenApplied = true;
+        UI_Window_EditItem.CloseWindow();
+    }
+
+    /// <summary>The window closes: what was only tried out is seen no longer.</summary>
+    public void Leave()
+    {
+        if (_dyeHasBeenApplied)
+            return;
+        foreach (var channel in _dyeAssignments)
+            channel.channelTab.TargetColor = null;
+        RefreshPreview();
+    }
+}

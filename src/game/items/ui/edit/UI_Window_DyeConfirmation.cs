@@ -1,0 +1,45 @@
+/// <summary>Says which dyes will be used up.</summary>
+public class UI_Window_DyeConfirmation : UI_Window
+{
+    [Authored] private SceneObject _dyeCostItemParent;
+    [Authored] private UI_DyeCostItem _dyeCostItemTemplate;
+
+    private readonly List<SceneObject> _lines = [];
+    private Action<bool>? _onConfirmationResult;
+
+    /// <param name="inDyeOperations">The dye, or none for an area's own colour, and the area.</param>
+    public static void OpenWindow(List<(Item? Dye, int Channel)> inDyeOperations, Action<bool> inOnConfirmationResult) =>
+        CoreWindowManager.OpenWindow<UI_Window_DyeConfirmation>(window => window.Setup(inDyeOperations, inOnConfirmationResult));
+
+    public static void QueueWindow(List<(Item? Dye, int Channel)> inDyeOperations, Action<bool> inOnConfirmationResult) =>
+        CoreWindowManager.QueueWindow<UI_Window_DyeConfirmation>(CoreWindowManager.QueuePriority.Lowest, window => window.Setup(inDyeOperations, inOnConfirmationResult));
+
+    public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_DyeConfirmation>();
+
+    public void Setup(List<(Item? Dye, int Channel)> inDyeOperations, Action<bool> inOnConfirmationResult)
+    {
+        _onConfirmationResult = inOnConfirmationResult;
+        _lines.ForEach(static line => line.Destroy());
+        _lines.Clear();
+        foreach (var group in inDyeOperations.GroupBy(static operation => operation.Dye))
+        {
+            var line = _dyeCostItemTemplate.SceneObject.Copy(_dyeCostItemParent, active: true);
+            line.Get<UI_DyeCostItem>()!.Setup(group.Key, group.Count());
+            _lines.Add(line);
+        }
+    }
+
+    [Callable]
+    public void BtnClicked_Yes() => Answer(true);
+
+    [Callable]
+    public void BtnClicked_No() => Answer(false);
+
+    private void Answer(bool confirmed)
+    {
+        var callback = _onConfirmationResult;
+        _onConfirmationResult = null;
+        callback?.Invoke(confirmed);
+        CloseWindow();
+    }
+}

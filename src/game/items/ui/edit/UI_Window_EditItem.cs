@@ -1,0 +1,111 @@
+/// <summary>Changes the colours of something that the player owns. It stands on the stage and shows them at once.</summary>
+public class UI_Window_EditItem : UI_Window
+{
+    [Authored] private UI_StageSubjectPositioner _stagePositioner;
+    [Authored] private KxTextLabel _itemNameText;
+
+    /// <summary>Has the player's creature wear it.</summary>
+    [Authored] private TamselButton _avatarPreviewToggleBtn;
+    [Authored] private UI_EditItemPanel_Dyes _dyes;
+
+    private UI_Stage_3DItem? _itemStage;
+    private GameplayInputHold _inputHold;
+    private bool _isStageOwner, _hidesHud;
+
+    public Item? Item { get; private set; }
+
+    public static void OpenWindow(Item inItemToEdit) => CoreWindowManager.OpenWindow<UI_Window_EditItem>(window => window.Setup(inItemToEdit));
+
+    public static void QueueWindow(Item inItemToEdit) =>
+        CoreWindowManager.QueueWindow<UI_Window_EditItem>(CoreWindowManager.QueuePriority.Lowest, window => window.Setup(inItemToEdit));
+
+    [Callable]
+    public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_EditItem>();
+
+    // --- Life ---------------------------------------------------------------------------------------------------
+
+    public override void OnOpen()
+    {
+        base.OnOpen();
+        TamselInputManager.instance.OrNull()?.RegisterAction(InputMapConsts.UIBack, CloseWindow);
+        _inputHold.Take();
+        HideHud(true);
+    }
+
+    public void Setup(Item item)
+    {
+        Item = item;
+        _itemNameText.Text = item.GetDefComponent<LocalizedNameDefComponent>()?.LocalizedName ?? "";
+        _avatarPreviewToggleBtn.SceneObject.SetActive(item.ItemType == ItemType.Clothing);
+        if (UI_Stage_3DItem.instance.OrNull() is { } stage)
+        {
+            Take(stage);
+            ShowItem().FireAndForget();
+            return;
+        }
+        _isStageOwner = true;
+        CoreMessageManager.AddListener<UI3DItemStageLoadedMessage>(OnStageLoaded);
+        CoreMessageManager.AddListener<UI3DItemStageInitializedMessage>(OnStageInitialized);
+        RoomManager.instance.OrNull()?.AddLevel(UI_Window_Inventory.StageLevel);
+    }
+
+    public override void OnClose(bool inAnimate)
+    {
+        base.OnClose(inAnimate);
+        TamselInputManager.instance.OrNull()?.UnregisterAction(InputMapConsts.UIBack, CloseWindow);
+        _inputHold.Release();
+        HideHud(false);
+        _dyes.Leave();
+        _itemStage.OrNull()?.DespawnAvatar().FireAndForget();
+        if (_isStageOwner)
+        {
+            CoreMessageManager.RemoveListener<UI3DItemStageLoadedMessage>(OnStageLoaded);
+            CoreMessageManager.RemoveListener<UI3DItemStageInitializedMessage>(OnStageInitialized);
+            _itemStage.OrNull()?.RemoveScene(UI_Window_Inventory.StageLevel);
+        }
+        else if (CoreWindowManager.GetWindow<UI_Window_Inventory>().OrNull() is { IsOpenOrOpening: true } inventory)
+            inventory.Show();
+        (_itemStage, _isStageOwner) = (null, false);
+    }
+
+    private void HideHud(bool hide)
+    {
+        if (_hidesHud == hide)
+            return;
+        _hidesHud = hide;
+        CoreMessageManager.SendMessage(new HideHUDCommand(hide));
+    }
+
+    // --- Stage --------------------------------------------------------------------------------------------------
+
+    private void OnStageLoaded(UI3DItemStageLoadedMessage message) => message.stage.Setup(Item);
+
+    private void OnStageInitialized(UI3DItemStageInitializedMessage message)
+    {
+        Take(message.stage);
+        _dyes.Setup(Item!);
+    }
+
+    private void Take(UI_Stage_3DItem stage)
+    {
+        _itemStage = stage;
+        _stagePositioner.Setup(canvas.OrNull()?.Outermost.Camera, stage);
+        _avatarPreviewToggleBtn.SetIsOnNoNotify(stage.IsShowingAvatar);
+    }
+
+    private async Task ShowItem()
+    {
+        await _itemStage!.SetItem(Item);
+        if (IsOpenOrOpening)
+            _dyes.Setup(Item!);
+    }
+
+    [Callable]
+    public void ToggleBtnClicked_ShowAvatarPreview(bool isOn)
+    {
+        if (!_itemStage.Exists())
+            _avatarPreviewToggleBtn.SetIsOnNoNotify(!isOn);
+        else
+            (isOn ? _itemStage.SpawnAvatar() : _itemStage.DespawnAvatar()).FireAndForget();
+    }
+}

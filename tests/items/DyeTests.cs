@@ -1,0 +1,84 @@
+using Tamsel.Server;
+
+namespace Tamsel.Items.Tests;
+
+public class DyeTests : ItemsTest
+{
+    private const string Scarf = "42159", Coral = "42151", Leaf = "42153";
+
+    private static Item Owned(string defID) => Me.Inventory.GetItemByDefId(defID)!;
+    private static UI_Window_EditItem Editor => CoreWindowManager.GetWindow<UI_Window_EditItem>()!;
+    private static ColorableItemComponent Colors => Owned(Scarf).GetComponent<ColorableItemComponent>()!;
+    private static HSVColor ColorOf(string dye) => BaseDef.GetDefComponent<ColorDefComponent>(dye)!.color;
+    private static int Left(string dye) => Editor.SceneObject.GetInChildren<UI_EditItemPanel_Dyes>()!.GetAvailableDyeCount(Owned(dye));
+    private static HSVColor? Target(int area) => Editor.SceneObject.GetAllInChildren<UI_ColorChannelTab>()[area].TargetColor;
+
+    private static void Choose(string dye) =>
+        Editor.SceneObject.GetAllInChildren<UI_LazyListItem_EditItemDye>().Single(row => row.Data == Owned(dye)).Button!.Click();
+
+    private void Edit()
+    {
+        UI_Window_EditItem.OpenWindow(Owned(Scarf));
+        Until(() => CoreWindowManager.GetWindow<UI_Window_EditItem>().OrNull() is { IsOpen: true } && UI_Stage_3DItem.instance.Exists());
+        Run(1);
+    }
+
+    [Fact]
+    public void Areas_get_new_colors_once_the_player_agrees()
+    {
+        EnterMain();
+        var own = Colors.GetColor(1);
+        Edit();
+        Choose(Coral);
+        Press("Color2");
+        Run(0.3f);
+        Choose(Coral);
+        Assert.Equal(1, Left(Coral));
+        // Looking at an area again changes nothing of it.
+        Press("Color1");
+        Run(0.3f);
+        Assert.Equal((ColorOf(Coral), ColorOf(Coral)), (Target(0), Target(1)));
+        Choose(Leaf);
+        Assert.Equal((2, 11), (Left(Coral), Left(Leaf)));
+
+        Press("ApplyButton");
+        Until(() => CoreWindowManager.GetWindow<UI_Window_DyeConfirmation>().OrNull() is { IsOpen: true });
+        Press("NoButton");
+        Run(0.5f);
+        Assert.Equal(own, Colors.GetColor(1));
+        Press("ApplyButton");
+        Until(() => CoreWindowManager.GetWindow<UI_Window_DyeConfirmation>().OrNull() is { IsOpen: true });
+        Press("YesButton");
+        Until(() => Colors.GetColor(0).Equals(ColorOf(Leaf)) && Colors.GetColor(1).Equals(ColorOf(Coral)), what: "new colours");
+        Until(() => Owned(Coral).GetComponent<QuantityItemComponent>()!.value == 2 && Owned(Leaf).GetComponent<QuantityItemComponent>()!.value == 11, what: "fewer dyes");
+
+        // The scarf's own colour costs nothing.
+        Until(() => !CoreWindowManager.GetWindow<UI_Window_EditItem>().Exists() && !UI_Stage_3DItem.instance.Exists());
+        Edit();
+        Press("Color2/UndyeButton");
+        Run(0.5f);
+        Press("ApplyButton");
+        Until(() => CoreWindowManager.GetWindow<UI_Window_DyeConfirmation>().OrNull() is { IsOpen: true });
+        Press("YesButton");
+        Until(() => Colors.GetColor(1).Equals(own), what: "the old colour");
+        Assert.Equal(2, Owned(Coral).GetComponent<QuantityItemComponent>()!.value);
+    }
+
+    [Fact]
+    public void The_server_refuses_what_the_player_does_not_have()
+    {
+        Enter();
+        var before = Colors.GetColor(0);
+        string scarf = Owned(Scarf).Id, sky = Owned("42152").Id;
+        void Refused(string item, string[] dyes, int[] areas)
+        {
+            InventoryXtHandler.RequestDyeItem(item, dyes, areas, []);
+            Assert.False(Await(CoreMessageManager.AwaitMessage<ItemDyeResponse>(5000))!.Success);
+        }
+        Refused(scarf, [sky, sky], [0, 1]);
+        Refused(scarf, [Owned("2327").Id], [0]);
+        Refused(scarf, [sky], [4]);
+        Refused(Owned("42162").Id, [sky], [0]);
+        Assert.Equal((before, 1), (Colors.GetColor(0), Owned("42152").GetComponent<QuantityItemComponent>()!.value));
+    }
+}
