@@ -5,7 +5,7 @@ namespace Tamsel.Server;
 
 /// <summary>How players look: choosing, changing and showing it.</summary>
 [ServerPart]
-internal sealed class Looks(Items items, Accounts accounts, Players players)
+internal sealed class Looks(Items items, Accounts accounts, Players players, People people, WorldFacts facts)
 {
     private const string Component = "AvatarLook";
     private const string CreatureClass = "actorClassDefID";
@@ -73,7 +73,8 @@ internal sealed class Looks(Items items, Accounts accounts, Players players)
     {
         string uuid = fields.ReadString();
         var look = players.Find(uuid)?.Look
-            ?? (accounts.ByUuid(uuid) is { } account && items.Find(uuid, account.Look) is { } item ? InfoOf(item) : []);
+            ?? (accounts.ByUuid(uuid) is { } account && items.Find(uuid, account.Look) is { } item ? InfoOf(item)
+                : people.ResidentLook(uuid) is { } resident ? facts.Look(resident) : []);
         var answer = new JsonObject { ["info"] = look.DeepClone(), ["gender"] = 2 };
         player.Send(new XtWriter(XtCmd.AvatarLookGet).WriteString(XtText.Pack(answer.ToJsonString())));
     }

@@ -10,6 +10,8 @@ internal sealed class Accounts(Store store, Starters starters, TimeProvider time
 
     public Account? ByEmail(string email) => store.First($"SELECT {Account.Columns} FROM accounts WHERE email = ?", Account.Read, EmailKey(email));
 
+    public Account? ByName(string name) => store.First($"SELECT {Account.Columns} FROM accounts WHERE name_key = ?", Account.Read, NameKey(name));
+
     public bool IsNameTaken(string name, string? except = null) =>
         store.First("SELECT 1 FROM accounts WHERE name_key = ? AND uuid <> ?", row => true, NameKey(name), except ?? "");
 

@@ -60,12 +60,12 @@ internal sealed class GameLogin(Turns turns, Accounts accounts, Tokens tokens, P
             other.Session.Finish();
         }
 
-        var player = new Player(session, turns, account, ++_lastSession);
+        var player = new Player(session, turns, account, ++_lastSession) { Language = name.LanguageCode };
         (session.Player, session.LastSign) = (player, time.GetTimestamp());
         looks.Dress(player);
-        players.Enter(player);
         turns.Send(session, SystemMessage.Text("logOK", 0, $"<login id='{account.Number}' n='{account.Number}' />"));
         turns.Send(session, Reply(new JsonObject { ["_cmd"] = "login", ["status"] = 1, ["params"] = JsonSerializer.SerializeToNode(Data(account, player), _withFields) }));
+        players.Enter(player);
         // It may come at any time after the login.
         player.Send(new XtWriter(XtCmd.LoginComplete));
         return LoginStatus.Success;

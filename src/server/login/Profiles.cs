@@ -8,7 +8,7 @@ namespace Tamsel.Server;
 
 /// <summary>What is known of players, to themselves and to others.</summary>
 [ServerPart]
-internal sealed class Profiles(Turns turns, Accounts accounts, Tokens tokens, Players players) : IWebPart
+internal sealed class Profiles(Turns turns, Accounts accounts, People people, Tokens tokens, Players players) : IWebPart
 {
     private const int MostNames = 500;
     private static readonly string[] _audiences = ["everybody", "following", "nobody"];
@@ -69,8 +69,8 @@ internal sealed class Profiles(Turns turns, Accounts accounts, Tokens tokens, Pl
                 return false;
             foreach (string uuid in uuids)
             {
-                if (accounts.ByUuid(uuid) is { } account)
-                    found.Add(new JsonObject { ["uuid"] = uuid, ["display_name"] = Uri.EscapeDataString(account.Name) });
+                if (people.NameOf(uuid) is { } name)
+                    found.Add(new JsonObject { ["uuid"] = uuid, ["display_name"] = Uri.EscapeDataString(name) });
                 else
                     missing.Add(uuid);
             }

@@ -42,5 +42,7 @@ internal sealed record LoginName(string Uuid, int Language, string Version, stri
         ? new LoginName(uuid, Number(language), version, platform, Number(type), device, Number(session))
         : throw new FormatException("The name of a login has seven parts.");
 
+    public string LanguageCode => Language switch { 1 => "es", 2 => "pt", 3 => "fr", 4 => "de", _ => "en" };
+
     private static int Number(string text) => int.Parse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture);
 }

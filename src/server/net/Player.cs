@@ -14,6 +14,9 @@ internal sealed class Player(Session session, Turns turns, Account account, int 
     public string Uuid { get; } = account.Uuid;
     public string Name { get; set; } = account.Name;
 
+    /// <summary>Of their client: "en", "fr", "de", "es" or "pt".</summary>
+    public string Language { get; init; } = "en";
+
     /// <summary>Lets the same player take this one's place.</summary>
     public int SessionId { get; } = sessionId;
 

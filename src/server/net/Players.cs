@@ -10,7 +10,13 @@ internal sealed class Players(Rooms rooms)
 
     public IReadOnlyCollection<Player> All => _players.Values;
 
-    internal void Enter(Player player) => _players.Add(player.Uuid, player);
+    public event Action<Player>? Came, Left;
+
+    internal void Enter(Player player)
+    {
+        _players.Add(player.Uuid, player);
+        Came?.Invoke(player);
+    }
 
     /// <summary>Does nothing for a player whose place another session has taken.</summary>
     internal void Leave(Player player)
@@ -19,5 +25,6 @@ internal sealed class Players(Rooms rooms)
             return;
         rooms.Leave(player);
         _players.Remove(player.Uuid);
+        Left?.Invoke(player);
     }
 }

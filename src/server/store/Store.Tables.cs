@@ -39,6 +39,22 @@ internal sealed partial class Store
         CREATE TABLE reports (
             number INTEGER PRIMARY KEY AUTOINCREMENT, kind TEXT NOT NULL, account TEXT, text TEXT NOT NULL, made INTEGER NOT NULL);
         """,
+        """
+        CREATE TABLE conversations (id TEXT PRIMARY KEY, title TEXT NOT NULL, type TEXT NOT NULL);
+        CREATE TABLE participants (
+            conversation TEXT NOT NULL REFERENCES conversations (id) ON DELETE CASCADE, uuid TEXT NOT NULL, PRIMARY KEY (conversation, uuid));
+        CREATE INDEX participants_by_uuid ON participants (uuid);
+        CREATE TABLE messages (
+            number INTEGER PRIMARY KEY AUTOINCREMENT, conversation TEXT NOT NULL REFERENCES conversations (id) ON DELETE CASCADE,
+            source TEXT NOT NULL, text TEXT NOT NULL, mask TEXT NOT NULL, allowed INTEGER NOT NULL, sent INTEGER NOT NULL);
+        CREATE INDEX messages_by_conversation ON messages (conversation, number);
+
+        CREATE TABLE follows (
+            uuid TEXT NOT NULL, followed TEXT NOT NULL, favorite INTEGER NOT NULL DEFAULT 0, made INTEGER NOT NULL, changed INTEGER NOT NULL,
+            PRIMARY KEY (uuid, followed));
+        CREATE INDEX follows_by_followed ON follows (followed);
+        CREATE TABLE blocks (uuid TEXT NOT NULL, blocked TEXT NOT NULL, made INTEGER NOT NULL, PRIMARY KEY (uuid, blocked));
+        """,
     ];
 
     private void BringUpToDate()

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 using System.Text.Json.Nodes;
 using Server;
@@ -23,17 +24,24 @@ internal sealed class Resident(long number, string name, JsonObject look, List<V
     private int _next = 1 + Random.Shared.Next(round.Count);
     private float _heading, _speed, _clock, _wait, _untilRest = 6 + 10 * Random.Shared.NextSingle();
     private Vector3? _place;
+    private Player? _partner;
 
     /// <summary>Its number is the same in every room of its level, and nobody else's.</summary>
     public string ObjectId { get; } = $"resident{number}";
 
     /// <summary>Clients ask for the name of every owner; this one has no account.</summary>
-    public string Uuid { get; } = $"00000000-0000-4000-8000-{number:D12}";
+    public string Uuid { get; } = UuidOf(number);
+
+    public string Name => name;
+
+    internal static long NumberOf(string levelDefId, int place) => long.Parse(levelDefId, CultureInfo.InvariantCulture) * 100 + place;
+    internal static string UuidOf(string levelDefId, int place) => UuidOf(NumberOf(levelDefId, place));
+    private static string UuidOf(long number) => $"00000000-0000-4000-8000-{number:D12}";
 
     public XtWriter Describe() => Player.Describe(ObjectId, Uuid, Here, look, name);
 
     private Vector3 Place => _place ??= round[(_next - 1) % round.Count];
-    private Spot Here => new(Place, Quaternion.CreateFromAxisAngle(Vector3.UnitY, _heading));
+    internal Spot Here => new(Place, Quaternion.CreateFromAxisAngle(Vector3.UnitY, _heading));
 
     /// <summary>What it does within the next seconds; none while it goes on with what it does.</summary>
     internal Move? Live(float seconds, IReadOnlyList<Player> players)
@@ -46,7 +54,7 @@ internal sealed class Resident(long number, string name, JsonObject look, List<V
             _wait = plan.Seconds;
             return plan.Move;
         }
-        if (ToGreet(players) is { } guest)
+        if ((_partner ?? ToGreet(players)) is { } guest)
             return Greet(guest);
         if ((_untilRest -= seconds) < 0)
             return Rest();
@@ -87,6 +95,13 @@ internal sealed class Resident(long number, string name, JsonObject look, List<V
         return Stand();
     }
 
+    /// <summary>Somebody talks to it: it stops and turns to them.</summary>
+    internal void Heed(Player player)
+    {
+        _plans.Clear();
+        (_partner, _wait) = (player, 0);
+    }
+
     private Player? ToGreet(IReadOnlyList<Player> players)
     {
         foreach (var player in players)
@@ -99,6 +114,7 @@ internal sealed class Resident(long number, string name, JsonObject look, List<V
 
     private Move Greet(Player guest)
     {
+        _partner = null;
         _greeted[guest.Uuid] = _clock + GreetAgain;
         var way = guest.Place.Position - Place;
         _heading = MathF.Atan2(way.X, way.Z);

@@ -27,6 +27,9 @@ internal sealed class Room(int number, string levelDefId, LevelFacts level)
     public List<Resident> Residents { get; } = [];
     public List<Thing> Things { get; } = [.. level.Things.Select(thing => new Thing(thing))];
 
+    /// <summary>The last things said here, the oldest first.</summary>
+    public List<ChatMessage> Said { get; } = [];
+
     internal void Add(Player player) => _players.Add(player);
 
     internal void Remove(Player player) => _players.Remove(player);

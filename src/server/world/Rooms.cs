@@ -14,6 +14,9 @@ internal sealed class Rooms(WorldFacts facts)
 
     public IReadOnlyList<Room> All => _rooms;
 
+    /// <summary>A player has a room.</summary>
+    public event Action<Player>? Joined;
+
     // --- Joining ------------------------------------------------------------------------------------------------
 
     [Command(XtCmd.RoomJoin)]
@@ -25,7 +28,10 @@ internal sealed class Rooms(WorldFacts facts)
     [Command(XtCmd.RoomJoinPrevious)]
     public void JoinPrevious(Player player, XtReader fields) => Join(player, player.PreviousLevel, RoomType.WORLD);
 
-    private void Join(Player player, string levelDefId, RoomType type)
+    /// <summary>To the room of another player or a resident, at their side.</summary>
+    internal void JoinBeside(Player player, string levelDefId, Room? room, string uuid) => Join(player, levelDefId, RoomType.WORLD, room, uuid);
+
+    private void Join(Player player, string levelDefId, RoomType type, Room? wanted = null, string beside = "")
     {
         if (!DefIds.IsValid(levelDefId) || facts.Level(levelDefId) is not { } level)
         {
@@ -35,18 +41,23 @@ internal sealed class Rooms(WorldFacts facts)
         if (player.Room is { } last && last.LevelDefId != levelDefId)
             player.PreviousLevel = last.LevelDefId;
         Leave(player);
-        var room = _rooms.Find(open => open.LevelDefId == levelDefId && open.Players.Count < Room.MostPlayers) ?? Open(levelDefId, level);
+        var room = wanted ?? _rooms.Find(open => open.LevelDefId == levelDefId && open.Players.Count < Room.MostPlayers) ?? Open(levelDefId, level);
         room.Add(player);
         player.Room = room;
-        player.Send(new XtWriter(XtCmd.RoomJoin).WriteString("true").WriteDefId(levelDefId).WriteInt((int)type).WriteInt(room.Number)
-            .WriteString("").WriteString($"room{room.Number}"));
+        var reply = new XtWriter(XtCmd.RoomJoin).WriteString("true").WriteDefId(levelDefId).WriteInt((int)type).WriteInt(room.Number)
+            .WriteString("").WriteString(Conversations.RoomPrefix + room.Number);
+        player.Send(beside.Length > 0 ? reply.WriteString(beside) : reply);
+        Joined?.Invoke(player);
     }
 
     private Room Open(string levelDefId, LevelFacts level)
     {
         var room = new Room(++_lastNumber, levelDefId, level);
-        foreach (var resident in level.Residents.Where(resident => resident.Round.Count > 1))
-            room.Residents.Add(new Resident(long.Parse(levelDefId, CultureInfo.InvariantCulture) * 100 + room.Residents.Count, resident.Name, facts.Look(resident.Look), resident.Round));
+        for (int i = 0; i < level.Residents.Count; i++)
+        {
+            if (level.Residents[i] is { Round.Count: > 1 } resident)
+                room.Residents.Add(new Resident(Resident.NumberOf(levelDefId, i), resident.Name, facts.Look(resident.Look), resident.Round));
+        }
         _rooms.Add(room);
         return room;
     }
@@ -98,6 +109,8 @@ internal sealed class Rooms(WorldFacts facts)
             if (other.IsReady && other.Uuid == userUuid)
                 return other.Place;
         }
+        if (room.Residents.Find(resident => resident.Uuid == userUuid) is { } host)
+            return host.Here;
         if (room.Level.Places.TryGetValue(mapId, out var place))
             return place;
         if (room.Level.Spawns.Count > 0)

@@ -29,6 +29,12 @@ public partial class UI_ActorBubble
     public void ShowChatBubble() => CurrentChatBubbleState = ChatBubbleState.Chat;
     public void HideChatBubble() => CurrentChatBubbleState = ChatBubbleState.Off;
 
+    private void OnRoomChat(RoomConversationMessage message)
+    {
+        if (message.ChatEntry.allowed && GameSettingsManager.instance.OrNull()?.ChatBubblesOn == true && ChatManager.instance.OrNull() is { } chat)
+            ShowChatBubbleWithText(Markup.Strip(message.ChatEntry.DisplayData.DisplayMessage), chat.IsSingleEmojiChat(message.ChatEntry));
+    }
+
     /// <summary>Shows a message for a while. Short ones gather in lines; a single emoji is shown large.</summary>
     public void ShowChatBubbleWithText(string text, bool isSingleEmoji)
     {

@@ -56,7 +56,10 @@ public partial class UI_ActorBubble : UI_ScreenSpaceTransform
         if (actor.GetSkeletonJointTransform("Head") is var head && head.Exists())
             TargetTransform = head;
         if (TargetId.Length > 0)
+        {
+            CoreMessageManager.AddListener<RoomConversationMessage>(OnRoomChat, TargetId);
             CoreMessageManager.AddListener<OverheadBubbleMessage>(OnOverheadBubble, TargetId);
+        }
         CurrentNamebarState = NamebarState.Standard;
     }
 
@@ -71,7 +74,10 @@ public partial class UI_ActorBubble : UI_ScreenSpaceTransform
     {
         base.MOnDestroy();
         if (!string.IsNullOrEmpty(_targetId))
+        {
+            CoreMessageManager.RemoveListener<RoomConversationMessage>(OnRoomChat, _targetId);
             CoreMessageManager.RemoveListener<OverheadBubbleMessage>(OnOverheadBubble, _targetId);
+        }
         Tweens.Kill(_namebar);
     }
 
@@ -139,12 +145,14 @@ public partial class UI_ActorBubble : UI_ScreenSpaceTransform
         element.Transform.TweenScale(0, GrowSeconds).OnComplete(() => element.SceneObject.SetActive(false));
     }
 
-    /// <summary>The player's own name opens the wheel of actions.</summary>
+    /// <summary>The player's own name opens the wheel of actions, another one's what one can do with them.</summary>
     [Callable]
     public void BtnClicked_Namebar()
     {
         if (TargetId.Length > 0 && TargetId == UserManager.Me?.UUID)
             UI_Window_AvatarActionWheel.OpenWindow();
+        else
+            UI_ScreenSpaceTransformCanvas.ShowQuickMenu(this);
     }
 
     // --- Parties ------------------------------------------------------------------------------------------------

@@ -1,2 +1,188 @@
-/// <summary>Conversations.</summary>
-public partial class ChatManager : SingletonManagerBase<ChatManager>;
+using Kx.Debug;
+using Services.Chat;
+
+/// <summary>What is said in the room and to the player, and what the player says.</summary>
+public partial class ChatManager : SingletonManagerBase<ChatManager>
+{
+    private const int CONVERSATION_CACHE_SIZE = 20;
+    private const int PingPause = 60_000;
+    private const string SampleSize = "11589", MostPerSecond = "11590";
+    private const string RefusalTitle = "11438", RefusalText = "11437", FailureTitle = "46002", FailureText = "46003";
+    private const string NotAllowed = "not_allowed";
+
+    private ChatConversationData? _roomConversation;
+
+    /// <summary>The private one that was asked for last.</summary>
+    private ChatConversationData? _openConversation;
+
+    /// <summary>None until they have been loaded.</summary>
+    private List<ChatConversationData>? _cachedConversations;
+    private ChatThrottler? _chatThrottler;
+
+    public ChatConversationData? RoomConversation => _roomConversation;
+
+    /// <summary>The player's latest private ones.</summary>
+    public List<ChatConversationData>? Conversations => _cachedConversations;
+
+    private static bool IsConnected => NetworkManager.ChatServiceConnection is { IsConnected: true };
+
+    // --- Life ---------------------------------------------------------------------------------------------------
+
+    public override void Init()
+    {
+        base.Init();
+        CoreMessageManager.AddListener<UserBlockedMessage>(OnUserBlocked);
+        CoreMessageManager.AddListener<UserUnblockedMessage>(OnUserUnblocked);
+        CoreMessageManager.AddListener<ChatFilterSettingChangedMessage>(OnChatFilterSettingChanged);
+        CoreMessageManager.AddListener<LoginCompleteMessage>(OnLoginComplete);
+        CoreMessageManager.AddListener<RoomJoinSuccessMessage>(OnRoomJoin);
+        CoreMessageManager.AddListener<ChatConversationServiceMessage>(OnChatConversationMessage);
+        _chatThrottler = new ChatThrottler(GlobalChartData.GetIntWithDefID(SampleSize, 6), GlobalChartData.GetFloatWithDefID(MostPerSecond, 3));
+        LoadEmojis();
+        DebugConsole.AddDebugButtons(this);
+    }
+
+    public override void Deinit()
+    {
+        base.Deinit();
+        CoreMessageManager.RemoveListener<UserBlockedMessage>(OnUserBlocked);
+        CoreMessageManager.RemoveListener<UserUnblockedMessage>(OnUserUnblocked);
+        CoreMessageManager.RemoveListener<ChatFilterSettingChangedMessage>(OnChatFilterSettingChanged);
+        CoreMessageManager.RemoveListener<LoginCompleteMessage>(OnLoginComplete);
+        CoreMessageManager.RemoveListener<RoomJoinSuccessMessage>(OnRoomJoin);
+        CoreMessageManager.RemoveListener<ChatConversationServiceMessage>(OnChatConversationMessage);
+        DebugConsole.RemoveDebugButtons(this);
+    }
+
+    /// <summary>False if the manager has gone meanwhile.</summary>
+    private async Task<bool> UntilConnected()
+    {
+        await Pause.Until(() => !this.Exists() || IsConnected);
+        return this.Exists();
+    }
+
+    public void OnLoginComplete(LoginCompleteMessage message)
+    {
+        KeepAlive().FireAndForget();
+        LoadConversations().FireAndForget();
+    }
+
+    private async Task KeepAlive()
+    {
+        await UntilConnected();
+        while (this.Exists())
+        {
+            if (IsConnected && Inited)
+                ChatSrvHandler.Ping();
+            await Pause.Milliseconds(PingPause);
+        }
+    }
+
+    // --- The room -----------------------------------------------------------------------------------------------
+
+    public void OnRoomJoin(RoomJoinSuccessMessage message) => JoinRoomConversation(message).FireAndForget();
+
+    private async Task JoinRoomConversation(RoomJoinSuccessMessage message)
+    {
+        if (!await UntilConnected())
+            return;
+        string? id = message.RoomConversationId;
+        if (_roomConversation is not null && _roomConversation.id != id)
+        {
+            _roomConversation = null;
+            CoreMessageManager.SendMessage(new RoomConversationChangedMessage(null));
+        }
+        if (message.OriginalMessage.RoomType == RoomType.TUTORIAL)
+            return;
+        if (id is null or "" or "null")
+        {
+            LogError("Room Chat Error: No conversation id provided in RoomJoinSuccessMessage");
+            return;
+        }
+        var joined = await ChatSrvHandler.RequestConversationAdd(id, UserManager.Me?.UUID ?? "");
+        if (!this.Exists())
+            return;
+        if (joined?.Error is not null || joined is null)
+        {
+            LogError("Room Chat Error: " + (joined?.Error ?? "Failed to add User to room conversation due to uknown error"));
+            return;
+        }
+        var conversation = (await ChatSrvHandler.RequestConversation(joined.ConversationId))?.Conversation;
+        if (conversation is null)
+        {
+            if (this.Exists())
+                LogError("Room Chat Error: Failed to get room conversation. Id - " + joined.ConversationId);
+            return;
+        }
+        await conversation.InitializeChatEntries();
+        _roomConversation = conversation;
+        await conversation.RequestAdditionalChats(getOlder: true);
+        if (this.Exists() && _roomConversation == conversation)
+            CoreMessageManager.SendMessage(new RoomConversationChangedMessage(conversation));
+    }
+
+    // --- Arriving messages --------------------------------------------------------------------------------------
+
+    public void OnChatConversationMessage(ChatConversationServiceMessage message)
+    {
+        if (!string.IsNullOrEmpty(message.ConversationId) && message.ChatEntry is { } entry)
+            Take(message.ConversationId, entry).FireAndForget();
+    }
+
+    private async Task Take(string id, ChatEntry entry)
+    {
+        await entry.RefreshDisplayData();
+        if (!this.Exists())
+            return;
+        CoreMessageManager.SendMessage(new ChatConversationMessage(id, entry));
+        if (entry.ConversationType == "private")
+            await TakePrivate(id, entry);
+        else if (entry.ConversationType == "room" && id == _roomConversation?.id)
+        {
+            _roomConversation.OnChatMessage(entry);
+            CoreMessageManager.SendTaggedMessage(new RoomConversationMessage(entry));
+        }
+    }
+
+    // --- Saying something ---------------------------------------------------------------------------------------
+
+    /// <param name="otherParticipantUUID">Of a private conversation: the player is told if this one does not want to hear them.</param>
+    public static void SendMessage(string message, string conversationId, string? otherParticipantUUID = null)
+    {
+        if (instance.Exists() && instance._chatThrottler!.RequestChatPermission())
+            instance.Post(message, conversationId, otherParticipantUUID).FireAndForget();
+    }
+
+    private async Task Post(string message, string conversationId, string? other)
+    {
+        var reply = await ChatSrvHandler.SendMessage(message, conversationId);
+        if (!string.IsNullOrEmpty(reply?.Error) && other is not null)
+            await TellOfRefusal(other);
+    }
+
+    private static async Task TellOfRefusal(string uuid)
+    {
+        var user = await UserManager.GetUserInfoAsync(uuid);
+        UI_Window_OkPopup.OpenWindow(LocalizationChartData.GetString(RefusalTitle),
+            LocalizationChartData.GetString(RefusalText).Replace("{0}", Markup.Literal(user?.Name)));
+    }
+
+    // --- How messages look --------------------------------------------------------------------------------------
+
+    public void OnUserBlocked(UserBlockedMessage message) => RefreshEntriesOf(message.block.userUUID);
+    public void OnUserUnblocked(UserUnblockedMessage message) => RefreshEntriesOf(message.userUUID);
+
+    private void RefreshEntriesOf(string uuid) =>
+        Refresh(conversation => conversation == _roomConversation || conversation.participants.Contains(uuid), entry => entry.sourceUUID == uuid);
+
+    public void OnChatFilterSettingChanged(ChatFilterSettingChangedMessage message) => Refresh(static _ => true, static entry => entry.IsFiltered);
+
+    private void Refresh(Func<ChatConversationData, bool> isConcerned, Func<ChatEntry, bool> isOther)
+    {
+        foreach (var conversation in new[] { _roomConversation, _conversationBeingRead }.Concat(_cachedConversations ?? []).OfType<ChatConversationData>().Distinct().Where(isConcerned))
+        {
+            foreach (var entry in conversation.messages.Where(isOther))
+                entry.RefreshDisplayData().FireAndForget();
+        }
+    }
+}

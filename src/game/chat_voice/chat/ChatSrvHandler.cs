@@ -1,24 +1,58 @@
-using System.Text.Json.Nodes;
+using static ChatServiceRequests;
 
-/// <summary>What the client says to the chat service.</summary>
+/// <summary>
+/// What the client says to the chat service. There are no request ids: whoever waits for an answer takes the next message of
+/// its class.
+/// </summary>
 public static partial class ChatSrvHandler
 {
-    public static void RequestSessionStart() => NetworkManager.SendChatServiceRequest(new ChatServiceRequests.ChatStartSessionRequest
+    private const int Timeout = 10000;
+
+    private static ChatPingRequest? _ping;
+
+    private static Task<T?> Ask<T>(PersistentServiceRequest request) where T : ServiceMessage
     {
-        cmd = "sessions.start",
+        NetworkManager.SendChatServiceRequest(request);
+        return CoreMessageManager.AwaitMessage<T>(Timeout);
+    }
+
+    /// <summary>The link itself does this each time it has connected.</summary>
+    public static void RequestSessionStart() => NetworkManager.SendChatServiceRequest(new ChatStartSessionRequest
+    {
         uuid = UserManager.Me?.UUID ?? "",
         auth_token = NetworkManager.autoLoginAuthToken ?? "",
     });
-}
 
-public static partial class ChatServiceRequests
-{
-    public class ChatStartSessionRequest : PersistentServiceRequest
-    {
-        public string uuid = "";
-        public string auth_token = "";
-    }
-}
+    public static void Ping() => NetworkManager.SendChatServiceRequest(_ping ??= new ChatPingRequest());
 
-[RoutedMessage("sessions.start")]
-public class ChatSessionStartMessage(JsonObject data) : PersistentServiceAuthResponse(data);
+    public static Task<ChatConversationServiceMessage?> SendMessage(string message, string conversationId) =>
+        Ask<ChatConversationServiceMessage>(new ChatMessageRequest { message = message, conversationId = conversationId });
+
+    /// <param name="cursor">Empty for the newest page.</param>
+    public static Task<ChatConversationHistoryResponse?> RequestConversationHistory(string conversationId, string cursor, int pageSize, bool includeMessages) =>
+        Ask<ChatConversationHistoryResponse>(new ChatConversationHistoryRequest
+        {
+            conversationId = conversationId, pageSize = pageSize, cursor = cursor, include_messages = includeMessages,
+        });
+
+    public static Task<ChatConversationOpenResponse?> RequestConversationWithUser(string otherParticipantUUID) =>
+        Ask<ChatConversationOpenResponse>(new ChatConversationOpenPrivateRequest { participant = otherParticipantUUID });
+
+    public static Task<ConversationAddResponse?> RequestConversationAdd(string conversationId, string playerUUID) =>
+        Ask<ConversationAddResponse>(new ConversationAddRequest { conversationId = conversationId, participant = playerUUID });
+
+    public static Task<ChatConversationCreateResponse?> RequestConversationCreate(string name, string conversationType, params string[] participants) =>
+        Ask<ChatConversationCreateResponse>(new ConversationCreateRequest { title = name, participants = participants, conversationType = conversationType });
+
+    public static Task<ChatConversationGetResponse?> RequestConversation(string conversationId) =>
+        Ask<ChatConversationGetResponse>(new ConversationGetRequest { conversationId = conversationId });
+
+    public static Task<ChatConversationListResponse?> RequestConversations(string cursor, int pageSize) =>
+        Ask<ChatConversationListResponse>(new ConversationListRequest { pageSize = pageSize, cursor = cursor });
+
+    public static void RequestConversationRename(string newTitle, string conversationId) =>
+        NetworkManager.SendChatServiceRequest(new ConversationRenameRequest { conversation_id = conversationId, title = newTitle });
+
+    public static void RequestConversationLeave(string conversationId) =>
+        NetworkManager.SendChatServiceRequest(new ConversationLeaveRequest { conversation_id = conversationId });
+}

@@ -1,9 +1,209 @@
-/// <summary>Whom the player follows and blocks.</summary>
+using Kx.Debug;
+
+/// <summary>Whom the player follows, likes best and does not want to hear. Only what the service has accepted changes here.</summary>
 public partial class RelationshipManager : SingletonManagerBase<RelationshipManager>
 {
-    /// <summary>The player whom this one is on the way to.</summary>
-    public static string? userToJoin;
+    /// <summary>Somebody whom the player follows.</summary>
+    public class Follow(string userUUID, bool isFavorite, DateTime followedAt)
+    {
+        public readonly string userUUID = userUUID;
+        public bool isFavorite = isFavorite;
+        public readonly DateTime followedAt = followedAt;
+    }
 
-    /// <returns>Whether the way was taken.</returns>
-    public static bool GoToPlayer(string inUserUUID) => false;
+    /// <summary>Somebody who follows the player.</summary>
+    public class Follower(string userUUID, bool isFavorite)
+    {
+        public readonly string userUUID = userUUID;
+        public readonly bool isFavorite = isFavorite;
+    }
+
+    public class Block(string userUUID, DateTime blockedAtTime)
+    {
+        public readonly string userUUID = userUUID;
+        public readonly DateTime blockedAtTime = blockedAtTime;
+    }
+
+    private const string BlockedTitle = "8153", BlockedText = "8154", NotFollowedTitle = "9592", NotFollowedText = "9591";
+    private const int Created = 201, Done = 200;
+
+    [Authored, ChartDef("Localization")] private string _confirmUnfollowTitleDefId = "46010";
+    [Authored, ChartDef("Localization")] private string _confirmUnfollowMessageDefId = "46011";
+    [Authored, ChartDef("Localization")] private string _confirmUnfollowYesDefId = "46012";
+    [Authored, ChartDef("Localization")] private string _confirmUnfollowNoDefId = "46013";
+
+    private readonly List<Follow> _follows = [];
+    private readonly List<Block> _blocks = [];
+    private readonly Dictionary<string, bool> _blockChecks = [];
+    private readonly List<string> _blockChecksInProgress = [];
+
+    public List<Follow> Follows => _follows;
+    public List<Block> Blocks => _blocks;
+
+    // --- Life ---------------------------------------------------------------------------------------------------
+
+    public override void Init()
+    {
+        base.Init();
+        DebugConsole.AddDebugButtons(this);
+        CoreMessageManager.AddListener<LoginCompleteMessage>(OnLoginComplete);
+        CoreMessageManager.AddListener<RelationshipFollowOnlineStatusUpdateResponse>(OnStatusUpdate);
+        CoreMessageManager.AddListener<RelationshipFollowingListResponse>(OnFollowingList);
+        CoreMessageManager.AddListener<UserBlockedMessage>(OnUserBlocked);
+    }
+
+    public override void Deinit()
+    {
+        base.Deinit();
+        DebugConsole.RemoveDebugButtons(this);
+        CoreMessageManager.RemoveListener<LoginCompleteMessage>(OnLoginComplete);
+        CoreMessageManager.RemoveListener<RelationshipFollowOnlineStatusUpdateResponse>(OnStatusUpdate);
+        CoreMessageManager.RemoveListener<RelationshipFollowingListResponse>(OnFollowingList);
+        CoreMessageManager.RemoveListener<UserBlockedMessage>(OnUserBlocked);
+    }
+
+    private void OnLoginComplete(LoginCompleteMessage message) => RefreshFollows().FireAndForget();
+
+    private void OnUserBlocked(UserBlockedMessage message) => TellAbout(message.block.userUUID, BlockedTitle, BlockedText, "<color=#FCFF76>", "</color>").FireAndForget();
+
+    /// <summary>A popup that names another player.</summary>
+    private static async Task TellAbout(string uuid, string titleId, string textId, string before = "", string behind = "")
+    {
+        var user = await UserManager.GetUserInfoAsync(uuid);
+        UI_Window_OkPopup.OpenWindow(LocalizationChartData.GetString(titleId),
+            LocalizationChartData.GetString(textId).Replace("{0}", before + Markup.Literal(user?.Name) + behind));
+    }
+
+    // --- Following ----------------------------------------------------------------------------------------------
+
+    public static bool UserIsFollowed(string userId) => GetFollow(userId) is not null;
+
+    public static Follow? GetFollow(string userId) => instance.OrNull()?._follows.Find(follow => follow.userUUID == userId);
+
+    /// <summary>If it fails, what was known stays.</summary>
+    public async Task RefreshFollows()
+    {
+        if (UserManager.Me is null)
+            return;
+        var answer = await RelationshipSrvHandler.RequestFollows();
+        if (!answer.IsSuccess || !answer.value.IsSuccess || !this.Exists())
+            return;
+        _follows.Clear();
+        foreach (var item in answer.value.followItems)
+        {
+            _follows.Add(new Follow(item.uuid, item.favorite, item.CreatedAt));
+            UserIsOnline(item.uuid).FireAndForget();
+        }
+    }
+
+    [DebugButton("Follow User", "Relationships")]
+    public static async Task FollowUser(string userId)
+    {
+        if ((await RelationshipSrvHandler.FollowUser(userId)).status != Created)
+        {
+            await TellAbout(userId, NotFollowedTitle, NotFollowedText);
+            return;
+        }
+        var status = await RelationshipOnlineStatusXtHandler.RequestOnlineStatus(userId);
+        if (instance.OrNull() is not { } manager)
+            return;
+        if (status is not null)
+            manager._onlineStatuses[userId] = new CachedOnlineStatus(status.onlineStatus);
+        // A second press while the first one was on its way.
+        if (UserIsFollowed(userId))
+            return;
+        var follow = new Follow(userId, false, CoreDateUtils.Now);
+        manager._follows.Add(follow);
+        CoreMessageManager.SendMessage(new UserFollowedMessage(follow));
+    }
+
+    /// <summary>Asks the player first.</summary>
+    public static void ConfirmUnfollowUser(string userId)
+    {
+        if (instance.OrNull() is not { } manager)
+            return;
+        UI_Window_YesNoPopup.OpenWindow(Text(manager._confirmUnfollowTitleDefId), Text(manager._confirmUnfollowMessageDefId),
+            Text(manager._confirmUnfollowYesDefId), Text(manager._confirmUnfollowNoDefId), yes =>
+            {
+                if (yes)
+                    UnfollowUser(userId).FireAndForget();
+            });
+
+        static string Text(string id) => LocalizationChartData.GetString(id);
+    }
+
+    [DebugButton("Unfollow User", "Relationships")]
+    public static async Task UnfollowUser(string userId)
+    {
+        if ((await RelationshipSrvHandler.UnfollowUser(userId)).status == Done && GetFollow(userId) is { } follow && instance!._follows.Remove(follow))
+            CoreMessageManager.SendMessage(new UserUnfollowedMessage(userId));
+    }
+
+    [DebugButton("Favorite User", "Relationships")]
+    public static async Task FavoriteUser(string userId)
+    {
+        if ((await RelationshipSrvHandler.FavoriteUser(userId)).status != Created || GetFollow(userId) is not { isFavorite: false } follow)
+            return;
+        follow.isFavorite = true;
+        CoreMessageManager.SendMessage(new UserFavoritedMessage(follow));
+    }
+
+    [DebugButton("Unfavorite User", "Relationships")]
+    public static async Task UnfavoriteUser(string userId)
+    {
+        if ((await RelationshipSrvHandler.UnfavoriteUser(userId)).status != Done || GetFollow(userId) is not { isFavorite: true } follow)
+            return;
+        follow.isFavorite = false;
+        CoreMessageManager.SendMessage(new UserUnfavoritedMessage(follow));
+    }
+
+    // --- Blocking -----------------------------------------------------------------------------------------------
+
+    [DebugButton("Block User", "Relationships")]
+    public static async Task BlockUser(string userId)
+    {
+        if ((await RelationshipSrvHandler.BlockUser(userId)).status != Created || instance.OrNull() is not { } manager)
+            return;
+        var block = new Block(userId, CoreDateUtils.Now);
+        manager._blocks.RemoveAll(known => known.userUUID == userId);
+        manager._blocks.Add(block);
+        manager._blockChecks[userId] = true;
+        CoreMessageManager.SendMessage(new UserBlockedMessage(block));
+    }
+
+    [DebugButton("Unblock User", "Relationships")]
+    public static async Task UnblockUser(string userId)
+    {
+        if ((await RelationshipSrvHandler.UnblockUser(userId)).status != Done || instance.OrNull() is not { } manager || manager._blocks.RemoveAll(block => block.userUUID == userId) == 0)
+            return;
+        manager._blockChecks[userId] = false;
+        CoreMessageManager.SendMessage(new UserUnblockedMessage(userId));
+    }
+
+    /// <summary>The service is asked once for each player, however many want to know.</summary>
+    public static async Task<bool> UserIsBlocked(string userId)
+    {
+        if (instance.OrNull() is not { } manager)
+            return false;
+        if (manager._blockChecksInProgress.Contains(userId))
+            await Pause.Until(() => !manager._blockChecksInProgress.Contains(userId));
+        if (manager._blockChecks.TryGetValue(userId, out bool known))
+            return known;
+        manager._blockChecksInProgress.Add(userId);
+        try
+        {
+            var answer = await RelationshipSrvHandler.CheckIsBlocked(userId);
+            // Without a proper answer nobody knows: the next one asks again.
+            if (answer.body?.StartsWith('{') != true)
+                return manager._blockChecks.GetValueOrDefault(userId);
+            bool isBlocked = manager._blockChecks[userId] = answer.value.IsBlocked;
+            if (isBlocked && !manager._blocks.Exists(block => block.userUUID == userId))
+                manager._blocks.Add(new Block(userId, answer.value.BlockedAt));
+            return isBlocked;
+        }
+        finally
+        {
+            manager._blockChecksInProgress.Remove(userId);
+        }
+    }
 }

@@ -112,6 +112,9 @@ public partial class UI_Window_HUD
 
     [Callable] public void BtnClicked_OpenChat() => Open<UI_Window_Chat>(static () => UI_Window_Chat.OpenWindow());
 
+    /// <summary>While the chat is open, it takes the key itself.</summary>
+    private void BeginToWrite() => Open<UI_Window_Chat>(ChatButtonEnabler, UI_Window_Chat.OpenAndWrite);
+
     [Callable] public void BtnClicked_OpenVoiceChat() => Open<UI_Window_VoiceChat>(UI_Window_VoiceChat.OpenWindow);
 
     [Callable] public void BtnClicked_Party() => Open<UI_Window_Social>(static () => CoreWindowManager.OpenWindow<UI_Window_Social>());
@@ -145,6 +148,7 @@ public partial class UI_Window_HUD
         (InputMapConsts.OpenSettings, OpenSettings),
         (InputMapConsts.Customizer, BtnClicked_Customize),
         (InputMapConsts.ToggleChat, BtnClicked_ToggleChat),
+        (InputMapConsts.SelectChat, BeginToWrite),
         (InputMapConsts.ToggleSocial, BtnClicked_ToggleSocial),
         (InputMapConsts.OpenInventory, BtnClicked_Inventory),
         (InputMapConsts.ToggleEmoteWheel, BtnClicked_ToggleEmoteWheel),

@@ -47,6 +47,15 @@ public class UI_ScreenSpaceTransformCanvas : ManagedBehaviour
 
     public void Unregister(UI_ScreenSpaceTransform inTransform) => _registeredTransforms.Remove(inTransform);
 
+    /// <summary>What one can do with the player whose creature the bubble belongs to.</summary>
+    public static void ShowQuickMenu(UI_ActorBubble inBubble) => ShowQuickMenu(inBubble.TargetId);
+
+    public static void ShowQuickMenu(string inUUID)
+    {
+        if (inUUID.Length > 0)
+            UI_Window_PlayerCard.OpenWindow(inUUID);
+    }
+
     protected override void OnLateUpdate() => SSTUpdate();
 
     public void SSTUpdate()

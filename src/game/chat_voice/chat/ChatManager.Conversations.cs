@@ -1,0 +1,162 @@
+using Kx.Debug;
+using Services.Chat;
+
+// Private conversations, and what of them is new to the player.
+public partial class ChatManager
+{
+    private readonly List<string> _unreadConversations = [];
+
+    /// <summary>What the player has before their eyes.</summary>
+    private ChatConversationData? _conversationBeingRead;
+
+    /// <summary>Ids, in the order in which something new was said.</summary>
+    public List<string> UnreadConversations => _unreadConversations;
+
+    public ChatConversationData? ConversationBeingRead => _conversationBeingRead;
+
+    // --- The list -----------------------------------------------------------------------------------------------
+
+    private async Task LoadConversations()
+    {
+        var loaded = await GetConversations();
+        if (!this.Exists())
+            return;
+        _cachedConversations = loaded ?? _cachedConversations ?? [];
+        _cachedConversations.Sort(ByLastMessage);
+    }
+
+    /// <summary>The latest first; those in which nothing was said yet come last.</summary>
+    public static int ByLastMessage(ChatConversationData a, ChatConversationData b) => (a.MostRecentMessage, b.MostRecentMessage) switch
+    {
+        ({ } first, { } second) => second.timeStamp.CompareTo(first.timeStamp),
+        (null, null) => string.Compare(a.id, b.id, StringComparison.CurrentCulture),
+        (null, _) => 1,
+        _ => -1,
+    };
+
+    /// <returns>None if the service does not answer.</returns>
+    [DebugButton("Get Conversations", "Chat")]
+    public async Task<List<ChatConversationData>?> GetConversations()
+    {
+        if (_cachedConversations is not null || !await UntilConnected())
+            return _cachedConversations;
+        if (await ChatSrvHandler.RequestConversations("", CONVERSATION_CACHE_SIZE) is not { } answer)
+        {
+            if (this.Exists())
+                LogError("GetConversationsError: Request conversations response was null!");
+            return null;
+        }
+        await Task.WhenAll(answer.Conversations.Select(static conversation => conversation.InitializeChatEntries()));
+        // Somebody may have written meanwhile.
+        _cachedConversations = [.. (_cachedConversations ?? []).Where(known => !answer.Conversations.Any(found => found.id == known.id)), .. answer.Conversations];
+        foreach (var conversation in answer.Conversations)
+            CoreMessageManager.SendMessage(new CachedConversationAddedMessage(conversation));
+        return _cachedConversations;
+    }
+
+    /// <param name="inOnlyCheckCache">Does not ask the service.</param>
+    public async Task<ChatConversationData?> GetConversation(string inConvoId, bool inOnlyCheckCache)
+    {
+        if (Held(inConvoId) is { } held || inOnlyCheckCache)
+            return Held(inConvoId);
+        if ((await ChatSrvHandler.RequestConversation(inConvoId))?.Conversation is not { } found)
+            return null;
+        await found.InitializeChatEntries();
+        await found.RequestAdditionalChats(getOlder: true);
+        return found;
+    }
+
+    private ChatConversationData? Held(string id) => _cachedConversations?.Find(conversation => conversation.id == id)
+        ?? (_openConversation?.id == id ? _openConversation : _roomConversation?.id == id ? _roomConversation : null);
+
+    // --- Two players --------------------------------------------------------------------------------------------
+
+    /// <summary>The conversation with another player. If there can be none, the player is told.</summary>
+    public static async Task<ChatConversationData?> GetOrCreateConversation(string otherParticipantUUID)
+    {
+        if (instance.OrNull() is not { } manager)
+            return null;
+        string? id = (await ChatSrvHandler.RequestConversationWithUser(otherParticipantUUID))?.ConversationId;
+        if (string.IsNullOrEmpty(id))
+        {
+            var created = await ChatSrvHandler.RequestConversationCreate("", "private", UserManager.Me?.UUID ?? "", otherParticipantUUID);
+            if (created?.Error == NotAllowed)
+            {
+                await TellOfRefusal(otherParticipantUUID);
+                return null;
+            }
+            id = created?.ConversationId;
+        }
+        var conversation = string.IsNullOrEmpty(id) || !manager.Exists() ? null : await manager.GetConversation(id, false);
+        if (conversation is null)
+        {
+            UI_Window_OkErrorPopup.QueueWindow(LocalizationChartData.GetString(FailureTitle), LocalizationChartData.GetString(FailureText));
+            return null;
+        }
+        return manager._openConversation = conversation;
+    }
+
+    /// <returns>Its id; none if the service refuses or does not answer.</returns>
+    public static async Task<string?> CreateConversation(string name, string conversationType, string[] participants) =>
+        (await ChatSrvHandler.RequestConversationCreate(name, conversationType, participants))?.ConversationId;
+
+    public static void InviteUserToConversation(string userUUID, string conversationId) => ChatSrvHandler.RequestConversationAdd(conversationId, userUUID).FireAndForget();
+
+    private async Task TakePrivate(string id, ChatEntry entry)
+    {
+        var known = Held(id);
+        known?.OnChatMessage(entry);
+        if (known is null)
+        {
+            var fetched = await GetConversation(id, false);
+            // Another message of the same conversation may have been quicker.
+            known = Held(id);
+            if (known is not null)
+                known.OnChatMessage(entry);
+            else
+                known = fetched;
+        }
+        if (known is null || !this.Exists())
+            return;
+        if (_cachedConversations?.Contains(known) != true)
+            AddToList(known, entry);
+        SetConversationUnreadState(id, false);
+    }
+
+    private void AddToList(ChatConversationData conversation, ChatEntry entry)
+    {
+        var list = _cachedConversations ??= [];
+        if (list.Count >= CONVERSATION_CACHE_SIZE)
+        {
+            var last = list[^1];
+            SetConversationUnreadState(last.id, true);
+            list.RemoveAt(list.Count - 1);
+            CoreMessageManager.SendMessage(new CachedConversationRemovedMessage(last));
+        }
+        if (conversation.messages.Count == 0)
+            conversation.OnChatMessage(entry);
+        list.Insert(0, conversation);
+        CoreMessageManager.SendMessage(new CachedConversationAddedMessage(conversation));
+    }
+
+    // --- Read and unread ----------------------------------------------------------------------------------------
+
+    public void MarkConversationAsOpen(ChatConversationData? conversation, bool isOpen)
+    {
+        if (conversation is null)
+            return;
+        if (isOpen)
+            SetConversationUnreadState(conversation.id, true);
+        _conversationBeingRead = isOpen ? conversation : null;
+    }
+
+    /// <summary>What the player is reading never becomes unread.</summary>
+    public void SetConversationUnreadState(string conversationId, bool isRead)
+    {
+        if (isRead ? !_unreadConversations.Remove(conversationId) : conversationId == _conversationBeingRead?.id || _unreadConversations.Contains(conversationId))
+            return;
+        if (!isRead)
+            _unreadConversations.Add(conversationId);
+        CoreMessageManager.SendMessage(new ConversationReadStateChangedMessage(conversationId, isRead, _unreadConversations.Count));
+    }
+}

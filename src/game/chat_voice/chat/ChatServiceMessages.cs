@@ -1,0 +1,144 @@
+using System.Text.Json.Nodes;
+using Services.Chat;
+
+// What the chat service says. A message that lacks what it must have is told of in the log and reaches nobody.
+
+[RoutedMessage("sessions.start")]
+public class ChatSessionStartMessage(JsonObject data) : PersistentServiceAuthResponse(data);
+
+[RoutedMessage("chat.auth")]
+public class ChatAuthMessage(JsonObject data) : PersistentServiceAuthResponse(data);
+
+/// <summary>Something was said in one of the player's conversations; they may have said it themselves.</summary>
+[RoutedMessage("chat.postMessage")]
+public class ChatConversationServiceMessage : ServiceMessage
+{
+    public readonly string? ConversationId;
+    public readonly ChatEntry? ChatEntry;
+    public readonly string? Error;
+
+    public ChatConversationServiceMessage(JsonObject data) : base(data)
+    {
+        ConversationId = data.TextOrNone("conversationId");
+        if (data.Flag("success"))
+            ChatEntry = new ChatEntry(data);
+        else
+            Error = data.Text("error");
+    }
+}
+
+[RoutedMessage("conversations.history")]
+public class ChatConversationHistoryResponse : ServiceMessage
+{
+    /// <summary>The oldest first.</summary>
+    public readonly List<ChatEntry> Messages;
+    public readonly string? nextCursor;
+
+    public ChatConversationHistoryResponse(JsonObject data) : base(data)
+    {
+        Messages = [.. data.Objects("messages").Select(static entry => new ChatEntry(entry)).OrderBy(static entry => entry.timeStamp)];
+        nextCursor = data.TextOrNone("cursor");
+    }
+}
+
+[RoutedMessage("conversations.openPrivate")]
+public class ChatConversationOpenResponse : ServiceMessage
+{
+    public readonly string? ConversationId;
+    public readonly string? Error;
+
+    public ChatConversationOpenResponse(JsonObject data) : base(data)
+    {
+        if (data.Flag("success"))
+            ConversationId = data.Text("conversationId");
+        else
+            Error = data.TextOrNone("error");
+    }
+}
+
+[RoutedMessage("conversations.addParticipant")]
+public class ConversationAddResponse(JsonObject data) : ServiceMessage(data)
+{
+    public readonly string ConversationId = data.Text("conversationId");
+    public readonly string Participant = data.Text("participant");
+    public readonly string? Error = data.TextOrNone("error");
+}
+
+[RoutedMessage("conversations.create")]
+public class ChatConversationCreateResponse : ServiceMessage
+{
+    public readonly string? ConversationId;
+    public readonly string? ConversationType;
+    public readonly string? Error;
+
+    public ChatConversationCreateResponse(JsonObject data) : base(data)
+    {
+        if (data.Flag("success"))
+            (ConversationId, ConversationType) = (data.Text("conversationId"), data.TextOrNone("conversationType"));
+        else
+            Error = data.TextOrNone("error");
+    }
+}
+
+[RoutedMessage("conversations.get")]
+public class ChatConversationGetResponse : ServiceMessage
+{
+    public readonly ChatConversationData? Conversation;
+    public readonly string? Error;
+
+    public ChatConversationGetResponse(JsonObject data) : base(data)
+    {
+        if (data.Flag("success"))
+            Conversation = new ChatConversationData(data.Object("conversation"));
+        else
+            Error = data.TextOrNone("error");
+    }
+}
+
+[RoutedMessage("users.conversations")]
+public class ChatConversationListResponse(JsonObject data) : ServiceMessage(data)
+{
+    public readonly ChatConversationData[] Conversations = [.. data.Objects("conversations").Select(static conversation => new ChatConversationData(conversation))];
+    public readonly string? NextCursor = data.TextOrNone("cursor");
+}
+
+public enum ConversationPrivacy { Public = 0, Private = 1, Room = 2 }
+
+/// <summary>The player has come into a conversation, or could not.</summary>
+[RoutedMessage("chat.convo.join")]
+public class ChatConversationJoinedMessage : ServiceMessage, ITaggedMessage
+{
+    public enum ErrorValue { Unknown = 0, NotFound = 1, Privacy = 2 }
+
+    public class ErrorInfo(ErrorValue value, ConversationPrivacy privacy)
+    {
+        public readonly ErrorValue Value = value;
+        public readonly ConversationPrivacy Privacy = privacy;
+    }
+
+    public readonly ChatConversationData? Conversation;
+    public readonly ErrorInfo? Error;
+
+    public ChatConversationJoinedMessage(JsonObject data) : base(data)
+    {
+        if (data.Flag("success"))
+        {
+            Conversation = new ChatConversationData(data.Object("conversation"));
+            return;
+        }
+        var value = Enum.TryParse(data.Text("error"), out ErrorValue known) && Enum.IsDefined(known) ? known : ErrorValue.Unknown;
+        Error = new ErrorInfo(value, value == ErrorValue.Privacy ? (ConversationPrivacy)((int?)data["privacy"] ?? 0) : ConversationPrivacy.Private);
+    }
+
+    public string GetTag() => Conversation?.id ?? "";
+}
+
+/// <summary>Somebody has left a conversation.</summary>
+[RoutedMessage("chat.convo.leave")]
+public class ChatConversationLeftMessage(JsonObject data) : ServiceMessage(data), ITaggedMessage
+{
+    public readonly string ConversationId = data.Text("conversationId");
+    public readonly string UserUUID = data.Text("userUUID");
+
+    public string GetTag() => ConversationId;
+}

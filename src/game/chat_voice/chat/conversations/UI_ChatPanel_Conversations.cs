@@ -1,0 +1,69 @@
+using Services.Chat;
+
+/// <summary>The second tab of the chat: the player's conversations, or one of them.</summary>
+public class UI_ChatPanel_Conversations : BehaviourBase
+{
+    private const float FadeSeconds = 0.25f;
+
+    [Authored] private AlphaGroup _conversationListGroup;
+    [Authored] private AlphaGroup _messageListGroup;
+    [Authored] private AlphaGroup _closeConversationButtonGroup;
+    [Authored] private UI_ChatPanel_Private _privateChatPanel;
+    [Authored] private UI_LazyItemList_ChatConversation _conversationItemList;
+
+    private ChatConversationData? _conversation;
+
+    protected override void OnStart()
+    {
+        if (_conversation is null)
+            SetSelectedConversation(null, inFromSetup: true);
+        _conversationItemList.OnItemClicked += OnConversationItemClicked;
+    }
+
+    protected override void OnDestroy() => _conversationItemList.OnItemClicked -= OnConversationItemClicked;
+
+    /// <param name="conversation">None for the list.</param>
+    /// <param name="inFromSetup">Also if it is the one that is shown.</param>
+    public void SetSelectedConversation(ChatConversationData? conversation, bool inFromSetup)
+    {
+        if (conversation == _conversation && !inFromSetup)
+            return;
+        _conversation = conversation;
+        Fade(_conversationListGroup, conversation is null);
+        Fade(_messageListGroup, conversation is not null);
+        Fade(_closeConversationButtonGroup, conversation is not null);
+        if (conversation is not null)
+            _privateChatPanel.Setup(conversation).FireAndForget();
+    }
+
+    private static void Fade(AlphaGroup group, bool shown)
+    {
+        Tweens.Kill(group);
+        if (shown)
+        {
+            group.Alpha = 0;
+            group.SceneObject.SetActive(true);
+            group.TweenAlpha(1, FadeSeconds);
+        }
+        else
+            group.TweenAlpha(0, group.SceneObject.Active ? FadeSeconds : 0).OnComplete(() => group.OrNull()?.SceneObject.SetActive(false));
+    }
+
+    [Callable]
+    public void BtnClicked_CloseConversation() => SetSelectedConversation(null, inFromSetup: false);
+
+    [Callable]
+    public void BtnClicked_FindPlayer() => UI_Window_FindPlayer.OpenWindow();
+
+    private void OnConversationItemClicked(ChatConversationData? conversation)
+    {
+        if (conversation is not null)
+            SetSelectedConversation(conversation, inFromSetup: false);
+    }
+
+    public void RecalculateLayout()
+    {
+        _conversationItemList.RecalculateLayout();
+        _privateChatPanel.RecalculateLayout();
+    }
+}

@@ -1,0 +1,66 @@
+using Services.Chat;
+
+/// <summary>The player's private conversations, the liveliest first.</summary>
+public class UI_LazyItemList_ChatConversation : UI_LazyItemList<ChatConversationData>
+{
+    [Authored] private UI_LazyListItem_ChatConversation _listItemPrefab;
+    [Authored] private UI_LazyListItemDetailPanel_ChatConversation? _detailPanel;
+
+    private List<ChatConversationData> _dataItems = [];
+    private bool _isSetup;
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        CoreMessageManager.AddListener<CachedConversationAddedMessage>(OnConversationAdded);
+        CoreMessageManager.AddListener<CachedConversationRemovedMessage>(OnConversationRemoved);
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        CoreMessageManager.RemoveListener<CachedConversationAddedMessage>(OnConversationAdded);
+        CoreMessageManager.RemoveListener<CachedConversationRemovedMessage>(OnConversationRemoved);
+    }
+
+    public override void Setup()
+    {
+        if (_dataItems.Count > 0)
+            ClearAllData();
+        _dataItems = [.. ChatManager.instance.OrNull()?.Conversations ?? []];
+        _isSetup = true;
+        base.Setup();
+    }
+
+    public void ManualSetup() => Setup();
+
+    private void OnConversationAdded(CachedConversationAddedMessage message)
+    {
+        if (SceneObject.Active && _isSetup && !_dataItems.Contains(message.Conversation))
+            AddItem(message.Conversation, inFromSetup: false, inSiblingIndex: 0);
+    }
+
+    private void OnConversationRemoved(CachedConversationRemovedMessage message)
+    {
+        if (SceneObject.Active && _isSetup)
+            RemoveItem(message.Conversation);
+    }
+
+    protected override void SortData() => Sort(static (a, b) => ChatManager.ByLastMessage(a.data, b.data));
+    protected override UI_LazyListItem<ChatConversationData> GetListItemPrefab() => _listItemPrefab;
+    protected override UI_LazyListItemDetailPanel<ChatConversationData>? GetDetailPanelReference() => _detailPanel;
+    protected override List<ChatConversationData> GetDataItems() => _dataItems;
+    protected override string GetDataItemName(ChatConversationData inData) => inData.id;
+
+    public void RecalculateLayout()
+    {
+        Layout.SetDirty();
+        foreach (var row in Pool?.GetAllLivingItems() ?? [])
+        {
+            if (row.Data is not null)
+                ((UI_LazyListItem_ChatConversation)row).RefreshCompression();
+        }
+    }
+}
+
+public class UI_LazyListItemDetailPanel_ChatConversation : UI_LazyListItemDetailPanel<ChatConversationData>;

@@ -1,0 +1,107 @@
+using Services.Chat;
+
+/// <summary>One conversation: with whom, and what was said last.</summary>
+public class UI_LazyListItem_ChatConversation : UI_LazyListItem<ChatConversationData>
+{
+    private const float FadeSeconds = 0.25f;
+    private const string NothingSaid = "46004", Never = "46005";
+
+    [Authored] private KxTextLabel _participantNameText;
+    [Authored] private KxTextLabel _lastChatMessageText;
+    [Authored] private KxTextLabel _lastChatTimeText;
+    [Authored] private Color _timeColorRead = Color.White;
+    [Authored] private Color _timeColorUnread = Color.White;
+    [Authored] private UI_OnlineStatus? _onlineStatus;
+    [Authored] private Color _chatTextColorMe = Color.White;
+    [Authored] private Color _chatTextColorOther = Color.White;
+
+    /// <summary>Its width decides how much a row tells.</summary>
+    [Authored] private Rect? _windowBody;
+    [Authored] private List<SceneObject> _wideOnly = [];
+    [Authored] private List<SceneObject> _narrowOnly = [];
+    [Authored] private float _compressedWidthThreshold = 420;
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        CoreMessageManager.AddListener<ChatConversationMessage>(OnChatMessage);
+        CoreMessageManager.AddListener<ConversationReadStateChangedMessage>(OnConversationReadStateChanged);
+    }
+
+    protected override void OnDestroy()
+    {
+        CoreMessageManager.RemoveListener<ChatConversationMessage>(OnChatMessage);
+        CoreMessageManager.RemoveListener<ConversationReadStateChangedMessage>(OnConversationReadStateChanged);
+    }
+
+    // --- Its conversation ---------------------------------------------------------------------------------------
+
+    public override void Setup(Action<UI_LazyListItem<ChatConversationData>> inOnClicked, ChatConversationData inData, UI_LazyItemList<ChatConversationData> inItemList)
+    {
+        base.Setup(inOnClicked, inData, inItemList);
+        ShowConversation(inData).FireAndForget();
+    }
+
+    private async Task ShowConversation(ChatConversationData conversation)
+    {
+        var group = Button.OrNull()?.CanvasGroup;
+        if (group.Exists())
+            group.Alpha = 0;
+        string other = conversation.OtherParticipant;
+        _participantNameText.Text = "";
+        var user = await UserManager.GetUserInfoAsync(other);
+        // The row may show another one by now.
+        if (!this.Exists() || Data != conversation)
+            return;
+        _participantNameText.Text = Markup.Literal(user?.Name);
+        RefreshLastChatEntry(conversation.MostRecentMessage);
+        RefreshReadState(ChatManager.instance.OrNull()?.UnreadConversations.Contains(conversation.id) != true);
+        _onlineStatus.OrNull()?.Setup(other).FireAndForget();
+        if (group.Exists())
+            group.TweenAlpha(1, FadeSeconds);
+        RefreshCompression();
+    }
+
+    private void OnChatMessage(ChatConversationMessage message)
+    {
+        if (message.ConversationId == Data?.id)
+            RefreshLastChatEntry(message.ChatEntry);
+    }
+
+    private void RefreshLastChatEntry(ChatEntry? entry)
+    {
+        _lastChatMessageText.Text = entry?.DisplayData.DisplayMessage ?? LocalizationChartData.GetString(NothingSaid);
+        _lastChatTimeText.Text = entry?.GetTimeStampUIString() ?? LocalizationChartData.GetString(Never);
+        _lastChatMessageText.Color = entry is null ? Color.White : entry.IsMe ? _chatTextColorMe : _chatTextColorOther;
+        if (entry is null)
+            _lastChatTimeText.Color = Color.White;
+    }
+
+    private void OnConversationReadStateChanged(ConversationReadStateChangedMessage message)
+    {
+        if (message.ConversationId == Data?.id)
+            RefreshReadState(message.IsRead);
+    }
+
+    private void RefreshReadState(bool read)
+    {
+        _lastChatTimeText.Style = _lastChatMessageText.Style = read ? FontStyle.Normal : FontStyle.Bold;
+        _lastChatTimeText.Color = read ? _timeColorRead : _timeColorUnread;
+    }
+
+    // --- Look ---------------------------------------------------------------------------------------------------
+
+    /// <summary>No row stays chosen.</summary>
+    public override void MarkAsSelected(bool inIsSelected) => Button.OrNull()?.SetIsOnNoNotify(true);
+
+    public void RefreshCompression()
+    {
+        bool isWide = !_windowBody.Exists() || _windowBody.Width > _compressedWidthThreshold;
+        foreach (var part in _wideOnly)
+            part.SetActive(isWide);
+        foreach (var part in _narrowOnly)
+            part.SetActive(!isWide);
+    }
+
+    public void SetTextSize(int textSize) => _lastChatTimeText.FontSize = _lastChatMessageText.FontSize = _participantNameText.FontSize = textSize;
+}

@@ -1,0 +1,126 @@
+using Services.Chat;
+
+/// <summary>What the panels of the room and of private conversations share: live messages, and the way back through older ones.</summary>
+public abstract class UI_ChatPanel_Conversation : UI_ChatPanel
+{
+    private const float PullToPage = 50;
+    private const float PageFadeSeconds = 0.15f;
+
+    [Authored] private SceneObject _inputGroup;
+    [Authored] private AlphaGroup _contentGroup;
+
+    protected ChatConversationData? _conversationData;
+    private bool _requestingChats;
+
+    // --- Its conversation ---------------------------------------------------------------------------------------
+
+    protected override void OnCreate() { }
+
+    protected override void OnDestroy() => Detach();
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        _inputGroup.SetActive(true);
+    }
+
+    protected void Attach()
+    {
+        if (_conversationData is not { } conversation)
+            return;
+        conversation.OnCachedMessageAdded += OnMessageAdded;
+        conversation.OnCachedMessageRemoved += OnMessageRemoved;
+    }
+
+    protected void Detach()
+    {
+        if (_conversationData is not { } conversation)
+            return;
+        conversation.OnCachedMessageAdded -= OnMessageAdded;
+        conversation.OnCachedMessageRemoved -= OnMessageRemoved;
+    }
+
+    private void OnMessageAdded(ChatEntry entry) => SpawnChatItem(entry, false);
+    private void OnMessageRemoved(ChatEntry entry) => _itemList.RemoveItem(entry);
+
+    /// <summary>Somebody who reads on must wait; nobody who only opens the window.</summary>
+    private static Task WithBlocker(Func<Task> work) => UI_LoadingBlocker.instance.OrNull() is { } blocker ? blocker.BlockInputFor(work) : work();
+
+    protected abstract bool NeedsFirstPage(ChatConversationData conversation);
+
+    public override async Task SpawnInitialChatItems()
+    {
+        if (_conversationData is not { } conversation)
+            return;
+        if (NeedsFirstPage(conversation))
+            await WithBlocker(() => conversation.RequestAdditionalChats(getOlder: true));
+        if (!this.Exists() || _conversationData != conversation)
+            return;
+        _itemList.Setup(conversation.messages);
+        await SnapToBottom(false);
+    }
+
+    // --- Older and newer messages -------------------------------------------------------------------------------
+
+    public override void OnScrollPositionChanged(Vector2 position)
+    {
+        base.OnScrollPositionChanged(position);
+        if (_ignoreScrollChanges || _scrollRect.Content.OrNull() is not { } content)
+            return;
+        float place = content.AnchoredPosition.Y, seen = _scrollRect.Viewport.Height;
+        if (place < -PullToPage)
+            RequestAdditionalChats(older: true).FireAndForget();
+        else if ((content.Height <= seen ? place : place + seen - content.Height) > PullToPage)
+            RequestAdditionalChats(older: false).FireAndForget();
+    }
+
+    private async Task RequestAdditionalChats(bool older)
+    {
+        if (_requestingChats || _conversationData is not { HasAllMessages: false } conversation)
+            return;
+        _requestingChats = true;
+        try
+        {
+            await WithBlocker(async () =>
+            {
+                if (await conversation.RequestAdditionalChats(older) && this.Exists() && _conversationData == conversation)
+                    await OnChatChacheChanged(older);
+            });
+        }
+        finally
+        {
+            _requestingChats = false;
+        }
+    }
+
+    private async Task OnChatChacheChanged(bool older)
+    {
+        _ignoreScrollChanges = true;
+        await Fade(0);
+        if (!this.Exists())
+            return;
+        var seenFirst = older ? _itemList.DataItems.FirstOrDefault() : null;
+        _itemList.Setup(_conversationData!.messages);
+        await Pause.Frames(2);
+        if (!this.Exists())
+            return;
+        if (older)
+        {
+            // The player goes on reading where they were.
+            if (seenFirst is not null)
+                _itemList.ScrollTo(seenFirst);
+            _ignoreScrollChanges = false;
+            IsAtBottom = false;
+        }
+        else
+            await SnapToBottom(true);
+        Fade(1).FireAndForget();
+    }
+
+    private Task Fade(float alpha)
+    {
+        Tweens.Kill(_contentGroup);
+        _contentGroup.TweenAlpha(alpha, PageFadeSeconds);
+        return Pause.Milliseconds((int)(PageFadeSeconds * 1000));
+    }
+}

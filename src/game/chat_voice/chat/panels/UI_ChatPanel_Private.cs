@@ -1,0 +1,50 @@
+using Services.Chat;
+
+/// <summary>A conversation with one other player.</summary>
+public class UI_ChatPanel_Private : UI_ChatPanel_Conversation
+{
+    [Authored] private UI_OnlineStatus _onlineStatus;
+    [Authored] private KxTextLabel _participantNameText;
+
+    private string _otherUserId = "";
+
+    public async Task Setup(ChatConversationData conversation)
+    {
+        _chatInput.Text = "";
+        Detach();
+        _itemList.Setup([]);
+        ChatManager.instance.OrNull()?.MarkConversationAsOpen(conversation, true);
+        _conversationData = conversation;
+        SpawnInitialChatItems().FireAndForget();
+        Attach();
+        string other = _otherUserId = conversation.OtherParticipant;
+        _onlineStatus.Setup(other).FireAndForget();
+        _participantNameText.Text = "";
+        var user = await UserManager.GetUserInfoAsync(other);
+        // The panel may show somebody else by now.
+        if (user is not null && this.Exists() && other == _otherUserId)
+            _participantNameText.Text = Markup.Literal(user.Name);
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        ChatManager.instance.OrNull()?.MarkConversationAsOpen(_conversationData, true);
+    }
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        ChatManager.instance.OrNull()?.MarkConversationAsOpen(_conversationData, false);
+    }
+
+    protected override bool NeedsFirstPage(ChatConversationData conversation) => conversation.messages.Count <= 1 && !conversation.HasAllMessages;
+
+    public override void DoChatSubmission(string text)
+    {
+        if (text.StartsWith('/'))
+            ChatUtils.Action(text);
+        else if (_conversationData is { } conversation)
+            ChatManager.SendMessage(text, conversation.id, _otherUserId);
+    }
+}

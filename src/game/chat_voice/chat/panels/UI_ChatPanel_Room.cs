@@ -1,0 +1,42 @@
+using Services.Chat;
+
+/// <summary>What is said in the room that the player is in.</summary>
+public class UI_ChatPanel_Room : UI_ChatPanel_Conversation
+{
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        CoreMessageManager.AddListener<RoomConversationChangedMessage>(OnRoomChanged);
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        CoreMessageManager.RemoveListener<RoomConversationChangedMessage>(OnRoomChanged);
+    }
+
+    private void OnRoomChanged(RoomConversationChangedMessage message) => Setup(message.Conversation);
+
+    public void Setup(ChatConversationData? conversation)
+    {
+        if (conversation == _conversationData)
+            return;
+        Detach();
+        _itemList.Setup([]);
+        _conversationData = conversation;
+        if (conversation is null)
+            return;
+        SpawnInitialChatItems().FireAndForget();
+        Attach();
+    }
+
+    protected override bool NeedsFirstPage(ChatConversationData conversation) => conversation.messages.Count == 0 && !conversation.HasAllMessages;
+
+    public override void DoChatSubmission(string text)
+    {
+        if (text.StartsWith('/'))
+            ChatUtils.Action(text);
+        else if (_conversationData is { } conversation)
+            ChatManager.SendMessage(text, conversation.id);
+    }
+}

@@ -1,0 +1,79 @@
+using Services.Chat;
+
+/// <summary>Messages below each other, each as high as its text. One hidden label measures them all.</summary>
+public class UI_LazyItemList_ChatEntry : UI_LazyItemList<ChatEntry>
+{
+    [Authored] private UI_LazyListItem_ChatEntry _listItemPrefab;
+    [Authored] private UI_LazyListItemDetailPanel_ChatEntry? _detailPanel;
+    [Authored] private KxTextLabel? _sizeCalculationTarget;
+
+    private List<ChatEntry> _dataItems = [];
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        Layout.SetDirty();
+    }
+
+    public void Setup(List<ChatEntry> entries)
+    {
+        if (_dataItems.Count > 0)
+            ClearAllData();
+        _dataItems = [.. entries];
+        Setup();
+    }
+
+    protected override void SortData() { }
+    protected override UI_LazyListItem<ChatEntry> GetListItemPrefab() => _listItemPrefab;
+    protected override UI_LazyListItemDetailPanel<ChatEntry>? GetDetailPanelReference() => _detailPanel;
+    protected override List<ChatEntry> GetDataItems() => _dataItems;
+    protected override string GetDataItemName(ChatEntry inData) => "";
+
+    // --- Sizes --------------------------------------------------------------------------------------------------
+
+    protected override LazyLayoutInfo CreateLayoutInfo(ChatEntry inItem)
+    {
+        if (!_sizeCalculationTarget.Exists())
+            return base.CreateLayoutInfo(inItem);
+        var size = GetItemSize(inItem);
+        return new LazyLayoutInfo { preferredWidth = size.X, preferredHeight = size.Y };
+    }
+
+    public Vector2 GetItemSize(ChatEntry entry)
+    {
+        float width = Layout.Rect.Width - Layout.padding.Horizontal;
+        return new Vector2(width, _sizeCalculationTarget.OrNull()?.PreferredSize($"{entry.DisplayData.DisplayName}: {entry.DisplayData.DisplayMessage}", width).Y ?? 0);
+    }
+
+    /// <summary>The width or the text size has changed.</summary>
+    public void RefreshItemSizes()
+    {
+        foreach (var item in Items)
+        {
+            var size = GetItemSize(item.data);
+            (item.layoutElement.layoutInfo.preferredWidth, item.layoutElement.layoutInfo.preferredHeight) = (size.X, size.Y);
+        }
+        Layout.SetDirty();
+    }
+
+    public void SetTextSize(int textSize)
+    {
+        _listItemPrefab.SetTextSize(textSize);
+        foreach (var row in Pool?.GetAllLivingItems() ?? [])
+            ((UI_LazyListItem_ChatEntry)row).SetTextSize(textSize);
+        if (_sizeCalculationTarget.Exists())
+            _sizeCalculationTarget.FontSize = textSize;
+        RefreshItemSizes();
+    }
+
+    /// <summary>Puts a message at the top of the view.</summary>
+    public void ScrollTo(ChatEntry entry)
+    {
+        if (Items.Find(item => item.data == entry) is not { } found || ScrollRect.OrNull() is not { } view || view.Content.OrNull() is not { } content)
+            return;
+        float lowest = Math.Max(content.Height - view.Viewport.Height, 0);
+        content.AnchoredPosition = content.AnchoredPosition with { Y = Math.Clamp(found.layoutElement.targetPos.Y, 0, lowest) };
+    }
+}
+
+public class UI_LazyListItemDetailPanel_ChatEntry : UI_LazyListItemDetailPanel<ChatEntry>;

@@ -1,0 +1,63 @@
+using Services.Chat;
+
+/// <summary>One message: who says it, in their colour, and what.</summary>
+public class UI_LazyListItem_ChatEntry : UI_LazyListItem<ChatEntry>
+{
+    private const float FadeSeconds = 0.25f;
+
+    [Authored] private KxTextLabel _contentText;
+    [Authored] private AlphaGroup _canvasGroup;
+    [Authored] private Color _nameTextColorMe = Color.White;
+    [Authored] private Color _nameTextColorOther = Color.White;
+
+    /// <summary>Shows what blocked players say all the same.</summary>
+    [Authored] private bool _ignoreBlockState = true;
+
+    public override void Setup(Action<UI_LazyListItem<ChatEntry>> inOnClicked, ChatEntry inData, UI_LazyItemList<ChatEntry> inItemList)
+    {
+        Tweens.Kill(_canvasGroup);
+        _canvasGroup.Alpha = 0;
+        LetGo();
+        base.Setup(inOnClicked, inData, inItemList);
+        RefreshText();
+        inData.OnDisplayDataChanged += OnChatDisplayDataChanged;
+        _canvasGroup.TweenAlpha(1, FadeSeconds);
+    }
+
+    public override void ResetData()
+    {
+        LetGo();
+        base.ResetData();
+    }
+
+    private void LetGo()
+    {
+        if (Data is { } entry)
+            entry.OnDisplayDataChanged -= OnChatDisplayDataChanged;
+    }
+
+    protected override void OnDisable() => Tweens.Kill(_canvasGroup);
+
+    protected override void OnDestroy() => LetGo();
+
+    public void SetTextSize(int textSize) => _contentText.FontSize = textSize;
+
+    public void RefreshText()
+    {
+        if (Data is not { } entry)
+            return;
+        var shown = entry.DisplayData;
+        string name = shown.DisplayName.Length == 0 ? ""
+            : $"<color=#{(entry.IsMe ? _nameTextColorMe : _nameTextColorOther).ToHex()}><size=100%>{shown.DisplayName}:</size></color> ";
+        _contentText.Text = $"{name}<noparse>{(_ignoreBlockState ? shown.DisplayMessageWithBlockIgnored : shown.DisplayMessage)}</noparse>";
+    }
+
+    private void OnChatDisplayDataChanged(ChatEntry.ChatDisplayData data)
+    {
+        RefreshText();
+        if (ItemList.OrNull() is not { } list || list.Layout.GetChild(Rect) is not { } element)
+            return;
+        element.layoutInfo.preferredHeight = _contentText.PreferredSize(element.layoutInfo.preferredWidth).Y;
+        list.Layout.SetDirty();
+    }
+}

@@ -1,0 +1,90 @@
+/// <summary>Finds another player by name.</summary>
+public class UI_Window_FindPlayer : UI_Window
+{
+    private const float FadeSeconds = 0.25f;
+
+    /// <summary>So long the player sees that something happens.</summary>
+    private const float ShortestSearch = 0.25f;
+
+    [Authored] private InputField _searchInputField;
+    [Authored] private AlphaGroup _groupInitial;
+    [Authored] private AlphaGroup? _groupPlayerFound;
+    [Authored] private AlphaGroup _groupPlayerNotFound;
+    [Authored] private SceneObject _waitingGroup;
+
+    private string _previousSearch = "";
+    private GameplayInputHold _inputHold;
+
+    public static void OpenWindow() => CoreWindowManager.OpenWindow<UI_Window_FindPlayer>();
+
+    public static void QueueWindow() => CoreWindowManager.QueueWindow<UI_Window_FindPlayer>(CoreWindowManager.QueuePriority.Lowest);
+
+    [Callable]
+    public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_FindPlayer>();
+
+    public override void OnOpen()
+    {
+        base.OnOpen();
+        _inputHold.Take();
+    }
+
+    public override void OnClose(bool inAnimate)
+    {
+        base.OnClose(inAnimate);
+        _inputHold.Release();
+    }
+
+    // --- Searching ----------------------------------------------------------------------------------------------
+
+    [Callable]
+    public void OnSearchSubmit(string inSearch)
+    {
+        if (!IsClosing && inSearch.Length > 0 && inSearch != _previousSearch)
+            Search(inSearch).FireAndForget();
+    }
+
+    private async Task Search(string name)
+    {
+        _previousSearch = name;
+        _searchInputField.Interactable = false;
+        Hide(_groupInitial);
+        Hide(_groupPlayerFound);
+        Hide(_groupPlayerNotFound);
+        _waitingGroup.SetActive(true);
+        float begin = Clock.RealTime;
+        string? uuid = await RelationshipManager.SearchForPlayer(name);
+        await Pause.Until(() => Clock.RealTime - begin >= ShortestSearch);
+        if (!this.Exists())
+            return;
+        _waitingGroup.SetActive(false);
+        OnSearchResult(uuid);
+        _searchInputField.Interactable = true;
+        TamselInputManager.instance.OrNull()?.SetSelectedObject(_searchInputField.SceneObject);
+    }
+
+    public void OnSearchResult(string? inUUID)
+    {
+        if (IsClosing)
+            return;
+        if (!string.IsNullOrEmpty(inUUID) && inUUID != UserManager.Me?.UUID)
+        {
+            UI_Window_PlayerCard.OpenWindow(inUUID);
+            Close();
+            return;
+        }
+        Hide(_groupInitial);
+        Hide(_groupPlayerFound);
+        Tweens.Kill(_groupPlayerNotFound);
+        _groupPlayerNotFound.Alpha = 0;
+        _groupPlayerNotFound.SceneObject.SetActive(true);
+        _groupPlayerNotFound.TweenAlpha(1, FadeSeconds);
+    }
+
+    private static void Hide(AlphaGroup? group)
+    {
+        if (!group.Exists())
+            return;
+        Tweens.Kill(group);
+        group.TweenAlpha(0, FadeSeconds).OnComplete(() => group.OrNull()?.SceneObject.SetActive(false));
+    }
+}

@@ -1,0 +1,155 @@
+/// <summary>Another player, and what one can do with them.</summary>
+public class UI_Window_PlayerCard : UI_Window
+{
+    [Authored] private KxTextLabel _nameText;
+    [Authored] private TexturePicture _avatarIconImage;
+    [Authored] private TamselButton _followToggle;
+    [Authored] private TamselButton _blockToggle;
+    [Authored] private TamselButton _favoriteToggle;
+    [Authored] private UI_OnlineStatus _onlineStatus;
+
+    private UserInfo? _userInfo;
+    private GameplayInputHold _inputHold;
+
+    public static void OpenWindow(string inUUID) => CoreWindowManager.OpenWindow<UI_Window_PlayerCard>(window => window.Setup(inUUID).FireAndForget());
+
+    public static void QueueWindow(string inUUID) =>
+        CoreWindowManager.QueueWindow<UI_Window_PlayerCard>(CoreWindowManager.QueuePriority.Lowest, window => window.Setup(inUUID).FireAndForget());
+
+    [Callable]
+    public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_PlayerCard>();
+
+    // --- Opening and closing ------------------------------------------------------------------------------------
+
+    public override void OnOpen()
+    {
+        base.OnOpen();
+        CoreMessageManager.AddListener<UserFollowedMessage>(OnFollowed);
+        CoreMessageManager.AddListener<UserUnfollowedMessage>(OnUnfollowed);
+        CoreMessageManager.AddListener<UserFavoritedMessage>(OnFavorited);
+        CoreMessageManager.AddListener<UserUnfavoritedMessage>(OnUnfavorited);
+        CoreMessageManager.AddListener<UserBlockedMessage>(OnBlocked);
+        CoreMessageManager.AddListener<UserUnblockedMessage>(OnUnblocked);
+        _inputHold.Take();
+    }
+
+    public override void OnClose(bool inAnimate)
+    {
+        base.OnClose(inAnimate);
+        CoreMessageManager.RemoveListener<UserFollowedMessage>(OnFollowed);
+        CoreMessageManager.RemoveListener<UserUnfollowedMessage>(OnUnfollowed);
+        CoreMessageManager.RemoveListener<UserFavoritedMessage>(OnFavorited);
+        CoreMessageManager.RemoveListener<UserUnfavoritedMessage>(OnUnfavorited);
+        CoreMessageManager.RemoveListener<UserBlockedMessage>(OnBlocked);
+        CoreMessageManager.RemoveListener<UserUnblockedMessage>(OnUnblocked);
+        _inputHold.Release();
+    }
+
+    // --- Who it is ----------------------------------------------------------------------------------------------
+
+    public async Task Setup(string inUUID)
+    {
+        _userInfo = null;
+        _avatarIconImage.Enabled = false;
+        var user = await UserManager.GetUserInfoAsync(inUUID);
+        if (!this.Exists())
+            return;
+        if (user is null)
+        {
+            Close();
+            return;
+        }
+        _userInfo = user;
+        _nameText.Text = Markup.Literal(user.Name);
+        _onlineStatus.Setup(inUUID).FireAndForget();
+        RefreshFollow();
+        RefreshBlock().FireAndForget();
+        var look = (await AvatarXtHandler.RequestAvatarLookGet(inUUID))?.avatarLookItemComponent.info;
+        if (look is not null && this.Exists() && _userInfo == user)
+        {
+            IconManager.instance!.AssignIconToRawImage(null, ActorNPCChartData.GetDefWithDefID(ActorNPCDefDefines.ACTOR_ICON_HUD), look, _avatarIconImage,
+                Icon3DTextureSize.Large, Icon3DAnimationType.TouchSpinner, inForce3D: true);
+        }
+    }
+
+    private void RefreshFollow()
+    {
+        var follow = RelationshipManager.GetFollow(_userInfo!.UUID);
+        _followToggle.SetIsOnNoNotify(follow is not null);
+        _favoriteToggle.SceneObject.SetActive(follow is not null);
+        _favoriteToggle.SetIsOnNoNotify(follow is { isFavorite: true });
+    }
+
+    private async Task RefreshBlock()
+    {
+        var user = _userInfo!;
+        bool isBlocked = await RelationshipManager.UserIsBlocked(user.UUID);
+        if (this.Exists() && _userInfo == user)
+            _blockToggle.SetIsOnNoNotify(isBlocked);
+    }
+
+    private void OnFollowed(UserFollowedMessage message) => RefreshFollowOf(message.follow.userUUID);
+    private void OnUnfollowed(UserUnfollowedMessage message) => RefreshFollowOf(message.userUUID);
+    private void OnFavorited(UserFavoritedMessage message) => RefreshFollowOf(message.follow.userUUID);
+    private void OnUnfavorited(UserUnfavoritedMessage message) => RefreshFollowOf(message.follow.userUUID);
+    private void OnBlocked(UserBlockedMessage message) => RefreshBlockOf(message.block.userUUID);
+    private void OnUnblocked(UserUnblockedMessage message) => RefreshBlockOf(message.userUUID);
+
+    private void RefreshFollowOf(string uuid)
+    {
+        if (uuid == _userInfo?.UUID)
+            RefreshFollow();
+    }
+
+    private void RefreshBlockOf(string uuid)
+    {
+        if (uuid == _userInfo?.UUID)
+            RefreshBlock().FireAndForget();
+    }
+
+    // --- What one can do: the marks follow once the service has agreed ------------------------------------------
+
+    [Callable]
+    public void BtnClicked_ToggleFollow()
+    {
+        if (_userInfo is { UUID: var uuid })
+            (_followToggle.IsOn ? RelationshipManager.UnfollowUser(uuid) : RelationshipManager.FollowUser(uuid)).FireAndForget();
+    }
+
+    [Callable]
+    public void ToggleBtnClicked_Favorite(bool isOn)
+    {
+        if (_userInfo is { UUID: var uuid })
+            (isOn ? RelationshipManager.FavoriteUser(uuid) : RelationshipManager.UnfavoriteUser(uuid)).FireAndForget();
+    }
+
+    [Callable]
+    public void BtnClicked_ToggleBlock()
+    {
+        if (_userInfo is { UUID: var uuid })
+            (_blockToggle.IsOn ? RelationshipManager.UnblockUser(uuid) : RelationshipManager.BlockUser(uuid)).FireAndForget();
+    }
+
+    [Callable]
+    public void BtnClicked_PrivateChat()
+    {
+        if (_userInfo is { UUID: var uuid })
+            Chat(uuid).FireAndForget();
+    }
+
+    private async Task Chat(string uuid)
+    {
+        await UI_Window_Chat.OpenConversation(uuid);
+        if (this.Exists())
+            Close();
+    }
+
+    [Callable]
+    public void BtnClicked_GoToPlayer()
+    {
+        if (_userInfo is not { UUID: var uuid })
+            return;
+        RelationshipManager.GoToPlayer(uuid);
+        Close();
+    }
+}

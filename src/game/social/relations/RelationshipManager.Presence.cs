@@ -1,0 +1,103 @@
+using Kx.Waiters;
+
+// Who is there, and who follows the player.
+public partial class RelationshipManager
+{
+    private const int FOLLOWER_PAGE_SIZE = 10;
+    private const float FOLLOWERS_ALL_CACHED_COOLDOWN = 10;
+    private const float ONLINE_CACHE_LIFETIME = 30;
+
+    public class CachedOnlineStatus(OnlineStatus status)
+    {
+        public readonly OnlineStatus status = status;
+        public readonly float cachedAtTime = Clock.RealTime;
+
+        public bool IsExpired => Clock.RealTime > cachedAtTime + ONLINE_CACHE_LIFETIME;
+        public bool IsOnline => status != OnlineStatus.Offline;
+    }
+
+    private readonly Dictionary<string, CachedOnlineStatus> _onlineStatuses = [];
+    private readonly List<Follower> _followers = [];
+    private bool _requestingFollowers;
+
+    /// <summary>The last page brought nothing new.</summary>
+    private bool _allFollowersCached;
+
+    /// <summary>Those loaded so far.</summary>
+    public List<Follower> Followers => _followers;
+
+    // --- Who is there -------------------------------------------------------------------------------------------
+
+    private void OnFollowingList(RelationshipFollowingListResponse list)
+    {
+        for (int i = 0; i < list.FollowedUUIDs.Count; i++)
+            _onlineStatuses[list.FollowedUUIDs[i]] = new CachedOnlineStatus(list.FollowedOnlineStatuses[i]);
+    }
+
+    private void OnStatusUpdate(RelationshipFollowOnlineStatusUpdateResponse update)
+    {
+        _onlineStatuses[update.userUUID] = new CachedOnlineStatus(update.onlineStatus);
+        CoreMessageManager.SendMessage(new UserOnlineStatusMessage(update.userUUID, update.onlineStatus));
+    }
+
+    /// <summary>Asks the server unless it has told within the last half minute.</summary>
+    public static async Task<bool> UserIsOnline(string userId)
+    {
+        if (string.IsNullOrEmpty(userId) || instance.OrNull() is not { } manager)
+            return false;
+        if (manager._onlineStatuses.GetValueOrDefault(userId) is { IsExpired: false } cached)
+            return cached.IsOnline;
+        if (await RelationshipOnlineStatusXtHandler.RequestOnlineStatus(userId) is not { } answer)
+        {
+            manager.OrNull()?.LogError($"Uh Oh something went wrong when requesting online status for user {userId}!!!");
+            return false;
+        }
+        return (manager._onlineStatuses[userId] = new CachedOnlineStatus(answer.onlineStatus)).IsOnline;
+    }
+
+    /// <summary>What was last heard, however long ago.</summary>
+    public static bool UserIsOnlineImmediate(string userId) =>
+        !string.IsNullOrEmpty(userId) && instance.OrNull()?._onlineStatuses.GetValueOrDefault(userId) is { IsOnline: true };
+
+    /// <returns>None if nobody has this name.</returns>
+    public static async Task<string?> SearchForPlayer(string displayName) =>
+        await RelationshipOnlineStatusXtHandler.RequestFindPlayerUUID(displayName) is { success: true } found ? found.foundUUID : null;
+
+    // --- Followers ----------------------------------------------------------------------------------------------
+
+    /// <summary>Loads the next page, unless one is on its way or there seem to be no more.</summary>
+    public async Task RequestAdditionalFollowers()
+    {
+        if (UserManager.Me is null || _requestingFollowers || _allFollowersCached)
+            return;
+        _requestingFollowers = true;
+        try
+        {
+            // A page that was not full may be by now: what is known of it is passed over.
+            int known = _followers.Count % FOLLOWER_PAGE_SIZE;
+            var answer = await RelationshipSrvHandler.RequestFollowers(_followers.Count / FOLLOWER_PAGE_SIZE + 1, FOLLOWER_PAGE_SIZE);
+            if (!answer.IsSuccess || !answer.value.IsSuccess || !this.Exists())
+                return;
+            List<Follower> added = [.. answer.value.followerItems.Skip(known).Select(static item => new Follower(item.uuid, item.favorite))];
+            _followers.AddRange(added);
+            if (added.Count > 0)
+                CoreMessageManager.SendMessage(new FollowersAddedMessage(added));
+            else
+            {
+                _allFollowersCached = true;
+                WaitController.DoAfterWait(FOLLOWERS_ALL_CACHED_COOLDOWN, () => _allFollowersCached = false).SetID(this);
+            }
+        }
+        finally
+        {
+            _requestingFollowers = false;
+        }
+    }
+
+    public async Task ClearFollowersCache()
+    {
+        await Pause.Until(() => !_requestingFollowers);
+        _followers.Clear();
+        _allFollowersCached = false;
+    }
+}

@@ -1,0 +1,59 @@
+/// <summary>A mark beside a name: that player is there.</summary>
+public class UI_OnlineStatus : BehaviourBase
+{
+    private const float FadeSeconds = 0.15f;
+    private const float RefreshSeconds = 30;
+
+    [Authored] private AlphaGroup _groupOnline;
+
+    private string? _userUUID;
+    private float _timeLastRefreshed;
+
+    public bool isOnline { get; private set; }
+
+    protected override void OnCreate()
+    {
+        _groupOnline.Alpha = 0;
+        _groupOnline.SceneObject.SetActive(false);
+        CoreMessageManager.AddListener<UserOnlineStatusMessage>(OnStatusMessage);
+    }
+
+    protected override void OnDestroy() => CoreMessageManager.RemoveListener<UserOnlineStatusMessage>(OnStatusMessage);
+
+    public async Task Setup(string userUUID)
+    {
+        _userUUID = userUUID;
+        bool isThere = await RelationshipManager.UserIsOnline(userUUID);
+        if (this.Exists() && _userUUID == userUUID)
+            SetStatus(isThere);
+    }
+
+    private void OnStatusMessage(UserOnlineStatusMessage message)
+    {
+        if (message.userUUID == _userUUID)
+            SetStatus(message.IsOnline);
+    }
+
+    public void SetStatus(bool inOnline)
+    {
+        Tweens.Kill(_groupOnline);
+        if (inOnline)
+        {
+            _groupOnline.Alpha = 0;
+            _groupOnline.SceneObject.SetActive(true);
+            _groupOnline.TweenAlpha(1, FadeSeconds);
+        }
+        else
+            _groupOnline.TweenAlpha(0, FadeSeconds).OnComplete(() => _groupOnline.OrNull()?.SceneObject.SetActive(false));
+        isOnline = inOnline;
+        _timeLastRefreshed = Clock.RealTime;
+    }
+
+    protected override void OnUpdate()
+    {
+        if (string.IsNullOrEmpty(_userUUID) || Clock.RealTime <= _timeLastRefreshed + RefreshSeconds)
+            return;
+        _timeLastRefreshed = Clock.RealTime;
+        Setup(_userUUID).FireAndForget();
+    }
+}
