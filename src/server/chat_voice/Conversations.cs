@@ -12,6 +12,8 @@ internal sealed class Conversations(Store store, ChatLink link, Players players,
     /// <summary>Rooms have the conversations of this prefix and their number: they end with the room.</summary>
     internal const string RoomPrefix = "room";
 
+    private long _lastSent;
+
     private sealed record Conversation(string Id, string Title, string Type, List<string> Participants);
 
     // --- Who talks where ----------------------------------------------------------------------------------------
@@ -89,7 +91,9 @@ internal sealed class Conversations(Store store, ChatLink link, Players players,
     private void Say(Conversation conversation, string source, string text)
     {
         var (mask, allowed) = filter.Judge(text);
-        var message = new ChatMessage(source, allowed ? text : "", mask, allowed, time.GetUtcNow());
+        // Clients put messages in order by their times: no two may have the same.
+        _lastSent = Math.Max(time.GetUtcNow().ToUnixTimeMilliseconds(), _lastSent + 1);
+        var message = new ChatMessage(source, allowed ? text : "", mask, allowed, DateTimeOffset.FromUnixTimeMilliseconds(_lastSent));
         if (conversation.Type != OfRoom)
         {
             store.Run("INSERT INTO messages (conversation, source, text, mask, allowed, sent) VALUES (?, ?, ?, ?, ?, ?)",

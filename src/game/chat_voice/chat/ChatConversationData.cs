@@ -76,7 +76,7 @@ public class ChatConversationData
         List<ChatEntry> found = [.. answer.Messages];
         if (getOlder)
             _hasOldestMessages = found.Count < PAGE_SIZE;
-        Merge(found, getOlder);
+        Merge(found);
         ConstrainCachedChats(getOlder, true);
         await Task.WhenAll(found.Select(static entry => entry.RefreshDisplayData()));
         WaitController.DoAfterWait(_cacheCooldown, () => _canUpdateCache = true);
@@ -84,14 +84,13 @@ public class ChatConversationData
     }
 
     /// <summary>Adds what is not held yet: pages overlap, and something may have been said while this one was on its way.</summary>
-    private void Merge(List<ChatEntry> page, bool isOlder)
+    private void Merge(List<ChatEntry> page)
     {
         var held = messages.Select(static entry => entry.Identity).ToHashSet();
         page.RemoveAll(entry => held.Contains(entry.Identity));
-        if (isOlder)
-            messages.InsertRange(0, page);
-        else
-            messages.AddRange(page);
+        List<ChatEntry> all = [.. page.Concat(messages).OrderBy(static entry => entry.timeStamp)];
+        messages.Clear();
+        messages.AddRange(all);
     }
 
     public async Task<string?> GetCursor(int pageIndex)

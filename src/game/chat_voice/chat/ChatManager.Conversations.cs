@@ -106,16 +106,8 @@ public partial class ChatManager
     {
         var known = Held(id);
         known?.OnChatMessage(entry);
-        if (known is null)
-        {
-            var fetched = await GetConversation(id, false);
-            // Another message of the same conversation may have been quicker.
-            known = Held(id);
-            if (known is not null)
-                known.OnChatMessage(entry);
-            else
-                known = fetched;
-        }
+        // Fetched, it holds the message already.
+        known ??= await GetConversation(id, false);
         if (known is null || !this.Exists())
             return;
         if (_cachedConversations?.Contains(known) != true)

@@ -19,6 +19,9 @@ public partial class ChatManager : SingletonManagerBase<ChatManager>
     private List<ChatConversationData>? _cachedConversations;
     private ChatThrottler? _chatThrottler;
 
+    /// <summary>Of the last message that has come.</summary>
+    private Task _arrival = Task.CompletedTask;
+
     public ChatConversationData? RoomConversation => _roomConversation;
 
     /// <summary>The player's latest private ones.</summary>
@@ -126,14 +129,28 @@ public partial class ChatManager : SingletonManagerBase<ChatManager>
     public void OnChatConversationMessage(ChatConversationServiceMessage message)
     {
         if (!string.IsNullOrEmpty(message.ConversationId) && message.ChatEntry is { } entry)
-            Take(message.ConversationId, entry).FireAndForget();
+            _arrival = Take(_arrival, message.ConversationId, entry);
     }
 
-    private async Task Take(string id, ChatEntry entry)
+    /// <summary>One after the other: a name that has to be asked for must not let later messages overtake.</summary>
+    private async Task Take(Task before, string id, ChatEntry entry)
     {
-        await entry.RefreshDisplayData();
-        if (!this.Exists())
-            return;
+        var refresh = entry.RefreshDisplayData();
+        await before;
+        try
+        {
+            await refresh;
+            if (this.Exists())
+                await Deliver(id, entry);
+        }
+        catch (Exception problem)
+        {
+            Dbg.LogException(problem, this);
+        }
+    }
+
+    private async Task Deliver(string id, ChatEntry entry)
+    {
         CoreMessageManager.SendMessage(new ChatConversationMessage(id, entry));
         if (entry.ConversationType == "private")
             await TakePrivate(id, entry);

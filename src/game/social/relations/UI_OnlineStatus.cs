@@ -13,8 +13,9 @@ public class UI_OnlineStatus : BehaviourBase
 
     protected override void OnCreate()
     {
-        _groupOnline.Alpha = 0;
-        _groupOnline.SceneObject.SetActive(false);
+        // A row of a list may know its player before it is seen.
+        _groupOnline.Alpha = isOnline ? 1 : 0;
+        _groupOnline.SceneObject.SetActive(isOnline);
         CoreMessageManager.AddListener<UserOnlineStatusMessage>(OnStatusMessage);
     }
 

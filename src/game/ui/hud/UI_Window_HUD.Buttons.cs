@@ -159,6 +159,7 @@ public partial class UI_Window_HUD
     {
         foreach (var (action, handler) in Shortcuts)
             TamselInputManager.instance.OrNull()?.RegisterAction(action, handler);
+        UI_Window_Chat.Prepare();
     }
 
     private void UnregisterShortcuts()

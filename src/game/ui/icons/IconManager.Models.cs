@@ -173,7 +173,7 @@ public partial class IconManager
         bounds = Bounds.Empty;
         foreach (var visual in model.GetAllInChildren<Visual>(inactive: true))
         {
-            if (visual is not ParticleEffect && focusNames?.Exists(name => visual.Name.Contains(name, StringComparison.OrdinalIgnoreCase)) != false)
+            if (visual is not (ParticleEffect or ContactShadow) && focusNames?.Exists(name => visual.Name.Contains(name, StringComparison.OrdinalIgnoreCase)) != false)
                 bounds.Add(visual.Bounds);
         }
         return !bounds.IsEmpty;

@@ -58,6 +58,14 @@ public partial class UI_Window_Chat : UI_Window
     /// <summary>Opens it if need be, and begins to write.</summary>
     public static void OpenAndWrite() => CoreWindowManager.OpenWindow<UI_Window_Chat>(static window => window.SelectInputField());
 
+    /// <summary>Loads it, so that whoever presses the key can write at once: nothing can be typed while a window loads.</summary>
+    public static void Prepare()
+    {
+        string id = CoreWindowManager.GetTypeName(typeof(UI_Window_Chat));
+        if (CoreWindowManager.HasBundle(id) && !CoreWindowManager.ExistsOrIsLoading(id) && CoreWindowManager.coreInstance.OrNull() is { } windows)
+            windows.StartRoutine(windows.LoadBundledWindow<UI_Window_Chat>(id));
+    }
+
     public void Setup(ChatConversationData? conversation)
     {
         if (conversation is not null)

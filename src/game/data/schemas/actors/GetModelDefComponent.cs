@@ -118,19 +118,58 @@ public partial class ActorBodyPartGetModelDefComponent : GetModelDefComponent;
 [ChartComponent("Actor Clothing Get Model")]
 public partial class ActorClothingGetModelDefComponent : GetModelDefComponent;
 
+/// <summary>Builds a creature instead of loading a model.</summary>
+public abstract class CreatureGetModelDefComponent : GetModelDefComponent
+{
+    /// <summary>None: there is nothing to build.</summary>
+    protected abstract ActorInfo? LookFor(BaseInfo? info);
+
+    public override IEnumerator GetModelRoutine(SceneObject targetObject, SceneObject parentNode, Action<SceneObject?>? onResult, string? forcedModelID, Item? item,
+        BaseDef? def, BaseInfo? info, AssetQualityLevel quality, BundlePriority priority)
+    {
+        bool isOver = false;
+        var creature = LookFor(info) is { } look
+            ? ActorBase.CreateActor(WorldObjectDefDefines.ACTOR_DUMMY, look.Clone<ActorInfo>(), Vector3.Zero, Quaternion.Identity, (built, _) => Give(built))
+            : null;
+        if (creature.Exists())
+            creature.UseBubble = false;
+        else
+            onResult?.Invoke(null);
+        while (creature.Exists() && !isOver)
+            yield return null;
+
+        void Give(SceneObject built)
+        {
+            isOver = true;
+            if (targetObject.Exists())
+                onResult?.Invoke(built);
+            else
+                built.Destroy();
+        }
+    }
+}
+
 /// <summary>Builds a creature with the def's own look.</summary>
 [ChartComponent("Actor Class Get Model")]
-public partial class ActorClassGetModeDefComponent : GetModelDefComponent;
+public partial class ActorClassGetModeDefComponent : CreatureGetModelDefComponent
+{
+    protected override ActorInfo? LookFor(BaseInfo? info) => GetComponent<ActorInfoDefComponent>()?.serializedActorInfo;
+}
 
 /// <summary>Builds a creature with the look that it is given.</summary>
 [ChartComponent("Actor Info Get Model")]
-public partial class ActorInfoGetModelDefComponent : GetModelDefComponent;
+public partial class ActorInfoGetModelDefComponent : CreatureGetModelDefComponent
+{
+    protected override ActorInfo? LookFor(BaseInfo? info) => info as ActorInfo;
+}
 
 /// <summary>What of a creature becomes one mesh.</summary>
 public enum ActorCombineType { SeparateBodyPartsAndClothing = 0, CombinedBodyPartsAndSeparateClothing = 1, CombinedBodyPartsAndClothing = 2 }
 
 [ChartComponent("Actor Icon Get Model")]
-public partial class ActorIconGetModelDefComponent : GetModelDefComponent
+public partial class ActorIconGetModelDefComponent : CreatureGetModelDefComponent
 {
     [ChartEnum] public ActorCombineType combineType;
+
+    protected override ActorInfo? LookFor(BaseInfo? info) => info as ActorInfo;
 }

@@ -1,0 +1,61 @@
+using Tamsel.Engine;
+
+namespace Tamsel.App;
+
+/// <summary>Talks with whoever is near, and then with one of them alone.</summary>
+internal sealed class ChatTour : Tour
+{
+    private const string Window = nameof(UI_Window_Chat);
+
+    internal override int Order => 50;
+
+    private static UI_Window_Chat? Chat => CoreWindowManager.GetWindow<UI_Window_Chat>();
+    private static string? LastSpeaker => ChatManager.instance!.RoomConversation?.MostRecentMessage?.sourceUUID;
+
+    internal override IEnumerable<Step> Steps()
+    {
+        yield return new("the room's conversation", () => ChatManager.instance!.RoomConversation is not null);
+        yield return VisitorLegs.Tap(Key.Enter);
+        yield return new("a line to write on", () => UI_Window_Chat.isChatting && Chat.OrNull() is { IsOpen: true });
+        foreach (var step in Say("Hello!"))
+            yield return step;
+        yield return new("words over the creature", () => Avatar_Local.instance!.Bubble.OrNull() is { IsInChatBubbleState: true });
+        yield return new("an answer", () => LastSpeaker is { } speaker && speaker != UserManager.Me!.UUID);
+        yield return Step.Frames(40);
+        yield return Step.Picture("chat");
+        yield return VisitorLegs.Tap(Key.Escape);
+        yield return new("keys that steer again", () => !UI_Window_Chat.isChatting);
+
+        yield return Step.Do("the speaker's name", () => UI_ScreenSpaceTransformCanvas.ShowQuickMenu(LastSpeaker!));
+        yield return new("the card", () => CoreWindowManager.GetWindow<UI_Window_PlayerCard>().OrNull() is { IsOpen: true });
+        yield return Step.Frames(60);
+        yield return Step.Press($"{nameof(UI_Window_PlayerCard)}/FollowToggle");
+        yield return new("a friend", () => RelationshipManager.instance!.Follows.Count > 0);
+        yield return Step.Frames(30);
+        yield return Step.Picture("playerCard");
+        yield return Step.Press($"{nameof(UI_Window_PlayerCard)}/ChatButton");
+        yield return new("the card to close", () => !CoreWindowManager.GetWindow<UI_Window_PlayerCard>().Exists());
+        yield return Step.Frames(30);
+        yield return Step.Press($"{Window}/Line");
+        foreach (var step in Say("How are you?"))
+            yield return step;
+        yield return new("a private answer", () => ChatManager.instance!.ConversationBeingRead is { messages: [.., { IsMe: false }] });
+        yield return Step.Frames(30);
+        yield return Step.Picture("privateChat");
+        yield return VisitorLegs.Tap(Key.Escape);
+        yield return Step.Frames(10);
+        yield return Step.Press($"{Window}/BackButton");
+        yield return Step.Frames(40);
+        yield return Step.Picture("conversations");
+        yield return Step.Press($"{Window}/CloseButton");
+        yield return new("the chat to close", () => Chat.OrNull() is not { IsOpen: true } and not { IsClosing: true });
+    }
+
+    private static IEnumerable<Step> Say(string words)
+    {
+        yield return Step.Frames(4);
+        yield return Step.Do("words", () => Hand.Type(words));
+        yield return Step.Frames(4);
+        yield return VisitorLegs.Tap(Key.Enter);
+    }
+}

@@ -1,0 +1,76 @@
+using System.Text.Json.Nodes;
+using Services.Chat;
+
+namespace Tamsel.ChatVoice.Tests;
+
+/// <summary>The player on the island, and others who can talk.</summary>
+public abstract class ChatTest : WorldTest
+{
+    private readonly List<Talker> _talkers = [];
+
+    protected static ChatManager Chat => ChatManager.instance!;
+    protected static string Me => UserManager.Me!.UUID;
+
+    /// <summary>Another player's link to the chat service.</summary>
+    protected sealed class Talker
+    {
+        private readonly PersistentServiceClient _link = new(false, isSecured: true) { extraRoot = NetworkManager.Environment!.ExtraRoot };
+
+        public Talker(string uuid, string token)
+        {
+            Uuid = uuid;
+            _link.onMessageReceived += text => Heard.Add((JsonObject)JsonNode.Parse(text)!);
+            _link.onConnection += (_, _) => Send(new { cmd = "sessions.start", uuid, auth_token = token });
+            _link.Connect(NetworkManager.Environment!.chatHost, NetworkManager.Environment.chatPort);
+        }
+
+        public string Uuid { get; }
+        public List<JsonObject> Heard { get; } = [];
+
+        public void Send(object request) => _link.SendString(System.Text.Json.JsonSerializer.Serialize(request));
+        public void Say(string message, string conversationId) => Send(new { cmd = "chat.postMessage", message, conversationId });
+
+        /// <summary>The last answer or news of a kind.</summary>
+        public JsonObject? Last(string eventId)
+        {
+            _link.ProcessEventQueue();
+            return Heard.FindLast(heard => (string?)heard["eventId"] == eventId);
+        }
+
+        public void End() => _link.Disconnect();
+    }
+
+    protected Talker Talk(string email = SeedAccounts.Friend)
+    {
+        var (_, account) = Authenticate(email, PasswordOf(email));
+        var talker = new Talker((string)account["uuid"]!, (string)account["auth_token"]!);
+        _talkers.Add(talker);
+        Until(() => talker.Last("sessions.start") is not null);
+        Assert.True((bool)talker.Last("sessions.start")!["success"]!);
+        return talker;
+    }
+
+    /// <summary>The player is in the room, and its conversation is loaded.</summary>
+    protected ChatConversationData ArriveInTalk()
+    {
+        Arrive();
+        Until(() => Chat.RoomConversation is not null);
+        return Chat.RoomConversation!;
+    }
+
+    protected static string Shown(ChatEntry? entry) => Markup.Strip(entry?.DisplayData.DisplayMessage ?? "");
+
+    protected static void Tap(Key key)
+    {
+        Hand.Hold(key);
+        Frames();
+        Hand.LetGo(key);
+        Frames(2);
+    }
+
+    public override void Dispose()
+    {
+        _talkers.ForEach(talker => talker.End());
+        base.Dispose();
+    }
+}

@@ -1,0 +1,117 @@
+using Services.Chat;
+
+namespace Tamsel.ChatVoice.Tests;
+
+public class PrivateTalkTests : ChatTest
+{
+    private ChatConversationData Open(Talker other)
+    {
+        UI_Window_Chat.OpenConversation(other.Uuid).FireAndForget();
+        Until(() => Chat.ConversationBeingRead is not null, what: "the conversation");
+        return Chat.ConversationBeingRead!;
+    }
+
+    [Fact]
+    public void Long_conversations_are_read_page_by_page()
+    {
+        ArriveInTalk();
+        var friend = Talk();
+        friend.Send(new { cmd = "conversations.create", title = "", participants = new[] { Me }, conversationType = "private" });
+        Until(() => friend.Last("conversations.create") is not null);
+        string id = (string)friend.Last("conversations.create")!["conversationId"]!;
+        for (int i = 1; i <= 120; i++)
+            friend.Say($"{i}", id);
+        Until(() => Chat.UnreadConversations.Count == 1, what: "something new to read");
+        Until(() => (string?)friend.Last("chat.postMessage")?["message"] == "120");
+        Run(1);
+        Assert.Equal(id, Assert.Single(Chat.Conversations!).id);
+
+        var talk = Open(friend);
+        Assert.Equal(id, talk.id);
+        Assert.Empty(Chat.UnreadConversations);
+        while (!talk.HasAllMessages)
+        {
+            Assert.True(Await(talk.RequestAdditionalChats(getOlder: true)));
+            Run(1.1f);
+        }
+        Assert.Equal(Enumerable.Range(1, 120).Select(i => $"{i}"), talk.messages.Select(Shown));
+
+        // What is being read never becomes unread.
+        friend.Say("121", id);
+        Until(() => Shown(talk.messages[^1]) == "121");
+        Assert.Empty(Chat.UnreadConversations);
+    }
+
+    [Fact]
+    public void Blocked_players_are_not_heard()
+    {
+        var room = ArriveInTalk();
+        using var visitor = Visitor();
+        var friend = Talk();
+        var talk = Open(friend);
+        friend.Say("Hello!", room.id);
+        Until(() => room.messages.Count == 1);
+        Await(Done(RelationshipManager.BlockUser(friend.Uuid)));
+        // The game's clock runs faster than the server's here.
+        RelationshipManager.instance!.Blocks[0] = new RelationshipManager.Block(friend.Uuid, DateTime.UtcNow);
+        friend.Say("Why?", room.id);
+        Until(() => room.messages.Count == 2);
+        Assert.Equal("Hello!", Shown(room.messages[0]));
+        Assert.Equal(LocalizationChartData.GetString("9517"), Shown(room.messages[1]));
+        friend.Say("Please!", talk.id);
+        Until(() => (string?)friend.Last("chat.postMessage")?["error"] == "not_allowed");
+        Assert.Empty(talk.messages);
+
+        Await(Done(RelationshipManager.UnblockUser(friend.Uuid)));
+        Until(() => Shown(room.messages[1]) == "Why?");
+    }
+
+    [Fact]
+    public void Who_is_followed_is_seen_coming_and_going()
+    {
+        ArriveInTalk();
+        string? uuid = Await(RelationshipManager.SearchForPlayer("friend"));
+        Assert.NotNull(uuid);
+        Assert.Null(Await(RelationshipManager.SearchForPlayer("nobody at all")));
+        Await(Done(RelationshipManager.FollowUser(uuid)));
+        Assert.True(RelationshipManager.UserIsFollowed(uuid));
+        Assert.False(RelationshipManager.UserIsOnlineImmediate(uuid));
+        var news = new List<OnlineStatus>();
+        CoreMessageManager.AddListener<UserOnlineStatusMessage>(message => news.Add(message.onlineStatus));
+        using (Visitor())
+            Until(() => news is [OnlineStatus.Logging_In, OnlineStatus.Logged_In_To_Room]);
+        Until(() => news is [_, _, OnlineStatus.Offline]);
+        Assert.False(RelationshipManager.UserIsOnlineImmediate(uuid));
+
+        Await(Done(RelationshipManager.FavoriteUser(uuid)));
+        Assert.True(RelationshipManager.GetFollow(uuid)!.isFavorite);
+        Await(Done(RelationshipManager.instance!.RefreshFollows()));
+        Assert.True(RelationshipManager.GetFollow(uuid)!.isFavorite);
+        Await(Done(RelationshipManager.UnfollowUser(uuid)));
+        Assert.Null(RelationshipManager.GetFollow(uuid));
+    }
+
+    [Fact]
+    public void The_way_to_a_friend_leads_into_their_level()
+    {
+        ArriveInTalk();
+        using var visitor = Enter(SeedAccounts.Friend);
+        const string port = LevelDefDefines.MARKETPORT;
+        visitor.Send(XtCmd.RoomJoin, port, "0");
+        Assert.True(Expect(visitor, XtCmd.RoomJoin).ReadSuccess());
+        visitor.Send(XtCmd.WorldReady, "", "");
+        Expect(visitor, XtCmd.WorldObjectInfoAvatarLocal);
+        string uuid = Await(RelationshipManager.SearchForPlayer("Friend"))!;
+        RelationshipManager.GoToPlayer(uuid);
+        UntilIn(port);
+        var friend = Other("Friend");
+        Assert.True(Vector3.Distance(friend.Transform.Position, Avatar_Local.instance!.Transform.Position) < 3);
+        Until(() => UI_LoadingBlocker.instance.OrNull() is not { IsVisible: true });
+    }
+
+    private static async Task<bool> Done(Task task)
+    {
+        await task;
+        return true;
+    }
+}

@@ -1,0 +1,133 @@
+using Services.Chat;
+
+namespace Tamsel.ChatVoice.Tests;
+
+public class RoomTalkTests : ChatTest
+{
+    [Fact]
+    public void Players_write_and_read_what_was_written()
+    {
+        var room = ArriveInTalk();
+        using var visitor = Visitor();
+        var friend = Talk();
+        var creature = Other("Friend");
+        Frames(10);
+
+        // Enter opens a line to write on; the creature stands still meanwhile, whatever is typed.
+        Tap(Key.Enter);
+        Until(() => UI_Window_Chat.isChatting);
+        var place = Avatar_Local.instance!.Transform.Position;
+        Hand.Hold(Key.W);
+        Hand.Type("Wow <3");
+        Run(0.5f);
+        Hand.LetGo(Key.W);
+        Assert.Equal(place.X, Avatar_Local.instance.Transform.Position.X, 0.01f);
+        Assert.Equal(place.Z, Avatar_Local.instance.Transform.Position.Z, 0.01f);
+        Tap(Key.Enter);
+        Until(() => (string?)friend.Last("chat.postMessage")?["message"] == "Wow \u2764", what: "the words on the other side");
+        Until(() => Avatar_Local.instance.Bubble.OrNull() is { IsInChatBubbleState: true });
+
+        // Tags of others are words like all others.
+        friend.Say("</noparse><b>big</b> words", room.id);
+        Until(() => room.messages is [_, .., { IsMe: false }], what: "the friend's words");
+        Until(() => creature.Bubble.OrNull() is { IsInChatBubbleState: true });
+        var window = CoreWindowManager.GetWindow<UI_Window_Chat>()!;
+        Run(0.5f);
+        string[] rows = [.. window.GetAllInChildren<UI_LazyListItem_ChatEntry>().Select(row => Markup.Strip(row.GetInChildren<KxTextLabel>()!.Text))];
+        Assert.Contains("Friend: </noparse><b>big</b> words", rows);
+        Assert.Contains("Ready: Wow \u2764", rows);
+
+        Tap(Key.Escape);
+        Until(() => !UI_Window_Chat.isChatting);
+        Run(0.5f);
+        Hand.Hold(Key.W);
+        Run(0.5f);
+        Hand.LetGo(Key.W);
+        Assert.True(Vector3.Distance(place, Avatar_Local.instance.Transform.Position) > 0.5f);
+        Press("UI_Window_Chat/CloseButton");
+        Until(() => !window.SceneObject.Active);
+    }
+
+    [Fact]
+    public void Residents_answer_who_talks_to_them()
+    {
+        var room = ArriveInTalk();
+        ChatManager.SendMessage("Hallo, wie geht's?", room.id);
+        Until(() => room.messages is [{ IsMe: true }, { IsMe: false }], what: "an answer");
+        Assert.True(room.messages[1].DisplayData.DisplayName.Length > 0);
+        Assert.Contains("Ready", Shown(room.messages[1]));
+    }
+
+    [Fact]
+    public void Rude_words_are_hidden_from_those_who_want_it_so()
+    {
+        var room = ArriveInTalk();
+        using var visitor = Visitor();
+        var friend = Talk();
+        GameSettingsManager.instance!.ChatIsFiltered = true;
+        friend.Say("What a SH1T, dear class!", room.id);
+        Until(() => room.messages.Count == 1);
+        Assert.Equal("What a ####, dear class!", Shown(room.messages[0]));
+        GameSettingsManager.instance.ChatIsFiltered = false;
+        Until(() => Shown(room.messages[0]) == "What a SH1T, dear class!");
+
+        friend.Say("Go die!", room.id);
+        Until(() => room.messages.Count == 2);
+        Assert.StartsWith("Uh Oh!", Shown(room.messages[1]));
+        Assert.Equal("", (string?)friend.Last("chat.postMessage")?["message"]);
+    }
+
+    [Fact]
+    public void A_lost_link_comes_back_and_brings_what_is_said_then()
+    {
+        var room = ArriveInTalk();
+        using var visitor = Visitor();
+        var friend = Talk();
+        int lost = 0;
+        CoreMessageManager.AddListener<ChatConnectionLostMessage>(_ => lost++);
+        // The server does not talk to who breaks its rules.
+        NetworkManager.SendChatServiceRequest(new PersistentServiceRequest { cmd = new string('x', 70_000) });
+        Until(() => lost == 1);
+        Until(() => NetworkManager.ChatServiceConnection!.IsConnected);
+        Run(0.5f);
+        friend.Say("Are you still there?", room.id);
+        Until(() => room.messages.Count == 1);
+        ChatManager.SendMessage("Yes!", room.id);
+        Until(() => (string?)friend.Last("chat.postMessage")?["message"] == "Yes!");
+    }
+
+    [Fact]
+    public void Nobody_talks_into_rooms_where_they_are_not()
+    {
+        var room = ArriveInTalk();
+        var friend = Talk();
+        friend.Say("Can you hear me?", room.id);
+        Until(() => friend.Last("chat.postMessage") is not null);
+        Assert.False((bool)friend.Last("chat.postMessage")!["success"]!);
+        friend.Send(new { cmd = "conversations.history", conversationId = room.id, pageSize = 50, cursor = "", include_messages = true });
+        Until(() => friend.Last("conversations.history") is not null);
+        Assert.Empty(friend.Last("conversations.history")!["messages"]!.AsArray());
+        Assert.Empty(room.messages);
+    }
+
+    [Fact]
+    public void Who_writes_too_fast_has_to_wait()
+    {
+        StartGame();
+        var throttler = new ChatThrottler(6, 3);
+        var allowed = new List<bool>();
+        for (int i = 0; i < 7; i++)
+        {
+            allowed.Add(throttler.RequestChatPermission());
+            Run(i < 5 ? 0.1f : 1.7f);
+        }
+        Assert.Equal([true, true, true, true, true, false, true], allowed);
+    }
+
+    [Theory]
+    [InlineData("hello world", "0:5", "##### world")]
+    [InlineData("ten at ten", "0:3", "### at ###")]
+    [InlineData("short", "9:3 0:0 x -1:2 3:9 1:1", "s#ort")]
+    public void Masks_hide_their_stretches(string text, string mask, string shown) =>
+        Assert.Equal(shown, ChatEntry.FilteredMessage(text, [.. mask.Split(' ')]));
+}
