@@ -28,4 +28,21 @@ public class CrashTests : NetTest
         var item = Assert.Single(Expect(again, XtCmd.ItemListResponse).ReadJsonCompressed()!.AsArray());
         Assert.Equal(42, (long)item!["components"]!["UserVar"]!["values"]!["3"]!);
     }
+
+    [Fact]
+    public void Who_is_left_carries_the_server_on()
+    {
+        var options = new ServerOptions { DataFolder = Path.Combine(DataFolder, "shared"), ContentFolder = "", PasswordRounds = 1000 };
+        var first = JoinedServer.Open(options);
+        using var second = JoinedServer.Open(options);
+        Assert.Equal((false, true, first.Address), (first.IsForeign, second.IsForeign, second.Address));
+
+        first.Dispose();
+        Until(() => !second.IsForeign, 60);
+        using var client = new HttpClient();
+        using var answer = client.Send(new HttpRequestMessage(HttpMethod.Get, first.Address.WebURL + "/connection"));
+        Assert.NotEqual(0, (int)answer.StatusCode);
+        using var third = JoinedServer.Open(options);
+        Assert.True(third.IsForeign);
+    }
 }

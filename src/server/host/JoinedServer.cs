@@ -6,22 +6,28 @@ namespace Tamsel.Server;
 
 /// <summary>
 /// The server that a program plays on: the one that runs already for the same folder, else its own. So two players can meet on
-/// one machine. When the program that owns it ends, the server ends too.
+/// one machine. When the program that owns it ends, another one that plays on it carries it on.
 /// </summary>
 public sealed class JoinedServer : IDisposable
 {
     private const string AddressFile = "address.json";
+    private static readonly TimeSpan _watchEvery = TimeSpan.FromSeconds(1);
 
     private sealed record Runner(string Program, ServerAddress Address);
 
-    private readonly FileStream? _claim;
-    private readonly LocalServer? _own;
+    private readonly Lock _gate = new();
+    private readonly ServerOptions _options;
+    private readonly Action<LogLevel, string>? _log;
+    private readonly Timer? _watch;
+    private FileStream? _claim;
+    private LocalServer? _own;
+    private bool _ended;
 
-    private JoinedServer(ServerAddress address, LocalServer? own, FileStream? claim)
+    private JoinedServer(ServerOptions options, Action<LogLevel, string>? log, ServerAddress address, LocalServer? own, FileStream? claim)
     {
-        Address = address;
-        _own = own;
-        _claim = claim;
+        (_options, _log, Address, _own, _claim) = (options, log, address, own, claim);
+        if (own is null)
+            _watch = new Timer(_ => CarryOn(), null, _watchEvery, _watchEvery);
     }
 
     public ServerAddress Address { get; }
@@ -52,14 +58,42 @@ public sealed class JoinedServer : IDisposable
                 File.Delete(file);
                 var server = LocalServer.Start(options, log);
                 PrivateFiles.Write(file, JsonSerializer.Serialize(new Runner(program, server.Address)));
-                return new JoinedServer(server.Address, server, claim);
+                return new JoinedServer(options, log, server.Address, server, claim);
             }
             if (Read(file) is { } runner && Answers(runner.Address))
-                return runner.Program == program ? new JoinedServer(runner.Address, null, null) : null;
+                return runner.Program == program ? new JoinedServer(options, log, runner.Address, null, null) : null;
             // It is just starting, or ending.
             if (tries == 100)
                 throw new IOException($"A server holds \"{options.DataFolder}\" but does not answer: end the program that runs it.");
             Thread.Sleep(100);
+        }
+    }
+
+    /// <summary>The program that ran the server has ended: the players who are left go on under the same address.</summary>
+    private void CarryOn()
+    {
+        if (!_gate.TryEnter())
+            return;
+        try
+        {
+            if (_ended || _own is not null || Claim(_options.DataFolder) is not { } claim)
+                return;
+            try
+            {
+                _own = LocalServer.Start(_options with { GoesOnAs = Address }, _log);
+                _claim = claim;
+                _log?.Invoke(LogLevel.Information, "The server's program has ended; this one carries it on.");
+            }
+            catch (Exception problem) when (problem is IOException or System.Net.Sockets.SocketException)
+            {
+                // Its ports are not free yet.
+                claim.Dispose();
+                _log?.Invoke(LogLevel.Information, $"The server cannot be carried on yet: {problem.Message}");
+            }
+        }
+        finally
+        {
+            _gate.Exit();
         }
     }
 
@@ -104,7 +138,12 @@ public sealed class JoinedServer : IDisposable
 
     public void Dispose()
     {
-        _own?.Dispose();
-        _claim?.Dispose();
+        lock (_gate)
+        {
+            _ended = true;
+            _watch?.Dispose();
+            _own?.Dispose();
+            _claim?.Dispose();
+        }
     }
 }

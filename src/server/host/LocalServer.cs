@@ -74,16 +74,25 @@ public sealed class LocalServer : IDisposable
     private void Listen(KestrelServerOptions kestrel)
     {
         kestrel.AddServerHeader = false;
-        kestrel.Listen(IPAddress.Loopback, 0, options => _web = options);
+        var former = kestrel.ApplicationServices.GetRequiredService<ServerOptions>().GoesOnAs;
+        kestrel.Listen(IPAddress.Loopback, former?.Web ?? 0, options => _web = options);
         foreach (var part in kestrel.ApplicationServices.GetServices<ILinkPart>())
         {
-            kestrel.Listen(IPAddress.Loopback, 0, options =>
+            kestrel.Listen(IPAddress.Loopback, PortOf(former, part.Link), options =>
             {
                 _links[part.Link] = options;
                 part.Listen(options);
             });
         }
     }
+
+    private static int PortOf(ServerAddress? former, ServerLink link) => link switch
+    {
+        ServerLink.Game => former?.Game ?? 0,
+        ServerLink.Chat => former?.Chat ?? 0,
+        ServerLink.Voice => former?.Voice ?? 0,
+        _ => 0,
+    };
 
     private static int PortOf(ListenOptions? link) => link?.IPEndPoint?.Port ?? 0;
 
