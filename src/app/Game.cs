@@ -49,7 +49,9 @@ internal sealed class Game
                 Scenes.Load(FirstScene);
             else
                 BeginIn(Level);
-            var visitor = Visit ? new ScriptedPlayer(App.Visit.Steps(Path.GetFullPath(ServerFolder), server.IsForeign, VisitorIsNew)) : null;
+            // Other programs' players would lose the server with this one.
+            var end = new Step("the others to leave", () => server.PlayerCount < 2, 180);
+            var visitor = Visit ? new ScriptedPlayer(App.Visit.Steps(Path.GetFullPath(ServerFolder), server.IsForeign, VisitorIsNew).Append(end)) : null;
             while (!GameLoop.QuitRequested)
             {
                 GameLoop.Frame(FramePace.Next());

@@ -1,4 +1,5 @@
 using System.Text.Json;
+using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.Logging;
 using Tamsel.Protocol;
 
@@ -34,6 +35,9 @@ public sealed class JoinedServer : IDisposable
 
     /// <summary>Another program runs it.</summary>
     public bool IsForeign => _own is null;
+
+    /// <summary>Those who play on it now; 0 while another program runs it.</summary>
+    public int PlayerCount => _own?.Services is { } parts ? parts.GetRequiredService<Turns>().Take(() => parts.GetRequiredService<Players>().All.Count) : 0;
 
     public static JoinedServer Open(ServerOptions options, Action<LogLevel, string>? log = null)
     {
