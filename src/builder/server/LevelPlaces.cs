@@ -24,7 +24,7 @@ internal sealed class LevelPlaces
             foreach (var round in root.GetAllInChildren<ResidentRound>(inactive: true))
                 found.walks.Add(new ResidentWalk { name = round.residentName, look = round.lookDefID, points = [.. round.points.Select(point => Vector3.Transform(point, round.Transform.LocalToWorld))] });
             foreach (var thing in root.GetAllInChildren<NetworkedObjectInfo>(inactive: true).Where(thing => thing.uuid.Length > 0))
-                found.things.Add(new LevelThing { id = thing.uuid, type = (int)thing.actorType, position = thing.Transform.Position });
+                found.things.Add(new LevelThing { id = thing.uuid, type = (int)thing.actorType, position = thing.Transform.Position, use = thing.Get<Interactable>()?.interactableDefId ?? "" });
         }
         return found;
     }
@@ -64,4 +64,7 @@ internal sealed class LevelThing
     public string id = "";
     public int type;
     public Vector3 position;
+
+    /// <summary>Definition of what players can do there; empty for nothing.</summary>
+    public string use = "";
 }

@@ -13,11 +13,12 @@ internal static class WorldFile
     internal static void Write(string content, IEnumerable<BuiltFile> files, ChartSet definitions)
     {
         var scenes = files.Where(file => file.scene.Length > 0).DistinctBy(file => file.scene).ToDictionary(file => file.scene, file => file.places);
+        var finds = Finds(definitions);
         var levels = new JsonObject();
         foreach (var (id, component) in Components(definitions, Levels, nameof(LevelDefComponent)))
         {
             if (scenes.TryGetValue((string?)component["_levelSceneName"] ?? "", out var places))
-                levels[id] = Describe(places);
+                levels[id] = Describe(places, finds);
         }
         var colors = new JsonObject();
         foreach (var (id, component) in Components(definitions, Items, nameof(ColorableDefComponent)))
@@ -61,13 +62,34 @@ internal static class WorldFile
         }
     }
 
-    private static JsonObject Describe(LevelPlaces places) => new()
+    /// <summary>What players find, by the definition of what they do there.</summary>
+    private static Dictionary<string, JsonArray> Finds(ChartSet definitions)
+    {
+        var types = Components(definitions, Items, nameof(ItemDefComponent)).ToDictionary(item => item.Id, item => item.Component["itemType"]);
+        var points = new Dictionary<string, JsonArray>();
+        foreach (var (id, point) in Components(definitions, "HarvestPoint", nameof(HarvestPointDefComponent)))
+        {
+            var items = point["craftableItemRefArray"]!["_defIDs"]!.AsArray();
+            points[id] = new JsonArray([.. items.Select((item, index) => (JsonNode)new JsonObject
+            {
+                ["item"] = (string?)item, ["type"] = types.GetValueOrDefault((string)item!)?.DeepClone(),
+                ["least"] = At("minimumCraftableItemsPerHarvest", index), ["most"] = At("maximumCraftableItemsPerHarvest", index), ["chance"] = At("percentChance", index),
+            })]);
+
+            int At(string list, int index) => point[list] is JsonArray numbers && index < numbers.Count ? (int)numbers[index]! : 0;
+        }
+        return Components(definitions, "Interactable", nameof(InteractableDefComponent))
+            .Where(use => points.ContainsKey((string?)use.Component["harvestPointRef"] ?? ""))
+            .ToDictionary(use => use.Id, use => points[(string)use.Component["harvestPointRef"]!]);
+    }
+
+    private static JsonObject Describe(LevelPlaces places, Dictionary<string, JsonArray> finds) => new()
     {
         ["spawns"] = new JsonArray([.. places.spawns.Select(Describe)]),
         ["places"] = new JsonObject(places.places.Where(place => place.id.Length > 0).DistinctBy(place => place.id)
             .Select(place => KeyValuePair.Create(place.id, (JsonNode?)Describe(place)))),
         ["residents"] = new JsonArray([.. places.walks.Select(Describe)]),
-        ["things"] = new JsonArray([.. places.things.Select(thing => (JsonNode)new JsonObject { ["id"] = thing.id, ["type"] = thing.type, ["position"] = Describe(thing.position) })]),
+        ["things"] = new JsonArray([.. places.things.Select(thing => (JsonNode)new JsonObject { ["id"] = thing.id, ["type"] = thing.type, ["position"] = Describe(thing.position), ["finds"] = finds.GetValueOrDefault(thing.use)?.DeepClone() })]),
     };
 
     private static JsonNode Describe(ArrivalPlace place) => new JsonObject

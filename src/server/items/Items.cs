@@ -24,6 +24,22 @@ internal sealed class Items(Store store, TimeProvider time)
         return item;
     }
 
+    /// <summary>More of something that is counted: on the pile of it that the owner has, or on a new one.</summary>
+    public Item Give(string owner, ItemType type, string defId, int count)
+    {
+        if (FindByDef(owner, type, defId) is not { } pile)
+        {
+            return Add(owner, type, defId, new JsonObject
+            {
+                ["Timestamp"] = new JsonObject { ["ts"] = time.GetUtcNow().ToUnixTimeMilliseconds() }, ["Tradable"] = new JsonObject { ["isInTradeList"] = false },
+                ["Quantity"] = new JsonObject { ["quantity"] = count },
+            });
+        }
+        pile.Components["Quantity"] = new JsonObject { ["quantity"] = pile.Quantity + count };
+        Save(pile);
+        return pile;
+    }
+
     /// <summary>Stores the components as they are now.</summary>
     public void Save(Item item) => store.Run("UPDATE items SET components = ? WHERE id = ?", item.Components.ToJsonString(), item.Id);
 

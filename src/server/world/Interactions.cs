@@ -4,7 +4,7 @@ namespace Tamsel.Server;
 
 /// <summary>What players do to the things in a room, told to everybody there.</summary>
 [ServerPart]
-internal sealed class Interactions
+internal sealed class Interactions(Items items)
 {
     private const int LongestId = 64;
 
@@ -29,6 +29,10 @@ internal sealed class Interactions
         var thing = room.Things.Find(thing => thing.Id == id);
         if (thing?.Use() == false)
             return;
+        // Before the answer: the client shows what comes in while it is still at the place.
+        Item[] found = [.. thing?.Find(Random.Shared).Select(find => items.Give(player.Uuid, find.What.Type, find.What.Item, find.Count)) ?? []];
+        if (found.Length > 0)
+            Items.Tell(player, found);
         var command = new XtWriter(XtCmd.WorldObjectActionFinish).WriteString(id).WriteInt(thing?.Type ?? OfNoKind);
         if (thing?.CanBeUsedUp == true)
             command.WriteInt(Snoozes);

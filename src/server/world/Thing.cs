@@ -29,6 +29,12 @@ internal sealed class Thing(ThingFacts facts)
         return true;
     }
 
+    /// <summary>What it gives this time.</summary>
+    public IEnumerable<(FindFacts What, int Count)> Find(Random chance) => (facts.Finds ?? [])
+        .Where(find => chance.Next(100) < find.Chance)
+        .Select(find => (find, chance.Next(find.Least, Math.Max(find.Least, find.Most) + 1)))
+        .Where(found => found.Item2 > 0);
+
     /// <returns>Whether it has come back just now.</returns>
     public bool Recover(float seconds) => _rest > 0 && (_rest -= seconds) <= 0;
 

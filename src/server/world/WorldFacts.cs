@@ -28,7 +28,12 @@ internal sealed record LevelFacts
 
 /// <summary>Something that stands in a level and whose state the server keeps.</summary>
 /// <param name="Type">Its kind, as the client's scenes number them.</param>
-internal sealed record ThingFacts(string Id, int Type, Vector3 Position);
+/// <param name="Finds">What a player may get there.</param>
+internal sealed record ThingFacts(string Id, int Type, Vector3 Position, List<FindFacts>? Finds);
+
+/// <summary>Something that a player may find.</summary>
+/// <param name="Chance">In percent.</param>
+internal sealed record FindFacts(string Item, ItemType Type, int Least, int Most, int Chance);
 
 /// <summary>A scripted player, and the round that they walk.</summary>
 internal sealed record ResidentFacts

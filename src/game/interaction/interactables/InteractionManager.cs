@@ -1,15 +1,199 @@
-/// <summary>What the player can act on.</summary>
+using EInteractableMessage = Interactable.EInteractableMessage;
+
+/// <summary>
+/// Of all that offers itself to the player, it chooses what is meant: what lies straight ahead. It hands on what the player
+/// asks for, and what the server answers.
+/// </summary>
 public partial class InteractionManager : SingletonManagerBase<InteractionManager>
 {
-    /// <summary>Off while something else has the player's attention.</summary>
+    private readonly List<Interactable> _currentInteractables = [];
+    private readonly List<FallbackInteraction> _fallbackInteractions = [];
+    private Interactable? _primaryInteractable;
+
+    /// <summary>Off from the end of an interaction until the server has answered, and while something else has the player's attention.</summary>
     [Runtime] public bool CanInteract = true;
 
-    /// <summary>Somebody in the room has begun, given up or ended to act on something.</summary>
-    public void OnInteracted(Interactable? inInteractable, Interactable.EInteractableMessage inMessage, InteractableState inState, string? inUserUUID = null)
+    /// <summary>What the player has begun with last.</summary>
+    public Interactable? CurrentInteractable { get; set; }
+
+    public override void Init()
     {
-        if (!inInteractable.Exists() || inMessage != Interactable.EInteractableMessage.Finish || inState == InteractableState.Active)
+        base.Init();
+        this.AddDebugButtons();
+        CoreMessageManager.AddListener<InteractableItemInRangeMessage>(OnInteractableItemInRange);
+        CoreMessageManager.AddListener<InventoryItemAddedEvent>(OnInventoryItemAdded);
+        TamselInputManager.instance.OrNull()?.RegisterAction(InputMapConsts.Interact, DoFallbackInteraction);
+    }
+
+    public override void Deinit()
+    {
+        base.Deinit();
+        this.RemoveDebugButtons();
+        CoreMessageManager.RemoveListener<InteractableItemInRangeMessage>(OnInteractableItemInRange);
+        CoreMessageManager.RemoveListener<InventoryItemAddedEvent>(OnInventoryItemAdded);
+        TamselInputManager.instance.OrNull()?.UnregisterAction(InputMapConsts.Interact, DoFallbackInteraction);
+    }
+
+    // --- What is meant ------------------------------------------------------------------------------------------
+
+    public void OnInteractableItemInRange(InteractableItemInRangeMessage message)
+    {
+        if (message.IsInRange == _currentInteractables.Contains(message.Target))
             return;
-        inInteractable.isSnoozing = inState == InteractableState.Snooze;
-        GCR.instance.OrNull()?.StartRoutine(inInteractable.FinalizeInteractablePoint(inState == InteractableState.Inactive));
+        if (message.IsInRange)
+            _currentInteractables.Add(message.Target);
+        else
+            _currentInteractables.Remove(message.Target);
+        UpdatePrimaryInteractable();
+    }
+
+    public override void MUpdate()
+    {
+        base.MUpdate();
+        UpdatePrimaryInteractable();
+    }
+
+    public Interactable? PrimaryInteractable
+    {
+        get => _primaryInteractable.OrNull();
+        private set
+        {
+            if (ReferenceEquals(_primaryInteractable, value))
+                return;
+            var previous = PrimaryInteractable;
+            if (previous.OrNull() is { interacting: true } left)
+            {
+                RequestInteraction(EInteractableMessage.Cancel);
+                left.interacting = false;
+            }
+            _primaryInteractable = value;
+            CoreMessageManager.SendMessage(new PrimaryInteractableUpdatedMessage(previous, value));
+        }
+    }
+
+    public void UpdatePrimaryInteractable()
+    {
+        if (_currentInteractables.Count == 0)
+        {
+            PrimaryInteractable = null;
+            return;
+        }
+        if (!Avatar_Local.instance.Exists())
+        {
+            PrimaryInteractable = _currentInteractables[0].OrNull();
+            return;
+        }
+        if (PlayerCamera.instance.OrNull()?.CachedCamera.OrNull() is not { } camera)
+        {
+            LogError("PlayerCamera is NULL");
+            return;
+        }
+        var ahead = FindAhead(camera.Transform);
+        if (ahead.Exists() && PrimaryInteractable.OrNull() is { isSocialExpanseDigSpot: true, interacting: true })
+            return;
+        PrimaryInteractable = ahead;
+    }
+
+    /// <summary>What the camera looks at most directly; of equal ones the nearest.</summary>
+    private Interactable? FindAhead(Transform camera)
+    {
+        Interactable? best = null;
+        float most = 0;
+        foreach (var interactable in _currentInteractables)
+        {
+            if (!interactable.Exists())
+                continue;
+            float straight = Vector3.Dot(camera.Forward, (interactable.Transform.Position - camera.Position).Normalized());
+            if (straight > most || straight == most && best.Exists() && interactable.distanceToPlayer < best.distanceToPlayer)
+                (best, most) = (interactable, straight);
+        }
+        return best;
+    }
+
+    // --- What the player does -----------------------------------------------------------------------------------
+
+    public void RequestInteraction(EInteractableMessage inMessage)
+    {
+        PrimaryInteractable.OrNull()?.RequestInteraction(inMessage);
+        if (inMessage == EInteractableMessage.Start)
+            StartInteraction();
+        else
+            EndInteraction();
+    }
+
+    [Callable] public void StartInteraction() => PrimaryInteractable.OrNull()?.OnInteractionStart();
+
+    [Callable] public void EndInteraction() => PrimaryInteractable.OrNull()?.OnInteractionCancel();
+
+    [Callable] public void DoInteraction(int inActionIndex)
+    {
+        if (PrimaryInteractable.OrNull() is not { } primary)
+            return;
+        var actions = primary.InteractActions();
+        if (actions.Count == 0)
+            LogError($"Interactable {primary} has no actions!!! Cannot interact");
+        else
+            actions[Math.Clamp(inActionIndex, 0, actions.Count - 1)]();
+    }
+
+    // --- What comes of it ---------------------------------------------------------------------------------------
+
+    /// <summary>Somebody in the room has begun, given up or ended to act on something.</summary>
+    /// <param name="inUserUUID">Who has begun; none for things that the server does not know.</param>
+    public void OnInteracted(Interactable? inInteractable, EInteractableMessage inMessage, InteractableState inState, string? inUserUUID = null)
+    {
+        if (!inInteractable.Exists())
+            return;
+        if (inMessage == EInteractableMessage.Finish)
+        {
+            if (inState != InteractableState.Active)
+            {
+                inInteractable.isSnoozing = inState == InteractableState.Snooze;
+                StartRoutine(inInteractable.FinalizeInteractablePoint(inState == InteractableState.Inactive));
+                return;
+            }
+            CanInteract = true;
+        }
+        // Somebody else's start says nothing about the player's own.
+        if (inMessage != EInteractableMessage.Start || inUserUUID is null || inUserUUID == UserManager.Me?.UUID)
+            SendInteractableInteractedMessage(inInteractable, inMessage);
+    }
+
+    public void SendInteractableInteractedMessage(Interactable inInteractable, EInteractableMessage inMessage)
+    {
+        if (CurrentInteractable.Exists() && ReferenceEquals(CurrentInteractable, inInteractable))
+            CoreMessageManager.SendMessage(new InteractableInteractedMessage(inMessage));
+    }
+
+    /// <summary>What comes in while the player harvests comes from there.</summary>
+    public void OnInventoryItemAdded(InventoryItemAddedEvent inEvent)
+    {
+        if (PrimaryInteractable.OrNull() is { IsHarvestItem: true } harvested && inEvent.Item is { ItemType: ItemType.Ingredient or ItemType.Currency, defID: { } found })
+            harvested.GiveToPlayer(found, inEvent.Quantity);
+    }
+
+    // --- While nothing is near ----------------------------------------------------------------------------------
+
+    /// <summary>The one registered first.</summary>
+    public FallbackInteraction? FallbackInteraction => _fallbackInteractions.FirstOrDefault();
+
+    public void RegisterFallbackInteraction(FallbackInteraction inInteraction)
+    {
+        if (_fallbackInteractions.Contains(inInteraction))
+            return;
+        _fallbackInteractions.Add(inInteraction);
+        CoreMessageManager.SendMessage(new FallbackInteractionChangedMessage(FallbackInteraction));
+    }
+
+    public void UnregisterFallbackInteraction(FallbackInteraction inInteraction)
+    {
+        if (_fallbackInteractions.Remove(inInteraction))
+            CoreMessageManager.SendMessage(new FallbackInteractionChangedMessage(FallbackInteraction));
+    }
+
+    public void DoFallbackInteraction()
+    {
+        if (!PrimaryInteractable.Exists())
+            FallbackInteraction?.action?.Invoke();
     }
 }

@@ -1,2 +1,28 @@
-/// <summary>What the player is told in passing.</summary>
-public partial class NotificationManager : SingletonManagerBase<NotificationManager>;
+/// <summary>What the player is told in passing. It keeps the log; windows show the rest.</summary>
+public partial class NotificationManager : SingletonManagerBase<NotificationManager>
+{
+    [Runtime] public List<Notification> loggedNotifications = [];
+
+    public void AddNotification(Notification inNotification)
+    {
+        // Nothing from outside comes between a new player and the first steps.
+        if (inNotification.notificationGroup == NotificationGroup.System && RoomManager.instance.OrNull()?.CurrentLevelDef?.levelType == ELevelType.TUTORIAL)
+            return;
+        if (inNotification.isLogged)
+            loggedNotifications.Add(inNotification);
+        CoreMessageManager.SendMessage(new NotificationSentMessage(inNotification));
+    }
+
+    public void AddGameplayNotification(Notification inNotification) => AddNotification(inNotification.SetNotificationGroup(NotificationGroup.Gameplay));
+    public void AddSystemNotification(Notification inNotification) => AddNotification(inNotification.SetNotificationGroup(NotificationGroup.System));
+    public void AddCriticalNotification(Notification inNotification) => AddNotification(inNotification.SetNotificationGroup(NotificationGroup.Critical));
+
+    public int GetUnreadNotificationCount() => loggedNotifications.Count(static notification => notification.IsUnread);
+
+    public void MarkAllAsRead()
+    {
+        foreach (var notification in loggedNotifications)
+            notification.MarkAsRead();
+        CoreMessageManager.SendMessage(new NotificationsReadMessage());
+    }
+}

@@ -26,6 +26,8 @@ public partial class UI_Window_HUD : UI_Window
     {
         base.MAwake();
         _groupStandalone.SetActive(!CorePlatformManager.IsMobilePlatform());
+        // The first one shows what is near; the second is for places that have more to offer.
+        IconOf(1).OrNull()?.Get<UI_InteractButton>().OrNull()?.Enabled = false;
     }
 
     public override void OnOpen()

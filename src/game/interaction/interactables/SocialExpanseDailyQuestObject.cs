@@ -1,9 +1,3 @@
-/// <summary>A chest whose lid opens and closes.</summary>
-public partial class SocialExpanseChestObject : BehaviourBase
-{
-    public void SilentCloseChest() { }
-}
-
 /// <summary>What is seen of a quest that can be done once a day.</summary>
 public partial class SocialExpanseDailyQuestObject : BehaviourBase
 {

@@ -1,0 +1,35 @@
+using System.Numerics;
+using Tamsel.Engine;
+
+namespace Tamsel.App;
+
+/// <summary>Gathers berries on the way.</summary>
+internal sealed class HarvestTour : Tour
+{
+    private const string Berries = "42158";
+
+    internal override int Order => 50;
+
+    internal override IEnumerable<Step> Steps()
+    {
+        int before = 0;
+        yield return VisitorLegs.WalkTo("the wood", new Vector3(-5, 0, -8), Key.LeftShift);
+        yield return VisitorLegs.WalkTo("the berries", new Vector3(-8.2f, 0, -2.2f));
+        yield return new("the offer to gather", () => InteractionManager.instance!.PrimaryInteractable.Exists());
+        yield return Step.Frames(30);
+        yield return Step.Picture("offer");
+        yield return Step.Do("the key", () =>
+        {
+            before = Count();
+            Hand.Hold(Key.E);
+        });
+        yield return Step.Frames(20);
+        yield return Step.Picture("gathering");
+        yield return new("berries", () => Count() > before);
+        yield return Step.Frames(12);
+        yield return Step.Picture("gathered");
+        yield return Step.Do("the key let go", () => Hand.LetGo(Key.E));
+    }
+
+    private static int Count() => UserManager.Me!.Inventory.GetAllOfType(ItemType.Ingredient).Where(item => item.defID == Berries).Sum(item => item.GetComponent<QuantityItemComponent>()?.value ?? 0);
+}

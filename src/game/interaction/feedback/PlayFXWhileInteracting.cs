@@ -1,0 +1,40 @@
+using EInteractableMessage = Interactable.EInteractableMessage;
+
+/// <summary>An effect that runs while the player is at it.</summary>
+public class PlayFXWhileInteracting : BehaviourBase
+{
+    /// <summary>The one on the same object if none is named.</summary>
+    [Authored] private Interactable? _interactable;
+
+    /// <summary>The first one below if none is named.</summary>
+    [Authored] private ParticleEffect? _fx;
+    [Authored] private bool _loopWhileInteracting;
+
+    private bool _started;
+
+    protected override void OnStart()
+    {
+        _interactable = _interactable.OrNull() ?? Get<Interactable>();
+        _fx = _fx.OrNull() ?? GetInChildren<ParticleEffect>(inactive: true);
+        CoreMessageManager.AddListener<InteractableInteractedMessage>(OnInteractableInteracted);
+    }
+
+    protected override void OnDestroy() => CoreMessageManager.RemoveListener<InteractableInteractedMessage>(OnInteractableInteracted);
+
+    private void OnInteractableInteracted(InteractableInteractedMessage message)
+    {
+        if (!_interactable.Exists() || !_fx.Exists() || !ReferenceEquals(InteractionManager.instance.OrNull()?.CurrentInteractable, _interactable))
+            return;
+        _started = message.InteractableMessage == EInteractableMessage.Start;
+        if (_started)
+            _fx.Play();
+        else
+            _fx.Stop();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (_started && _loopWhileInteracting && _fx.OrNull() is { IsPlaying: false } effect)
+            effect.Play();
+    }
+}

@@ -1,0 +1,54 @@
+/// <summary>What the player has harvested flies into the HUD.</summary>
+public class UI_GainHarvestableFX : BehaviourBase
+{
+    private const float Grow = 0.25f, Flight = 0.6f, LookAhead = 0.1f, ArrivingSize = 0.75f;
+
+    [Authored] private UI_Window _window;
+
+    /// <summary>Pictures fly in it.</summary>
+    [Authored] private Rect _parent;
+    [Authored] private KxImage _iconTemplate;
+    [Authored] private Rect _target;
+    [Authored] private TamselAudioInfo? _harvestFXAudio;
+
+    private readonly Stack<KxImage> _free = [];
+
+    protected override void OnStart() => CoreMessageManager.AddListener<InteractableHarvestedMessage>(OnInteractableHarvested);
+
+    protected override void OnDestroy() => CoreMessageManager.RemoveListener<InteractableHarvestedMessage>(OnInteractableHarvested);
+
+    public void OnInteractableHarvested(InteractableHarvestedMessage message)
+    {
+        if (_window.OrNull()?.Get<Canvas>().OrNull() is { Enabled: true } && !HideHUDCommand.Hidden)
+            StartRoutine(DoHarvestFX(message));
+    }
+
+    public IEnumerator DoHarvestFX(InteractableHarvestedMessage message)
+    {
+        string path = CraftableItemChartData.GetDefWithDefID(message.DefId)?.GetComponent<Icon2DDefComponent>()?.IconImageDef?.GetComponent<BundleIDDefComponent>()?.BundleID ?? "";
+        if (path.Length == 0)
+            yield break;
+        Sprite? sprite = null;
+        yield return SceneObject.LoadBundledAssetAndWait<Sprite>(path, loaded => sprite = loaded.OrNull());
+        if (!sprite.Exists() || PlayerCamera.instance.OrNull()?.CachedCamera.OrNull() is not { } camera)
+            yield break;
+        Vector3 start = new(CoreSharedUtils.WorldToCanvasPosition(_parent, camera, message.WorldPosition), 0), end = _parent.ToLocal(_target.Position);
+        end.Z = 0;
+        var icon = _free.Count > 0 ? _free.Pop() : _iconTemplate.SceneObject.Copy(_parent.SceneObject, active: false).Get<KxImage>()!;
+        icon.Sprite = sprite;
+        var place = icon.Transform;
+        (place.LocalPosition, place.LocalScale) = (start, Vector3.Zero);
+        icon.SceneObject.SetActive(true);
+        Vector3 bend = new(start.X + (end.X - start.X) / 2, start.Y + Rng.Range(0.3f, 0.8f) * (end.Y - start.Y), 0);
+        Tweens.Sequence(icon)
+            .Append(place.TweenScale(1, Grow).Eased(Ease.OutBack))
+            .Append(place.TweenPath([bend, end], Flight, local: true, lookAhead: LookAhead).Eased(Ease.Linear))
+            .Insert(Flight, place.TweenScale(ArrivingSize, Grow))
+            .OnComplete(() =>
+            {
+                _harvestFXAudio?.Play(SceneObject);
+                icon.SceneObject.SetActive(false);
+                _free.Push(icon);
+            });
+    }
+}

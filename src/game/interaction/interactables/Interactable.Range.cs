@@ -1,0 +1,122 @@
+// How near the player's creature is: near enough to be asked, near enough to be seen.
+public partial class Interactable
+{
+    /// <summary>Squared.</summary>
+    private const float VISIBILITY_RANGE = 5000;
+
+    private static int _lastFramePlayerPositionUpdated;
+    private static Vector3? _playerPosition;
+
+    private bool _wasInRange, _showPrompt, _initialized;
+    private bool _wasInVisibleRange = true;
+
+    /// <summary>Squared; of the last frame.</summary>
+    public float distanceToPlayer { get; set; }
+
+    /// <summary>The server's side of it; none for something of this client alone.</summary>
+    public NetworkedObjectInfo? networkedObjectInfo { get; private set; }
+
+    /// <summary>Once a frame for all of them.</summary>
+    public static void UpdatePlayerPosition()
+    {
+        _playerPosition = Avatar_Local.instance.OrNull()?.Transform.Position;
+        _lastFramePlayerPositionUpdated = Clock.FrameCount;
+    }
+
+    protected override void MUpdate()
+    {
+        if (!_initialized)
+            return;
+        if (_lastFramePlayerPositionUpdated < Clock.FrameCount)
+            UpdatePlayerPosition();
+        if (_playerPosition is not { } player || interactableDef is null)
+            return;
+        distanceToPlayer = Vector3.DistanceSquared(player, Transform.Position);
+        bool isVisible = distanceToPlayer < VISIBILITY_RANGE;
+        if (!isGlideCollectable && !hideInteractableMessage && (isVisible || _wasInRange))
+            LookForPlayer(distanceToPlayer < interactRange);
+        if (IsHarvestItem && (isVisible != _wasInVisibleRange || isVisible && !_clipPlayerInitialized))
+            ShowFromAfar(isVisible);
+    }
+
+    internal bool IsHarvestItem => networkedObjectInfo.OrNull()?.actorType == NetworkedObjectInfo.EActorType.harvestItem;
+
+    private void LookForPlayer(bool isInRange)
+    {
+        if (isInRange == _wasInRange)
+            return;
+        if (_wasInRange && interacting)
+        {
+            InteractionManager.instance.OrNull()?.RequestInteraction(EInteractableMessage.Cancel);
+            interacting = false;
+        }
+        _wasInRange = isInRange;
+        ShowPrompt(isInRange);
+    }
+
+    /// <summary>Offers it to the player, or takes it back.</summary>
+    public void ShowPrompt(bool inShow)
+    {
+        if (_isTarget)
+            return;
+        bool show = inShow && _allowInteraction;
+        if (show == _showPrompt)
+            return;
+        _showPrompt = show;
+        CoreMessageManager.SendMessage(InteractableItemInRangeMessage.Create(show, this));
+    }
+
+    // --- Life ---------------------------------------------------------------------------------------------------
+
+    protected override void MOnEnable()
+    {
+        base.MOnEnable();
+        _wasInRange = false;
+    }
+
+    protected override void MStartAfterLocal()
+    {
+        base.MStartAfterLocal();
+        (_initialRotation, _fullScale) = (Transform.LocalRotation, Transform.LocalScale);
+        AddToInitializer(this);
+    }
+
+    private void Initialize()
+    {
+        if (isGlideCollectable)
+        {
+            var collider = SceneObject.GetOrAdd<SphereCollider>();
+            (collider.IsTrigger, collider.Radius) = (true, interactableDef?.interactRange ?? MathF.Sqrt(interactRange));
+        }
+        else if (_forceToTerrain)
+            RaycastHelper.PositionOnTerrain(Transform);
+        _minimapBlip = Get<MinimapBlip>();
+        if (groupInteractedFX.Exists())
+        {
+            groupInteractedFX.SetActive(true);
+            _fxInteracting = groupInteractedFX.GetAllInChildren<ParticleEffect>(inactive: true);
+            SetParticles(false);
+        }
+        networkedObjectInfo = Get<NetworkedObjectInfo>();
+        if (networkedObjectInfo.OrNull()?.actorType == NetworkedObjectInfo.EActorType.treasure)
+            _chest = Get<SocialExpanseChestObject>();
+        _initialized = true;
+    }
+
+    protected override void MOnDisable()
+    {
+        base.MOnDisable();
+        _doJiggle = interacting = false;
+        ShowPrompt(false);
+        _audioStartInteract?.Stop(SceneObject);
+        _audioInteract?.Stop(SceneObject);
+    }
+
+    protected override void MOnDestroy()
+    {
+        base.MOnDestroy();
+        ShowPrompt(false);
+        _toggleVisibility?.Stop();
+        _waiting.Remove(this);
+    }
+}

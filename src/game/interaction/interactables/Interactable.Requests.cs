@@ -1,0 +1,106 @@
+// What the player asks for. Things of the server wait for its word; others just happen.
+public partial class Interactable
+{
+    private const int FramesUntilConfirmed = 3;
+    private const float GlideDelay = 0.25f;
+    private const string PlayerTag = "Player";
+
+    /// <summary>The server was told that the player has begun.</summary>
+    [Runtime] public bool interacting;
+
+    /// <summary>The player stays with it while in use.</summary>
+    public bool isSocialExpanseDigSpot;
+
+    public virtual void RequestInteraction(EInteractableMessage inMessage)
+    {
+        if (InteractionManager.instance.OrNull() is not { } manager)
+            return;
+        if (!networkedObjectInfo.Exists())
+            DoAtOnce(manager, inMessage);
+        else if (networkedObjectInfo.uuid.Length > 0)
+            AskServer(manager, networkedObjectInfo, inMessage);
+    }
+
+    private void DoAtOnce(InteractionManager manager, EInteractableMessage message)
+    {
+        if (message == EInteractableMessage.Start)
+            manager.CurrentInteractable = this;
+        manager.OnInteracted(this, message, InteractableState.Active);
+        switch (message)
+        {
+            case EInteractableMessage.Start: OnInteractionStart(); break;
+            case EInteractableMessage.Cancel: OnInteractionCancel(); break;
+            case EInteractableMessage.Finish: Interact(); break;
+        }
+    }
+
+    private void AskServer(InteractionManager manager, NetworkedObjectInfo info, EInteractableMessage message)
+    {
+        if (message == EInteractableMessage.Start)
+        {
+            if (interacting)
+            {
+                StartRoutine(ConfirmLater(manager));
+                return;
+            }
+            interacting = true;
+            WorldXtHandler.RequestWorldObjectInteractionStart(info.uuid);
+            manager.CurrentInteractable = this;
+            return;
+        }
+        if (!ReferenceEquals(manager.CurrentInteractable, this))
+            return;
+        interacting = false;
+        if (message == EInteractableMessage.Cancel)
+        {
+            WorldXtHandler.RequestWorldObjectInteractionCancel(info.uuid);
+            return;
+        }
+        manager.CanInteract = false;
+        WorldXtHandler.RequestWorldObjectInteractionFinish(info.uuid);
+        info.UpdateState(info.State);
+        PlayAudioAndFX();
+        if (IsHarvestItem && this is Interaction)
+            Interact();
+    }
+
+    /// <summary>The server knows already.</summary>
+    private IEnumerator ConfirmLater(InteractionManager manager)
+    {
+        for (int frame = 0; frame < FramesUntilConfirmed; frame++)
+            yield return null;
+        if (!TamselInputManager.InputPlayer.IsHeld(InputMapConsts.Interact))
+            yield break;
+        interacting = false;
+        manager.OnInteracted(this, EInteractableMessage.Start, InteractableState.Active);
+    }
+
+    // --- Flown through ------------------------------------------------------------------------------------------
+
+    protected override void OnTriggerEnter(Collider other)
+    {
+        if (isGlideCollectable && !isSnoozing && other.SceneObject.Tag == PlayerTag && GlidingManager.instance.OrNull() is { IsGlidingEnabled: true })
+            InteractImmediately();
+    }
+
+    public void InteractImmediately()
+    {
+        if (networkedObjectInfo.OrNull()?.uuid is not { Length: > 0 } uuid)
+            return;
+        isSnoozing = true;
+        WorldXtHandler.RequestWorldObjectInteractionStart(uuid);
+        PlayAudioAndFX();
+        Tweens.Call(GlideDelay, () =>
+        {
+            CoreMessageManager.SendMessage(InteractableItemInRangeMessage.Create(true, this));
+            WorldXtHandler.RequestWorldObjectInteractionFinish(uuid);
+        }, this);
+    }
+
+    /// <summary>The player has got something here.</summary>
+    public void GiveToPlayer(string inDefId, int inAmount)
+    {
+        PickupsController.Collect(inDefId, true, inAmount);
+        CoreMessageManager.SendMessage(new InteractableHarvestedMessage(1, Transform.Position + interactImageOffset, inDefId));
+    }
+}

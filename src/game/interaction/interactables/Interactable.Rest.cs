@@ -1,0 +1,70 @@
+// Afterwards: it is gone for good, or rests until it is there again.
+public partial class Interactable
+{
+    private const float RespawnEffectDelay = 0.1f;
+
+    /// <summary>Seconds until it vanishes; as long as its clip, if it has one.</summary>
+    [Authored] private float _destructionTimer = 3;
+
+    /// <summary>Left in its place.</summary>
+    [Authored] private SceneObject? _destructionObject;
+
+    private MinimapBlip? _minimapBlip;
+    private SocialExpanseChestObject? _chest;
+
+    /// <summary>It has been used and will be there again.</summary>
+    [Runtime] public bool isSnoozing;
+
+    /// <summary>It is there again.</summary>
+    public event Action? OnRespawn;
+
+    public IEnumerator FinalizeInteractablePoint(bool inShouldDestroy)
+    {
+        ShowPrompt(false);
+        Enabled = _doJiggle = false;
+        _minimapBlip.OrNull()?.Enabled = false;
+        SetInfo(interactedState, false);
+        TellCreature(false);
+        yield return Wait.Seconds(_destructionTimer);
+        // It may have come back meanwhile.
+        if (!this.Exists() || Enabled)
+            yield break;
+        _destructionObject.OrNull()?.Copy(Transform.Position, Transform.Rotation, active: true);
+        if (!inShouldDestroy && Get<NetworkedObjectInfo>()?.actorType == NetworkedObjectInfo.EActorType.treasure && Get<SocialExpanseChestObject>() is { } chest)
+        {
+            chest.OpenChest();
+            yield break;
+        }
+        if (!inShouldDestroy && isGlideCollectable)
+            CoreMessageManager.SendMessage(InteractableItemInRangeMessage.Create(false, this));
+        _toggleVisibility?.Stop();
+        yield return _toggleVisibility = GCR.instance.OrNull()?.StartRoutine(ToggleVisibility(false, true));
+        if (!this.Exists() || Enabled)
+            yield break;
+        if (inShouldDestroy)
+            SceneObject.Destroy();
+        else
+            SceneObject.SetActive(false);
+    }
+
+    public void Respawn()
+    {
+        SceneObject.SetActive(true);
+        isSnoozing = false;
+        Enabled = true;
+        _minimapBlip.OrNull()?.Enabled = true;
+        _kxClipPlayer.OrNull()?.Stop();
+        SetInfo(idleState, false);
+        _chest.OrNull()?.CloseChest();
+        _wasInVisibleRange = false;
+        GCR.instance.OrNull()?.StartRoutine(ShowRespawn());
+        OnRespawn?.Invoke();
+    }
+
+    private IEnumerator ShowRespawn()
+    {
+        yield return Wait.Seconds(RespawnEffectDelay);
+        if (this.Exists() && SceneObject.Active)
+            ShowEffect(_respawnFX);
+    }
+}

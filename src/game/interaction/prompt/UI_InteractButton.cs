@@ -1,0 +1,91 @@
+/// <summary>Shows what the interact action would do now.</summary>
+public partial class UI_InteractButton : BehaviourBase
+{
+    private const float Fade = 0.25f;
+
+    [Authored] private KxImage _iconImage;
+
+    /// <summary>For something without a picture.</summary>
+    [Authored] private Sprite? _unknownInteractionSprite;
+
+    /// <summary>Of the whole button.</summary>
+    [Authored] private AlphaGroup _canvasGroup;
+
+    private string _iconDefId = "";
+
+    protected override void OnCreate()
+    {
+        _canvasGroup.SceneObject.SetActive(false);
+        CoreMessageManager.AddListener<PrimaryInteractableUpdatedMessage>(OnPrimaryInteractableUpdated);
+        CoreMessageManager.AddListener<FallbackInteractionChangedMessage>(OnFallbackInteractableUpdated);
+        if (InteractionManager.instance.OrNull() is { } manager)
+            Refresh(manager.PrimaryInteractable, manager.FallbackInteraction);
+    }
+
+    protected override void OnDestroy()
+    {
+        CoreMessageManager.RemoveListener<PrimaryInteractableUpdatedMessage>(OnPrimaryInteractableUpdated);
+        CoreMessageManager.RemoveListener<FallbackInteractionChangedMessage>(OnFallbackInteractableUpdated);
+    }
+
+    public void OnPrimaryInteractableUpdated(PrimaryInteractableUpdatedMessage message) =>
+        Refresh(message.CurrentInteractable, InteractionManager.instance.OrNull()?.FallbackInteraction);
+
+    public void OnFallbackInteractableUpdated(FallbackInteractionChangedMessage message) =>
+        Refresh(InteractionManager.instance.OrNull()?.PrimaryInteractable, message.FallbackInteraction);
+
+    public void Refresh(Interactable? inPrimary, FallbackInteraction? inFallback)
+    {
+        // The HUD shows something else on it.
+        if (!Enabled)
+            return;
+        var primary = inPrimary.OrNull();
+        if (primary.Exists() ? primary.isGlideCollectable || primary.hideInteractableMessage : inFallback is null)
+        {
+            HideButton();
+            return;
+        }
+        var button = _canvasGroup.SceneObject;
+        StopTweens();
+        if (button.ActiveSelf)
+            (_canvasGroup.Alpha, button.Transform.LocalScale) = (1, Vector3.One);
+        else
+        {
+            button.SetActive(true);
+            (_canvasGroup.Alpha, button.Transform.LocalScale) = (0, Vector3.Zero);
+            _canvasGroup.TweenAlpha(1, Fade);
+            button.Transform.TweenScale(1, Fade);
+        }
+        _iconDefId = primary.Exists() ? primary.ActionIconDefIds()[0] : inFallback?.imageDefId ?? "";
+        if (_iconDefId.Length > 0)
+            DownloadAndAssign(_iconDefId);
+        else
+            ShowIcon(_unknownInteractionSprite);
+    }
+
+    public void DownloadAndAssign(string inImageDefId)
+    {
+        ShowIcon(null);
+        var picture = ImageChartData.GetDefComponentWithDefID<ImageDefComponent>(inImageDefId, true);
+        CoreSharedUtils.SetIconUsingImageDefComponent(picture, _iconImage, CoreSharedUtils.EImageQuality.HQ, sprite =>
+        {
+            if (this.Exists() && _iconDefId == inImageDefId)
+                ShowIcon(sprite);
+        }, setSprite: false);
+    }
+
+    private void ShowIcon(Sprite? sprite) => (_iconImage.Sprite, _iconImage.Enabled) = (sprite, sprite.Exists());
+
+    public void HideButton()
+    {
+        StopTweens();
+        _canvasGroup.TweenAlpha(0, Fade);
+        _canvasGroup.Transform.TweenScale(0, Fade).OnComplete(() => _canvasGroup.SceneObject.SetActive(false));
+    }
+
+    private void StopTweens()
+    {
+        Tweens.Kill(_canvasGroup);
+        Tweens.Kill(_canvasGroup.Transform);
+    }
+}

@@ -1,0 +1,233 @@
+using EInteractableMessage = Interactable.EInteractableMessage;
+
+/// <summary>
+/// Floats over what the player can act on. Holding the key fills a ring, but only once the server has agreed; when it is
+/// full, it is done.
+/// </summary>
+public class UI_InteractionPrompt : BehaviourBase
+{
+    private const float Fade = 0.25f;
+    private const float Grow = 0.15f;
+    private const float FinishSeconds = 1;
+
+    private enum EFillState { NONE = 0, STARTED = 1, FILLING = 2 }
+
+    private enum EButtonState { NONE = 0, BUTTON_DOWN = 1, BUTTON_UP = 2, UI_DOWN = 3, UI_UP = 4 }
+
+    [Authored] private float _fillTimer = 2;
+    [Authored] private Rect _mainRectTransform;
+    [Authored] private Rect _panelRectTransform;
+    [Authored] private AlphaGroup _canvasGroup;
+
+    /// <summary>Shows the key; not on a touch screen.</summary>
+    [Authored] private Rect? _keyHint;
+    [Authored] private Transform _actionGroup;
+    [Authored] private KxImage _actionIcon;
+    [Authored] private UI_Tooltip? _actionTooltip;
+
+    /// <summary>Fills from 0 to 1.</summary>
+    [Authored] private Picture _progressImage;
+    [Authored] private WiredEvent _onProgressStart = new();
+    [Authored] private WiredEvent _onProgressFinish = new();
+    [Authored] private WiredEvent _onProgressCancel = new();
+
+    /// <summary>Turns with the ring.</summary>
+    [Authored] private SceneObject? _fxWheelRotate;
+
+    /// <summary>Seen for a moment when it is done.</summary>
+    [Authored] private SceneObject? _fxWheelFinish;
+
+    private Interactable? _interactable;
+    private EFillState _fillState;
+    private EButtonState _desiredButtonState, _currentButtonState;
+    private bool _continuePressFromUI;
+
+    public static UI_InteractionPrompt? instance { get; private set; }
+
+    public Rect mainRectTransform => _mainRectTransform;
+
+    // --- Life ---------------------------------------------------------------------------------------------------
+
+    protected override void OnStart()
+    {
+        instance = this;
+        CoreMessageManager.AddListener<PrimaryInteractableUpdatedMessage>(OnPrimaryInteractableUpdated);
+        CoreMessageManager.AddListener<InteractableInteractedMessage>(OnInteractableInteracted);
+        _panelRectTransform.SceneObject.SetActive(false);
+        HideEffects();
+        // It may have been there before the HUD.
+        if (InteractionManager.instance.OrNull()?.PrimaryInteractable.OrNull() is { } primary)
+            Setup(primary);
+    }
+
+    protected override void OnDestroy()
+    {
+        if (ReferenceEquals(instance, this))
+            instance = null;
+        CoreMessageManager.RemoveListener<PrimaryInteractableUpdatedMessage>(OnPrimaryInteractableUpdated);
+        CoreMessageManager.RemoveListener<InteractableInteractedMessage>(OnInteractableInteracted);
+    }
+
+    // --- What it is about ---------------------------------------------------------------------------------------
+
+    public void OnPrimaryInteractableUpdated(PrimaryInteractableUpdatedMessage message)
+    {
+        Setup(message.CurrentInteractable);
+        InteractionManager.instance.OrNull()?.CanInteract = true;
+    }
+
+    public void Setup(Interactable? inTarget)
+    {
+        HideEffects();
+        Tweens.Kill(_canvasGroup);
+        if (inTarget.OrNull() is not { isGlideCollectable: false, hideInteractableMessage: false } target)
+        {
+            _interactable = null;
+            _canvasGroup.TweenAlpha(0, Fade).OnComplete(() =>
+            {
+                ResetButton();
+                _panelRectTransform.SceneObject.SetActive(false);
+            });
+            return;
+        }
+        ResetButton();
+        _interactable = target;
+        _fillTimer = target.interactTimer;
+        _panelRectTransform.SceneObject.SetActive(true);
+        Place();
+        _canvasGroup.Alpha = 0;
+        _canvasGroup.TweenAlpha(1, Fade);
+        _keyHint.OrNull()?.SceneObject.SetActive(!CorePlatformManager.IsMobilePlatform());
+        _actionTooltip.OrNull()?.SetLocalizationDefId(target.InteractTooltipDefId);
+        Tweens.Kill(_actionGroup);
+        _actionGroup.LocalScale = Vector3.Zero;
+        var picture = ImageChartData.GetDefComponentWithDefID<ImageDefComponent>(target.ActionIconDefIds()[0], true);
+        CoreSharedUtils.SetIconUsingImageDefComponent(picture, _actionIcon, CoreSharedUtils.EImageQuality.HQ, sprite => ShowIcon(target, sprite), setSprite: false);
+    }
+
+    private void ShowIcon(Interactable target, Sprite? sprite)
+    {
+        if (!this.Exists() || !ReferenceEquals(_interactable, target) || !sprite.Exists())
+            return;
+        _actionIcon.Sprite = sprite;
+        _actionGroup.TweenScale(1, Grow);
+    }
+
+    // --- Every frame --------------------------------------------------------------------------------------------
+
+    protected override void OnUpdate()
+    {
+        if (!_interactable.Exists() || InteractionManager.instance.OrNull() is not { CanInteract: true } || UI_Window_Dialog.IsInstantiatedAndOpen)
+            return;
+        Place();
+        ReadInput(!SanctuaryController.instance.Exists() && _interactable.ContinuousHarvest());
+        if (_desiredButtonState != _currentButtonState)
+        {
+            if (_desiredButtonState is EButtonState.BUTTON_UP or EButtonState.UI_UP)
+                CancelFill();
+            else if (_desiredButtonState is EButtonState.BUTTON_DOWN or EButtonState.UI_DOWN)
+                StartFill();
+            _currentButtonState = _desiredButtonState;
+        }
+        FinishFill();
+    }
+
+    private void Place()
+    {
+        if (PlayerCamera.instance.OrNull()?.CachedCamera.OrNull() is not { } camera || !_interactable.Exists())
+            return;
+        _panelRectTransform.AnchoredPosition = TamselCamera.FirstPersonModeOrForced ? Vector2.Zero
+            : CoreSharedUtils.WorldToCanvasPosition(_mainRectTransform, camera, _interactable.Transform.Position + _interactable.interactImageOffset);
+    }
+
+    private void ReadInput(bool isContinuous)
+    {
+        if (!TamselInputManager.instance.Exists())
+            _desiredButtonState = EButtonState.BUTTON_UP;
+        else if (isContinuous ? TamselInputManager.InputPlayer.IsHeld(InputMapConsts.Interact) : TamselInputManager.InputPlayer.WasPressed(InputMapConsts.Interact))
+            _desiredButtonState = EButtonState.BUTTON_DOWN;
+        else if (TamselInputManager.InputPlayer.WasReleased(InputMapConsts.Interact))
+            _desiredButtonState = EButtonState.BUTTON_UP;
+        if (_continuePressFromUI && isContinuous)
+            _desiredButtonState = EButtonState.UI_DOWN;
+        _continuePressFromUI = false;
+    }
+
+    [Callable] public void BtnClicked_InteractDown() => _desiredButtonState = EButtonState.UI_DOWN;
+
+    [Callable] public void BtnClicked_InteractUp() => _desiredButtonState = EButtonState.UI_UP;
+
+    // --- The ring -----------------------------------------------------------------------------------------------
+
+    public void StartFill()
+    {
+        if (_fillState != EFillState.NONE)
+            return;
+        _fillState = EFillState.STARTED;
+        _onProgressStart.Invoke();
+        InteractionManager.instance.OrNull()?.RequestInteraction(EInteractableMessage.Start);
+    }
+
+    public void OnInteractableInteracted(InteractableInteractedMessage message)
+    {
+        if (message.InteractableMessage == EInteractableMessage.Cancel)
+            ResetButton();
+        if (message.InteractableMessage != EInteractableMessage.Start || _fillState != EFillState.STARTED)
+            return;
+        _actionGroup.TweenScale(1, Grow);
+        _progressImage.FillAmount = 0;
+        _fillState = EFillState.FILLING;
+        _fxWheelRotate.OrNull()?.SetActive(true);
+    }
+
+    public void FinishFill()
+    {
+        if (_fillState != EFillState.FILLING)
+            return;
+        _progressImage.FillAmount = _fillTimer > 0 ? _progressImage.FillAmount + Clock.DeltaTime / _fillTimer : 1;
+        _fxWheelRotate.OrNull()?.Transform.LocalRotation = Rotations.FromAngles(0, 0, 360 - _progressImage.FillAmount * 360);
+        if (_progressImage.FillAmount < 1)
+            return;
+        _onProgressFinish.Invoke();
+        InteractionManager.instance.OrNull()?.RequestInteraction(EInteractableMessage.Finish);
+        ResetButton();
+    }
+
+    public void CancelFill()
+    {
+        if (_fillState != EFillState.NONE)
+        {
+            _onProgressCancel.Invoke();
+            InteractionManager.instance.OrNull()?.RequestInteraction(EInteractableMessage.Cancel);
+        }
+        ResetButton();
+    }
+
+    public void ResetButton()
+    {
+        if (_fillState == EFillState.FILLING && _progressImage.FillAmount >= 1)
+            FinishFX();
+        else
+            _fxWheelFinish.OrNull()?.SetActive(false);
+        _continuePressFromUI = _desiredButtonState == EButtonState.UI_DOWN;
+        _desiredButtonState = _currentButtonState = EButtonState.NONE;
+        _fillState = EFillState.NONE;
+        _progressImage.FillAmount = 0;
+        _fxWheelRotate.OrNull()?.SetActive(false);
+    }
+
+    public void FinishFX()
+    {
+        if (!_fxWheelFinish.Exists())
+            return;
+        Tweens.Kill(_fxWheelFinish);
+        _fxWheelFinish.SetActive(true);
+        Tweens.Call(FinishSeconds, () => _fxWheelFinish.SetActive(false), _fxWheelFinish);
+    }
+
+    private void HideEffects()
+    {
+        _fxWheelRotate.OrNull()?.SetActive(false);
+        _fxWheelFinish.OrNull()?.SetActive(false);
+    }
+}

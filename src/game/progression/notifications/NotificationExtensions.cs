@@ -1,0 +1,21 @@
+/// <summary>Fills in a notification, one thing after the other.</summary>
+public static class NotificationExtensions
+{
+    public static Notification SetMessageTextByDefId(this Notification it, string inMessageDefId) =>
+        it.SetMessageText(LocalizationChartData.GetDefWithDefID(inMessageDefId)?.localizedString ?? "Missing");
+
+    public static Notification SetMessageText(this Notification it, string? inMessageText) => it.With(n => n.messageText = inMessageText);
+    public static Notification SetIsLogged(this Notification it) => it.With(n => n.isLogged = true);
+    public static Notification SetQuantity(this Notification it, int inQuantity) => it.With(n => n.quantity = inQuantity);
+    public static Notification SetUserInfo(this Notification it, UserInfo? inUserInfo) => it.With(n => n.userInfo = inUserInfo);
+    public static Notification SetBaseDef(this Notification it, BaseDef? inDef) => it.With(n => n.baseDef = inDef);
+    public static Notification SetImageDefId(this Notification it, string? inImageDefId) => it.With(n => n.imageDefId = inImageDefId);
+    public static Notification SetNotificationGroup(this Notification it, NotificationGroup inGroup) => it.With(n => n.notificationGroup = inGroup);
+    public static Notification SetNotificationType(this Notification it, NotificationType inType) => it.With(n => n.notificationType = inType);
+
+    private static Notification With(this Notification it, Action<Notification> change)
+    {
+        change(it);
+        return it;
+    }
+}

@@ -1,0 +1,8 @@
+/// <summary>There is something to tell the player.</summary>
+public class NotificationSentMessage(Notification notification) : Message
+{
+    public readonly Notification notification = notification;
+}
+
+/// <summary>The player has seen all that the log holds.</summary>
+public class NotificationsReadMessage : Message;
