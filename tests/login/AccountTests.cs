@@ -115,6 +115,21 @@ public partial class AccountTests : NetTest
     }
 
     [Fact]
+    public void Who_has_an_account_but_no_creature_chooses_after_the_login()
+    {
+        Scenes.Load("Splash");
+        UntilMainMenu();
+        var login = CoreWindowManager.GetWindow<UI_Window_Login>()!;
+        (login.Email, login.Password) = (SeedAccounts.New, PasswordOf(SeedAccounts.New));
+        Press("UI_Window_Login/LoginButton");
+        Until(() => IsOpen<UI_Window_SelectStartingAvatar>());
+        Assert.False(UserManager.Me!.HasCompletedCustomization || !UI_LoginAndRegistrationStage.instance.Exists());
+        Press("UI_Window_SelectStartingAvatar/FoxButton");
+        UntilOnTheIsland();
+        Assert.Equal("1929", UserManager.Me.ActiveAvatarAppearance?.actorClassDefID);
+    }
+
+    [Fact]
     public void Each_field_says_what_is_wrong_with_it()
     {
         OpenForm();

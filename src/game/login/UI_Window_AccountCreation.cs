@@ -121,6 +121,10 @@ public partial class UI_Window_AccountCreation : UI_Window
     [Callable]
     public void BtnClicked_CreateAccount()
     {
+        if (_marketingOptInToggle.Value)
+            AnalyticsManager.Event_CommunicationOptIn();
+        else
+            AnalyticsManager.Event_CommunicationOptOut();
         AnalyticsManager.Event_TapSecondRegister();
         CreateAccount(Username, Email, Password, "").FireAndForget();
     }
