@@ -107,6 +107,7 @@ public partial class AccountTests : NetTest
         Press("UI_Window_Login/LoginButton");
         UntilOnTheIsland();
         Assert.Equal("2757", UserManager.Me!.ActiveAvatarAppearance?.actorClassDefID);
+        GameLoop.Stop();
         foreach (string file in Directory.EnumerateFiles(DataFolder, "*", SearchOption.AllDirectories))
         {
             using var stream = new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete);

@@ -28,6 +28,9 @@ public partial class CoreBundleManager2 : CoreManagerBase<CoreBundleManager2>
 
     public override void MUpdate() => MUpdateUnloadAssetBundlesWithNoRefs(false);
 
+    /// <summary>Nobody waits for them any more, and they would go on writing after the program has let go of its folders.</summary>
+    protected override void OnQuit() => CoreHTTPRequest.AbortAll();
+
     // --- Requests -----------------------------------------------------------------------------------------------
 
     /// <summary>Loads the main asset of a bundle. "ui/icons:gem" is one of several assets in a bundle.</summary>

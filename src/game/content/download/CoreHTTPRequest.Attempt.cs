@@ -15,7 +15,7 @@ public partial class CoreHTTPRequest
 
     /// <summary>A reset stops the routines that wait for downloads; these must not go on writing where the next ones will.</summary>
     [CoreResetTarget]
-    private static void AbortAll()
+    internal static void AbortAll()
     {
         Attempt[] running;
         lock (_running)
