@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Text.Json.Nodes;
 using Tamsel.Server;
 
@@ -5,7 +6,7 @@ namespace Tamsel.Items.Tests;
 
 public class ClothingTests : ItemsTest
 {
-    private const string Scarf = "42159", Hat = "42160", Glasses = "42161";
+    private const string Scarf = "42159", Hat = "42160", Glasses = "42161", Socks = "42169";
 
     private ActorBase StandPlayer()
     {
@@ -93,5 +94,24 @@ public class ClothingTests : ItemsTest
         Run(3);
         Assert.Equal(before, actor.SceneObject.GetAllInChildren<Visual>(inactive: true).Count);
         Assert.Equal(ActorClothingBuildState.Built, actor.ClothingBuildState);
+    }
+
+    [Fact]
+    public void Soft_clothes_move_with_the_body()
+    {
+        EnterMain();
+        var actor = StandPlayer();
+        var look = Me.ActiveAvatarAppearance!;
+        int before = actor.SceneObject.GetAllInChildren<Transform>(inactive: true).Count;
+        look.AddClothingItem(Owned(Socks));
+        Until(() => actor.GetAttachedClothingItemWithItemDefID(Socks)?.instanceRenderer.OrNull() is SkinVisual, what: "socks");
+        var socks = actor.GetAttachedClothingItemWithItemDefID(Socks)!;
+        actor.FreezeAnimation(true);
+        actor.GetSkeletonJointTransform("hand_l")!.LocalPosition += new Vector3(0, 1, 0);
+        Assert.Equal(actor.GetSkeletonJointTransform("hand_l")!.Position, socks.GetSkeletonJointTransform("hand_l")!.Position);
+        look.RemoveAllClothingItems();
+        Until(() => actor.AttachedClothingItems.Count == 0);
+        Frames();
+        Assert.Equal(before, actor.SceneObject.GetAllInChildren<Transform>(inactive: true).Count);
     }
 }

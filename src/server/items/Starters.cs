@@ -16,7 +16,7 @@ internal sealed class Starters(Items items, WorldFacts facts, TimeProvider time)
     [
         (ItemType.Dye, "42151", 3), (ItemType.Dye, "42152", 1), (ItemType.Dye, "42153", 12), (ItemType.Dye, "42154", 1),
         (ItemType.Ingredient, "42155", 24), (ItemType.Ingredient, "42156", 7), (ItemType.Ingredient, "42157", 2), (ItemType.Ingredient, "42158", 130),
-        (ItemType.Clothing, "42159", 0), (ItemType.Clothing, "42160", 0), (ItemType.Clothing, "42161", 0),
+        (ItemType.Clothing, "42159", 0), (ItemType.Clothing, "42160", 0), (ItemType.Clothing, "42161", 0), (ItemType.Clothing, "42169", 0),
         (ItemType.Furniture, "42162", 0), (ItemType.Furniture, "42163", 0), (ItemType.Furniture, "42164", 0), (ItemType.Furniture, "42165", 0),
     ];
 

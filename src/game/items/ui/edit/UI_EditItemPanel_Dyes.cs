@@ -51,7 +51,8 @@ public class UI_EditItemPanel_Dyes : BehaviourBase
             _colorChannelTabGroup.Setup(-1, OnChannelSelected);
     }
 
-    private void RefreshPreview()
+    /// <summary>Shows on the stage what was chosen so far.</summary>
+    public void RefreshPreview()
     {
         UI_Stage_3DItem.instance.OrNull()?.SetColors([.. _dyeAssignments.Select(static channel => channel.channelTab.TargetColor ?? channel.channelTab.CurrentColor)]);
         _applyBtn.Interactable = _dyeAssignments.Exists(static channel => channel.channelTab.TargetColor is not null);

@@ -37,6 +37,7 @@ public class UI_Window_EditItem : UI_Window
         Item = item;
         _itemNameText.Text = item.GetDefComponent<LocalizedNameDefComponent>()?.LocalizedName ?? "";
         _avatarPreviewToggleBtn.SceneObject.SetActive(item.ItemType == ItemType.Clothing);
+        _dyes.Setup(item);
         if (UI_Stage_3DItem.instance.OrNull() is { } stage)
         {
             Take(stage);
@@ -83,7 +84,7 @@ public class UI_Window_EditItem : UI_Window
     private void OnStageInitialized(UI3DItemStageInitializedMessage message)
     {
         Take(message.stage);
-        _dyes.Setup(Item!);
+        _dyes.RefreshPreview();
     }
 
     private void Take(UI_Stage_3DItem stage)
@@ -97,7 +98,7 @@ public class UI_Window_EditItem : UI_Window
     {
         await _itemStage!.SetItem(Item);
         if (IsOpenOrOpening)
-            _dyes.Setup(Item!);
+            _dyes.RefreshPreview();
     }
 
     [Callable]
