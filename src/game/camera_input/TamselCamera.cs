@@ -69,6 +69,7 @@ public partial class TamselCamera : ICameraState
         {
             _forceSnapRecenter = false;
             SnapToCenter();
+            CameraCollision.Instance.OrNull()?.Forget();
         }
         _ = CurrentCameraMode;
         UpdateDistance(deltaTime);

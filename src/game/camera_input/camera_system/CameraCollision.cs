@@ -9,15 +9,15 @@ public class CameraCollision : SceneSingleton<CameraCollision>
     private const float RayMargin = 0.1f;
 
     /// <summary>Share of the smoothing time in which the camera comes nearer.</summary>
-    private const float HurryIn = 0.15f;
+    private const float HurryIn = 0.08f;
 
     /// <summary>Degrees to each side in which it sees things coming, and how many rays look there.</summary>
-    private const float Foresight = 24;
-    private const int ForesightRays = 3;
+    private const float Foresight = 36;
+    private const int ForesightRays = 6;
 
     /// <summary>Nearer than this it would soon be inside its target: it rises and looks down on it.</summary>
     private const float LeastDistance = 1.9f;
-    private const float HighestRise = 1.4f, SteepestLook = 73;
+    private const float HighestRise = 1.4f, SteepestLook = 73, RiseTime = 0.08f;
 
     [Authored] private bool _useCameraCollision;
     [Authored] private CollisionTestType _testType = CollisionTestType.RayCast;
@@ -70,14 +70,21 @@ public class CameraCollision : SceneSingleton<CameraCollision>
     private void Rise(Transform camera, float distance, float length)
     {
         float missing = length < LeastDistance / 2 ? 0 : 1 - distance / MathF.Min(length, LeastDistance);
-        float rise = Maths.SmoothDamp(_rise, HighestRise * Maths.SmoothStep(0, 1, missing), ref _riseVelocity, _smoothingTime * HurryIn, Clock.DeltaTime);
-        _rise = rise < 0.001f ? 0 : Cast(camera.Position, Vector3.UnitY, rise + _sphereRadius) - _sphereRadius;
-        if (_rise <= 0)
+        float rise = Maths.SmoothDamp(_rise, HighestRise * Maths.SmoothStep(0, 1, missing), ref _riseVelocity, RiseTime, Clock.DeltaTime);
+        _rise = rise < 0.001f ? 0 : MathF.Max(0, Cast(camera.Position, Vector3.UnitY, rise + _sphereRadius) - _sphereRadius);
+        if (_rise == 0)
             return;
         camera.Position += Vector3.UnitY * _rise;
         var angles = camera.Angles;
         float pitch = Maths.DeltaAngle(0, angles.X);
         camera.Rotation = Rotations.FromAngles(Maths.Lerp(pitch, MathF.Max(pitch, SteepestLook), _rise / HighestRise), angles.Y, 0);
+    }
+
+    /// <summary>The camera is put somewhere else: from the next time on it stands where it can, without sliding there.</summary>
+    public void Forget()
+    {
+        _lastDistance = null;
+        _currentSmoothDampVelocity = _rise = _riseVelocity = 0;
     }
 
     private float FreeDistance(Vector3 origin, Vector3 direction, float length)
