@@ -1,6 +1,201 @@
-// The decal that is being edited. None of this is stored.
+// Pictures on the body: the player's own, and the eyes, which belong to the definition of the part that has them.
 public partial class ActorInfo
 {
+    private const float FirstDecalScale = 0.2f;
+
+    public event Action<ActorInfoDecalEntry>? OnDecalAdded;
+    public event Action<ActorInfoDecalEntry>? OnDecalRemoved;
+
+    private static List<ActorInfoDecalEntry> ListOf(ActorInfoDecalEntry entry, ActorInfoBodyPart part) => entry.IsEye ? part.EyeDecalEntries : part.DecalEntries;
+
+    private void SetDirty(ReadOnlySpan<ActorInfoDirtyType> types)
+    {
+        foreach (var type in types)
+            SetDirty(type, true);
+    }
+
+    // --- Adding and removing ------------------------------------------------------------------------------------
+
+    /// <summary>A new one in the middle of the first part's picture.</summary>
+    public ActorInfoDecalEntry? AddDecal(BaseDef inDecalDef)
+    {
+        if (AttachedBodyParts.Count == 0)
+        {
+            Dbg.LogError("Cannot add decal to actor because it has no attached bodyparts!!!");
+            return null;
+        }
+        var entry = new ActorInfoDecalEntry { defID = inDecalDef.defID, position = new Vector2(0.5f), Scale = FirstDecalScale, isDefault = false };
+        Add(entry, AttachedBodyParts[0]);
+        return entry;
+    }
+
+    public ActorInfoDecalEntry? AddDuplicateDecal(ActorInfoDecalEntry inDecalEntry)
+    {
+        if (GetDecalBodyPart(inDecalEntry) is not { } part)
+            return null;
+        var copy = FieldJson.Read<ActorInfoDecalEntry>(FieldJson.Write(inDecalEntry));
+        Add(copy, part);
+        return copy;
+    }
+
+    private void Add(ActorInfoDecalEntry entry, ActorInfoBodyPart part)
+    {
+        ListOf(entry, part).Add(entry);
+        SetDirty(entry.IsEye ? ActorInfoDirtyType.EyeAddRemove : ActorInfoDirtyType.DecalAddRemove, true);
+        OnDecalAdded?.Invoke(entry);
+    }
+
+    /// <summary>The part that it is on, worn or not.</summary>
+    public ActorInfoBodyPart? GetDecalBodyPart(ActorInfoDecalEntry inDecalEntry) => bodyParts.Find(part => ListOf(inDecalEntry, part).Contains(inDecalEntry));
+
+    public void RemoveDecal(ActorInfoDecalEntry inDecalEntry)
+    {
+        if (GetDecalBodyPart(inDecalEntry) is not { } part)
+            return;
+        ListOf(inDecalEntry, part).Remove(inDecalEntry);
+        SetDirty(inDecalEntry.IsEye ? ActorInfoDirtyType.EyeAddRemove : ActorInfoDirtyType.DecalAddRemove, true);
+        OnDecalRemoved?.Invoke(inDecalEntry);
+    }
+
+    /// <summary>The eyes stay.</summary>
+    public void RemoveAllDecals()
+    {
+        foreach (var part in AttachedBodyParts)
+        {
+            while (part.DecalEntries.Count > 0)
+            {
+                var first = part.DecalEntries[0];
+                part.DecalEntries.RemoveAt(0);
+                OnDecalRemoved?.Invoke(first);
+            }
+        }
+        SetDirty(ActorInfoDirtyType.DecalAddRemove, true);
+    }
+
+    // --- One decal ----------------------------------------------------------------------------------------------
+
+    public void SetDecalShape(BaseDef inDecalDef, ActorInfoDecalEntry inDecalEntry, ActorInfoBodyPart inBodyPart)
+    {
+        if (inDecalEntry.defID == inDecalDef.defID)
+            return;
+        inDecalEntry.defID = inDecalDef.defID;
+        SetDirty(ActorInfoDirtyType.DecalSprite, true);
+    }
+
+    /// <param name="inMirrorHit">The same place on the other side; none leaves the twin where it is.</param>
+    public void SetDecalPositionFromHit(CastHit inHit, CastHit? inMirrorHit, ActorInfoDecalEntry inDecalEntry, ActorInfoBodyPart inBodyPart)
+    {
+        if (Vector2.DistanceSquared(inHit.Uv, inDecalEntry.position) < 1e-10f)
+            return;
+        inDecalEntry.position = inDecalEntry.IsEye ? inHit.Uv2 : inHit.Uv;
+        if (inMirrorHit is { } mirror)
+            inDecalEntry.mirroredPosition = inDecalEntry.IsEye ? mirror.Uv2 : mirror.Uv;
+        if (inDecalEntry.IsEye || inBodyPart.DecalEntries.Contains(inDecalEntry))
+            Moved(inDecalEntry);
+    }
+
+    private void Moved(ActorInfoDecalEntry entry) =>
+        SetDirty(entry.IsEye ? [ActorInfoDirtyType.EyeShapePosition, ActorInfoDirtyType.EyePupilPosition] : [ActorInfoDirtyType.DecalPosition]);
+
+    public void SetDecalRotation(float inDecalRotation, ActorInfoDecalEntry inDecalEntry, ActorInfoBodyPart inBodyPart)
+    {
+        if (inDecalEntry.Rotation == inDecalRotation)
+            return;
+        inDecalEntry.Rotation = inDecalRotation;
+        Moved(inDecalEntry);
+    }
+
+    public void SetDecalScale(float inNormalizedScale, ActorInfoDecalEntry inDecalEntry, ActorInfoBodyPart inBodyPart)
+    {
+        if (inDecalEntry.Scale == inNormalizedScale)
+            return;
+        inDecalEntry.Scale = inNormalizedScale;
+        Moved(inDecalEntry);
+    }
+
+    public void FlipDecalX(ActorInfoDecalEntry inDecalEntry, ActorInfoBodyPart inBodyPart)
+    {
+        inDecalEntry.flipX = !inDecalEntry.flipX;
+        Moved(inDecalEntry);
+    }
+
+    public void FlipDecalY(ActorInfoDecalEntry inDecalEntry, ActorInfoBodyPart inBodyPart)
+    {
+        inDecalEntry.flipY = !inDecalEntry.flipY;
+        Moved(inDecalEntry);
+    }
+
+    public void SetDecalColor(HSVColor inDecalColor, ActorInfoDecalEntry inDecalEntry, ActorInfoBodyPart inBodyPart)
+    {
+        if (inDecalEntry.color1HSV == inDecalColor)
+            return;
+        inDecalEntry.color1HSV = inDecalColor;
+        SetDirty(ActorInfoDirtyType.DecalColor, true);
+    }
+
+    public void SetDecalAlpha(float inAlpha, ActorInfoDecalEntry inDecalEntry, ActorInfoBodyPart inBodyPart)
+    {
+        if (inDecalEntry.alpha == inAlpha)
+            return;
+        inDecalEntry.alpha = inAlpha;
+        SetDirty(inDecalEntry.IsEye ? [ActorInfoDirtyType.EyeShapeColor, ActorInfoDirtyType.EyePupilColor] : [ActorInfoDirtyType.DecalColor]);
+    }
+
+    public void SetDecalEnabled(bool inEnabled, ActorInfoDecalEntry inDecalEntry, ActorInfoBodyPart inBodyPart)
+    {
+        if (inDecalEntry.disabled == !inEnabled)
+            return;
+        inDecalEntry.disabled = !inEnabled;
+        SetDirty(ActorInfoDirtyType.DecalEnableDisable, true);
+        inDecalEntry.TellOfVisibility();
+    }
+
+    public void MirrorDecal(ActorInfoDecalEntry inDecalEntry, ActorInfoBodyPart inBodyPart, bool inMirror)
+    {
+        inDecalEntry.mirror = inMirror;
+        SetDirty(inDecalEntry.IsEye ? [ActorInfoDirtyType.EyeAddRemove] : [ActorInfoDirtyType.DecalAddRemove, ActorInfoDirtyType.DecalSprite]);
+    }
+
+    /// <summary>Onto another part, over all that is there.</summary>
+    public void SetDecalBodyPart(ActorInfoDecalEntry inDecalEntry, ActorInfoBodyPart inOriginalBodyPart, ActorInfoBodyPart inNewBodyPart)
+    {
+        ListOf(inDecalEntry, inOriginalBodyPart).Remove(inDecalEntry);
+        ListOf(inDecalEntry, inNewBodyPart).Add(inDecalEntry);
+        SetDirty(inDecalEntry.IsEye
+            ? [ActorInfoDirtyType.EyeAddRemove, ActorInfoDirtyType.EyeShapePosition]
+            : [ActorInfoDirtyType.DecalAddRemove, ActorInfoDirtyType.DecalPosition]);
+    }
+
+    // --- Order: the first lies lowest ---------------------------------------------------------------------------
+
+    public bool DecalIsAtBottomLayer(ActorInfoDecalEntry inDecalEntry, ActorInfoBodyPart inBodyPart) => ListOf(inDecalEntry, inBodyPart).IndexOf(inDecalEntry) == 0;
+
+    public bool DecalIsAtTopLayer(ActorInfoDecalEntry inDecalEntry, ActorInfoBodyPart inBodyPart) =>
+        ListOf(inDecalEntry, inBodyPart) is { Count: > 0 } layers && ReferenceEquals(layers[^1], inDecalEntry);
+
+    public void MoveDecalUp(ActorInfoDecalEntry inDecalEntry, ActorInfoBodyPart inBodyPart) => MoveLayer(inDecalEntry, inBodyPart, 1);
+    public void MoveDecalDown(ActorInfoDecalEntry inDecalEntry, ActorInfoBodyPart inBodyPart) => MoveLayer(inDecalEntry, inBodyPart, -1);
+
+    private void MoveLayer(ActorInfoDecalEntry entry, ActorInfoBodyPart part, int by)
+    {
+        var layers = ListOf(entry, part);
+        int at = layers.IndexOf(entry), to = at + by;
+        if (at < 0 || to < 0 || to >= layers.Count)
+            return;
+        layers.RemoveAt(at);
+        layers.Insert(to, entry);
+        SetDirty(ActorInfoDirtyType.DecalOrder, true);
+    }
+
+    /// <summary>Whether those that come with the parts are shown.</summary>
+    public void SetDefaultDecalsEnabled(bool inEnabled)
+    {
+        defaultDecalsEnabled = inEnabled;
+        SetDirty(ActorInfoDirtyType.DecalAddRemove, true);
+    }
+
+    // --- The one that is being edited. None of this is stored ---------------------------------------------------
+
     private ActorInfoDecalEntry? _selectedDecalEntry;
     private float _selectedDecalEntryOutlinePulse;
 

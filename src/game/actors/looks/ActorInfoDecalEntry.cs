@@ -2,6 +2,8 @@
 [Authored]
 public partial class ActorInfoDecalEntry
 {
+    private const string EyeDefID = "2263";
+
     public string defID = "";
 
     /// <summary>It comes with the part.</summary>
@@ -27,6 +29,14 @@ public partial class ActorInfoDecalEntry
 
     /// <summary>There is a second one, at <see cref="mirroredPosition"/>.</summary>
     public bool mirror;
+
+    /// <summary>With whether it is seen now.</summary>
+    public event Action<bool>? OnDecalVisibilityChanged;
+
+    internal void TellOfVisibility() => OnDecalVisibilityChanged?.Invoke(!disabled);
+
+    /// <summary>It stands for the eyes, whose pictures each look chooses.</summary>
+    public bool IsEye => defID == EyeDefID;
 
     public float Rotation { get => StringSerializableUtils.MakeFloatFromString(rotation); set => rotation = StringSerializableUtils.MakeStringFromFloat(value); }
 
