@@ -28,6 +28,9 @@ internal sealed class Game
     /// <summary>The scene that the game begins in, instead of the way over the login.</summary>
     internal string? Level { get; init; }
 
+    /// <summary>The beginning of its name; none for all.</summary>
+    internal string? OnlyTour { get; init; }
+
     internal int Run()
     {
         string folder = Path.GetFullPath(DataFolder);
@@ -51,7 +54,7 @@ internal sealed class Game
                 BeginIn(Level);
             // Other programs' players would lose the server with this one.
             var end = new Step("the others to leave", () => server.PlayerCount < 2, 180);
-            var visitor = Visit ? new ScriptedPlayer(App.Visit.Steps(Path.GetFullPath(ServerFolder), server.IsForeign, VisitorIsNew).Append(end)) : null;
+            var visitor = Visit ? new ScriptedPlayer(App.Visit.Steps(Path.GetFullPath(ServerFolder), server.IsForeign, VisitorIsNew, OnlyTour).Append(end)) : null;
             while (!GameLoop.QuitRequested)
             {
                 GameLoop.Frame(FramePace.Next());

@@ -13,6 +13,7 @@ internal static class Program
           --level port                  begins inside a level, by the name of its scene; for who works on one
           --visit                       a scripted player walks through the game, then it closes
           --new-player                  that player has no account yet and makes one
+          --tour NAME                   of all that the scripted player does in the world, only this: Walk, Inventory …
         Tamsel look WHAT [options]      draws a scene, template or window: see ./look --help
         """;
 
@@ -39,6 +40,7 @@ internal static class Program
                 Visit = options.Flag("--visit"),
                 Level = options.Text("--level"),
                 VisitorIsNew = options.Flag("--new-player"),
+                OnlyTour = options.Text("--tour"),
             };
             options.End();
             return game.Run();

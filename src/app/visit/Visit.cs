@@ -11,7 +11,8 @@ internal static class Visit
     /// <param name="serverFolder">Holds the passwords of the accounts that every server has.</param>
     /// <param name="isSecond">Another program runs the server: most likely its player is in the world already.</param>
     /// <param name="isNew">They have no account yet.</param>
-    internal static IEnumerable<Step> Steps(string serverFolder, bool isSecond, bool isNew)
+    /// <param name="onlyTour">The beginning of a tour's name; none for all.</param>
+    internal static IEnumerable<Step> Steps(string serverFolder, bool isSecond, bool isNew, string? onlyTour)
     {
         yield return new("the core", () => Core.Loaded);
         yield return new("the login window", () => CoreWindowManager.GetWindow<UI_Window_Login>().OrNull() is { IsOpen: true });
@@ -26,7 +27,7 @@ internal static class Visit
         // There is not much in their bag yet.
         if (isNew)
             yield break;
-        foreach (var step in Tour.All.SelectMany(static tour => tour.Steps()))
+        foreach (var step in Tour.All.Where(tour => tour.GetType().Name.StartsWith(onlyTour ?? "", StringComparison.OrdinalIgnoreCase)).SelectMany(static tour => tour.Steps()))
             yield return step;
     }
 
