@@ -37,7 +37,11 @@ internal static class WorldFile
         foreach (var (id, component) in Components(definitions, Items, nameof(AvatarActionDefComponent)))
             gestures[id] = component["actorActionType"]?.DeepClone();
 
-        var facts = new JsonObject { ["levels"] = levels, ["looks"] = looks, ["gestures"] = gestures, ["colors"] = colors, ["dyes"] = dyes };
+        // To have nothing on a place needs no item.
+        var bodyParts = new JsonArray([.. Components(definitions, Items, nameof(ActorBodyPartDefComponent))
+            .Where(static part => (bool?)part.Component["blank"] != true).Select(static part => (JsonNode)part.Id)]);
+
+        var facts = new JsonObject { ["levels"] = levels, ["looks"] = looks, ["gestures"] = gestures, ["colors"] = colors, ["dyes"] = dyes, ["bodyParts"] = bodyParts };
         string file = Path.Combine(content, Name), text = facts.ToJsonString();
         if (File.Exists(file) && File.ReadAllText(file) == text)
             return;

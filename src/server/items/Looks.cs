@@ -63,8 +63,9 @@ internal sealed class Looks(Items items, Accounts accounts, Players players, Peo
     {
         var item = items.Find(player.Uuid, fields.ReadString());
         bool possible = item is { Type: ItemType.AvatarLook };
-        if (possible)
-            Wear(player, item!);
+        // Who has it on already is not dressed anew before everybody's eyes.
+        if (possible && accounts.ByUuid(player.Uuid)?.Look != item!.Id)
+            Wear(player, item);
         player.Send(new XtWriter(XtCmd.AvatarLookSwitch).WriteString(possible ? item!.Id : ""));
     }
 

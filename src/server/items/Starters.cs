@@ -20,8 +20,12 @@ internal sealed class Starters(Items items, WorldFacts facts, TimeProvider time)
         (ItemType.Furniture, "42162", 0), (ItemType.Furniture, "42163", 0), (ItemType.Furniture, "42164", 0), (ItemType.Furniture, "42165", 0),
     ];
 
+    /// <summary>Their creature may have wings.</summary>
+    private const string Wings = "47081";
+
     public void GiveCollectionTo(string owner)
     {
+        items.Add(owner, ItemType.Unlock, Wings, []);
         foreach (var (type, defId, count) in _collection)
         {
             var components = new JsonObject { ["Timestamp"] = new JsonObject { ["ts"] = time.GetUtcNow().ToUnixTimeMilliseconds() }, ["Tradable"] = new JsonObject { ["isInTradeList"] = false } };
@@ -31,6 +35,14 @@ internal sealed class Starters(Items items, WorldFacts facts, TimeProvider time)
                 components["Colorable"] = colors;
             items.Add(owner, type, defId, components);
         }
+    }
+
+    /// <summary>Every part that creatures can have belongs to everybody, those of newer content too.</summary>
+    public void GiveBodyPartsTo(string owner)
+    {
+        var owned = items.Of(owner, ItemType.BodyPart).Select(static item => item.DefId).ToHashSet();
+        foreach (string part in facts.BodyParts.Where(part => !owned.Contains(part)))
+            items.Add(owner, ItemType.BodyPart, part, []);
     }
 
     public void GiveTo(string owner)

@@ -8,7 +8,7 @@ namespace Tamsel.Server;
 
 /// <summary>Lets players who have a token of their account into the game.</summary>
 [ServerPart]
-internal sealed class GameLogin(Turns turns, Accounts accounts, Tokens tokens, Players players, Looks looks, Settings settings, TimeProvider time, ILogger<GameLogin> log)
+internal sealed class GameLogin(Turns turns, Accounts accounts, Tokens tokens, Players players, Looks looks, Starters starters, Settings settings, TimeProvider time, ILogger<GameLogin> log)
 {
     private const string Zone = "kxLogin";
     private static readonly DateTimeOffset _epoch = new(2015, 1, 1, 0, 0, 0, TimeSpan.Zero);
@@ -62,6 +62,7 @@ internal sealed class GameLogin(Turns turns, Accounts accounts, Tokens tokens, P
 
         var player = new Player(session, turns, account, ++_lastSession) { Language = name.LanguageCode };
         (session.Player, session.LastSign) = (player, time.GetTimestamp());
+        starters.GiveBodyPartsTo(player.Uuid);
         looks.Dress(player);
         turns.Send(session, SystemMessage.Text("logOK", 0, $"<login id='{account.Number}' n='{account.Number}' />"));
         turns.Send(session, Reply(new JsonObject { ["_cmd"] = "login", ["status"] = 1, ["params"] = JsonSerializer.SerializeToNode(Data(account, player), _withFields) }));

@@ -64,6 +64,9 @@ internal sealed class WorldFacts
 
         /// <summary>What a creature does, by the definition of the gesture.</summary>
         public Dictionary<string, int> Gestures { get; init; } = [];
+
+        /// <summary>Heads, tails and whatever else creatures are made of.</summary>
+        public List<string> BodyParts { get; init; } = [];
     }
 
     private static readonly JsonSerializerOptions _withFields = new() { IncludeFields = true, PropertyNameCaseInsensitive = true };
@@ -88,6 +91,7 @@ internal sealed class WorldFacts
         : null;
 
     public IReadOnlyDictionary<string, int> Gestures => _content.Gestures;
+    public IReadOnlyList<string> BodyParts => _content.BodyParts;
 
     /// <summary>None for what cannot be dyed.</summary>
     public JsonObject? Colors(string item) => (JsonObject?)_content.Colors.GetValueOrDefault(item)?.DeepClone();

@@ -45,7 +45,7 @@ public static class AvatarXtHandler
     [MessageRoute(XtCmd.AvatarLookSwitch)]
     public static void HandleAvatarLookSwitch(AvatarLookSwitchResponse response)
     {
-        if (UserManager.Me is { } me && me.Inventory.GetById(response.ItemId)?.GetComponent<AvatarLookItemComponent>() is { } look)
+        if (UserManager.Me is { } me && me.Inventory.GetById(response.ItemId)?.GetComponent<AvatarLookItemComponent>() is { } look && look != me.ActiveAvatarLookItem)
         {
             me.ActiveAvatarLookItem = look;
             if (Avatar_Local.instance is var player && player.Exists())

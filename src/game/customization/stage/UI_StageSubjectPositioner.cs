@@ -2,10 +2,12 @@
 /// The place on a window where a stage shows its subject. Dragging over it turns the subject, the wheel or two fingers bring
 /// it nearer, the middle button moves it.
 /// </summary>
-public class UI_StageSubjectPositioner : BehaviourBase, IScroll, IPotentialDrag, IBeginDrag, IDrag, IEndDrag
+public class UI_StageSubjectPositioner : BehaviourBase, IScroll, IPotentialDrag, IBeginDrag, IDrag, IEndDrag, IPointerDown, IPointerUp, IPointerExit
 {
     private const float GlideSeconds = 0.25f;
 
+    /// <summary>Where this element goes while the subject has the window for itself.</summary>
+    [Authored] private Vector2 _centeredPosition;
     [Authored] private Vector2 _defaultRotation = new(0, 225);
     [Authored] private float _defaultZoom = 0.5f;
 
@@ -21,16 +23,22 @@ public class UI_StageSubjectPositioner : BehaviourBase, IScroll, IPotentialDrag,
     private readonly List<PointerEvent> _activeTouches = [];
     private Camera? _uiCamera;
     private Vector2 _offset;
+    private Vector2 _defaultPos;
     private float _normalizedZoom = 0.5f;
     private bool _zoomEnabled = true, _spinEnabled = true, _panEnabled = true;
 
     public UI_Stage? Stage { get; private set; }
     public bool IsMultitouching => _activeTouches.Count > 1;
 
+    /// <summary>The pointer was pressed here and is still down.</summary>
+    public bool ContainsPointer { get; private set; }
+
     public virtual void Setup(Camera? inUICamera, UI_Stage inStage)
     {
+        // Set up once more, it may be on its way.
+        if (!Stage.Exists())
+            (_defaultPos, _normalizedZoom) = (Rect.AnchoredPosition, _defaultZoom);
         (_uiCamera, Stage) = (inUICamera, inStage);
-        _normalizedZoom = _defaultZoom;
         UpdateVirtualCamera();
         _spinWithMouse.target = inStage.SpinTarget;
         _panEnabled = false;
@@ -93,6 +101,12 @@ public class UI_StageSubjectPositioner : BehaviourBase, IScroll, IPotentialDrag,
         Tweens.Run(1, 0, GlideSeconds, share => _offset = from * share, this);
     }
 
+    public void SetCentered(bool inCentered)
+    {
+        Tweens.Kill(Rect);
+        Rect.TweenAnchoredPosition(inCentered ? _centeredPosition : _defaultPos, GlideSeconds);
+    }
+
     // --- Pointer ------------------------------------------------------------------------------------------------
 
     public void OnScroll(PointerEvent pointer) => Zoom(pointer.Scroll.Y * _scrollSpeed);
@@ -151,4 +165,8 @@ public class UI_StageSubjectPositioner : BehaviourBase, IScroll, IPotentialDrag,
             _spinWithMouse.OnEndDrag(pointer);
         _activeTouches.Remove(pointer);
     }
+
+    public void OnPointerDown(PointerEvent pointer) => ContainsPointer = true;
+    public void OnPointerUp(PointerEvent pointer) => ContainsPointer = false;
+    public void OnPointerExit(PointerEvent pointer) => ContainsPointer = false;
 }

@@ -20,18 +20,23 @@ public partial class AvatarLookItemComponent : InfoItemComponent<ActorInfo>
 
     private const string LocalLookPreference = "SerializedLocalActorInfo";
 
+    /// <summary>The server has not confirmed the last save.</summary>
+    public bool IsUnsaved { get; private set; }
+
     /// <summary>Shows the look on the player's creature, and has the server keep it.</summary>
-    public async Task SaveAndApply()
+    /// <returns>Whether that is certain. Before the first creature is chosen, there is nothing to send.</returns>
+    public async Task<bool> SaveAndApply()
     {
+        IsUnsaved = true;
         KeepAlive.instance.OrNull()?.OnTouchReceived();
         Preferences.Set(LocalLookPreference, FieldJson.Write(info));
         if (UserManager.Me is not { } me)
-            return;
+            return false;
         info.SyncInventoryItems(me.Inventory);
         if (me.ActiveAvatarLookItem == this)
             info.SetDirty(ActorInfoDirtyType.FullRebuild, true);
-        if (me.HasCompletedCustomization)
-            await AvatarXtHandler.RequestAvatarLookCustomize(this);
+        IsUnsaved = me.HasCompletedCustomization && await AvatarXtHandler.RequestAvatarLookCustomize(this) is not { Success: true };
+        return !IsUnsaved;
     }
 
     /// <summary>Keeps a copy of a look that the player uses under a name of its own.</summary>

@@ -10,6 +10,7 @@ public class UI_ItemImage : BehaviourBase
 
     private Item? _item;
     private BaseDef? _def;
+    private BaseInfo? _info;
     private Icon3DAnimationType _animationType;
     private Waiter? _iconLoadWaiter;
 
@@ -43,14 +44,19 @@ public class UI_ItemImage : BehaviourBase
     public void Setup(Item? inItem, Icon3DTextureSize inTextureSize = Icon3DTextureSize.Medium, Icon3DAnimationType inAnimationType = Icon3DAnimationType.None,
         Action? aAssigned = null, bool inForce3D = false) => Setup(inItem, null, ItemDelay, inTextureSize, inAnimationType, aAssigned, inForce3D);
 
+    /// <param name="inInfo">A look whose colours a body part takes.</param>
     public void Setup(BaseDef? inDef, Icon3DTextureSize inTextureSize = Icon3DTextureSize.Medium, Icon3DAnimationType inAnimationType = Icon3DAnimationType.None,
-        Action? aAssigned = null, bool inForce3D = false) => Setup(null, inDef, DefDelay, inTextureSize, inAnimationType, aAssigned, inForce3D);
+        Action? aAssigned = null, bool inForce3D = false, BaseInfo? inInfo = null)
+    {
+        Setup(null, inDef, DefDelay, inTextureSize, inAnimationType, aAssigned, inForce3D);
+        _info = inInfo;
+    }
 
     private void Setup(Item? item, BaseDef? def, float delay, Icon3DTextureSize size, Icon3DAnimationType animation, Action? assigned, bool force3D)
     {
         _iconImage.Enabled = false;
         Release();
-        (_item, _def, _animationType) = (item, def, animation);
+        (_item, _def, _info, _animationType) = (item, def, null, animation);
         AssignAfter(delay, size, force3D, assigned);
     }
 
@@ -58,7 +64,7 @@ public class UI_ItemImage : BehaviourBase
     {
         if (!_iconImage.Exists() || _item is null && _def is null || !IconManager.instance.Exists())
             return;
-        IconManager.instance.AssignIconToRawImage(_item, _def, null, _iconImage, size, _animationType, force3D);
+        IconManager.instance.AssignIconToRawImage(_item, _def, _info, _iconImage, size, _animationType, force3D);
         assigned?.Invoke();
     });
 

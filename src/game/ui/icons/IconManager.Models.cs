@@ -10,6 +10,7 @@ public partial class IconManager
 
     /// <summary>How much of the picture's height a model fills.</summary>
     private const float Closeness = 0.75f;
+    private const float LampIntensity = 0.9f;
 
     private readonly Stack<int> _freeXPositions = new();
 
@@ -63,6 +64,8 @@ public partial class IconManager
         }
         entry.iconXPosition = place;
         Dress(entry, model);
+        if (entry.Component<ActorBodyPartDefComponent>() is { } part)
+            model.GetOrAdd<UI_3DIcon_BodyPart>().Setup(entry.info as ActorInfo, part, () => entry.refresh = true);
         model.SetActive(true);
         var icon = entry.icon3DDefComponent!;
         entry.iconParent = new SceneObject($"{icon.defName}_Icon");
@@ -79,6 +82,8 @@ public partial class IconManager
             camera.Background = Color.Clear;
             camera.Target = entry.iconObjectRenderTex;
         });
+        // The sun of the world may stand behind it.
+        new SceneObject("Icon Lamp", entry.iconObjectRenderCamera.SceneObject).Add<Light>(lamp => (lamp.Kind, lamp.Intensity) = (LightKind.Point, LampIntensity));
         if (entry.animationType == Icon3DAnimationType.TouchSpinner)
         {
             var spinner = entry.ownerImage.SceneObject.Get<UI_SpinWithMouse>() ?? entry.ownerImage.SceneObject.Add<UI_SpinWithMouse>();
@@ -156,6 +161,8 @@ public partial class IconManager
             float distance = largest / MathF.Tan(float.DegreesToRadians(camera.FieldOfView / 2)) * Closeness;
             camera.Transform.Position = bounds.Center + new Vector3(0, 0, distance);
             camera.Transform.LookAt(bounds.Center);
+            if (camera.GetInChildren<Light>(inactive: true).OrNull() is { } lamp)
+                (lamp.Transform.LocalPosition, lamp.Range) = (new Vector3(-0.5f, 0.6f, 0.1f) * distance, distance * 3);
         }
         camera.Render();
         entry.ownerImage.Texture = entry.iconObjectRenderTex;

@@ -46,6 +46,11 @@ public partial class ActorClassDefComponent : DefComponent
     public List<ActorBodyPartDefComponent> GetBodyPartsForNode(string nodeDefID) =>
         [.. BodyParts.Select(part => part.GetComponent<ActorBodyPartDefComponent>()).OfType<ActorBodyPartDefComponent>().Where(part => part.BodyPartNode?.defID == nodeDefID)];
 
+    /// <summary>The parts for a class and a node that the player owns, in the order in which they came.</summary>
+    public List<ActorBodyPartDefComponent> GetAllOwnedBodyPartsForActorByNode(string classDefID, string nodeDefID) =>
+        [.. (UserManager.Me?.Inventory.GetAllOfType(ItemType.BodyPart) ?? []).Select(static item => item.GetDefComponent<ActorBodyPartDefComponent>()).OfType<ActorBodyPartDefComponent>()
+            .Where(part => part.actorClassDef.DefID == classDefID && part.BodyPartNode?.defID == nodeDefID).Distinct()];
+
     /// <summary>The look of a creature that nobody has chosen anything for: the first part for every node.</summary>
     public ActorInfo DefaultActorInfo
     {

@@ -1,0 +1,52 @@
+using Tamsel.Engine;
+
+namespace Tamsel.App;
+
+/// <summary>Shapes the creature and goes on with its new look.</summary>
+internal sealed class CustomizationTour : Tour
+{
+    private const string Window = nameof(UI_Window_CreatureCustomization);
+
+    internal override int Order => 310;
+
+    internal override IEnumerable<Step> Steps()
+    {
+        yield return Step.Press($"{nameof(UI_Window_HUD)}/CustomizeButton");
+        yield return new("the creature on its stage", () => UI_Stage_Avatar.instance.OrNull()?.CurrentLook is not null
+            && CoreWindowManager.GetWindow<UI_Window_CreatureCustomization>().OrNull() is { IsOpen: true });
+        yield return Step.Frames(40);
+        yield return Step.Picture("customization");
+
+        // A press on the middle of a slider sets it there.
+        foreach (var step in OnPage("Colors", "Hue/Bar", "Second", "Hue/Bar"))
+            yield return step;
+        foreach (var step in OnPage("Ears", "Class00_RedFox_Ears_Floppy"))
+            yield return step;
+        foreach (var step in OnPage("Eyes", "EyePupil_Star"))
+            yield return step;
+        foreach (var step in OnPage("Tail", "Class00_RedFox_Tail_Curl"))
+            yield return step;
+        foreach (var step in OnPage("Horns", "Class00_RedFox_Horns_Antlers"))
+            yield return step;
+
+        yield return Step.Press($"{Window}/DoneButton");
+        yield return new("the world again", () => !CoreWindowManager.GetWindow<UI_Window_CreatureCustomization>().Exists());
+        yield return Step.Frames(60);
+        yield return Step.Picture("new-look");
+    }
+
+    private static IEnumerable<Step> OnPage(string page, params string[] presses)
+    {
+        yield return Step.Press($"{Window}/ToPage{page}");
+        yield return Step.Frames(25);
+        foreach (string press in presses)
+        {
+            yield return Step.Press($"{Window}/{press}");
+            yield return Step.Frames(10);
+        }
+        yield return Step.Frames(30);
+        yield return Step.Picture("customization-" + page.ToLowerInvariant());
+        yield return Step.Press($"{Window}/BackButton");
+        yield return Step.Frames(20);
+    }
+}

@@ -1,0 +1,55 @@
+/// <summary>How large a group of a creature's joints is: its head, its paws.</summary>
+public class UI_Control_ScaleGroupSlider : UI_CustomizationControl
+{
+    private const string Horns = "3130", Wings = "702";
+
+    [Authored] private ConstrainedSlider _slider;
+    [Authored, ChartDef("ActorScaleGroup")] private string _scaleGroupId = "-1";
+
+    private ActorInfoScaleGroup? _scaleGroup;
+    private ActorInfo? _heard;
+    private bool _firstSetup = true;
+
+    public ActorInfoScaleGroup? ScaleGroup => _scaleGroup ??= ActorInfo?.GetScaleGroupWithDefID(_scaleGroupId);
+
+    protected override void OnEnable()
+    {
+        _scaleGroup = null;
+        _heard = ActorInfo;
+        _heard?.OnBodyPartSet += OnBodyPartSet;
+        Setup();
+    }
+
+    protected override void OnDisable()
+    {
+        _heard?.OnBodyPartSet -= OnBodyPartSet;
+        _heard = null;
+    }
+
+    public void OnBodyPartSet(ActorInfoBodyPart inBodyPart) => Setup();
+
+    public void Setup()
+    {
+        if (ScaleGroup is { } group)
+        {
+            _slider.SetAvailableValues(0, 1, 0, 1);
+            _slider.Slider.Value = group.scale;
+            if (_firstSetup)
+                _slider.Slider.onChange.Add(SliderValueChanged_Scale);
+            _firstSetup = false;
+        }
+        else
+            SceneObject.SetActive(false);
+        _slider.Slider.Interactable = CheckIsValid();
+    }
+
+    /// <summary>Creatures read it themselves.</summary>
+    public void SliderValueChanged_Scale(float inValue) => ScaleGroup?.scale = inValue;
+
+    public override bool CheckIsValid() => ActorInfo is { } look && look.GetScaleGroupWithDefID(_scaleGroupId) is not null && (DesignMode || _scaleGroupId switch
+    {
+        Horns => UI_Control_CreatureColor.HasPart(look, ActorBodyPartNodeDefDefines.HORNS),
+        Wings => UI_Control_CreatureColor.HasPart(look, ActorBodyPartNodeDefDefines.WINGS),
+        _ => true,
+    });
+}

@@ -1,0 +1,93 @@
+/// <summary>Leads from page to page. Two bodies take turns: one slides out while the next page slides in on the other.</summary>
+public class UI_CustomizationPageNavigationController : BehaviourBase
+{
+    private const int UsualLinks = 10;
+
+    [Authored] private UI_CustomizationPageBody _bodyA;
+    [Authored] private UI_CustomizationPageBody _bodyB;
+    [Authored] private UI_GoToCustomizationPage _navButtonTemplate;
+
+    private readonly Stack<UI_CustomizationPageInfo> _pageStack = [];
+    private UI_CustomizationPageInfo? _currentPage;
+    private UI_CustomizationPageBody? _currentBody;
+
+    /// <summary>With the page that is shown from now on.</summary>
+    public event Action<UI_CustomizationPageInfo>? OnNavigation;
+
+    /// <summary>The pages that the player came through, the latest first.</summary>
+    public Stack<UI_CustomizationPageInfo> PageStack => _pageStack;
+
+    public UI_CustomizationPageInfo? CurrentPage => _currentPage.OrNull();
+    public ItemPool NavButtonPool { get; private set; } = null!;
+
+    protected override void OnCreate() => NavButtonPool = new ItemPool(SceneObject, _navButtonTemplate, UsualLinks);
+
+    public void NavigateToRootPage(UI_CustomizationPageInfo inPage)
+    {
+        _pageStack.Clear();
+        NavigateToPage(inPage, true);
+    }
+
+    public void NavigateToPage(UI_CustomizationPageInfo inPage, bool inForward)
+    {
+        if (!ReferenceEquals(inPage, _currentPage))
+            DoNavigate(inPage, inForward);
+    }
+
+    public void NavigateForwardToPage(UI_CustomizationPageInfo inPage)
+    {
+        if (ReferenceEquals(inPage, _currentPage))
+            return;
+        if (_currentPage.Exists())
+            _pageStack.Push(_currentPage);
+        NavigateToPage(inPage, true);
+    }
+
+    public void NavigateBack()
+    {
+        if (_pageStack.TryPop(out var page))
+            NavigateToPage(page, false);
+    }
+
+    /// <summary>Only to one that the player came through.</summary>
+    public void NavigateBackToPage(UI_CustomizationPageInfo inPage)
+    {
+        if (!_pageStack.Contains(inPage))
+            return;
+        while (!ReferenceEquals(_pageStack.Pop(), inPage)) { }
+        NavigateToPage(inPage, false);
+    }
+
+    private void DoNavigate(UI_CustomizationPageInfo page, bool forward)
+    {
+        var next = ReferenceEquals(_currentBody, _bodyA) ? _bodyB : _bodyA;
+        next.AttachPage(page, this);
+        _currentBody.OrNull()?.Hide(forward, this);
+        next.Show(forward);
+        (_currentPage, _currentBody) = (page, next);
+        OnNavigation?.Invoke(page);
+    }
+
+    /// <summary>Buttons go from page to page; none is destroyed while the window lives.</summary>
+    public class ItemPool(SceneObject inItemParent, UI_GoToCustomizationPage inItemTemplate, int inInitialSize)
+    {
+        private readonly Stack<UI_GoToCustomizationPage> _availableItems = new(inInitialSize);
+        private readonly List<UI_GoToCustomizationPage> _itemsInUse = new(inInitialSize);
+
+        public UI_GoToCustomizationPage GetItemFromPool()
+        {
+            if (!_availableItems.TryPop(out var item))
+                item = inItemTemplate.SceneObject.Copy(inItemParent, active: false).Get<UI_GoToCustomizationPage>()!;
+            _itemsInUse.Add(item);
+            return item;
+        }
+
+        public void ReturnItemToPool(UI_GoToCustomizationPage inItem)
+        {
+            inItem.SceneObject.SetActive(false);
+            inItem.SceneObject.SetParent(inItemParent);
+            _itemsInUse.Remove(inItem);
+            _availableItems.Push(inItem);
+        }
+    }
+}

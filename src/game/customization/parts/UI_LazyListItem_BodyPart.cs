@@ -1,0 +1,27 @@
+/// <summary>One part to choose. The one that the creature has is marked.</summary>
+public class UI_LazyListItem_BodyPart : UI_LazyListItem<ActorBodyPartDefComponent>
+{
+    [Authored] private UI_ItemImage _itemImage;
+    [Authored] private KxTextLabel _nameText;
+
+    public override void Setup(Action<UI_LazyListItem<ActorBodyPartDefComponent>> inOnClicked, ActorBodyPartDefComponent inData, UI_LazyItemList<ActorBodyPartDefComponent> inItemList)
+    {
+        base.Setup(inOnClicked, inData, inItemList);
+        SceneObject.Name = inData.defName;
+        _itemImage.Setup(inData.def, inInfo: UI_Stage_Avatar.instance.OrNull()?.CurrentLook?.ClonedInfo);
+        Refresh();
+    }
+
+    public override void Refresh()
+    {
+        base.Refresh();
+        if (Data is null)
+            return;
+        var worn = UI_Stage_Avatar.instance.OrNull()?.CurrentLook?.ClonedInfo.GetAttachedBodyPartForNode(Data.bodyPartNodeDefID);
+        Button.OrNull()?.SetIsOnNoNotify(worn?.bodyPartDefID == Data.defID);
+        _nameText.Text = Data.GetComponent<LocalizedNameDefComponent>()?.LocalizedName ?? Data.defName;
+    }
+
+    /// <summary>What is worn counts, not what was clicked.</summary>
+    public override void MarkAsSelected(bool inIsSelected) { }
+}

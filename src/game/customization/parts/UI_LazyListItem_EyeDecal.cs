@@ -1,0 +1,30 @@
+/// <summary>One shape of eyes or pupils. The one that the creature has is marked.</summary>
+public class UI_LazyListItem_EyeDecal : UI_LazyListItem<BaseDef>
+{
+    [Authored] private Picture _iconImage;
+    [Authored] private KxTextLabel? _nameText;
+
+    public override void Setup(Action<UI_LazyListItem<BaseDef>> inOnClicked, BaseDef inData, UI_LazyItemList<BaseDef> inItemList)
+    {
+        base.Setup(inOnClicked, inData, inItemList);
+        SceneObject.Name = inData.defName;
+        string? path = inData.GetComponent<BundleIDDefComponent>()?.BundleID;
+        _iconImage.Sprite = path is null or "" or "-1" ? null : ActorCacheManager.instance.OrNull()?.GetDecalSpriteByBundlePath(path);
+        _iconImage.Enabled = _iconImage.Sprite.Exists();
+        Refresh();
+    }
+
+    public override void Refresh()
+    {
+        base.Refresh();
+        if (Data is null)
+            return;
+        var look = UI_Stage_Avatar.instance.OrNull()?.CurrentLook?.ClonedInfo;
+        Button.OrNull()?.SetIsOnNoNotify(look is not null && (Data.defID == look.eyeShapeDefID || Data.defID == look.eyePupilDefID));
+        if (_nameText.Exists())
+            _nameText.Text = Data.GetComponent<LocalizedNameDefComponent>()?.LocalizedName ?? Data.defName;
+    }
+
+    /// <summary>What the creature has counts, not what was clicked.</summary>
+    public override void MarkAsSelected(bool inIsSelected) { }
+}

@@ -1,0 +1,123 @@
+// The tabs at the side, and what each of them lets the player do with the creature.
+public partial class UI_Window_CreatureCustomization
+{
+    private const int Body = 0, Clothes = 1, Looks = 2, Creatures = 3, Decals = 4;
+
+    /// <summary>The tab follows a page that is there already.</summary>
+    private bool _ignoreNextTabClick;
+
+    private void OnSectionSelected(int inTabIndex)
+    {
+        if (inTabIndex is Body or Clothes or Looks or Decals)
+        {
+            _avatarPositioner.FreezeAvatar(inTabIndex == Decals);
+            _avatarPositioner.SetPanEnabled(inTabIndex == Decals);
+            _avatarPositioner.SetZoomEnabled(true);
+            _avatarPositioner.SetSpinEnabled(true);
+        }
+        if (inTabIndex is >= Body and <= Decals)
+            _saveLookButton.OrNull()?.SceneObject.SetActive(inTabIndex is Body or Clothes or Decals && HasShapedCreature);
+        if (_ignoreNextTabClick)
+        {
+            _ignoreNextTabClick = false;
+            return;
+        }
+        if (!IsDesignerMode)
+            SaveChanges(false);
+        if (inTabIndex >= 0 && inTabIndex < _rootPageInfos.Count && _rootPageInfos[inTabIndex].OrNull() is { } page)
+            _navigationController.NavigateToRootPage(page);
+        _clothingColorControl.OrNull()?.SetActive(IsDesignerMode && inTabIndex == Clothes);
+    }
+
+    private void OnPageNavigation(UI_CustomizationPageInfo page)
+    {
+        _avatarPositioner.ViewGeneral();
+        page.onShown.Invoke();
+        int section = _rootPageInfos.IndexOf(page);
+        foreach (var passed in _navigationController.PageStack)
+        {
+            if (section >= 0)
+                break;
+            section = _rootPageInfos.IndexOf(passed);
+        }
+        if (section < 0 || section == _sidebarTabGroup.CurrentSelected)
+            return;
+        _ignoreNextTabClick = true;
+        _sidebarTabGroup.ClickTab(section);
+    }
+
+    // --- Decals: there may be only so many ----------------------------------------------------------------------
+
+    private const string MostDecals = "8652";
+
+    private int _currentDecalCount;
+    private int _maxDecals = -1;
+
+    public event Action<int>? OnDecalCountChanged;
+
+    public int CurrentDecalCount
+    {
+        get => _currentDecalCount;
+        set
+        {
+            if (_currentDecalCount == value)
+                return;
+            _currentDecalCount = value;
+            OnDecalCountChanged?.Invoke(value);
+        }
+    }
+
+    public int MaxDecals => _maxDecals >= 0 ? _maxDecals
+        : _maxDecals = IsDesignerMode ? int.MaxValue : GlobalChartData.GetIntWithDefID(MostDecals);
+
+    public bool MaxDecalsExceeded => CurrentDecalCount > MaxDecals;
+    public bool MaxDecalsMet => CurrentDecalCount == MaxDecals;
+
+    public void RefreshDecalCount()
+    {
+        CurrentDecalCount = InfoToDisplay?.AttachedBodyParts.Sum(static part => part.DecalEntries.Count) ?? 0;
+        _saveLookButton.OrNull()?.Interactable = !MaxDecalsExceeded;
+        _switchAvatarTabButton.OrNull()?.SceneObject.SetActive(!MaxDecalsExceeded);
+        _clothingShopButton.OrNull()?.Interactable = HasShapedCreature && RoomManager.instance.OrNull()?.CurrentLevelDef?.levelType != ELevelType.TUTORIAL;
+    }
+
+    // --- Designers: the look of a definition, which nobody sends anywhere ---------------------------------------
+
+    private ActorInfoClothingItem? _designerEditClothingTarget;
+
+    /// <summary>None for the player's own; later the copy that is edited.</summary>
+    public ActorInfo? InfoToDisplay { get; private set; }
+
+    public bool IsDesignerMode { get; private set; }
+    public string? DesignerDefID { get; private set; }
+
+    public event Action<ActorInfoClothingItem?>? OnDesignerEditClothingTargetChanged;
+
+    public ActorInfoClothingItem? DesignerEditClothingTarget
+    {
+        get => _designerEditClothingTarget;
+        set
+        {
+            if (_designerEditClothingTarget == value)
+                return;
+            _designerEditClothingTarget = value;
+            OnDesignerEditClothingTargetChanged?.Invoke(value);
+        }
+    }
+
+    /// <summary>Comes after the window has opened and before its stage is there.</summary>
+    public void SetupForDesigner(BaseDef inDef)
+    {
+        (IsDesignerMode, DesignerDefID, _maxDecals) = (true, inDef.defID, -1);
+        InfoToDisplay = inDef.GetComponent<ActorInfoDefComponent>()?.serializedActorInfo;
+        ShowForDesigner();
+    }
+
+    private void ShowForDesigner()
+    {
+        foreach (var one in _designerOnlyObjects)
+            one.OrNull()?.SetActive(IsDesignerMode);
+        foreach (var one in _userOnlyObjects)
+            one.OrNull()?.SetActive(!IsDesignerMode);
+    }
+}

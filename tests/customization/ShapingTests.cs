@@ -1,0 +1,111 @@
+using Tamsel.Server;
+
+namespace Tamsel.Customization.Tests;
+
+public class ShapingTests : ItemsTest
+{
+    private const string Window = nameof(UI_Window_CreatureCustomization);
+    private const string FloppyEars = "40419", Ears = ActorBodyPartNodeDefDefines.EARS;
+
+    private static ActorInfo Edited => UI_Stage_Avatar.instance!.CurrentLook!.ClonedInfo;
+
+    private void Open()
+    {
+        UI_Window_CreatureCustomization.OpenWindow();
+        Until(() => UI_Stage_Avatar.instance.OrNull()?.CurrentLook is not null && UI_Window_CreatureCustomization.Current.OrNull() is { IsOpen: true }, what: "the creature on its stage");
+        Run(0.5f);
+    }
+
+    /// <summary>Buttons take no second click at once.</summary>
+    private void Tap(string name)
+    {
+        Press($"{Window}/{name}");
+        Run(0.5f);
+    }
+
+    private static void TypeColor(string text)
+    {
+        var field = Objects.All<InputField>().Single(static field => field.Name == "Hex" && field.IsOn);
+        field.Text = text;
+        field.onEndEdit.Invoke(text);
+    }
+
+    [Fact]
+    public void A_creature_is_shaped_and_stays_so()
+    {
+        EnterMain();
+        Open();
+        Tap("ToPageColors");
+        TypeColor("3366FF");
+        Tap("BackButton");
+        Tap("ToPageEars");
+        Tap("Class00_RedFox_Ears_Floppy");
+
+        // Until it is saved, only the creature on the stage has changed.
+        Assert.Equal("3366FF", Edited.BodyColor1HSV.Color.ToHex());
+        Assert.Equal(FloppyEars, Edited.GetAttachedBodyPartForNode(Ears)!.bodyPartDefID);
+        Assert.NotEqual(FloppyEars, Me.ActiveAvatarAppearance!.GetAttachedBodyPartForNode(Ears)!.bodyPartDefID);
+
+        Tap("DoneButton");
+        Until(() => !UI_Window_CreatureCustomization.Current.Exists(), what: "the closed window");
+        Until(() => !Me.ActiveAvatarLookItem!.IsUnsaved, what: "the server's word");
+        Assert.Null(Scenes.Find("AvatarStage"));
+        // What others are told of the player.
+        string seen = "";
+        OnServer((player, _) => seen = player.Look!.ToJsonString());
+        Assert.Equal(FloppyEars, FieldJson.Read<ActorInfo>(seen).GetAttachedBodyPartForNode(Ears)!.bodyPartDefID);
+
+        Restart();
+        EnterMain();
+        Assert.Equal("3366FF", Me.ActiveAvatarAppearance!.BodyColor1HSV.Color.ToHex());
+        Assert.Equal(FloppyEars, Me.ActiveAvatarAppearance.GetAttachedBodyPartForNode(Ears)!.bodyPartDefID);
+    }
+
+    [Fact]
+    public void Colors_are_typed_in_every_usual_form()
+    {
+        EnterMain();
+        Open();
+        Tap("ToPageColors");
+        var before = Edited.BodyColor1HSV;
+        foreach (var (typed, expected) in new[] { ("nonsense", before.Color.ToHex()), ("#f00", "FF0000"), ("00FF00", "00FF00") })
+        {
+            TypeColor(typed);
+            Assert.Equal(expected, Edited.BodyColor1HSV.Color.ToHex());
+        }
+        var sliders = Objects.All<UI_Control_HSVSliders>().Single(static sliders => sliders.IsOn);
+        sliders.OnEndEdit_H("400");
+        sliders.OnEndEdit_S("50");
+        sliders.OnEndEdit_V("many");
+        Assert.Equal((1, 0.5f, 1), (Edited.BodyColor1HSV.H, Edited.BodyColor1HSV.S, Edited.BodyColor1HSV.V));
+        // The second tab is another colour.
+        Tap("Second");
+        TypeColor("0000FF");
+        Assert.Equal(("0000FF", 0.5f), (Edited.BodyColor2HSV.Color.ToHex(), Edited.BodyColor1HSV.S));
+    }
+
+    [Fact]
+    public void The_back_action_goes_a_page_back_and_then_out()
+    {
+        EnterMain();
+        Open();
+        Tap("ToPageHorns");
+        var window = UI_Window_CreatureCustomization.Current!;
+        // Faster than the pages slide: nothing of the first ones is left on the last one.
+        var navigation = Objects.First<UI_CustomizationPageNavigationController>()!;
+        foreach (string page in new[] { "PageEars", "PageTail", "PageLegs" })
+        {
+            window.TryCloseWindow();
+            navigation.NavigateForwardToPage(navigation.CurrentPage!.NavLinks.Single(link => link.Name == page));
+            Frames(3);
+        }
+        Run(0.5f);
+        Assert.Equal(["LegParts", "PawSize", "LegSize"], Objects.All<UI_CustomizationControl>().Where(static control => control.IsOn).Select(static control => control.Name));
+        window.TryCloseWindow();
+        Run(0.5f);
+        Assert.True(window.IsOpen);
+        window.TryCloseWindow();
+        Until(() => !UI_Window_CreatureCustomization.Current.Exists(), what: "the closed window");
+        Assert.False(HideHUDCommand.Hidden);
+    }
+}
