@@ -24,6 +24,24 @@ public class TravelTests : WorldTest
     }
 
     [Fact]
+    public void From_ring_to_ring()
+    {
+        Arrive();
+        var avatar = Avatar_Local.instance!;
+        var ring = Objects.All<Teleporter>()[0].Transform.Position;
+        avatar.Teleport(ring + new Vector3(0, 0, 2), Quaternion.Identity);
+        Frames(5);
+        for (int i = 0; i < 100 && !Teleporter.teleporting; i++)
+        {
+            avatar.MoverCharController!.Move((ring - avatar.Transform.Position).Normalized() * 0.05f);
+            Frames();
+        }
+        Until(() => !Teleporter.teleporting && !CoreWindowManager.GetWindow<UI_Window_Blackout>().Exists(), what: "the picture to come back");
+        StandsAt("island_hill_ring");
+        Assert.True(TamselInputManager.instance!.ControlsEnabled);
+    }
+
+    [Fact]
     public void Who_works_on_a_level_begins_in_it()
     {
         DeveloperLogin.Save(SeedAccounts.Ready, PasswordOf(SeedAccounts.Ready));

@@ -53,6 +53,19 @@ internal static class VisitorLegs
         (_lookedAt, _nextLook) = (place, Clock.Time + StuckSeconds);
     }
 
+    /// <summary>Towards a place, but no further than something happens on the way.</summary>
+    internal static Step WalkUntil(string what, Vector3 place, Func<bool> happens)
+    {
+        var walk = WalkTo(what, place);
+        return new Step(what, () =>
+        {
+            if (!happens())
+                return walk.Done() && happens();
+            Hold([]);
+            return true;
+        });
+    }
+
     /// <summary>Holds exactly these.</summary>
     private static void Hold(Key[] keys)
     {

@@ -19,8 +19,12 @@ internal sealed class WalkTour : Tour
         yield return new("deep water", () => Avatar_Local.instance!.MoverSwimming);
         yield return Step.Picture("sea");
         yield return VisitorLegs.WalkTo("the beach", new Vector3(2, 0, -20), Key.LeftShift);
-        yield return VisitorLegs.WalkTo("the east", new Vector3(18, 0, -4), Key.LeftShift);
-        yield return VisitorLegs.WalkTo("the hill", new Vector3(22.5f, 0, 7), Key.LeftShift);
+        yield return VisitorLegs.WalkTo("the meadow", new Vector3(1.4f, 0, -11), Key.LeftShift);
+        yield return VisitorLegs.WalkTo("the wood", new Vector3(-6, 0, -0.6f), Key.LeftShift);
+        yield return VisitorLegs.WalkTo("the mushrooms", new Vector3(-7, 0, 2.8f));
+        yield return Step.Picture("ring");
+        yield return VisitorLegs.WalkUntil("in the ring", new Vector3(-10.5f, 0, 4.8f), () => Teleporter.teleporting);
+        yield return new("the other ring", () => !Teleporter.teleporting);
         yield return VisitorLegs.WalkTo("the stones", new Vector3(19.4f, 0, 15.6f), Key.LeftShift);
         yield return Step.Picture("gate");
         yield return VisitorLegs.WalkTo("the gate", new Vector3(21, 0, 19));

@@ -14,8 +14,8 @@ internal sealed class Looks(Items items, Accounts accounts, Players players, Peo
     /// <summary>Everybody must know a figure's look before they see it.</summary>
     internal void Dress(Player player)
     {
-        if (accounts.ByUuid(player.Uuid) is { } account && items.Find(player.Uuid, account.Look) is { } item)
-            player.Look = InfoOf(item);
+        // Who has not chosen a creature yet is seen as the first one that there is.
+        player.Look = accounts.ByUuid(player.Uuid) is { } account && items.Find(player.Uuid, account.Look) is { } item ? InfoOf(item) : facts.Look(Starters.Fox);
     }
 
     private static JsonObject InfoOf(Item item) => (item.Components[Component]?["info"] as JsonObject)?.DeepClone() as JsonObject ?? [];
