@@ -33,6 +33,17 @@ public class InventoryWindowTests : ItemsTest
         Run(0.5f);
         Assert.Equal(["Lilac dye", "Leaf dye", "Coral dye", "Sky dye"], Shown);
         Window.SetSearch("");
+        Window.AddFilter("Epic");
+        Window.AddFilter("Worn on/Face");
+        Run(0.5f);
+        Assert.Equal(["Stargazer's glasses"], Shown);
+        Window.RemoveFilter("Epic");
+        Window.RemoveFilter("Worn on/Face");
+        Me.ActiveAvatarAppearance!.AddClothingItem(Me.Inventory.GetItemByDefId("42159")!);
+        Window.AddFilter("Outfit/Wearing it");
+        Run(0.5f);
+        Assert.Equal(["Knitted scarf"], Shown);
+        Window.RemoveFilter("Outfit/Wearing it");
         Press("TabFurniture");
         Run(0.5f);
         Assert.Equal(["Round rug", "Mossy armchair", "Island lantern", "Potted fern"], Shown);

@@ -81,7 +81,7 @@ public abstract partial class UI_LazyItemList<T>
         }
     }
 
-    private static string CategoryOf(string filter) => filter.IndexOf('/') is >= 0 and var end ? filter[..end] : "";
+    protected static string CategoryOf(string filter) => filter.IndexOf('/') is >= 0 and var end ? filter[..end] : "";
 
     public virtual void AddFilter(string inFilter)
     {

@@ -115,6 +115,9 @@ public abstract class UI_LazyItemList_Items : UI_LazyItemList<Item>
 /// <summary>Items of one kind, or of all kinds that lie in the player's chest.</summary>
 public class UI_LazyItemList_ItemInventory : UI_LazyItemList_Items
 {
+    /// <summary>Such as "Outfit/Wearing it".</summary>
+    private const string EquippedFilter = "15863";
+
     private static readonly ItemType[] _chest = [ItemType.Ingredient, ItemType.Clothing, ItemType.Dye, ItemType.Furniture, ItemType.Enigma];
 
     /// <summary>None for all.</summary>
@@ -134,6 +137,13 @@ public class UI_LazyItemList_ItemInventory : UI_LazyItemList_Items
         3 => inItem.data.ItemType == ItemType.Furniture,
         _ => true,
     };
+
+    public string EquippedCategory => field ??= CategoryOf(LocalizationChartData.GetString(EquippedFilter));
+
+    /// <summary>What the player's creature wears; what was just put on in this window does not count yet.</summary>
+    protected override bool ItemMatchesFilter(LazyListItem inItem, string inFilterCategory) => inFilterCategory == EquippedCategory
+        ? UserManager.Me?.ActiveAvatarAppearance?.ClothingItemIsEquipped(inItem.data) == true
+        : base.ItemMatchesFilter(inItem, inFilterCategory);
 }
 
 /// <summary>What belongs nowhere else: lockpicks and the like.</summary>

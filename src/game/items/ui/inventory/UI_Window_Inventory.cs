@@ -1,5 +1,5 @@
 /// <summary>What the player owns, by kinds. What is selected stands large on a stage beside the lists.</summary>
-public partial class UI_Window_Inventory : UI_Window
+public partial class UI_Window_Inventory : UI_Window, IFilterable
 {
     [Authored] private UI_TabGroup _categoryTabGroup;
     [Authored] private List<UI_LazyItemList_ItemInventory> _itemLists = [];
@@ -173,5 +173,21 @@ public partial class UI_Window_Inventory : UI_Window
     {
         foreach (var list in Lists)
             list.CurrentSortMethod = method;
+    }
+
+    // --- Filters: for all lists at once -------------------------------------------------------------------------
+
+    public List<string> SupportedFilters => _itemLists[0].SupportedFilters;
+
+    public void AddFilter(string inFilter)
+    {
+        foreach (var list in Lists)
+            list.AddFilter(inFilter);
+    }
+
+    public void RemoveFilter(string inFilter)
+    {
+        foreach (var list in Lists)
+            list.RemoveFilter(inFilter);
     }
 }
