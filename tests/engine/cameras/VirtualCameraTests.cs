@@ -4,7 +4,10 @@ namespace Tamsel.Engine.Tests;
 
 public class VirtualCameraTests : EngineTest
 {
-    private readonly Camera _camera = new SceneObject("Camera").Add<Camera>();
+    private readonly Camera _camera;
+
+    // Not before the engine runs.
+    public VirtualCameraTests() => _camera = new SceneObject("Camera").Add<Camera>();
 
     private static VirtualCamera Add(string name, Vector3 place, Transform? lookAt = null)
     {
