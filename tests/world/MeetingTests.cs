@@ -32,4 +32,32 @@ public class MeetingTests : WorldTest
         Assert.Equal(90, friend.OffsetTransform.Transform.Angles.Y, 1f);
         Assert.InRange(friend.BodyAnimator!.GetFloat("Pace"), 1, 2 * speed);
     }
+
+    [Fact]
+    public void Players_come_and_go_and_a_broken_one_stops_nobody()
+    {
+        Arrive();
+        var me = UserManager.Me!;
+        var guest = Visitor();
+        var friend = Other("Friend");
+        Assert.Same(friend, WorldObjectManager.GetByUserUUID(friend.User!.UUID));
+        Assert.Null(WorldObjectManager.GetByUserUUID(me.UUID));
+
+        // One that can't be shown is told of; the next one appears.
+        Hear("oi", "broken", "852", "someone", "0", "0", "-4", "2", "-17", "0", "0", "0", "1", "0", "no look", "Broken", "0");
+        ExpectErrors("broken");
+        Assert.Null(WorldObjectManager.GetByObjectId("broken"));
+        Hear("oi", "plain", "852", "somebody", "0", "0", "-4", "2", "-17", "0", "0", "0", "1", "0", """{"actorClassDefID":"1929"}""", "Plain", "0");
+        Other("Plain");
+
+        // The server corrects the player's own creature by its id alone.
+        Hear("ou", Avatar_Local.instance!.Id, "Move", "0", "-2", "3", "-8", "0", "0", "0", "1", "None");
+        Assert.Equal(new Vector3(-2, 3, -8), Avatar_Local.instance.Transform.Position);
+
+        guest.Dispose();
+        Until(() => !friend.Exists());
+        Assert.Null(WorldObjectManager.GetByUserUUID(friend.User.UUID));
+    }
+
+    private static void Hear(string command, params string[] fields) => MessageRouter.OnServerMessage(new XtReader([command, "-1", .. fields], XtReader.FirstField));
 }

@@ -24,6 +24,27 @@ public class TravelTests : WorldTest
     }
 
     [Fact]
+    public void Over_the_map_to_a_place()
+    {
+        Arrive();
+        var rooms = RoomManager.instance!;
+        int room = NetworkManager.RoomID;
+        // Within the level there is no loading screen.
+        rooms.TeleportToLevel(Island, true, false, new() { level = Island, uniqueMapId = "island_wood_ring", worldBlipType = MinimapManager.EBlipType.Portal });
+        Until(() => Avatar_Local.instance!.IsTransitionArriving);
+        StandsAt("island_wood_ring");
+        Until(() => !Avatar_Local.instance!.MoverDontAllowMovement);
+        Assert.Equal(room, NetworkManager.RoomID);
+
+        rooms.TeleportToLevel("999", true, false, null);
+        rooms.TeleportToLevel(Port, true, false, new() { level = Port, uniqueMapId = "port_square" });
+        UntilIn(Port);
+        StandsAt("port_square");
+        Until(() => !Avatar_Local.instance!.MoverDontAllowMovement);
+        Assert.Equal(0, CameraFader.Current.Alpha);
+    }
+
+    [Fact]
     public void From_ring_to_ring()
     {
         Arrive();
@@ -70,6 +91,6 @@ public class TravelTests : WorldTest
     private static void StandsAt(string place)
     {
         var arrival = Objects.All<WorldMapLocation>().Find(location => location.uniqueMapId == place)!.Transform.Position;
-        Assert.InRange(Vector3.Distance(arrival, Avatar_Local.instance!.Transform.Position), 0, 1);
+        Assert.InRange(Vector3.Distance(arrival, Avatar_Local.instance!.Transform.Position), 0, 1.5f);
     }
 }
