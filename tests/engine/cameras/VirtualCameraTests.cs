@@ -54,6 +54,13 @@ public class VirtualCameraTests : EngineTest
         Run(1.5f);
         Assert.Equal(0, _camera.Transform.Position.X);
 
+        // Who switches it off and on wants no way in between.
+        second.SceneObject.SetActive(true);
+        _camera.SceneObject.SetActive(false);
+        _camera.SceneObject.SetActive(true);
+        GameLoop.Frame(0.02f);
+        Assert.Equal(10, _camera.Transform.Position.X);
+
         static void Run(float seconds)
         {
             for (; seconds > 0; seconds -= 0.02f)
