@@ -93,6 +93,8 @@ public partial class TamselCamera : ICameraState
         _mouseOrbitingX = _mouseOrbitingDestX = Maths.DeltaAngle(0, angles.X);
         _mouseOrbitingY = _mouseOrbitingDestY = angles.Y + (settings.RecenterReversed ? 180 : 0);
         _mouseZoomingValue = settings.MouseZoomingInitialPercentage;
+        // The ground ahead is looked for where the camera looks.
+        CameraSystem.Instance.OrNull()?.Transform.Rotation = Rotations.FromAngles(0, _mouseOrbitingY, 0);
         _zoomPitch = CurrentZoomPitch;
         _lookAheadPitch = CurrentLookAheadPitch;
         _lookAheadVelocity = 0;
