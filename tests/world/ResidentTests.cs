@@ -32,6 +32,20 @@ public class ResidentTests : WorldTest
         }
     }
 
+    [Fact]
+    public void They_greet_who_comes_near()
+    {
+        Arrive();
+        var (bramble, avatar) = (Other("Bramble"), Avatar_Local.instance!);
+        Until(() =>
+        {
+            var way = avatar.Transform.Position - bramble.Transform.Position;
+            if (way.Length() > 4)
+                avatar.Teleport(bramble.Transform.Position + new Vector3(2, 0.3f, 0), Quaternion.Identity);
+            return bramble.AnimationInAction && Maths.Angle(bramble.Transform.Forward, way with { Y = 0 }) < 15;
+        }, 120, "a greeting");
+    }
+
     private static float DistanceToRound(List<Vector3> round, Vector3 place) => Enumerable.Range(0, round.Count).Min(i =>
     {
         var (from, way) = (round[i], round[(i + 1) % round.Count] - round[i]);

@@ -32,6 +32,9 @@ internal sealed class Player(Session session, Turns turns, Account account, int 
 
     /// <summary>The client has loaded the room's level: from now on it hears of the others there.</summary>
     public bool IsReady { get; set; }
+
+    /// <summary>Since then. In the first moments the loading screen still hides the room.</summary>
+    public float SecondsHere { get; set; }
     public Spot Place { get; set; } = Spot.Origin;
 
     /// <summary>The last firm ground.</summary>

@@ -12,7 +12,7 @@ internal sealed class Resident(long number, string name, JsonObject look, List<V
 {
     private const float Pace = 2.3f, Push = 3, TurnPerSecond = 2.6f;
     private const float Reach = 0.8f;
-    private const float GreetWithin = 4.5f, GreetAgain = 90;
+    private const float GreetWithin = 4.5f, GreetAgain = 90, LetArrive = 7;
 
     // What creatures do, by the numbers that clients know.
     private const int NoAction = 0, LookAround = 1, Stretch = 2, Sit = 60, Excited = 80, Yes = 110, Wave = 130, Laugh = 150, Dance = 160;
@@ -106,7 +106,7 @@ internal sealed class Resident(long number, string name, JsonObject look, List<V
     {
         foreach (var player in players)
         {
-            if (player.IsReady && Vector3.Distance(player.Place.Position, Place) < GreetWithin && _clock >= _greeted.GetValueOrDefault(player.Uuid))
+            if (player is { IsReady: true, SecondsHere: > LetArrive } && Vector3.Distance(player.Place.Position, Place) < GreetWithin && _clock >= _greeted.GetValueOrDefault(player.Uuid))
                 return player;
         }
         return null;

@@ -12,6 +12,8 @@ internal sealed class RoomClock(Turns turns, Rooms rooms, Moves moves, TimeProvi
     {
         foreach (var room in rooms.All)
         {
+            foreach (var player in room.Players)
+                player.SecondsHere += Step;
             foreach (var resident in room.Residents)
             {
                 if (resident.Live(Step, room.Players) is { } move)

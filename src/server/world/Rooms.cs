@@ -97,7 +97,7 @@ internal sealed class Rooms(WorldFacts facts)
             player.Send(thing.Describe());
         if (player.IsReady)
             return;
-        player.IsReady = true;
+        (player.IsReady, player.SecondsHere) = (true, 0);
         room.Tell(player.Describe(), except: player);
     }
 
