@@ -84,8 +84,8 @@ public class BundleManagerTests : GameTest
         long before = GC.GetTotalMemory(true);
         LoadAndUnload(500);
         long left = GC.GetTotalMemory(true) - before;
-        // A finished task may still hold the last picture; the largest take a megabyte.
-        Assert.True(left < 3 << 20, $"{left} bytes are left of 500 bundles.");
+        // A finished task may still hold the last picture; the largest take four megabytes.
+        Assert.True(left < 6 << 20, $"{left} bytes are left of 500 bundles.");
 
         void LoadAndUnload(int count)
         {
