@@ -1,0 +1,62 @@
+/// <summary>Asks whether the changes of a creature's look are kept, and shows it with them.</summary>
+public partial class UI_Window_ApplyCreatureChanges : UI_Window
+{
+    [Authored] private TexturePicture _avatarIcon;
+
+    private CreatureCustomizationTarget? _currentCustomizationTarget;
+    private ActorInfo? _oldActorInfo;
+
+    /// <summary>False to go on with the changes, true for everything else.</summary>
+    private Action<bool>? _onProceedResult;
+
+    public static void OpenWindow(CreatureCustomizationTarget? inCurrentCustomizationTarget, ActorInfo? inOldActorInfo, Action<bool>? inOnProceedResult) =>
+        CoreWindowManager.OpenWindow<UI_Window_ApplyCreatureChanges>(window => window.Setup(inCurrentCustomizationTarget, inOldActorInfo, inOnProceedResult));
+
+    public static void QueueWindow(CreatureCustomizationTarget? inCurrentCustomizationTarget, ActorInfo? inOldActorInfo, Action<bool>? inOnProceedResult) =>
+        CoreWindowManager.QueueWindow<UI_Window_ApplyCreatureChanges>(CoreWindowManager.QueuePriority.Lowest,
+            window => window.Setup(inCurrentCustomizationTarget, inOldActorInfo, inOnProceedResult));
+
+    public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_ApplyCreatureChanges>();
+
+    public void Setup(CreatureCustomizationTarget? inCurrentCustomizationTarget, ActorInfo? inOldActorInfo, Action<bool>? inOnProceedResult)
+    {
+        if (inCurrentCustomizationTarget is null || inOldActorInfo is null)
+            return;
+        (_currentCustomizationTarget, _oldActorInfo, _onProceedResult) = (inCurrentCustomizationTarget, inOldActorInfo, inOnProceedResult);
+        IconManager.instance.OrNull()?.AssignIconToRawImage(null, BaseDef.GetDef(ActorNPCDefDefines.ACTOR_ICON_HUD), inCurrentCustomizationTarget.ClonedInfo, _avatarIcon,
+            Icon3DTextureSize.Large, Icon3DAnimationType.Rotate);
+    }
+
+    [Callable]
+    public void BtnClicked_Apply()
+    {
+        Close(false);
+        _currentCustomizationTarget?.ClonedInfo.CopyOver(_currentCustomizationTarget.Look.info);
+        _onProceedResult?.Invoke(true);
+    }
+
+    [Callable]
+    public void BtnClicked_Discard()
+    {
+        if (_currentCustomizationTarget is { } target)
+        {
+            _oldActorInfo!.CopyOver(target.ClonedInfo);
+            target.ClonedInfo.SetAllDirty(true);
+        }
+        Close(false);
+        _onProceedResult?.Invoke(true);
+    }
+
+    [Callable]
+    public void BtnClicked_Cancel()
+    {
+        Close(false);
+        _onProceedResult?.Invoke(false);
+    }
+
+    protected override void MOnDestroy()
+    {
+        base.MOnDestroy();
+        IconManager.instance.OrNull()?.ReleaseIconFromRawImage(_avatarIcon);
+    }
+}
