@@ -108,4 +108,32 @@ public class ShapingTests : ItemsTest
         Until(() => !UI_Window_CreatureCustomization.Current.Exists(), what: "the closed window");
         Assert.False(HideHUDCommand.Hidden);
     }
+
+    [Fact]
+    public void A_new_decal_lies_on_the_body_and_follows_the_pointer()
+    {
+        EnterMain();
+        Open();
+        Tap("DecalsTab");
+        Run(0.5f);
+        Tap("AddDecal");
+        Press($"{nameof(UI_Window_SelectDecal)}/Decal_Heart");
+        Until(() => Objects.All<UI_LazyListItemDetailPanel_DecalEntry>().Any(static editor => editor.IsOn), what: "the editor");
+        var heart = Edited.SelectedDecalEntry!;
+        // On both sides alike, upright.
+        var editor = Objects.All<UI_LazyListItemDetailPanel_DecalEntry>().Single();
+        var head = UI_Stage_Avatar.instance!.CurrentLook!.actor!.CameraLookHead!.Position;
+        var places = new List<float>();
+        foreach (float aside in new[] { -0.05f, 0.05f })
+        {
+            var point = PlayerCamera.instance!.CachedCamera!.WorldToScreen(head + new System.Numerics.Vector3(aside, 0.02f, 0));
+            editor.RaycastMirrored(new System.Numerics.Vector2(point.X, point.Y), heart);
+            Assert.Equal(ActorBodyPartNodeDefDefines.HEAD, Edited.GetDecalBodyPart(heart)!.NodeDefID);
+            Assert.Equal(1, heart.position.xFloat + heart.mirroredPosition.xFloat, 0.03f);
+            Assert.Equal(heart.position.yFloat, heart.mirroredPosition.yFloat, 0.03f);
+            Assert.Equal(0, Maths.DeltaAngle(heart.RotationCompensation, 0), 25f);
+            places.Add(heart.position.xFloat);
+        }
+        Assert.True(MathF.Abs(places[0] - places[1]) > 0.05f);
+    }
 }

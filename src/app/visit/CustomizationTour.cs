@@ -29,6 +29,37 @@ internal sealed class CustomizationTour : Tour
         foreach (var step in OnPage("Horns", "Class00_RedFox_Horns_Antlers"))
             yield return step;
 
+        yield return Step.Press($"{Window}/DecalsTab");
+        yield return Step.Frames(50);
+        yield return Step.Press($"{Window}/AddDecal");
+        yield return Step.Frames(30);
+        yield return Step.Picture("decal-shapes");
+        yield return Step.Press($"{nameof(UI_Window_SelectDecal)}/Decal_Heart");
+        yield return new("the decal to edit", () => Objects.All<UI_LazyListItemDetailPanel_DecalEntry>().Any(static editor => editor.IsOn));
+        yield return Step.Frames(40);
+        yield return Step.Picture("decal");
+        yield return Step.Press($"{Window}/BackButton");
+        yield return Step.Frames(40);
+        yield return Step.Picture("decals");
+        yield return Step.Press($"{Window}/CreaturesTab");
+        yield return Step.Frames(60);
+        yield return Step.Picture("creatures");
+
+        yield return Step.Press($"{Window}/BodyTab");
+        yield return Step.Frames(30);
+        yield return Step.Press($"{Window}/SaveLookButton");
+        yield return Step.Frames(60);
+        yield return Step.Press($"{nameof(UI_Window_SaveAvatarLook)}/LookCell");
+        yield return Step.Frames(20);
+        yield return Step.Do("a name to type", () => Hand.Type("Ocean"));
+        yield return Step.Frames(20);
+        yield return Step.Picture("save-look");
+        yield return Step.Press($"{nameof(UI_Window_SaveAvatarLook)}/SaveButton");
+        yield return new("the saved look", () => !CoreWindowManager.GetWindow<UI_Window_SaveAvatarLook>().Exists());
+        yield return Step.Press($"{Window}/LooksTab");
+        yield return Step.Frames(80);
+        yield return Step.Picture("looks");
+
         yield return Step.Press($"{Window}/DoneButton");
         yield return new("the world again", () => !CoreWindowManager.GetWindow<UI_Window_CreatureCustomization>().Exists());
         yield return Step.Frames(60);

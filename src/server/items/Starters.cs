@@ -37,9 +37,20 @@ internal sealed class Starters(Items items, WorldFacts facts, TimeProvider time)
         }
     }
 
-    /// <summary>Every part that creatures can have belongs to everybody, those of newer content too.</summary>
+    private const int LookSlots = 3;
+
+    /// <summary>Rooms for looks, by the creature that they are for.</summary>
+    private static readonly string[] _lookSlots = ["47082", "47083"];
+
+    /// <summary>Every part that creatures can have belongs to everybody, those of newer content too, and some room for looks.</summary>
     public void GiveBodyPartsTo(string owner)
     {
+        var slots = items.Of(owner, ItemType.AvatarLook).CountBy(static item => item.DefId).ToDictionary();
+        foreach (string slot in _lookSlots)
+        {
+            for (int i = slots.GetValueOrDefault(slot); i < LookSlots; i++)
+                items.Add(owner, ItemType.AvatarLook, slot, new JsonObject { ["AvatarLook"] = new JsonObject { ["gender"] = 2 }, ["Name"] = new JsonObject { ["name"] = "" } });
+        }
         var owned = items.Of(owner, ItemType.BodyPart).Select(static item => item.DefId).ToHashSet();
         foreach (string part in facts.BodyParts.Where(part => !owned.Contains(part)))
             items.Add(owner, ItemType.BodyPart, part, []);

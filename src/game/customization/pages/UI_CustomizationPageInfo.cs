@@ -24,7 +24,7 @@ public class UI_CustomizationPageInfo : BehaviourBase
 
     private string? _title;
 
-    public string PageTitle => _title ??= LocalizationChartData.GetDefWithDefID(_pageTitleDefId, true)?.localizedString ?? "";
+    public string PageTitle => _title ??= BaseDef.isValidDefID(_pageTitleDefId) ? LocalizationChartData.GetDefWithDefID(_pageTitleDefId, true)?.localizedString ?? "" : "";
 
     public void SetTitle(string inLocalizationDefId) => (_pageTitleDefId, _title) = (inLocalizationDefId, null);
 

@@ -1,6 +1,8 @@
 /// <summary>The place on a window where a creature is shown, from near or as a whole.</summary>
 public class UI_AvatarPositioner : UI_StageSubjectPositioner
 {
+    [Authored] private Vector2 _flankRotation = new(0, 255);
+
     private readonly List<SpringJoint> _previouslyActiveSpringBones = [];
     private readonly List<GroundPlanter> _previouslyActiveLegIKs = [];
 
@@ -16,6 +18,9 @@ public class UI_AvatarPositioner : UI_StageSubjectPositioner
     [Callable] public void ViewTail() => AvatarStage.OrNull()?.ViewTail();
     [Callable] public void ViewGeneral() => AvatarStage.OrNull()?.ViewGeneral();
     [Callable] public void ViewDetached() => AvatarStage.OrNull()?.ViewDetached();
+
+    /// <summary>Turns the creature so that its flank is seen, where there is the most room for pictures.</summary>
+    [Callable] public void ShowFlank() => Turn(_flankRotation);
 
     public void ViewBodyPart(ActorInfoBodyPart? inBodyPart)
     {

@@ -94,6 +94,8 @@ public class UI_StageSubjectPositioner : BehaviourBase, IScroll, IPotentialDrag,
             _spinWithMouse.SetRotation(_defaultRotation, GlideSeconds);
     }
 
+    protected void Turn(Vector2 inRotation) => _spinWithMouse.SetRotation(inRotation, GlideSeconds);
+
     public void SetPanEnabled(bool inEnabled)
     {
         _panEnabled = inEnabled;

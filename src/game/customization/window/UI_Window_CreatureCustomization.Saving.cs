@@ -44,6 +44,16 @@ public partial class UI_Window_CreatureCustomization
             (_lastSavedActorInfo, _lastSavedName) = (sent, name);
     }
 
+    /// <summary>Keeps the look under a name of its own.</summary>
+    [Callable]
+    public void BtnClicked_SaveLook()
+    {
+        if (CurrentLook is not { } look)
+            return;
+        look.ClonedInfo.CopyOver(look.Look.info);
+        UI_Window_SaveAvatarLook.OpenWindow(look.Look);
+    }
+
     [Callable]
     public void BtnToggle_EditName(bool inIsHighlighted)
     {

@@ -16,6 +16,9 @@ public partial class AvatarLookItemComponent : InfoItemComponent<ActorInfo>
 
     public bool IsEmpty => string.IsNullOrEmpty(Name);
 
+    /// <summary>What kind of creature it is for: an empty one has only its def to say so.</summary>
+    public string ActorClassDefID => item.GetDefComponent<AvatarLookDefComponent>()?.actorClassDefID ?? info.actorClassDefID;
+
     // --- Keeping it ---------------------------------------------------------------------------------------------
 
     private const string LocalLookPreference = "SerializedLocalActorInfo";
@@ -40,7 +43,8 @@ public partial class AvatarLookItemComponent : InfoItemComponent<ActorInfo>
     }
 
     /// <summary>Keeps a copy of a look that the player uses under a name of its own.</summary>
-    public async Task SaveLookToSlot(AvatarLookItemComponent inTargetSlot, string? inSaveSlotName)
+    /// <returns>Whether the server has it.</returns>
+    public async Task<bool> SaveLookToSlot(AvatarLookItemComponent inTargetSlot, string? inSaveSlotName)
     {
         KeepAlive.instance.OrNull()?.OnTouchReceived();
         if (!IsPrimaryLook)
@@ -49,11 +53,16 @@ public partial class AvatarLookItemComponent : InfoItemComponent<ActorInfo>
             Dbg.LogError("Error: Can't save a primary look into another primary look");
         else if (string.IsNullOrEmpty(inSaveSlotName))
             Dbg.LogError("Error: Save Slot must be given a name!");
-        else if (inTargetSlot.Name != inSaveSlotName || FieldJson.Write(inTargetSlot.info) != FieldJson.Write(info))
+        else if (inTargetSlot.IsUnsaved || inTargetSlot.Name != inSaveSlotName || FieldJson.Write(inTargetSlot.info) != FieldJson.Write(info))
         {
             info.CopyOver(inTargetSlot.info);
             inTargetSlot.Name = inSaveSlotName;
-            await AvatarXtHandler.RequestAvatarLookCustomize(inTargetSlot);
+            inTargetSlot.IsUnsaved = true;
+            inTargetSlot.IsUnsaved = await AvatarXtHandler.RequestAvatarLookCustomize(inTargetSlot) is not { Success: true };
+            return !inTargetSlot.IsUnsaved;
         }
+        else
+            return true;
+        return false;
     }
 }

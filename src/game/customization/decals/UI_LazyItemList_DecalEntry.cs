@@ -1,0 +1,161 @@
+using Kx.Waiters;
+
+/// <summary>A page with the creature's decals has opened.</summary>
+public class DecalPanelOpenedMessage : Message;
+
+/// <summary>The decals of the creature, the newest first, and the button for a new one before them.</summary>
+public class UI_LazyItemList_DecalEntry : UI_LazyItemList<ActorInfoDecalEntry>
+{
+    private const float PoseSeconds = 0.5f, SelectSeconds = 0.25f;
+
+    [Authored] private UI_LazyListItem_DecalEntry _listItemTemplate;
+    [Authored] private UI_LazyListItemDetailPanel_DecalEntry _detailPanelReference;
+    [Authored] private TamselButton _addDecalBtn;
+    [Authored] private UI_AvatarPositioner _avatarPositioner;
+    [Authored] private UI_CustomizationPageNavigationController _navigationController;
+    [Authored] private UI_CustomizationPageInfo _editDecalPageInfo;
+    [Authored] private Color _redDecalCountColor = Color.Red;
+    [Authored] private KxTextLabel? _decalCountText;
+
+    private readonly List<ActorInfoDecalEntry> _dataItems = [];
+    private ActorInfo? _heard;
+    private UI_Window_CreatureCustomization? _window;
+
+    public UI_AvatarPositioner AvatarPositioner => _avatarPositioner;
+    public UI_CustomizationPageNavigationController NavigationController => _navigationController;
+    public UI_CustomizationPageInfo EditDecalPageInfo => _editDecalPageInfo;
+
+    private UI_Window_CreatureCustomization? Window => _window.Exists() ? _window : _window = UI_Window_CreatureCustomization.Current;
+    private static CreatureCustomizationTarget? Target => UI_Stage_Avatar.instance.OrNull()?.CurrentLook;
+    private static ActorInfo? Look => Target?.ClonedInfo;
+
+    // --- Life ---------------------------------------------------------------------------------------------------
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        WaitController.DoAfterWait(PoseSeconds, TakeShapes).SetID(this);
+        CoreMessageManager.SendMessage(new DecalPanelOpenedMessage());
+        if (Window.OrNull() is not { } window)
+            return;
+        window.OnDecalCountChanged += OnDecalCountChanged;
+        OnDecalCountChanged(window.CurrentDecalCount);
+    }
+
+    protected override void OnDisable()
+    {
+        OnItemSelected -= OnDecalSelected;
+        _heard?.OnDecalAdded -= OnDecalAdded;
+        _heard?.OnDecalRemoved -= OnDecalRemoved;
+        _heard = null;
+        ClearAllData();
+        _dataItems.Clear();
+        Layout.RemoveChild(_addDecalBtn.Rect);
+        Window.OrNull()?.OnDecalCountChanged -= OnDecalCountChanged;
+    }
+
+    /// <summary>So that the pointer finds its way on the creature as it stands now.</summary>
+    internal static void TakeShapes()
+    {
+        if (Target?.actor.OrNull() is not { } actor)
+            return;
+        foreach (var part in actor.AttachedBodyParts)
+        {
+            if (part.instanceRenderer.OrNull() is not { } skin)
+                continue;
+            if (skin.Get<SkinnedCollisionMesh>() is { } known)
+                known.UpdateCollisionMesh();
+            else
+                skin.SceneObject.Add<SkinnedCollisionMesh>();
+        }
+    }
+
+    public override void Setup()
+    {
+        if (_heard is null && Look is { } look)
+        {
+            _heard = look;
+            _dataItems.AddRange(look.AttachedBodyParts.SelectMany(static part => part.DecalEntries));
+            look.OnDecalAdded += OnDecalAdded;
+            look.OnDecalRemoved += OnDecalRemoved;
+            OnItemSelected += OnDecalSelected;
+            look.SetDefaultDecalsEnabled(true);
+        }
+        base.Setup();
+        PutAddButtonFirst();
+    }
+
+    private void PutAddButtonFirst()
+    {
+        _firstItemSiblingIndexOffset = 1;
+        var element = Layout.GetChild(_addDecalBtn.Rect) ?? Layout.AddChild(_addDecalBtn.Rect);
+        element.SetActive(true);
+        Layout.SetSiblingIndex(element, 0);
+    }
+
+    protected override void PostListFilter(int inShownItemsCount, int inNextIndex) => PutAddButtonFirst();
+
+    protected override List<ActorInfoDecalEntry> GetDataItems() => _dataItems;
+    protected override UI_LazyListItem<ActorInfoDecalEntry> GetListItemPrefab() => _listItemTemplate;
+    protected override UI_LazyListItemDetailPanel<ActorInfoDecalEntry> GetDetailPanelReference() => _detailPanelReference;
+    protected override void SortData() => Sort((a, b) => _dataItems.IndexOf(b.data).CompareTo(_dataItems.IndexOf(a.data)));
+
+    // --- What happens to decals ---------------------------------------------------------------------------------
+
+    /// <summary>It opens in the editor.</summary>
+    private void OnDecalSelected(ActorInfoDecalEntry? inDecal)
+    {
+        if (inDecal is null)
+            return;
+        _editDecalPageInfo.SetTitle("");
+        _navigationController.NavigateForwardToPage(_editDecalPageInfo);
+    }
+
+    private void OnDecalAdded(ActorInfoDecalEntry inDecal)
+    {
+        if (!_dataItems.Contains(inDecal))
+            AddItem(inDecal, inFromSetup: false, inSiblingIndex: 1);
+    }
+
+    private void OnDecalRemoved(ActorInfoDecalEntry inDecal)
+    {
+        if (_dataItems.Contains(inDecal))
+            RemoveItem(inDecal);
+    }
+
+    public void OnDecalCountChanged(int inCount)
+    {
+        if (Window.OrNull() is not { } window)
+            return;
+        string number = window.MaxDecalsExceeded ? $"<color=#{_redDecalCountColor.ToHex()}>{inCount:D2}</color>" : $"{inCount:D2}";
+        if (_decalCountText.Exists())
+            _decalCountText.Text = window.IsDesignerMode ? "No Limit" : $"{number} / {window.MaxDecals:D2}";
+        _addDecalBtn.Interactable = inCount < window.MaxDecals;
+    }
+
+    [Callable]
+    public void BtnClicked_AddDecal() => CoreWindowManager.OpenWindow<UI_Window_SelectDecal>(window => window.Setup(Add));
+
+    private void Add(BaseDef def)
+    {
+        if (!this.Exists())
+            return;
+        DeselectCurrentItem();
+        if (Look?.AddDecal(def) is not { } decal)
+            return;
+        OnDecalAdded(decal);
+        _detailPanelReference.PositionDecalAtDefaultPosition(decal);
+        WaitController.DoAfterWait(SelectSeconds, () => SelectItem(decal)).SetID(this);
+    }
+
+    [Callable]
+    public void BtnClicked_RemoveAllDecals() =>
+        UI_Window_YesNoPopup.QueueWindow(LocalizationChartData.GetString("7953"), LocalizationChartData.GetString("7954"), "", "", static yes =>
+        {
+            if (yes)
+                Look?.RemoveAllDecals();
+        });
+
+    [Callable]
+    public void ToggleBtnClicked_ShowDefaultDecals(bool inOn) => Look?.SetDefaultDecalsEnabled(inOn);
+}

@@ -1,0 +1,200 @@
+/// <summary>Edits one decal of the creature. It is placed by dragging it over the creature itself.</summary>
+public partial class UI_LazyListItemDetailPanel_DecalEntry : UI_LazyListItemDetailPanel<ActorInfoDecalEntry>
+{
+    private const float PulseSeconds = 0.5f, FadeSeconds = 0.25f;
+
+    [Authored] private LayerMask _raycastLayerMask;
+    [Authored] private KxTextLabel? _decalNameText;
+    [Authored] private Picture _decalIconImage;
+    [Authored] private TamselButton _enableDecalButton;
+    [Authored] private TamselButton _layerUpButton;
+    [Authored] private TamselButton _layerDownButton;
+    [Authored] private TamselButton _mirrorDecalButton;
+    [Authored] private ConstrainedSlider _sizeSlider;
+    [Authored] private ConstrainedSlider _rotationSlider;
+    [Authored] private UI_Control_HSVSliders _colorSliders;
+    [Authored] private UI_LazyItemList_DecalEntry _itemList;
+    [Authored] private UI_CustomizationNavPanel _navPanel;
+    [Authored] private TamselButton _duplicateDecalButton;
+
+    private HSVColor _decalColor;
+    private ActorInfoBodyPart? _bodyPart;
+    private ActorInfoDecalEntry? _data;
+    private Tween? _pulseTween;
+    private UI_Window_CreatureCustomization? _window;
+
+    private UI_Window_CreatureCustomization? Window => _window.Exists() ? _window : _window = UI_Window_CreatureCustomization.Current;
+    private static ActorInfo? Look => UI_Stage_Avatar.instance.OrNull()?.CurrentLook?.ClonedInfo;
+
+    // --- Life ---------------------------------------------------------------------------------------------------
+
+    protected override void OnCreate()
+    {
+        _sizeSlider.Slider.onChange.Add(SliderValueChanged_Size);
+        _rotationSlider.Slider.onChange.Add(SliderValueChanged_Rotation);
+    }
+
+    protected override void OnEnable()
+    {
+        if (Window.OrNull() is not { } window)
+            return;
+        window.OnDecalCountChanged += OnDecalCountChanged;
+        OnDecalCountChanged(window.CurrentDecalCount);
+    }
+
+    protected override void OnDisable()
+    {
+        Window.OrNull()?.OnDecalCountChanged -= OnDecalCountChanged;
+        EndDrag();
+        StopPulse();
+        if (Look is { SelectedDecalEntry: not null } look)
+            look.SelectedDecalEntry = null;
+        _data = null;
+    }
+
+    public void OnDecalCountChanged(int inCount) => _duplicateDecalButton.Interactable = inCount < (Window.OrNull()?.MaxDecals ?? 0);
+
+    // --- The decal ----------------------------------------------------------------------------------------------
+
+    /// <summary>The list lets go of its selection when this page takes its place: the decal stays.</summary>
+    public override void Setup(UI_LazyListItem<ActorInfoDecalEntry>? inDataSrc)
+    {
+        base.Setup(inDataSrc);
+        if (inDataSrc.OrNull()?.Data is { } decal)
+            Setup(decal);
+    }
+
+    public void Setup(ActorInfoDecalEntry? inDecal)
+    {
+        StopPulse();
+        _data = inDecal;
+        if (Look is not { } look)
+            return;
+        look.SelectedDecalEntry = inDecal;
+        if (inDecal is null)
+            return;
+        _bodyPart = look.GetDecalBodyPart(inDecal);
+        if (_decalNameText.Exists())
+            _decalNameText.Text = DecalPictures.NameOf(inDecal.defID);
+        _decalColor = inDecal.color1HSV;
+        RefreshIcon();
+        _colorSliders.Setup(_decalColor, color => DecalColor = color);
+        _sizeSlider.SetAvailableValues(0, 1, 0, 1);
+        _sizeSlider.Slider.SetSilently(inDecal.Scale);
+        _rotationSlider.SetAvailableValues(0, 360, 0, 360);
+        _rotationSlider.Slider.SetSilently(inDecal.Rotation);
+        _enableDecalButton.SetIsOnNoNotify(!inDecal.disabled);
+        _mirrorDecalButton.SetIsOnNoNotify(inDecal.mirror);
+        SetupBodyPartLookup();
+        RefreshLayerButtons();
+        _pulseTween = Tweens.Run(1, 0, PulseSeconds, pulse =>
+        {
+            if (_data is not null && _bodyPart is not null)
+                Look?.SelectedDecalEntryOutlinePulse = pulse;
+        }, this).Eased(Ease.Linear).Looped(-1, LoopKind.BackAndForth);
+    }
+
+    private void StopPulse()
+    {
+        _pulseTween?.Kill();
+        if (_pulseTween is not null)
+            Look?.SelectedDecalEntryOutlinePulse = 0;
+        _pulseTween = null;
+    }
+
+    public HSVColor DecalColor
+    {
+        get => _decalColor;
+        set
+        {
+            if (_decalColor == value)
+                return;
+            _decalColor = value;
+            Edit((look, decal, part) => look.SetDecalColor(value, decal, part));
+            RefreshIcon();
+        }
+    }
+
+    public void RefreshIcon()
+    {
+        if (_data is not null)
+            DecalPictures.Show(_decalIconImage, _data.defID, _decalColor);
+    }
+
+    public void RefreshLayerButtons() => Edit((look, decal, part) =>
+    {
+        _layerUpButton.Interactable = !look.DecalIsAtTopLayer(decal, part);
+        _layerDownButton.Interactable = !look.DecalIsAtBottomLayer(decal, part);
+    });
+
+    /// <summary>Only with all that it takes.</summary>
+    private void Edit(Action<ActorInfo, ActorInfoDecalEntry, ActorInfoBodyPart> edit)
+    {
+        if (Look is { } look && _data is not null && _bodyPart is not null)
+            edit(look, _data, _bodyPart);
+    }
+
+    // --- Buttons and sliders ------------------------------------------------------------------------------------
+
+    public void SliderValueChanged_Size(float inValue) => Edit((look, decal, part) => look.SetDecalScale(inValue, decal, part));
+    public void SliderValueChanged_Rotation(float inValue) => Edit((look, decal, part) => look.SetDecalRotation(inValue, decal, part));
+    [Callable] public void BtnToggled_EnableDecal(bool inOn) => Edit((look, decal, part) => look.SetDecalEnabled(inOn, decal, part));
+    [Callable] public void BtnToggled_MirrorDecal(bool inOn) => Edit((look, decal, part) => look.MirrorDecal(decal, part, inOn));
+    [Callable] public void BtnClicked_FlipDecalX() => Edit(static (look, decal, part) => look.FlipDecalX(decal, part));
+    [Callable] public void BtnClicked_FlipDecalY() => Edit(static (look, decal, part) => look.FlipDecalY(decal, part));
+
+    [Callable]
+    public void BtnClicked_LayerUp()
+    {
+        Edit(static (look, decal, part) => look.MoveDecalUp(decal, part));
+        RefreshLayerButtons();
+    }
+
+    [Callable]
+    public void BtnClicked_LayerDown()
+    {
+        Edit(static (look, decal, part) => look.MoveDecalDown(decal, part));
+        RefreshLayerButtons();
+    }
+
+    [Callable]
+    public void BtnClicked_DeleteDecal()
+    {
+        if (_data is null)
+            return;
+        Look?.RemoveDecal(_data);
+        _itemList.NavigationController.NavigateBack();
+    }
+
+    [Callable]
+    public void BtnClicked_ChangeDecal() => CoreWindowManager.OpenWindow<UI_Window_SelectDecal>(window => window.Setup(def =>
+    {
+        if (!this.Exists())
+            return;
+        Edit((look, decal, part) => look.SetDecalShape(def, decal, part));
+        _itemList.EditDecalPageInfo.SetTitle("");
+        _navPanel.Refresh(_itemList.EditDecalPageInfo);
+        if (_decalNameText.Exists())
+            _decalNameText.Text = DecalPictures.NameOf(def.defID);
+        RefreshIcon();
+    }));
+
+    [Callable]
+    public void BtnClicked_DuplicateDecal()
+    {
+        if (_data is null || Look?.AddDuplicateDecal(_data) is not { } copy)
+            return;
+        StopPulse();
+        if (Get<AlphaGroup>() is not { } group)
+        {
+            Setup(copy);
+            return;
+        }
+        Tweens.Kill(group);
+        group.TweenAlpha(0, FadeSeconds).OnComplete(() =>
+        {
+            Setup(copy);
+            group.TweenAlpha(1, FadeSeconds);
+        });
+    }
+}

@@ -1,0 +1,52 @@
+/// <summary>One decal that the creature wears.</summary>
+public class UI_LazyListItem_DecalEntry : UI_LazyListItem<ActorInfoDecalEntry>
+{
+    [Authored] private Picture _decalIconImage;
+    [Authored] private KxTextLabel? _nameText;
+
+    /// <summary>On while the decal is seen.</summary>
+    [Authored] private TamselButton? _isVisible;
+
+    private static ActorInfo? Look => UI_Stage_Avatar.instance.OrNull()?.CurrentLook?.ClonedInfo;
+
+    public override void Setup(Action<UI_LazyListItem<ActorInfoDecalEntry>> inOnClicked, ActorInfoDecalEntry inData, UI_LazyItemList<ActorInfoDecalEntry> inItemList)
+    {
+        base.Setup(inOnClicked, inData, inItemList);
+        if (_nameText.Exists())
+            _nameText.Text = DecalPictures.NameOf(inData.defID);
+        DecalPictures.Show(_decalIconImage, inData.defID, inData.color1HSV);
+        _isVisible.OrNull()?.SetIsOnNoNotify(!inData.disabled);
+    }
+
+    [Callable]
+    public void ToggleBtnClicked_ShowHide(bool inOn)
+    {
+        if (Data is not null && Look?.GetDecalBodyPart(Data) is { } part)
+            Look.SetDecalEnabled(inOn, Data, part);
+    }
+
+    [Callable]
+    public void BtnClicked_Remove()
+    {
+        if (Data is not null)
+            Look?.RemoveDecal(Data);
+    }
+
+    /// <summary>The editor shows which one it is.</summary>
+    public override void MarkAsSelected(bool inIsSelected) { }
+}
+
+/// <summary>What decals are called and look like in lists.</summary>
+internal static class DecalPictures
+{
+    internal static string NameOf(string defId) =>
+        BaseDef.GetDef(defId, true) is { } def ? def.GetComponent<LocalizedNameDefComponent>()?.LocalizedName ?? def.defName : "";
+
+    internal static void Show(Picture image, string defId, HSVColor color)
+    {
+        string? path = BaseDef.GetDefComponent<BundleIDDefComponent>(defId, true)?.BundleID;
+        image.Sprite = path is null ? null : ActorCacheManager.instance.OrNull()?.GetDecalSpriteByBundlePath(path);
+        image.Enabled = image.Sprite.Exists();
+        image.Color = color.Color;
+    }
+}
