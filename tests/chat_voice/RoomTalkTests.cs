@@ -24,7 +24,7 @@ public class RoomTalkTests : ChatTest
         Assert.Equal(place.X, Avatar_Local.instance.Transform.Position.X, 0.01f);
         Assert.Equal(place.Z, Avatar_Local.instance.Transform.Position.Z, 0.01f);
         Tap(Key.Enter);
-        Until(() => (string?)friend.Last("chat.postMessage")?["message"] == "Wow \u2764", what: "the words on the other side");
+        Until(() => (string?)friend.Last("chat.postMessage")?["message"] == "Wow \U0001F9E1", what: "the words on the other side");
         Until(() => Avatar_Local.instance.Bubble.OrNull() is { IsInChatBubbleState: true });
 
         // Tags of others are words like all others.
@@ -35,7 +35,7 @@ public class RoomTalkTests : ChatTest
         Run(0.5f);
         string[] rows = [.. window.GetAllInChildren<UI_LazyListItem_ChatEntry>().Select(row => Markup.Strip(row.GetInChildren<KxTextLabel>()!.Text))];
         Assert.Contains("Friend: </noparse><b>big</b> words", rows);
-        Assert.Contains("Ready: Wow \u2764", rows);
+        Assert.Contains("Ready: Wow \U0001F9E1", rows);
 
         Tap(Key.Escape);
         Until(() => !UI_Window_Chat.isChatting);

@@ -49,6 +49,19 @@ internal sealed class ChatTour : Tour
         yield return Step.Picture("conversations");
         yield return Step.Press($"{Window}/CloseButton");
         yield return new("the chat to close", () => Chat.OrNull() is not { IsOpen: true } and not { IsClosing: true });
+
+        const string friends = nameof(UI_Window_Social);
+        yield return Step.Press($"{nameof(UI_Window_HUD)}/SocialButton");
+        yield return new("the friends", () => CoreWindowManager.GetWindow<UI_Window_Social>().OrNull() is { IsOpen: true });
+        yield return Step.Frames(30);
+        yield return Step.Press($"{friends}/FollowRow/Favorite");
+        yield return new("a favourite", () => RelationshipManager.instance!.Follows is [{ isFavorite: true }, ..]);
+        yield return Step.Frames(30);
+        yield return Step.Press($"{friends}/FollowRow");
+        yield return Step.Frames(40);
+        yield return Step.Picture("friends");
+        yield return Step.Press($"{friends}/CloseButton");
+        yield return new("the friends to close", () => !CoreWindowManager.GetWindow<UI_Window_Social>().Exists());
     }
 
     private static IEnumerable<Step> Say(string words)

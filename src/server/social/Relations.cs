@@ -102,8 +102,12 @@ internal sealed class Relations(Turns turns, Store store, Tokens tokens, People 
 
     private JsonArray Followings(string me) => Describe("SELECT followed, favorite, made, changed FROM follows WHERE uuid = ? ORDER BY made", me);
 
+    /// <summary>With whom of them the player likes best.</summary>
     private JsonArray Followers(string me, int page, int size) =>
-        Describe("SELECT uuid, favorite, made, changed FROM follows WHERE followed = ? ORDER BY made, uuid LIMIT ? OFFSET ?", me, size, (page - 1) * size);
+        Describe("""
+            SELECT f.uuid, coalesce(mine.favorite, 0), f.made, f.changed FROM follows f LEFT JOIN follows mine ON mine.uuid = f.followed AND mine.followed = f.uuid
+            WHERE f.followed = ? ORDER BY f.made, f.uuid LIMIT ? OFFSET ?
+            """, me, size, (page - 1) * size);
 
     private JsonArray Describe(string sql, params ReadOnlySpan<object?> values) => new([.. store.List(sql, row => (JsonNode)new JsonObject
     {

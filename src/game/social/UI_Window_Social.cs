@@ -1,2 +1,0 @@
-/// <summary>Friends and the party.</summary>
-public partial class UI_Window_Social : UI_Window;

@@ -1,0 +1,93 @@
+using Follow = RelationshipManager.Follow;
+
+/// <summary>Whom the player follows; who is there comes first.</summary>
+public class UI_LazyItemList_Follow : UI_LazyItemList<Follow>
+{
+    private const int MostFollows = 1000;
+
+    /// <summary>Orders, by the numbers that controls give.</summary>
+    private const int Usual = 0, FirstFollowed = 1, ByTheirNames = 2, Favorites = 3;
+
+    [Authored] private UI_LazyListItem_Follow _listItemPrefab;
+    [Authored] private UI_LazyListItemDetailPanel_Follow _detailPanelReference;
+    [Authored] private KxTextLabel _followCountText;
+
+    private List<Follow> _dataItems = [];
+    private bool _isListening;
+
+    public override void Setup()
+    {
+        _dataItems = [.. RelationshipManager.instance.OrNull()?.Follows ?? []];
+        base.Setup();
+        if (!_isListening)
+        {
+            _isListening = true;
+            CoreMessageManager.AddListener<UserFollowedMessage>(OnFollowed);
+            CoreMessageManager.AddListener<UserUnfollowedMessage>(OnUnfollowed);
+        }
+        RefreshCount();
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        if (!_isListening)
+            return;
+        CoreMessageManager.RemoveListener<UserFollowedMessage>(OnFollowed);
+        CoreMessageManager.RemoveListener<UserUnfollowedMessage>(OnUnfollowed);
+    }
+
+    protected override void OnDisable() => DeselectCurrentItem();
+
+    private void OnFollowed(UserFollowedMessage message)
+    {
+        if (!_dataItems.Contains(message.follow))
+            AddItem(message.follow);
+        RefreshCount();
+    }
+
+    private void OnUnfollowed(UserUnfollowedMessage message)
+    {
+        if (_dataItems.Find(follow => follow.userUUID == message.userUUID) is { } gone)
+        {
+            RemoveItem(gone);
+            FilterList(inInstant: true);
+        }
+        RefreshCount();
+    }
+
+    private void RefreshCount() => _followCountText.Text = $"{RelationshipManager.instance.OrNull()?.Follows.Count ?? 0} / {MostFollows}";
+
+    [Callable]
+    public void BtnClicked_FindPlayer() => UI_Window_FindPlayer.OpenWindow();
+
+    // --- Its contents -------------------------------------------------------------------------------------------
+
+    protected override UI_LazyListItem<Follow> GetListItemPrefab() => _listItemPrefab;
+    protected override UI_LazyListItemDetailPanel<Follow> GetDetailPanelReference() => _detailPanelReference;
+    protected override List<Follow> GetDataItems() => _dataItems;
+    protected override string GetDataItemName(Follow inData) => UserManager.GetUserInfoImmediate(inData.userUUID)?.Name ?? "";
+    protected override bool GetDataItemFav(Follow inData) => inData.isFavorite;
+    protected override long GetDataItemAge(Follow inData) => (CoreDateUtils.Now - inData.followedAt).Ticks;
+
+    protected override void SortData()
+    {
+        switch (CurrentSortMethod)
+        {
+            case Usual:
+                Sort(static (a, b) => Place(a.data).CompareTo(Place(b.data)) is var order and not 0 ? order : ByName(a, b));
+                break;
+            case FirstFollowed:
+                SortNewToOld();
+                break;
+            case ByTheirNames:
+                SortAToZ();
+                break;
+            case Favorites:
+                SortFavToNotFav();
+                break;
+        }
+    }
+
+    private static int Place(Follow follow) => (RelationshipManager.UserIsOnlineImmediate(follow.userUUID) ? 0 : 2) + (follow.isFavorite ? 0 : 1);
+}

@@ -1,0 +1,108 @@
+/// <summary>What else one can do with the selected player. The marks follow once the service has agreed.</summary>
+public abstract class UI_LazyListItemDetailPanel_Relation<T> : UI_LazyListItemDetailPanel<T> where T : class
+{
+    [Authored] private TamselButton _blockUserToggle;
+
+    protected abstract string UserId(T data);
+
+    protected string Uuid => _dataSrc.OrNull()?.Data is { } data ? UserId(data) : "";
+
+    protected override void OnStart()
+    {
+        CoreMessageManager.AddListener<UserBlockedMessage>(OnBlocked);
+        CoreMessageManager.AddListener<UserUnblockedMessage>(OnUnblocked);
+    }
+
+    protected override void OnDestroy()
+    {
+        CoreMessageManager.RemoveListener<UserBlockedMessage>(OnBlocked);
+        CoreMessageManager.RemoveListener<UserUnblockedMessage>(OnUnblocked);
+    }
+
+    public override void Setup(UI_LazyListItem<T>? inDataSrc)
+    {
+        base.Setup(inDataSrc);
+        if (Uuid.Length > 0)
+            ShowBlocked(Uuid).FireAndForget();
+    }
+
+    private async Task ShowBlocked(string uuid)
+    {
+        bool isBlocked = await RelationshipManager.UserIsBlocked(uuid);
+        if (this.Exists() && uuid == Uuid)
+            _blockUserToggle.SetIsOnNoNotify(isBlocked);
+    }
+
+    private void OnBlocked(UserBlockedMessage message) => SetBlocked(message.block.userUUID, true);
+    private void OnUnblocked(UserUnblockedMessage message) => SetBlocked(message.userUUID, false);
+
+    private void SetBlocked(string uuid, bool isBlocked)
+    {
+        if (uuid == Uuid)
+            _blockUserToggle.SetIsOnNoNotify(isBlocked);
+    }
+
+    [Callable]
+    public void BtnClicked_ToggleBlock()
+    {
+        if (Uuid.Length > 0)
+            (_blockUserToggle.IsOn ? RelationshipManager.UnblockUser(Uuid) : RelationshipManager.BlockUser(Uuid)).FireAndForget();
+    }
+
+    [Callable]
+    public void BtnClicked_OpenPlayerCard()
+    {
+        if (Uuid.Length > 0)
+            UI_Window_PlayerCard.OpenWindow(Uuid);
+    }
+}
+
+public class UI_LazyListItemDetailPanel_Follow : UI_LazyListItemDetailPanel_Relation<RelationshipManager.Follow>
+{
+    protected override string UserId(RelationshipManager.Follow data) => data.userUUID;
+
+    [Callable]
+    public void BtnClicked_Unfollow()
+    {
+        if (Uuid.Length > 0)
+            RelationshipManager.ConfirmUnfollowUser(Uuid);
+    }
+}
+
+public class UI_LazyListItemDetailPanel_Follower : UI_LazyListItemDetailPanel_Relation<RelationshipManager.Follower>
+{
+    [Authored] private TamselButton _followUserToggle;
+
+    protected override string UserId(RelationshipManager.Follower data) => data.userUUID;
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        CoreMessageManager.AddListener<UserFollowedMessage>(OnFollowed);
+        CoreMessageManager.AddListener<UserUnfollowedMessage>(OnUnfollowed);
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        CoreMessageManager.RemoveListener<UserFollowedMessage>(OnFollowed);
+        CoreMessageManager.RemoveListener<UserUnfollowedMessage>(OnUnfollowed);
+    }
+
+    public override void Setup(UI_LazyListItem<RelationshipManager.Follower>? inDataSrc)
+    {
+        base.Setup(inDataSrc);
+        RefreshFollow();
+    }
+
+    private void OnFollowed(UserFollowedMessage message) => RefreshFollow();
+    private void OnUnfollowed(UserUnfollowedMessage message) => RefreshFollow();
+    private void RefreshFollow() => _followUserToggle.SetIsOnNoNotify(RelationshipManager.UserIsFollowed(Uuid));
+
+    [Callable]
+    public void BtnClicked_ToggleFollow()
+    {
+        if (Uuid.Length > 0)
+            (_followUserToggle.IsOn ? RelationshipManager.UnfollowUser(Uuid) : RelationshipManager.FollowUser(Uuid)).FireAndForget();
+    }
+}

@@ -1,0 +1,143 @@
+/// <summary>Another player in a list: their name, whether they are there, and the quickest things to do with them.</summary>
+public abstract class UI_LazyListItem_Relation<T> : UI_LazyListItem<T> where T : class
+{
+    private const float FadeSeconds = 0.25f;
+
+    [Authored] private AlphaGroup _canvasGroup;
+    [Authored] private KxTextLabel _nameText;
+    [Authored] private Graphic _blockedIconImage;
+    [Authored] private UI_OnlineStatus _onlineStatus;
+    [Authored] private TamselButton _privateChatBtn;
+    [Authored] private TamselButton _favoriteToggle;
+
+    private UserInfo? _userInfo;
+    private bool _isBlocked;
+    private CancellationTokenSource? _cancellationTokenSource;
+
+    protected abstract string UserId(T data);
+
+    private string Uuid => Data is { } data ? UserId(data) : "";
+
+    // --- Who it is ----------------------------------------------------------------------------------------------
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        CoreMessageManager.AddListener<UserBlockedMessage>(OnBlocked);
+        CoreMessageManager.AddListener<UserUnblockedMessage>(OnUnblocked);
+        CoreMessageManager.AddListener<UserFollowedMessage>(OnFollowed);
+        CoreMessageManager.AddListener<UserUnfollowedMessage>(OnUnfollowed);
+        CoreMessageManager.AddListener<UserFavoritedMessage>(OnFavorited);
+        CoreMessageManager.AddListener<UserUnfavoritedMessage>(OnUnfavorited);
+    }
+
+    protected override void OnDestroy()
+    {
+        _cancellationTokenSource?.Cancel();
+        CoreMessageManager.RemoveListener<UserBlockedMessage>(OnBlocked);
+        CoreMessageManager.RemoveListener<UserUnblockedMessage>(OnUnblocked);
+        CoreMessageManager.RemoveListener<UserFollowedMessage>(OnFollowed);
+        CoreMessageManager.RemoveListener<UserUnfollowedMessage>(OnUnfollowed);
+        CoreMessageManager.RemoveListener<UserFavoritedMessage>(OnFavorited);
+        CoreMessageManager.RemoveListener<UserUnfavoritedMessage>(OnUnfavorited);
+    }
+
+    public override void Setup(Action<UI_LazyListItem<T>> inOnClicked, T inData, UI_LazyItemList<T> inItemList)
+    {
+        base.Setup(inOnClicked, inData, inItemList);
+        RefreshFavorite();
+        if (_userInfo?.UUID != Uuid)
+            Show(Uuid).FireAndForget();
+    }
+
+    private async Task Show(string uuid)
+    {
+        _cancellationTokenSource?.Cancel();
+        var cancel = (_cancellationTokenSource = new CancellationTokenSource()).Token;
+        _userInfo = null;
+        _canvasGroup.Alpha = 0;
+        _nameText.Text = "";
+        bool isBlocked = await RelationshipManager.UserIsBlocked(uuid);
+        if (cancel.IsCancellationRequested)
+            return;
+        _isBlocked = isBlocked;
+        RefreshBlockedState(instant: true);
+        _onlineStatus.Setup(uuid).FireAndForget();
+        var user = await UserManager.GetUserInfoAsync(uuid);
+        if (cancel.IsCancellationRequested)
+            return;
+        if (user is null)
+            Dbg.LogError($"Uh Oh! No user found for id {uuid}");
+        _userInfo = user;
+        _nameText.Text = Markup.Literal(user?.Name);
+        _canvasGroup.Alpha = 1;
+    }
+
+    // --- Marks --------------------------------------------------------------------------------------------------
+
+    private void OnBlocked(UserBlockedMessage message) => SetBlocked(message.block.userUUID, true);
+    private void OnUnblocked(UserUnblockedMessage message) => SetBlocked(message.userUUID, false);
+
+    private void SetBlocked(string uuid, bool isBlocked)
+    {
+        if (uuid != Uuid)
+            return;
+        _isBlocked = isBlocked;
+        RefreshBlockedState(instant: false);
+    }
+
+    private void RefreshBlockedState(bool instant)
+    {
+        Tweens.Kill(_blockedIconImage);
+        if (_isBlocked)
+            _blockedIconImage.SceneObject.SetActive(true);
+        _blockedIconImage.TweenAlpha(_isBlocked ? 1 : 0, instant ? 0 : FadeSeconds).OnComplete(() => _blockedIconImage.OrNull()?.SceneObject.SetActive(_isBlocked));
+    }
+
+    private void OnFollowed(UserFollowedMessage message) => RefreshFavorite();
+    private void OnUnfollowed(UserUnfollowedMessage message) => RefreshFavorite();
+    private void OnFavorited(UserFavoritedMessage message) => RefreshFavorite();
+    private void OnUnfavorited(UserUnfavoritedMessage message) => RefreshFavorite();
+
+    /// <summary>Only who is followed can be a favourite.</summary>
+    private void RefreshFavorite()
+    {
+        var follow = RelationshipManager.GetFollow(Uuid);
+        _favoriteToggle.SceneObject.SetActive(follow is not null);
+        _favoriteToggle.SetIsOnNoNotify(follow is { isFavorite: true });
+    }
+
+    // --- Buttons ------------------------------------------------------------------------------------------------
+
+    [Callable]
+    public void BtnClicked_ToggleFavorite(bool isOn)
+    {
+        if (RelationshipManager.GetFollow(Uuid) is { } follow && follow.isFavorite != isOn)
+            (isOn ? RelationshipManager.FavoriteUser(Uuid) : RelationshipManager.UnfavoriteUser(Uuid)).FireAndForget();
+    }
+
+    [Callable]
+    public void BtnClicked_PrivateChat()
+    {
+        if (Uuid.Length > 0)
+            UI_Window_Chat.OpenConversation(Uuid).FireAndForget();
+    }
+
+    protected override void OnClicked()
+    {
+        if (!CorePlatformManager.IsMobilePlatform())
+            base.OnClicked();
+        else if (Uuid.Length > 0)
+            UI_Window_PlayerCard.OpenWindow(Uuid);
+    }
+}
+
+public class UI_LazyListItem_Follow : UI_LazyListItem_Relation<RelationshipManager.Follow>
+{
+    protected override string UserId(RelationshipManager.Follow data) => data.userUUID;
+}
+
+public class UI_LazyListItem_Follower : UI_LazyListItem_Relation<RelationshipManager.Follower>
+{
+    protected override string UserId(RelationshipManager.Follower data) => data.userUUID;
+}
