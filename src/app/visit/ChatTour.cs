@@ -1,3 +1,4 @@
+using System.Numerics;
 using Tamsel.Engine;
 
 namespace Tamsel.App;
@@ -12,21 +13,28 @@ internal sealed class ChatTour : Tour
     private static UI_Window_Chat? Chat => CoreWindowManager.GetWindow<UI_Window_Chat>();
     private static string? LastSpeaker => ChatManager.instance!.RoomConversation?.MostRecentMessage?.sourceUUID;
 
+    /// <summary>Other visitors do not answer; whoever lives here does.</summary>
+    private static UserInfo? NearestResident => ActorBase.RegisteredNetworkAvatars
+        .Where(static other => other.User?.UUID.StartsWith("00000000-", StringComparison.Ordinal) == true)
+        .MinBy(static other => Vector3.Distance(other.Transform.Position, Avatar_Local.instance!.Transform.Position)).OrNull()?.User;
+
     internal override IEnumerable<Step> Steps()
     {
         yield return new("the room's conversation", () => ChatManager.instance!.RoomConversation is not null);
         yield return VisitorLegs.Tap(Key.Enter);
         yield return new("a line to write on", () => UI_Window_Chat.isChatting && Chat.OrNull() is { IsOpen: true });
-        foreach (var step in Say("Hello!"))
+        yield return new("somebody to talk to", () => NearestResident is not null);
+        var partner = NearestResident!;
+        foreach (var step in Say($"Hello, {partner.Name}!"))
             yield return step;
         yield return new("words over the creature", () => Avatar_Local.instance!.Bubble.OrNull() is { IsInChatBubbleState: true });
-        yield return new("an answer", () => LastSpeaker is { } speaker && speaker != UserManager.Me!.UUID);
+        yield return new("an answer", () => LastSpeaker == partner.UUID);
         yield return Step.Frames(40);
         yield return Step.Picture("chat");
         yield return VisitorLegs.Tap(Key.Escape);
         yield return new("keys that steer again", () => !UI_Window_Chat.isChatting);
 
-        yield return Step.Do("the speaker's name", () => UI_ScreenSpaceTransformCanvas.ShowQuickMenu(LastSpeaker!));
+        yield return Step.Do("the speaker's name", () => UI_ScreenSpaceTransformCanvas.ShowQuickMenu(partner.UUID));
         yield return new("the card", () => CoreWindowManager.GetWindow<UI_Window_PlayerCard>().OrNull() is { IsOpen: true });
         yield return Step.Frames(60);
         yield return Step.Press($"{nameof(UI_Window_PlayerCard)}/FollowToggle");
