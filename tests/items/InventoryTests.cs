@@ -79,11 +79,12 @@ public class InventoryTests : ItemsTest
         Assert.False(badge.SceneObject.ActiveSelf);
         badge.Setup([UI_UnreadCount.UnreadItemType.AllChest], 1);
 
+        int looks = Me.Inventory.GetAllOfType(ItemType.AvatarLook).Count;
         OnServer((player, items) => Tamsel.Server.Items.Tell(player,
             items.Add(player.Uuid, ItemType.Dye, "8372", Amount(1)),
             items.Add(player.Uuid, ItemType.Dye, "14500", Amount(3)), // a stack
             items.Add(player.Uuid, ItemType.AvatarLook, "1929", [])));
-        Until(() => Me.Inventory.GetAllOfType(ItemType.AvatarLook).Count == 3);
+        Until(() => Me.Inventory.GetAllOfType(ItemType.AvatarLook).Count > looks);
         Assert.Equal(["8372", "1929"], helper.UnreadItems.Select(item => item.defID));
         Assert.Equal(0, wings);
         badge.RemoveFromUnreadCount();

@@ -28,7 +28,7 @@ public class HudTests : UiTest
         UI_Window_HUD.OpenWindow();
         var hud = Opened<UI_Window_HUD>();
         Assert.False(Hand.Press("SketchesButton"));
-        Tap(Key.C);
+        Tap(Key.J);
         Press("SettingsButton");
         Opened<UI_Window_Settings>();
         Press("UI_Window_Settings/QuitButton");

@@ -1,3 +1,5 @@
+using Microsoft.Extensions.DependencyInjection;
+
 namespace Tamsel.World.Tests;
 
 /// <summary>What players see of each other.</summary>
@@ -57,6 +59,20 @@ public class MeetingTests : WorldTest
         guest.Dispose();
         Until(() => !friend.Exists());
         Assert.Null(WorldObjectManager.GetByUserUUID(friend.User.UUID));
+    }
+
+    [Fact]
+    public void A_new_look_is_seen_by_the_others_at_once()
+    {
+        Arrive();
+        var guest = Visitor();
+        var friend = Other("Friend");
+        var look = friend.Info!.Clone<ActorInfo>();
+        look.BodyColor1HSV = new HSVColor(0.6f, 0.5f, 1);
+        string item = "";
+        Server.Services.GetRequiredService<Turns>().Take(() => item = Server.Services.GetRequiredService<Accounts>().ByUuid(friend.User!.UUID)!.Look!);
+        guest.Send(XtCmd.AvatarLookCustomize, item, "Sky", "2", FieldJson.Write(look));
+        Until(() => friend.Info!.BodyColor1HSV == look.BodyColor1HSV && friend.BuildState == ActorBuildState.Built, what: "the new look");
     }
 
     private static void Hear(string command, params string[] fields) => MessageRouter.OnServerMessage(new XtReader([command, "-1", .. fields], XtReader.FirstField));

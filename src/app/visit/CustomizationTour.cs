@@ -41,6 +41,9 @@ internal sealed class CustomizationTour : Tour
         yield return Step.Press($"{Window}/BackButton");
         yield return Step.Frames(40);
         yield return Step.Picture("decals");
+        // The next visit begins without it.
+        yield return Step.Press($"{Window}/DecalCell/Remove");
+        yield return Step.Frames(20);
         yield return Step.Press($"{Window}/CreaturesTab");
         yield return Step.Frames(60);
         yield return Step.Picture("creatures");

@@ -94,6 +94,9 @@ public class UI_StageSubjectPositioner : BehaviourBase, IScroll, IPotentialDrag,
             _spinWithMouse.SetRotation(_defaultRotation, GlideSeconds);
     }
 
+    /// <summary>As the subject stood at first.</summary>
+    public void TurnToDefault() => Turn(_defaultRotation);
+
     protected void Turn(Vector2 inRotation) => _spinWithMouse.SetRotation(inRotation, GlideSeconds);
 
     public void SetPanEnabled(bool inEnabled)

@@ -24,6 +24,7 @@ public partial class UI_Window_CreatureCustomization
         }
         if (!IsDesignerMode)
             SaveChanges(false);
+        _avatarPositioner.TurnToDefault();
         if (inTabIndex >= 0 && inTabIndex < _rootPageInfos.Count && _rootPageInfos[inTabIndex].OrNull() is { } page)
             _navigationController.NavigateToRootPage(page);
         _clothingColorControl.OrNull()?.SetActive(IsDesignerMode && inTabIndex == Clothes);

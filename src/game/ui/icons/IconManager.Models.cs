@@ -81,6 +81,8 @@ public partial class IconManager
             camera.Clear = ClearMode.Color;
             camera.Background = Color.Clear;
             camera.Target = entry.iconObjectRenderTex;
+            // It comes very near to small things.
+            (camera.Near, camera.Far) = (0.02f, RigDistance);
         });
         // The sun of the world may stand behind it.
         new SceneObject("Icon Lamp", entry.iconObjectRenderCamera.SceneObject).Add<Light>(lamp => (lamp.Kind, lamp.Intensity) = (LightKind.Point, LampIntensity));
