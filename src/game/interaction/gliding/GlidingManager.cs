@@ -1,5 +1,3 @@
-public enum GlidingControlsType { DoubleTapJump = 3 }
-
 /// <summary>Whether and how the player's creature glides.</summary>
 public partial class GlidingManager : SingletonManagerBase<GlidingManager>
 {
@@ -17,15 +15,74 @@ public partial class GlidingManager : SingletonManagerBase<GlidingManager>
     /// <summary>Share of the turn that a glider makes in a frame.</summary>
     public float _glideTurnSpeed = 0.02f;
 
-    /// <summary>The player's creature is there and has wings, and may use them.</summary>
-    public bool IsGlidingEnabled => _isGlidingAllowed && Avatar_Local.instance.OrNull() is { HasWings: true };
-
-    /// <summary>Air that rises carries the player.</summary>
-    public bool IsInUpdraft => false;
+    /// <summary>How fast an updraft lifts more and more, and at most.</summary>
+    public float _updraftAcceleration = 5, _maxUpdraftSpeed = 25;
 
     /// <summary>The server has agreed to the present glide in an updraft.</summary>
     [Runtime] public bool passedServerValidation;
 
+    /// <summary>The wings have changed: an updraft that the player stands in looks again.</summary>
+    [Runtime] public bool recheckNeeded;
+
+    /// <summary>The one that the player came into last.</summary>
+    [Runtime] public WindUpdraft? latestUpdraftActingOnPlayer;
+
+    private int _updraftsActingOnPlayer;
+    private bool _hasWingsEquipped;
+
+    public static bool IsAvatarLoaded => Avatar_Local.instance.Exists();
+
+    /// <summary>The player's creature is there and has wings, and may use them.</summary>
+    public bool IsGlidingEnabled => _isGlidingAllowed && Avatar_Local.instance.OrNull() is { HasWings: true };
+
+    /// <summary>Air that rises carries the player.</summary>
+    public bool IsInUpdraft => _updraftsActingOnPlayer > 0;
+
     /// <summary>What the server calls the updraft that the player came into last.</summary>
-    public string LatestUpdraftId => "";
+    public string LatestUpdraftId => latestUpdraftActingOnPlayer.OrNull()?.Get<NetworkedObjectInfo>()?.uuid ?? "";
+
+    // --- Life ---------------------------------------------------------------------------------------------------
+
+    public override void MStart()
+    {
+        base.MStart();
+        CoreMessageManager.AddListener(CoreEventID.LevelLoaded, Reload);
+        _isGlidingOutsideOfUpdraftAllowed = GlobalChartData.GetBoolWithDefID(GlobalDefDefines.ENABLEGLIDINGOUTSIDEOFUPDRAFT);
+    }
+
+    public override void MOnDestroy()
+    {
+        base.MOnDestroy();
+        CoreMessageManager.RemoveListener(CoreEventID.LevelLoaded, Reload);
+    }
+
+    private void Reload(Message message) => _updraftsActingOnPlayer = 0;
+
+    public override void MUpdate()
+    {
+        base.MUpdate();
+        if (Avatar_Local.instance.OrNull() is { BuildState: ActorBuildState.Built } avatar && avatar.HasWings != _hasWingsEquipped)
+            WingsEquippedCheck(avatar);
+    }
+
+    private void WingsEquippedCheck(Avatar_Local avatar)
+    {
+        _updraftsActingOnPlayer = 0;
+        (recheckNeeded, _hasWingsEquipped) = (true, avatar.HasWings);
+        latestUpdraftActingOnPlayer.OrNull()?.ForceOnTriggerEnterCheck(avatar.Transform);
+    }
+
+    // --- Updrafts -----------------------------------------------------------------------------------------------
+
+    public void IncrementUpdraftCount(WindUpdraft inWindUpdraft)
+    {
+        latestUpdraftActingOnPlayer = inWindUpdraft;
+        _updraftsActingOnPlayer++;
+    }
+
+    /// <summary>Leaving any of them ends every lift.</summary>
+    public void DecrementUpdraftCount() => (_updraftsActingOnPlayer, latestUpdraftActingOnPlayer) = (0, null);
+
+    /// <summary>One of them is gone.</summary>
+    public void ClearUpdrafts() => _updraftsActingOnPlayer = 0;
 }
