@@ -45,7 +45,7 @@ public class Notification
             if (userInfo is null)
                 return messageText;
             string said = messageText.StartsWith(UserPlaceholder, StringComparison.Ordinal) ? messageText[UserPlaceholder.Length..] : messageText;
-            return string.Format(UserFormat, userInfo.Name, said);
+            return string.Format(UserFormat, Markup.Literal(userInfo.Name), said);
         }
     }
 

@@ -1,7 +1,26 @@
+using Kx.Waiters;
+
 /// <summary>What the player is told in passing. It keeps the log; windows show the rest.</summary>
 public partial class NotificationManager : SingletonManagerBase<NotificationManager>
 {
     [Runtime] public List<Notification> loggedNotifications = [];
+
+    public override void Init()
+    {
+        base.Init();
+        // It is there before there is anything to show.
+        WaitController.DoAfter(static () => WindowManager.instance.Exists() && Core.Loaded, static () =>
+        {
+            if (CoreWindowManager.HasBundle(nameof(UI_Window_GameplayNotifications)))
+                CoreWindowManager.OpenWindow<UI_Window_GameplayNotifications>();
+        }).SetID(this);
+    }
+
+    public override void Deinit()
+    {
+        WaitController.CancelWaitersWithID(this);
+        base.Deinit();
+    }
 
     public void AddNotification(Notification inNotification)
     {

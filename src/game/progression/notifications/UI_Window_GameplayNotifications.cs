@@ -1,0 +1,100 @@
+/// <summary>What the player has just found, in short lines that come and go by themselves.</summary>
+public class UI_Window_GameplayNotifications : UI_Window
+{
+    [Authored] private int _maxShownNotifications = 3;
+    [Authored] private float _notificationDisplayTime = 1;
+    [Authored] private UI_GameplayNotificationItem _notificationAlertItemTemplate;
+    [Authored] private LazyLayoutGroup _layout;
+
+    private readonly List<Notification> _notificationQueue = [];
+    private readonly List<UI_GameplayNotificationItem> _shownNotifications = [];
+    private readonly Dictionary<UI_GameplayNotificationItem, float> _notificationTimers = [];
+
+    public static void OpenWindow() => CoreWindowManager.OpenWindow<UI_Window_GameplayNotifications>(static window => window.Setup());
+    public static void QueueWindow() => CoreWindowManager.QueueWindow<UI_Window_GameplayNotifications>(CoreWindowManager.QueuePriority.Lowest, static window => window.Setup());
+    public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_GameplayNotifications>();
+
+    [AtStart(StartMoment.BeforeFirstScene)]
+    private static void Init() => CoreMessageManager.AddStaticListener<NotificationSentMessage>(OnNotificationSent);
+
+    private static void OnNotificationSent(NotificationSentMessage message)
+    {
+        if (message.notification.notificationGroup == NotificationGroup.Gameplay)
+            NotificationViews.Tell<UI_Window_GameplayNotifications>(window => window.AddNotification(message.notification));
+    }
+
+    public void Setup() { }
+
+    /// <summary>More of the same raises the count of what is there.</summary>
+    public void AddNotification(Notification inNotification)
+    {
+        if (_notificationQueue.Find(waiting => waiting.baseDef == inNotification.baseDef && SaysTheSame(waiting, inNotification)) is { } queued)
+        {
+            queued.quantity += inNotification.quantity;
+            return;
+        }
+        if (_shownNotifications.Find(toast => SaysTheSame(toast.Notification, inNotification)).OrNull() is { } shown)
+        {
+            _notificationTimers[shown] = _notificationDisplayTime;
+            shown.Notification.quantity += inNotification.quantity;
+            shown.RefreshText(inAnimate: true);
+            return;
+        }
+        if (_shownNotifications.Count < _maxShownNotifications)
+            ShowNotification(inNotification);
+        else
+            _notificationQueue.Add(inNotification);
+    }
+
+    private static bool SaysTheSame(Notification a, Notification b) => a.messageText == b.messageText && a.imageDefId == b.imageDefId;
+
+    public void ShowNotification(Notification inNotification)
+    {
+        var toast = _notificationAlertItemTemplate.SceneObject.Copy(_layout.SceneObject, active: true).Get<UI_GameplayNotificationItem>()!;
+        toast.Setup(inNotification, this);
+        _layout.AddChild(toast.Rect);
+        _layout.SetDirty();
+        toast.Show();
+        _shownNotifications.Add(toast);
+        _notificationTimers[toast] = _notificationDisplayTime;
+    }
+
+    public void ShowNextNotification()
+    {
+        if (_notificationQueue.Count == 0)
+            return;
+        var next = _notificationQueue[0];
+        _notificationQueue.RemoveAt(0);
+        ShowNotification(next);
+    }
+
+    public void RemoveNotification(UI_GameplayNotificationItem inNotification)
+    {
+        _shownNotifications.Remove(inNotification);
+        _notificationTimers.Remove(inNotification);
+        inNotification.Hide(() =>
+        {
+            if (!this.Exists())
+                return;
+            _layout.RemoveChild(inNotification.Rect);
+            _layout.SetDirty();
+            inNotification.SceneObject.Destroy();
+            // Something new may have taken the place meanwhile.
+            if (_shownNotifications.Count < _maxShownNotifications)
+                ShowNextNotification();
+        });
+    }
+
+    protected override void MUpdate()
+    {
+        for (int i = 0; i < _shownNotifications.Count;)
+        {
+            var toast = _shownNotifications[i];
+            if ((_notificationTimers[toast] -= Clock.DeltaTime) <= 0)
+                RemoveNotification(toast);
+            else
+                i++;
+        }
+        base.MUpdate();
+    }
+}
