@@ -1,6 +1,63 @@
-/// <summary>News of the game and of friends.</summary>
-public partial class UI_Window_Notifications : UI_Window
+/// <summary>All that the player was told since the game began.</summary>
+public class UI_Window_Notifications : UI_Window
 {
-    /// <param name="inOpenTarget">The tab that is shown.</param>
-    public static void OpenWindow(int inOpenTarget = 0) => CoreWindowManager.OpenWindow<UI_Window_Notifications>();
+    public enum OpenTarget { Default = 0, Events = 1, Quests = 2, Notifications = 3 }
+
+    private const string LAST_TAB_SELECTED_KEY = "UI_Window_Notifications_LastTabSelected";
+    private const int NoTab = -1, QuestsTab = 0, NotificationsTab = 1;
+
+    [Authored] private UI_TabGroup _tabGroup;
+
+    private int? _lastTabSelected;
+    private GameplayInputHold _inputHold;
+
+    /// <summary>Of this player, in the last game too; -1 for none.</summary>
+    public int LastTabSelected
+    {
+        get => _lastTabSelected ??= LocalSaveManager.instance.GetInt(LAST_TAB_SELECTED_KEY, NoTab, true);
+        set
+        {
+            if (_lastTabSelected == value)
+                return;
+            _lastTabSelected = value;
+            LocalSaveManager.instance.SetInt(LAST_TAB_SELECTED_KEY, value, true);
+        }
+    }
+
+    public static void OpenWindow(OpenTarget inOpenTarget = OpenTarget.Default) =>
+        CoreWindowManager.OpenWindow<UI_Window_Notifications>(window => window.Setup(inOpenTarget));
+
+    public static void QueueWindow(OpenTarget inOpenTarget = OpenTarget.Default) =>
+        CoreWindowManager.QueueWindow<UI_Window_Notifications>(CoreWindowManager.QueuePriority.Lowest, window => window.Setup(inOpenTarget));
+
+    public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_Notifications>();
+
+    public void Setup(OpenTarget inOpenTarget)
+    {
+        int tab = inOpenTarget switch
+        {
+            OpenTarget.Default => LastTabSelected,
+            OpenTarget.Quests => QuestsTab,
+            OpenTarget.Notifications => NotificationsTab,
+            _ => NoTab,
+        };
+        // Nobody should look at an empty window.
+        if (tab < 0 || tab >= _tabGroup.Tabs.Count || !_tabGroup.Tabs[tab].button.SceneObject.ActiveSelf)
+            tab = _tabGroup.Tabs.FindIndex(static offered => offered.button.SceneObject.ActiveSelf);
+        _tabGroup.Setup(tab, OnTabSelected);
+    }
+
+    public void OnTabSelected(int inTabIndex) => LastTabSelected = inTabIndex;
+
+    public override void OnOpen()
+    {
+        base.OnOpen();
+        _inputHold.Take();
+    }
+
+    public override void OnClose(bool inAnimate)
+    {
+        _inputHold.Release();
+        base.OnClose(inAnimate);
+    }
 }

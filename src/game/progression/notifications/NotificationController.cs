@@ -1,0 +1,57 @@
+/// <summary>Tells the player what friends do.</summary>
+public class NotificationController : BehaviourBase
+{
+    private const string FriendIsOnline = "14182", FriendIsHere = "14263";
+    private const string PrivateConversation = "private";
+
+    protected override void OnStart()
+    {
+        CoreMessageManager.AddListener<RelationshipFollowOnlineStatusUpdateResponse>(OnFollowStatus);
+        CoreMessageManager.AddListener<ChatConversationMessage>(OnChatMessage);
+        CoreMessageManager.AddListener<NetworkedAvatarSpawnedMessage>(OnAvatarSpawned);
+    }
+
+    protected override void OnDestroy()
+    {
+        CoreMessageManager.RemoveListener<RelationshipFollowOnlineStatusUpdateResponse>(OnFollowStatus);
+        CoreMessageManager.RemoveListener<ChatConversationMessage>(OnChatMessage);
+        CoreMessageManager.RemoveListener<NetworkedAvatarSpawnedMessage>(OnAvatarSpawned);
+    }
+
+    private static bool IsFavorite(string uuid) => RelationshipManager.GetFollow(uuid) is { isFavorite: true };
+
+    private static void Tell(Notification notification) => NotificationManager.instance.OrNull()?.AddSystemNotification(notification.SetIsLogged());
+
+    private static void OnFollowStatus(RelationshipFollowOnlineStatusUpdateResponse message)
+    {
+        if (message.onlineStatus != OnlineStatus.Offline && IsFavorite(message.userUUID))
+            TellOfFriend(message.userUUID).FireAndForget();
+    }
+
+    private static async Task TellOfFriend(string uuid)
+    {
+        if (await UserManager.GetUserInfoAsync(uuid) is { } friend)
+            Tell(new Notification(null, null).SetMessageTextByDefId(FriendIsOnline).SetUserInfo(friend));
+    }
+
+    private static void OnAvatarSpawned(NetworkedAvatarSpawnedMessage message)
+    {
+        if (message.InfoMessage.LastMove.nodeType == WorldObjectMoverNodeType.InitPosition && message.Avatar.User is { } friend && IsFavorite(friend.UUID))
+            Tell(new Notification(null, null).SetMessageTextByDefId(FriendIsHere).SetUserInfo(friend));
+    }
+
+    private static void OnChatMessage(ChatConversationMessage message)
+    {
+        bool isBeingRead = ChatManager.instance.OrNull()?.ConversationBeingRead?.id == message.ConversationId;
+        if (!message.ChatEntry.IsMe && message.ChatEntry.ConversationType == PrivateConversation && !isBeingRead)
+            TellOfMessage(message).FireAndForget();
+    }
+
+    private static async Task TellOfMessage(ChatConversationMessage message)
+    {
+        string sender = message.ChatEntry.sourceUUID;
+        if (await RelationshipManager.UserIsBlocked(sender) || await UserManager.GetUserInfoAsync(sender) is not { } user)
+            return;
+        Tell(new Notification($"{{0}}: {message.ChatEntry.DisplayData.DisplayMessage}", null).SetUserInfo(user));
+    }
+}

@@ -1,0 +1,20 @@
+/// <summary>Makes room at the upper edge while news hangs there.</summary>
+public class UI_NotificationTabAnimator : BehaviourBase
+{
+    private const float Seconds = 0.25f, Down = -45;
+
+    protected override void OnStart()
+    {
+        CoreMessageManager.AddListener<SystemNotificationShownMessage>(OnShown);
+        CoreMessageManager.AddListener<SystemNotificationClosedMessage>(OnClosed);
+    }
+
+    protected override void OnDestroy()
+    {
+        CoreMessageManager.RemoveListener<SystemNotificationShownMessage>(OnShown);
+        CoreMessageManager.RemoveListener<SystemNotificationClosedMessage>(OnClosed);
+    }
+
+    private void OnShown(SystemNotificationShownMessage message) => Rect.TweenAnchoredY(Down, Seconds);
+    private void OnClosed(SystemNotificationClosedMessage message) => Rect.TweenAnchoredY(0, Seconds);
+}

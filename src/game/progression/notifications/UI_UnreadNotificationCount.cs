@@ -1,0 +1,40 @@
+/// <summary>On the corner of a button: how much the player has not read yet.</summary>
+public class UI_UnreadNotificationCount : BehaviourBase
+{
+    private const int Many = 100;
+
+    [Authored] private KxTextLabel? _unreadCountText;
+    [Authored] private bool _includeSystemNotifications = true;
+
+    private int _unreadCount = -1;
+
+    protected override void OnStart()
+    {
+        if (_includeSystemNotifications)
+        {
+            CoreMessageManager.AddListener<NotificationSentMessage>(OnSent);
+            CoreMessageManager.AddListener<NotificationsReadMessage>(OnRead);
+        }
+        Count();
+    }
+
+    protected override void OnDestroy()
+    {
+        CoreMessageManager.RemoveListener<NotificationSentMessage>(OnSent);
+        CoreMessageManager.RemoveListener<NotificationsReadMessage>(OnRead);
+    }
+
+    private void OnSent(NotificationSentMessage message) => Count();
+    private void OnRead(NotificationsReadMessage message) => Count();
+
+    private void Count()
+    {
+        int count = _includeSystemNotifications ? NotificationManager.instance.OrNull()?.GetUnreadNotificationCount() ?? 0 : 0;
+        if (count == _unreadCount)
+            return;
+        _unreadCount = count;
+        if (_unreadCountText.Exists())
+            _unreadCountText.Text = count < Many ? $"+{count}" : "+99";
+        SceneObject.SetActive(count > 0);
+    }
+}

@@ -1,0 +1,190 @@
+/// <summary>News of friends and of the game: one line at a time, hanging from the upper edge. A tap opens the log.</summary>
+public class UI_Window_SystemNotifications : UI_Window, IDrag
+{
+    private const float SlideSeconds = 0.25f, FadeSeconds = 0.1f, SlideDistance = 50;
+
+    [Authored] private float _notificationDisplayTime = 1;
+
+    /// <summary>A quicker movement upward sends it away.</summary>
+    [Authored] private float _dismissalDragThreshold = 10;
+    [Authored] private Rect _panelTransform;
+    [Authored] private AlphaGroup _contentCanvasGroup;
+    [Authored] private SceneObject _iconGroup;
+    [Authored] private KxImage _iconImage;
+    [Authored] private TexturePicture _iconRawImage;
+    [Authored] private KxTextLabel _messageText;
+    [Authored] private UI_OnlineStatus _onlineStatus;
+
+    private readonly List<Notification> _notificationQueue = [];
+    private Notification? _notification;
+    private float _notificationTimer;
+
+    /// <summary>One line is on its way out; what comes after it is decided once it has gone.</summary>
+    private bool _isChanging;
+
+    public static void OpenWindow() => CoreWindowManager.OpenWindow<UI_Window_SystemNotifications>(static window => window.Setup());
+    public static void QueueWindow() => CoreWindowManager.QueueWindow<UI_Window_SystemNotifications>(CoreWindowManager.QueuePriority.Lowest, static window => window.Setup());
+    public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_SystemNotifications>();
+
+    [AtStart(StartMoment.BeforeFirstScene)]
+    private static void Init() => CoreMessageManager.AddStaticListener<NotificationSentMessage>(OnNotificationSent);
+
+    private static void OnNotificationSent(NotificationSentMessage message)
+    {
+        var notification = message.notification;
+        bool isSeenInLog = notification.isLogged && CoreWindowManager.GetWindow<UI_Window_Notifications>().OrNull() is { IsOpen: true };
+        if (notification.notificationGroup == NotificationGroup.System && !isSeenInLog)
+            NotificationViews.Tell<UI_Window_SystemNotifications>(window => window.AddNotification(notification));
+    }
+
+    public void Setup() { }
+
+    // --- Life ---------------------------------------------------------------------------------------------------
+
+    public override void OnOpen()
+    {
+        base.OnOpen();
+        CoreMessageManager.AddListener<WindowOpenedMessage>(OnLogOpened, nameof(UI_Window_Notifications));
+    }
+
+    public override void OnClose(bool inAnimate)
+    {
+        CoreMessageManager.RemoveListener<WindowOpenedMessage>(OnLogOpened, nameof(UI_Window_Notifications));
+        LetGo();
+        base.OnClose(inAnimate);
+    }
+
+    /// <summary>All of it can be read there.</summary>
+    private void OnLogOpened(WindowOpenedMessage message)
+    {
+        _notificationQueue.Clear();
+        _notificationTimer = 0;
+        ShowNextNotification(false).FireAndForget();
+    }
+
+    private void LetGo()
+    {
+        NotificationViews.ReleasePicture(_notification, _iconRawImage);
+        _notification = null;
+    }
+
+    // --- One after the other ------------------------------------------------------------------------------------
+
+    public void AddNotification(Notification inNotification)
+    {
+        if (!IsOpenOrOpening)
+            Open();
+        if (_notification is not null || _isChanging)
+            _notificationQueue.Add(inNotification);
+        else
+            ShowNotification(inNotification, inSlideIn: true);
+    }
+
+    public void ShowNotification(Notification inNotification, bool inSlideIn)
+    {
+        if (inSlideIn)
+        {
+            CoreMessageManager.SendMessage(new SystemNotificationShownMessage());
+            _contentCanvasGroup.Alpha = 1;
+            Slide(SlideDistance, 0);
+        }
+        else
+            _contentCanvasGroup.TweenAlpha(1, FadeSeconds);
+        _notification = inNotification;
+        _notificationTimer = _notificationDisplayTime + (inSlideIn ? SlideSeconds : FadeSeconds);
+        SetupText();
+        SetupImage();
+        SetupUserStatus();
+    }
+
+    private void Slide(float from, float to)
+    {
+        Tweens.Kill(_panelTransform);
+        _panelTransform.AnchoredPosition = new Vector2(0, from);
+        _panelTransform.TweenAnchoredY(to, SlideSeconds);
+    }
+
+    /// <param name="inForceSlideUp">The line goes up, even if another one waits.</param>
+    public async Task ShowNextNotification(bool inForceSlideUp)
+    {
+        if (_isChanging)
+            return;
+        bool slidesIn = inForceSlideUp || _notification is null;
+        if (_notification is not null)
+        {
+            _isChanging = true;
+            if (inForceSlideUp || _notificationQueue.Count == 0)
+            {
+                slidesIn = true;
+                Slide(0, SlideDistance);
+                CoreMessageManager.SendMessage(new SystemNotificationClosedMessage());
+                await Pause.Seconds(SlideSeconds);
+            }
+            else
+            {
+                _contentCanvasGroup.TweenAlpha(0, FadeSeconds);
+                await Pause.Seconds(FadeSeconds);
+            }
+            if (!this.Exists())
+                return;
+            _isChanging = false;
+            LetGo();
+        }
+        // Something may have come meanwhile.
+        if (_notificationQueue.Count == 0)
+        {
+            Close();
+            return;
+        }
+        var next = _notificationQueue[0];
+        _notificationQueue.RemoveAt(0);
+        ShowNotification(next, slidesIn);
+    }
+
+    protected override void MUpdate()
+    {
+        if (_notification is not null && _notificationTimer > 0 && !CoreLoadingManager.IsLoading)
+        {
+            _notificationTimer -= Clock.UnscaledDeltaTime;
+            if (_notificationTimer <= 0)
+                ShowNextNotification(false).FireAndForget();
+        }
+        base.MUpdate();
+    }
+
+    // --- What it shows ------------------------------------------------------------------------------------------
+
+    public void SetupText() => _messageText.Text = _notification!.Text;
+
+    public void SetupImage()
+    {
+        var shown = _notification!;
+        _iconGroup.SetActive(shown.HasImage || shown.HasRawImage);
+        NotificationViews.ShowPicture(shown, _iconImage, _iconRawImage, () => _notification == shown);
+    }
+
+    public void SetupUserStatus()
+    {
+        var user = _notification!.userInfo;
+        _onlineStatus.SceneObject.SetActive(user is not null);
+        if (user is not null)
+            _onlineStatus.Setup(user.UUID).FireAndForget();
+    }
+
+    // --- Input --------------------------------------------------------------------------------------------------
+
+    [Callable]
+    public void BtnClicked_OpenNotification()
+    {
+        if (CoreWindowManager.GetWindow<UI_Window_Notifications>().OrNull() is not { IsOpenOrOpening: true })
+            UI_Window_Notifications.OpenWindow(UI_Window_Notifications.OpenTarget.Notifications);
+    }
+
+    public void OnDrag(PointerEvent pointer)
+    {
+        if (pointer.Id != PointerEvent.MouseId || pointer.Delta.Y <= _dismissalDragThreshold || _notificationTimer <= 0)
+            return;
+        _notificationTimer = 0;
+        ShowNextNotification(true).FireAndForget();
+    }
+}
