@@ -109,6 +109,34 @@ public class PrivateTalkTests : ChatTest
         Until(() => UI_LoadingBlocker.instance.OrNull() is not { IsVisible: true });
     }
 
+    [Fact]
+    public void A_report_arrives_or_stays_to_be_sent_again()
+    {
+        ArriveInTalk();
+        string uuid = Await(RelationshipManager.SearchForPlayer("Friend"))!;
+        UI_Window_PlayerCard.OpenWindow(uuid);
+        Press("UI_Window_PlayerCard/ReportButton");
+        Press("UI_Window_ReportPlayer/Words");
+        Frames(5);
+        Hand.Type("100% rude");
+        Frames(5);
+        Press("UI_Window_ReportPlayer/SendButton");
+        Until(() => !CoreWindowManager.GetWindow<UI_Window_ReportPlayer>().Exists());
+        Press("UI_Window_OkPopup/OkButton");
+        Until(() => !CoreWindowManager.GetWindow<UI_Window_OkPopup>().Exists());
+
+        // About nobody: the server does not take it, and nothing written is lost.
+        UI_Window_ReportPlayer.OpenWindow(new UserInfo("nobody", "Nobody"));
+        Press("UI_Window_ReportPlayer/Words");
+        Frames(5);
+        Hand.Type("Rude");
+        Frames(20);
+        var window = CoreWindowManager.GetWindow<UI_Window_ReportPlayer>()!;
+        window.BtnClicked_ReportPlayer();
+        Until(() => CoreWindowManager.GetWindow<UI_Window_OkErrorPopup>().OrNull() is { IsOpen: true });
+        Assert.Equal("Rude", window.GetInChildren<InputField>()!.Text);
+    }
+
     private static async Task<bool> Done(Task task)
     {
         await task;

@@ -20,6 +20,9 @@ internal sealed class Player(Session session, Turns turns, Account account, int 
     /// <summary>Lets the same player take this one's place.</summary>
     public int SessionId { get; } = sessionId;
 
+    /// <summary>What keeps the player from answering others, by the client's numbers; 0 for nothing.</summary>
+    public int Busy { get; set; }
+
     /// <summary>Leaves when the turn ends well.</summary>
     public void Send(INetMessageWriter command) => turns.Send(Session, XtFrame.Reply((XtWriter)command, Room?.Number ?? -1));
 

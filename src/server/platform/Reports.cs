@@ -8,7 +8,7 @@ namespace Tamsel.Server;
 
 /// <summary>Keeps what players and clients tell us: opinions, photos, counted events.</summary>
 [ServerPart]
-internal sealed class Reports(Store store, Turns turns, TimeProvider time) : IWebPart
+internal sealed class Reports(Store store, Turns turns, People people, TimeProvider time) : IWebPart
 {
     private const int LongestText = 10_000;
     private const int MostKept = 100_000;
@@ -32,6 +32,24 @@ internal sealed class Reports(Store store, Turns turns, TimeProvider time) : IWe
     [Command(XtCmd.AnalyticsSelfie)]
     public void Selfie(Player player, XtReader fields) =>
         Add("photo", player.Uuid, new JsonObject { ["place"] = fields.ReadDefId(), ["shows"] = new JsonArray([.. fields.ReadStringArray().Select(id => JsonValue.Create(id))]) }.ToJsonString());
+
+    /// <summary>Somebody spoils the game for others.</summary>
+    [Command(XtCmd.FacilitatorReport)]
+    public void ReportPlayer(Player player, XtReader fields)
+    {
+        string uuid = fields.ReadString(), category = fields.ReadString(), text = XtText.FromField(fields.ReadString());
+        bool isProper = text.Length > 0 && uuid != player.Uuid && people.NameOf(uuid) is not null;
+        if (isProper)
+            Add("player", player.Uuid, new JsonObject { ["about"] = uuid, ["category"] = category, ["text"] = text }.ToJsonString());
+        player.Send(new XtWriter(XtCmd.FacilitatorReport).WriteBool(isProper));
+    }
+
+    [Command(XtCmd.FacilitatorSetBusy)]
+    public void SetBusy(Player player, XtReader fields)
+    {
+        player.Busy = fields.ReadInt();
+        player.Send(new XtWriter(XtCmd.FacilitatorSetBusy).WriteBool(true));
+    }
 
     private void Add(string kind, string? account, string text)
     {

@@ -145,6 +145,13 @@ public class UI_Window_PlayerCard : UI_Window
     }
 
     [Callable]
+    public void BtnClicked_Report()
+    {
+        if (_userInfo is { } user)
+            UI_Window_ReportPlayer.OpenWindow(user);
+    }
+
+    [Callable]
     public void BtnClicked_GoToPlayer()
     {
         if (_userInfo is not { UUID: var uuid })

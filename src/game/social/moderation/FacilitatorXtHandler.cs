@@ -1,0 +1,86 @@
+/// <summary>Why the player has no time for others.</summary>
+public enum NotificationStatus { None = 0, Minigame = 1, Trading = 2, Watching_Video = 3 }
+
+/// <summary>What the game server can forbid a player.</summary>
+public static class DisciplineType
+{
+    public const string Chat = "fc";
+    public const string TradeAndGifting = "fg";
+    public const string Suspension = "fb";
+}
+
+/// <summary>Reports about players, and what comes of those about this one.</summary>
+[MessageRouteHandler]
+public static class FacilitatorXtHandler
+{
+    public enum DisciplineReason
+    {
+        None = 0, Unknown1 = 1, Unknown2 = 2, Mean = 3, Language = 4, Personal = 5, Security = 6, Den = 7, InappropriateBehavior = 8, Scamming = 9,
+        TOSViolation = 10, OtherBehavior = 11, Unauthorized = 12,
+    }
+
+    private const int Timeout = 10000, ForGood = -1;
+
+    /// <returns>None if no answer came in time.</returns>
+    [MessageSender(XtCmd.FacilitatorReport)]
+    public static Task<FacilitatorReportUserMessage?> RequestReportUser(string reportedUserId, string reportCategory, string reasonText)
+    {
+        NetworkManager.SendServerMessage(NetworkManager.CreateOutgoingMessage(XtCmd.FacilitatorReport).WriteString(reportedUserId).WriteString(reportCategory).WriteString(reasonText));
+        return CoreMessageManager.AwaitMessage<FacilitatorReportUserMessage>(Timeout);
+    }
+
+    /// <returns>None if no answer came in time.</returns>
+    [MessageSender(XtCmd.FacilitatorSetBusy)]
+    public static Task<FacilitatorSetBusyMessage?> RequestNotificationUpdate(NotificationStatus notificationStatus)
+    {
+        NetworkManager.SendServerMessage(NetworkManager.CreateOutgoingMessage(XtCmd.FacilitatorSetBusy).WriteInt((int)notificationStatus));
+        return CoreMessageManager.AwaitMessage<FacilitatorSetBusyMessage>(Timeout);
+    }
+
+    [MessageRoute(XtCmd.FacilitatorDiscipline)]
+    public static void HandleDiscipline(FacilitatorDisciplineResponse response)
+    {
+        if (response is { DisciplineType: DisciplineType.Suspension, IsOn: true })
+            Kick(response.ExpiresInSeconds == ForGood);
+    }
+
+    public static void Kick(bool inPermanent)
+    {
+        CoreWindowManager.CloseAllWindows();
+        CoreSharedUtils.CoreReset(inPermanent ? SplashError.SUSPENDED_PERMANENT : SplashError.SUSPENDED, ErrorCode.LostServerConnection);
+    }
+}
+
+[RoutedMessage(XtCmd.FacilitatorReport)]
+public class FacilitatorReportUserMessage(INetMessageReader data) : ServerMessage(data)
+{
+    public readonly bool success = data.ReadBool();
+}
+
+[RoutedMessage(XtCmd.FacilitatorSetBusy)]
+public class FacilitatorSetBusyMessage(INetMessageReader data) : ServerMessage(data)
+{
+    public readonly bool success = data.ReadBool();
+}
+
+public class FacilitatorDisciplineResponse(INetMessageReader data) : ServerMessage(data)
+{
+    public readonly string DisciplineType = data.ReadString();
+    public readonly bool IsOn = data.ReadBool();
+
+    /// <summary>-1 for good.</summary>
+    public readonly int ExpiresInSeconds = data.ReadInt();
+    public readonly FacilitatorXtHandler.DisciplineReason Reason = (FacilitatorXtHandler.DisciplineReason)data.ReadInt();
+}
+
+[RoutedMessage(XtCmd.FacilitatorDebugDisconnect)]
+public class FacilitatorDebugDisconnect(INetMessageReader data) : ServerMessage(data)
+{
+    public readonly bool success = data.ReadBool();
+}
+
+[RoutedMessage(XtCmd.FacilitatorDisconnect)]
+public class FacilitatorDisconnectResponse(INetMessageReader data) : ServerMessage(data)
+{
+    public readonly DisconnectReason Reason = data.ReadInt() is var reason && Enum.IsDefined((DisconnectReason)reason) ? (DisconnectReason)reason : DisconnectReason.Unknown;
+}

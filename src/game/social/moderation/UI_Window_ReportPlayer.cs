@@ -1,0 +1,70 @@
+/// <summary>Tells those who look after the game of somebody who spoils it for others.</summary>
+public class UI_Window_ReportPlayer : UI_Window
+{
+    public enum ReportCategory { BadUsername = 0, Harassment = 1, Spamming = 2, TermsOfService = 3, Other = 4 }
+
+    private const string ThanksTitle = "8574", ThanksText = "8573", FailureTitle = "46002", FailureText = "46080";
+
+    [Authored] private InputField _input;
+    [Authored] private TamselButton _submitButton;
+
+    private ReportCategory _category;
+    private UserInfo? _userInfo;
+    private GameplayInputHold _inputHold;
+
+    public ReportCategory Category => _category;
+
+    public static void OpenWindow(UserInfo inUser) => CoreWindowManager.OpenWindow<UI_Window_ReportPlayer>(window => window.Setup(inUser));
+
+    public static void QueueWindow(UserInfo inUser) =>
+        CoreWindowManager.QueueWindow<UI_Window_ReportPlayer>(CoreWindowManager.QueuePriority.Lowest, window => window.Setup(inUser));
+
+    [Callable]
+    public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_ReportPlayer>();
+
+    public void Setup(UserInfo inUser) => _userInfo = inUser;
+
+    public override void OnOpen()
+    {
+        base.OnOpen();
+        _inputHold.Take();
+        OnFeedbackTextUpdated(_input.Text);
+    }
+
+    public override void OnClose(bool inAnimate)
+    {
+        base.OnClose(inAnimate);
+        _inputHold.Release();
+    }
+
+    [Callable]
+    public void OnDropDownItemSelected_Category(int index) => _category = (ReportCategory)index;
+
+    [Callable]
+    public void OnFeedbackTextUpdated(string text) => _submitButton.Interactable = text.Length > 0;
+
+    [Callable]
+    public void BtnClicked_ReportPlayer()
+    {
+        if (_input.Text.Length > 0 && _userInfo is { } user)
+            Report(user).FireAndForget();
+    }
+
+    private async Task Report(UserInfo user)
+    {
+        _submitButton.Interactable = false;
+        var answer = await FacilitatorXtHandler.RequestReportUser(user.UUID, $"{_category}", _input.Text);
+        if (answer is not { success: true })
+        {
+            // What was written stays, to be sent again.
+            if (this.Exists())
+                OnFeedbackTextUpdated(_input.Text);
+            UI_Window_OkErrorPopup.OpenWindow(LocalizationChartData.GetString(FailureTitle), LocalizationChartData.GetString(FailureText));
+            return;
+        }
+        UI_Window_OkPopup.OpenWindow(LocalizationChartData.GetString(ThanksTitle),
+            LocalizationChartData.GetString(ThanksText).Replace("{0}", $"<color=#FCFF76>{Markup.Literal(user.Name)}</color>"));
+        if (this.Exists())
+            Close();
+    }
+}
