@@ -106,6 +106,19 @@ public sealed class ImportFile
         return null;
     }
 
+    /// <summary>The pieces of a model; a land has none here. Null if the path is that of something else.</summary>
+    internal IReadOnlyList<ModelPiece>? PiecesAt(string path, string from)
+    {
+        string source = _index.Resolve(path, from) + ".model";
+        if (!_index.Tree.Has(source))
+            return null;
+        _inputs.Add(source);
+        var recipe = Open(source);
+        return recipe.Name.LocalName == "Land" ? [] : ModelPieces.Build(recipe, name => Open(Find(name, source) ?? throw new FormatException($"there is no file \"{name}\" beside {source}"))).Pieces;
+
+        XElement Open(string model) => ModelImporter.Parse(File.ReadAllBytes(_index.Tree.FullPath(model)));
+    }
+
     internal IReadOnlyCollection<string> Tags => _index.Tags;
 
     // --- Results ------------------------------------------------------------------------------------------------
