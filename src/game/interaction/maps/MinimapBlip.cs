@@ -5,6 +5,35 @@ public partial class MinimapBlip : ManagedBehaviour
 {
     public EBlipType blipType;
 
+    /// <summary>The large map shows it even if others of its kind are left out.</summary>
+    public bool forceDisplayOnExpandedMap;
+
+    /// <summary>None until it has loaded, and for kinds that have no look.</summary>
+    [Runtime] public MinimapBlipData? minimapBlipData;
+    [Runtime] public UI_MinimapBlip? uiMinimapBlip;
+
+    public Transform cachedTransform { get; private set; } = null!;
+
+    protected override void UAwake()
+    {
+        base.UAwake();
+        cachedTransform = Transform;
+    }
+
+    protected override void MOnEnable()
+    {
+        base.MOnEnable();
+        MinimapManager.instance.OrNull()?.Add(this);
+    }
+
+    protected override void MOnDisable()
+    {
+        base.MOnDisable();
+        MinimapManager.instance.OrNull()?.Remove(this);
+        uiMinimapBlip.OrNull()?.SceneObject.Destroy();
+        (uiMinimapBlip, minimapBlipData) = (null, null);
+    }
+
     /// <summary>The mark of a way into a level.</summary>
     public static EBlipType GetBlipType(string? levelDefID) => levelDefID switch
     {
@@ -23,4 +52,6 @@ public partial class MinimapBlip : ManagedBehaviour
     public static void AddBlip(SceneObject? marked, string? levelDefID) => AddBlip(marked, GetBlipType(levelDefID));
 
     public static void AddBlip(SceneObject? marked, EBlipType type) => marked.OrNull()?.Add<MinimapBlip>(blip => blip.blipType = type);
+
+    public static void RemoveBlip(SceneObject? marked) => marked.OrNull()?.Get<MinimapBlip>().OrNull()?.Destroy();
 }

@@ -1,24 +1,163 @@
-/// <summary>What the maps show.</summary>
+/// <summary>
+/// What the maps of the surroundings show: the picture of the level, and marks for everything that has a <see cref="MinimapBlip"/>.
+/// </summary>
 public partial class MinimapManager : SingletonManagerBase<MinimapManager>
 {
+    public enum ERotationType
+    {
+        /// <summary>Ahead is always up.</summary>
+        RotateMap = 0,
+
+        /// <summary>North is always up, and the player's mark turns.</summary>
+        RotatePlayer = 1,
+    }
+
+    private const float DelayWithoutMap = 0.1f;
+
+    public ERotationType rotationType = ERotationType.RotatePlayer;
+
+    /// <summary>On the large map marks tell their names and can be clicked.</summary>
+    public bool tooltipsOnBlips;
+
+    /// <summary>Added to the direction in which marks beyond the rim point.</summary>
+    public float displayOffscreenRotationNudge = 90;
+    [Authored] private MinimapDetails _minimap = new();
+    [Authored] private MinimapDetails _minimapExpanded = new();
+
     /// <summary>What the player calls the current level.</summary>
     [Runtime] public string sceneName = "";
+
+    private bool _showMap = true;
+
+    public MinimapMap? minimapMap { get; private set; }
+
+    /// <summary>The floor on which the player is.</summary>
+    public int PlayerMinimapLevel { get; private set; }
+
+    /// <summary>The large map is open.</summary>
+    public bool IsExpanded { get; private set; }
+
+    public MinimapDetails Details => IsExpanded && UI_Window_ExpandedMinimap.instance.Exists() ? _minimapExpanded : _minimap;
+
+    /// <summary>The time of the day that all players share, as the player writes it.</summary>
+    public string currentTime => CoreDateUtils.Now.ToLocalTime().ToShortTimeString();
+
+    // --- Life ---------------------------------------------------------------------------------------------------
 
     public override void Init()
     {
         base.Init();
+        CoreMessageManager.AddListener<HideHUDCommand>(OnHideHUD);
         CoreMessageManager.AddListener(CoreEventID.LevelLoaded, OnLevelLoaded);
+        CoreMessageManager.AddListener(CoreEventID.OnLoadingStart, OnLoadingStart);
+        CoreMessageManager.AddListener<WindowOpenedMessage>(OnMinimapOpened, nameof(UI_Window_Minimap));
+        CoreMessageManager.AddListener<WindowClosedMessage>(OnMinimapClosed, nameof(UI_Window_Minimap));
+        CoreMessageManager.AddListener<WindowOpenedMessage>(OnExpandedOpened, nameof(UI_Window_ExpandedMinimap));
+        CoreMessageManager.AddListener<WindowClosedMessage>(OnExpandedClosed, nameof(UI_Window_ExpandedMinimap));
+        CoreMessageManager.AddListener<NetworkedAvatarSpawnedMessage>(OnPlayerSpawned);
     }
 
     public override void Deinit()
     {
         base.Deinit();
+        CoreMessageManager.RemoveListener<HideHUDCommand>(OnHideHUD);
         CoreMessageManager.RemoveListener(CoreEventID.LevelLoaded, OnLevelLoaded);
+        CoreMessageManager.RemoveListener(CoreEventID.OnLoadingStart, OnLoadingStart);
+        CoreMessageManager.RemoveListener<WindowOpenedMessage>(OnMinimapOpened, nameof(UI_Window_Minimap));
+        CoreMessageManager.RemoveListener<WindowClosedMessage>(OnMinimapClosed, nameof(UI_Window_Minimap));
+        CoreMessageManager.RemoveListener<WindowOpenedMessage>(OnExpandedOpened, nameof(UI_Window_ExpandedMinimap));
+        CoreMessageManager.RemoveListener<WindowClosedMessage>(OnExpandedClosed, nameof(UI_Window_ExpandedMinimap));
+        CoreMessageManager.RemoveListener<NetworkedAvatarSpawnedMessage>(OnPlayerSpawned);
     }
+
+    private void OnHideHUD(HideHUDCommand command) => _showMap = !HideHUDCommand.Hidden;
+
+    private void OnLoadingStart(Message message) => CoreWindowManager.CloseWindow<UI_Window_ExpandedMinimap>(false);
+
+    private void OnMinimapOpened(WindowOpenedMessage message) => SpawnWidgets();
+
+    private void OnMinimapClosed(WindowClosedMessage message) => _hudGroups.Clear();
+
+    private void OnExpandedOpened(WindowOpenedMessage message)
+    {
+        IsExpanded = true;
+        PlaceWidgets();
+    }
+
+    private void OnExpandedClosed(WindowClosedMessage message)
+    {
+        IsExpanded = false;
+        _expandedGroups.Clear();
+        PlaceWidgets();
+    }
+
+    private static void OnPlayerSpawned(NetworkedAvatarSpawnedMessage message)
+    {
+        if (message.Avatar.OrNull() is { } avatar && !avatar.Get<MinimapBlip>().Exists())
+            MinimapBlip.AddBlip(avatar.SceneObject, RelationshipManager.UserIsFollowed(avatar.User?.UUID ?? "") ? EBlipType.Friend : EBlipType.NetworkPlayer);
+    }
+
+    // --- The map of a level -------------------------------------------------------------------------------------
 
     private void OnLevelLoaded(Message message)
     {
-        string? name = RoomManager.instance.OrNull()?.CurrentLevelDef?.localizedNameID;
-        sceneName = string.IsNullOrEmpty(name) ? "" : LocalizationChartData.Get(name, "");
+        if (RoomManager.instance.OrNull()?.CurrentLevelDef is not { } level)
+            return;
+        // The marks that somebody has switched off are theirs alone.
+        LoadBlipDisplay();
+        LoadMinimapViaBundlePath(level.minimapBundleIdRef, true);
+        string name = BaseDef.isValidDefID(level.localizedNameID) ? LocalizationChartData.Get(level.localizedNameID, "") : "";
+        sceneName = name is "" or "-1" ? level.LevelSceneName : name;
     }
+
+    /// <summary>Shows the map of a level, or says that it has none.</summary>
+    public void LoadMinimapViaBundlePath(string bundleDefId, bool closeWindow)
+    {
+        if (closeWindow)
+            CoreWindowManager.CloseWindow<UI_Window_Minimap>(false);
+        DropMap();
+        if (BaseDef.isValidDefID(bundleDefId))
+        {
+            if (BundleIDChartData.GetDefComponentWithDefID<BundleIDDefComponent>(bundleDefId) is { BundleID.Length: > 0 } bundle)
+                CoreBundleManager2.InstantiateBundledAsset<SceneObject>(bundle.BundleID, SceneObject, Transform, true, TakeMap);
+        }
+        else if (RoomManager.instance.OrNull()?.CurrentLevelDef?.levelType is ELevelType.WORLD or ELevelType.DEN)
+            StartRoutine(OpenWithoutMap());
+    }
+
+    private void TakeMap(SceneObject made)
+    {
+        DropMap();
+        minimapMap = made.Get<MinimapMap>();
+        if (!Core.IsResetting)
+            UI_Window_Minimap.OpenWindow(true);
+    }
+
+    private void DropMap()
+    {
+        minimapMap.OrNull()?.SceneObject.Destroy();
+        minimapMap = null;
+    }
+
+    private static IEnumerator OpenWithoutMap()
+    {
+        yield return Wait.Seconds(DelayWithoutMap);
+        UI_Window_Minimap.OpenWindow(false);
+    }
+
+    // --- What players do ----------------------------------------------------------------------------------------
+
+    public void ExpandMinimap()
+    {
+        if (CoreWindowManager.GetWindow<UI_Window_ExpandedMinimap>().OrNull() is { IsOpenOrOpening: true })
+            UI_Window_ExpandedMinimap.CloseWindow();
+        else
+            UI_Window_ExpandedMinimap.OpenWindow();
+    }
+
+    public void ZoomIn() => Details.Zoom(Details.zoomAmount);
+
+    public void ZoomOut() => Details.Zoom(-Details.zoomAmount);
+
+    public void ClampZoom() => Details.Zoom(0);
 }

@@ -1,2 +1,59 @@
-/// <summary>The surroundings, seen from above.</summary>
-public partial class UI_Window_Minimap : UI_Window;
+/// <summary>The surroundings of the player, seen from above, in a corner of the screen.</summary>
+public partial class UI_Window_Minimap : UI_Window
+{
+    [Authored] private SceneObject _mapOn;
+    [Authored] private SceneObject _mapOff;
+    [Authored] private Rect _mapPanel;
+
+    /// <summary>Holds the pictures; it is what moves, turns and grows.</summary>
+    [Authored] private Rect _mapContainer;
+    [Authored] private Rect? _mapNorth;
+    [Authored] private Rect _elementContainerMasked;
+
+    private readonly MapPictures _pictures = new();
+    private bool _isMapOn;
+
+    public Rect MapPanel => _mapPanel;
+    public Rect MapContainer => _mapContainer;
+    public Rect? MapNorth => _mapNorth;
+    public Rect ElementContainerMasked => _elementContainerMasked;
+
+    public static void OpenWindow(bool mapOn) => CoreWindowManager.OpenWindow<UI_Window_Minimap>(map => map.SetMapOn(mapOn));
+
+    public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_Minimap>();
+
+    public void SetMapOn(bool on)
+    {
+        _isMapOn = on;
+        _mapOn.SetActive(on);
+        _mapOff.SetActive(!on);
+        if (on)
+            _pictures.Spawn(_mapContainer);
+    }
+
+    protected override void OnLateUpdate()
+    {
+        if (!_isMapOn)
+            return;
+        _pictures.ShowFloor();
+        if (canvas.OrNull() is { Enabled: true } && TamselInputManager.InputPlayer.WasPressed(InputMapConsts.ExpandMap))
+            ToggleExpandedMinimap();
+    }
+
+    /// <summary>Who types an M wants no map.</summary>
+    [Callable]
+    public void ToggleExpandedMinimap()
+    {
+        if (!(UI_Window_Chat.isChatting && CoreWindowManager.GetWindow<UI_Window_Chat>().OrNull() is { IsOpenOrOpening: true }))
+            MinimapManager.instance.OrNull()?.ExpandMinimap();
+    }
+
+    [Callable]
+    public void BtnClicked_ExpandMinimap() => MinimapManager.instance.OrNull()?.ExpandMinimap();
+
+    [Callable]
+    public void BtnClicked_ZoomIn() => MinimapManager.instance.OrNull()?.ZoomIn();
+
+    [Callable]
+    public void BtnClicked_ZoomOut() => MinimapManager.instance.OrNull()?.ZoomOut();
+}

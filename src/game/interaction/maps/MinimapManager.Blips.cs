@@ -1,0 +1,160 @@
+using System.Globalization;
+
+// The marks: what they look like, and the layers that they lie on.
+public partial class MinimapManager
+{
+    /// <summary>Marks of equal priority share a layer.</summary>
+    private sealed record BlipPriorityParent(int Priority, SceneObject Group);
+
+    /// <summary>The definition that names the bundle of the widget which holds a mark.</summary>
+    [Authored, ChartDef("BundleID")] private string _blipTemplate = "";
+
+    private readonly List<MinimapBlip> _minimapBlips = [];
+    private readonly List<MinimapBlip> _waitingBlips = [];
+    private readonly List<BlipPriorityParent> _hudGroups = [], _expandedGroups = [];
+    private UI_MinimapBlip? _widgetTemplate;
+    private Routine? _queue;
+    private bool _queueNeedsSorting, _groupsNeedSorting = true;
+
+    public IReadOnlyList<MinimapBlip> minimapBlips => _minimapBlips;
+
+    // --- Coming and going ---------------------------------------------------------------------------------------
+
+    public void Add(MinimapBlip blip)
+    {
+        if (blip.blipType is EBlipType.None or EBlipType.SpawnPoint)
+            return;
+        if (blip.blipType != EBlipType.HarvestPoint)
+        {
+            InitBlip(blip);
+            return;
+        }
+        // There can be hundreds of them: one a frame, the nearest first.
+        _waitingBlips.Add(blip);
+        _queueNeedsSorting = true;
+        if (_queue is null or { IsRunning: false })
+            _queue = GCR.instance.OrNull()?.StartRoutine(WorkQueue());
+    }
+
+    public void Remove(MinimapBlip blip)
+    {
+        _minimapBlips.Remove(blip);
+        _waitingBlips.Remove(blip);
+    }
+
+    private IEnumerator WorkQueue()
+    {
+        while (!Avatar_Local.instance.Exists())
+            yield return null;
+        var player = Avatar_Local.instance.Transform.Position;
+        while (_waitingBlips.Count > 0)
+        {
+            _waitingBlips.RemoveAll(static blip => !blip.Exists());
+            if (_waitingBlips.Count == 0)
+                break;
+            if (_queueNeedsSorting)
+                _waitingBlips.Sort((one, other) => Away(one).CompareTo(Away(other)));
+            _queueNeedsSorting = false;
+            var next = _waitingBlips[0];
+            _waitingBlips.RemoveAt(0);
+            InitBlip(next);
+            yield return null;
+        }
+        _queue = null;
+
+        float Away(MinimapBlip blip) => Vector2.DistanceSquared(new(blip.Transform.Position.X, blip.Transform.Position.Y), new(player.X, player.Y));
+    }
+
+    private void InitBlip(MinimapBlip blip) => GetMinimapBlipData(blip, data =>
+    {
+        if (!blip.Exists() || !blip.Enabled || _minimapBlips.Contains(blip))
+            return;
+        blip.minimapBlipData = data;
+        _minimapBlips.Add(blip);
+        SpawnWidget(blip);
+    });
+
+    /// <summary>Loads what marks of the blip's kind look like; calls back with nothing where it has no look.</summary>
+    public void GetMinimapBlipData(MinimapBlip blip, Action<MinimapBlipData?> callback)
+    {
+        string id = DataIdOf(blip.blipType);
+        if (BaseDef.isValidDefID(id) && BundleIDChartData.GetDefComponentWithDefID<BundleIDDefComponent>(id) is { BundleID.Length: > 0 } bundle)
+            SceneObject.LoadBundledAsset<MinimapBlipData>(bundle.BundleID, callback);
+        else
+            callback(null);
+    }
+
+    // --- Widgets ------------------------------------------------------------------------------------------------
+
+    private void SpawnWidgets()
+    {
+        if (!_widgetTemplate.Exists())
+        {
+            if (BundleIDChartData.GetDefComponentWithDefID<BundleIDDefComponent>(_blipTemplate) is not { BundleID.Length: > 0 } bundle)
+                return;
+            SceneObject.LoadBundledAsset<SceneObject>(bundle.BundleID, loaded =>
+            {
+                if (Core.IsResetting || !loaded.Exists())
+                    return;
+                _widgetTemplate = loaded.Get<UI_MinimapBlip>();
+                SpawnAll();
+            });
+            return;
+        }
+        SpawnAll();
+
+        void SpawnAll()
+        {
+            foreach (var blip in _minimapBlips)
+                SpawnWidget(blip);
+        }
+    }
+
+    private void SpawnWidget(MinimapBlip blip)
+    {
+        if (!_widgetTemplate.Exists() || !blip.minimapBlipData.Exists() || !CoreWindowManager.GetWindow<UI_Window_Minimap>().Exists())
+            return;
+        if (!blip.uiMinimapBlip.Exists())
+        {
+            blip.uiMinimapBlip = _widgetTemplate.SceneObject.Copy().Get<UI_MinimapBlip>()!;
+            blip.uiMinimapBlip.Setup(blip);
+        }
+        PlaceWidget(blip);
+    }
+
+    private void PlaceWidgets()
+    {
+        foreach (var blip in _minimapBlips)
+            PlaceWidget(blip);
+    }
+
+    /// <summary>On its layer of the map that is open.</summary>
+    private void PlaceWidget(MinimapBlip blip)
+    {
+        var container = IsExpanded ? UI_Window_ExpandedMinimap.instance.OrNull()?.ElementContainer : CoreWindowManager.GetWindow<UI_Window_Minimap>().OrNull()?.ElementContainerMasked;
+        if (!container.Exists() || !blip.uiMinimapBlip.Exists() || blip.minimapBlipData.OrNull() is not { blipPriority: var priority })
+            return;
+        var groups = IsExpanded ? _expandedGroups : _hudGroups;
+        groups.RemoveAll(static group => !group.Group.Exists());
+        var group = groups.Find(group => group.Priority == priority);
+        if (group is null)
+        {
+            group = new(priority, new SceneObject(priority.ToString("00", CultureInfo.InvariantCulture), container.SceneObject, rect: true));
+            group.Group.Transform.ResetLocal();
+            groups.Add(group);
+            _groupsNeedSorting = true;
+        }
+        blip.uiMinimapBlip.SceneObject.SetParent(group.Group, keepWorld: false);
+        blip.uiMinimapBlip.Transform.ResetLocal();
+    }
+
+    private void SortGroups(List<BlipPriorityParent> groups)
+    {
+        if (!_groupsNeedSorting)
+            return;
+        groups.Sort(static (one, other) => one.Priority.CompareTo(other.Priority));
+        for (int i = 0; i < groups.Count; i++)
+            groups[i].Group.SiblingIndex = i;
+        _groupsNeedSorting = false;
+    }
+}

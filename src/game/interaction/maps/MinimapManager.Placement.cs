@@ -1,0 +1,100 @@
+// Where the map and its marks lie in each frame.
+[LateOrder(310)]
+public partial class MinimapManager
+{
+    protected override void OnLateUpdate()
+    {
+        if (!_showMap || Avatar_Local.instance.OrNull() is not { } player || minimapMap.OrNull() is not { Enabled: true } map)
+            return;
+        var hud = CoreWindowManager.GetWindow<UI_Window_Minimap>();
+        if (IsExpanded)
+        {
+            if (UI_Window_ExpandedMinimap.instance.OrNull() is not { } expanded)
+                return;
+            UpdateElements(map, player.Transform, hud.OrNull()?.MapContainer, ERotationType.RotatePlayer);
+            UpdateMap(map, expanded.MapPanel, expanded.MapContainer, null, player.Transform, ERotationType.RotatePlayer);
+        }
+        else if (hud.Exists())
+        {
+            UpdateElements(map, player.Transform, hud.MapContainer, rotationType);
+            UpdateMap(map, hud.MapPanel, hud.MapContainer, hud.MapNorth, player.Transform, rotationType);
+        }
+    }
+
+    private void UpdateElements(MinimapMap map, Transform player, Rect? facing, ERotationType rotation)
+    {
+        PlayerMinimapLevel = map.FloorAt(player.Position.Y);
+        for (int i = 0; i < _minimapBlips.Count; i++)
+            UpdateBlip(map, _minimapBlips[i], player, facing, rotation);
+        SortGroups(IsExpanded ? _expandedGroups : _hudGroups);
+    }
+
+    private void UpdateMap(MinimapMap map, Rect panel, Rect container, Rect? north, Transform player, ERotationType rotation)
+    {
+        var details = Details;
+        float turn = (rotation == ERotationType.RotateMap ? player.Angles.Y : 0) + (map.flip180 ? 180 : 0), scale = details.mapScale * details.zoom;
+        if (north.Exists())
+            north.Rotation = panel.Rotation;
+        var offset = IsExpanded ? Vector2.Zero : new Vector2(map.mapCenter.X - player.Position.X, map.mapCenter.Z - player.Position.Z) * map.mapUnitScale * scale;
+        if (rotation == ERotationType.RotateMap)
+            offset = TurnWith(player, offset);
+        container.SetLocal(new Vector3(map.flip180 ? -offset : offset, 0), Rotations.FromAngles(0, 0, turn), new Vector3(scale, scale, 1));
+    }
+
+    /// <summary>From north up to ahead up.</summary>
+    private static Vector2 TurnWith(Transform player, Vector2 offset)
+    {
+        Vector3 forward = player.Forward, right = player.Right;
+        return new(offset.X * right.X - offset.Y * forward.X, offset.Y * forward.Z - offset.X * right.Z);
+    }
+
+    private void UpdateBlip(MinimapMap map, MinimapBlip blip, Transform player, Rect? facing, ERotationType rotation)
+    {
+        if (blip.uiMinimapBlip.OrNull() is not { } widget || blip.minimapBlipData.OrNull() is not { } data)
+            return;
+        bool shown = blip.Enabled && ShouldBlipDisplay(blip.blipType);
+        if (widget.SceneObject.ActiveSelf != shown)
+            widget.SceneObject.SetActive(shown);
+        if (!shown)
+            return;
+        var details = Details;
+        Vector3 place = blip.cachedTransform.Position, from = IsExpanded ? map.Transform.Position + map.mapCenter : player.Position;
+        Vector2 way = new(place.X - from.X, place.Z - from.Z);
+        float distance = IsExpanded ? 0 : way.Length(), radius = details.radius / details.zoom * map.mapSize;
+        bool within = !IsExpanded && distance < radius;
+        bool isSeen = blip.SceneObject.Active
+            && (IsExpanded ? data.forceShowInFullscreenMap || blip.forceDisplayOnExpandedMap : within || data.clampToEdge || data.showOutsideOfMap)
+            && (data.outsideHideDistance == -1 || distance <= data.outsideHideDistance)
+            && map.FloorAt(place.Y) == PlayerMinimapLevel;
+        widget.Hide(!isSeen);
+        if (!isSeen)
+            return;
+        widget.SetMapState(IsExpanded, within);
+
+        float scale = blip.blipType == EBlipType.Area ? details.blipAreaScale * (IsExpanded ? 1 : details.zoom) : details.blipScale;
+        if (!data.freezeScale)
+            scale *= map.mapUnitScale * details.mapScale;
+        if (widget.Transform.LocalScale.X != scale)
+            widget.Transform.LocalScale = new Vector3(scale);
+
+        var position = way * map.mapUnitScale * details.mapScale;
+        if (rotation == ERotationType.RotateMap)
+            position = TurnWith(player, position);
+        if (!IsExpanded && !within && data.clampToEdge)
+            position *= radius / distance;
+        position *= details.zoom;
+
+        float turn = 0;
+        if (blip.blipType == EBlipType.Player)
+        {
+            if (rotation == ERotationType.RotatePlayer && data.rotateToFacing)
+                turn = -blip.cachedTransform.Angles.Y;
+            turn += map.flip180 ? 180 : 0;
+        }
+        else if (!widget.isMasked && !within && !IsExpanded && data.blipObjectOutsideMapRotateToMapEdge)
+            turn = MathF.Atan2(position.Y, position.X) * (180 / MathF.PI) + displayOffscreenRotationNudge + (map.flip180 ? 180 : 0);
+        else if (data.rotateToFacing && facing.Exists())
+            turn = facing.Angles.Z - blip.cachedTransform.Angles.Y;
+        widget.SetPositionAndRotation(new Vector3(map.flip180 ? -position : position, 0), Rotations.FromAngles(0, 0, turn));
+    }
+}

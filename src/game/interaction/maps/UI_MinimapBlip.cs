@@ -1,0 +1,108 @@
+using System.Globalization;
+using EBlipType = MinimapManager.EBlipType;
+
+/// <summary>A mark on a map of the surroundings.</summary>
+public class UI_MinimapBlip : ManagedBehaviour
+{
+    /// <summary>Whoever stands so near to a gate needs no help to get there.</summary>
+    private const float Near = 5;
+
+    [Authored] private UI_Tooltip _tooltip;
+    [Authored] private TamselButton _button;
+
+    private MinimapBlip _blip = null!;
+    private SceneObject? _visual, _normal, _outside;
+    private string _text = "";
+    private bool _showing = true;
+
+    /// <summary>Ends at the rim of the map in the corner.</summary>
+    public bool isMasked { get; private set; }
+
+    public void Setup(MinimapBlip blip)
+    {
+        _blip = blip;
+        var data = blip.minimapBlipData!;
+        SceneObject.Name = $"{data.blipObject.OrNull()?.Name}_Blip";
+        isMasked = blip.blipType is not (EBlipType.Area or EBlipType.DailyQuest or EBlipType.MainQuest);
+        if (!isMasked && data.blipObject.Exists() && data.blipObjectOutsideMap.Exists() && !ReferenceEquals(data.blipObject, data.blipObjectOutsideMap))
+        {
+            _normal = data.blipObject.Copy(SceneObject, active: false);
+            _visual = _outside = data.blipObjectOutsideMap.Copy(SceneObject);
+        }
+        else
+            _visual = (isMasked ? data.blipObject : data.blipObjectOutsideMap.OrNull() ?? data.blipObject).OrNull()?.Copy(SceneObject);
+        _text = TextOf(blip);
+        if (_text.Length > 0)
+            _tooltip.SetOverridingText(_text);
+        SetMapState(false, true);
+    }
+
+    private static string TextOf(MinimapBlip blip) => blip.blipType switch
+    {
+        EBlipType.Player => UserManager.Me?.Name ?? "",
+        EBlipType.NetworkPlayer or EBlipType.Friend => blip.SceneObject.GetInParents<Avatar_Network>().OrNull()?.User?.Name ?? "",
+        _ => NameOfPlace(blip),
+    };
+
+    private static string NameOfPlace(MinimapBlip blip)
+    {
+        if (blip.Get<WorldMapLocation>() is { localization: { Length: > 0 } name })
+            return LocalizationChartData.Get(name, "");
+        return blip.Get<LevelGate>() is { LevelDef.localizedNameID: { Length: > 0 } level } ? LocalizationChartData.Get(level, "") : "";
+    }
+
+    public void SetMapState(bool expanded, bool within)
+    {
+        bool tells = expanded && _text.Length > 0 && MinimapManager.instance.OrNull() is { tooltipsOnBlips: true };
+        if (_tooltip.Enabled != tells)
+            _tooltip.Enabled = _button.Enabled = tells;
+        if (!_normal.Exists())
+            return;
+        var target = expanded || within ? _normal : _outside;
+        if (ReferenceEquals(target, _visual))
+            return;
+        target!.SetActive(_visual!.ActiveSelf);
+        _visual.SetActive(false);
+        _visual = target;
+    }
+
+    public void Hide(bool hidden)
+    {
+        if (_showing != hidden)
+            return;
+        _showing = !hidden;
+        _visual.OrNull()?.SetActive(_showing);
+    }
+
+    public void SetPositionAndRotation(Vector3 position, Quaternion rotation)
+    {
+        Transform.LocalPosition = position;
+        _visual.OrNull()?.Transform.LocalRotation = rotation;
+    }
+
+    [Callable]
+    public void BtnClicked()
+    {
+        if (MinimapManager.instance.OrNull() is not { tooltipsOnBlips: true } || !_blip.Exists())
+            return;
+        if (_blip.blipType is EBlipType.NetworkPlayer or EBlipType.Friend && _blip.SceneObject.GetInParents<Avatar_Network>().OrNull()?.User?.UUID is { Length: > 0 } id && id != UserManager.Me?.UUID)
+            UI_ScreenSpaceTransformCanvas.ShowQuickMenu(id);
+        else if (_blip.blipType == EBlipType.Portal)
+            CoreWindowManager.QueueYesNoWindow(LocalizationChartData.GetString("12144"), string.Format(CultureInfo.CurrentCulture, LocalizationChartData.GetString("12145"), _text), "", "", CoreWindowManager.QueuePriority.Medium, Travel);
+    }
+
+    private void Travel(bool isWanted)
+    {
+        if (!isWanted || !_blip.Exists() || Avatar_Local.instance.OrNull() is not { } player || Vector3.Distance(player.Transform.Position, _blip.Transform.Position) <= Near)
+            return;
+        if (_blip.Get<WorldMapLocation>() is not { } place)
+            Dbg.LogWarning("No map location found!");
+        else if (place.uniqueMapId.Length == 0)
+            Dbg.LogWarning("No unique map ID found!");
+        else
+        {
+            UI_Window_ExpandedMinimap.CloseWindow();
+            player.StartRoutine(player.TeleportToWorldLocation(place.uniqueMapId));
+        }
+    }
+}

@@ -1,0 +1,91 @@
+/// <summary>The map of the whole level.</summary>
+public partial class UI_Window_ExpandedMinimap : UI_Window
+{
+    [Authored] private Rect _mapPanel;
+    [Authored] private Rect _mapContainer;
+    [Authored] private Rect _elementContainer;
+    [Authored] private KxTextLabel _levelName;
+    [Authored] private KxTextLabel _time;
+
+    /// <summary>What the player moves, and the wheel makes larger.</summary>
+    [Authored] private Rect _draggable;
+    [Authored] private float _minZoom = 1;
+    [Authored] private float _maxZoom = 10;
+    [Authored] private float _currentZoom = 1;
+    [Authored] private float _zoomSensitivity = 1;
+    [Authored] private float _zoomDeacceleration = 1;
+
+    private readonly MapPictures _pictures = new();
+    private float _velocity;
+
+    public static UI_Window_ExpandedMinimap? instance { get; private set; }
+
+    public Rect MapPanel => _mapPanel;
+    public Rect MapContainer => _mapContainer;
+    public Rect ElementContainer => _elementContainer;
+
+    public static void OpenWindow() => CoreWindowManager.OpenWindow<UI_Window_ExpandedMinimap>();
+
+    public static void QueueWindow() => CoreWindowManager.QueueWindow<UI_Window_ExpandedMinimap>(CoreWindowManager.QueuePriority.Lowest);
+
+    public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_ExpandedMinimap>();
+
+    // --- Life ---------------------------------------------------------------------------------------------------
+
+    public override void OnOpen()
+    {
+        // The marks move over with the message that the window has opened.
+        instance = this;
+        base.OnOpen();
+        CoreMessageManager.SendMessage(new DisableGameplayActionCategoryMessage(true, true));
+        TamselInputManager.instance.OrNull()?.RegisterAction(InputMapConsts.CloseMap, CloseWindow);
+        _pictures.Spawn(_mapContainer);
+        OnLateUpdate();
+    }
+
+    public override void OnClose(bool inAnimate)
+    {
+        base.OnClose(inAnimate);
+        CoreMessageManager.SendMessage(new DisableGameplayActionCategoryMessage(false, true));
+        TamselInputManager.instance.OrNull()?.UnregisterAction(InputMapConsts.CloseMap, CloseWindow);
+    }
+
+    protected override void MOnDestroy()
+    {
+        base.MOnDestroy();
+        if (ReferenceEquals(instance, this))
+            instance = null;
+    }
+
+    protected override void OnLateUpdate()
+    {
+        if (MinimapManager.instance.OrNull() is not { } maps)
+            return;
+        _levelName.Text = maps.sceneName;
+        _time.Text = maps.currentTime;
+        _pictures.ShowFloor();
+    }
+
+    // --- Zoom ---------------------------------------------------------------------------------------------------
+
+    protected override void MUpdate()
+    {
+        base.MUpdate();
+        float wheel = Mouse.WheelAxis;
+        _velocity = wheel != 0 ? wheel * _zoomSensitivity : Maths.MoveTowards(_velocity, 0, _zoomDeacceleration * Clock.DeltaTime);
+        Zoom(_velocity, Mouse.Position);
+    }
+
+    /// <summary>What lies under the point stays there.</summary>
+    public void Zoom(float delta, Vector2 focus)
+    {
+        if (delta == 0)
+            return;
+        var camera = UI_CanvasRoot.instance.OrNull()?.UICamera;
+        _currentZoom = Math.Clamp(_currentZoom + delta, _minZoom, _maxZoom);
+        bool isOver = _draggable.PointAt(focus, camera, out var before);
+        _draggable.LocalScale = new Vector3(_currentZoom);
+        if (isOver && _draggable.PointAt(focus, camera, out var after))
+            _draggable.LocalPosition += new Vector3((after - before) * _currentZoom, 0);
+    }
+}
