@@ -29,6 +29,9 @@ public partial class MinimapManager : SingletonManagerBase<MinimapManager>
 
     private bool _showMap = true;
 
+    /// <summary>Counts the maps that were asked for: one that comes late belongs to a level that the player has left.</summary>
+    private int _request;
+
     public MinimapMap? minimapMap { get; private set; }
 
     /// <summary>The floor on which the player is.</summary>
@@ -116,18 +119,23 @@ public partial class MinimapManager : SingletonManagerBase<MinimapManager>
         if (closeWindow)
             CoreWindowManager.CloseWindow<UI_Window_Minimap>(false);
         DropMap();
+        int request = ++_request;
         if (BaseDef.isValidDefID(bundleDefId))
         {
             if (BundleIDChartData.GetDefComponentWithDefID<BundleIDDefComponent>(bundleDefId) is { BundleID.Length: > 0 } bundle)
-                CoreBundleManager2.InstantiateBundledAsset<SceneObject>(bundle.BundleID, SceneObject, Transform, true, TakeMap);
+                CoreBundleManager2.InstantiateBundledAsset<SceneObject>(bundle.BundleID, SceneObject, Transform, true, made => TakeMap(made, request));
         }
         else if (RoomManager.instance.OrNull()?.CurrentLevelDef?.levelType is ELevelType.WORLD or ELevelType.DEN)
-            StartRoutine(OpenWithoutMap());
+            StartRoutine(OpenWithoutMap(request));
     }
 
-    private void TakeMap(SceneObject made)
+    private void TakeMap(SceneObject made, int request)
     {
-        DropMap();
+        if (request != _request)
+        {
+            made.Destroy();
+            return;
+        }
         minimapMap = made.Get<MinimapMap>();
         if (!Core.IsResetting)
             UI_Window_Minimap.OpenWindow(true);
@@ -139,10 +147,11 @@ public partial class MinimapManager : SingletonManagerBase<MinimapManager>
         minimapMap = null;
     }
 
-    private static IEnumerator OpenWithoutMap()
+    private IEnumerator OpenWithoutMap(int request)
     {
         yield return Wait.Seconds(DelayWithoutMap);
-        UI_Window_Minimap.OpenWindow(false);
+        if (request == _request)
+            UI_Window_Minimap.OpenWindow(false);
     }
 
     // --- What players do ----------------------------------------------------------------------------------------

@@ -10,7 +10,10 @@ public partial class UI_Window_Minimap : UI_Window
     [Authored] private Rect? _mapNorth;
     [Authored] private Rect _elementContainerMasked;
 
+    [Authored] private KxImage? _harvestIcon;
+
     private readonly MapPictures _pictures = new();
+    private static readonly Color _shown = Color.FromPacked(0xA8E6A1FF), _hidden = Color.FromPacked(0x8087B8FF);
     private bool _isMapOn;
 
     public Rect MapPanel => _mapPanel;
@@ -27,6 +30,7 @@ public partial class UI_Window_Minimap : UI_Window
         _isMapOn = on;
         _mapOn.SetActive(on);
         _mapOff.SetActive(!on);
+        ColorHarvestToggle();
         if (on)
             _pictures.Spawn(_mapContainer);
     }
@@ -56,4 +60,19 @@ public partial class UI_Window_Minimap : UI_Window
 
     [Callable]
     public void BtnClicked_ZoomOut() => MinimapManager.instance.OrNull()?.ZoomOut();
+
+    [Callable]
+    public void BtnClicked_ToggleHarvestBlip()
+    {
+        if (MinimapManager.instance.OrNull() is not { } maps)
+            return;
+        maps.SetBlipDisplay(MinimapManager.EBlipType.HarvestPoint, !maps.GetBlipDisplay(MinimapManager.EBlipType.HarvestPoint));
+        ColorHarvestToggle();
+    }
+
+    private void ColorHarvestToggle()
+    {
+        if (_harvestIcon.Exists())
+            _harvestIcon.Color = MinimapManager.instance.OrNull()?.ShouldBlipDisplay(MinimapManager.EBlipType.HarvestPoint) == false ? _hidden : _shown;
+    }
 }
