@@ -23,6 +23,14 @@ public class ShapingTests : ItemsTest
         Run(0.5f);
     }
 
+    private static void Escape()
+    {
+        Hand.Hold(Key.Escape);
+        Frames(2);
+        Hand.LetGo(Key.Escape);
+        Run(0.5f);
+    }
+
     private static void TypeColor(string text)
     {
         var field = Objects.All<InputField>().Single(static field => field.Name == "Hex" && field.IsOn);
@@ -101,10 +109,26 @@ public class ShapingTests : ItemsTest
         }
         Run(0.5f);
         Assert.Equal(["LegParts", "PawSize", "LegSize"], Objects.All<UI_CustomizationControl>().Where(static control => control.IsOn).Select(static control => control.Name));
-        window.TryCloseWindow();
-        Run(0.5f);
+        Escape();
         Assert.True(window.IsOpen);
-        window.TryCloseWindow();
+        Assert.Empty(navigation.PageStack);
+
+        // On its first page there is time to look at the creature from all sides.
+        var turntable = UI_Stage_Avatar.instance!.SpinTarget;
+        float before = turntable.LocalAngles.Y;
+        var middle = new System.Numerics.Vector2(Screen.Width * 0.7f, Screen.Height * 0.5f);
+        Devices.Send(InputEvent.MouseTo(middle));
+        Devices.Send(InputEvent.MouseDown(MouseButton.Left));
+        for (int i = 1; i <= 10; i++)
+        {
+            Devices.Send(InputEvent.MouseTo(middle + new System.Numerics.Vector2(i * 12, 0)));
+            Frames();
+        }
+        Devices.Send(InputEvent.MouseUp(MouseButton.Left));
+        Frames(2);
+        Assert.True(MathF.Abs(Maths.DeltaAngle(before, turntable.LocalAngles.Y)) > 10);
+
+        Escape();
         Until(() => !UI_Window_CreatureCustomization.Current.Exists(), what: "the closed window");
         Assert.False(HideHUDCommand.Hidden);
     }
