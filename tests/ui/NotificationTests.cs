@@ -23,4 +23,32 @@ public class NotificationTests : UiTest
         Until(() => Said(window.SceneObject) is ["+1 Daisy", "+5 Elder"]);
         Until(() => Said(window.SceneObject).Length == 0);
     }
+
+    private static void Tell(string text) => NotificationManager.instance!.AddSystemNotification(new Notification(text, null).SetIsLogged());
+
+    private static string Banner() => CoreWindowManager.GetWindow<UI_Window_SystemNotifications>().OrNull()?.SceneObject.FindBelow("Message")!.Get<KxTextLabel>()!.Text ?? "";
+
+    [Fact]
+    public void News_hangs_from_the_edge_and_stays_in_the_log()
+    {
+        StartGame();
+        Tell("First");
+        Tell("Second");
+        Until(() => Banner() == "First");
+        Until(() => Banner() == "Second");
+        Until(() => !CoreWindowManager.GetWindow<UI_Window_SystemNotifications>().Exists());
+        Assert.Equal(2, NotificationManager.instance!.GetUnreadNotificationCount());
+
+        UI_Window_Notifications.OpenWindow();
+        var log = Opened<UI_Window_Notifications>();
+        Until(() => NotificationManager.instance!.GetUnreadNotificationCount() == 0);
+        Tell("Third");
+        Run(1);
+        Assert.Equal("", Banner());
+        // Only the last one is new: the mark stands right below it.
+        var list = log.SceneObject.GetAllInChildren<UI_LazyItemList_NotificationLog>().Single();
+        Assert.Equal(["Third", "Second", "First"], list.DataItems.OrderByDescending(told => told.timeStamp).Select(told => told.Text));
+        Assert.Equal((true, 1), (list.AllCaughtUpElement!.isActive, list.Layout.GetTrackedSiblingIndex(list.AllCaughtUpElement)));
+        Assert.Equal(3, log.SceneObject.GetAllInChildren<UI_LazyListItem_NotificationLog>().Count(row => row.SceneObject.Active));
+    }
 }

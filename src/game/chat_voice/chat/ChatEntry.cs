@@ -109,10 +109,13 @@ public class ChatEntry
     private static string Notice(string textId) => $"</noparse><color={NoticeColor}>{LocalizationChartData.GetString(textId)}</color><noparse>";
 
     /// <summary>When it was said: the time of today's, the weekday of this week's.</summary>
-    public string GetTimeStampUIString()
+    public string GetTimeStampUIString() => TimeStampUIString(timeStamp);
+
+    /// <summary>The time of day, then the day of the week, then only that it was long ago, in the player's language.</summary>
+    internal static string TimeStampUIString(DateTime inTimeStamp)
     {
-        var age = CoreDateUtils.Now - timeStamp;
-        var local = timeStamp.ToLocalTime();
+        var age = CoreDateUtils.Now - inTimeStamp;
+        var local = inTimeStamp.ToLocalTime();
         return age < TimeSpan.FromDays(1) ? local.ToString("t", CultureInfo.CurrentCulture)
             : age < TimeSpan.FromDays(7) ? LanguageCulture.DateTimeFormat.GetDayName(local.DayOfWeek)
             : LocalizationChartData.GetString(LongAgoText);

@@ -52,11 +52,5 @@ public class Notification
     public void MarkAsRead() => IsUnread = false;
 
     /// <summary>When it was, as short as its age allows.</summary>
-    public string GetTimeStampUIString()
-    {
-        var age = CoreDateUtils.Now - timeStamp;
-        return age < TimeSpan.FromHours(24) ? timeStamp.ToLocalTime().ToShortTimeString()
-            : age < TimeSpan.FromDays(7) ? timeStamp.ToLocalTime().DayOfWeek.ToString()
-            : "7+ days";
-    }
+    public string GetTimeStampUIString() => Services.Chat.ChatEntry.TimeStampUIString(timeStamp);
 }

@@ -7,12 +7,12 @@ internal static class NotificationViews
     public static void Tell<T>(Action<T> tell) where T : UI_Window
     {
         string id = CoreWindowManager.GetTypeName(typeof(T));
-        if (CoreWindowManager.GetWindow<T>().OrNull() is { } window)
+        if (Opened<T>().OrNull() is { } window)
             tell(window);
         else if (CoreWindowManager.ExistsOrIsLoading(id))
-            WaitController.DoAfter(() => CoreWindowManager.GetWindow<T>().Exists() || !CoreWindowManager.ExistsOrIsLoading(id), () =>
+            WaitController.DoAfter(() => Opened<T>().Exists() || !CoreWindowManager.ExistsOrIsLoading(id), () =>
             {
-                if (CoreWindowManager.GetWindow<T>().OrNull() is { } loaded)
+                if (Opened<T>().OrNull() is { } loaded)
                     tell(loaded);
             });
         else if (CoreLoadingManager.IsLoading)
@@ -20,6 +20,9 @@ internal static class NotificationViews
         else if (CoreWindowManager.HasBundle(id))
             CoreWindowManager.OpenWindow(tell);
     }
+
+    /// <summary>A window is known a frame before it opens: whoever had it loaded comes first.</summary>
+    private static T? Opened<T>() where T : UI_Window => CoreWindowManager.GetWindow<T>().OrNull() is { CurrentState: not UI_Window.WindowState.Closed } window ? window : null;
 
     /// <summary>The picture of a notification: that of its def, or one of its own.</summary>
     /// <param name="isShown">Whether it is still this notification's turn when its picture has come.</param>
