@@ -12,6 +12,7 @@ public sealed class ImportFile
     private readonly Dictionary<EngineObject, FileReference> _placeholders = new(ReferenceEqualityComparer.Instance);
     private readonly Dictionary<(Type, string), EngineObject> _referred = [];
     private readonly HashSet<string> _inputs = [];
+    private readonly Dictionary<string, IReadOnlyList<ModelPiece>> _pieces = [];
 
     internal ImportFile(ContentIndex index, string source, Problems problems)
     {
@@ -113,8 +114,10 @@ public sealed class ImportFile
         if (!_index.Tree.Has(source))
             return null;
         _inputs.Add(source);
+        if (_pieces.TryGetValue(source, out var built))
+            return built;
         var recipe = Open(source);
-        return recipe.Name.LocalName == "Land" ? [] : ModelPieces.Build(recipe, name => Open(Find(name, source) ?? throw new FormatException($"there is no file \"{name}\" beside {source}"))).Pieces;
+        return _pieces[source] = recipe.Name.LocalName == "Land" ? [] : ModelPieces.Build(recipe, name => Open(Find(name, source) ?? throw new FormatException($"there is no file \"{name}\" beside {source}"))).Pieces;
 
         XElement Open(string model) => ModelImporter.Parse(File.ReadAllBytes(_index.Tree.FullPath(model)));
     }

@@ -129,12 +129,16 @@ internal static class LevelMapPicture
         using var outline = new SKPaint { ImageFilter = SKImageFilter.CreateColorFilter(inked, wide) };
         using var shadow = new SKPaint { ImageFilter = SKImageFilter.CreateColorFilter(shaded, moved) };
         using var plain = new SKPaint { IsAntialias = true };
+        // A layer without an end would filter the whole map for each flower.
+        canvas.Save();
+        canvas.ClipRect(bounds);
         foreach (var layer in new[] { shadow, outline })
         {
-            canvas.SaveLayer(layer);
+            canvas.SaveLayer(bounds, layer);
             canvas.DrawVertices(vertices, SKBlendMode.Dst, plain);
             canvas.Restore();
         }
+        canvas.Restore();
         canvas.DrawVertices(vertices, SKBlendMode.Dst, plain);
     }
 }

@@ -11,8 +11,9 @@ public partial class NotificationManager : SingletonManagerBase<NotificationMana
         // It is there before there is anything to show.
         WaitController.DoAfter(static () => WindowManager.instance.Exists() && Core.Loaded, static () =>
         {
-            if (CoreWindowManager.HasBundle(nameof(UI_Window_GameplayNotifications)))
-                CoreWindowManager.OpenWindow<UI_Window_GameplayNotifications>();
+            // Nobody has asked for it: the player goes on meanwhile.
+            if (CoreWindowManager.HasBundle(nameof(UI_Window_GameplayNotifications)) && CoreWindowManager.coreInstance.OrNull() is { } windows)
+                windows.StartRoutine(windows.LoadBundledWindow<UI_Window_GameplayNotifications>(nameof(UI_Window_GameplayNotifications), static window => window.OrNull()?.Open(false, true)));
         }).SetID(this);
     }
 

@@ -74,6 +74,8 @@ public partial class CoreWindowManager
     /// <param name="callback">Gets nothing if there is no such window.</param>
     public IEnumerator LoadBundledWindow<T>(string id, Action<T?>? callback = null) where T : UI_Window
     {
+        if (Core.IsResetting)
+            yield break;
         if (!Core.instance.Exists())
         {
             Dbg.LogError("Core is NULL! Can't Load Bundled Window!");
@@ -89,6 +91,9 @@ public partial class CoreWindowManager
         else
         {
             made.OrNull()?.Destroy();
+            // Nobody waits for it any more.
+            if (Core.IsResetting)
+                yield break;
             Dbg.LogError($"Unable to load bundled window: {id}");
         }
         callback?.Invoke(window);
