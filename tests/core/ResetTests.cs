@@ -65,6 +65,7 @@ public class ResetTests : GameTest
         Assert.All(global::Core.instance.GetManagerList(), manager => Assert.True(manager.loaded, manager.Name));
         Assert.False(SplashCore.instance.Exists());
         Reset();
+        UntilAllOpened();
         var before = Census();
         for (int i = 0; i < 10; i++)
         {
@@ -73,9 +74,17 @@ public class ResetTests : GameTest
             Frames(2);
             Reset();
         }
+        UntilAllOpened();
         CoreMessageManager.SendMessage("knock");
         Assert.Equal(before, Census());
         Assert.Equal((0, 11), (_heard, _cleared));
+    }
+
+    /// <summary>What the start leaves to load goes on for a while; one window opens by itself.</summary>
+    private void UntilAllOpened()
+    {
+        Until(() => CoreWindowManager.GetWindow<UI_Window_GameplayNotifications>().OrNull() is { IsOpen: true } && QRoutineMaster.MasterGroup.CurrentRunningRoutineCount == 0);
+        Frames(10);
     }
 
     private static string Census() =>

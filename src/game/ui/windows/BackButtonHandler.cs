@@ -34,7 +34,8 @@ public class BackButtonHandler : BehaviourBase
         handler._stack.Add(action);
     }
 
-    public static void Pop(Action? action) => instance.OrNull()?._stack.Remove(action);
+    /// <summary>Never makes a handler: windows that are torn down come here too.</summary>
+    public static void Pop(Action? action) => _instance.OrNull()?._stack.Remove(action);
 
     protected override void OnUpdate()
     {
@@ -43,7 +44,7 @@ public class BackButtonHandler : BehaviourBase
     }
 
     /// <summary>Somebody has answered a press already: it means nothing more.</summary>
-    public static void MarkAsAnswered() => instance.OrNull()?._lastBackButtonTime = Clock.UnscaledTime;
+    public static void MarkAsAnswered() => _instance.OrNull()?._lastBackButtonTime = Clock.UnscaledTime;
 
     public void Press()
     {
