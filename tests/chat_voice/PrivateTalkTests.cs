@@ -53,7 +53,7 @@ public class PrivateTalkTests : ChatTest
         Until(() => room.messages.Count == 1);
         Await(Done(RelationshipManager.BlockUser(friend.Uuid)));
         // The game's clock runs faster than the server's here.
-        RelationshipManager.instance!.Blocks[0] = new RelationshipManager.Block(friend.Uuid, DateTime.UtcNow);
+        RelationshipManager.instance!.Blocks[0] = new RelationshipManager.Block(friend.Uuid, room.messages[0].timeStamp);
         friend.Say("Why?", room.id);
         Until(() => room.messages.Count == 2);
         Assert.Equal("Hello!", Shown(room.messages[0]));
