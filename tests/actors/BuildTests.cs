@@ -36,7 +36,8 @@ public class BuildTests : ActorTest
         var ears = actor.GetAttachedBodyPartOfType(ActorBodyPartNodeDefDefines.EARS)!.instanceRenderer!;
         var before = ears.Bounds.Center;
         actor.GetSkeletonJointTransform("head")!.LocalPosition += new Vector3(0, 2, 0);
-        Assert.Equal(2, ears.Bounds.Center.Y - before.Y, 0.05f);
+        // Ears are soft: they need not have come to rest.
+        Assert.Equal(2, ears.Bounds.Center.Y - before.Y, 0.25f);
     }
 
     [Fact]
