@@ -12,7 +12,7 @@ public partial class TamselInputManager
             return Vector2.Zero;
         var move = InputPlayer.Axes(InputMapConsts.MoveHorizontal, InputMapConsts.MoveVertical);
         // With the mouse alone: what turns the camera and the other button together walk on.
-        bool walksByMouse = GameSettingsManager.instance.OrNull()?.CameraOrbitToggleModeSetting == true
+        bool walksByMouse = LocalPlayer.Current.TogglesOrbit
             ? Cursor.IsLocked && Mouse.IsHeld(MouseButton.Right)
             : Mouse.IsHeld(MouseButton.Left) && Mouse.IsHeld(MouseButton.Right) && !CorePlatformManager.IsMobilePlatform();
         return walksByMouse ? move with { Y = 1 } : move;

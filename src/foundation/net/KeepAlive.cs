@@ -28,7 +28,7 @@ public class KeepAlive : SingletonManagedBehaviour<KeepAlive>
 
     protected override void MUpdate()
     {
-        if (!NetworkManager.IsLoggedIn || !RoomManager.instance.Exists() || RoomManager.instance.CurrentLevelDefID.Length == 0)
+        if (!NetworkManager.IsLoggedIn || string.IsNullOrEmpty(LocalPlayer.Current.Level))
             return;
         _elapsedTime += Clock.UnscaledDeltaTime;
         if (Devices.Events.Length > 0 || Devices.AnyHeld)

@@ -29,7 +29,7 @@ public partial class NetworkManager
     private void OnServerConnectionLost(ServerConnectionLostMessage message)
     {
         // The login form and a room that comes back deal with it themselves.
-        if (_handlingLoss || UI_Window_Login.IsThere || RoomXtHandler.reconnectType != RoomXtHandler.ReconnectionType.None || Core.IsResetting)
+        if (_handlingLoss || LocalPlayer.Current.HandlesLoss || Core.IsResetting)
             return;
         _handlingLoss = true;
         GCR.instance.OrNull()?.StartRoutine(LoseServerConnection());

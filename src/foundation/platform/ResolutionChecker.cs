@@ -138,8 +138,6 @@ public static class ResolutionChecker
         {
             Preferences.Set(QualityPreference, (int)level);
             CorePlatformManager.coreInstance.OrNull()?.SetDeviceQuality(level);
-            foreach (var actor in Objects.All<ActorBase>())
-                actor.ApplyMaterialKeywords();
         }
         Preferences.Save();
     }

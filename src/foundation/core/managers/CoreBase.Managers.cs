@@ -3,17 +3,30 @@ using System.Reflection;
 // The managers of a root: its slots, how they are started, and those that come and go with a level.
 public abstract partial class CoreBase<T>
 {
-    private static List<FieldInfo>? _managerFields;
+    private static List<FieldInfo> _managerFields = [];
+    private static Type? _managerFieldsOwner;
 
     /// <summary>For a display of the start: the name of the manager that is being started, and its place from 1.</summary>
     [Runtime] public string currentSplashProgressName = "";
     [Runtime] public int currentSplashProgressNumber;
 
-    /// <summary>The public fields that hold managers, in the order of their declaration: the order of the start.</summary>
-    private static List<FieldInfo> ManagerFields => _managerFields ??= [.. typeof(T)
-        .GetFields(BindingFlags.Instance | BindingFlags.Public)
-        .Where(slot => typeof(ManagerBase).IsAssignableFrom(slot.FieldType))
-        .OrderBy(slot => slot.MetadataToken)];
+    /// <summary>The public fields of the live root that hold managers, in the order of their declaration: the order of the start.</summary>
+    private static List<FieldInfo> ManagerFields
+    {
+        get
+        {
+            var owner = _instance.Exists() ? _instance.GetType() : typeof(T);
+            if (_managerFieldsOwner != owner)
+            {
+                _managerFieldsOwner = owner;
+                _managerFields = [.. owner
+                    .GetFields(BindingFlags.Instance | BindingFlags.Public)
+                    .Where(slot => typeof(ManagerBase).IsAssignableFrom(slot.FieldType))
+                    .OrderBy(slot => slot.MetadataToken)];
+            }
+            return _managerFields;
+        }
+    }
 
     /// <summary>The managers, or templates of managers, that the slots hold now.</summary>
     public List<ManagerBase> GetManagerList()

@@ -42,7 +42,7 @@ public abstract partial class ManagerBase
     {
         if (!_inited || !loaded || !Core.Loaded)
             return;
-        if (!_settled || (_someWaitForLocal && LocalAvatarIsBuilt))
+        if (!_settled || (_someWaitForLocal && LocalPlayer.Current.IsBuilt))
             Settle();
         try
         {
@@ -54,8 +54,6 @@ public abstract partial class ManagerBase
         }
         UpdateBehaviours();
     }
-
-    private static bool LocalAvatarIsBuilt => Avatar_Local.instance.Exists() && Avatar_Local.instance.BuildState == ActorBuildState.Built;
 
     /// <summary>Every pass but the updates. A behaviour that joins during a pass is visited by that pass too.</summary>
     private void Settle()
@@ -71,7 +69,7 @@ public abstract partial class ManagerBase
         }
         for (int i = 0; i < _registeredBehaviours.Count; i++)
             _registeredBehaviours[i].StartInternal();
-        _someWaitForLocal = !LocalAvatarIsBuilt;
+        _someWaitForLocal = !LocalPlayer.Current.IsBuilt;
         for (int i = 0; i < _registeredBehaviours.Count && !_someWaitForLocal; i++)
             _registeredBehaviours[i].StartAfterLocalInternal();
         for (int i = 0; i < _registeredDisableBehaviours.Count; i++)

@@ -41,7 +41,7 @@ public class QRoutineMaster : BehaviourBase
     }
 
     /// <summary>The next use makes new groups; what the old ones held never runs.</summary>
-    internal static void ForgetGroups() => _masterGroup = _standardGroup = null;
+    public static void ForgetGroups() => _masterGroup = _standardGroup = null;
 
     private static QRoutineMaster CreateMasterObject(string name)
     {

@@ -97,7 +97,7 @@ public class GlobalSettingsManager : CoreGlobalSettingsManager
         while (true)
         {
             yield return Wait.Seconds(ReportInterval);
-            var player = Avatar_Local.instance.OrNull();
+            var player = LocalPlayer.Current.Body.OrNull();
             Analytics.Send("fpsData", new Dictionary<string, object?>
             {
                 ["fps"] = (int)(1 / Clock.UnscaledDeltaTime),
@@ -105,11 +105,11 @@ public class GlobalSettingsManager : CoreGlobalSettingsManager
                 ["os"] = Device.SystemName,
                 ["graphics"] = Device.GraphicsName,
                 ["tamselversion"] = $"{version} [{currentBuildNumber}]",
-                ["levelDefId"] = RoomManager.instance.OrNull()?.CurrentLevelDefID,
+                ["levelDefId"] = LocalPlayer.Current.Level,
                 ["graphicsMemory"] = 0, // the drivers of desktops do not tell
                 ["systemMemory"] = Device.MemoryMegabytes,
-                ["playerPosition"] = player.OrNull()?.Transform.Position,
-                ["playerRotation"] = player.OrNull()?.Transform.Angles,
+                ["playerPosition"] = player.OrNull()?.Position,
+                ["playerRotation"] = player.OrNull()?.Angles,
             });
         }
     }

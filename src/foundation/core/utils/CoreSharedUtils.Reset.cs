@@ -18,8 +18,9 @@ public static partial class CoreSharedUtils
     [DebugButton("Core Reset", "Core", inPersistent: true)]
     public static void CoreReset()
     {
-        if (GameLoop.IsRunning && !GameLoop.IsQuitting && Objects.First<Reset>() is null)
-            new SceneObject("Reset").Add<Reset>();
+        // The reset itself belongs to the game, which knows all that must be taken down.
+        if (GameLoop.IsRunning && !GameLoop.IsQuitting && Objects.First<CoreReset>() is null && TypeRegistry.Find<CoreReset>("Reset") is { } reset)
+            new SceneObject("Reset").Add(reset);
     }
 
     public static void PopupErrorAndResetCoreWithLocDefIDs(string inMessageDefID, string inTitleDefID) =>

@@ -48,7 +48,7 @@ public partial class ChartDate
 
     public bool IsDateTimeAvailable(DateTime time)
     {
-        if (MayBypass && UserVarXtHandler.IsAvailabilityBypassed)
+        if (MayBypass && LocalPlayer.Current.BypassesAvailability)
             return true;
         if (UseDateStart && !DateStartValid || UseDateEnd && !DateEndValid)
             return false;

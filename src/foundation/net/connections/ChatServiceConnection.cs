@@ -6,7 +6,7 @@ public class ChatServiceConnection : PersistentServiceConnection
     protected override void SendConnectMessage(bool success, string error)
     {
         if (success)
-            ChatSrvHandler.RequestSessionStart();
+            LocalPlayer.Current.StartChat();
         CoreMessageManager.SendMessage(new ChatConnectMessage(success, error));
     }
 
@@ -21,7 +21,7 @@ public class VoiceChatServiceConnection : PersistentServiceConnection
     protected override void SendConnectMessage(bool success, string error)
     {
         if (success)
-            VoiceChatSrvHandler.RequestSessionStart();
+            LocalPlayer.Current.StartVoice();
         CoreMessageManager.SendMessage(new VoiceChatConnectMessage(success, error));
     }
 

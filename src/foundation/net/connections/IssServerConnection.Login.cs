@@ -72,7 +72,7 @@ public partial class IssServerConnection
         }
         var data = given.Deserialize<LoginData>(_withFields)!;
         _iss.myUserId = data.userId;
-        UserManager.Me?.ParseLoginData(data);
+        LocalPlayer.Current.LoggedIn(data);
         State = ConnectionState.LoggedIn;
         CoreMessageManager.SendMessage(new ServerLoginResponse(LoginStatus.Success, data));
     }

@@ -5,7 +5,7 @@ public static class ShouldQueue
 {
     public static bool Never() => false;
 
-    public static bool NotLoggedIn() => !NetworkManager.IsLoggedIn && UserManager.Me is null;
+    public static bool NotLoggedIn() => !NetworkManager.IsLoggedIn && LocalPlayer.Current.UserId is null;
 
     public static bool WhileLoading() => CoreLoadingManager.QueueMessages;
 

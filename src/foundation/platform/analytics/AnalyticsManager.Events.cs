@@ -12,10 +12,10 @@ public partial class AnalyticsManager
     /// <summary>Once an installation.</summary>
     public void Event_OpenAppForFirstTime()
     {
-        if (LocalSaveManager.instance.GetBool(_firstTimeSaveVar, inUseUserID: true))
+        if (CoreLocalSaveManager.instance.GetBool(_firstTimeSaveVar, inUseUserID: true))
             return;
         Registration("app first open", 0);
-        LocalSaveManager.instance.SetBool(_firstTimeSaveVar, true, inUseUserID: true);
+        CoreLocalSaveManager.instance.SetBool(_firstTimeSaveVar, true, inUseUserID: true);
     }
 
     public static void Event_LoginToExistingAccount() => Registration("login to existing account", 1);

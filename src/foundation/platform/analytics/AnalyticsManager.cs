@@ -20,7 +20,7 @@ public partial class AnalyticsManager : SingletonManagerBase<AnalyticsManager>
     private DataStreamInfo? _dataStreamInfo;
     private string? _randomUUID;
 
-    public static bool IsOptedOut => LocalSaveManager.instance.GetBool(OptOutSaveVar);
+    public static bool IsOptedOut => CoreLocalSaveManager.instance.GetBool(OptOutSaveVar);
 
     // --- Life ---------------------------------------------------------------------------------------------------
 
@@ -57,9 +57,9 @@ public partial class AnalyticsManager : SingletonManagerBase<AnalyticsManager>
     {
         get
         {
-            _randomUUID ??= LocalSaveManager.instance.GetString(_randomUUIDSaveVar);
+            _randomUUID ??= CoreLocalSaveManager.instance.GetString(_randomUUIDSaveVar);
             if (_randomUUID.Length == 0)
-                LocalSaveManager.instance.SetString(_randomUUIDSaveVar, _randomUUID = Guid.NewGuid().ToString());
+                CoreLocalSaveManager.instance.SetString(_randomUUIDSaveVar, _randomUUID = Guid.NewGuid().ToString());
             return _randomUUID;
         }
     }

@@ -107,11 +107,10 @@ public partial class TamselAudioManager : CoreAudioManager
     {
         if (AudioListenerOverride.Exists())
             (listener.Position, listener.Rotation) = (AudioListenerOverride.Transform.Position, AudioListenerOverride.Transform.Rotation);
-        else if (Avatar_Local.instance.Exists())
+        else if (LocalPlayer.Current.Body.OrNull() is { } body)
         {
-            var avatar = Avatar_Local.instance.Transform;
-            listener.Position = avatar.Position;
-            listener.Rotation = PlayerCamera.instance.OrNull()?.CachedCamera.OrNull()?.Transform.Rotation ?? avatar.Rotation;
+            listener.Position = body.Position;
+            listener.Rotation = (LocalPlayer.Current.Ears.OrNull() ?? body).Rotation;
         }
         AudioSystem.SetListener(listener.Position, listener.Forward, listener.Up);
     }

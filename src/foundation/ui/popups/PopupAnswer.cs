@@ -1,7 +1,7 @@
 /// <summary>What a popup does with the caller's function: it is called once, and its failure does not keep the popup open.</summary>
-internal static class PopupAnswer
+public static class PopupAnswer
 {
-    internal static void Give(UI_Window popup, ref Action? callback)
+    public static void Give(UI_Window popup, ref Action? callback)
     {
         var call = callback;
         callback = null;
@@ -15,7 +15,7 @@ internal static class PopupAnswer
         }
     }
 
-    internal static void Give(UI_Window popup, ref Action<bool>? callback, bool answer)
+    public static void Give(UI_Window popup, ref Action<bool>? callback, bool answer)
     {
         Action? call = callback is { } told ? () => told(answer) : null;
         callback = null;

@@ -22,7 +22,7 @@ public class UI_TextAnimator : BehaviourBase
     public float AnimationStrength { get => _animationStrength; set => _animationStrength = Maths.Clamp01(value); }
 
     /// <summary>How far a dialogue has been told.</summary>
-    public static float VisibleCharacters => CoreWindowManager.GetWindow<UI_Window_Dialog>().OrNull()?.visibleCharacters ?? float.PositiveInfinity;
+    public static float VisibleCharacters => LocalPlayer.Current.CharactersTold;
 
     protected override void OnCreate()
     {

@@ -67,7 +67,7 @@ public class UI_TooltipController : SingletonManagedBehaviour<UI_TooltipControll
         if (!_tooltipBody.Exists())
             return;
         var shown = _tooltipBody.canvasGroup;
-        if (_targetCandidates.Count > 0 && GameSettingsManager.instance.OrNull()?.TooltipsOn != false)
+        if (_targetCandidates.Count > 0 && LocalPlayer.Current.WantsTooltips)
         {
             bool isNew = !_isShown;
             _isShown = true;

@@ -9,12 +9,6 @@ public partial class ActorInfoDefComponent : DefComponent
     [ChartClass] public ActorInfo serializedActorInfo = new();
 }
 
-/// <summary>Creatures that no player steers.</summary>
-public partial class ActorNPCChartData : ChartDataObject<BaseDef, ActorNPCChartData>
-{
-    public override bool SortInEditor => true;
-}
-
 [ChartComponent("Actor NPC")]
 public partial class ActorNPCDefComponent : DefComponent
 {

@@ -32,5 +32,3 @@ public partial class BundlePackDefComponent : DefComponent
         return items;
     }
 }
-
-public partial class BundlePackChartData : ChartDataObject<BaseDef, BundlePackChartData>;

@@ -29,7 +29,7 @@ public partial class LevelDefComponent : DefComponent
     {
         [ChartDef("Level")] public string level = "";
         [ChartString] public string uniqueMapId = "";
-        [ChartEnum] public MinimapManager.EBlipType worldBlipType;
+        [ChartEnum] public EBlipType worldBlipType;
         [ChartDef("Localization")] public string localization = "";
         public Vector2 worldMapPosition;
         [ChartVector3] public Vector3 scenePosition;

@@ -2,7 +2,7 @@
 /// The game's main app root. Managers start in the order of these fields; each field holds the template of its manager,
 /// then the manager itself.
 /// </summary>
-public class Core : CoreBase<Core>
+public class GameCore : Core
 {
     public MessageManager? messageManager;
     public GlobalSettingsManager? globalSettingsManager;
