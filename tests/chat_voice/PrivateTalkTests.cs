@@ -52,8 +52,9 @@ public class PrivateTalkTests : ChatTest
         friend.Say("Hello!", room.id);
         Until(() => room.messages.Count == 1);
         Await(Done(RelationshipManager.BlockUser(friend.Uuid)));
-        // The game's clock runs faster than the server's here.
+        // The stepped clock of the test differs from the server's, so the block gets a time that fits the messages.
         RelationshipManager.instance!.Blocks[0] = new RelationshipManager.Block(friend.Uuid, room.messages[0].timeStamp);
+        Await(Done(room.messages[0].RefreshDisplayData()));
         friend.Say("Why?", room.id);
         Until(() => room.messages.Count == 2);
         Assert.Equal("Hello!", Shown(room.messages[0]));
