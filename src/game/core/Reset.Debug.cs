@@ -1,6 +1,6 @@
 using Kx.Debug;
 
-// Buttons of the developer console.
+// Buttons in the developer console that reset the game.
 public partial class Reset
 {
     [DebugButton("Core Reset", "Reset", inPersistent: true, inCloseOnClick: true)]
@@ -15,6 +15,7 @@ public partial class Reset
             && int.TryParse(number.Trim(), out int code) && ErrorCode.Contains(code))
             CoreSharedUtils.CoreReset(error, ErrorCode.Get(code));
         else
-            Log.Warning($"Bad input of {arguments}. Expected a format of {{SplashErrorEnumName,ErrorCodeInt}}, such as \"FORCE_RESET,1004\" without quotes");
+            Log.Warning($"Bad input of {arguments}. Expected a format of {{SplashErrorEnumName,ErrorCodeInt}}, "
+                + "such as \"FORCE_RESET,1004\" without quotes");
     }
 }

@@ -1,12 +1,12 @@
-// What a reset destroys, and what it spares.
+// Decides which objects a reset destroys.
 public partial class Reset
 {
-    /// <summary>Parts of names. The first is for everything that has a reason to stay.</summary>
+    /// <summary>Objects stay if their name contains one of these texts. The first text can be given to any object.</summary>
     private static readonly string[] _sparedNames = ["(DO NOT DELETE)", "KeyboardSkin", "TamselEmoji-Regular", "Default Font", "DebugConsoleWindow"];
 
     /// <summary>
-    /// Destroys the creatures first, then all other objects of the loaded scenes and those that outlive scenes, then what
-    /// is left of their components. Assets need no pass of their own: they end once nothing refers to them.
+    /// Destroys the creatures first, then all other objects, even those kept across scenes, then any components left over.
+    /// Assets need no step of their own: they are freed when nothing refers to them any more.
     /// </summary>
     private IEnumerator ClearObjects()
     {
@@ -18,14 +18,14 @@ public partial class Reset
         yield return Pause();
     }
 
-    /// <summary>What is destroyed in one frame may still be needed by what goes next.</summary>
+    /// <summary>Lets the destroyed objects finish their clean-up before the next step takes away what they may still need.</summary>
     private static IEnumerator Pause()
     {
         for (int frame = 0; frame < 3; frame++)
             yield return null;
     }
 
-    /// <summary>Those that may be destroyed, each once.</summary>
+    /// <summary>The objects that may be destroyed, each of them once.</summary>
     public List<T> GetDeleteList<T>(List<T> objects) where T : Component => [.. objects.Where(MayDelete).Distinct()];
 
     private bool MayDelete(Component component) => component.Exists()
@@ -34,18 +34,18 @@ public partial class Reset
         && component is not ChartDataObject
         && !Array.Exists(_sparedNames, component.Name.Contains);
 
-    /// <summary>Destroys from the last to the first: a transform with its object, other components alone.</summary>
+    /// <summary>Destroys the objects, the last one first. A transform takes its whole scene object with it.</summary>
     public void Delete<T>(List<T> objects) where T : Component
     {
-        var doomed = GetDeleteList(objects);
-        for (int i = doomed.Count - 1; i >= 0; i--)
+        var deleteList = GetDeleteList(objects);
+        for (int i = deleteList.Count - 1; i >= 0; i--)
         {
-            if (!doomed[i].Exists())
+            if (!deleteList[i].Exists())
                 continue;
-            if (doomed[i] is Transform transform)
+            if (deleteList[i] is Transform transform)
                 transform.SceneObject.Destroy();
             else
-                doomed[i].Destroy();
+                deleteList[i].Destroy();
         }
         CoreSharedUtils.ClearAssets(garbageCollect: true, onRoutine: false);
     }

@@ -1,4 +1,4 @@
-/// <summary>The game's reset: ends with the splash scene, from which everything starts anew.</summary>
+/// <summary>Resets the game: ends everything that runs, then loads the splash scene, from which the game starts again.</summary>
 public partial class Reset : CoreReset
 {
     private const string LoadingScene = "Loading";
@@ -7,14 +7,13 @@ public partial class Reset : CoreReset
     protected override string _name => "Reset-Tamsel";
 
     /// <summary>
-    /// Each step has a frame of its own, so that whatever it ends can end in good order. One that fails is told of and does
-    /// not keep the game from starting over.
+    /// Runs one step per frame, so that each can finish its work. A step that fails is logged, and the reset continues.
     /// </summary>
     public override IEnumerator ResetRoutine()
     {
         Clock.TimeScale = 1;
         yield return ShowLoadingScene();
-        foreach (var step in TakeDown)
+        foreach (var step in _endingSteps)
         {
             Try(step);
             yield return null;
@@ -34,7 +33,7 @@ public partial class Reset : CoreReset
         SceneObject.Destroy();
     }
 
-    private static readonly Action[] TakeDown =
+    private static readonly Action[] _endingSteps =
     [
         () =>
         {
@@ -54,7 +53,7 @@ public partial class Reset : CoreReset
         WorldObjectManager.ClearPrefabs,
         () => CoreMessageManager.coreInstance.OrNull()?.ClearListeners(),
         () => ActorCacheManager.instance.OrNull()?.ClearCache(),
-        // What the actor cache has let go of may have made new ones.
+        // Clearing the cache of actors may have created prefabs again.
         WorldObjectManager.ClearPrefabs,
         CoreBundleManager.ForceUnloadAllAssetBundles,
         CoreBundleManager2.ForceUnloadAllAssetBundles,
@@ -80,17 +79,17 @@ public partial class Reset : CoreReset
         }
     }
 
-    /// <summary>Replaces all scenes by one that only says that the game is loading.</summary>
+    /// <summary>Replaces all scenes with one that only says that the game is loading.</summary>
     private static IEnumerator ShowLoadingScene()
     {
-        // A level that is on its way would come first, and one that is stuck would hold up the reset for ever.
+        // Without this, a level that is still loading would open first, and one that is stuck would block the reset for ever.
         Scenes.DropPending();
         yield return Scenes.Load(LoadingScene);
         CoreSharedUtils.ClearAssets(garbageCollect: true, onRoutine: false);
         yield return null;
     }
 
-    /// <summary>A new run of the program begins without anything of an earlier one.</summary>
+    /// <summary>Clears what an earlier run in the same process has left in static fields.</summary>
     [AtStart(StartMoment.BeforeFirstScene)]
     private static void FastPlayModeReset()
     {

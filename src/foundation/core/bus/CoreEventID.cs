@@ -1,4 +1,4 @@
-/// <summary>Event ids of the core.</summary>
+/// <summary>Ids of events that the core sends.</summary>
 public static class CoreEventID
 {
     /// <summary>All managers of the app root are ready.</summary>
@@ -9,7 +9,7 @@ public static class CoreEventID
     public const string LoadingScreenOpened = "LoadingScreenOpen";
     public const string LoadingScreenClosed = "LoadingScreenClosed";
 
-    /// <summary>Comes with a <see cref="PopupAndCallbackMessage"/>.</summary>
+    /// <summary>Sent with a <see cref="PopupAndCallbackMessage"/>.</summary>
     public const string PopupAndCallback = "PopupAndResetCore";
     public const string OnLoadingStart = "OnLoadingStart";
     public const string OnLoadingFinish = "OnLoadingFinish";
@@ -19,7 +19,7 @@ public static class CoreEventID
     public const string OnLoadingUIClosed = "OnLoadingUIClosed";
     public const string OnCoreInitManager = "OnCoreInitManager";
 
-    /// <summary>Comes with a <see cref="CoreFinishManagerMessage"/>.</summary>
+    /// <summary>Sent with a <see cref="CoreFinishManagerMessage"/>.</summary>
     public const string OnCoreFinishManager = "OnCoreFinishManager";
     public const string OnLanguageChanged = "OnLanguageChanged";
     public const string OnAndroidQuit = "OnAndroidQuit";

@@ -1,58 +1,17 @@
-using System.Reflection;
-
-// Who listens, and how listeners come and go while messages are on their way.
+// Adds and removes listeners, also while messages are being sent.
 public partial class CoreMessageManager
 {
-    /// <summary>In the order in which their keys appeared; copied into each new bus.</summary>
+    /// <summary>Listeners that are copied into each new bus, by key. The keys stand in the order of their first registration.</summary>
     private static readonly OrderedDictionary<string, List<RegisteredListener>> _staticRegisteredListeners = [];
 
-    /// <summary>What was asked for while a dispatch ran, in that order: who goes and comes back in one dispatch has come back.</summary>
-    private readonly List<(RegisteredListener Listener, bool Comes)> _listenerQueue = [];
+    /// <summary>
+    /// Additions and removals requested during a dispatch. They are carried out in this order, so a listener that is removed
+    /// and added again in one dispatch is registered afterwards.
+    /// </summary>
+    private readonly List<(RegisteredListener Listener, bool IsAddition)> _listenerQueue = [];
 
-    /// <summary>Lists hold places of removed listeners, left open because a dispatch walks over them.</summary>
+    /// <summary>True if removals during a dispatch have left empty places in the lists of listeners.</summary>
     private bool _hasGaps;
-
-    public abstract class RegisteredListener(string eventID, string tag, Delegate callback)
-    {
-        public readonly string eventID = eventID;
-        public readonly string tag = tag;
-        public readonly object? target = callback.Target;
-        internal readonly Delegate callback = callback;
-        private readonly MethodInfo _method = callback.Method;
-
-        /// <summary>What the callback takes.</summary>
-        internal abstract Type messageType { get; }
-
-        internal abstract void Invoke(IMessage message);
-
-        /// <summary>The same function on the same object. A callback without an object is like no other, not even itself.</summary>
-        internal bool Matches(RegisteredListener other) => target is not null && ReferenceEquals(target, other.target)
-            && _method == other._method && tag == other.tag && eventID == other.eventID;
-
-        internal string TaggedEventName => $"{EventName(eventID)}_{tag}";
-        internal string MethodName => $"{_method.DeclaringType?.Name}.{_method.Name}";
-    }
-
-    private sealed class RegisteredListener<T>(string eventID, string tag, Action<T> action)
-        : RegisteredListener(eventID, tag, action) where T : class, IMessage
-    {
-        internal override Type messageType => typeof(T);
-
-        internal override void Invoke(IMessage message) => ((Action<T>)callback)((T)message);
-    }
-
-    /// <summary>The constant that holds an event id; "NULL" for all other keys.</summary>
-    private static string EventName(string eventID)
-    {
-        foreach (var constant in typeof(CoreEventID).GetFields())
-        {
-            if (constant.GetRawConstantValue() is string value && value == eventID)
-                return constant.Name;
-        }
-        return "NULL";
-    }
-
-    // --- Registration -------------------------------------------------------------------------------------------
 
     public static void AddListener<T>(Action<T> callback, string tag = "") where T : class, IMessage =>
         Register(new RegisteredListener<T>(TypeKey<T>.Name, tag, callback));
@@ -62,7 +21,7 @@ public partial class CoreMessageManager
 
     public static void AddListener(string eventID, Action<Message> callback, string tag = "") => AddListener<Message>(eventID, callback, tag);
 
-    /// <summary>Registers with this bus and with every one to come: a core reset does not end it.</summary>
+    /// <summary>Registers a listener with this bus and all later ones, so that it survives a core reset.</summary>
     public static void AddStaticListener<T>(Action<T> callback, string tag = "") where T : class, IMessage =>
         RegisterStatic(new RegisteredListener<T>(TypeKey<T>.Name, tag, callback));
 
@@ -108,20 +67,19 @@ public partial class CoreMessageManager
             listeners.Add(listener);
     }
 
-    private static void Unregister(RegisteredListener like)
+    private static void Unregister(RegisteredListener pattern)
     {
         if (!coreInstance.Exists())
             return;
         if (coreInstance._dispatchingStack == 0)
-            while (coreInstance.Remove(like)) { }
-        else if (coreInstance.Find(like) is not null || coreInstance._listenerQueue.Exists(queued => queued.Comes && queued.Listener.Matches(like)))
-            coreInstance._listenerQueue.Add((like, false));
+                while (coreInstance.Remove(pattern)) { }
+            else if (coreInstance.Find(pattern) is not null
+                || coreInstance._listenerQueue.Exists(queued => queued.IsAddition && queued.Listener.Matches(pattern)))
+                coreInstance._listenerQueue.Add((pattern, false));
     }
 
     private static string AlreadyExists(RegisteredListener listener) =>
         $"Unable to add listener for {listener.TaggedEventName} with method {listener.MethodName} as it already exists";
-
-    // --- The live table -----------------------------------------------------------------------------------------
 
     private ListenerList ListenersOf(string eventID)
     {
@@ -138,12 +96,12 @@ public partial class CoreMessageManager
             LogError(AlreadyExists(listener));
     }
 
-    private RegisteredListener? Find(RegisteredListener like) => ListenersOf(like.eventID).Find(like);
+    private RegisteredListener? Find(RegisteredListener pattern) => ListenersOf(pattern.eventID).Find(pattern);
 
-    private bool Remove(RegisteredListener like)
+    private bool Remove(RegisteredListener pattern)
     {
         bool duringDispatch = _dispatchingStack > 0;
-        bool removed = ListenersOf(like.eventID).Remove(like, leavesGap: duringDispatch);
+        bool removed = ListenersOf(pattern.eventID).Remove(pattern, leaveGap: duringDispatch);
         _hasGaps |= removed && duringDispatch;
         return removed;
     }
@@ -155,19 +113,19 @@ public partial class CoreMessageManager
             listeners.CloseGaps();
     }
 
-    /// <summary>Carries out what was asked for while a dispatch ran: before the next dispatch, also one inside it, or in the next frame.</summary>
+    /// <summary>Carries out the queued additions and removals: before the next dispatch, even a nested one, or in the next frame.</summary>
     private void HandleListenerQueues()
     {
         if (_listenerQueue.Count == 0)
             return;
-        foreach (var (listener, comes) in _listenerQueue)
+        foreach (var (listener, isAddition) in _listenerQueue)
         {
-            string who = $"{listener.TaggedEventName} with method {listener.MethodName}";
-            if (!comes && !Remove(listener))
-                LogError($"Attempted to remove listener that doesn't already exist: {who}");
-            else if (comes && Find(listener) is not null)
-                LogError($"Attempted to add listener that already exists: {who}");
-            else if (comes)
+            string description = $"{listener.TaggedEventName} with method {listener.MethodName}";
+            if (!isAddition && !Remove(listener))
+                LogError($"Attempted to remove listener that doesn't already exist: {description}");
+            else if (isAddition && Find(listener) is not null)
+                LogError($"Attempted to add listener that already exists: {description}");
+            else if (isAddition)
                 Add(listener);
         }
         _listenerQueue.Clear();

@@ -1,8 +1,8 @@
-// Listeners for one message.
+// Listeners that hear one message only.
 public partial class CoreMessageManager
 {
-    /// <summary>Calls back for the next message only.</summary>
-    /// <returns>What <see cref="RemoveListener{T}(Action{T}, string)"/> takes, with the same key and tag, to call it off.</returns>
+    /// <summary>Calls back for the next message of a class, once.</summary>
+    /// <returns>The listener. To cancel it, pass it to <see cref="RemoveListener{T}(Action{T}, string)"/> with the same key and tag.</returns>
     public static Action<T> OnMessage<T>(Action<T> callback) where T : class, IMessage => OnTaggedMessage("", callback);
 
     public static Action<T> OnTaggedMessage<T>(string tag, Action<T> callback) where T : class, IMessage =>
@@ -17,7 +17,7 @@ public partial class CoreMessageManager
         return once.Listen(eventID, tag, callback);
     }
 
-    /// <summary>Calls back for whichever of two messages comes first.</summary>
+    /// <summary>Calls back for the first of two messages, once.</summary>
     public static void OnEitherMessage<T1, T2>(Action<T1> first, Action<T2> second) where T1 : class, IMessage where T2 : class, IMessage =>
         OnEitherTaggedMessage("", first, "", second);
 
@@ -37,10 +37,10 @@ public partial class CoreMessageManager
         once.Listen(secondEventID, secondTag, second);
     }
 
-    /// <summary>Listeners of which the first to be called ends them all.</summary>
+    /// <summary>A group of listeners. The first one that is called removes them all.</summary>
     private sealed class Once
     {
-        private readonly List<Action> _endings = [];
+        private readonly List<Action> _removals = [];
 
         internal Action<T> Listen<T>(string eventID, string tag, Action<T> callback) where T : class, IMessage
         {
@@ -52,11 +52,11 @@ public partial class CoreMessageManager
                 }
                 finally
                 {
-                    foreach (var end in _endings)
-                        end();
+                    foreach (var remove in _removals)
+                        remove();
                 }
             };
-            _endings.Add(() => RemoveListener(eventID, listener, tag));
+            _removals.Add(() => RemoveListener(eventID, listener, tag));
             AddListener(eventID, listener, tag);
             return listener;
         }

@@ -1,11 +1,12 @@
 /// <summary>
-/// The message bus: the one channel on which features talk to each other. A send calls every listener of its key at once,
-/// inside the sender's call, in the order of registration. Main thread only.
+/// The message bus, through which features talk to each other. Sending calls all listeners of the message's key at once,
+/// inside the sender's call, in the order of their registration. Main thread only.
 /// </summary>
 /// <remarks>
-/// A key is an event id or, in the forms without one, the class that the call names. A listener with a tag receives only
-/// what is sent with that tag, one without a tag everything of its key. Callbacks without a target object can never be
-/// removed. Without a live bus, sends do nothing and listeners are kept for every bus to come.
+/// The key is an event id or, in the forms without one, the message class that the call names. A listener with a tag hears
+/// only messages with the same tag; a listener without a tag hears all messages of its key. Callbacks without a target
+/// object (static methods) cannot be removed. Without a live bus, sending does nothing, and new listeners are kept for
+/// every later bus.
 /// </remarks>
 public partial class CoreMessageManager : CoreManagerBase<CoreMessageManager>
 {
@@ -14,12 +15,12 @@ public partial class CoreMessageManager : CoreManagerBase<CoreMessageManager>
     private readonly Dictionary<string, ListenerList> _registeredListeners = [];
     private int _dispatchingStack;
 
-    /// <summary>Free messages of the classes that are sent often.</summary>
+    /// <summary>Reusable messages of the classes that are sent often.</summary>
     public static MessagePool MessagePool => _messagePool ??= new MessagePool(20);
 
     public static bool IsDispatching => coreInstance.Exists() && coreInstance._dispatchingStack > 0;
 
-    /// <summary>A class as a key, with its listeners on the bus that it was last sent over.</summary>
+    /// <summary>The key of a message class, with a cached reference to its listeners on the current bus.</summary>
     private static class TypeKey<T>
     {
         internal static readonly string Name = typeof(T).FullName!;
@@ -29,16 +30,14 @@ public partial class CoreMessageManager : CoreManagerBase<CoreMessageManager>
         internal static ListenerList ListenersOn(CoreMessageManager bus)
         {
             if (!ReferenceEquals(_bus, bus))
-                (_bus, _listeners) = (bus, bus.ListenersOf(Name).For(typeof(T)));
+                    (_bus, _listeners) = (bus, bus.ListenersOf(Name));
             return _listeners!;
         }
     }
 
-    // --- Sending ------------------------------------------------------------------------------------------------
-
     public static void SendMessage(string eventID) => SendMessage(eventID, new Message());
 
-    /// <summary>Sends under the class that the call names, whatever the message's own class is.</summary>
+    /// <summary>Sends under the class that the call names, even if the message is of a subclass.</summary>
     public static void SendMessage<T>(T message) where T : class, IMessage => SendByType(message, "");
 
     public static void SendMessage<T>(string eventID, T message) where T : class, IMessage => SendByEventID(eventID, message, "");
@@ -51,41 +50,28 @@ public partial class CoreMessageManager : CoreManagerBase<CoreMessageManager>
     private static void SendByType<T>(T message, string tag) where T : class, IMessage
     {
         var bus = coreInstance;
-        if (!bus.Exists())
-            return;
-        var listeners = TypeKey<T>.ListenersOn(bus);
-        bus.Begin(listeners, message);
-        listeners.CallPlain(message, tag);
-        bus.End(message);
+        if (bus.Exists())
+            bus.Dispatch(TypeKey<T>.ListenersOn(bus), message, tag);
     }
 
     private static void SendByEventID(string eventID, IMessage message, string tag)
     {
         var bus = coreInstance;
-        if (!bus.Exists())
-            return;
-        var listeners = bus.ListenersOf(eventID);
-        bus.Begin(listeners, message);
-        listeners.Call(message, tag);
-        bus.End(message);
+        if (bus.Exists())
+            bus.Dispatch(bus.ListenersOf(eventID), message, tag);
     }
 
-    private void Begin(ListenerList listeners, IMessage message)
+    private void Dispatch(ListenerList listeners, IMessage message, string tag)
     {
         message.EventId = listeners.Key;
-        if (_listenerQueue.Count > 0)
-            HandleListenerQueues();
+        HandleListenerQueues();
         _dispatchingStack++;
-    }
-
-    private void End(IMessage message)
-    {
-        if (--_dispatchingStack == 0 && _hasGaps)
+        listeners.Call(message, tag);
+        _dispatchingStack--;
+        if (_dispatchingStack == 0 && _hasGaps)
             CloseGaps();
         message.ReturnToPool();
     }
-
-    // --- Life ---------------------------------------------------------------------------------------------------
 
     public override void Init()
     {
@@ -103,10 +89,10 @@ public partial class CoreMessageManager : CoreManagerBase<CoreMessageManager>
             HandleListenerQueues();
     }
 
-    /// <summary>How many there are; one that grows and grows belongs to somebody who does not tidy up.</summary>
+    /// <summary>The number of all listeners. If it keeps growing, some feature does not remove its own.</summary>
     public int ListenerCount => _registeredListeners.Values.Sum(listeners => listeners.Count);
 
-    /// <summary>Forgets every listener but those that are kept for later buses.</summary>
+    /// <summary>Removes all listeners from this bus. Those kept for later buses return with the next one.</summary>
     public void ClearListeners()
     {
         foreach (var listeners in _registeredListeners.Values)

@@ -1,14 +1,14 @@
-/// <summary>What travels over the message bus.</summary>
+/// <summary>A message on the message bus.</summary>
 public interface IMessage
 {
-    /// <summary>The key under which it travels; the bus writes it before each dispatch.</summary>
+    /// <summary>The key under which the message is sent. The bus sets it before each dispatch.</summary>
     string? EventId { get; set; }
 
-    /// <summary>The dispatch is over. Pooled messages go back to their pool: their fields mean nothing from here on.</summary>
+    /// <summary>Called after the dispatch. A pooled message goes back to its pool: nobody may read its fields from then on.</summary>
     void ReturnToPool();
 }
 
-/// <summary>A message that only the listeners of its tag, and those without one, receive.</summary>
+/// <summary>A message with a tag. Only listeners with the same tag or without any tag hear it.</summary>
 public interface ITaggedMessage
 {
     string? GetTag();
@@ -36,12 +36,4 @@ public class TaggedMessage : Message, ITaggedMessage
     public TaggedMessage(string eventId, string tag) : base(eventId) => _tag = tag;
 
     public virtual string? GetTag() => _tag;
-}
-
-/// <summary>Asks for a popup; whoever shows it calls back with the name of the button that closed it.</summary>
-public class PopupAndCallbackMessage(string message, string title, Action<string> callback) : Message
-{
-    public string message = message;
-    public string title = title;
-    public Action<string> callback = callback;
 }

@@ -1,11 +1,11 @@
-/// <summary>Free messages by class, so that those sent many times a second need not be made anew.</summary>
+/// <summary>Keeps used messages by class, so that those sent many times a second need not be created each time.</summary>
 public class MessagePool(int defaultPoolSize)
 {
     private readonly Dictionary<Type, Stack<Message?>> _messagePool = [];
     private readonly Dictionary<Type, int> _poolSizes = [];
     private readonly int _defaultPoolSize = defaultPoolSize;
 
-    /// <summary>Hands a message back. One that finds no room is dropped.</summary>
+    /// <summary>Gives a message back for later use. The message is dropped if the pool is full.</summary>
     public void AddMessageToPool<T>(T message) where T : Message
     {
         if (!_messagePool.TryGetValue(typeof(T), out var free))
@@ -14,7 +14,7 @@ public class MessagePool(int defaultPoolSize)
             free.Push(message);
     }
 
-    /// <summary>A free message; none if the caller must make one.</summary>
+    /// <summary>Takes a message out of the pool. Null if the pool is empty: the caller then creates one.</summary>
     public T? RemoveMessageFromPool<T>() where T : Message
     {
         if (!_messagePool.TryGetValue(typeof(T), out var free) || !free.TryPop(out var message) || message is null)
@@ -26,7 +26,7 @@ public class MessagePool(int defaultPoolSize)
         return null;
     }
 
-    /// <summary>Sets how many free messages of a class are kept; it can only grow.</summary>
+    /// <summary>Sets how many messages of a class the pool keeps. The size can only grow.</summary>
     public void SetPoolSize<T>(int size) where T : Message
     {
         if (!_poolSizes.TryGetValue(typeof(T), out int current))

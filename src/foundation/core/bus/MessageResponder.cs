@@ -1,4 +1,6 @@
-/// <summary>Turns messages of the bus into reactions that a scene wires: a door that opens when a quest ends.</summary>
+/// <summary>
+/// Lets a scene react to messages of the bus without code, e.g. open a door when a quest ends. No scene uses it yet.
+/// </summary>
 [ManagedBehaviourManager("MessageManager")]
 public class MessageResponder : ManagedBehaviour
 {

@@ -1,4 +1,7 @@
-/// <summary>Fills a quad tree with copies of an object and shows what it finds around itself.</summary>
+/// <summary>
+/// For developers: fills a quad tree with copies of a template and draws what the tree finds near this object. No scene
+/// of the game holds it.
+/// </summary>
 public class QuadTreeTest : BehaviourBase
 {
     private const int Copies = 1000;
@@ -25,7 +28,10 @@ public class QuadTreeTest : BehaviourBase
             return;
         _tree.Draw(Color.White);
         foreach (var cell in _tree.GetCellsWithinDistance(Transform, Reach))
-            Sketch.Box(new Vector3(cell.Bounds.Center.X, 0, cell.Bounds.Center.Y), new Vector3(cell.Bounds.Width, 0, cell.Bounds.Height), Color.Green);
+            {
+                var center = new Vector3(cell.Bounds.Center.X, 0, cell.Bounds.Center.Y);
+                Sketch.Box(center, new Vector3(cell.Bounds.Width, 0, cell.Bounds.Height), Color.Green);
+            }
         Sketch.Sphere(Transform.Position, Reach, Color.White);
         foreach (var behaviour in _tree.GetBehavioursWithinDistance(Transform, Reach))
         {

@@ -1,6 +1,6 @@
 /// <summary>
-/// Copies of one template that are used again and again: whoever got one gives it back by switching it off.
-/// A pool that nobody needs any more ends by itself.
+/// Keeps copies of one template for reuse. Whoever gets a copy returns it by deactivating it. A pool without clients
+/// destroys itself after a while.
 /// </summary>
 public class SimpleSceneObjectPool : BehaviourBase
 {
@@ -21,16 +21,14 @@ public class SimpleSceneObjectPool : BehaviourBase
     {
         internal readonly SceneObject sceneObject = sceneObject;
 
-        /// <summary>Seconds that it has been free while there were more than enough.</summary>
+        /// <summary>For how many seconds the object has been unused while the pool held more than its minimum.</summary>
         internal float inactiveTime;
     }
 
-    /// <summary>The template is there: objects can be handed out.</summary>
+    /// <summary>True when the template is loaded, so that copies can be handed out.</summary>
     public bool IsReady { get; private set; }
 
-    // --- Pools by id --------------------------------------------------------------------------------------------
-
-    /// <summary>Holds all pools, and outlives scenes.</summary>
+    /// <summary>The parent of all pools. It survives scene changes.</summary>
     public static SceneObject PoolGroup
     {
         get
@@ -46,7 +44,7 @@ public class SimpleSceneObjectPool : BehaviourBase
 
     public static bool HasPool(string id) => _poolsByID.ContainsKey(id);
 
-    /// <summary>The pool of that id, with one more client.</summary>
+    /// <summary>Finds a pool by its id and registers the caller as one more client. Null if there is no such pool.</summary>
     public static SimpleSceneObjectPool? GetPool(string id, SceneObject client)
     {
         var pool = _poolsByID.GetValueOrDefault(id);
@@ -54,9 +52,9 @@ public class SimpleSceneObjectPool : BehaviourBase
         return pool;
     }
 
-    /// <param name="minimum">Free objects that are kept however long nobody needs them.</param>
-    /// <param name="objectDestroyTime">Seconds that more than these may stay free.</param>
-    /// <param name="poolDestroyTime">Seconds that the pool lives on without clients.</param>
+    /// <param name="minimum">The pool always keeps this many unused objects.</param>
+    /// <param name="objectDestroyTime">Unused objects beyond the minimum are destroyed after this many seconds.</param>
+    /// <param name="poolDestroyTime">The pool destroys itself after this many seconds without clients.</param>
     public static SimpleSceneObjectPool CreatePoolWithSceneObject(string id, SceneObject client, SceneObject templateInstance, int minimum,
         float objectDestroyTime, float poolDestroyTime)
     {
@@ -67,24 +65,30 @@ public class SimpleSceneObjectPool : BehaviourBase
         return pool;
     }
 
-    /// <summary>A routine that makes a pool of what a bundle holds. Objects can be asked for at once; they come when it is loaded.</summary>
+    /// <summary>
+    /// A routine that creates a pool from an asset in a bundle. Callers may ask the pool for objects at once; they get them
+    /// when the asset has loaded.
+    /// </summary>
     public static IEnumerator CreatePoolWithBundle(string bundleId, SceneObject client, int minimum, float objectDestroyTime, float poolDestroyTime)
     {
         if (FindExisting(bundleId, client).Exists())
             yield break;
         var pool = Create(bundleId, client, minimum, objectDestroyTime, poolDestroyTime);
-        yield return CoreBundleManager2Extensions.InstantiateBundledAssetAndWait<SceneObject>(pool.SceneObject, bundleId, pool.Transform, true, made =>
+        yield return CoreBundleManager2Extensions.InstantiateBundledAssetAndWait<SceneObject>(
+            pool.SceneObject, bundleId, pool.Transform, true, OnLoaded, AssetQualityLevel.None, BundlePriority.Normal);
+
+        void OnLoaded(SceneObject? template)
         {
-            if (made.Exists())
+            if (template.Exists())
             {
-                pool.SetTemplate(made);
+                pool.SetTemplate(template);
                 return;
             }
             Dbg.LogError($"Failed to create pool with bundleID: {bundleId}");
-            // With its object: the routines that wait for the pool end with it.
+            // Destroying the whole object also ends the routines that wait for the pool.
             pool.SceneObject.Destroy();
             _poolsByID.Remove(bundleId);
-        }, AssetQualityLevel.None, BundlePriority.Normal);
+        }
     }
 
     private static SimpleSceneObjectPool? FindExisting(string id, SceneObject client)
@@ -122,14 +126,10 @@ public class SimpleSceneObjectPool : BehaviourBase
             _poolsByID.Remove(_poolID);
     }
 
-    // --- Clients ------------------------------------------------------------------------------------------------
-
     public void RegisterPoolClient(SceneObject client) => _poolClients.AddIfAbsent(client);
     public void UnregisterPoolClient(SceneObject client) => _poolClients.Remove(client);
 
-    // --- Objects ------------------------------------------------------------------------------------------------
-
-    /// <summary>Makes copies until, with the template, as many are free as are always kept.</summary>
+    /// <summary>Creates copies until the pool holds its minimum. The template counts as one of them.</summary>
     public void Prime()
     {
         for (int i = 1; i < _minimumPooled; i++)
@@ -138,7 +138,7 @@ public class SimpleSceneObjectPool : BehaviourBase
 
     private PooledObject MakeCopy() => new(_templateInstance!.Copy(SceneObject, active: false));
 
-    /// <summary>Hands out an object at a place in the world, as soon as the pool is ready.</summary>
+    /// <summary>Hands out an object at a position in the world, as soon as the pool is ready.</summary>
     public void Instantiate(Vector3 position, Quaternion rotation, Action<SceneObject>? resultCallback = null)
     {
         if (!IsReady)
@@ -146,7 +146,7 @@ public class SimpleSceneObjectPool : BehaviourBase
             SceneObject.StartQRoutine(InstantiateWhenReady(position, rotation, resultCallback));
             return;
         }
-        // The last freed first, so that those which are too many grow old.
+        // Takes the object that was returned last. Those unused for longest can then be destroyed.
         var pooled = _inactiveObjects.GetLastItem() ?? MakeCopy();
         _inactiveObjects.Remove(pooled);
         _activeObjects.Add(pooled);
@@ -163,8 +163,6 @@ public class SimpleSceneObjectPool : BehaviourBase
         Instantiate(position, rotation, resultCallback);
     }
 
-    // --- Upkeep -------------------------------------------------------------------------------------------------
-
     protected override void OnUpdate()
     {
         if (!IsReady)
@@ -176,11 +174,11 @@ public class SimpleSceneObjectPool : BehaviourBase
             SceneObject.Destroy();
             return;
         }
-        TakeBack();
-        Trim();
+        CollectReturnedObjects();
+        DestroySurplusObjects();
     }
 
-    private void TakeBack()
+    private void CollectReturnedObjects()
     {
         for (int i = 0; i < _activeObjects.Count; i++)
         {
@@ -196,7 +194,7 @@ public class SimpleSceneObjectPool : BehaviourBase
         }
     }
 
-    private void Trim()
+    private void DestroySurplusObjects()
     {
         for (int i = 0; i < _inactiveObjects.Count && _inactiveObjects.Count > _minimumPooled; i++)
         {

@@ -1,19 +1,22 @@
 /// <summary>
-/// Files components by their place on the ground, so that those near a point are found without looking at all.
-/// They are filed where they stand when they are added: it suits things that stay where they are.
+/// Finds components near a point on the ground without testing them all. A component stays in the cell in which it stood
+/// when it was added, so the tree only suits components that don't move.
 /// </summary>
 public class TamselQuadTree<T>(int maxBehavioursPerCell, Area outerBounds) where T : BehaviourBase
 {
-    /// <summary>Cells this small hold as many as come: else many at one point would split it without end.</summary>
-    private const int MostSplits = 24;
+    /// <summary>
+    /// After this many splits a cell takes any number of components. Without the limit, many components at one point would
+    /// split their cell without end.
+    /// </summary>
+    private const int MaxSplits = 24;
 
-    private readonly QuadTreeCell _head = new(outerBounds, maxBehavioursPerCell, MostSplits);
+    private readonly QuadTreeCell _head = new(outerBounds, maxBehavioursPerCell, MaxSplits);
 
     private static Vector2 PlaceOf(T behaviour) => OnGround(behaviour.Transform.Position);
 
     private static Vector2 OnGround(Vector3 position) => new(position.X, position.Z);
 
-    /// <returns>The cell that it was filed in; none outside the tree's bounds.</returns>
+    /// <returns>The cell that now holds the component. Null if it stands outside the tree's bounds.</returns>
     public QuadTreeCell? Add(T behaviour)
     {
         var cell = _head.Add(behaviour, PlaceOf(behaviour));
@@ -45,7 +48,7 @@ public class TamselQuadTree<T>(int maxBehavioursPerCell, Area outerBounds) where
         return found;
     }
 
-    /// <summary>Draws every cell, and a small cube for everything in it.</summary>
+    /// <summary>Draws all cells, and a small cube for each component in them.</summary>
     public void Draw(Color color)
     {
         var cells = new List<QuadTreeCell>();
@@ -54,7 +57,7 @@ public class TamselQuadTree<T>(int maxBehavioursPerCell, Area outerBounds) where
             cell.Draw(color);
     }
 
-    /// <summary>A part of the ground: it holds behaviours, or four smaller cells.</summary>
+    /// <summary>A rectangle on the ground. It holds either components or four smaller cells.</summary>
     public class QuadTreeCell(Area bounds, int maxBehaviours, int splitsLeft)
     {
         private readonly List<T> _behavioursInCell = new(maxBehaviours);
@@ -82,8 +85,8 @@ public class TamselQuadTree<T>(int maxBehavioursPerCell, Area outerBounds) where
             }
             foreach (var cell in _innerCells!)
             {
-                if (cell.Add(behaviour, point) is { } filed)
-                    return filed;
+                if (cell.Add(behaviour, point) is { } cellOfBehaviour)
+                    return cellOfBehaviour;
             }
             return null;
         }

@@ -1,4 +1,4 @@
-/// <summary>Tells authoring tools which state a component must be stored in.</summary>
+/// <summary>Tells authoring tools whether to store a component as enabled or disabled. Does nothing in the game.</summary>
 public class ActiveStateEnsurer : BehaviourBase
 {
     [Authored] private bool _active = true;

@@ -1,4 +1,4 @@
-/// <summary>A value that several objects share through an asset. Each loading starts with the authored one.</summary>
+/// <summary>A value that several objects share through an asset. It starts with the authored value each time the asset is loaded.</summary>
 public abstract class AssetVariable<T> : Asset, IFieldHooks
 {
     [Authored] private T? initialValue;

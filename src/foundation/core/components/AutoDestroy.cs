@@ -1,4 +1,4 @@
-/// <summary>Ends its object after a while.</summary>
+/// <summary>Destroys its object after some seconds.</summary>
 public class AutoDestroy : ManagedBehaviour
 {
     [Authored] private float _lifeTime = 2;

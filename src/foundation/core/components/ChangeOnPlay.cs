@@ -1,4 +1,4 @@
-/// <summary>Switches objects off that are only there for those who build the scene.</summary>
+/// <summary>Hides objects at the start that only help to build the scene.</summary>
 public class ChangeOnPlay : ManagedBehaviour
 {
     public SceneObject?[] objectDisable = [];

@@ -1,4 +1,4 @@
-/// <summary>On a list with one entry for each value of an enumeration.</summary>
+/// <summary>Marks a list with one entry for each value of an enumeration.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public class EnumListAttribute(Type enumType, float labelWidthPercent = 0.5f) : Attribute
 {
@@ -6,10 +6,10 @@ public class EnumListAttribute(Type enumType, float labelWidthPercent = 0.5f) : 
     public readonly float labelWidthPercent = Maths.Clamp01(labelWidthPercent);
     public readonly bool isEnum = enumType.IsEnum;
 
-    /// <summary>By their values; none for a type that is no enumeration.</summary>
+    /// <summary>The names, in the order of their values. Null for a type that is not an enumeration.</summary>
     public readonly string[]? enumNames = enumType.IsEnum ? Enum.GetNames(enumType) : null;
 
-    /// <summary>The place of a value's entry in such a list; -1 for a value without a name.</summary>
+    /// <summary>The index of a value's entry in such a list; -1 for a value without a name.</summary>
     public static int EnumValueToIndex<E>(E value)
     {
         if (typeof(E).IsEnum)
@@ -19,7 +19,7 @@ public class EnumListAttribute(Type enumType, float labelWidthPercent = 0.5f) : 
     }
 }
 
-/// <summary>On a list of <see cref="SerializedEnumListEntry{E, V}"/>, whose entries know the names of their values.</summary>
+/// <summary>Marks a list of <see cref="SerializedEnumListEntry{E, V}"/>, whose entries also store the names of their values.</summary>
 public class SerializedEnumListAttribute(Type enumType, float labelWidthPercent = 0.5f) : EnumListAttribute(enumType, labelWidthPercent);
 
 [Authored]

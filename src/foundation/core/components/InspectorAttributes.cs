@@ -1,4 +1,4 @@
-// Marks on authored fields, for the tools that edit them. The running game only carries them.
+// Marks authored fields for editing tools. The game itself does not read these attributes.
 
 /// <summary>The field holds a set of flags.</summary>
 [AttributeUsage(AttributeTargets.Field)]
@@ -7,7 +7,7 @@ public sealed class EnumFlagAttribute(string enumName = "") : Attribute
     public readonly string enumName = enumName;
 }
 
-/// <summary>The field cannot be edited, or is not shown, while a switch of its object stands so.</summary>
+/// <summary>The field is read-only, or hidden, while a bool of the same object has a certain value.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class InspectorDisableOrHideByValueAttribute(string valueName, bool whenValueIs, bool hide = false) : Attribute
 {
@@ -16,14 +16,14 @@ public sealed class InspectorDisableOrHideByValueAttribute(string valueName, boo
     public readonly bool hide = hide;
 }
 
-/// <summary>A method of the object draws the field.</summary>
+/// <summary>A method of the object draws the field in the editing tool.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class InspectorCustomDrawAttribute(string methodBaseName) : Attribute
 {
     public readonly string methodBaseName = methodBaseName;
 }
 
-/// <summary>Entries of the list are called by a name and their number.</summary>
+/// <summary>The editing tool names the entries of the list by a base name and their index.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class NameIndexerAttribute(string baseName, bool zeroBasedIndex = true) : Attribute
 {
@@ -31,7 +31,7 @@ public sealed class NameIndexerAttribute(string baseName, bool zeroBasedIndex = 
     public readonly bool zeroBasedIndex = zeroBasedIndex;
 }
 
-/// <summary>A limit of a number, whole or not.</summary>
+/// <summary>A lower or upper limit for a number.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public abstract class SingleBound : Attribute
 {
@@ -41,7 +41,7 @@ public abstract class SingleBound : Attribute
     protected SingleBound(int bound) => IntBound = bound;
     protected SingleBound(float bound) => FloatBound = bound;
 
-    /// <summary>The kind of number that was given.</summary>
+    /// <summary>The type of the given limit: int or float.</summary>
     public Type FixedType { get; private set; } = typeof(int);
 
     public int IntBound

@@ -32,5 +32,6 @@ public static class CorePlatformUtils
     public static string ModelName => _modelName ??= Device.Model;
 
     /// <summary>"phone" or "tablet", by the size of the screen; "desktop" on desktops.</summary>
-    public static string DeviceType => _deviceType ??= IsStandalone ? "desktop" : CoreSharedUtils.ScreenDiagonal <= PhoneDiagonal ? "phone" : "tablet";
+    public static string DeviceType => _deviceType ??=
+        IsStandalone ? "desktop" : CoreSharedUtils.ScreenDiagonal <= PhoneDiagonal ? "phone" : "tablet";
 }

@@ -48,8 +48,7 @@ public static class Dbg
     public static void EditorLogError(object message, EngineObject? context = null, EDebugPerson person = EDebugPerson.ALL) =>
         EngineLog.Error($"{message}", context);
 
-    // --- Reports: events that are counted beside the log --------------------------------------------------------
-
+    /// <summary>Logs an error and counts it in the analytics.</summary>
     public static void Report(string message)
     {
         LogError(message);
@@ -63,9 +62,7 @@ public static class Dbg
     private static void SendEvent(string name, string key, string value) =>
         Analytics.Send(name, new Dictionary<string, object?> { [key] = value });
 
-    // --- Lines of managers --------------------------------------------------------------------------------------
-
-    /// <summary>The framework class of a manager, which shares its verbose switch with the game's class.</summary>
+    /// <summary>The framework class of a manager, e.g. CoreWindowManager for WindowManager. Both share one switch for verbose lines.</summary>
     public static Type MParentType(Type manager)
     {
         while (manager.BaseType is { } parent && !parent.Name.Contains("ManagerBase"))
@@ -92,13 +89,10 @@ public static class Dbg
 
     private static string Prefix<T>() => $"# {typeof(T).Name.Replace("Manager", "")}# ";
 
-    // --- Lines in the overlay of those who build the game -------------------------------------------------------
-
+    /// <summary>Draws a line in the overlay for developers.</summary>
     public static void DrawLine(Vector3 start, Vector3 end, Color color) => Sketch.Line(start, end, color);
 
     public static void DrawRay(Vector3 start, Vector3 direction, Color color) => Sketch.Line(start, start + direction, color);
-
-    // --- Debugger -----------------------------------------------------------------------------------------------
 
 #if DEBUG
     public const bool isDebugBuild = true;

@@ -1,6 +1,7 @@
+/// <summary>Tells how much room the device has for the game's files.</summary>
 public static class DiskSpace
 {
-    /// <summary>Free bytes where the game keeps its files; -1 if that cannot be told.</summary>
+    /// <summary>Free bytes; -1 if unknown.</summary>
     public static long FreeSpace
     {
         get

@@ -1,6 +1,6 @@
 using System.Text.RegularExpressions;
 
-/// <summary>Frees what it can when the system runs low on memory, and reports how much that was.</summary>
+/// <summary>Frees memory when the system runs low on it, and reports how much was freed.</summary>
 public class LowMemoryCheck : BehaviourBase
 {
     private static LowMemoryCheck? _instance;

@@ -1,4 +1,4 @@
-/// <summary>A register of how long things take. It is switched off.</summary>
+/// <summary>Records how long named steps take. Switched off: its methods do nothing, and nothing calls them yet.</summary>
 public static class StopwatchTracking
 {
     public const bool ENABLED = false;

@@ -1,7 +1,7 @@
 using Kx.Debug;
 using Kx.Waiters;
 
-/// <summary>Calls that come later. They belong to the component: cancelling the waiters of its id cancels them.</summary>
+/// <summary>Runs actions later. Their waiters have the component as id, so they can be cancelled together.</summary>
 public static class CoreBehaviourExtensions
 {
     public static Waiter DoNextFrame(this BehaviourBase component, Action action) => component.DoAfterFrames(1, action);
@@ -14,7 +14,7 @@ public static class CoreBehaviourExtensions
     public static Waiter DoAfterWait(this BehaviourBase component, float seconds, Action action) =>
         WaitController.DoAfterWait(seconds, action).SetID(component);
 
-    /// <summary>Once the check answers yes.</summary>
+    /// <summary>Runs the action once the check returns true.</summary>
     public static Waiter DoAfter(this BehaviourBase component, Func<bool> completionCheck, Action action) =>
         WaitController.DoAfter(completionCheck, action).SetID(component);
 

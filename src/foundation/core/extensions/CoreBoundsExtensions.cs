@@ -1,6 +1,6 @@
 public static class CoreBoundsExtensions
 {
-    /// <summary>The rectangle of a box on the screen, with y counted from the top.</summary>
+    /// <summary>The rectangle that a box covers on the screen, with y counted from the top.</summary>
     public static Area ToScreenSpace(this Bounds box, Camera? camera)
     {
         if (!camera.Exists())
@@ -10,7 +10,7 @@ public static class CoreBoundsExtensions
         return new Area(upperLeft.X, Screen.Height - upperLeft.Y, lowerRight.X - upperLeft.X, upperLeft.Y - lowerRight.Y);
     }
 
-    /// <summary>The eight corners: the lowest, the highest, then those between.</summary>
+    /// <summary>The eight corners: first the lowest, then the highest, then the others.</summary>
     public static Vector3[] GetBoundPoints(this Bounds box) =>
     [
         box.Min,

@@ -1,11 +1,11 @@
-/// <summary>Which layers a camera draws.</summary>
+/// <summary>Changes which layers a camera draws.</summary>
 public static class CoreCameraExtensions
 {
     public static void LayerCullingShow(this Camera camera, int mask) => camera.Layers |= mask;
     public static void LayerCullingHide(this Camera camera, int mask) => camera.Layers &= ~mask;
     public static void LayerCullingToggle(this Camera camera, int mask) => camera.Layers = camera.Layers.Bits ^ mask;
 
-    /// <summary>Whether any layer of the mask is drawn. The last layer alone never counts.</summary>
+    /// <summary>True if the camera draws any layer of the mask. The last layer (31) does not count: its bit makes the number negative.</summary>
     public static bool LayerCullingIncludes(this Camera camera, int mask) => (camera.Layers.Bits & mask) > 0;
 
     public static void LayerCullingToggle(this Camera camera, int mask, bool isOn)
@@ -18,14 +18,12 @@ public static class CoreCameraExtensions
             camera.LayerCullingHide(mask);
     }
 
-    // --- By name ------------------------------------------------------------------------------------------------
-
     public static void LayerCullingShow(this Camera camera, string layer) => camera.LayerCullingShow(MaskOf(layer));
     public static void LayerCullingHide(this Camera camera, string layer) => camera.LayerCullingHide(MaskOf(layer));
     public static void LayerCullingToggle(this Camera camera, string layer) => camera.LayerCullingToggle(MaskOf(layer));
     public static bool LayerCullingIncludes(this Camera camera, string layer) => camera.LayerCullingIncludes(MaskOf(layer));
     public static void LayerCullingToggle(this Camera camera, string layer, bool isOn) => camera.LayerCullingToggle(MaskOf(layer), isOn);
 
-    /// <summary>An unknown name means the last layer.</summary>
+    /// <summary>An unknown name selects the last layer.</summary>
     private static int MaskOf(string layer) => 1 << Layers.Index(layer);
 }

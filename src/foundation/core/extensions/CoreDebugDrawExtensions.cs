@@ -1,12 +1,12 @@
-/// <summary>Wire shapes in the overlay of those who build the game. A rotation left out is none.</summary>
+/// <summary>Draws wire shapes in the overlay for developers. Without a rotation, shapes are not turned.</summary>
 public static class CoreDebugDrawExtensions
 {
     private const int RoundSegments = 20;
 
-    /// <summary>The colour of all that is drawn from now on.</summary>
+    /// <summary>The colour of all shapes drawn from now on.</summary>
     public static Color Color { get; set; } = Color.White;
 
-    /// <summary>Draws in the axes of a place, then goes back to those that were in force.</summary>
+    /// <summary>Draws with coordinates relative to a place, then restores the earlier ones.</summary>
     private static void In(Matrix4x4 place, Action draw)
     {
         var before = Sketch.Place;
@@ -32,15 +32,14 @@ public static class CoreDebugDrawExtensions
             Sketch.Line(to, to + Vector3.Transform(Vector3.UnitZ, along * Rotations.FromAngles(0, angle, 0)) * headLength, Color);
     }
 
-    // --- Round shapes: flat ones lie on the x and z axes and begin at z -----------------------------------------
-
+    // Flat shapes lie in the plane of x and z, and arcs begin on the z axis.
     public static void DrawWireCircle(Vector3 center, float radius, int segments = RoundSegments, Quaternion rotation = default) =>
         DrawWireArc(center, radius, 360, segments, rotation);
 
     public static void DrawWireArc(Vector3 center, float radius, float angle, int segments = RoundSegments, Quaternion rotation = default) =>
         DrawWireArc(At(center, rotation), radius, angle, segments);
 
-    /// <param name="centerOfRotation">The point that the whole arc is turned about.</param>
+    /// <param name="centerOfRotation">The whole arc is rotated around this point.</param>
     public static void DrawWireArc(Vector3 center, float radius, float angle, int segments, Quaternion rotation, Vector3 centerOfRotation) =>
         In(At(centerOfRotation, rotation), () => Arc(centerOfRotation - center, radius, angle, segments));
 
@@ -49,7 +48,7 @@ public static class CoreDebugDrawExtensions
 
     private static void Arc(Vector3 offset, float radius, float angle, int segments)
     {
-        // Whole degrees, and at least one: more segments than degrees would never get on.
+        // A step has whole degrees and at least one: a step of 0 would never reach the end.
         int step = Math.Max(1, (int)MathF.Round(angle / segments));
         var from = offset + new Vector3(0, 0, radius);
         for (int at = 0; at <= angle; at += step)

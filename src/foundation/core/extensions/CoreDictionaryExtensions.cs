@@ -2,11 +2,12 @@ using System.Diagnostics.CodeAnalysis;
 
 public static class CoreDictionaryExtensions
 {
-    public static bool IsNullOrEmpty<K, V>([NotNullWhen(false)] this Dictionary<K, V>? table) where K : notnull => table is null || table.Count == 0;
+    public static bool IsNullOrEmpty<K, V>([NotNullWhen(false)] this Dictionary<K, V>? table) where K : notnull =>
+        table is null || table.Count == 0;
 
     public static V? GetExistingEntryOrNull<K, V>(this Dictionary<K, V> table, K key) where K : notnull => table.GetValueOrDefault(key);
 
-    /// <summary>Makes the target hold just what the source holds.</summary>
+    /// <summary>Replaces the content of the target with that of the source.</summary>
     public static void CopyOver<K, V>(this Dictionary<K, V> source, Dictionary<K, V> target) where K : notnull
     {
         target.Clear();
@@ -26,7 +27,7 @@ public static class CoreDictionaryExtensions
             action(value);
     }
 
-    /// <param name="equal">Gets the second table's value first.</param>
+    /// <param name="equal">Compares two values. The first one comes from the second table.</param>
     public static bool IsEqual<K, V>(this Dictionary<K, V>? first, Dictionary<K, V>? second, Func<V, V, bool> equal) where K : notnull
     {
         if (first is null || second is null)

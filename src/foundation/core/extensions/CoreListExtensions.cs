@@ -23,7 +23,7 @@ public static class CoreListExtensions
 
     public static List<T> GetWhenTrue<T>(this List<T> list, Predicate<T> predicate) => list.FindAll(predicate);
 
-    /// <summary>The first element that passes the test; none also when the test fails with an error.</summary>
+    /// <summary>The first element that passes the test. Null if there is none, or if the test throws an exception.</summary>
     public static T? SafeFind<T>(this List<T> list, Predicate<T> predicate)
     {
         try
@@ -35,8 +35,6 @@ public static class CoreListExtensions
             return default;
         }
     }
-
-    // --- Chance -------------------------------------------------------------------------------------------------
 
     public static T? GetRandom<T>(this List<T> list)
     {
@@ -72,7 +70,7 @@ public static class CoreListExtensions
 
     public static void Shuffle<T>(this List<T> list, Random generator) => Shuffle(list, generator.Next);
 
-    /// <summary>The same state always gives the same order. The shared generator goes on as if nothing had been drawn.</summary>
+    /// <summary>Shuffles so that the same state always gives the same order. The shared random generator stays as it was.</summary>
     public static void Shuffle<T>(this List<T> list, ref (ulong, ulong) state)
     {
         var kept = Rng.State;
@@ -92,8 +90,6 @@ public static class CoreListExtensions
         }
     }
 
-    // --- Order --------------------------------------------------------------------------------------------------
-
     /// <summary>The elements from last to first, without a copy of the list.</summary>
     public static IEnumerable<T> FastReverse<T>(this IList<T> list)
     {
@@ -101,7 +97,7 @@ public static class CoreListExtensions
             yield return list[i];
     }
 
-    /// <summary>Moves one element to another place; behind the last when the place lies past the end.</summary>
+    /// <summary>Moves an element to another index. An index past the end means the end.</summary>
     public static void MoveElement(this IList list, int fromIndex, int toIndex)
     {
         if (fromIndex == toIndex || toIndex < 0)

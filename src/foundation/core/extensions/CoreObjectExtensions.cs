@@ -1,7 +1,8 @@
-/// <summary>Copies of records, by way of their stored form: only authored fields come along.</summary>
+/// <summary>Copies records by writing and reading them as JSON. Only authored fields are copied.</summary>
 public static class CoreObjectExtensions
 {
-    public static T? CloneWithJson<T>(this T? source) where T : class, new() => source is null ? null : FieldJson.Read<T>(FieldJson.Write(source));
+    public static T? CloneWithJson<T>(this T? source) where T : class, new() =>
+        source is null ? null : FieldJson.Read<T>(FieldJson.Write(source));
 
     public static void CloneWithJsonOverwrite<T>(this T? source, T? copy) where T : class
     {

@@ -1,4 +1,4 @@
-/// <summary>Small operations on particle effects.</summary>
+/// <summary>Changes particle effects, and fires their bursts.</summary>
 public static class CoreParticleEffectExtensions
 {
     public static void SetStartColor(this ParticleEffect effect, Color color) => effect.Color = color;
@@ -16,9 +16,7 @@ public static class CoreParticleEffectExtensions
     public static void SetStartSpeed(this ParticleEffect effect, float speed) => effect.Speed = speed;
     public static void SetStartSize(this ParticleEffect effect, float size) => effect.Size = size;
 
-    // --- Bursts -------------------------------------------------------------------------------------------------
-
-    /// <summary>A routine that fires each burst once when its time has come, from where the effect stands now.</summary>
+    /// <summary>A routine that fires each burst once at its time, from where the effect stood when the routine began.</summary>
     public static IEnumerator EmitBurstCycle(this ParticleEffect? effect)
     {
         if (!effect.Exists() || !effect.Emits)
@@ -39,7 +37,7 @@ public static class CoreParticleEffectExtensions
         }
     }
 
-    /// <summary>Fires all bursts with their repetitions, on routines of a host.</summary>
+    /// <summary>Fires all bursts with their repetitions. The host runs the routines.</summary>
     public static void EmitBursts(this ParticleEffect effect, Behaviour? host)
     {
         if (!host.Exists())
@@ -58,9 +56,9 @@ public static class CoreParticleEffectExtensions
         }
     }
 
-    // --- Distance -----------------------------------------------------------------------------------------------
-
-    /// <summary>A routine that lets the effect emit only while a player is near; it ends when the effect is switched off.</summary>
+    /// <summary>
+    /// A routine that lets the effect emit only while the player is within range. It ends when the effect is deactivated.
+    /// </summary>
     public static IEnumerator SetEmissionByRange(this ParticleEffect? effect, Transform? player, float range, float interval)
     {
         while (effect.Exists() && player.Exists() && effect.SceneObject.ActiveSelf)

@@ -4,7 +4,7 @@ public static class CoreSceneObjectExtensions
 
     public static bool HasComponent<T>(this SceneObject target) where T : class => target.TryGet<T>(out _);
 
-    /// <summary>Puts an object below another; it stays where it is in the world.</summary>
+    /// <summary>Moves an object below a new parent. It keeps its place in the world.</summary>
     public static void SetParent(this SceneObject target, SceneObject parent) => target.SetParent(parent, keepWorld: true);
 
     /// <summary>Destroys an object that may be missing.</summary>
@@ -12,10 +12,11 @@ public static class CoreSceneObjectExtensions
 
     public static void SetLayerRecursively(this SceneObject target, int layer) => target.SetLayerBelow(layer);
 
-    /// <param name="excludeInLayer">Those that are not on the layer instead.</param>
+    /// <summary>Finds this object and all objects below it that are on a layer.</summary>
+    /// <param name="excludeInLayer">If true, finds those that are not on the layer instead.</param>
     public static List<SceneObject> GetSceneObjectsWithLayer(this SceneObject target, int layer, bool excludeInLayer = false) =>
         [.. target.Transform.GetAllChildTransforms().Select(node => node.SceneObject).Where(found => found.Layer == layer != excludeInLayer)];
 
-    /// <summary>It is what others are copied from, and lives in no scene.</summary>
+    /// <summary>True for templates, which belong to no scene: other objects are copied from them.</summary>
     public static bool IsTemplateObject(this SceneObject target) => target.Scene is null;
 }

@@ -1,4 +1,4 @@
-/// <summary>Loops written as calls. Each gives its sequence back; without an action the sequence is not even begun.</summary>
+/// <summary>Loops written as calls. Each returns its sequence. Without an action, the sequence is not read at all.</summary>
 public static class CoreSequenceExtensions
 {
     public static IEnumerable<T> ForEach<T>(this IEnumerable<T> sequence, Action<T>? action) =>

@@ -1,12 +1,12 @@
-// Materials and shaders of everything below a node.
+// Changes the materials and shaders of a node and everything below it.
 public static partial class CoreTransformExtensions
 {
     private const string NoGlobalAmbientColor = "_Disable_Vk_Global_Ambient_Color";
     private static readonly List<Transform> _splitNodes = [];
 
-    /// <summary>The first shared material of each node that has one.</summary>
-    /// <param name="ignoreName">Children whose names contain it are left out, with all below them.</param>
-    private static void EachMaterial(Transform node, string? ignoreName, Action<Material> change)
+    /// <summary>Calls the action with the first shared material of the node and of each node below it.</summary>
+    /// <param name="ignoreName">Children whose names contain this text are left out, with everything below them.</param>
+    private static void ForEachMaterial(Transform node, string? ignoreName, Action<Material> change)
     {
         var material = node.Get<Visual>().OrNull()?.Material;
         if (material.Exists())
@@ -14,14 +14,12 @@ public static partial class CoreTransformExtensions
         foreach (var child in node.SceneObject.Children)
         {
             if (ignoreName is null || !child.Name.Contains(ignoreName))
-                EachMaterial(child.Transform, ignoreName, change);
+                ForEachMaterial(child.Transform, ignoreName, change);
         }
     }
 
-    // --- Shaders ------------------------------------------------------------------------------------------------
-
     public static void SetAllChildShaders(this Transform node, Shader shader, string? ignoreName = null) =>
-        EachMaterial(node, ignoreName, material => material.Shader = shader);
+        ForEachMaterial(node, ignoreName, material => material.Shader = shader);
 
     public static void SetAllChildShaders(this Transform node, string shaderName)
     {
@@ -37,11 +35,11 @@ public static partial class CoreTransformExtensions
         return shader;
     }
 
-    /// <summary>The level counts for all that is drawn, as shaders share it.</summary>
+    /// <summary>The level applies to everything that is drawn, because all shaders share it.</summary>
     public static void SetAllChildShaderLODs(this Transform node, int level, string? ignoreName = null) =>
-        EachMaterial(node, ignoreName, _ => Shader.MaxDetail = level);
+        ForEachMaterial(node, ignoreName, _ => Shader.MaxDetail = level);
 
-    /// <summary>Below a material that has the new shader already, nothing is looked at any more.</summary>
+    /// <summary>Stops at a material that already has the new shader: the nodes below it stay as they are.</summary>
     public static void ReplaceAllChildShaders(this Transform node, string oldShaderName, string newShaderName)
     {
         var material = node.Get<Visual>().OrNull()?.Material;
@@ -57,7 +55,7 @@ public static partial class CoreTransformExtensions
     }
 
     public static void SetAllChildShaderKeywords(this Transform node, string[] enable, string[] disable, string? ignoreName = null) =>
-        EachMaterial(node, ignoreName, material =>
+        ForEachMaterial(node, ignoreName, material =>
         {
             foreach (string keyword in enable)
                 material.SetKeyword(keyword, true);
@@ -77,15 +75,13 @@ public static partial class CoreTransformExtensions
     public static void SetAllChildMultiShaderDirty(this Transform node, bool enabled) =>
         node.SetAllChildMultiShaderKeyword(enabled ? "DIRTY_ON" : "DIRTY_OFF", enabled ? "DIRTY_OFF" : "DIRTY_ON", EffectNode);
 
-    // --- Values -------------------------------------------------------------------------------------------------
-
     public static void SetAllChildShaderColor(this Transform node, string property, Color color, string? ignoreName = null) =>
-        EachMaterial(node, ignoreName, material => material.SetColor(property, color));
+        ForEachMaterial(node, ignoreName, material => material.SetColor(property, color));
 
     public static void SetAllChildTextures(this Transform node, string property, Texture? texture) =>
-        EachMaterial(node, null, material => material.SetTexture(property, texture));
+        ForEachMaterial(node, null, material => material.SetTexture(property, texture));
 
-    /// <summary>Changes only this node's material, and only if its shader knows the texture.</summary>
+    /// <summary>Changes the material of this node only, and only if its shader has the property.</summary>
     public static void SetTexture(this Transform node, string property, Texture? texture)
     {
         var material = node.Get<Visual>().OrNull()?.Material;
@@ -93,7 +89,7 @@ public static partial class CoreTransformExtensions
             material.SetTexture(property, texture);
     }
 
-    /// <param name="shared">Changes the material of everybody who uses it, not a copy of the node's own.</param>
+    /// <param name="shared">True changes the material for all objects that use it. False gives each visual a copy of its own first.</param>
     public static void SetAllChildColors(this Transform node, string property, Color color, bool shared = true)
     {
         foreach (var visual in node.GetAllComponentsOfType<Visual>())
@@ -106,8 +102,6 @@ public static partial class CoreTransformExtensions
         }
     }
 
-    // --- Own copies ---------------------------------------------------------------------------------------------
-
     private static IEnumerable<Material> OwnMaterials(Visual visual)
     {
         for (int slot = 0; slot < visual.MaterialCount; slot++)
@@ -118,13 +112,13 @@ public static partial class CoreTransformExtensions
         }
     }
 
-    /// <summary>Every material below the node, made the node's own.</summary>
-    /// <param name="shaderName">Only those whose shader's name contains it, whatever the letter case.</param>
+    /// <summary>All materials of the node and everything below it. Each visual gets copies of its own first.</summary>
+    /// <param name="shaderName">Only materials whose shader's name contains this text, ignoring upper and lower case.</param>
     public static List<Material> GetAllMaterials(this Transform node, string shaderName = "") => [.. node.GetAllComponentsOfType<Visual>()
         .SelectMany(OwnMaterials)
         .Where(material => material.Shader.Name.Contains(shaderName, StringComparison.OrdinalIgnoreCase))];
 
-    /// <summary>Gives every node its own materials, with the global shader values.</summary>
+    /// <summary>Gives every visual copies of its materials for itself, and applies the global shader values to them.</summary>
     public static void SplitAllMaterials(this Transform node)
     {
         foreach (var visual in node.GetAllComponentsOfType<Visual>())
@@ -135,7 +129,7 @@ public static partial class CoreTransformExtensions
         }
     }
 
-    /// <summary>The same, once for each node that it is asked for; that node itself keeps its values.</summary>
+    /// <summary>Does the same, but only once for each node. The node's own materials don't get the global shader values.</summary>
     public static void SplitAllMaterialsTracked(this Transform node)
     {
         if (_splitNodes.Contains(node))
@@ -152,7 +146,10 @@ public static partial class CoreTransformExtensions
         _splitNodes.RemoveAll(static split => !split.Exists());
     }
 
-    /// <summary>Takes the global ambient colour off everything below a node that is marked for it, or below any node if forced.</summary>
+    /// <summary>
+    /// Turns off the global ambient colour for everything below a node. Without <paramref name="forceDisable"/>, only if the
+    /// node or a parent has the component of the same name.
+    /// </summary>
     public static void DisableGlobalAmbientColor(this Transform? node, bool forceDisable = false)
     {
         if (!node.Exists() || (!forceDisable && !node.GetInParents<global::DisableGlobalAmbientColor>(inactive: true).Exists()))

@@ -1,4 +1,4 @@
-// Place, layer and marks.
+// Changes the position, layer and state of nodes.
 public static partial class CoreTransformExtensions
 {
     private const string EffectNode = "FX";
@@ -12,7 +12,7 @@ public static partial class CoreTransformExtensions
         node.ResetToZero();
     }
 
-    /// <summary>Puts it below an element of the interface, on that element's layer.</summary>
+    /// <summary>Moves a node below an element of the interface, and to the layer of that element.</summary>
     public static void SetParentUI(this Transform node, Transform parent)
     {
         node.SceneObject.SetParent(parent.SceneObject);
@@ -20,23 +20,26 @@ public static partial class CoreTransformExtensions
         node.ResetToZero();
     }
 
-    /// <summary>Degrees from 0 to 360 on the x-y plane: 0 with the other point straight above, 90 to the left.</summary>
+    /// <summary>The direction to another node in the x-y plane, from 0 to 360 degrees: 0 is straight up, 90 to the left.</summary>
     public static float AngleTo(this Transform node, Transform other) => node.AngleTo(other.Position);
 
     public static float AngleTo(this Transform node, Vector3 position)
     {
-        var way = node.Position - position;
-        return (MathF.Atan2(way.Y, way.X) * Maths.ToDegrees + 360 + 90) % 360;
+        var difference = node.Position - position;
+        return (MathF.Atan2(difference.Y, difference.X) * Maths.ToDegrees + 360 + 90) % 360;
     }
 
-    /// <summary>For the node and everything below; a layer that there is not changes nothing.</summary>
+    /// <summary>Sets the layer of the node and everything below it. A layer that does not exist is ignored.</summary>
     public static void SetLayer(this Transform node, int layer)
     {
         if (layer is >= 0 and < 32)
             node.SceneObject.SetLayerRecursively(layer);
     }
 
-    /// <summary>Marks everything that stays where it is. What has a body moves, and all below it with it.</summary>
+    /// <summary>
+    /// Marks a node and everything below it as static. Children with a rigid body can move: they are left out, with
+    /// everything below them.
+    /// </summary>
     public static void SetStatic(this Transform node, bool isStatic)
     {
         if (!isStatic)
@@ -50,7 +53,7 @@ public static partial class CoreTransformExtensions
         }
     }
 
-    /// <summary>Switches the nodes named "FX", but none inside another.</summary>
+    /// <summary>Activates or deactivates the nodes named "FX". Nodes inside such a node are left alone.</summary>
     public static void SetActiveFXRecursively(this Transform node, bool active)
     {
         if (node.Name == EffectNode)

@@ -1,15 +1,17 @@
 /// <summary>
-/// Searches and changes over a transform and everything below it. Every walk visits the node first, then each child with
-/// all below that child.
+/// Searches and changes a transform and everything below it. Searches begin with the node itself, then visit each child
+/// with everything below that child.
 /// </summary>
 public static partial class CoreTransformExtensions
 {
-    /// <summary>Such as "/Body/Arm/Hand".</summary>
+    /// <summary>The names of all parents and of the node, e.g. "/Body/Arm/Hand".</summary>
     public static string GetPath(this Transform node) => "/" + node.Path;
 
     public static Transform FindRootParent(this Transform node) => node.SceneObject.Root.Transform;
 
-    /// <summary>The node or its nearest ancestor whose name contains a text, whatever the letter case; never the root.</summary>
+    /// <summary>
+    /// The node or its nearest parent whose name contains the text, ignoring upper and lower case. The root is never found.
+    /// </summary>
     public static Transform? FindParentContainingName(this Transform node, string text)
     {
         for (var at = node.SceneObject; at.Parent.Exists(); at = at.Parent)
@@ -20,8 +22,8 @@ public static partial class CoreTransformExtensions
         return null;
     }
 
-    /// <param name="excludeParent">Passes over the node itself.</param>
-    /// <param name="exactName">The whole name must be equal; otherwise it is enough that it contains the text.</param>
+    /// <param name="excludeParent">If true, the node itself is not checked.</param>
+    /// <param name="exactName">If true, the whole name must match. Otherwise it only has to contain the text.</param>
     public static Transform? FindChildByName(this Transform? node, string name, bool excludeParent = false, bool exactName = false,
         bool caseSensitive = false)
     {
@@ -42,7 +44,10 @@ public static partial class CoreTransformExtensions
         }
     }
 
-    /// <summary>All nodes whose names contain one of the texts: those of the first text, then those of the second; each once.</summary>
+    /// <summary>
+    /// All nodes whose names contain one of the texts, each node once: first those with the first text, then those with the
+    /// second, and so on.
+    /// </summary>
     public static List<Transform> FindChildrenByName(this Transform? node, params string[] names)
     {
         var found = new List<Transform>();
@@ -70,8 +75,7 @@ public static partial class CoreTransformExtensions
 
     public static List<Transform> GetAllChildTransforms(this Transform node) => node.GetAllInChildren<Transform>(inactive: true);
 
-    // --- Components, also those of objects that are switched off ------------------------------------------------
-
+    // All searches for components include inactive objects.
     public static T? GetChildComponentOfType<T>(this Transform node) where T : class => node.GetInChildren<T>(inactive: true);
 
     public static List<T> GetAllComponentsOfType<T>(this Transform node) where T : class => node.GetAllInChildren<T>(inactive: true);
@@ -80,7 +84,7 @@ public static partial class CoreTransformExtensions
 
     public static T? GetComponentInParentKx<T>(this Transform? node) where T : class => node.OrNull()?.GetInParents<T>(inactive: true);
 
-    /// <param name="verifyRigidbody">Gives each collider's object a body that nothing moves, if it has none.</param>
+    /// <param name="verifyRigidbody">If true, colliders without a rigid body get one that does not move.</param>
     public static List<MeshCollider> GetAllChildMeshColliders(this Transform node, bool verifyRigidbody = false)
     {
         var colliders = node.GetAllComponentsOfType<MeshCollider>();

@@ -1,5 +1,5 @@
 public static class CoreTypeExtensions
 {
-    /// <summary>A value or a text, nothing that others could hold too.</summary>
+    /// <summary>True for value types and texts: a copy of such a value shares nothing with the original.</summary>
     public static bool IsSimpleType(this Type type) => type.IsValueType || type == typeof(string);
 }

@@ -13,6 +13,6 @@ public static class CoreVectorExtensions
     public static Vector3 SetXZ(this Vector3 vector, float x, float z) => vector with { X = x, Z = z };
     public static Vector3 SetYZ(this Vector3 vector, float y, float z) => vector with { Y = y, Z = z };
 
-    /// <summary>Without any tolerance.</summary>
+    /// <summary>An exact comparison, without tolerance.</summary>
     public static bool IsEqual(this Vector3 a, Vector3 b) => a == b;
 }

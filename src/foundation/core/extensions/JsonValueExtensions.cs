@@ -7,6 +7,6 @@ public static class JsonValueExtensions
 
     public static string ToPrettyJSON(this JsonNode value) => value.ToJsonString(_pretty);
 
-    /// <summary>Empty for a missing value.</summary>
+    /// <summary>An empty text for a missing value.</summary>
     public static string ToStringSafe(this JsonNode? value) => value?.ToString() ?? "";
 }

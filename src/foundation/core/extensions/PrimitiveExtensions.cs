@@ -1,6 +1,6 @@
 public static class PrimitiveExtensions
 {
-    /// <summary>Steps an index round a range that begins at 0: past the end comes 0, before the start the end.</summary>
+    /// <summary>Wraps an index that has left its range: after the last index comes 0, before the first comes the last.</summary>
     public static int ClampIndex(this int value, int min, int max) => value > max ? 0 : value < min ? max : value;
 
     public static bool Between(this int input, int lowerBoundInclusive, int upperBoundInclusive) =>
@@ -8,12 +8,10 @@ public static class PrimitiveExtensions
 
     public static int Flip(this int value) => value == 0 ? 1 : 0;
 
-    // --- Text as a value ----------------------------------------------------------------------------------------
-
-    /// <summary>Whether a text can be read as a text, float, int or bool; no other type is known.</summary>
+    /// <summary>True if the text can be read as the type. Only string, float, int and bool are supported.</summary>
     public static bool IsValidAsType(this string text, Type type) => type == typeof(string) || Parse(text, type) is not null;
 
-    /// <summary>The value that the text spells; the type's default if it spells none.</summary>
+    /// <summary>Reads the text as a value. The type's default value if that is not possible.</summary>
     public static T? ConvertToType<T>(this string text) =>
         typeof(T) == typeof(string) ? (T)(object)text : Parse(text, typeof(T)) is T value ? value : default;
 
@@ -27,8 +25,6 @@ public static class PrimitiveExtensions
             return bool.TryParse(text, out bool flag) ? flag : null;
         return null;
     }
-
-    // --- Rounding to steps --------------------------------------------------------------------------------------
 
     public static double RoundUpToNearest(this double value, double step) => step == 0 ? value : Math.Ceiling(value / step) * step;
     public static float RoundUpToNearest(this float value, float step) => step == 0 ? value : MathF.Ceiling(value / step) * step;

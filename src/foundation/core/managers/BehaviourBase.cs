@@ -1,6 +1,6 @@
 /// <summary>Root class of the game's components.</summary>
 public abstract class BehaviourBase : Behaviour
 {
-    /// <summary>The component's transform, as the game's classes call it.</summary>
+    /// <summary>The same as <see cref="Component.Transform"/>, under the name that the game's classes use.</summary>
     public virtual Transform transform => Transform;
 }

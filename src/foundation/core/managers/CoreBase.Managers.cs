@@ -1,12 +1,12 @@
 using System.Reflection;
 
-// The managers of a root: its slots, how they are started, and those that come and go with a level.
+// The fields that hold the managers of an app root, and the managers that come and go with a level.
 public abstract partial class CoreBase<T>
 {
     private static List<FieldInfo> _managerFields = [];
     private static Type? _managerFieldsOwner;
 
-    /// <summary>For a display of the start: the name of the manager that is being started, and its place from 1.</summary>
+    /// <summary>For a progress display at the start: the name of the manager that is starting, and its number, counted from 1.</summary>
     [Runtime] public string currentSplashProgressName = "";
     [Runtime] public int currentSplashProgressNumber;
 
@@ -28,7 +28,7 @@ public abstract partial class CoreBase<T>
         }
     }
 
-    /// <summary>The managers, or templates of managers, that the slots hold now.</summary>
+    /// <summary>All managers that the fields hold. Before the start these are templates.</summary>
     public List<ManagerBase> GetManagerList()
     {
         var managers = new List<ManagerBase>();
@@ -40,7 +40,7 @@ public abstract partial class CoreBase<T>
         return managers;
     }
 
-    /// <summary>The slot of just the manager's class.</summary>
+    /// <summary>The field declared with exactly the manager's class, not with a base class. Null, with an error, if there is none.</summary>
     public FieldInfo? GetManagerField(ManagerBase manager)
     {
         var type = manager.GetTypeCached();
@@ -50,7 +50,7 @@ public abstract partial class CoreBase<T>
         return field;
     }
 
-    /// <summary>The manager of just this class; none if no slot holds one.</summary>
+    /// <summary>The live manager of exactly this class, or null.</summary>
     public static ManagerBase? GetManagerInstance(Type type)
     {
         if (!instance.Exists())
@@ -71,120 +71,7 @@ public abstract partial class CoreBase<T>
         return null;
     }
 
-    // --- Start --------------------------------------------------------------------------------------------------
-
-    /// <summary>Starts every manager that has not been started yet, each after the one before it is ready.</summary>
-    public IEnumerator InitializeManagers()
-    {
-        bool wasLoaded = _loaded;
-        _loaded = false;
-        currentSplashProgressNumber = 0;
-        currentSplashProgressName = "";
-        var initedManagers = new List<ManagerBase>();
-
-        foreach (var slot in ManagerFields)
-        {
-            if (slot.GetValue(this) is not ManagerBase manager || !manager.Exists())
-                continue;
-            currentSplashProgressName = manager.Name;
-            currentSplashProgressNumber++;
-            if (manager.initedByCore || !TryBegin(slot, ref manager))
-                continue;
-            if (manager.HasInitRoutine())
-            {
-                var routine = StartRoutine(Steps(manager, manager.InitRoutine));
-                yield return routine;
-                if (Failed(manager, routine))
-                    continue;
-            }
-            manager.loaded = true;
-            initedManagers.Add(manager);
-        }
-
-        foreach (var manager in initedManagers)
-        {
-            if (!manager.Exists() || !manager.HasFinishRoutine())
-                continue;
-            CoreMessageManager.SendMessage(CoreEventID.OnCoreFinishManager, new CoreFinishManagerMessage { Name = manager.Name });
-            var routine = StartRoutine(Steps(manager, manager.FinishRoutine));
-            yield return routine;
-            Failed(manager, routine);
-        }
-
-        _loaded = true;
-        if (wasLoaded)
-            yield break;
-        CoreMessageManager.SendMessage(CoreEventID.CoreLoaded);
-        OnManagersInitialized();
-    }
-
-    /// <summary>
-    /// Makes the slot's manager from its template and initialises it. One that fails stays out, without its frame passes:
-    /// the managers after it must not go missing because of it.
-    /// </summary>
-    private bool TryBegin(FieldInfo slot, ref ManagerBase manager)
-    {
-        try
-        {
-            if (!manager.sceneManager)
-            {
-                manager = manager.Copy(SceneObject, active: true);
-                manager.Name = manager.GetTypeCached().FullName!;
-                slot.SetValue(this, manager);
-            }
-            manager.initedByCore = true;
-            manager.InitInternal();
-            manager.Init();
-            return true;
-        }
-        catch (Exception exception)
-        {
-            ReportFailure(manager, exception);
-            return false;
-        }
-    }
-
-    /// <summary>Asks for a manager's routine inside the routine that runs it, where a failure is told by its name.</summary>
-    private static IEnumerator Steps(ManagerBase manager, Func<IEnumerator> routine)
-    {
-        yield return routine();
-    }
-
-    private static bool Failed(ManagerBase manager, Routine routine)
-    {
-        if (routine.Failure is null)
-            return false;
-        ReportFailure(manager, null);
-        return true;
-    }
-
-    private static void ReportFailure(ManagerBase manager, Exception? exception)
-    {
-        LogError($"{manager.GetType().Name} failed to initialise and stays out");
-        if (exception is not null)
-            Dbg.LogException(exception, manager);
-    }
-
-    /// <summary>Takes all managers out of service, in order.</summary>
-    public void DeinitManagers()
-    {
-        foreach (var manager in GetManagerList())
-        {
-            try
-            {
-                manager.DeinitInternal();
-            }
-            catch (Exception exception)
-            {
-                LogError($"{manager.GetType().Name} failed to end");
-                Dbg.LogException(exception, manager);
-            }
-        }
-    }
-
-    // --- Managers of levels -------------------------------------------------------------------------------------
-
-    /// <summary>Takes in a manager that lives in a level's scene. The root counts as loading until it is ready.</summary>
+    /// <summary>Adds and starts a manager that belongs to a level's scene. <see cref="Loaded"/> is false until it is ready.</summary>
     public void AddSceneManagerAndInit(ManagerBase manager)
     {
         if (GetManagerField(manager) is not { } field)

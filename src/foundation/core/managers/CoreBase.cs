@@ -1,9 +1,9 @@
-/// <summary>Any app root.</summary>
+/// <summary>Base of all app roots, for code that accepts any of them.</summary>
 public abstract class CoreBase : BehaviourBase;
 
 /// <summary>
-/// An app root: the component of a start scene that brings its managers into being one after another, in the order of
-/// its manager fields, and then reports the core as loaded. Each root class has its own static state.
+/// An app root: the component of a start scene that starts its managers one after another, in the order of its manager
+/// fields, and then sends "CoreLoaded". Each root class has its own static state.
 /// </summary>
 public abstract partial class CoreBase<T> : CoreBase where T : CoreBase<T>
 {
@@ -11,25 +11,25 @@ public abstract partial class CoreBase<T> : CoreBase where T : CoreBase<T>
     private static T? _instance;
     private static bool _loaded;
 
-    /// <summary>The live root; none while the program ends.</summary>
+    /// <summary>The live root. Null while the program is quitting.</summary>
     public static T? instance => Quitting ? null : _instance.OrNull();
 
-    /// <summary>All managers of the last start-up run are ready.</summary>
+    /// <summary>True when all managers are ready. False again while a level's manager starts.</summary>
     public static bool Loaded => _loaded && instance.Exists();
 
-    /// <summary>A core reset is taking this root down: start nothing that it would have to stop.</summary>
+    /// <summary>True while a core reset takes this root down. Start nothing then that the reset would have to stop.</summary>
     public static bool IsResetting { get; set; }
 
-    /// <summary>The program ends.</summary>
+    /// <summary>True while the program is quitting.</summary>
     public static bool Quitting => GameLoop.IsQuitting;
 
-    /// <summary>Whether the root dies with its scene.</summary>
+    /// <summary>If true, the root is destroyed together with its scene.</summary>
     protected virtual bool DestroyOnLoad => false;
 
-    /// <summary>Before the first manager is made.</summary>
+    /// <summary>Called before the first manager is created.</summary>
     protected virtual void MAwake() { }
 
-    /// <summary>Once, when all managers are ready for the first time.</summary>
+    /// <summary>Called once, when all managers are ready for the first time.</summary>
     protected virtual void OnManagersInitialized() { }
 
     protected override void OnCreate()
@@ -49,16 +49,13 @@ public abstract partial class CoreBase<T> : CoreBase where T : CoreBase<T>
         _instance = null;
     }
 
-    // --- Log ----------------------------------------------------------------------------------------------------
-
     public static bool DebugVerbose => true;
 
     public static string DebugVerboseName => _instance.Exists() ? $"#{_instance.Name}# " : "#Core# ";
 
     public static void LogError(string text) => Dbg.LogError($"{DebugVerboseName}(Error) {text}");
 
-    // --- Objects that outlive scenes but not a core reset -------------------------------------------------------
-
+    /// <summary>Registered objects survive scene changes, but a core reset destroys them.</summary>
     public static void RegisterDoNotDestroyOnLoadObject(SceneObject kept) => _doNotDestroyOnLoadList.AddIfAbsent(kept);
 
     public static void UnregisterDoNotDestroyOnLoadObject(SceneObject kept) => _doNotDestroyOnLoadList.Remove(kept);

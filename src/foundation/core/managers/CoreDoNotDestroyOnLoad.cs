@@ -1,4 +1,4 @@
-/// <summary>Keeps its object when scenes are replaced; a core reset still ends it unless told otherwise.</summary>
+/// <summary>Keeps its object alive across scene changes. A core reset destroys the object, unless <see cref="resetsWithCore"/> is off.</summary>
 public class CoreDoNotDestroyOnLoad : BehaviourBase
 {
     public bool resetsWithCore = true;

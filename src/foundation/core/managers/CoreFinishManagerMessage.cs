@@ -1,4 +1,4 @@
-/// <summary>A manager's finishing routine is about to run.</summary>
+/// <summary>Sent before a manager's finishing routine runs.</summary>
 public class CoreFinishManagerMessage : Message
 {
     /// <summary>The object name of the manager.</summary>

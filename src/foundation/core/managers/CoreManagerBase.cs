@@ -1,4 +1,7 @@
-/// <summary>Base of the framework's managers, each reached through the framework class: <c>CoreWindowManager.coreInstance</c>.</summary>
+/// <summary>
+/// Base of the framework's managers. <see cref="coreInstance"/> is the live manager, reached through the framework class:
+/// <c>CoreWindowManager.coreInstance</c>.
+/// </summary>
 public abstract class CoreManagerBase<T> : ManagerBase where T : ManagerBase
 {
     [SetInstance] public static T? coreInstance;

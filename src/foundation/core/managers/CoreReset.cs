@@ -1,11 +1,14 @@
 using System.Reflection;
 
-/// <summary>Takes the running game down and up again, a step a frame. There is one at a time; its creation starts it.</summary>
+/// <summary>
+/// Ends the running game and starts it again, one step per frame. Creating this component starts the reset; only one can
+/// run at a time.
+/// </summary>
 public class CoreReset : BehaviourBase
 {
     private static CoreReset? _instance;
 
-    /// <summary>The reset that is under way.</summary>
+    /// <summary>The reset that is running, or null.</summary>
     public static CoreReset? instance => _instance.OrNull();
 
     protected virtual string _name => "Reset Unimplemented";
@@ -33,7 +36,7 @@ public class CoreReset : BehaviourBase
         yield break;
     }
 
-    /// <summary>Clears the static state of all features.</summary>
+    /// <summary>Calls all methods marked with <see cref="CoreResetTarget"/>. They clear the static state of the features.</summary>
     public static void HandleCoreResetTargets()
     {
         foreach (var method in TypeRegistry.MarkedMethods<CoreResetTarget>())
@@ -44,7 +47,7 @@ public class CoreReset : BehaviourBase
             }
             catch (TargetInvocationException failure)
             {
-                Dbg.LogError($"{method.DeclaringType?.Name}.{method.Name} failed to clear what a reset must not keep");
+                Dbg.LogError($"{method.DeclaringType?.Name}.{method.Name} failed to clear its static state for the core reset");
                 Dbg.LogException(failure.InnerException!);
             }
         }

@@ -1,3 +1,3 @@
-/// <summary>A static method without arguments that clears what a core reset must not leave behind.</summary>
+/// <summary>Marks a static method without arguments that a core reset calls to clear static state.</summary>
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class CoreResetTarget : Attribute;

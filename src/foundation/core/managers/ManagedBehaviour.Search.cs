@@ -4,8 +4,8 @@ public abstract partial class ManagedBehaviour
     private Dictionary<string, Transform>? _fastFindChildByNameDict;
 
     /// <summary>
-    /// A descendant by name, whatever its letter case, through a table that is built once. The table belongs to this
-    /// behaviour: after the first call another parent needs <see cref="ResetFastFindChildByName"/>.
+    /// Finds a descendant by name, ignoring upper and lower case. The first call collects all names below its parent; to search
+    /// below another parent, call <see cref="ResetFastFindChildByName"/> first.
     /// </summary>
     public Transform? FastFindChildByName(Transform inParent, string inFindName, bool InExcludeParent = false, bool inFuzzySearch = true,
         bool inShowMissingError = false)

@@ -1,4 +1,4 @@
-/// <summary>Names the manager that drives the behaviours of a class and of its subclasses.</summary>
+/// <summary>Names the manager that calls the behaviours of a class and its subclasses.</summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class ManagedBehaviourManagerAttribute(string managerName) : Attribute
 {

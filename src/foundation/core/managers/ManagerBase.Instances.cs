@@ -1,6 +1,6 @@
 using System.Reflection;
 
-// How managers are found: by name, and through static fields of their classes.
+// Finds managers by name, and sets the static fields through which other code reaches them.
 public abstract partial class ManagerBase
 {
     private static readonly Dictionary<string, ManagerBase> _instanceDictionary = [];
@@ -17,7 +17,7 @@ public abstract partial class ManagerBase
         }
     }
 
-    /// <summary>Enters the manager under its own class name and those of its bases up to the manager bases.</summary>
+    /// <summary>Registers the manager under the names of its class and of all base classes below ManagerBase.</summary>
     public void AddInstanceToDictInternal()
     {
         foreach (var type in NamedTypes())

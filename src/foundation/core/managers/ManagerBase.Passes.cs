@@ -1,20 +1,20 @@
 using System.Runtime.InteropServices;
 
-// What a manager does for its managed behaviours each frame.
+// Calls the hooks of the managed behaviours each frame.
 public abstract partial class ManagerBase
 {
     private readonly List<ManagedBehaviour> _registeredBehaviours = [];
     private readonly HashSet<ManagedBehaviour> _registered = [];
     private readonly List<ManagedBehaviour> _registeredDisableBehaviours = [];
 
-    /// <summary>Every behaviour waits for nothing but its updates, so that a frame needs no other pass.</summary>
+    /// <summary>True if no behaviour waits for another hook than its update, so that a frame only needs the updates.</summary>
     private bool _settled;
     private bool _someWaitForLocal;
 
-    /// <summary>In the order of their updates.</summary>
+    /// <summary>In the order in which they are updated.</summary>
     public IReadOnlyList<ManagedBehaviour> registeredBehaviours => _registeredBehaviours;
 
-    /// <summary>Those whose disable hook runs in the next frame.</summary>
+    /// <summary>Behaviours whose disable hook runs in the next frame.</summary>
     public IReadOnlyList<ManagedBehaviour> registeredDisableBehaviours => _registeredDisableBehaviours;
 
     public void RegisterManagedBehaviour(ManagedBehaviour behaviour)
@@ -22,7 +22,7 @@ public abstract partial class ManagerBase
         if (!_registered.Add(behaviour))
             return;
         _registeredBehaviours.Add(behaviour);
-        behaviour.LearnClass();
+        behaviour.CheckForOwnUpdate();
         _settled = false;
     }
 
@@ -30,7 +30,7 @@ public abstract partial class ManagerBase
     {
         if (!_registered.Remove(behaviour))
             return;
-        // From the end: a scene's behaviours leave in the reverse order of their coming.
+        // Searches from the end, because the behaviours of a scene unregister in reverse order.
         _registeredBehaviours.RemoveAt(_registeredBehaviours.LastIndexOf(behaviour));
         _registeredDisableBehaviours.AddIfAbsent(behaviour);
         _settled = false;
@@ -55,7 +55,7 @@ public abstract partial class ManagerBase
         UpdateBehaviours();
     }
 
-    /// <summary>Every pass but the updates. A behaviour that joins during a pass is visited by that pass too.</summary>
+    /// <summary>Calls all pending hooks except the updates, also those of behaviours that register meanwhile.</summary>
     private void Settle()
     {
         RemoveMissing();
@@ -97,7 +97,7 @@ public abstract partial class ManagerBase
         {
             try
             {
-                // The guard stands outside the loop: thousands of updates must not each pay for it.
+                // One try block serves many updates: with thousands of behaviours, one for each would be slow.
                 while (next < _registeredBehaviours.Count)
                     UpdateFrom(ref next);
             }
@@ -108,7 +108,7 @@ public abstract partial class ManagerBase
         }
     }
 
-    /// <summary>Goes on until the list changes: then its places may have moved.</summary>
+    /// <summary>Updates behaviours until the list changes: after that, the places in the list may be different.</summary>
     private void UpdateFrom(ref int next)
     {
         var behaviours = CollectionsMarshal.AsSpan(_registeredBehaviours);
@@ -123,9 +123,9 @@ public abstract partial class ManagerBase
         while (next < behaviours.Length && _settled);
     }
 
-    internal static void ReportException(Exception exception, BehaviourBase where)
+    internal static void ReportException(Exception exception, BehaviourBase context)
     {
-        Dbg.LogError("#Core# Exception in managed behaviour", where);
-        Dbg.LogException(exception, where);
+        Dbg.LogError("#Core# Exception in managed behaviour", context);
+        Dbg.LogException(exception, context);
     }
 }

@@ -1,13 +1,13 @@
 /// <summary>
-/// Base of all managers. The app root starts them in order; from then on each one drives its managed behaviours itself,
-/// frame by frame.
+/// Base of all managers. The app root starts them in order. After that, each manager calls its managed behaviours itself
+/// in each frame.
 /// </summary>
 public abstract partial class ManagerBase : BehaviourBase
 {
     /// <summary>Set by the app root when it starts the manager.</summary>
     [Runtime] public bool initedByCore;
 
-    /// <summary>It lives in a level's scene and was handed to the app root.</summary>
+    /// <summary>True if the manager belongs to a level's scene and was added to the running core.</summary>
     [Runtime] public bool sceneManager;
 
     private bool _inited;
@@ -16,40 +16,36 @@ public abstract partial class ManagerBase : BehaviourBase
 
     public bool Inited => _inited;
 
-    /// <summary>Its initialisation has ended, its routine included.</summary>
+    /// <summary>True when the initialisation has ended, including <see cref="InitRoutine"/>.</summary>
     public bool loaded { get; set; }
 
     public Type GetTypeCached() => _cachedType ??= GetType();
-
-    // --- What managers override ---------------------------------------------------------------------------------
 
     public virtual void MOnDestroy() { }
     protected virtual void SetInstanceInternal() { }
     protected virtual void UnsetInstanceInternal() { }
 
-    /// <summary>When its turn comes at the start; all managers before it are ready.</summary>
+    /// <summary>Called at the start, when all managers before this one are ready.</summary>
     public virtual void Init() { }
 
-    /// <summary>The start waits for <see cref="InitRoutine"/> before it goes on to the next manager.</summary>
+    /// <summary>If true, the start waits for <see cref="InitRoutine"/> before it begins with the next manager.</summary>
     public virtual bool HasInitRoutine() => false;
     public virtual IEnumerator InitRoutine() { yield break; }
 
-    /// <summary>The start runs <see cref="FinishRoutine"/> once every manager is initialised.</summary>
+    /// <summary>If true, <see cref="FinishRoutine"/> runs when all managers are initialised.</summary>
     public virtual bool HasFinishRoutine() => false;
     public virtual IEnumerator FinishRoutine() { yield break; }
 
     public virtual int SplashProgressBarTotal() => 0;
 
-    /// <summary>Once, after the core has loaded.</summary>
+    /// <summary>Called once, after the core has loaded.</summary>
     public virtual void MStart() { }
 
-    /// <summary>Each frame while the core is loaded, before the managed behaviours.</summary>
+    /// <summary>Called each frame while the core is loaded, before the managed behaviours.</summary>
     public virtual void MUpdate() { }
 
-    /// <summary>When the manager is taken out of service.</summary>
+    /// <summary>Called when the core ends the manager.</summary>
     public virtual void Deinit() { }
-
-    // --- Life ---------------------------------------------------------------------------------------------------
 
     internal void InitInternal()
     {
@@ -68,10 +64,10 @@ public abstract partial class ManagerBase : BehaviourBase
 
     protected override void OnEnable() => StartRoutine(JoinCore());
 
-    /// <summary>A manager placed in a level's scene hands itself to the running core, unless that has one of its class.</summary>
+    /// <summary>Adds a manager of a level's scene to the running core, unless the core has one of its class.</summary>
     private IEnumerator JoinCore()
     {
-        // A root initialises what it has made before this frame ends.
+        // The app root initialises its own managers before this frame ends. Only those of scenes are left after it.
         do
             yield return null;
         while (!_inited && !Core.Loaded);
@@ -97,15 +93,13 @@ public abstract partial class ManagerBase : BehaviourBase
         MOnDestroy();
     }
 
-    // --- Log ----------------------------------------------------------------------------------------------------
-
     public bool DebugVerbose => Dbg.MIsVerbose(GetTypeCached());
 
     public string DebugVerboseName => _debugVerboseName ??= $"#{Name.Replace("Manager", "")}# ";
 
     public void LogError(string text) => Dbg.LogError($"{DebugVerboseName} (Error) {text}", this);
 
-    /// <summary>Writes nothing: of a manager's lines only its errors are kept.</summary>
+    /// <summary>Writes nothing: managers log only their errors.</summary>
     public void Log(string text) { }
     public void LogWarning(string text) { }
 }

@@ -1,3 +1,3 @@
-/// <summary>A static field that holds the one live object of its class; whoever manages that object sets and clears it.</summary>
+/// <summary>Marks a static field that holds the live manager of its class. <see cref="ManagerBase"/> sets and clears it.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class SetInstanceAttribute : Attribute;

@@ -1,4 +1,4 @@
-/// <summary>A managed behaviour of which there is one at a time.</summary>
+/// <summary>A managed behaviour that exists once at a time and is reached through <see cref="instance"/>.</summary>
 public abstract class SingletonManagedBehaviour<T> : ManagedBehaviour where T : SingletonManagedBehaviour<T>
 {
     protected static T? _instance;

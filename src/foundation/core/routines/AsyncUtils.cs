@@ -1,8 +1,8 @@
-/// <summary>Waits for asynchronous methods.</summary>
+/// <summary>Lets asynchronous methods wait for a condition or a message.</summary>
 public static class AsyncUtils
 {
-    /// <summary>Until the condition holds; it is asked once a frame, on the main thread. An exception in it is the caller's.</summary>
-    /// <returns>False if the time ran out.</returns>
+    /// <summary>Waits until the condition holds, and checks it once a frame on the main thread. The caller gets its exceptions.</summary>
+    /// <returns>False if the time ran out first.</returns>
     public static async Task<bool> WaitFor(Func<bool> condition, double timeoutSeconds)
     {
         bool holds = condition();
@@ -14,7 +14,10 @@ public static class AsyncUtils
 
     public static Task<bool> WaitFor(this Component component, Func<bool> condition, double timeoutSeconds) => WaitFor(condition, timeoutSeconds);
 
-    /// <summary>The next message of a class, or none if it does not come in time. Of a pooled class only its arrival counts.</summary>
+    /// <summary>
+    /// Waits for the next message of a class. Null if none comes in time. A message of a pooled class has already gone back to
+    /// its pool: don't read its fields.
+    /// </summary>
     public static async Task<T?> WaitForMessage<T>(double timeoutSeconds) where T : class, IMessage
     {
         T? received = null;
@@ -27,6 +30,6 @@ public static class AsyncUtils
     public static Task<T?> WaitForMessage<T>(this Component component, double timeoutSeconds) where T : class, IMessage =>
         WaitForMessage<T>(timeoutSeconds);
 
-    /// <summary>Lets a task run by itself. If it fails, the log says so.</summary>
+    /// <summary>Lets a task run without waiting for it. If it fails, the log says so.</summary>
     public static async void FireAndForget(this Task task) => await task;
 }

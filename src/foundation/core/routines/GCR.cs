@@ -1,9 +1,9 @@
-/// <summary>Runs engine routines for code that has no component of its own, for the whole run of the program.</summary>
+/// <summary>Runs routines for code that has no component of its own. Scene changes don't stop them.</summary>
 public class GCR : BehaviourBase
 {
     private static GCR? _instance;
 
-    /// <summary>The host, made when it is first asked for; none while the program ends.</summary>
+    /// <summary>The component that runs the routines, created on first use. Null while the program is quitting.</summary>
     public static GCR? instance
     {
         get

@@ -1,9 +1,9 @@
-/// <summary>Runs engine routines that end with the current scene.</summary>
+/// <summary>Runs routines for code that has no component of its own. They stop with the current scene.</summary>
 public class LCR : BehaviourBase
 {
     private static LCR? _instance;
 
-    /// <summary>The host of the current scene, made when it is first asked for; none while the program ends.</summary>
+    /// <summary>The component that runs the routines, created on first use in each scene. Null while the program is quitting.</summary>
     public static LCR? instance
     {
         get

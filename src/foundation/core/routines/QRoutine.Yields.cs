@@ -1,18 +1,18 @@
-// What routines yield, and routines of the standard group.
+// The values that a routine can yield, and short forms that start a routine in the standard group.
 public partial class QRoutine
 {
     public static object NoYield() => QRoutineNoYield.Instance;
 
     public static object Result<T>(T value) => new QRoutineResult<T>(value);
 
-    /// <summary>Game seconds from now.</summary>
+    /// <summary>Waits for seconds of game time.</summary>
     public static object WaitForSeconds(float seconds) => new QRoutineWaitForSeconds(seconds);
 
     public static object WaitForFrames(int frames) => new QRoutineWaitForFrames(frames);
 
     public static object WaitForTrue(Func<bool>? func) => new QRoutineWaitForTrue(func);
 
-    /// <summary>Goes on with this routine in the same frame.</summary>
+    /// <summary>Continues the routine in the same frame.</summary>
     public sealed class QRoutineNoYield
     {
         internal static readonly QRoutineNoYield Instance = new();
@@ -23,7 +23,7 @@ public partial class QRoutine
         public readonly T result = result;
     }
 
-    /// <summary>Holds the routine back until it is over.</summary>
+    /// <summary>Pauses the routine until the wait is over.</summary>
     public abstract class QRoutineWait
     {
         internal abstract bool IsOver { get; }
@@ -55,12 +55,11 @@ public partial class QRoutine
         internal override bool IsOver => True;
     }
 
-    // --- In the standard group ----------------------------------------------------------------------------------
-
     public static QRoutine StartQRoutine(IEnumerator routine, Action<QRoutine>? finishedAction = null, Action<QRoutine>? canceledAction = null) =>
         QRoutineMaster.StandardGroup.StartQRoutine(routine, finishedAction, canceledAction);
 
-    public static QRoutine<T> StartQRoutine<T>(IEnumerator routine, Action<QRoutine>? finishedAction = null, Action<QRoutine>? canceledAction = null) =>
+    public static QRoutine<T> StartQRoutine<T>(IEnumerator routine, Action<QRoutine>? finishedAction = null,
+        Action<QRoutine>? canceledAction = null) =>
         QRoutineMaster.StandardGroup.StartQRoutine<T>(routine, finishedAction, canceledAction);
 
     public static Task<QRoutine> StartQRoutineAsync(IEnumerator routine, Action<QRoutine>? finishedAction = null,

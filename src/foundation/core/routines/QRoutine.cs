@@ -1,27 +1,31 @@
 public enum QRoutineState { Queued = 0, Running = 1, Canceled = 2, Finished = 3 }
 
-/// <summary>Where in its group's queue a routine goes: last, first, or before the first that was added with <see cref="Later"/>.</summary>
+/// <summary>
+/// The place of a new routine in its group's queue: Later is the end, Now the front, and Next stands before the first
+/// routine that was added with Later.
+/// </summary>
 public enum QRoutineAddPriority { Later = 0, Now = 1, Next = 2 }
 
-/// <summary>How to start a routine; everything is optional. An action without a routine runs once.</summary>
+/// <summary>How to start a routine. Every field is optional. An action without a routine runs once.</summary>
 public struct StartQRoutineOptions
 {
     public string? name;
     public QRoutineAddPriority addPriority;
     public IEnumerator? routine;
 
-    /// <summary>Runs at every step.</summary>
+    /// <summary>Runs at every step of the routine.</summary>
     public Action<QRoutine>? action;
     public Action<QRoutine>? finishedAction;
     public Action<QRoutine>? canceledAction;
 }
 
 /// <summary>
-/// Work that is spread over frames. It waits in the queue of its group until the group lets it run, and tells how it ended.
+/// Work that is spread over several frames. A routine waits in the queue of its group until the group starts it, and
+/// calls back when it ends.
 /// </summary>
 public partial class QRoutine
 {
-    /// <summary>Nested enumerators, the innermost on top.</summary>
+    /// <summary>The nested routines, the innermost on top.</summary>
     private readonly Stack<IEnumerator> _innerEnumeratorStack = new();
     private readonly StartQRoutineOptions _options;
     private string? _name;
@@ -38,24 +42,22 @@ public partial class QRoutine
     public QRoutineGroup parentGroup { get; }
     public QRoutineState state { get; private set; }
 
-    /// <summary>Its last step asked to be followed by another one in the same frame.</summary>
+    /// <summary>True if the last step asked for another step in the same frame.</summary>
     public bool noYield { get; internal set; }
 
     public QRoutineAddPriority addPriority => _options.addPriority;
 
-    /// <summary>Runs when it ends by itself.</summary>
+    /// <summary>Called when the routine ends by itself.</summary>
     public Action<QRoutine>? finishedAction { get; set; }
 
-    /// <summary>Runs when it is cancelled after it had begun.</summary>
+    /// <summary>Called when the routine is cancelled after it had started.</summary>
     public Action<QRoutine>? canceledAction { get; set; }
 
     public bool Canceled => state == QRoutineState.Canceled;
     public bool Finished => state == QRoutineState.Finished;
 
-    /// <summary>It has not ended yet; it may still wait for its turn.</summary>
+    /// <summary>True until the routine has ended, also while it waits in the queue.</summary>
     public bool Running => state is QRoutineState.Queued or QRoutineState.Running;
-
-    // --- Steps --------------------------------------------------------------------------------------------------
 
     public void Start()
     {
@@ -65,7 +67,7 @@ public partial class QRoutine
         Update();
     }
 
-    /// <summary>One step: up to the next value that makes it wait. A wait whose condition fails ends it.</summary>
+    /// <summary>Runs the routine up to its next wait. If the condition of a wait throws an exception, the routine ends.</summary>
     public void Update()
     {
         try
@@ -111,7 +113,7 @@ public partial class QRoutine
                 Finish();
                 return;
             }
-            // The step itself may have cancelled the routine, and with it everything nested.
+            // The step may have cancelled the routine, which empties the stack.
             if (_innerEnumeratorStack.TryPeek(out var top) && ReferenceEquals(top, current))
                 _innerEnumeratorStack.Pop();
         }
@@ -127,7 +129,7 @@ public partial class QRoutine
         noYield |= nested is not null || yielded is QRoutineNoYield;
     }
 
-    /// <summary>Ends it; as cancelled if the object that its group is bound to has gone.</summary>
+    /// <summary>Ends the routine. It counts as cancelled if the scene object of its group is gone.</summary>
     public void Finish()
     {
         if (parentGroup.TargetObjectDestroyed)
@@ -138,11 +140,11 @@ public partial class QRoutine
 
     public void Cancel() => End(QRoutineState.Canceled, canceledAction);
 
-    private void End(QRoutineState with, Action<QRoutine>? callback)
+    private void End(QRoutineState newState, Action<QRoutine>? callback)
     {
         bool ran = state == QRoutineState.Running;
-        // Before the callback: one that fails must not be called again in the next frame.
-        state = with;
+        // The state changes before the callback runs: a callback that fails must not be called again in the next frame.
+        state = newState;
         noYield = false;
         _innerEnumeratorStack.Clear();
         if (ran)
@@ -162,7 +164,7 @@ public partial class QRoutine
         }
     }
 
-    /// <summary>For other routines: yields until this one has ended.</summary>
+    /// <summary>Lets another routine wait until this one has ended.</summary>
     public IEnumerator Wait()
     {
         while (Running)
@@ -173,15 +175,14 @@ public partial class QRoutine
 
     protected virtual void OnResultYield(object current) { }
 
-    // --- Names, for the log -------------------------------------------------------------------------------------
-
+    /// <summary>The given name; without one, that of the routine's method. For the log.</summary>
     public string Name
     {
         get => string.IsNullOrEmpty(_name) ? RoutineName : _name;
         set => _name = value;
     }
 
-    /// <summary>The method that made the routine, or its action.</summary>
+    /// <summary>The name of the method that made the routine, or of its action.</summary>
     public string RoutineName =>
         _options.routine is { } routine ? PrettyRoutineName(routine.GetType().FullName!)
         : _options.action is { } action ? action.Method.Name
@@ -189,7 +190,7 @@ public partial class QRoutine
 
     public string? InnerRoutineName => _innerEnumeratorStack.TryPeek(out var inner) ? PrettyRoutineName(inner.GetType().FullName!) : null;
 
-    /// <summary>From the name that the compiler gives an iterator: "Outer+&lt;Method&gt;d__5" reads "Outer.Method()".</summary>
+    /// <summary>Makes the compiler's name of an iterator readable: "Outer+&lt;Method&gt;d__5" becomes "Outer.Method()".</summary>
     public static string PrettyRoutineName(string text)
     {
         int end = text.IndexOf('>');
@@ -197,7 +198,7 @@ public partial class QRoutine
     }
 }
 
-/// <summary>A routine that ends with a result: it yields <see cref="QRoutine.Result{T}"/>.</summary>
+/// <summary>A routine with a result, which it yields as <see cref="QRoutine.Result{T}"/>.</summary>
 public class QRoutine<T> : QRoutine
 {
     internal QRoutine(QRoutineGroup group, in StartQRoutineOptions options) : base(group, options) { }

@@ -1,4 +1,7 @@
-/// <summary>Base of components that own a group of routines while they are enabled.</summary>
+/// <summary>
+/// Base of components that have their own group of routines. The routines end when the component is disabled. No
+/// component uses it yet.
+/// </summary>
 public abstract class QRoutineBehaviour : ManagedBehaviour
 {
     private static QRoutineGroup? _defaultParentGroup;
@@ -16,12 +19,12 @@ public abstract class QRoutineBehaviour : ManagedBehaviour
         }
     }
 
-    /// <summary>Where the component's group lives.</summary>
+    /// <summary>The group in which the component's own group is created.</summary>
     protected virtual QRoutineGroup OverrideParentGroup() => DefaultParentGroup;
 
     public QRoutineGroup ParentGroup => OverrideParentGroup();
 
-    /// <summary>The component's group, made when missing; none while its object is not active.</summary>
+    /// <summary>The component's own group, created on first use. Null while its object is inactive.</summary>
     public QRoutineGroup? BehaviourGroup
     {
         get
@@ -59,7 +62,7 @@ public abstract class QRoutineBehaviour : ManagedBehaviour
         _behaviourGroup = null;
     }
 
-    /// <summary>Starts a routine that ends with this component's being enabled. On an inactive object it is cancelled in the next frame.</summary>
+    /// <summary>Starts a routine that ends when the component is disabled. On an inactive object it is cancelled in the next frame.</summary>
     public QRoutine StartQRoutine(IEnumerator routine, Action<QRoutine>? finishedAction = null) =>
         BehaviourGroup is { } group ? group.StartQRoutine(routine, finishedAction) : SceneObject.StartQRoutine(routine, finishedAction);
 }

@@ -1,7 +1,7 @@
-/// <summary>Routines to be waited for together, if wished with their progress on the loading screen.</summary>
+/// <summary>Waits for several routines together. Can show their progress on the loading screen.</summary>
 public class QRoutineCollection
 {
-    /// <summary>Logs at each step which routines are still awaited.</summary>
+    /// <summary>If true, the log tells in each frame which routines still run.</summary>
     public bool verbose;
 
     private readonly List<QRoutine> _qroutines = [];
@@ -16,7 +16,7 @@ public class QRoutineCollection
         return routine;
     }
 
-    /// <summary>For other routines: yields until every routine of the collection has ended.</summary>
+    /// <summary>Lets another routine wait until all routines of the collection have ended.</summary>
     public IEnumerator WaitForQRoutines()
     {
         float initialCount = _qroutines.Count;

@@ -13,34 +13,32 @@ public partial class QRoutineGroup
     }
 
     /// <summary>
-    /// A group that is not, or no more, part of the tree is never stepped: its routines go to the standard group,
-    /// so that nobody waits for them in vain.
+    /// Returns this group if it is part of the tree of groups, otherwise the standard group. Routines of a group outside
+    /// the tree never run, and code that waits for them would wait for ever.
     /// </summary>
     private QRoutineGroup GroupToStartIn(in StartQRoutineOptions options)
     {
-        var dead = this;
-        while (!dead.Removed && dead.parentGroup is { } parent)
-            dead = parent;
-        if (!dead.Removed && parentGroup is not null && ReferenceEquals(dead, QRoutineMaster.MasterGroup))
+        var top = this;
+        while (!top.Removed && top.parentGroup is { } parent)
+            top = parent;
+        if (!top.Removed && parentGroup is not null && ReferenceEquals(top, QRoutineMaster.MasterGroup))
             return this;
-        Dbg.LogError($"#ROUTINE# QRoutine {options.name} started on invalid/dead group {dead.Name}, moving to standard group");
+        Dbg.LogError($"#ROUTINE# QRoutine {options.name} started on invalid/dead group {top.Name}, moving to standard group");
         return QRoutineMaster.StandardGroup;
     }
 
-    /// <summary>The queue holds those that run and those that wait: the place decides who is started and stepped first.</summary>
+    /// <summary>Adds a routine to the queue of running and waiting routines. The first ones are started and updated first.</summary>
     public T AddRoutineToQueue<T>(T routine, QRoutineAddPriority addPriority) where T : QRoutine
     {
-        int place = addPriority switch
+        int index = addPriority switch
         {
             QRoutineAddPriority.Now => 0,
             QRoutineAddPriority.Next => _routineQueue.FindIndex(static other => other.addPriority == QRoutineAddPriority.Later),
             _ => -1,
         };
-        _routineQueue.Insert(place < 0 ? _routineQueue.Count : place, routine);
+        _routineQueue.Insert(index < 0 ? _routineQueue.Count : index, routine);
         return routine;
     }
-
-    // --- Shorter forms ------------------------------------------------------------------------------------------
 
     public QRoutine StartQRoutine(IEnumerator routine, Action<QRoutine>? finishedAction = null, Action<QRoutine>? canceledAction = null) =>
         StartQRoutine(new StartQRoutineOptions { routine = routine, finishedAction = finishedAction, canceledAction = canceledAction });
@@ -50,8 +48,6 @@ public partial class QRoutineGroup
 
     public QRoutine StartQAction(Action<QRoutine> action, Action<QRoutine>? finishedAction = null, Action<QRoutine>? canceledAction = null) =>
         StartQRoutine(new StartQRoutineOptions { action = action, finishedAction = finishedAction, canceledAction = canceledAction });
-
-    // --- Starting and waiting -----------------------------------------------------------------------------------
 
     public async Task<QRoutine> StartQRoutineAsync(IEnumerator routine, Action<QRoutine>? finishedAction = null,
         Action<QRoutine>? canceledAction = null)
@@ -69,7 +65,7 @@ public partial class QRoutineGroup
         return started.Result;
     }
 
-    /// <summary>For other routines: starts one at the first step and yields until it has ended.</summary>
+    /// <summary>Lets another routine start this one and wait until it has ended.</summary>
     public IEnumerator StartQRoutineAndWait(IEnumerator routine, Action<QRoutine>? finishedAction = null, Action<QRoutine>? canceledAction = null)
     {
         yield return StartQRoutine(routine, finishedAction, canceledAction).Wait();
@@ -80,6 +76,7 @@ public partial class QRoutineGroup
         yield return StartQRoutine(options).Wait();
     }
 
-    public IEnumerator StartQActionAndWait(Action<QRoutine> action, Action<QRoutine>? finishedAction = null, Action<QRoutine>? canceledAction = null) =>
+    public IEnumerator StartQActionAndWait(Action<QRoutine> action, Action<QRoutine>? finishedAction = null,
+        Action<QRoutine>? canceledAction = null) =>
         StartQAction(action, finishedAction, canceledAction).Wait();
 }

@@ -1,9 +1,9 @@
-// One frame of a top-level group and everything below it.
+// What a group does in each frame, for its own routines and those of all groups below it.
 public partial class QRoutineGroup
 {
     public void Update()
     {
-        // Counted before anything ends: a place that becomes free is taken in the next frame.
+        // Counted before any routine ends: the place of a routine that ends now is filled in the next frame.
         int running = 0;
         GetGroupRunningRoutineCount(ref running);
         UpdateTimedoutSubGroups();
@@ -23,7 +23,7 @@ public partial class QRoutineGroup
             group.GetGroupRunningRoutineCount(ref count);
     }
 
-    /// <summary>Removes the groups whose object has gone.</summary>
+    /// <summary>Removes the subgroups whose scene object is gone.</summary>
     public void UpdateTimedoutSubGroups()
     {
         for (int i = 0; i < _subGroups.Count; i++)
@@ -37,7 +37,7 @@ public partial class QRoutineGroup
         }
     }
 
-    /// <summary>Steps what runs: the groups below first, then its own routines.</summary>
+    /// <summary>Updates all running routines: first those of the subgroups, then the group's own.</summary>
     public void UpdateRunningRoutines()
     {
         for (int i = 0; i < _subGroups.Count; i++)
@@ -53,7 +53,8 @@ public partial class QRoutineGroup
         }
     }
 
-    /// <summary>Starts what waits, as far as the cap allows; one counter serves the whole tree.</summary>
+    /// <summary>Starts waiting routines until the cap is reached.</summary>
+    /// <param name="running">The number of running routines in the whole tree of the top-level group.</param>
     public void StartQueuedRoutines(ref int running, int cap)
     {
         cap = cap == -1 ? MaxRoutinesPerFrame : MaxRoutinesPerFrame == -1 ? cap : Math.Min(cap, MaxRoutinesPerFrame);

@@ -1,6 +1,6 @@
 /// <summary>
-/// A named group of routines and of further groups. It sets who goes first, how many run at once, and it can be bound to
-/// a scene object, with which its routines end.
+/// A named group of routines and subgroups. It decides which routines run first and how many run at once. A group can be
+/// bound to a scene object: its routines then end together with the object.
 /// </summary>
 public partial class QRoutineGroup
 {
@@ -14,8 +14,8 @@ public partial class QRoutineGroup
     private int _priority = 1000;
 
     /// <param name="targetObject">The group ends when this object is destroyed or switched off.</param>
-    /// <param name="maxRoutinesPerFrame">How many routines may run at a time in the whole tree of a top-level group; -1 for any number.</param>
-    /// <param name="emptyTimeout">Seconds; -1 for none.</param>
+    /// <param name="maxRoutinesPerFrame">How many routines may run at once in the whole tree of a top-level group; -1 for any number.</param>
+    /// <param name="emptyTimeout">After this many seconds without routines, <see cref="EmptyTimeoutHit"/> is true; -1 for never.</param>
     public QRoutineGroup(string name, SceneObject? targetObject = null, int maxRoutinesPerFrame = -1, int emptyTimeout = -1)
     {
         Name = name;
@@ -28,12 +28,12 @@ public partial class QRoutineGroup
     public string Name { get; }
     public QRoutineGroup? parentGroup { get; private set; }
 
-    /// <summary>It was taken out of its parent and runs nothing any more.</summary>
+    /// <summary>True if the group was taken out of its parent. It runs nothing any more.</summary>
     public bool Removed { get; set; }
 
     public int MaxRoutinesPerFrame { get; set; }
 
-    /// <summary>When false, a routine that runs may end before the group follows its object.</summary>
+    /// <summary>If false, the group stays until its running routines have ended, even if its scene object is gone.</summary>
     public bool CanBeCanceledBeforeFinish { get; set; } = true;
     public bool CanTrackAssets { get; set; } = true;
 
@@ -41,10 +41,10 @@ public partial class QRoutineGroup
     public IReadOnlyList<QRoutineGroup> SubGroups => _subGroups;
     public IReadOnlyList<EngineObject> TrackedAssets => _trackedAssets ?? [];
 
-    /// <summary>The topmost group above it.</summary>
+    /// <summary>The topmost group above this one.</summary>
     public QRoutineGroup? RootParentGroup => parentGroup?.RootParentGroup ?? parentGroup;
 
-    /// <summary>Such as "Master/Standard/Lamp".</summary>
+    /// <summary>The names of all groups from the top down, e.g. "Master/Standard/Lamp".</summary>
     public string FullPathName => _fullPathName ??= parentGroup is null ? Name : $"{parentGroup.FullPathName}/{Name}";
 
     public bool HasRoutines => _routineQueue.Count > 0 || _subGroups.Exists(static group => group.HasRoutines);
@@ -61,15 +61,13 @@ public partial class QRoutineGroup
 
     public bool EmptyTimeoutHit => _emptyTimeout != -1 && !HasRoutines && Clock.Time - _creationTime >= _emptyTimeout;
 
-    // --- Its object ---------------------------------------------------------------------------------------------
-
     public SceneObject? TargetObject
     {
         get => _targetObject;
         set
         {
             _targetObject = value;
-            // One that is gone already is a target too: the group ends with it.
+            // An object that is already destroyed counts too: the group then ends at once.
             HasTargetObject = !ReferenceEquals(value, null);
             TargetName = HasTargetObject ? value!.Name : "No target";
         }
@@ -78,11 +76,10 @@ public partial class QRoutineGroup
     public bool HasTargetObject { get; private set; }
     public string TargetName { get; private set; } = "";
 
-    /// <summary>Its object is gone or has been switched off itself. A parent that is switched off does not count.</summary>
+    /// <summary>True if the bound object is destroyed or deactivated. Inactive parents of the object don't count.</summary>
     public bool TargetObjectDestroyed => HasTargetObject && !(_targetObject.Exists() && _targetObject.ActiveSelf);
 
-    // --- Assets that end with it --------------------------------------------------------------------------------
-
+    /// <summary>Destroys an asset together with this group.</summary>
     public void TrackAsset(EngineObject asset)
     {
         if (CanTrackAssets)
@@ -102,89 +99,5 @@ public partial class QRoutineGroup
                 asset.DestroyNow();
         }
         _trackedAssets = null;
-    }
-
-    // --- Groups below it, by ascending priority -----------------------------------------------------------------
-
-    /// <summary>Lower goes first; equal ones in the order in which they were added.</summary>
-    public int Priority
-    {
-        get => _priority;
-        set
-        {
-            if (_priority == value)
-                return;
-            _priority = value;
-            parentGroup?.SortSubGroupsByPriority();
-        }
-    }
-
-    public void SortSubGroupsByPriority() => CoreSharedUtils.InsertionSort(_subGroups, static (a, b) => a._priority.CompareTo(b._priority));
-
-    public void AddSubGroup(QRoutineGroup group)
-    {
-        if (Removed)
-            Dbg.LogError($"#ROUTINE# Unable to add sub group {group.Name} as the parent group is invalid");
-        else
-            InsertSubGroupAtIndex(group, _subGroups.Count);
-    }
-
-    public bool InsertSubGroupAtIndex(QRoutineGroup group, int index)
-    {
-        if (index < 0 || index > _subGroups.Count)
-        {
-            Dbg.LogError($"Cannot insert subgroup at index {index} in group {Name}");
-            return false;
-        }
-        group.parentGroup = this;
-        _subGroups.Insert(index, group);
-        SortSubGroupsByPriority();
-        return true;
-    }
-
-    public bool AddSubGroupBefore(QRoutineGroup group, QRoutineGroup? other) => InsertBeside(group, other, 0, "before");
-
-    public bool AddSubGroupAfter(QRoutineGroup group, QRoutineGroup? other) => InsertBeside(group, other, 1, "after");
-
-    private bool InsertBeside(QRoutineGroup group, QRoutineGroup? other, int offset, string side)
-    {
-        if (other is null)
-        {
-            Dbg.LogError($"Cannot add subgroup {side} null group in group {Name}");
-            return false;
-        }
-        int place = _subGroups.IndexOf(other);
-        if (place >= 0)
-            return InsertSubGroupAtIndex(group, place + offset);
-        Dbg.LogError($"Unable to find subgroup {other.Name} in group {Name}");
-        return false;
-    }
-
-    /// <summary>Takes a group out, cancels all its routines and destroys what it tracked.</summary>
-    public bool RemoveSubGroup(QRoutineGroup group)
-    {
-        if (!_subGroups.Contains(group))
-        {
-            Dbg.LogError($"Unable to remove subgroup {group.Name} in group {Name}");
-            return false;
-        }
-        group.Removed = true;
-        group.CancelAllRoutines();
-        group.DestroyTrackedAssets();
-        return _subGroups.Remove(group);
-    }
-
-    public QRoutineGroup? GetSubGroupWithTarget(SceneObject target) => _subGroups.Find(group => ReferenceEquals(group._targetObject, target));
-
-    /// <summary>The group below it that is bound to an object, made when missing; the standard group without an object.</summary>
-    public QRoutineGroup GetAutomaticSubGroupWithTarget(SceneObject? target)
-    {
-        if (!target.Exists())
-            return QRoutineMaster.StandardGroup;
-        if (GetSubGroupWithTarget(target) is { } existing)
-            return existing;
-        var made = new QRoutineGroup(target.Name, target);
-        AddSubGroup(made);
-        return made;
     }
 }

@@ -1,6 +1,4 @@
-/// <summary>
-/// Steps all routines once a frame: the groups below "Master" by priority, each with everything below it.
-/// </summary>
+/// <summary>Updates all routines once a frame: the top-level groups by priority, each with all groups below it.</summary>
 public class QRoutineMaster : BehaviourBase
 {
     private static QRoutineMaster? _instance;
@@ -11,10 +9,11 @@ public class QRoutineMaster : BehaviourBase
 
     public static QRoutineMaster Instance => _instance.Exists() ? _instance : _instance = CreateMasterObject("QRoutine Master");
 
-    /// <summary>Holds the top-level groups; it runs no routines of its own.</summary>
-    public static QRoutineGroup MasterGroup => _masterGroup is { Removed: false } ? _masterGroup : _masterGroup = new QRoutineGroup("Master");
+    /// <summary>Holds the top-level groups. It runs no routines of its own.</summary>
+    public static QRoutineGroup MasterGroup =>
+        _masterGroup is { Removed: false } ? _masterGroup : _masterGroup = new QRoutineGroup("Master");
 
-    /// <summary>Takes everything that has no group of its own.</summary>
+    /// <summary>The group for routines that have no group of their own.</summary>
     public static QRoutineGroup StandardGroup
     {
         get
@@ -27,20 +26,20 @@ public class QRoutineMaster : BehaviourBase
         }
     }
 
-    /// <summary>The routine whose code runs at this moment.</summary>
+    /// <summary>The routine whose code is running at this moment.</summary>
     public static QRoutine? CurrentActiveQRoutine { get; set; }
 
     [AtStart(StartMoment.AfterFirstScene)]
     public static void Init() => CoreReset();
 
-    /// <summary>Makes sure that the master and its two groups exist.</summary>
+    /// <summary>Creates the master and its two groups if they are missing.</summary>
     public static void CoreReset()
     {
         _ = Instance;
         _ = StandardGroup;
     }
 
-    /// <summary>The next use makes new groups; what the old ones held never runs.</summary>
+    /// <summary>Drops both groups with all their routines. The next use creates new groups.</summary>
     public static void ForgetGroups() => _masterGroup = _standardGroup = null;
 
     private static QRoutineMaster CreateMasterObject(string name)
@@ -50,7 +49,7 @@ public class QRoutineMaster : BehaviourBase
         return host.Add<QRoutineMaster>();
     }
 
-    /// <summary>Gives something that the running routine made to its group, which destroys it in the end.</summary>
+    /// <summary>Binds an asset to the group of the running routine. The asset is destroyed when the group is removed.</summary>
     public static void TrackAsset(EngineObject asset) => CurrentActiveQRoutine?.parentGroup.TrackAsset(asset);
 
     /// <returns>False when the enumerator has ended or failed.</returns>

@@ -1,6 +1,6 @@
 namespace Kx.Waiters;
 
-/// <summary>Looks at all waiters. A new one is first looked at in the frame after the one it was made in.</summary>
+/// <summary>Checks all waiters each frame. A new waiter is checked for the first time in the frame after its creation.</summary>
 public class WaitController : BehaviourBase
 {
     private static WaitController? _instance;
@@ -38,7 +38,7 @@ public class WaitController : BehaviourBase
         return waiter;
     }
 
-    /// <summary>The waiters of a group; without an id those that belong to none.</summary>
+    /// <summary>The waiters with this id. With null, those that have none.</summary>
     public static List<Waiter> GetWaitersWithID(object? id) =>
         [.. TrackedWaiters.Concat(PendingWaiters).Where(waiter => ReferenceEquals(waiter.ID, id))];
 
@@ -53,8 +53,6 @@ public class WaitController : BehaviourBase
         foreach (var waiter in TrackedWaiters.Concat(PendingWaiters))
             waiter.Cancel();
     }
-
-    // --- Passes -------------------------------------------------------------------------------------------------
 
     protected override void OnCreate() => _timeLastFrame = Clock.RealTime;
 

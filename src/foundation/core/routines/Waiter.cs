@@ -1,23 +1,23 @@
 namespace Kx.Waiters;
 
-/// <summary>When a waiter is looked at, and by which time it counts.</summary>
+/// <summary>When a waiter is checked, and which time it counts.</summary>
 public enum UpdateType
 {
     Normal = 0,
 
-    /// <summary>Each physics step.</summary>
+    /// <summary>In each physics step.</summary>
     Fixed = 1,
 
-    /// <summary>In the late pass.</summary>
+    /// <summary>In the late update of each frame.</summary>
     Late = 2,
 
-    /// <summary>Each frame, by real time.</summary>
+    /// <summary>In each frame, by real time.</summary>
     TimescaleIndependent = 3,
 }
 
 public enum RoutineState { Running = 0, Completed = 1, Cancelled = 2, Failed = 3 }
 
-/// <summary>An action that runs once a test passes. <see cref="WaitController"/> puts the test once a frame.</summary>
+/// <summary>An action that runs once a condition holds. <see cref="WaitController"/> checks the condition each frame.</summary>
 public class Waiter
 {
     private protected Action? _action;
@@ -46,7 +46,7 @@ public class Waiter
         _remainingLoops = 0;
     }
 
-    /// <summary>Puts it into the group of an object, by which all of a group can be cancelled.</summary>
+    /// <summary>Sets an id, usually the owner. All waiters with the same id can be cancelled together.</summary>
     public Waiter SetID(object? id)
     {
         _id = id;
@@ -59,7 +59,7 @@ public class Waiter
         return this;
     }
 
-    /// <param name="count">How often the action runs in all; below 0 until it is cancelled.</param>
+    /// <param name="count">How often the action runs in total. Below 0, it runs until the waiter is cancelled.</param>
     public Waiter SetLoops(int count)
     {
         _remainingLoops = count > 0 ? count - 1 : count;
@@ -86,7 +86,7 @@ public class Waiter
             if (!CheckForCompletion(deltaTime))
                 return;
             _action();
-            // An action may cancel its own waiter.
+            // The action may have cancelled its own waiter.
             if (!IsRunning)
                 return;
             _routineState = RoutineState.Completed;

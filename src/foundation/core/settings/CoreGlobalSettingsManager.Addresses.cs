@@ -1,16 +1,15 @@
 using System.Runtime.CompilerServices;
 
-// The servers of the current tier and where content lies on them. All base addresses end with a slash.
+// The servers of the current tier, and the addresses of the content on them. All base addresses end with a slash.
 public abstract partial class CoreGlobalSettingsManager
 {
     public ServerEnvironment? currentServerEnvironment;
     public ServerEnvironment[] serverEnvironments = [];
 
-    /// <summary>Charts and bundles lie on the content server under names that hold their hash.</summary>
+    /// <summary>True if charts and bundles are stored on the content server under names that hold their hash.</summary>
     public bool ChartsAndBundlesHashed => IsStageMode || IsProdMode;
 
-    // --- What a product sets ------------------------------------------------------------------------------------
-
+    // Each game overrides the following addresses.
     public virtual string DataServerProject => "Tamsel_Dev";
     public virtual string ProjectSVNURL => NotOverridden();
     public virtual string DevBaseURL => NotOverridden();
@@ -37,8 +36,6 @@ public abstract partial class CoreGlobalSettingsManager
         return "-1";
     }
 
-    // --- Addresses ----------------------------------------------------------------------------------------------
-
     public string GetDevCDNBaseURL() => DevBaseURL;
     public string GetStageCDNBaseURL() => StageBaseURL;
     public string GetProdCDNBaseURL() => ProdBaseURL;
@@ -51,16 +48,15 @@ public abstract partial class CoreGlobalSettingsManager
 
     public string GetNetworkAssetBundleURL() => $"{GetCDNBaseURL()}{currentBuild}/assetBundles/{PlatformName}/";
 
-    /// <summary>With two slashes before "Bundles", as the content servers have it.</summary>
+    /// <summary>The two slashes before "Bundles" are meant: the content servers expect them.</summary>
     public string GetNetworkHashedAssetBundleURL() => $"{GetCDNBaseURL()}/Bundles/{PlatformName}/";
 
     private static string PlatformName => CorePlatformManager.GetSimplePlatformFromRunTime().ToString().ToLowerInvariant();
 
-    // --- Environments -------------------------------------------------------------------------------------------
-
-    /// <summary>The environment of that name, whatever its letter case.</summary>
+    /// <summary>Finds an environment by its name, ignoring upper and lower case.</summary>
     public ServerEnvironment? GetServerEnvironmentByName(string name) =>
         Array.Find(serverEnvironments, environment => environment.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
 
-    public void SetServerEnvironmentByName(string name) => currentServerEnvironment = GetServerEnvironmentByName(name).OrNull() ?? currentServerEnvironment;
+    public void SetServerEnvironmentByName(string name) =>
+        currentServerEnvironment = GetServerEnvironmentByName(name).OrNull() ?? currentServerEnvironment;
 }

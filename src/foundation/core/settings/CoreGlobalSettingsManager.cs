@@ -1,9 +1,9 @@
 using System.Globalization;
 
-/// <summary>What the whole client reads at run time: version, server tier, language, quality, modes of the content.</summary>
+/// <summary>Settings that the whole client reads: version, server tier, language, quality and how content is loaded.</summary>
 public abstract partial class CoreGlobalSettingsManager : CoreManagerBase<CoreGlobalSettingsManager>
 {
-    /// <summary>The client's version, which the server may refuse.</summary>
+    /// <summary>The client's version. The server may refuse a client because of it.</summary>
     public string version = "1.0";
 
     /// <summary>Part of the addresses of charts and bundles.</summary>
@@ -14,22 +14,22 @@ public abstract partial class CoreGlobalSettingsManager : CoreManagerBase<CoreGl
     public DeviceQualityLevel quality = DeviceQualityLevel.High;
     public AudioQualityLevel audioQuality = AudioQualityLevel.High;
 
-    /// <summary>Languages that the system's language may select.</summary>
+    /// <summary>The languages that the game offers. The system's language is used only if it is one of them.</summary>
     public List<Language> supportedLanguages = [Language.English];
 
-    /// <summary>Definitions come from the local copy only.</summary>
+    /// <summary>If true, definitions are read from this device only and never downloaded.</summary>
     public bool chartForceOfflineMode;
     public List<string> chartForceOfflineChartNames = [];
 
-    /// <summary>The game may start without a connection.</summary>
+    /// <summary>If true, the game may start without a connection.</summary>
     public bool chartAllowOfflineMode;
 
     public BundleManagerMode bundleMode = BundleManagerMode.DownloadBundles;
 
-    /// <summary>Texts that nobody has given an id are marked.</summary>
+    /// <summary>If true, labels mark texts that have no localization id.</summary>
     public bool showUnlocalizedLabels;
 
-    /// <summary>Connection tests answer no.</summary>
+    /// <summary>If true, the game behaves as if the device had no connection.</summary>
     public bool airplaneMode;
 
     public ServerTier serverTier = ServerTier.DEV;
@@ -37,20 +37,18 @@ public abstract partial class CoreGlobalSettingsManager : CoreManagerBase<CoreGl
     private static Language? _language;
     private static string? _clientID;
 
-    /// <summary>The tier of the settings that were initialised last.</summary>
+    /// <summary>The server tier of the settings that were initialised last.</summary>
     public static ServerTier ServerTier { get; private set; } = ServerTier.DEV;
 
     public bool IsProdMode => serverTier == ServerTier.PROD;
     public bool IsStageMode => serverTier == ServerTier.STAGE;
     public bool IsDevMode => currentBuild == "Dev";
 
-    /// <summary>The scene that the splash hands over to.</summary>
+    /// <summary>The scene that follows the splash scene.</summary>
     public virtual string PostSplashScene => "Main";
 
-    /// <summary>Eight digits that name this run of the program.</summary>
+    /// <summary>Eight characters that identify this run of the program.</summary>
     public static string ClientID => _clientID ??= Guid.NewGuid().ToString()[..8];
-
-    // --- Life ---------------------------------------------------------------------------------------------------
 
     public override void Init()
     {
@@ -72,7 +70,7 @@ public abstract partial class CoreGlobalSettingsManager : CoreManagerBase<CoreGl
 
     protected virtual void SetReleaseSettings() { }
 
-    /// <summary>Numbers are written and read with a point on every device, on all threads.</summary>
+    /// <summary>Writes and reads numbers with a decimal point on all threads, whatever the device's language.</summary>
     private static void SetNumberFormat()
     {
         var culture = (CultureInfo)CultureInfo.CurrentCulture.Clone();
@@ -83,9 +81,7 @@ public abstract partial class CoreGlobalSettingsManager : CoreManagerBase<CoreGl
 
     protected override void OnQuit() => CoreLocalSaveManager.instance.Save(true);
 
-    // --- Language -----------------------------------------------------------------------------------------------
-
-    /// <summary>The player's language: the chosen one, else the system's if the game speaks it, else English.</summary>
+    /// <summary>The player's language: the chosen one, otherwise the system's if the game offers it, otherwise English.</summary>
     public Language language
     {
         get => _language ??= SystemLanguage();
@@ -107,6 +103,6 @@ public abstract partial class CoreGlobalSettingsManager : CoreManagerBase<CoreGl
             : Language.English;
     }
 
-    /// <summary>Texts that are put together from parts need the other order.</summary>
+    /// <summary>True for languages that need texts joined from parts in the opposite order, such as noun before adjective.</summary>
     public bool IsLanguageReversed => language is Language.French or Language.Portuguese or Language.Spanish;
 }

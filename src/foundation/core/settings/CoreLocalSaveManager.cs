@@ -1,7 +1,9 @@
 using System.Globalization;
 using System.Text.Json;
 
-/// <summary>What the game keeps on this device from one run to the next: small values, for all players or for one, and text files.</summary>
+/// <summary>
+/// Keeps small values and text files on this device from one run to the next. A value belongs to all players or to one.
+/// </summary>
 public class CoreLocalSaveManager
 {
     private static CoreLocalSaveManager? _instance;
@@ -10,10 +12,8 @@ public class CoreLocalSaveManager
 
     public string deviceID => Device.Id;
 
-    /// <summary>The stored key. A player's own keys begin with their id; before the login they are the shared ones.</summary>
+    /// <summary>The key under which a value is stored. Keys for one player begin with the player's id; before the login they don't.</summary>
     public virtual string GetKey(string inKey, bool inUseUserID) => inUseUserID ? LocalPlayer.Current.UserId + inKey : inKey;
-
-    // --- Values -------------------------------------------------------------------------------------------------
 
     public void SetInt(string inKey, int inValue, bool inUseUserID = false, bool inSaveNow = true)
     {
@@ -65,7 +65,7 @@ public class CoreLocalSaveManager
 
     public void DeleteKey(string inKey, bool inUseUserID = false) => Preferences.Delete(GetKey(inKey, inUseUserID));
 
-    /// <param name="inSaveNow">Writes the values to disk at once; otherwise nothing happens.</param>
+    /// <param name="inSaveNow">True writes all values to disk. False does nothing.</param>
     public void Save(bool inSaveNow)
     {
         if (inSaveNow)
@@ -79,8 +79,6 @@ public class CoreLocalSaveManager
         Dbg.LogError("********** Delete All Local Saves **********");
     }
 
-    // --- Text files ---------------------------------------------------------------------------------------------
-
     public void SaveNonPrefs(string inFilename, int inValue) => SaveNonPrefs(inFilename, inValue.ToString(CultureInfo.InvariantCulture));
 
     public void SaveNonPrefs(string inFilename, string inValue)
@@ -89,16 +87,17 @@ public class CoreLocalSaveManager
         {
             SafeFile.Write(NonPrefsPath(inFilename), Encoding.UTF8.GetBytes(inValue));
         }
-        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
-            Dbg.LogError(problem.Message);
+            Dbg.LogError(exception.Message);
         }
     }
 
-    /// <summary>The file's text; empty without such a file.</summary>
-    public string LoadNonPrefsString(string inFilename) => File.Exists(NonPrefsPath(inFilename)) ? File.ReadAllText(NonPrefsPath(inFilename)) : "";
+    /// <summary>The file's text; empty if there is no such file.</summary>
+    public string LoadNonPrefsString(string inFilename) =>
+        File.Exists(NonPrefsPath(inFilename)) ? File.ReadAllText(NonPrefsPath(inFilename)) : "";
 
-    /// <summary>The number that a file holds; -1 if there is none.</summary>
+    /// <summary>The number in a file; -1 if there is none.</summary>
     public int LoadNonPrefsInt(string inFilename) =>
         int.TryParse(LoadNonPrefsString(inFilename), CultureInfo.InvariantCulture, out int value) ? value : -1;
 

@@ -9,14 +9,13 @@ public class GlobalSettingsManager : CoreGlobalSettingsManager
 
     [SetInstance] public static GlobalSettingsManager? instance;
 
-    /// <summary>The client plays by itself, against a server that it pretends.</summary>
+    /// <summary>If true, the game runs against a built-in fake server. The offline server is not built yet.</summary>
     public bool forceOfflineMode;
 
-    /// <summary>Frames a second over the last ten seconds; -1 before these have passed.</summary>
+    /// <summary>The average over the last ten seconds; -1 until the first ten seconds have passed.</summary>
     private int _averageFPS = -1;
 
-    // --- Addresses: each tier's environment says where its content lies -----------------------------------------
-
+    // Each tier's environment says where its content is stored.
     public override string ProjectSVNURL => "https://source.tamsel.example/Tamsel/Project_Main/";
     public override string DevBaseURL => Address(ServerTier.DEV, static environment => environment.contentURL + Project);
     public override string StageBaseURL => Address(ServerTier.STAGE, static environment => environment.contentURL);
@@ -26,24 +25,23 @@ public class GlobalSettingsManager : CoreGlobalSettingsManager
     public override string SharedBaseURL => Address(ServerTier.PROD, static environment => environment.sharedContentURL);
     public override string ProjectDefine => "TAMSEL";
 
-    /// <summary>From the current environment if it is of that kind, else from the first one that is.</summary>
-    private string Address(ServerTier kind, Func<TamselServerEnvironment, string> address, [CallerMemberName] string property = "")
+    /// <summary>Takes the address from the current environment if it belongs to the tier, otherwise from the first one that does.</summary>
+    private string Address(ServerTier tier, Func<TamselServerEnvironment, string> address, [CallerMemberName] string property = "")
     {
         foreach (var environment in serverEnvironments.Prepend(currentServerEnvironment))
         {
-            if (environment is TamselServerEnvironment tamsel && KindOf(tamsel.tier) == kind)
+            if (environment is TamselServerEnvironment tamsel && ContentTier(tamsel.tier) == tier)
                 return address(tamsel);
         }
         return NotOverridden(property);
     }
 
-    private static ServerTier KindOf(ServerTier tier) => tier is ServerTier.STAGE or ServerTier.PROD ? tier : ServerTier.DEV;
+    /// <summary>Only STAGE and PROD have content of their own; all other tiers use that of DEV.</summary>
+    private static ServerTier ContentTier(ServerTier tier) => tier is ServerTier.STAGE or ServerTier.PROD ? tier : ServerTier.DEV;
 
-    // --- Language and platform ----------------------------------------------------------------------------------
-
-    /// <summary>Changes the language and brings the definition data up to date with it.</summary>
-    /// <param name="callback">Called only if the language is the current one already.</param>
-    /// <returns>The update, to wait for; none if there is nothing to update.</returns>
+    /// <summary>Changes the language and updates the definition data for it.</summary>
+    /// <param name="callback">Called only if the language is already the current one.</param>
+    /// <returns>The running update, to wait for; null if there is nothing to update.</returns>
     public static Routine? SetLanguage(Language language, Action? callback = null)
     {
         if (!instance.Exists() || instance.language == language)
@@ -57,14 +55,12 @@ public class GlobalSettingsManager : CoreGlobalSettingsManager
             : null;
     }
 
-    /// <summary>The code of the platform in the login: "9" for every desktop, "2" and "3" for phones.</summary>
+    /// <summary>The platform's code in the login message: "9" for every desktop, "2" and "3" for phones.</summary>
     public static string GetPlatformString() =>
         OperatingSystem.IsIOS() ? "2"
         : OperatingSystem.IsAndroid() ? "3"
         : OperatingSystem.IsWindows() || OperatingSystem.IsMacOS() || OperatingSystem.IsLinux() ? "9"
         : "-1";
-
-    // --- Frame rate on production -------------------------------------------------------------------------------
 
     public override void MStart()
     {
@@ -106,7 +102,7 @@ public class GlobalSettingsManager : CoreGlobalSettingsManager
                 ["graphics"] = Device.GraphicsName,
                 ["tamselversion"] = $"{version} [{currentBuildNumber}]",
                 ["levelDefId"] = LocalPlayer.Current.Level,
-                ["graphicsMemory"] = 0, // the drivers of desktops do not tell
+                ["graphicsMemory"] = 0, // desktop drivers don't report it
                 ["systemMemory"] = Device.MemoryMegabytes,
                 ["playerPosition"] = player.OrNull()?.Position,
                 ["playerRotation"] = player.OrNull()?.Angles,

@@ -1,17 +1,18 @@
-/// <summary>The folders in which the game may keep files. What is written to one is whole or not there at all.</summary>
+/// <summary>Finds the folders in which the game may keep files. Files are written completely or not at all.</summary>
 public static class PersistentDataPathUtil
 {
     private static List<string>? _persistentDataPaths;
 
-    /// <summary>Tried once a run. A desktop has one: the folder that the program was started with.</summary>
-    public static IReadOnlyList<string> PersistentDataPaths => _persistentDataPaths ??= GetPersistentDataPath(Folders.Data) is { } path ? [path] : [];
+    /// <summary>The usable folders, found once in each run. A desktop has one: the data folder that the program was started with.</summary>
+    public static IReadOnlyList<string> PersistentDataPaths =>
+        _persistentDataPaths ??= GetPersistentDataPath(Folders.Data) is { } path ? [path] : [];
 
     public static string? PersistentDataPath => PersistentDataPaths.Count > 0 ? PersistentDataPaths[0] : null;
 
     [AtStart(StartMoment.Earliest)]
     private static void Begin() => _persistentDataPaths = null;
 
-    /// <summary>A candidate's full path, made if only its last part is missing; none if nothing can be written there.</summary>
+    /// <summary>Joins a path and creates its last folder if that is missing. Null if nothing can be written there.</summary>
     public static string? GetPersistentDataPath(params string[] components)
     {
         try
@@ -45,9 +46,7 @@ public static class PersistentDataPathUtil
         }
     }
 
-    // --- Files --------------------------------------------------------------------------------------------------
-
-    /// <summary>The full path of a file in the first folder that holds it; none if there is none.</summary>
+    /// <summary>The full path of a file in the first folder that holds it, or null.</summary>
     public static string? GetPersistentFile(string? relativePath)
     {
         if (string.IsNullOrEmpty(relativePath))
@@ -62,8 +61,8 @@ public static class PersistentDataPathUtil
 
     public static bool FileExists(string path, string relativePath) => Directory.Exists(path) && File.Exists(Path.Combine(path, relativePath));
 
-    /// <summary>Writes a file where it lies already, else in the first folder that takes it.</summary>
-    /// <returns>False if none does; an older version of the file is still there then.</returns>
+    /// <summary>Replaces the file where it already exists, otherwise writes it to the first folder that accepts it.</summary>
+    /// <returns>False if no folder accepts it. An older version of the file is then still there.</returns>
     public static bool SaveData(string relativePath, byte[] data) =>
         GetPersistentFile(relativePath) is { } existing && TryReplace(existing, data) || SaveData(relativePath, data, 0);
 

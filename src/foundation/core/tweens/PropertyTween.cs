@@ -1,99 +1,105 @@
-/// <summary>One change of one property of a scene object, as a component or an asset describes it.</summary>
-internal sealed class PropertyTween(SceneObject on)
+/// <summary>
+/// Creates the tween of one property of a scene object. Most settings come from <paramref name="data"/>, which several
+/// objects can share; the properties here belong to the one object.
+/// </summary>
+internal sealed class PropertyTween(SceneObject target, TweenData data)
 {
-    internal PropertyTweenAnimator.AnimationType kind;
-    internal PropertyTweenAnimator.ColorTarget fadeTarget, colorTarget;
-    internal float duration, delay;
-    internal Ease ease;
-    internal Curve? curve;
-    internal int loops;
-    internal LoopKind loopType;
-    internal Turning rotateMode;
-    internal string? id;
-    internal bool autoPlay, ignoreTimeScale, relative, autokill, from, snapping, local, sharedMaterial;
-    internal bool giveStartValue, setToStartValueOnCreate;
-    internal Vector3 vector, vectorStart;
-    internal float alpha, alphaStart;
-    internal Color color, colorStart;
-    internal string? colorProperty;
-    internal Transform? destination;
+    internal PropertyTweenAnimator.AnimationType Kind { get; init; }
+    internal PropertyTweenAnimator.ColorTarget FadeTarget { get; init; }
+    internal PropertyTweenAnimator.ColorTarget ColorTarget { get; init; }
+    internal Transform? Destination { get; init; }
+    internal string? Id { get; init; }
 
-    /// <summary>The tween, set up as described; none if the object lacks what it would change.</summary>
-    internal Tween? Make()
-    {
-        var tween = MakeBare();
-        return tween?
-            .SetEase(ease, curve)
-            .Pause(!autoPlay)
-            .Looped(loops, loopType)
-            .After(delay)
-            .WithId(string.IsNullOrEmpty(id) ? null : id)
-            // One that ran from its destination would fight with the destination's own moves.
-            .SetFrom(from && kind != PropertyTweenAnimator.AnimationType.MoveToTransform, relative)
-            .Kept(!autokill)
-            .On(ignoreTimeScale ? TweenTime.Unscaled : TweenTime.Scaled);
-    }
+    /// <summary>Null if the object lacks the property to change.</summary>
+    internal Tween? Create() => CreateForKind()?
+        .SetEase(data.easeType, data.customEaseCurve)
+        .Pause(!data.autoPlay)
+        .Looped(data.loops, data.loopType)
+        .After(data.delay)
+        .WithId(string.IsNullOrEmpty(Id) ? null : Id)
+        // A move to another object never runs backwards: that object may move itself meanwhile.
+        .SetFrom(data.from && Kind != PropertyTweenAnimator.AnimationType.MoveToTransform, data.relative)
+        .Kept(!data.autokill)
+        .On(data.ignoreTimeScale ? TweenTime.Unscaled : TweenTime.Scaled);
 
-    private Tween? MakeBare()
+    private Tween? CreateForKind()
     {
-        var transform = on.Transform;
-        return kind switch
+        var transform = target.Transform;
+        return Kind switch
         {
-            PropertyTweenAnimator.AnimationType.Move => local
-                ? Make(transform, static t => t.LocalPosition, static (t, v) => t.LocalPosition = v, vector, vectorStart)
-                : Make(transform, static t => t.Position, static (t, v) => t.Position = v, vector, vectorStart),
+            PropertyTweenAnimator.AnimationType.Move => data.local
+                ? TweenVector(transform, static t => t.LocalPosition, static (t, value) => t.LocalPosition = value)
+                : TweenVector(transform, static t => t.Position, static (t, value) => t.Position = value),
             PropertyTweenAnimator.AnimationType.Scale =>
-                Make(transform, static t => t.LocalScale, static (t, v) => t.LocalScale = v, vector, vectorStart),
-            PropertyTweenAnimator.AnimationType.Rotate => MakeRotation(transform),
-            PropertyTweenAnimator.AnimationType.Alpha_Auto => MakeFade(null),
-            PropertyTweenAnimator.AnimationType.Alpha_Manual => MakeFade(colorProperty),
-            PropertyTweenAnimator.AnimationType.Color_Auto => MakeColor(null, shared: false),
-            PropertyTweenAnimator.AnimationType.Color_Manual => MakeColor(colorProperty, sharedMaterial),
-            PropertyTweenAnimator.AnimationType.MoveToTransform => MakeMoveToDestination(transform),
+                TweenVector(transform, static t => t.LocalScale, static (t, value) => t.LocalScale = value),
+            PropertyTweenAnimator.AnimationType.Rotate => Rotate(transform),
+            PropertyTweenAnimator.AnimationType.Alpha_Auto => Fade(null),
+            PropertyTweenAnimator.AnimationType.Alpha_Manual => Fade(data.extraPropertyName),
+            PropertyTweenAnimator.AnimationType.Color_Auto => ChangeColor(null, shared: false),
+            PropertyTweenAnimator.AnimationType.Color_Manual => ChangeColor(data.extraPropertyName, data.extraUseSharedMaterial),
+            PropertyTweenAnimator.AnimationType.MoveToTransform => MoveToDestination(transform),
             PropertyTweenAnimator.AnimationType.MoveAnchoredPosition => transform is Rect rect
-                ? Make(rect, static r => new Vector3(r.AnchoredPosition, r.LocalPosition.Z), SetAnchored, vector, vectorStart)
+                ? TweenVector(rect, static r => new Vector3(r.AnchoredPosition, r.LocalPosition.Z), SetAnchoredPosition)
                 : null,
             PropertyTweenAnimator.AnimationType.SizeDelta => transform is Rect rect
-                ? Make(rect, static r => r.SizeOffset, static (r, v) => r.SizeOffset = v, Flat(vector), Flat(vectorStart))
+                ? TweenVector2(rect, static r => r.SizeOffset, static (r, value) => r.SizeOffset = value)
                 : null,
-            PropertyTweenAnimator.AnimationType.TextureOffset => MakeTextureOffset(),
+            PropertyTweenAnimator.AnimationType.TextureOffset => MoveTexture(),
             _ => null,
         };
     }
 
-    private static Vector2 Flat(Vector3 vector) => new(vector.X, vector.Y);
+    private Tween<Vector3> TweenVector<TTarget>(TTarget on, Func<TTarget, Vector3> get, Action<TTarget, Vector3> set) where TTarget : class =>
+        TweenValue(on, get, set, data.vec3Value, data.vec3ValueStart);
 
-    private static void SetAnchored(Rect rect, Vector3 value)
-    {
-        rect.AnchoredPosition = Flat(value);
-        rect.LocalPosition = rect.LocalPosition with { Z = value.Z };
-    }
+    private Tween<Vector2> TweenVector2<TTarget>(TTarget on, Func<TTarget, Vector2> get, Action<TTarget, Vector2> set) where TTarget : class =>
+        TweenValue(on, get, set, ToVector2(data.vec3Value), ToVector2(data.vec3ValueStart));
 
-    private Tween<T> Make<TTarget, T>(TTarget target, Func<TTarget, T> get, Action<TTarget, T> set, T to, T start)
+    private Tween<T> TweenValue<TTarget, T>(TTarget on, Func<TTarget, T> get, Action<TTarget, T> set, T end, T start)
         where TTarget : class where T : struct =>
-        Begin(Tweens.To(target, get, set, to, duration).Snapped(snapping), target, get, set, start);
+        WithStartValue(Tweens.To(on, get, set, end, data.duration).Snapped(data.snapping), on, get, set, start);
 
-    /// <summary>Gives it the configured start value, if there is one; that may show only once it plays.</summary>
-    private Tween<T> Begin<TTarget, T>(Tween<T> tween, TTarget target, Func<TTarget, T> get, Action<TTarget, T> set, T start) where T : struct
+    /// <summary>
+    /// Sets the configured start value, if there is one. Unless it shall show at once, the object keeps its current value
+    /// until the tween plays.
+    /// </summary>
+    private Tween<T> WithStartValue<TTarget, T>(Tween<T> tween, TTarget on, Func<TTarget, T> get, Action<TTarget, T> set, T start)
+        where T : struct
     {
-        if (!giveStartValue)
+        if (!data.giveStartValue)
             return tween;
-        var before = get(target);
+        var current = get(on);
         tween.From(start);
-        if (!setToStartValueOnCreate)
-            set(target, before);
+        if (!data.setToStartValueOnCreate)
+            set(on, current);
         return tween;
     }
 
-    private Tween MakeRotation(Transform transform) => local
-        ? Begin(transform.TweenLocalRotation(vector, duration, rotateMode), transform, static t => t.LocalAngles, static (t, v) => t.LocalAngles = v, vectorStart)
-        : Begin(transform.TweenRotation(vector, duration, rotateMode), transform, static t => t.Angles, static (t, v) => t.Angles = v, vectorStart);
+    private static Vector2 ToVector2(Vector3 vector) => new(vector.X, vector.Y);
 
-    private Tween? MakeMoveToDestination(Transform transform)
+    private static void SetAnchoredPosition(Rect rect, Vector3 value)
     {
+        rect.AnchoredPosition = ToVector2(value);
+        rect.LocalPosition = rect.LocalPosition with { Z = value.Z };
+    }
+
+    private Tween Rotate(Transform transform)
+    {
+        var (end, start) = (data.vec3Value, data.vec3ValueStart);
+        return data.local
+            ? WithStartValue(transform.TweenLocalRotation(end, data.duration, data.rotateMode),
+                transform, static t => t.LocalAngles, static (t, value) => t.LocalAngles = value, start)
+            : WithStartValue(transform.TweenRotation(end, data.duration, data.rotateMode),
+                transform, static t => t.Angles, static (t, value) => t.Angles = value, start);
+    }
+
+    private Tween? MoveToDestination(Transform transform)
+    {
+        var destination = Destination;
         if (!destination.Exists())
             return null;
-        var tween = Make(transform, static t => t.Position, static (t, v) => t.Position = v, destination.Position, vectorStart);
+        var tween = TweenValue(transform, static t => t.Position, static (t, value) => t.Position = value,
+            destination.Position, data.vec3ValueStart);
         return tween.OnPlay(() =>
         {
             if (destination.Exists())
@@ -101,49 +107,55 @@ internal sealed class PropertyTween(SceneObject on)
         });
     }
 
-    // --- Looks --------------------------------------------------------------------------------------------------
-
-    private Tween? MakeFade(string? property) => fadeTarget switch
+    private Tween? Fade(string? property) => FadeTarget switch
     {
-        PropertyTweenAnimator.ColorTarget.Mesh => WithMaterial(sharedMaterial, material =>
-            Make(material, m => ColorOf(m, property).A, (m, a) => SetColor(m, property, ColorOf(m, property).WithAlpha(a)), alpha, alphaStart)),
-        PropertyTweenAnimator.ColorTarget.Sprite => on.Get<SpriteVisual>() is { } sprite
-            ? Make(sprite, static s => s.Color.A, static (s, a) => s.Color = s.Color.WithAlpha(a), alpha, alphaStart)
+        PropertyTweenAnimator.ColorTarget.Mesh => WithMaterial(data.extraUseSharedMaterial, material =>
+            FadeValue(material, m => ColorOf(m, property).A, (m, alpha) => SetColor(m, property, ColorOf(m, property).WithAlpha(alpha)))),
+        PropertyTweenAnimator.ColorTarget.Sprite => target.Get<SpriteVisual>() is { } sprite
+            ? FadeValue(sprite, static s => s.Color.A, static (s, alpha) => s.Color = s.Color.WithAlpha(alpha))
             : null,
-        PropertyTweenAnimator.ColorTarget.UIImage => on.Get<Graphic>() is { } image ? MakeFade(image, alphaStart) : null,
-        PropertyTweenAnimator.ColorTarget.UIText => on.Get<Label>() is { } text ? MakeFade(text, alphaStart) : null,
-        PropertyTweenAnimator.ColorTarget.UIGroup => on.Get<AlphaGroup>() is { } group
-            ? Make(group, static g => g.Alpha, static (g, a) => g.Alpha = a, alpha, alphaStart)
+        PropertyTweenAnimator.ColorTarget.UIImage => target.Get<Graphic>() is { } image ? FadeGraphic(image, data.floatValueStart) : null,
+        PropertyTweenAnimator.ColorTarget.UIText => target.Get<Label>() is { } text ? FadeGraphic(text, data.floatValueStart) : null,
+        PropertyTweenAnimator.ColorTarget.UIGroup => target.Get<AlphaGroup>() is { } group
+            ? FadeValue(group, static g => g.Alpha, static (g, alpha) => g.Alpha = alpha)
             : null,
         _ => null,
     };
 
-    private Tween MakeFade(Graphic graphic, float start) =>
-        Make(graphic, static g => g.Color.A, static (g, a) => g.Color = g.Color.WithAlpha(a), alpha, start);
+    private Tween FadeValue<TTarget>(TTarget on, Func<TTarget, float> get, Action<TTarget, float> set) where TTarget : class =>
+        TweenValue(on, get, set, data.floatValue, data.floatValueStart);
 
-    private Tween? MakeColor(string? property, bool shared) => colorTarget switch
+    private Tween FadeGraphic(Graphic graphic, float start) =>
+        TweenValue(graphic, static g => g.Color.A, static (g, alpha) => g.Color = g.Color.WithAlpha(alpha), data.floatValue, start);
+
+    private Tween? ChangeColor(string? property, bool shared) => ColorTarget switch
     {
         PropertyTweenAnimator.ColorTarget.Mesh => WithMaterial(shared, material =>
-            Make(material, m => ColorOf(m, property), (m, c) => SetColor(m, property, c), color, colorStart)),
-        PropertyTweenAnimator.ColorTarget.Sprite => on.Get<SpriteVisual>() is { } sprite
-            ? Make(sprite, static s => s.Color, static (s, c) => s.Color = c, color, colorStart)
+            ChangeColorOf(material, m => ColorOf(m, property), (m, color) => SetColor(m, property, color))),
+        PropertyTweenAnimator.ColorTarget.Sprite => target.Get<SpriteVisual>() is { } sprite
+            ? ChangeColorOf(sprite, static s => s.Color, static (s, color) => s.Color = color)
             : null,
-        PropertyTweenAnimator.ColorTarget.UIImage => on.Get<Graphic>() is { } image
-            ? Make(image, static g => g.Color, static (g, c) => g.Color = c, color, colorStart)
+        PropertyTweenAnimator.ColorTarget.UIImage => target.Get<Graphic>() is { } image
+            ? ChangeColorOf(image, static g => g.Color, static (g, color) => g.Color = color)
             : null,
         // Texts keep their colour and only fade.
-        PropertyTweenAnimator.ColorTarget.UIText => on.Get<Label>() is { } text ? MakeFade(text, colorStart.A) : null,
+        PropertyTweenAnimator.ColorTarget.UIText => target.Get<Label>() is { } text ? FadeGraphic(text, data.colorValueStart.A) : null,
         _ => null,
     };
 
-    private Tween? MakeTextureOffset() => fadeTarget != PropertyTweenAnimator.ColorTarget.Mesh ? null : WithMaterial(sharedMaterial, material =>
-        Make(material, static m => m.GetOffset(Material.MainTexture), static (m, v) => m.SetOffset(Material.MainTexture, v), Flat(vector), Flat(vectorStart)));
+    private Tween ChangeColorOf<TTarget>(TTarget on, Func<TTarget, Color> get, Action<TTarget, Color> set) where TTarget : class =>
+        TweenValue(on, get, set, data.colorValue, data.colorValueStart);
 
-    private Tween? WithMaterial(bool shared, Func<Material, Tween> make)
+    private Tween? MoveTexture() => FadeTarget != PropertyTweenAnimator.ColorTarget.Mesh
+        ? null
+        : WithMaterial(data.extraUseSharedMaterial, material => TweenVector2(material,
+            static m => m.GetOffset(Material.MainTexture), static (m, value) => m.SetOffset(Material.MainTexture, value)));
+
+    private Tween? WithMaterial(bool shared, Func<Material, Tween> create)
     {
-        var mesh = on.Get<MeshVisual>();
+        var mesh = target.Get<MeshVisual>();
         var material = !mesh.Exists() ? null : shared ? mesh.Material : mesh.OwnMaterial();
-        return material.Exists() ? make(material) : null;
+        return material.Exists() ? create(material) : null;
     }
 
     private static Color ColorOf(Material material, string? property) =>

@@ -1,4 +1,4 @@
-/// <summary>Animates one property of its own object: authored in a scene, played by code or by wired events.</summary>
+/// <summary>Animates one property of its own scene object. Configured in scenes, played by code or by wired events.</summary>
 public class PropertyTweenAnimator : BehaviourBase
 {
     public enum AnimationType
@@ -9,7 +9,7 @@ public class PropertyTweenAnimator : BehaviourBase
 
     public enum ColorTarget { None = 0, LegacyUI = 1, Mesh = 2, Sprite = 3, UIImage = 4, UIText = 5, UIGroup = 6 }
 
-    /// <summary>Plays as soon as it is made.</summary>
+    /// <summary>Plays the tween as soon as it is created.</summary>
     public bool autoPlay;
     public AnimationType animationType;
     public float duration = 1;
@@ -17,26 +17,26 @@ public class PropertyTweenAnimator : BehaviourBase
     public Ease easeType = Ease.InOutQuad;
     public Curve? customEaseCurve;
 
-    /// <summary>-1 without end.</summary>
+    /// <summary>-1 repeats without end.</summary>
     public int loops;
     public LoopKind loopType;
     public bool ignoreTimeScale = true;
 
-    /// <summary>Tweens of one id can be played together.</summary>
+    /// <summary>Tweens with the same id can be played together.</summary>
     public string? ID;
 
-    /// <summary>The end value is a change of the current one.</summary>
+    /// <summary>If true, the end value is added to the current value.</summary>
     public bool relative;
 
-    /// <summary>Leave it off for tweens that are played again.</summary>
+    /// <summary>If true, the tween is gone once it has ended. Leave this off for tweens that play more than once.</summary>
     public bool autokill;
 
-    /// <summary>Runs from the value to the current one.</summary>
+    /// <summary>If true, the tween runs from the given value to the current one.</summary>
     public bool from;
 
     public bool giveStartValue;
 
-    /// <summary>With a start value: shows it already before the tween plays.</summary>
+    /// <summary>If true, the object shows the start value already before the tween plays.</summary>
     public bool setToStartValueOnCreate = true;
 
     public Vector3 vec3Value;
@@ -47,14 +47,14 @@ public class PropertyTweenAnimator : BehaviourBase
     public Color colorValue;
     public Color colorValueStart;
 
-    /// <summary>What a fade works on.</summary>
+    /// <summary>The kind of component that a fade changes.</summary>
     public ColorTarget fadeTarget;
     public ColorTarget colorTarget;
 
-    /// <summary>Changes the material of everybody who uses it.</summary>
+    /// <summary>If true, the change shows on every object that uses the material.</summary>
     public bool extraUseSharedMaterial = true;
 
-    /// <summary>The colour of a material that the manual kinds change; the main one without a name.</summary>
+    /// <summary>The colour property that the manual kinds change in a material. Without a name, its main colour.</summary>
     public string? extraPropertyName;
 
     public bool snapping;
@@ -66,16 +66,30 @@ public class PropertyTweenAnimator : BehaviourBase
     public WiredEvent OnUpdateCallback = new();
     public WiredEvent OnCompleteCallback = new();
 
-    /// <summary>At the end of each loop.</summary>
+    /// <summary>Called at the end of each loop.</summary>
     public WiredEvent OnStepCallback = new();
+
+    /// <summary>The fields that this component and <see cref="TweenData"/> have under the same name.</summary>
+    private static readonly List<(Field Own, Field Shared)> _sharedFields = FindSharedFields();
 
     private Tween? _tweener;
 
-    /// <summary>Makes the tween anew, as the fields are now.</summary>
+    private static List<(Field Own, Field Shared)> FindSharedFields()
+    {
+        var fields = new List<(Field Own, Field Shared)>();
+        foreach (var shared in FieldTable.Of(typeof(TweenData)).Fields)
+        {
+            if (FieldTable.Of(typeof(PropertyTweenAnimator)).Find(shared.Name) is { } own && own.Type == shared.Type)
+                fields.Add((own, shared));
+        }
+        return fields;
+    }
+
+    /// <summary>Creates the tween again from the current values of the fields.</summary>
     public void CreateTween()
     {
         _tweener?.Kill();
-        _tweener = Describe().Make()?
+        _tweener = CreateFromFields()?
             .OnComplete(OnCompleteCallback.Invoke)
             .OnLoop(OnStepCallback.Invoke)
             .OnStart(OnStartCallback.Invoke)
@@ -83,20 +97,18 @@ public class PropertyTweenAnimator : BehaviourBase
             .OnUpdate(OnUpdateCallback.Invoke);
     }
 
-    private PropertyTween Describe() => new(SceneObject)
+    private Tween? CreateFromFields()
     {
-        autoPlay = autoPlay, kind = animationType, duration = duration, delay = delay, ease = easeType, curve = customEaseCurve,
-        loops = loops, loopType = loopType, ignoreTimeScale = ignoreTimeScale, id = ID, relative = relative, autokill = autokill, from = from,
-        giveStartValue = giveStartValue, setToStartValueOnCreate = setToStartValueOnCreate,
-        vector = vec3Value, vectorStart = vec3ValueStart, destination = moveToTarget,
-        alpha = floatValue, alphaStart = floatValueStart, color = colorValue, colorStart = colorValueStart,
-        fadeTarget = fadeTarget, colorTarget = colorTarget, sharedMaterial = extraUseSharedMaterial, colorProperty = extraPropertyName,
-        snapping = snapping, rotateMode = rotateMode, local = local,
-    };
+        var data = new TweenData();
+        foreach (var (own, shared) in _sharedFields)
+            shared.Set(data, own.Get(this));
+        return new PropertyTween(SceneObject, data)
+        {
+            Kind = animationType, FadeTarget = fadeTarget, ColorTarget = colorTarget, Destination = moveToTarget, Id = ID,
+        }.Create();
+    }
 
-    // --- Playing ------------------------------------------------------------------------------------------------
-
-    /// <param name="restart">From the start, delay included, if it plays or has ended.</param>
+    /// <param name="restart">If true, a tween that plays or has ended starts over, including its delay.</param>
     public void PlayTween(bool reversed, bool restart)
     {
         if (_tweener is not { IsActive: true })
@@ -125,8 +137,6 @@ public class PropertyTweenAnimator : BehaviourBase
         else
             _tweener?.Pause();
     }
-
-    // --- Life ---------------------------------------------------------------------------------------------------
 
     protected override void OnEnable()
     {

@@ -1,4 +1,4 @@
-/// <summary>A tween described once for many objects; see <see cref="TweenTarget"/>.</summary>
+/// <summary>A tween that is configured once for many objects. Each object plays it through a <see cref="TweenTarget"/>.</summary>
 public class TweenData : Asset
 {
     public enum AnimationType
@@ -6,7 +6,7 @@ public class TweenData : Asset
         Move = 0, Scale = 1, Rotate = 2, Alpha_Auto = 3, Color_Auto = 4, MoveToTransform = 5, Alpha_Manual = 6, MoveAnchoredPosition = 7,
     }
 
-    // As on the PropertyTweenAnimator.
+    // The fields mean the same as those of PropertyTweenAnimator.
     public bool autoPlay;
     public AnimationType animationType;
     public float duration = 1;
@@ -33,17 +33,13 @@ public class TweenData : Asset
     public Turning rotateMode;
     public bool local = true;
 
-    /// <summary>The tween for one object; none if it lacks what would change.</summary>
-    public Tween? CreateTween(TweenTarget target) => new PropertyTween(target.SceneObject)
+    /// <summary>Creates the tween for one object. Null if the object lacks the property to change.</summary>
+    public Tween? CreateTween(TweenTarget target) => new PropertyTween(target.SceneObject, this)
     {
-        autoPlay = autoPlay, kind = (PropertyTweenAnimator.AnimationType)animationType, duration = duration, delay = delay,
-        ease = easeType, curve = customEaseCurve,
-        loops = loops, loopType = loopType, ignoreTimeScale = ignoreTimeScale, id = target.ID, relative = relative, autokill = autokill, from = from,
-        giveStartValue = giveStartValue, setToStartValueOnCreate = setToStartValueOnCreate,
-        vector = vec3Value, vectorStart = vec3ValueStart, destination = target.moveToTarget,
-        alpha = floatValue, alphaStart = floatValueStart, color = colorValue, colorStart = colorValueStart,
-        fadeTarget = TweenTarget.Known(target.fadeTarget), colorTarget = TweenTarget.Known(target.colorTarget),
-        sharedMaterial = extraUseSharedMaterial, colorProperty = extraPropertyName,
-        snapping = snapping, rotateMode = rotateMode, local = local,
-    }.Make();
+        Kind = (PropertyTweenAnimator.AnimationType)animationType,
+        FadeTarget = TweenTarget.ToAnimatorTarget(target.fadeTarget),
+        ColorTarget = TweenTarget.ToAnimatorTarget(target.colorTarget),
+        Destination = target.moveToTarget,
+        Id = target.ID,
+    }.Create();
 }

@@ -1,7 +1,7 @@
-/// <summary>Tells the tweens how many there will be at a time, so that none is the one that makes room.</summary>
+/// <summary>Reserves memory for tweens at the start, so that none has to be allocated while the game runs.</summary>
 public partial class TweenManager : SingletonManagerBase<TweenManager>
 {
-    private const int MostTweens = 1000;
+    private const int MaxTweens = 1000;
 
     [Authored] private int _tweenersCapacity = 275;
     [Authored] private int _sequencesCapacity = 75;
@@ -19,8 +19,8 @@ public partial class TweenManager : SingletonManagerBase<TweenManager>
 
         static void Check(int capacity, string name)
         {
-            if (capacity is < 1 or > MostTweens)
-                throw new ArgumentException($"{name} must be between 1 and {MostTweens} inclusive");
+            if (capacity is < 1 or > MaxTweens)
+                throw new ArgumentException($"{name} must be between 1 and {MaxTweens} inclusive");
         }
     }
 

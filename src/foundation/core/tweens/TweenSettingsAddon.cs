@@ -1,7 +1,7 @@
-/// <summary>Settings of tweens that depend on what content says.</summary>
+/// <summary>Sets options of a tween from configured values.</summary>
 public static class TweenSettingsAddon
 {
-    /// <summary>Without a curve, the custom kind changes nothing.</summary>
+    /// <summary>The custom ease without a curve leaves the tween unchanged.</summary>
     public static T SetEase<T>(this T tween, Ease ease, Curve? curve) where T : Tween =>
         ease != Ease.Custom ? tween.Eased(ease) : curve is null ? tween : tween.Eased(curve);
 

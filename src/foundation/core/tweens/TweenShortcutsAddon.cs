@@ -1,3 +1,4 @@
+/// <summary>Ready-made animations. Nothing plays them yet.</summary>
 public static class TweenShortcutsAddon
 {
     /// <summary>Tilts to one side, swings to the other in two thirds of the time, and comes to rest.</summary>

@@ -1,11 +1,11 @@
-/// <summary>Plays a shared tween on its own object.</summary>
+/// <summary>Plays a tween from a <see cref="TweenData"/> asset on its own object. No content uses it yet.</summary>
 public class TweenTarget : BehaviourBase
 {
     public enum ColorTarget { None = 0, Mesh = 1, Sprite = 2, UIImage = 3, UIText = 4, UIGroup = 5 }
 
     [Authored] private TweenData? _tweenData;
 
-    /// <summary>Tweens of one id can be played together.</summary>
+    /// <summary>Tweens with the same id can be played together.</summary>
     public string? ID;
     public ColorTarget fadeTarget;
     public ColorTarget colorTarget;
@@ -16,12 +16,12 @@ public class TweenTarget : BehaviourBase
     public WiredEvent OnUpdateCallback = new();
     public WiredEvent OnCompleteCallback = new();
 
-    /// <summary>At the end of each loop.</summary>
+    /// <summary>Called at the end of each loop.</summary>
     public WiredEvent OnStepCallback = new();
 
     public Tween? Tweener { get; private set; }
 
-    internal static PropertyTweenAnimator.ColorTarget Known(ColorTarget target) => target switch
+    internal static PropertyTweenAnimator.ColorTarget ToAnimatorTarget(ColorTarget target) => target switch
     {
         ColorTarget.Mesh => PropertyTweenAnimator.ColorTarget.Mesh,
         ColorTarget.Sprite => PropertyTweenAnimator.ColorTarget.Sprite,

@@ -1,9 +1,9 @@
 using System.Globalization;
 
-/// <summary>Colours in the text forms of the definition data.</summary>
+/// <summary>Reads and writes colours in the text forms of the definition data.</summary>
 public static class ColorUtils
 {
-    /// <summary>Six hexadecimal digits; what follows them is ignored.</summary>
+    /// <summary>Reads a colour from six hexadecimal digits. Anything after them is ignored.</summary>
     public static Color HexToColor(string? text)
     {
         if (string.IsNullOrEmpty(text))
@@ -18,7 +18,7 @@ public static class ColorUtils
 
     public static string ColorToHex(Color color) => color.ToHex();
 
-    /// <summary>Three or four numbers from 0 to 255 with commas.</summary>
+    /// <summary>Reads a colour from three or four numbers from 0 to 255, separated by commas.</summary>
     public static Color CSVToColor(string text)
     {
         string[] parts = text.Split(',');
@@ -30,7 +30,7 @@ public static class ColorUtils
         float Part(int index) => float.Parse(parts[index], CultureInfo.InvariantCulture) / 255;
     }
 
-    /// <summary>Four whole numbers from 0 to 255 with commas, in double quotes.</summary>
+    /// <summary>Writes a colour as four whole numbers from 0 to 255, separated by commas, in double quotes.</summary>
     public static string ColorToCSV(Color color)
     {
         return $"\"{Whole(color.R)},{Whole(color.G)},{Whole(color.B)},{Whole(color.A)}\"";
@@ -42,7 +42,7 @@ public static class ColorUtils
 
     public static Color FullRGBToColor(float r, float g, float b, float a) => new(r / 255, g / 255, b / 255, a / 255);
 
-    /// <param name="h">Degrees, of any size.</param>
+    /// <param name="h">The hue in degrees. Any number is allowed.</param>
     public static void HsvToRgb(double h, double S, double V, out int r, out int g, out int b)
     {
         double sector = ((h % 360) + 360) % 360 / 60;

@@ -1,4 +1,4 @@
-/// <summary>The game's clock: every rule that depends on time reads it here. All times are UTC.</summary>
+/// <summary>The game's clock. Every rule that depends on the date or time reads it here. All times are UTC.</summary>
 public static class CoreDateUtils
 {
     public const int MS_IN_SEC = 1000;
@@ -7,7 +7,7 @@ public static class CoreDateUtils
     private static readonly DateTime _unixTimestampEpoch = DateTime.UnixEpoch;
     private static DateTime? _betaDateTime;
 
-    /// <summary>The game server's time from the login on; before it the machine's.</summary>
+    /// <summary>The game server's time after the login; before that the time of this machine.</summary>
     public static DateTime Now => NetworkManager.ServerTimeAtLogin > NetworkManager.ServerEpoch
         ? NetworkManager.ServerTime.UtcDateTime
         : TimeProvider.System.GetUtcNow().UtcDateTime;
@@ -16,22 +16,22 @@ public static class CoreDateUtils
 
     public static bool IsNowInRange(long startTicks, long endTicks) => IsDateInRange(CurrentTimeTicks, startTicks, endTicks);
 
-    /// <summary>The start counts, the end does not.</summary>
+    /// <summary>The start belongs to the range, the end does not.</summary>
     public static bool IsDateInRange(long ticks, long startTicks, long endTicks) => ticks >= startTicks && ticks < endTicks;
 
     public static int GetDaysUntilDayOfWeek(DateTime date, DayOfWeek day) => (day - date.DayOfWeek + 7) % 7;
 
-    /// <summary>The same time on the next such day, which may be the date itself.</summary>
+    /// <summary>The same time on the next such weekday, which may be the given date itself.</summary>
     public static DateTime GetNextDayOfWeek(DateTime date, DayOfWeek day) => date.AddDays(GetDaysUntilDayOfWeek(date, day));
 
     public static int GetDayOfMonth(long ticks) => GetSpecificDay(ticks).Day;
     public static int GetDayOfYear(long ticks) => GetSpecificDay(ticks).DayOfYear;
     public static DateTime GetSpecificDay(long ticks) => new(ticks, DateTimeKind.Utc);
 
-    /// <summary>Where a debug build could put another date; there is none.</summary>
+    /// <summary>Debug builds could set another date here. None does.</summary>
     public static DateTime? GetDebugDateTime() => null;
 
-    /// <summary>Today as one number: 20240307.</summary>
+    /// <summary>Today's date as one number, e.g. 20240307.</summary>
     public static int DateToInt()
     {
         var now = Now;
@@ -42,7 +42,9 @@ public static class CoreDateUtils
 
     public static long ToUnixTimestamp(DateTime date) => (long)Math.Round((date - _unixTimestampEpoch).TotalMilliseconds);
 
-    /// <summary>When the beta began; none while its calendar entry has no start, the smallest date without such an entry.</summary>
+    /// <summary>
+    /// When the beta began. Null if its calendar entry has no start date; the smallest date if there is no such entry.
+    /// </summary>
     public static DateTime? BetaDateTime
     {
         get

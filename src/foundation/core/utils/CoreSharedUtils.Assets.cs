@@ -1,4 +1,4 @@
-// Memory and disk.
+// Frees memory, and checks the room on the disk.
 public static partial class CoreSharedUtils
 {
     private static bool _clearAssets;
@@ -6,7 +6,7 @@ public static partial class CoreSharedUtils
     private static Routine? _clearAssetsRoutine;
 
     /// <summary>Frees the assets that nothing refers to any more.</summary>
-    /// <param name="onRoutine">In the next frame, once for all who ask in this one.</param>
+    /// <param name="onRoutine">True waits until the next frame and clears once for all calls in this one. False clears at once.</param>
     public static void ClearAssets(bool garbageCollect = false, bool onRoutine = true)
     {
         if (!onRoutine)
@@ -32,7 +32,7 @@ public static partial class CoreSharedUtils
         }
     }
 
-    /// <summary>Unused assets are found by the collector: it goes first.</summary>
+    /// <summary>The garbage collector runs first, because it finds out which assets are unused.</summary>
     private static void Clear(bool garbageCollect)
     {
         if (garbageCollect)
@@ -40,7 +40,7 @@ public static partial class CoreSharedUtils
         Assets.UnloadUnused();
     }
 
-    /// <summary>Drops what <see cref="ClearAssets"/> has put off. The routine itself ends with its host's.</summary>
+    /// <summary>Cancels what <see cref="ClearAssets"/> has planned for the next frame. The routine ends together with its host's others.</summary>
     public static void StopClearAssetsRoutine()
     {
         if (_clearAssetsRoutine is null)
@@ -51,6 +51,6 @@ public static partial class CoreSharedUtils
 
     public static void GC() => System.GC.Collect();
 
-    /// <summary>Whether the volume that keeps the game's files has room for so many more bytes.</summary>
+    /// <summary>True if the disk with the game's files has room for this many more bytes.</summary>
     public static bool CanFitBytesOnDisk(long count) => DiskSpace.FreeSpace >= count;
 }

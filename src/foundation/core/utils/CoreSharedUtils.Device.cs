@@ -1,12 +1,10 @@
-// The device and its screen.
+// Facts about the device and its screen.
 public static partial class CoreSharedUtils
 {
     private const float TabletDiagonal = 6.5f;
     private static int _rootResolution;
 
-    /// <summary>
-    /// The kind of device, as the game server's login wants it: 0 for a desktop, 1 for a phone, 2 for a tablet, -1 for all others.
-    /// </summary>
+    /// <summary>The code for the kind of device in the login: 0 for a desktop, 1 for a phone, 2 for a tablet, otherwise -1.</summary>
     public static int GetClientDeviceType() =>
         CorePlatformManager.IsMobilePlatform() ? IsTablet() ? 2 : 1
         : CorePlatformUtils.IsStandalone ? 0
@@ -14,7 +12,7 @@ public static partial class CoreSharedUtils
 
     public static bool IsTablet() => ScreenDiagonal >= TabletDiagonal;
 
-    /// <summary>In inches; endless for a screen that does not tell its dots per inch.</summary>
+    /// <summary>In inches. Infinite if the screen does not report its dots per inch.</summary>
     internal static float ScreenDiagonal => new Vector2(Screen.PixelWidth, Screen.PixelHeight).Length() / Screen.Dpi;
 
     public static void SetResolution(int width, int height, bool fullscreen)
@@ -23,7 +21,7 @@ public static partial class CoreSharedUtils
         Screen.SetSize(width, height, fullscreen);
     }
 
-    /// <summary>The height that the interface is laid out for. The definitions tell it; then it stays.</summary>
+    /// <summary>The screen height for which the interface is laid out. Read from the definitions once.</summary>
     public static int rootResolution
     {
         get
@@ -36,7 +34,7 @@ public static partial class CoreSharedUtils
         }
     }
 
-    /// <summary>The page where the player gets a newer client.</summary>
+    /// <summary>The web page where the player can get a newer client.</summary>
     public static string GetAppUpdateURL()
     {
         string id = OperatingSystem.IsIOS() ? "44" : OperatingSystem.IsAndroid() ? "55" : "42";

@@ -1,13 +1,13 @@
-// Pictures that defs name, and pictures of the web.
+// Loads pictures that definitions name, and pictures from the web.
 public static partial class CoreSharedUtils
 {
-    private const int MostPictureBytes = 32 << 20;
+    private const int MaxPictureBytes = 32 << 20;
 
-    private static readonly HttpClient _pictures = new() { MaxResponseContentBufferSize = MostPictureBytes };
+    private static readonly HttpClient _pictureClient = new() { MaxResponseContentBufferSize = MaxPictureBytes };
 
     public enum EImageQuality { HQ = 0, LQ = 1 }
 
-    /// <summary>The bundle path of the picture that a def shows now; empty if it shows none.</summary>
+    /// <summary>The bundle path of the picture that a definition shows at present. Empty if it shows none.</summary>
     public static string GetImageComponentPath(ImageDefComponent? image, EImageQuality quality)
     {
         if (image is not { isAvailable: true })
@@ -27,12 +27,13 @@ public static partial class CoreSharedUtils
         return image.highQualityAndLowQuality ? $"{path}/{quality}" : path;
     }
 
-    // --- Icons: shown by an element of the interface ------------------------------------------------------------
-
-    /// <summary>A routine that loads a def's picture for an element, which keeps its bundle loaded.</summary>
-    /// <param name="callback">Called once, with nothing on every failure.</param>
-    public static IEnumerator DownloadIconUsingImageDefComponent(ImageDefComponent? imageDef, Picture? image, EImageQuality quality = EImageQuality.LQ,
-        Action<Sprite?>? callback = null, bool setSprite = true)
+    /// <summary>
+    /// A routine that loads a definition's picture into an element of the interface. The bundle stays loaded as long as the
+    /// element exists.
+    /// </summary>
+    /// <param name="callback">Called once: with the picture, or with null after any failure.</param>
+    public static IEnumerator DownloadIconUsingImageDefComponent(ImageDefComponent? imageDef, Picture? image,
+        EImageQuality quality = EImageQuality.LQ, Action<Sprite?>? callback = null, bool setSprite = true)
     {
         string path = GetImageComponentPath(imageDef, quality);
         if (path.Length > 0)
@@ -55,15 +56,14 @@ public static partial class CoreSharedUtils
         Action<Sprite?>? callback = null, bool setSprite = true) =>
         RunGlobally(DownloadIconUsingImageDefComponent(imageDef, image, quality, callback, setSprite));
 
-    public static void SetIconUsingImageDefComponent(ImageDefComponent? imageDef, Picture? image, Action<Sprite?>? callback = null, bool setSprite = true) =>
+    public static void SetIconUsingImageDefComponent(ImageDefComponent? imageDef, Picture? image, Action<Sprite?>? callback = null,
+        bool setSprite = true) =>
         SetIconUsingImageDefComponent(imageDef, image, EImageQuality.LQ, callback, setSprite);
 
     public static void SetIconUsingImageComponentDefID(string defID, Picture? image, Action<Sprite?>? callback = null) =>
         SetIconUsingImageDefComponent(ImageChartData.GetDefComponentWithDefID<ImageDefComponent>(defID, true), image, callback);
 
-    // --- Sprites and textures for code --------------------------------------------------------------------------
-
-    /// <param name="holder">Keeps the bundle loaded.</param>
+    /// <param name="holder">The bundle stays loaded as long as this object exists.</param>
     public static IEnumerator DownloadSpriteUsingImageDefComponent(ImageDefComponent? imageDef, SceneObject holder, Action<Sprite?>? callback) =>
         DownloadAsset(imageDef, holder, callback);
 
@@ -91,19 +91,18 @@ public static partial class CoreSharedUtils
 
     private static void RunGlobally(IEnumerator routine) => GCR.instance.OrNull()?.StartRoutine(routine);
 
-    // --- The web ------------------------------------------------------------------------------------------------
-
-    /// <summary>Downloads a PNG or JPEG picture; nothing, with a line in the log, when that fails.</summary>
+    /// <summary>Downloads a PNG or JPEG picture. If that fails, the result is null and the log says why.</summary>
     public static async Task<Sprite?> SetIconUsingURL(string url, Picture? image, bool setSprite = true)
     {
         byte[] file;
         try
         {
-            file = await _pictures.GetByteArrayAsync(url);
+            file = await _pictureClient.GetByteArrayAsync(url);
         }
-        catch (Exception problem) when (problem is HttpRequestException or TaskCanceledException or InvalidOperationException or UriFormatException)
+        catch (Exception exception)
+            when (exception is HttpRequestException or TaskCanceledException or InvalidOperationException or UriFormatException)
         {
-            Dbg.LogError($"Error donwloading texture from URL! URL: {url}, Error: {problem.Message}");
+            Dbg.LogError($"Error donwloading texture from URL! URL: {url}, Error: {exception.Message}");
             return null;
         }
         try
@@ -113,14 +112,14 @@ public static partial class CoreSharedUtils
                 image.Sprite = sprite;
             return sprite;
         }
-        catch (InvalidDataException problem)
+        catch (InvalidDataException exception)
         {
-            Dbg.LogError($"Error downloading texture: {problem.Message}");
+            Dbg.LogError($"Error downloading texture: {exception.Message}");
             return null;
         }
     }
 
-    /// <summary>Where pictures lie that change without a new build.</summary>
+    /// <summary>The web address of pictures that can change without a new build of the game.</summary>
     public static string GetSharedImagesURL() =>
         $"{CoreGlobalSettingsManager.coreInstance.OrNull()?.GetSharedBaseURL()}shared/{CoreGlobalSettingsManager.ClientID}/";
 }

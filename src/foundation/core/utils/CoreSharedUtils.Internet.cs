@@ -1,17 +1,18 @@
 using System.Net;
 
-// Whether there is a connection.
+// Tests the connection to the internet.
 public static partial class CoreSharedUtils
 {
     private const float timeBetweenTest = 1;
     private const float timeBetweenInternetConnectionTest = 15;
     private const int TestsBeforeReset = 3;
 
-    private static readonly HttpClient _connectionProbe = new(new SocketsHttpHandler { AllowAutoRedirect = false }) { Timeout = TimeSpan.FromSeconds(10) };
+    private static readonly HttpClient _connectionTestClient =
+        new(new SocketsHttpHandler { AllowAutoRedirect = false }) { Timeout = TimeSpan.FromSeconds(10) };
     private static Routine? _globalInternetConnectionTester;
 
-    /// <summary>Asks the environment's test pages one after another; the first that answers decides.</summary>
-    /// <param name="callback">Gets the outcome, once.</param>
+    /// <summary>Requests the environment's test pages one after another, until one of them answers.</summary>
+    /// <param name="callback">Called once with the result.</param>
     public static IEnumerator InternetConnected(Action<bool> callback)
     {
         var settings = CoreGlobalSettingsManager.coreInstance;
@@ -24,9 +25,9 @@ public static partial class CoreSharedUtils
         bool connected = false;
         foreach (string page in TestPages(settings))
         {
-            var answer = Answers(page);
-            yield return answer;
-            connected = answer.Result;
+            var test = IsReachable(page);
+            yield return test;
+            connected = test.Result;
             if (connected)
                 break;
         }
@@ -41,21 +42,25 @@ public static partial class CoreSharedUtils
         return [];
     }
 
-    /// <summary>Redirections count as no answer: captive networks answer with them.</summary>
-    private static async Task<bool> Answers(string page)
+    /// <summary>Redirections don't count: networks with a login page of their own redirect every request to it.</summary>
+    private static async Task<bool> IsReachable(string page)
     {
         try
         {
-            using var response = await _connectionProbe.GetAsync(page);
+            using var response = await _connectionTestClient.GetAsync(page);
             return response.StatusCode == HttpStatusCode.OK;
         }
-        catch (Exception problem) when (problem is HttpRequestException or TaskCanceledException or InvalidOperationException or UriFormatException)
+        catch (Exception exception)
+            when (exception is HttpRequestException or TaskCanceledException or InvalidOperationException or UriFormatException)
         {
             return false;
         }
     }
 
-    /// <summary>Tests again and again; three failures in a row ask for a core reset. Ends at once if the definitions may be used offline.</summary>
+    /// <summary>
+    /// Tests the connection again and again. Three failures in a row start a core reset. Ends at once if the game may run
+    /// without a connection.
+    /// </summary>
     public static IEnumerator InternetConnectionTesterRoutine()
     {
         while (!GlobalSettingsManager.instance.Exists())

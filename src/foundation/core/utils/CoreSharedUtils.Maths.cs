@@ -1,11 +1,11 @@
-// Numbers and lists.
+// Calculations with numbers, and small helpers for lists.
 public static partial class CoreSharedUtils
 {
     public static readonly Vector3 Zero = Vector3.Zero;
     public static readonly Vector3 One = Vector3.One;
     public static readonly Quaternion Identity = Quaternion.Identity;
 
-    /// <summary>Carries a value from one range to another, beyond their ends too.</summary>
+    /// <summary>Converts a value from one range to another. Values outside the range are not clamped.</summary>
     public static float Map(double value, double fromStart, double fromEnd, double toStart, double toEnd) =>
         (float)((toEnd - toStart) / (fromEnd - fromStart) * (value - fromStart) + toStart);
 
@@ -18,7 +18,7 @@ public static partial class CoreSharedUtils
         Map(value, fromStart.Y, fromEnd.Y, toStart.Y, toEnd.Y),
         Map(value, fromStart.Z, fromEnd.Z, toStart.Z, toEnd.Z));
 
-    /// <summary>Where a value lies between two others, 0 to 1.</summary>
+    /// <summary>Where a value lies between two others, from 0 to 1.</summary>
     public static float GetPercentage(float value, float min, float max) => Maths.InverseLerp(min, max, value);
 
     public static float GetValueFromPercentage(float percentage, float min, float max) => Maths.Lerp(min, max, percentage);
@@ -36,10 +36,10 @@ public static partial class CoreSharedUtils
         for (int i = 1; i < list.Count; i++)
         {
             var item = list[i];
-            int place = i;
-            for (; place > 0 && comparison(list[place - 1], item) > 0; place--)
-                list[place] = list[place - 1];
-            list[place] = item;
+            int index = i;
+            for (; index > 0 && comparison(list[index - 1], item) > 0; index--)
+                list[index] = list[index - 1];
+            list[index] = item;
         }
     }
 

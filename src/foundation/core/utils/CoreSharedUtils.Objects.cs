@@ -1,7 +1,7 @@
 using System.Globalization;
 using System.Reflection;
 
-// Scene objects, components and where they are.
+// Helpers for scene objects, components and distances.
 public static partial class CoreSharedUtils
 {
     public static string CurrentSceneName => Scenes.Active.Name;
@@ -26,7 +26,7 @@ public static partial class CoreSharedUtils
             SetActive(target, active);
     }
 
-    /// <summary>All children end with this frame; until then they can still be counted.</summary>
+    /// <summary>Destroys all children at the end of this frame. Until then they still exist.</summary>
     public static void DestroyChildren(Transform parent)
     {
         foreach (var child in parent.SceneObject.Children)
@@ -39,7 +39,7 @@ public static partial class CoreSharedUtils
             parent.SceneObject[parent.SceneObject.ChildCount - 1].DestroyNow();
     }
 
-    /// <summary>A copy of a template or live object at a place in the world.</summary>
+    /// <summary>Copies a template or a live object to a place in the world.</summary>
     public static SceneObject? Instance(SceneObject? original, Vector3 position = default, Quaternion? rotation = null)
     {
         if (original.Exists())
@@ -56,11 +56,12 @@ public static partial class CoreSharedUtils
         return null;
     }
 
-    // --- Components ---------------------------------------------------------------------------------------------
-
     public static T? AddComponentCopy<T>(SceneObject target, T source) where T : Component, new() => CopyComponent(target.Add<T>(), source);
 
-    /// <summary>Copies what the component's own class declares, private fields included; inherited ones stay.</summary>
+    /// <summary>
+    /// Copies all fields and properties that the component's own class declares, even private ones. Inherited ones are not
+    /// copied.
+    /// </summary>
     public static T? CopyComponent<T>(Component target, T source) where T : Component
     {
         const BindingFlags own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
@@ -69,7 +70,8 @@ public static partial class CoreSharedUtils
             return null;
         foreach (var property in type.GetProperties(own))
         {
-            if (!property.CanWrite || !property.CanRead || property.GetIndexParameters().Length > 0 || property.Name is "minVolume" or "maxVolume" or "rolloffFactor")
+            if (!property.CanWrite || !property.CanRead || property.GetIndexParameters().Length > 0
+                || property.Name is "minVolume" or "maxVolume" or "rolloffFactor")
                 continue;
             try
             {
@@ -77,7 +79,7 @@ public static partial class CoreSharedUtils
             }
             catch (TargetInvocationException)
             {
-                // One that refuses its value must not keep the others from being copied.
+                // A property that refuses its value must not stop the others from being copied.
             }
         }
         foreach (var field in type.GetFields(own))
@@ -85,20 +87,18 @@ public static partial class CoreSharedUtils
         return (T)target;
     }
 
-    /// <summary>Every loaded component of a class, switched off or not, but for those on hidden objects.</summary>
+    /// <summary>All loaded components of a class, even inactive ones, except those on hidden objects.</summary>
     public static T[] GetObjectsOfTypeInScene<T>() where T : Component =>
         [.. Objects.Everywhere<T>().Where(static component => !component.SceneObject.IsHidden)];
 
     public static bool IsVisible(List<Visual> renderers) => renderers.Exists(static renderer => renderer.Exists() && renderer.IsSeen);
 
-    /// <summary>Sorts by name, as people of the current language do.</summary>
+    /// <summary>Sorts by name, in the alphabetical order of the current language.</summary>
     public static List<Transform> SortAlphabetically(List<Transform> transforms)
     {
         transforms.Sort(static (a, b) => string.Compare(a.Name, b.Name, CultureInfo.CurrentCulture, CompareOptions.None));
         return transforms;
     }
-
-    // --- Places -------------------------------------------------------------------------------------------------
 
     public static bool WithinDistance(Transform? a, Transform? b, float distance) =>
         a.Exists() && b.Exists() && WithinDistance(a.Position, b.Position, distance);
@@ -115,12 +115,12 @@ public static partial class CoreSharedUtils
         return local.X < half.X && local.Y < half.Y && local.Z < half.Z;
     }
 
-    /// <summary>The surface counts as inside.</summary>
+    /// <summary>Points on the surface count as inside.</summary>
     public static bool IsInside(Vector3 point, SphereCollider sphere) =>
         (sphere.Transform.ToLocal(point) - sphere.Center).LengthSquared() <= sphere.Radius * sphere.Radius;
 
-    /// <summary>Where a point of the world lies on a canvas, counted from the canvas's pivot.</summary>
-    /// <param name="centredY">Keeps it at half the height.</param>
+    /// <summary>The position of a point of the world on a canvas, measured from the canvas's pivot.</summary>
+    /// <param name="centredY">If true, the result stays at half the canvas's height.</param>
     public static Vector2 WorldToCanvasPosition(Rect canvas, Camera camera, Vector3 point, bool centredY = false)
     {
         var view = camera.WorldToViewport(point);

@@ -1,9 +1,12 @@
 using Kx.Debug;
 
-// Ways into a core reset.
+// Ways to start a core reset.
 public static partial class CoreSharedUtils
 {
-    /// <summary>Shows the player why the game must start over; it does so when they agree, or at once if there is nothing to say.</summary>
+    /// <summary>
+    /// Tells the player why the game must start again. It does so when the player agrees, or at once if there is no text for
+    /// the error.
+    /// </summary>
     public static void CoreReset(SplashError inSplashError, ErrorCode inErrorCode)
     {
         Dbg.LogError($"Reset: {inSplashError}");
@@ -14,7 +17,7 @@ public static partial class CoreSharedUtils
             Dbg.LogError("UI_Reset instance is NULL");
     }
 
-    /// <summary>Takes everything down and starts over from the splash scene.</summary>
+    /// <summary>Ends the running game and starts it again from the splash scene.</summary>
     [DebugButton("Core Reset", "Core", inPersistent: true)]
     public static void CoreReset()
     {
@@ -26,7 +29,7 @@ public static partial class CoreSharedUtils
     public static void PopupErrorAndResetCoreWithLocDefIDs(string inMessageDefID, string inTitleDefID) =>
         PopupErrorAndResetCoreWithStrings(LocalizationChartData.GetString(inMessageDefID), LocalizationChartData.GetString(inTitleDefID));
 
-    /// <summary>Asks for a popup; the game starts over when it closes.</summary>
+    /// <summary>Asks for a popup with these texts. The game starts again when the popup closes.</summary>
     public static void PopupErrorAndResetCoreWithStrings(string inMessageString, string inTitleString) =>
         CoreMessageManager.SendMessage(CoreEventID.PopupAndCallback,
             new PopupAndCallbackMessage(inMessageString, inTitleString, OnDisconnectPopupClosed));

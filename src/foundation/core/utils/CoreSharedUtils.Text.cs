@@ -1,12 +1,12 @@
 using System.Globalization;
 
-// Names, paths and texts.
+// Helpers for names, paths and texts.
 public static partial class CoreSharedUtils
 {
     private static readonly string[] _sizeSuffixes = ["bytes", "KB", "MB", "GB", "TB", "PB", "EB", "ZB", "YB"];
     private static Dictionary<string, string> _toLowerDict = [];
 
-    /// <summary>Lower-cases a name once and remembers the answer.</summary>
+    /// <summary>Converts a name to lower case and remembers the result, so that the next call with it is fast.</summary>
     public static string FastToLower(string name)
     {
         if (!_toLowerDict.TryGetValue(name, out string? lower))
@@ -18,7 +18,7 @@ public static partial class CoreSharedUtils
 
     public static bool CaseInsensitiveContains(string? source, string part) => source?.Contains(part, StringComparison.OrdinalIgnoreCase) == true;
 
-    /// <summary>A bundle id in its one form: lower case, with a slash at both ends.</summary>
+    /// <summary>Brings a bundle id into its normal form: lower case, with a slash at both ends.</summary>
     public static string RepairBundleIDString(string id)
     {
         id = id.ToLowerInvariant().Replace("//", "/");
@@ -27,7 +27,7 @@ public static partial class CoreSharedUtils
         return id.EndsWith('/') ? id : id + "/";
     }
 
-    /// <summary>A text as it stands between the quotes of a JSON string.</summary>
+    /// <summary>Escapes a text so that it can stand between the quotes of a JSON string.</summary>
     public static string CleanForJSON(string? text)
     {
         if (string.IsNullOrEmpty(text))
@@ -50,8 +50,7 @@ public static partial class CoreSharedUtils
         return clean.ToString();
     }
 
-    // --- Packed def names: "1042 (Blue Lantern)" ----------------------------------------------------------------
-
+    /// <summary>A packed name holds the id and the name of a definition: "1042 (Blue Lantern)".</summary>
     public static string GetDefIDFromPackedName(string text) => Pieces(text) is [var id, ..] ? id.Trim() : text;
 
     public static string GetDefNameFromPackedName(string text) => Pieces(text) is [_, var name, ..] ? name.Trim() : text;
@@ -61,9 +60,7 @@ public static partial class CoreSharedUtils
 
     private static string[] Pieces(string text) => text.Split(['(', ')'], StringSplitOptions.RemoveEmptyEntries);
 
-    // --- Sizes --------------------------------------------------------------------------------------------------
-
-    /// <summary>A count of bytes in the unit that keeps it short: "1.5 KB".</summary>
+    /// <summary>Writes a number of bytes in the unit that suits it, e.g. "1.5 KB".</summary>
     public static string FormatBytesToMegaBytes(long count, int decimalPlaces = 1)
     {
         ArgumentOutOfRangeException.ThrowIfNegative(decimalPlaces);

@@ -1,7 +1,7 @@
-// Drawing on textures.
+// Draws on textures.
 public static partial class CoreSharedUtils
 {
-    /// <summary>Writes a line into a texture's pixels. What is written shows once the texture is applied.</summary>
+    /// <summary>Draws a line into a texture's pixels. It can be seen after the texture is applied.</summary>
     public static void DrawLineOnTexture(Texture texture, Vector2 from, Vector2 to, Color color)
     {
         var (endX, endY) = ((int)to.X, (int)to.Y);
@@ -14,7 +14,7 @@ public static partial class CoreSharedUtils
         {
             var at = Maths.Lerp(from, to, share);
             (x, y) = ((int)at.X, (int)at.Y);
-            // Lines may run up to the texture's very edge, which has no pixel of its own.
+            // Lines may end exactly on the texture's upper or right edge, where there are no pixels.
             if (x >= 0 && y >= 0 && x < texture.Width && y < texture.Height)
                 texture.SetPixel(x, y, color);
             share += step;
@@ -22,7 +22,7 @@ public static partial class CoreSharedUtils
         while (x != endX || y != endY);
     }
 
-    /// <summary>A picture of how a mesh's triangles lie on its texture: white lines on black.</summary>
+    /// <summary>Draws how the triangles of a mesh lie on its texture: white lines on black.</summary>
     public static Sprite GenerateUVSpriteFromMesh(Mesh mesh, int resolution)
     {
         var texture = new Texture(resolution, resolution);

@@ -1,16 +1,16 @@
-// Classes by name. Names also come from downloaded data: they find the game's own classes and nothing else.
+// Finds classes by name. Names may come from downloaded data, so only the game's own classes can be found.
 public static partial class CoreSharedUtils
 {
     private static Dictionary<string, Type>? _allUserTypes;
 
-    /// <summary>The game's own classes by full name, nested ones with "+".</summary>
+    /// <summary>The game's own classes by full name. A nested class has a "+" in its name.</summary>
     public static Dictionary<string, Type> AllUserTypes => _allUserTypes ??= TypeRegistry.All.ToDictionary(type => type.FullName!);
 
     public static Dictionary<string, Type> AllPublicTypes => AllUserTypes;
     public static Dictionary<string, Type> AllPublicExecutingTypes => AllUserTypes;
 
-    public static Type? GetTypeFromAllUserTypes(string name) => AllUserTypes.GetValueOrDefault(name);
-    public static Type? GetTypeFromAllPublicTypes(string name) => AllUserTypes.GetValueOrDefault(name);
-    public static Type? GetTypeFromAllPublicExecutingTypes(string name) => AllUserTypes.GetValueOrDefault(name);
     public static Type? GetType(string name) => AllUserTypes.GetValueOrDefault(name);
+    public static Type? GetTypeFromAllUserTypes(string name) => GetType(name);
+    public static Type? GetTypeFromAllPublicTypes(string name) => GetType(name);
+    public static Type? GetTypeFromAllPublicExecutingTypes(string name) => GetType(name);
 }

@@ -1,8 +1,8 @@
 public static class CoreUIUtils
 {
-    /// <summary>Plays all tweens of an id.</summary>
-    /// <param name="startOver">From their start, delays included.</param>
-    /// <param name="instant">Shows their end at once.</param>
+    /// <summary>Plays all tweens with the same id.</summary>
+    /// <param name="startOver">If true, rewinds them first, including their delays.</param>
+    /// <param name="instant">If true, jumps to their end at once.</param>
     public static void PlayTweenGroup(string id, bool forward = true, bool startOver = false, bool instant = false)
     {
         var group = Tweens.WithId(id);

@@ -1,4 +1,4 @@
-/// <summary>The layers that code names: their numbers, or their masks.</summary>
+/// <summary>The layers that code uses, by name: their numbers or their bit masks.</summary>
 public static class GetLayer
 {
     public static int Actor(bool returnMask = false) => Find("Actor", returnMask);

@@ -2,7 +2,8 @@ using System.Diagnostics.CodeAnalysis;
 using System.Globalization;
 
 /// <summary>
-/// A colour as hue, saturation and value, each 0 to 1. It is stored as one text: the three times 10000, whole, with commas.
+/// A colour as hue, saturation and value, each from 0 to 1. It is stored as one text, e.g. "5000,4000,10000": the three
+/// numbers times 10000.
 /// </summary>
 [Authored]
 public struct HSVColor : IFieldHooks, ITextForm<HSVColor>, IEquatable<HSVColor>
@@ -12,7 +13,7 @@ public struct HSVColor : IFieldHooks, ITextForm<HSVColor>, IEquatable<HSVColor>
     private bool _colorIsConverted;
     private Color _color;
 
-    // Stored data has these three too, from a time when each component had its own text.
+    // Stored data still has these three fields, from a time when each component had its own text. They are not read.
     [Authored] private string _h;
     [Authored] private string _s;
     [Authored] private string _v;
@@ -55,7 +56,7 @@ public struct HSVColor : IFieldHooks, ITextForm<HSVColor>, IEquatable<HSVColor>
         set => (_vFloat, _colorIsConverted) = (value, false);
     }
 
-    /// <summary>As red, green and blue, without transparency.</summary>
+    /// <summary>The same colour as red, green and blue. It is always opaque.</summary>
     public Color Color
     {
         get
@@ -69,7 +70,7 @@ public struct HSVColor : IFieldHooks, ITextForm<HSVColor>, IEquatable<HSVColor>
         }
     }
 
-    /// <summary>The stored text, as of the last writing or reading.</summary>
+    /// <summary>The stored text, from when the colour was last written or read.</summary>
     public string HSV
     {
         get
@@ -84,8 +85,6 @@ public struct HSVColor : IFieldHooks, ITextForm<HSVColor>, IEquatable<HSVColor>
     public static HSVColor Random() => new(Rng.Value, Rng.Range(0.4f, 0.7f), Rng.Range(0.5f, 0.55f));
 
     public static HSVColor RandomDark() => new(Rng.Value, Rng.Range(0.4f, 0.7f), Rng.Range(0.3f, 0.45f));
-
-    // --- Storage ------------------------------------------------------------------------------------------------
 
     public void ConvertToNewFormat()
     {
@@ -110,14 +109,14 @@ public struct HSVColor : IFieldHooks, ITextForm<HSVColor>, IEquatable<HSVColor>
 
     static bool ITextForm<HSVColor>.TryParse(string text, out HSVColor value)
     {
-        float[] parts = [.. text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(static part => float.TryParse(part, CultureInfo.InvariantCulture, out float number) ? number : float.NaN)];
+        float[] parts = [.. text.Split(' ', StringSplitOptions.RemoveEmptyEntries)
+            .Select(static part => float.TryParse(part, CultureInfo.InvariantCulture, out float number) ? number : float.NaN)];
         bool isColor = Color.TryParse(text, out var color);
         value = parts is [var hue, var saturation, var brightness] ? new HSVColor(hue, saturation, brightness) : new HSVColor(color);
         return parts.Length == 3 ? !parts.Any(float.IsNaN) : isColor;
     }
 
-    // --- Equality: the components alone count -------------------------------------------------------------------
-
+    // Only the three components are compared.
     public readonly bool Equals(HSVColor other) => H == other.H && S == other.S && V == other.V;
     public override readonly bool Equals(object? other) => other is HSVColor color && Equals(color);
     public override readonly int GetHashCode() => (int)(H + S + V);

@@ -1,4 +1,4 @@
-/// <summary>Curves from 0 to 1.</summary>
+/// <summary>Easing curves from 0 to 1.</summary>
 public static class Interpolation
 {
     public enum InterpolationType { Linear = 0, EaseIn = 1, EaseOut = 2, EaseInOut = 3 }

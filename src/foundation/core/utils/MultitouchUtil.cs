@@ -1,10 +1,10 @@
-/// <summary>What two fingers do together.</summary>
+/// <summary>Calculates gestures with two fingers.</summary>
 public static class MultitouchUtil
 {
-    private const float LeastMove = 0.00001f;
+    private const float MinMove = 0.00001f;
 
-    /// <param name="delta">By how much of the view the fingers have spread; below 0 when they come together.</param>
-    /// <param name="position">The middle between them.</param>
+    /// <param name="delta">How much the distance between the fingers has grown, as a share of the view. Negative if they came closer.</param>
+    /// <param name="position">The point halfway between the fingers.</param>
     public static void GetPinchValues(out float delta, out Vector2 position, PointerEvent? a, PointerEvent? b)
     {
         delta = 0;
@@ -32,14 +32,14 @@ public static class MultitouchUtil
         delta = HaveMoved(a, b) ? position - Middle(Before(a), Before(b)) : Vector2.Zero;
     }
 
-    /// <summary>By how many degrees the fingers have turned; counter-clockwise is positive.</summary>
+    /// <summary>How many degrees the fingers have turned around each other. Counter-clockwise is positive.</summary>
     public static float GetRotateValues(PointerEvent a, PointerEvent b) =>
-        Vector2.Distance(a.Position, b.Position) < LeastMove ? 0 : Angle(a.Position, b.Position) - Angle(Before(a), Before(b));
+        Vector2.Distance(a.Position, b.Position) < MinMove ? 0 : Angle(a.Position, b.Position) - Angle(Before(a), Before(b));
 
     private static float Angle(Vector2 from, Vector2 to) =>
         MathF.Atan2(from.X * to.Y - from.Y * to.X, Vector2.Dot(from, to)) * Maths.ToDegrees;
 
-    private static bool HaveMoved(PointerEvent a, PointerEvent b) => a.Delta.Length() >= LeastMove || b.Delta.Length() >= LeastMove;
+    private static bool HaveMoved(PointerEvent a, PointerEvent b) => a.Delta.Length() >= MinMove || b.Delta.Length() >= MinMove;
 
     private static Vector2 Before(PointerEvent pointer) => pointer.Position - pointer.Delta;
 

@@ -3,8 +3,3 @@ public static class TOOLS
 {
     public const string PROPERTY_EDITOR = "4543";
 }
-
-public static class edTime
-{
-    public static long totalTime;
-}
