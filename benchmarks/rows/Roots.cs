@@ -5,7 +5,7 @@ internal static class Roots
 {
     internal static void Start(QuestManager? template = null)
     {
-        new SceneObject("Core").Add<Core>(core =>
+        new SceneObject("Core").Add<GameCore>(core =>
         {
             core.messageManager = Template<MessageManager>();
             core.questManager = template;

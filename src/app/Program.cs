@@ -19,8 +19,10 @@ internal static class Program
 
     private static int Main(string[] arguments)
     {
-        // Content finds the game's classes by name, among those that are loaded.
-        Assembly.Load("Tamsel.Game");
+        // Content finds classes by name, and only in assemblies that are loaded.
+        foreach (string assembly in (string[])["Tamsel.Foundation", "Tamsel.Game", "Tamsel.Minigames"])
+            Assembly.Load(assembly);
+        LocalPlayer.Current = new LocalPlayerAnswers();
         try
         {
             if (arguments is ["look", ..])

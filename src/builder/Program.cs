@@ -31,8 +31,8 @@ internal static class Program
             Console.Error.WriteLine($"There is no folder \"{Path.GetFullPath(assets)}\": start this where the project lies, or name the folder with --assets.");
             return 2;
         }
-        // Classes are found by name in what is loaded, and nothing else here loads the game.
-        var game = Assembly.Load("Tamsel.Game");
+        // Content finds classes by name, and only in assemblies that are loaded.
+        Assembly[] game = [Assembly.Load("Tamsel.Foundation"), Assembly.Load("Tamsel.Game"), Assembly.Load("Tamsel.Minigames")];
         return new ContentBuilder(assets, output, Console.Out, game).Run() ? 0 : 1;
     }
 }

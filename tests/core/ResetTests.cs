@@ -122,7 +122,7 @@ public class ResetTests : GameTest
         StartAll();
         Scenes.AddSource(name => name == "Stuck" ? new StuckLevel() : null);
         Scenes.Load("Stuck", inBackground: true);
-        global::Core.instance!.tamselAudioManager = new SceneObject("Sounds", global::Core.instance.SceneObject).Add<StuckSounds>();
+        ((GameCore)global::Core.instance!).tamselAudioManager = new SceneObject("Sounds", global::Core.instance!.SceneObject).Add<StuckSounds>();
         Frames(3);
         Reset();
         ExpectError("#Core# (Error) StuckSounds failed to end");

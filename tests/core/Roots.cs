@@ -12,7 +12,7 @@ internal static class Roots
     }
 
     /// <summary>The main root with a message bus and what the test adds.</summary>
-    internal static global::Core Start(Action<global::Core>? fill = null) => new SceneObject("Core").Add<global::Core>(core =>
+    internal static GameCore Start(Action<GameCore>? fill = null) => new SceneObject("Core").Add<GameCore>(core =>
     {
         core.messageManager = Template<MessageManager>();
         fill?.Invoke(core);

@@ -2,7 +2,7 @@ namespace Tamsel.Core.Tests;
 
 public class SettingsTests : GameTest
 {
-    private static global::Core StartWithSettings(Action<GlobalSettingsManager>? set = null) => Roots.Start(core =>
+    private static GameCore StartWithSettings(Action<GlobalSettingsManager>? set = null) => Roots.Start(core =>
     {
         core.globalSettingsManager = Roots.Template<GlobalSettingsManager>();
         set?.Invoke(core.globalSettingsManager);

@@ -7,7 +7,7 @@ public abstract class ChartTest : GameTest
 
     protected void StartCharts()
     {
-        new SceneObject("Core").Add<Core>(core =>
+        new SceneObject("Core").Add<GameCore>(core =>
         {
             core.messageManager = Template<MessageManager>("core/MessageManager");
             core.globalSettingsManager = Template<GlobalSettingsManager>("core/GlobalSettingsManager");

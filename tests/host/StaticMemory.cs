@@ -28,8 +28,9 @@ public sealed class StaticMemory
     /// <summary>All classes of the game, and who listens to the engine.</summary>
     internal static StaticMemory OfTheGame()
     {
-        var game = Assembly.Load("Tamsel.Game");
-        var memory = new StaticMemory(game.GetTypes());
+        LocalPlayer.Current = new LocalPlayerAnswers();
+        string[] game = ["Tamsel.Foundation", "Tamsel.Game", "Tamsel.Minigames"];
+        var memory = new StaticMemory(game.SelectMany(name => Assembly.Load(name).GetTypes()));
         foreach (var field in typeof(GameLoop).Assembly.GetTypes().Where(type => !type.ContainsGenericParameters).SelectMany(StaticFields))
         {
             if (field.FieldType.IsSubclassOf(typeof(Delegate)) && !field.IsInitOnly)
@@ -54,7 +55,7 @@ public sealed class StaticMemory
         yield return type;
         for (var at = type.BaseType; at is not null; at = at.BaseType)
         {
-            if (at.IsGenericType && at.Assembly == type.Assembly)
+            if (at.IsGenericType && at.Assembly.GetName().Name!.StartsWith("Tamsel.") && at.Assembly != typeof(GameLoop).Assembly)
                 yield return at;
         }
     }

@@ -9,7 +9,7 @@ public abstract class ItemsTest : NetTest
 {
     protected static MyUserInfo Me => UserManager.Me!;
 
-    protected void Enter(string email = SeedAccounts.Ready, Action<Core>? fill = null)
+    protected void Enter(string email = SeedAccounts.Ready, Action<GameCore>? fill = null)
     {
         StartGame(core =>
         {

@@ -9,9 +9,9 @@ public abstract class NetTest : GameTest
 {
     protected static string Web => NetworkManager.Environment!.serviceApiHost;
 
-    protected void StartGame(Action<Core>? fill = null)
+    protected void StartGame(Action<GameCore>? fill = null)
     {
-        new SceneObject("Core").Add<Core>(core =>
+        new SceneObject("Core").Add<GameCore>(core =>
         {
             core.messageManager = Template<MessageManager>("core/MessageManager");
             core.globalSettingsManager = Template<GlobalSettingsManager>("core/GlobalSettingsManager");

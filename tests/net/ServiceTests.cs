@@ -82,7 +82,7 @@ public class ServiceTests : NetTest
     [Fact]
     public void The_first_opening_is_counted_once()
     {
-        static void WithAnalytics(Core core) => core.analyticsManager = Template<AnalyticsManager>("platform/AnalyticsManager");
+        static void WithAnalytics(GameCore core) => core.analyticsManager = Template<AnalyticsManager>("platform/AnalyticsManager");
         StartGame(WithAnalytics);
         AnalyticsManager.Event_UsernameError("🦊");
         AnalyticsManager.instance!.Event_OpenAppForFirstTime();
@@ -97,7 +97,7 @@ public class ServiceTests : NetTest
     [Fact]
     public void Who_does_not_want_to_be_counted_is_not()
     {
-        static void WithAnalytics(Core core) => core.analyticsManager = Template<AnalyticsManager>("platform/AnalyticsManager");
+        static void WithAnalytics(GameCore core) => core.analyticsManager = Template<AnalyticsManager>("platform/AnalyticsManager");
         LocalSaveManager.instance.SetBool("AnalyticsOptOut", true);
         StartGame(WithAnalytics);
         AnalyticsManager.Event_EmailSuccess();

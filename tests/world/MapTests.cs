@@ -1,5 +1,3 @@
-using EBlipType = MinimapManager.EBlipType;
-
 namespace Tamsel.World.Tests;
 
 /// <summary>The map in the corner and the large one.</summary>

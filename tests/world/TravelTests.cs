@@ -30,7 +30,7 @@ public class TravelTests : WorldTest
         var rooms = RoomManager.instance!;
         int room = NetworkManager.RoomID;
         // Within the level there is no loading screen.
-        rooms.TeleportToLevel(Island, true, false, new() { level = Island, uniqueMapId = "island_wood_ring", worldBlipType = MinimapManager.EBlipType.Portal });
+        rooms.TeleportToLevel(Island, true, false, new() { level = Island, uniqueMapId = "island_wood_ring", worldBlipType = EBlipType.Portal });
         Until(() => Avatar_Local.instance!.IsTransitionArriving);
         StandsAt("island_wood_ring");
         Until(() => !Avatar_Local.instance!.MoverDontAllowMovement);

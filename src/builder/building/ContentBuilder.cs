@@ -9,8 +9,8 @@ namespace Tamsel.Builder;
 /// Brings the built content up to date with "assets": reads what changed, checks how all files fit together, writes the base
 /// set and the bundles.
 /// </summary>
-/// <param name="game">Its code is searched for definitions that it names and nobody has written; none to leave that out.</param>
-internal sealed class ContentBuilder(string assets, string output, TextWriter log, Assembly? game = null)
+/// <param name="game">Assemblies whose code is searched for ids of definitions that nobody has written. May be empty.</param>
+internal sealed class ContentBuilder(string assets, string output, TextWriter log, params IReadOnlyList<Assembly> game)
 {
     private readonly string _cache = Path.Combine(output, "cache");
     private readonly string _content = Path.Combine(output, "content");
@@ -55,7 +55,7 @@ internal sealed class ContentBuilder(string assets, string output, TextWriter lo
         var charts = files.Values.Where(file => file.importer == nameof(ChartImporter)).ToList();
         var assets = new SortedDictionary<string, BuiltFile>(files.Where(file => !charts.Contains(file.Value)).ToDictionary(), StringComparer.Ordinal);
         var definitions = new ChartSet(charts, Path.Combine(_cache, "files"));
-        definitions.Check(files.Values.SelectMany(file => file.texts), game is null ? [] : CodeIds.In(game), problems);
+        definitions.Check(files.Values.SelectMany(file => file.texts), [.. game.SelectMany(CodeIds.In)], problems);
 
         int written = 0;
         if (!problems.HasErrors)

@@ -16,7 +16,18 @@ public partial class ActorCacheManager : SingletonManagerBase<ActorCacheManager>
 
     public override bool HasInitRoutine() => true;
 
-    public override void Init() => CreateGroups();
+    public override void Init()
+    {
+        CreateGroups();
+        CoreMessageManager.AddListener(CoreEventID.OnDeviceQualityChanged, _ => ApplyMaterialKeywords());
+    }
+
+    /// <summary>A quality tier may switch effects of the creatures' materials on or off.</summary>
+    private static void ApplyMaterialKeywords()
+    {
+        foreach (var actor in Objects.All<ActorBase>())
+            actor.ApplyMaterialKeywords();
+    }
 
     public override void MUpdate() => UpdateGroups(Clock.DeltaTime);
 

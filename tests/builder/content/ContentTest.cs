@@ -23,7 +23,7 @@ public abstract class ContentTest : EngineTest, IDisposable
     protected string Build(out bool good, System.Reflection.Assembly? code = null)
     {
         var log = new StringWriter();
-        good = new ContentBuilder(Path.Combine(_folder, "assets"), Path.Combine(_folder, "build"), log, code).Run();
+        good = new ContentBuilder(Path.Combine(_folder, "assets"), Path.Combine(_folder, "build"), log, code is null ? [] : [code]).Run();
         return log.ToString();
     }
 

@@ -1,5 +1,3 @@
-using EBlipType = MinimapManager.EBlipType;
-
 // Back to firm ground after a touch of something harmful, and away to other places of the level.
 public partial class ActorBase
 {

@@ -1,5 +1,3 @@
-using EBlipType = MinimapManager.EBlipType;
-
 /// <summary>Something that the maps of the surroundings mark.</summary>
 public partial class MinimapBlip : ManagedBehaviour
 {

@@ -1,6 +1,4 @@
 using System.Globalization;
-using EBlipType = MinimapManager.EBlipType;
-
 /// <summary>A mark on a map of the surroundings.</summary>
 public class UI_MinimapBlip : ManagedBehaviour
 {

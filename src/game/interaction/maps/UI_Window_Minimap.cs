@@ -66,13 +66,13 @@ public partial class UI_Window_Minimap : UI_Window
     {
         if (MinimapManager.instance.OrNull() is not { } maps)
             return;
-        maps.SetBlipDisplay(MinimapManager.EBlipType.HarvestPoint, !maps.GetBlipDisplay(MinimapManager.EBlipType.HarvestPoint));
+        maps.SetBlipDisplay(EBlipType.HarvestPoint, !maps.GetBlipDisplay(EBlipType.HarvestPoint));
         ColorHarvestToggle();
     }
 
     private void ColorHarvestToggle()
     {
         if (_harvestIcon.Exists())
-            _harvestIcon.Color = MinimapManager.instance.OrNull()?.ShouldBlipDisplay(MinimapManager.EBlipType.HarvestPoint) == false ? _hidden : _shown;
+            _harvestIcon.Color = MinimapManager.instance.OrNull()?.ShouldBlipDisplay(EBlipType.HarvestPoint) == false ? _hidden : _shown;
     }
 }

@@ -3,7 +3,7 @@ public partial class WorldMapLocation : ManagedBehaviour
 {
     /// <summary>What client and server call it; unique in the game.</summary>
     public string uniqueMapId = "";
-    public MinimapManager.EBlipType worldBlipType;
+    public EBlipType worldBlipType;
 
     /// <summary>The id of its name's text.</summary>
     public string localization = "";

@@ -1,5 +1,3 @@
-using EBlipType = MinimapManager.EBlipType;
-
 /// <summary>Journeys of the player: through gates, and over the map.</summary>
 public partial class RoomManager
 {

@@ -1,0 +1,89 @@
+public enum ChartDateRepeatMode { OnlyStartDay = 0, EveryDayInRange = 1, EveryStartDayInRange = 2, EveryWeekDayInRange = 3, EveryWeekendDayInRange = 4 }
+
+/// <summary>A window of dates, once or every year, perhaps only some days of it. An end counts until its day is over.</summary>
+[Authored]
+public partial class ChartDate
+{
+    [Authored] private bool _ignoreYear = true;
+    [Authored] private ChartDateRepeatMode _repeatMode = ChartDateRepeatMode.EveryDayInRange;
+    [Authored] private string _dateStart = "";
+    [Authored] private string _dateEnd = "";
+
+    public bool IgnoreYear => _ignoreYear;
+    public ChartDateRepeatMode RepeatMode => _repeatMode;
+    public string DateStart => _dateStart;
+    public string DateEnd => _dateEnd;
+
+    public bool UseDateStart => _dateStart.Length > 0;
+    public bool UseDateEnd => _dateEnd.Length > 0;
+    public bool DateStartValid => DateStartAsDateTime is not null;
+    public bool DateEndValid => DateEndAsDateTime is not null;
+    public DateTime? DateStartAsDateTime => ParseDateOrNull(_dateStart);
+    public DateTime? DateEndAsDateTime => ParseDateOrNull(_dateEnd);
+
+    /// <summary>0 without a start.</summary>
+    public long DateStartTicks => Ticks(_dateStart, 0);
+
+    /// <summary>0 without an end.</summary>
+    public long DateEndTicks => Ticks(_dateEnd, 1);
+
+    public static DateTime? ParseDateOrNull(string text) => ChartCell.Date(text);
+
+    private static long Ticks(string text, int addedDays)
+    {
+        if (text.Length == 0)
+            return 0;
+        if (ParseDateOrNull(text) is { } date)
+            return date.AddDays(addedDays).Ticks;
+        Dbg.LogError($"Invalid Date Format: {text}");
+        return 0;
+    }
+
+    // --- Whether the window is open -----------------------------------------------------------------------------
+
+    public bool IsAvailable => IsDateTimeAvailable(CoreDateUtils.Now);
+    public bool IsAvailableTomorrow => IsDateTimeAvailable(CoreDateUtils.Now.AddDays(1));
+    public bool AvailableTest(DateTime time) => IsDateTimeAvailable(time);
+    public bool IsDateTimeAvailable(string text) => ParseDateOrNull(text) is { } time && IsDateTimeAvailable(time);
+
+    public bool IsDateTimeAvailable(DateTime time)
+    {
+        if (MayBypass && LocalPlayer.Current.BypassesAvailability)
+            return true;
+        if (UseDateStart && !DateStartValid || UseDateEnd && !DateEndValid)
+            return false;
+        long start = DateStartTicks, end = DateEndTicks;
+        if (start < 1 && end < 1)
+            return DateTimeMatchesRepeatingDay(time);
+        time = GetIgnoredYearDate(time);
+        return CoreDateUtils.IsDateInRange(time.Ticks, start, end < 1 ? long.MaxValue : end) && DateTimeMatchesRepeatingDay(time);
+    }
+
+    /// <summary>Those who build the game may look at things before their time.</summary>
+    private static bool MayBypass => CoreGlobalSettingsManager.coreInstance.Exists()
+        && (CoreGlobalSettingsManager.coreInstance.IsDevMode || CoreGlobalSettingsManager.coreInstance.IsStageMode);
+
+    /// <summary>Moved into the year of a window that comes back every year; into the next one if it lies before the start there.</summary>
+    private DateTime GetIgnoredYearDate(DateTime time)
+    {
+        if (!_ignoreYear || (DateStartAsDateTime ?? DateEndAsDateTime) is not { } anchor)
+            return time;
+        time = time.AddYears(anchor.Year - time.Year);
+        return DateStartAsDateTime is { } start && time < start ? time.AddYears(1) : time;
+    }
+
+    // --- Days that repeat ---------------------------------------------------------------------------------------
+
+    public bool TodayMatchesRepeatingDay => DateTimeMatchesRepeatingDay(CoreDateUtils.Now);
+    public bool TomorrowMatchesRepeatingDay => DateTimeMatchesRepeatingDay(CoreDateUtils.Now.AddDays(1));
+
+    public bool DateTimeMatchesRepeatingDay(DateTime time) => _repeatMode switch
+    {
+        ChartDateRepeatMode.EveryDayInRange => true,
+        ChartDateRepeatMode.OnlyStartDay => DateStartAsDateTime is not { } start || time.Date == start.Date,
+        ChartDateRepeatMode.EveryStartDayInRange => DateStartAsDateTime is not { } start || time.DayOfWeek == start.DayOfWeek,
+        ChartDateRepeatMode.EveryWeekDayInRange => time.DayOfWeek is not (DayOfWeek.Saturday or DayOfWeek.Sunday),
+        ChartDateRepeatMode.EveryWeekendDayInRange => time.DayOfWeek is DayOfWeek.Saturday or DayOfWeek.Sunday,
+        _ => false,
+    };
+}

@@ -1,0 +1,47 @@
+// The axes for moving, looking around and zooming.
+public partial class TamselInputManager
+{
+    private List<Binding>? _mouseAxes;
+
+    public bool IsUsingJoystick => InputPlayer.Gamepads.Count > 0;
+
+    /// <summary>The direction in which the player wants to move: sideways and forward.</summary>
+    public Vector2 GetMoveVector()
+    {
+        if (!ControlsEnabled || !IsGameplayActionCategoryEnabled || !ActionInput.IsReady)
+            return Vector2.Zero;
+        var move = InputPlayer.Axes(InputMapConsts.MoveHorizontal, InputMapConsts.MoveVertical);
+        // The mouse alone can walk too: by both buttons or, if the camera is toggled, by the right button while the cursor is locked.
+        bool walksByMouse = LocalPlayer.Current.TogglesOrbit
+            ? Cursor.IsLocked && Mouse.IsHeld(MouseButton.Right)
+            : Mouse.IsHeld(MouseButton.Left) && Mouse.IsHeld(MouseButton.Right) && !CorePlatformManager.IsMobilePlatform();
+        return walksByMouse ? move with { Y = 1 } : move;
+    }
+
+    public Vector2 GetRotationVector() =>
+        ControlsEnabled && ActionInput.IsReady ? InputPlayer.Axes(InputMapConsts.CameraHorizontal, InputMapConsts.CameraVertical) : Vector2.Zero;
+
+    public float GetZoomAxis() => ControlsEnabled && IsGameplayActionCategoryEnabled ? InputPlayer.Axis(InputMapConsts.CameraZoom) : 0;
+
+    public Vector2 GetPanVector() => InputPlayer.Axes(InputMapConsts.PanHorizontal, InputMapConsts.PanVertical);
+
+    public bool GetPanButton() => InputPlayer.IsHeld(InputMapConsts.PanButton);
+
+    public bool GetPanButtonDown() => InputPlayer.WasPressed(InputMapConsts.PanButton);
+
+    /// <summary>If false, moving the mouse has no effect on any action.</summary>
+    public void SetMouseAxisRotationMapping(bool isMapping)
+    {
+        if (_mouseAxes is null)
+        {
+            _mouseAxes = [];
+            foreach (var map in InputPlayer.Maps)
+            {
+                if (map.Controller == ControllerKind.Mouse)
+                    _mouseAxes.AddRange(map.Bindings.FindAll(static binding => binding.IsAxis));
+            }
+        }
+        foreach (var axis in _mouseAxes)
+            axis.Enabled = isMapping;
+    }
+}

@@ -1,0 +1,75 @@
+/// <summary>
+/// Tells the game server now and then that the player is active, and warns players who have done nothing for a long time.
+/// </summary>
+[ManagedBehaviourManager("NetworkManager")]
+public class KeepAlive : SingletonManagedBehaviour<KeepAlive>
+{
+    private const string WarningDefID = "70";
+    private const string SendDefID = "4110";
+
+    /// <summary>Input within this time after a message belongs to that message and does not cause another one.</summary>
+    private const float IgnoredSeconds = 1;
+
+    public int WARNING_INTERVAL_SEC = 240;
+    public int SEND_INTERVAL_SEC = 180;
+
+    private float _elapsedTime;
+    private bool _warningSent;
+    private bool _sendKeepAliveMessageNextSendInterval;
+
+    public bool IsUserIdleForLongTime => _elapsedTime >= WARNING_INTERVAL_SEC;
+
+    protected override void MStart()
+    {
+        WARNING_INTERVAL_SEC = GlobalChartData.GetIntWithDefID(WarningDefID, WARNING_INTERVAL_SEC);
+        SEND_INTERVAL_SEC = GlobalChartData.GetIntWithDefID(SendDefID, SEND_INTERVAL_SEC);
+    }
+
+    protected override void MUpdate()
+    {
+        if (!NetworkManager.IsLoggedIn || string.IsNullOrEmpty(LocalPlayer.Current.Level))
+            return;
+        _elapsedTime += Clock.UnscaledDeltaTime;
+        if (Devices.Events.Length > 0 || Devices.AnyHeld)
+            OnTouchReceived();
+        if (_elapsedTime >= WARNING_INTERVAL_SEC && !_warningSent)
+        {
+            WarnUserAboutLoomingKickage();
+        }
+        else if (_elapsedTime >= SEND_INTERVAL_SEC && _sendKeepAliveMessageNextSendInterval)
+        {
+            SendKeepAlive();
+            RestartKeepAlive();
+        }
+    }
+
+    public void OnTouchReceived() =>
+        _sendKeepAliveMessageNextSendInterval |= NetworkManager.IsLoggedIn && _elapsedTime >= IgnoredSeconds;
+
+    /// <summary>For actions that show that the player is active, but send nothing else to the server.</summary>
+    public void RequestKeepAlive()
+    {
+        SendKeepAlive();
+        RestartKeepAlive();
+    }
+
+    private static void SendKeepAlive()
+    {
+        if (NetworkManager.IsLoggedIn)
+            NetworkManager.SendServerMessage(XtCmd.KeepAlive);
+    }
+
+    private void RestartKeepAlive()
+    {
+        if (!NetworkManager.IsLoggedIn)
+            return;
+        _elapsedTime = 0;
+        _warningSent = _sendKeepAliveMessageNextSendInterval = false;
+    }
+
+    private void WarnUserAboutLoomingKickage()
+    {
+        _warningSent = true;
+        UI_Window_OkPopup.QueueWindow(LocalizationChartData.GetString("7373"), LocalizationChartData.GetString("4109"));
+    }
+}

@@ -1,0 +1,29 @@
+/// <summary>The connection to the chat service.</summary>
+public class ChatServiceConnection : PersistentServiceConnection
+{
+    public void Init(TamselServerEnvironment env) => Init("chat", env.chatHost, env.chatPort, env);
+
+    protected override void SendConnectMessage(bool success, string error)
+    {
+        if (success)
+            LocalPlayer.Current.StartChat();
+        CoreMessageManager.SendMessage(new ChatConnectMessage(success, error));
+    }
+
+    protected override void SendConnectionLostMessage() => CoreMessageManager.SendMessage(new ChatConnectionLostMessage());
+}
+
+/// <summary>The connection to the service that sets up voice calls.</summary>
+public class VoiceChatServiceConnection : PersistentServiceConnection
+{
+    public void Init(TamselServerEnvironment env) => Init("voicechat", env.voiceChatHost, env.voiceChatPort, env);
+
+    protected override void SendConnectMessage(bool success, string error)
+    {
+        if (success)
+            LocalPlayer.Current.StartVoice();
+        CoreMessageManager.SendMessage(new VoiceChatConnectMessage(success, error));
+    }
+
+    protected override void SendConnectionLostMessage() => CoreMessageManager.SendMessage(new VoiceChatConnectionLostMessage());
+}

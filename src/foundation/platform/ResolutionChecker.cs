@@ -1,0 +1,157 @@
+/// <summary>Size and kind of the window as the player has chosen them, and the list of sizes that can be chosen.</summary>
+public static class ResolutionChecker
+{
+    private const string FullScreenPreference = "StandaloneIsFullscreenSetting";
+    private const string ResolutionPreference = "StandaloneResolutionSetting";
+    private const string QualityPreference = "StandaloneDeviceQualityLevel";
+
+    /// <summary>1366 × 768: what most screens show well.</summary>
+    private const int UsualPixels = 1366 * 768;
+
+    private static int? _minWidth, _minHeight;
+    private static Dictionary<Resolution, string>? _resolutionsNameLookup;
+    private static List<Resolution>? _orderedResolutions;
+
+    public static bool IsFullscreen { get; set; }
+    public static int AntiAliasing { get; set; }
+
+    /// <summary>Without a refresh rate, as all that are offered.</summary>
+    public static Resolution Resolution { get; set; }
+
+    public static DeviceQualityLevel QualityLevel => CoreGlobalSettingsManager.coreInstance.Exists() ? CoreGlobalSettingsManager.coreInstance.quality : DeviceQualityLevel.High;
+
+    private static int MinWidth => Minimum(ref _minWidth, "11636");
+    private static int MinHeight => Minimum(ref _minHeight, "11637");
+
+    /// <summary>0 as long as the definitions are not there.</summary>
+    private static int Minimum(ref int? known, string defId) => known ?? (GlobalChartData.instance.Exists() ? (known = GlobalChartData.GetIntWithDefID(defId)).Value : 0);
+
+    [CoreResetTarget]
+    public static void Init() => (_minWidth, _minHeight, _resolutionsNameLookup, _orderedResolutions) = (null, null, null, null);
+
+    // --- What can be chosen -------------------------------------------------------------------------------------
+
+    public static bool CanSetResolution => Screen.Resolutions.Count > 0;
+
+    public static IReadOnlyDictionary<Resolution, string> ResolutionsNameLookup
+    {
+        get
+        {
+            if (_resolutionsNameLookup is null)
+                RefreshResolutions();
+            return _resolutionsNameLookup!;
+        }
+    }
+
+    /// <summary>By width, then by height.</summary>
+    public static IReadOnlyList<Resolution> OrderedResolutions
+    {
+        get
+        {
+            if (_orderedResolutions is null)
+                RefreshResolutions();
+            return _orderedResolutions!;
+        }
+    }
+
+    public static void RefreshResolutions()
+    {
+        var found = new Dictionary<Resolution, string>();
+        foreach (var one in Screen.Resolutions)
+        {
+            if (one.Width >= MinWidth && one.Height >= MinHeight)
+                Add(one);
+        }
+        if (found.Count == 0 && CanSetResolution)
+            Add(Screen.Resolutions[0]);
+        _resolutionsNameLookup = found;
+        _orderedResolutions = [.. found.Keys.OrderBy(one => one.Width).ThenBy(one => one.Height)];
+
+        void Add(Resolution one) => found.TryAdd(one with { RefreshRate = 0 }, $"{one.Width}x{one.Height}");
+    }
+
+    public static void ChangeResolutionIfUnsupported()
+    {
+        if (OrderedResolutions.Count > 0 && !ResolutionsNameLookup.ContainsKey(Resolution))
+            Resolution = OrderedResolutions[^1];
+    }
+
+    public static void OnDisplaysUpdated()
+    {
+        RefreshResolutions();
+        ChangeResolutionIfUnsupported();
+    }
+
+    // --- Words --------------------------------------------------------------------------------------------------
+
+    public static string ScreenModeText(bool inIsFullscreen) =>
+        LocalizationChartData.instance.Exists() ? LocalizationChartData.GetString(inIsFullscreen ? "4139" : "4138") : "";
+
+    public static string ResolutionText(Resolution inResolution) => ResolutionsNameLookup.GetValueOrDefault(inResolution, $"{inResolution.Width}x{inResolution.Height}");
+
+    public static string AntiAliasingText(int inAntiAliasing) => inAntiAliasing == 0 ? "None" : $"{inAntiAliasing}x";
+
+    // --- The choice ---------------------------------------------------------------------------------------------
+
+    /// <summary>What was chosen the last time; else a size that suits most.</summary>
+    public static void LoadSettings()
+    {
+        IsFullscreen = Preferences.GetInt(FullScreenPreference, 1) == 1;
+        RefreshResolutions();
+        string[] stored = Preferences.GetText(ResolutionPreference, "").Split('x');
+        if (stored.Length == 2 && int.TryParse(stored[0], out int width) && int.TryParse(stored[1], out int height)
+            && ResolutionsNameLookup.ContainsKey(new Resolution(width, height, 0)))
+        {
+            Resolution = new Resolution(width, height, 0);
+            return;
+        }
+        if (OrderedResolutions.Count > 0)
+            Resolution = OrderedResolutions.Where(static one => one.Width * one.Height <= UsualPixels).DefaultIfEmpty(OrderedResolutions[^1]).MaxBy(static one => one.Width * one.Height);
+    }
+
+    /// <summary>As long as nothing was chosen, the window is as it should be.</summary>
+    public static void TakeFromWindow()
+    {
+        IsFullscreen = Screen.IsFullScreen;
+        Resolution = new Resolution(Screen.PixelWidth, Screen.PixelHeight, 0);
+    }
+
+    /// <summary>Gives the window the size and kind that were chosen the last time.</summary>
+    public static void RestoreWindow()
+    {
+        if (!Preferences.Has(ResolutionPreference) || GameLoop.Options.Offscreen || GameLoop.Options.Headless)
+            return;
+        LoadSettings();
+        if (Resolution.Width > 0)
+            CoreSharedUtils.SetResolution(Resolution.Width, Resolution.Height, IsFullscreen);
+    }
+
+    public static void ApplyResolutionSettings(Resolution inResolution, bool inIsFullscreen, DeviceQualityLevel? inQualityLevel = null)
+    {
+        (Resolution, IsFullscreen) = (inResolution, inIsFullscreen);
+        OnDisplaysUpdated();
+        Preferences.Set(FullScreenPreference, IsFullscreen ? 1 : 0);
+        Preferences.Set(ResolutionPreference, $"{Resolution.Width}x{Resolution.Height}");
+        if (Resolution.Width > 0)
+            CoreSharedUtils.SetResolution(Resolution.Width, Resolution.Height, IsFullscreen);
+        if (inQualityLevel is { } level)
+        {
+            Preferences.Set(QualityPreference, (int)level);
+            CorePlatformManager.coreInstance.OrNull()?.SetDeviceQuality(level);
+        }
+        Preferences.Save();
+    }
+
+    /// <summary>Applies what has changed, and takes it back unless the player says in time that all is well.</summary>
+    public static void ConfirmAndApplyResolutionSettings(Resolution inResolution, bool inIsFullscreen, DeviceQualityLevel inQualityLevel)
+    {
+        bool sameSize = (inResolution.Width, inResolution.Height) == (Resolution.Width, Resolution.Height);
+        if (!sameSize && !CanSetResolution)
+            (inResolution, sameSize) = (Resolution, true);
+        if (sameSize && inIsFullscreen == IsFullscreen && inQualityLevel == QualityLevel)
+            return;
+        var (oldResolution, oldFullscreen, oldLevel) = (Resolution, IsFullscreen, QualityLevel);
+        ApplyResolutionSettings(inResolution, inIsFullscreen, inQualityLevel);
+        UI_Window_ConfirmGraphicsSettings.OpenWindow(oldResolution, oldFullscreen, oldLevel);
+    }
+}

@@ -1,0 +1,34 @@
+/// <summary>Items that come together: a reward, a pack of a shop.</summary>
+[ChartComponent("BundlePack")]
+public partial class BundlePackDefComponent : DefComponent
+{
+    [Authored]
+    public class CraftableItemsEntry
+    {
+        [ChartDef("CraftableItem", Label = "")] public string itemDefID = "";
+        [ChartInt(Label = "")] public int count = 1;
+    }
+
+    [Authored, ChartList(true)] private List<CraftableItemsEntry> _craftableItems = [];
+
+    public List<CraftableItemsEntry> CraftableItems => _craftableItems;
+
+    /// <summary>None unless it is the only one.</summary>
+    public CraftableItemsEntry? GetOnlyItem() => _craftableItems is [var only] ? only : null;
+
+    /// <summary>Its contents as items that only this client knows, for lists.</summary>
+    public List<Item> GenerateItemList()
+    {
+        var items = new List<Item>();
+        foreach (var entry in _craftableItems)
+        {
+            if (CraftableItemChartData.GetDefComponentWithDefID<ItemDefComponent>(entry.itemDefID, true) is not { } kind)
+                continue;
+            var item = new Item(kind.itemType, kind.def);
+            if (entry.count > 1)
+                item.AddComponent<QuantityItemComponent>(false).value = entry.count;
+            items.Add(item);
+        }
+        return items;
+    }
+}

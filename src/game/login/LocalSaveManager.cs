@@ -1,0 +1,36 @@
+using System.Text.Json;
+
+/// <summary>The store under the name that the game's features use.</summary>
+public class LocalSaveManager : CoreLocalSaveManager
+{
+    private const string AccountsKey = "SavedAccounts";
+    private static readonly JsonSerializerOptions _withFields = new() { IncludeFields = true };
+
+    /// <summary>The accounts in the form in which they are kept.</summary>
+    private sealed class SavedAccounts
+    {
+        public List<SavedAccountData> Accounts = [];
+    }
+
+    public static new CoreLocalSaveManager instance => CoreLocalSaveManager.instance;
+
+    // --- Accounts that were used on this device -----------------------------------------------------------------
+
+    /// <returns>None if none were ever kept.</returns>
+    public static List<SavedAccountData>? GetSavedAccounts(SavedAccountData.SortOrder sorting)
+    {
+        if (instance.GetString(AccountsKey) is not { Length: > 0 } json)
+            return null;
+        var accounts = JsonSerializer.Deserialize<SavedAccounts>(json, _withFields)!.Accounts;
+        if (sorting == SavedAccountData.SortOrder.LastPlayed)
+            accounts.Sort(SavedAccountData.SortByLastPlayed);
+        else if (sorting == SavedAccountData.SortOrder.DateCreated)
+            accounts.Sort(SavedAccountData.SortByDateCreated);
+        return accounts;
+    }
+
+    public static void SaveAccountData(List<SavedAccountData> accounts) =>
+        instance.SetString(AccountsKey, JsonSerializer.Serialize(new SavedAccounts { Accounts = accounts }, _withFields));
+
+    public static SavedAccountData? GetLastPlayedSavedAccount() => GetSavedAccounts(SavedAccountData.SortOrder.LastPlayed)?.FirstOrDefault();
+}
