@@ -1,4 +1,4 @@
-/// <summary>The numbers by which the game knows its actions. What steers them stands in the authored control setup.</summary>
+/// <summary>The numbers of the game's actions. The authored control setup says which keys trigger them.</summary>
 public static class InputMapConsts
 {
     public enum Category { Default = 0, Gameplay = 1, UI = 2, PlayerMovement = 3, TobogganRun = 6 }
@@ -35,10 +35,10 @@ public static class InputMapConsts
     public const int SledTurn = 51;
     public const int Glide = 53;
 
-    /// <summary>Controllers that the game itself moves.</summary>
+    /// <summary>Controllers whose input comes from the game itself.</summary>
     public static class CustomController
     {
-        /// <summary>What fingers do on the screen; the numbers of its elements.</summary>
+        /// <summary>The touch controls on the screen, with the numbers of their elements.</summary>
         public static class VirtualControls
         {
             public const string Name = "VirtualControls";

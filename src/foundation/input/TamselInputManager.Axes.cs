@@ -1,17 +1,17 @@
-// How the player moves, looks around and zooms.
+// The axes for moving, looking around and zooming.
 public partial class TamselInputManager
 {
     private List<Binding>? _mouseAxes;
 
     public bool IsUsingJoystick => InputPlayer.Gamepads.Count > 0;
 
-    /// <summary>Sideways and forward.</summary>
+    /// <summary>The direction in which the player wants to move: sideways and forward.</summary>
     public Vector2 GetMoveVector()
     {
         if (!ControlsEnabled || !IsGameplayActionCategoryEnabled || !ActionInput.IsReady)
             return Vector2.Zero;
         var move = InputPlayer.Axes(InputMapConsts.MoveHorizontal, InputMapConsts.MoveVertical);
-        // With the mouse alone: what turns the camera and the other button together walk on.
+        // The mouse alone can walk too: by both buttons or, if the camera is toggled, by the right button while the cursor is locked.
         bool walksByMouse = LocalPlayer.Current.TogglesOrbit
             ? Cursor.IsLocked && Mouse.IsHeld(MouseButton.Right)
             : Mouse.IsHeld(MouseButton.Left) && Mouse.IsHeld(MouseButton.Right) && !CorePlatformManager.IsMobilePlatform();
@@ -29,7 +29,7 @@ public partial class TamselInputManager
 
     public bool GetPanButtonDown() => InputPlayer.WasPressed(InputMapConsts.PanButton);
 
-    /// <summary>Whether moving the mouse steers anything.</summary>
+    /// <summary>If false, moving the mouse has no effect on any action.</summary>
     public void SetMouseAxisRotationMapping(bool isMapping)
     {
         if (_mouseAxes is null)

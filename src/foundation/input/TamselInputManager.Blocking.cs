@@ -1,7 +1,7 @@
 using Kx.Waiters;
 
-// Who has asked for which actions to be off. They come back a moment after the last request has gone, so that a window that
-// closes and one that opens let nothing through between them.
+// Turns groups of actions off while other code asks for that. They come back a moment after the last request has ended, so
+// that no key press gets through while one window closes and the next one opens.
 public partial class TamselInputManager
 {
     private const float ReenableSeconds = 0.25f;
@@ -10,6 +10,7 @@ public partial class TamselInputManager
     private readonly Gate _playerMovement = new(InputMapConsts.Category.PlayerMovement);
     private readonly Gate _ui = new(InputMapConsts.Category.UI);
 
+    /// <summary>A group of actions, which is off as long as anybody has asked for that.</summary>
     private sealed class Gate(InputMapConsts.Category category)
     {
         private int _requests;
@@ -17,7 +18,7 @@ public partial class TamselInputManager
 
         internal bool IsOpen => _requests == 0;
 
-        /// <returns>Whether this request closed it.</returns>
+        /// <returns>True if this request turned the group off.</returns>
         internal bool Close()
         {
             if (_requests++ > 0)
@@ -38,16 +39,16 @@ public partial class TamselInputManager
         private void Switch(bool on)
         {
             InputPlayer.EnableMaps((int)category, on);
-            // Keys and gamepads also move through the interface and press what is selected there.
+            // Keys and gamepads also select and press elements of the interface.
             if (category == InputMapConsts.Category.UI)
                 Focus.TakesKeys = on;
         }
     }
 
-    /// <summary>Nobody has asked to keep the creature still.</summary>
+    /// <summary>True unless some code has asked to keep the player's creature still.</summary>
     public bool IsGameplayActionCategoryEnabled => _playerMovement.IsOpen;
 
-    /// <summary>What the last <see cref="SetControlsEnabledCommand"/> said.</summary>
+    /// <summary>The value from the last <see cref="SetControlsEnabledCommand"/>.</summary>
     public bool ControlsEnabled { get; private set; } = true;
 
     private void OnDisableGameplay(DisableGameplayActionCategoryMessage message)
@@ -65,16 +66,19 @@ public partial class TamselInputManager
             _playerMovement.Close();
     }
 
-    /// <summary>The maps that turn the camera stay on.</summary>
+    /// <summary>Turns the maps that move the camera on again.</summary>
     private static void KeepCamera()
     {
         foreach (var map in InputPlayer.Maps)
         {
-            if (map.Category == (int)InputMapConsts.Category.Gameplay
-                && (map.Find(InputMapConsts.CameraOrbit) ?? map.Find(InputMapConsts.CameraHorizontal) ?? map.Find(InputMapConsts.CameraVertical)) is not null)
+            if (map.Category == (int)InputMapConsts.Category.Gameplay && MovesCamera(map))
                 map.Enabled = true;
         }
     }
+
+    private static bool MovesCamera(ActionMap map) => map.Find(InputMapConsts.CameraOrbit) is not null
+        || map.Find(InputMapConsts.CameraHorizontal) is not null
+        || map.Find(InputMapConsts.CameraVertical) is not null;
 
     private void OnDisableUI(DisableUIActionCategoryMessage message)
     {

@@ -1,4 +1,4 @@
-// What lies under the pointer. The lists are used again by the next question.
+// Finds what lies under the pointer. Each method fills the same list at every call: copy the list to keep it.
 public partial class TamselInputManager
 {
     private readonly List<PointerHit> _raycastResults = [];
@@ -6,19 +6,19 @@ public partial class TamselInputManager
     private readonly List<SceneObject> _clickCandidates = [];
     private readonly List<SceneObject> _touchedObjects = [];
 
-    /// <summary>Who would answer to a click, front to back.</summary>
-    /// <param name="inPositionToCheck">In points; zero for where the pointer is.</param>
+    /// <summary>The elements that would react to a click, from front to back.</summary>
+    /// <param name="inPositionToCheck">In points. Zero stands for the position of the pointer.</param>
     public List<SceneObject> GetCurrentClickCandidates(Vector2 inPositionToCheck = default) =>
         Collect(_clickCandidates, inPositionToCheck.LengthSquared() < 1e-9f ? Mouse.Position : inPositionToCheck, Pointers.HandlerOf<IPointerClick>);
 
     public bool HasClickCandidate => GetCurrentClickCandidates().Count > 0;
 
-    /// <summary>Who would answer to the wheel, front to back.</summary>
+    /// <summary>The elements that would react to the mouse wheel, from front to back.</summary>
     public List<SceneObject> GetCurrentScrollCandidates() => Collect(_scrollCandidates, Mouse.Position, Pointers.HandlerOf<IScroll>);
 
     public bool HasScrollCandidate => GetCurrentScrollCandidates().Count > 0;
 
-    /// <summary>Everything under the pointer, whether it answers to anything or not.</summary>
+    /// <summary>All elements under the pointer, whether they react to it or not.</summary>
     public List<SceneObject> GetCurrentTouchedObjects() => Collect(_touchedObjects, Mouse.Position, static hit => hit);
 
     public bool IsTouchingUI => GetCurrentTouchedObjects().Count > 0;
@@ -30,7 +30,7 @@ public partial class TamselInputManager
         Pointers.GetHits(position, _raycastResults);
         foreach (var hit in _raycastResults)
         {
-            // Things of the world may take the pointer too; these questions are about the interface.
+            // Objects in the world can be hit too, but only elements of the interface count here.
             if (hit.Object.Transform is Rect && handlerOf(hit.Object).OrNull() is { } handler)
                 into.Add(handler);
         }

@@ -1,23 +1,21 @@
 using Kx.Waiters;
 
 /// <summary>
-/// Turns devices into the game's actions. Whoever wants an action registers for it; the latest to do so gets it. Categories
-/// of actions are switched off while somebody has asked for that.
+/// Turns keys, buttons and sticks into the game's actions. Code registers for an action; if several have registered for the
+/// same one, only the latest is called. Groups of actions can be turned off.
 /// </summary>
 public partial class TamselInputManager : SingletonManagerBase<TamselInputManager>
 {
     private static ActionPlayer? _inputPlayer;
 
-    /// <summary>Which keys, buttons and sticks steer which action.</summary>
+    /// <summary>Which keys, buttons and sticks trigger which action.</summary>
     [Authored] private ActionSetup _setup;
 
     private readonly Dictionary<int, List<Action>> _registeredActions = [];
     private SceneObject? _previousSelectedObject;
 
-    /// <summary>The person at this machine.</summary>
+    /// <summary>The player at this machine.</summary>
     public static ActionPlayer InputPlayer => _inputPlayer ??= ActionInput.Player((int)InputMapConsts.Player.Player0);
-
-    // --- Life ---------------------------------------------------------------------------------------------------
 
     public override void Init()
     {
@@ -42,9 +40,7 @@ public partial class TamselInputManager : SingletonManagerBase<TamselInputManage
         CoreMessageManager.RemoveListener<SetControlsEnabledCommand>(OnSetControlsEnabled);
     }
 
-    // --- Actions ------------------------------------------------------------------------------------------------
-
-    /// <summary>From now on this is called for the action, until it is unregistered or somebody else registers.</summary>
+    /// <summary>Calls <paramref name="inAction"/> whenever the action is triggered, unless other code registers for it later.</summary>
     public void RegisterAction(int inActionId, Action inAction)
     {
         if (!_registeredActions.TryGetValue(inActionId, out var actions))
@@ -66,8 +62,6 @@ public partial class TamselInputManager : SingletonManagerBase<TamselInputManage
         if (action == InputMapConsts.UIBack)
             BackButtonHandler.MarkAsAnswered();
     }
-
-    // --- The selected element -----------------------------------------------------------------------------------
 
     public SceneObject? CurrentSelectedObject => Focus.Selected;
 

@@ -1,4 +1,4 @@
-/// <summary>Measures how far the game server's clock is from ours, by the mean of several quick exchanges.</summary>
+/// <summary>Measures the difference between the game server's clock and ours: the average of several quick exchanges.</summary>
 [MessageRouteHandler]
 public class ClockSynchronizer : BehaviourBase
 {
@@ -15,22 +15,19 @@ public class ClockSynchronizer : BehaviourBase
     private static ClockSynchronizer? _instance;
     private static long _syncedServerTimeOffset;
 
-    private Action<long>? onCompleteEvent;
+    private Action<long>? _onCompleted;
     private long _lastClockSyncSendTime;
     private int _numClockSyncTrips;
     private List<ClockSyncInterval>? _clockSyncData;
 
     public static ClockSynchronizer? instance => _instance.OrNull();
 
-    /// <summary>Milliseconds that the server is ahead, as of the last measurement.</summary>
-    public static long SyncedServerTimeOffset => _syncedServerTimeOffset;
-
     /// <param name="onCompletedCallback">Gets the offset in milliseconds.</param>
     public static void Begin(Action<long>? onCompletedCallback)
     {
         var host = new SceneObject(".clockSync");
         host.KeepAcrossScenes();
-        host.Add<ClockSynchronizer>().onCompleteEvent = onCompletedCallback;
+        host.Add<ClockSynchronizer>()._onCompleted = onCompletedCallback;
     }
 
     protected override void OnEnable() => _instance = this;
@@ -78,7 +75,7 @@ public class ClockSynchronizer : BehaviourBase
         double offset = _clockSyncData!.Average(trip => trip.serverMidTime - (trip.myStartTime + trip.myRecvTime) / 2.0);
         _syncedServerTimeOffset = (long)offset;
         _clockSyncData = null;
-        onCompleteEvent?.Invoke(_syncedServerTimeOffset);
+        _onCompleted?.Invoke(_syncedServerTimeOffset);
         SceneObject.Destroy();
     }
 }

@@ -1,6 +1,5 @@
 /// <summary>
-/// Tells the game server that the player is there, once in a while and only if they are; warns a player who has done
-/// nothing for long.
+/// Tells the game server now and then that the player is active, and warns players who have done nothing for a long time.
 /// </summary>
 [ManagedBehaviourManager("NetworkManager")]
 public class KeepAlive : SingletonManagedBehaviour<KeepAlive>
@@ -8,8 +7,8 @@ public class KeepAlive : SingletonManagedBehaviour<KeepAlive>
     private const string WarningDefID = "70";
     private const string SendDefID = "4110";
 
-    /// <summary>Input this soon after a sign of life belongs to that one.</summary>
-    private const float Quiet = 1;
+    /// <summary>Input within this time after a message belongs to that message and does not cause another one.</summary>
+    private const float IgnoredSeconds = 1;
 
     public int WARNING_INTERVAL_SEC = 240;
     public int SEND_INTERVAL_SEC = 180;
@@ -44,9 +43,10 @@ public class KeepAlive : SingletonManagedBehaviour<KeepAlive>
         }
     }
 
-    public void OnTouchReceived() => _sendKeepAliveMessageNextSendInterval |= NetworkManager.IsLoggedIn && _elapsedTime >= Quiet;
+    public void OnTouchReceived() =>
+        _sendKeepAliveMessageNextSendInterval |= NetworkManager.IsLoggedIn && _elapsedTime >= IgnoredSeconds;
 
-    /// <summary>For what a player does without any other word to the server.</summary>
+    /// <summary>For actions that show that the player is active, but send nothing else to the server.</summary>
     public void RequestKeepAlive()
     {
         SendKeepAlive();

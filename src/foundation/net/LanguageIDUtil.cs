@@ -1,4 +1,4 @@
-/// <summary>The numbers that the game server and the help desk know languages by.</summary>
+/// <summary>Converts languages to the numbers and texts that the game server and the help desk use for them.</summary>
 public static class LanguageIDUtil
 {
     /// <summary>0 for English and for every language without a number.</summary>

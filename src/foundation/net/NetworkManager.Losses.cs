@@ -1,12 +1,12 @@
-// How connections end, and what follows.
+// Ends connections, and reacts when they are lost.
 public partial class NetworkManager
 {
     private const float LostSeconds = 0.5f;
 
-    /// <summary>A loss is being dealt with: another report of it changes nothing.</summary>
+    /// <summary>True while a loss is being handled. More reports of the same loss are ignored.</summary>
     private bool _handlingLoss;
 
-    /// <param name="clearToken">Not asked: tokens live in memory only.</param>
+    /// <param name="clearToken">Has no effect: tokens are kept in memory only.</param>
     public static void Logout(bool clearToken = false)
     {
         if (!IsLoggedIn)
@@ -28,7 +28,7 @@ public partial class NetworkManager
 
     private void OnServerConnectionLost(ServerConnectionLostMessage message)
     {
-        // The login form and a room that comes back deal with it themselves.
+        // The login form, and a room that reconnects, handle a loss themselves.
         if (_handlingLoss || LocalPlayer.Current.HandlesLoss || Core.IsResetting)
             return;
         _handlingLoss = true;
@@ -55,8 +55,6 @@ public partial class NetworkManager
             CoreSharedUtils.CoreReset(SplashError.LOST_SERVER_CONNECTION, ErrorCode.LostServerConnection.WithSubCode($"{(int)DisconnectReason}"));
     }
 
-    // --- The device's own connection ----------------------------------------------------------------------------
-
     public static bool InternetIsReachable =>
         Device.IsNetworkUp && GlobalSettingsManager.instance.Exists() && !GlobalSettingsManager.instance.airplaneMode;
 
@@ -72,8 +70,8 @@ public partial class NetworkManager
             });
     }
 
-    /// <summary>Without any network the game starts over.</summary>
-    /// <param name="callback">Called only if there is none.</param>
+    /// <summary>Starts a core reset if the device has no network.</summary>
+    /// <param name="callback">Called with false if there is no network, otherwise not at all.</param>
     public static bool CheckDeviceConnection(Action<bool> callback)
     {
         if (InternetIsReachable)

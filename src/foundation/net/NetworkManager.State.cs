@@ -1,15 +1,15 @@
 /// <summary>Why the connection to the game server ended.</summary>
 public enum DisconnectReason { Unknown = 0, Lost = 1, Idle = 2, Removed = 3, Focus = 8, Disciplined = 9, RegisterAccount = 10, Manual = 12 }
 
-/// <summary>Which group of game servers the director chooses from.</summary>
+/// <summary>The group of game servers from which the director chooses one.</summary>
 public enum ServerDeployState { LIVE = 0, RC = 1 }
 
-// What login and services share. The static values outlive a reset: the next start logs in with them.
+// State that the login and the services share. The static values survive a core reset: the next start logs in with them.
 public partial class NetworkManager
 {
     public enum AutoLoginState { NoAutoLogin = 0, DoAutoLogin = 1, NodeHopAutoLogin = 2 }
 
-    /// <summary>Commands that the connection keeps out of its debug log.</summary>
+    /// <summary>Commands that are left out of the connection's debug log.</summary>
     [Authored] private List<string> _ignoreLoggingXtCmds = [];
     [Authored] private ServerDeployState _serverDeployState;
 
@@ -20,7 +20,7 @@ public partial class NetworkManager
     public static AutoLoginState AutoLogin;
     public static DisconnectReason DisconnectReason;
 
-    // Kept in memory only, for logging in again by itself. The password is kept nowhere.
+    // Kept in memory only, to log in again without asking the player. The password is not kept at all.
     public static string? autoLoginDisplayName;
     public static string? autoLoginEmailUsername;
     public static string? autoLoginAuthToken;
@@ -30,7 +30,7 @@ public partial class NetworkManager
     public static string? nodeHopNewHost;
     public static string? nodeHopUUID;
 
-    /// <summary>Proves to the web services that this is one of our clients.</summary>
+    /// <summary>The token that proves to the web services that a request comes from one of our clients.</summary>
     public static string? JWT
     {
         get => instance.OrNull()?._jwt;
@@ -41,7 +41,7 @@ public partial class NetworkManager
         }
     }
 
-    /// <summary>The account that is logged in.</summary>
+    /// <summary>The id of the account that is logged in.</summary>
     public static string? UUID
     {
         get => instance.OrNull()?._uuid;
@@ -64,9 +64,7 @@ public partial class NetworkManager
 
     public static bool ShouldIgnoreLogginForXtCommand(string xtCmd) => instance.Exists() && instance._ignoreLoggingXtCmds.Contains(xtCmd);
 
-    // --- Environment --------------------------------------------------------------------------------------------
-
-    /// <summary>This manager's own copy: what the login writes into it never reaches the asset.</summary>
+    /// <summary>This manager's own copy. What the login writes into it does not change the asset.</summary>
     public static TamselServerEnvironment? Environment => instance.OrNull()?._serverEnvironment;
 
     public static bool IsDev => Environment.OrNull()?.tier == ServerTier.DEV;
@@ -79,7 +77,7 @@ public partial class NetworkManager
         _serverEnvironment = environment.Exists() ? environment.Copy() : null;
     }
 
-    /// <summary>The next connection goes there.</summary>
+    /// <summary>Sets the game server for the next connection.</summary>
     public static void SwitchServer(string? newHost)
     {
         var environment = Environment;

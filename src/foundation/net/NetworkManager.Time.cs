@@ -1,7 +1,7 @@
-// The game server's clock, as of the last login.
+// The game server's clock. The login tells its time.
 public partial class NetworkManager
 {
-    /// <summary>What the server counts its seconds from.</summary>
+    /// <summary>The moment from which the server counts its seconds.</summary>
     public static readonly DateTimeOffset ServerEpoch = new(2015, 1, 1, 0, 0, 0, TimeSpan.Zero);
 
     private DateTimeOffset _serverTimeAtLogin = ServerEpoch;

@@ -1,5 +1,5 @@
 /// <summary>
-/// Owns everything that the client talks to its servers with. All that arrives is delivered from its update, on the main thread.
+/// Owns the connections to all servers. Received messages are delivered from its update, on the main thread.
 /// </summary>
 public partial class NetworkManager : SingletonManagerBase<NetworkManager>
 {
@@ -10,8 +10,6 @@ public partial class NetworkManager : SingletonManagerBase<NetworkManager>
     private ChatServiceConnection? _chatServiceConnection;
     private VoiceChatServiceConnection? _voiceChatServiceConnection;
     private MessageRouter? _router;
-
-    // --- Life ---------------------------------------------------------------------------------------------------
 
     public override void Init()
     {
@@ -31,7 +29,7 @@ public partial class NetworkManager : SingletonManagerBase<NetworkManager>
         _voiceChatServiceConnection?.ProcessEventQueue();
     }
 
-    /// <summary>Also without a login: no thread of a connection may outlive its manager.</summary>
+    /// <summary>Ends the connections even without a login: none of their threads may outlive the manager.</summary>
     public override void MOnDestroy()
     {
         CoreMessageManager.RemoveListener<ServerConnectionLostMessage>(OnServerConnectionLost);
@@ -41,20 +39,18 @@ public partial class NetworkManager : SingletonManagerBase<NetworkManager>
         _serverConnection?.Disconnect();
     }
 
-    /// <summary>Keeps mobile connections awake, and tells of those that sleep.</summary>
+    /// <summary>Tests the connection regularly. This keeps mobile connections awake, and the log tells of a lost one.</summary>
     private static IEnumerator WakeUp()
     {
         while (true)
         {
             bool connected = true;
-            yield return GCR.instance.OrNull()?.StartRoutine(CoreSharedUtils.InternetConnected(answer => connected = answer));
+            yield return GCR.instance.OrNull()?.StartRoutine(CoreSharedUtils.InternetConnected(result => connected = result));
             if (!connected)
                 Dbg.Report("Internet Connection Lost");
             yield return Wait.Seconds(GlobalChartData.GetIntWithDefID(WakeUpIntervalDefID, DefaultWakeUpInterval));
         }
     }
-
-    // --- Connections --------------------------------------------------------------------------------------------
 
     public static ServerConnection? ServerConnection
     {
@@ -73,13 +69,13 @@ public partial class NetworkManager : SingletonManagerBase<NetworkManager>
     public static bool IsConnected => ServerConnection?.IsConnected ?? false;
     public static bool IsLoggedIn => ServerConnection?.IsLoggedIn ?? false;
 
-    /// <summary>The client plays against a server that it pretends.</summary>
+    /// <summary>True if the game runs against a built-in fake server. Always false: the offline server is not built yet.</summary>
     public static bool IsFakeServer => false;
 
-    /// <summary>What the game server calls the user; 0 without a connection.</summary>
+    /// <summary>The user's number on the game server; 0 without a connection.</summary>
     public static int UserID => ServerConnection?.UserId ?? 0;
 
-    /// <summary>The room on the game server; -1 outside any.</summary>
+    /// <summary>The number of the player's room on the game server; -1 outside any room.</summary>
     public static int RoomID
     {
         get => ServerConnection?.RoomId ?? -1;
@@ -92,7 +88,7 @@ public partial class NetworkManager : SingletonManagerBase<NetworkManager>
         set => ServerConnection?.RoomDefId = value;
     }
 
-    /// <summary>Makes what is not there yet; nothing connects.</summary>
+    /// <summary>Creates the connections that don't exist yet. Does not connect them.</summary>
     public static void InitializeConnections()
     {
         var environment = Environment;
@@ -118,15 +114,14 @@ public partial class NetworkManager : SingletonManagerBase<NetworkManager>
         }
     }
 
-    /// <summary>Connects chat and voice, once the player is logged in.</summary>
+    /// <summary>Connects chat and voice. Call this after the login.</summary>
     public static void ConnectConnections()
     {
         ChatServiceConnection?.Connect();
         VoiceChatServiceConnection?.Connect();
     }
 
-    // --- Sending: answers come back as messages of their own ----------------------------------------------------
-
+    // Answers to all these messages arrive as messages of their own.
     public static INetMessageWriter CreateOutgoingMessage(XtCmd cmd) => new XtWriter(cmd);
 
     public static void SendServerMessage(XtCmd cmd) => SendServerMessage(CreateOutgoingMessage(cmd));
@@ -135,5 +130,6 @@ public partial class NetworkManager : SingletonManagerBase<NetworkManager>
 
     public static void SendChatServiceRequest(PersistentServiceRequest req) => Router?.SendServiceRequest(ChatServiceConnection, req);
 
-    public static void SendVoiceChatServiceRequest(PersistentServiceRequest req) => Router?.SendServiceRequest(VoiceChatServiceConnection, req);
+    public static void SendVoiceChatServiceRequest(PersistentServiceRequest req) =>
+        Router?.SendServiceRequest(VoiceChatServiceConnection, req);
 }

@@ -1,4 +1,4 @@
-/// <summary>Moves the player to another node of the game server: through a reset, and in again by themselves.</summary>
+/// <summary>Moves the player to another node of the game server: the game resets, then logs in there without asking.</summary>
 [MessageRouteHandler]
 public static class NodeHopXtHandler
 {
@@ -26,7 +26,7 @@ public class NodeHopDrainGoResponse(INetMessageReader data) : ServerMessage(data
     public readonly string newIssIP = data.ReadString();
 }
 
-/// <summary>The node will soon be shut down.</summary>
+/// <summary>Tells whether this node of the game server will be shut down soon.</summary>
 [RoutedMessage(XtCmd.UserDataVersion)]
 public class UserDataVersionResponse(INetMessageReader data) : ServerMessage(data)
 {

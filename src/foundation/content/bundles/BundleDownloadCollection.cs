@@ -1,4 +1,4 @@
-/// <summary>Several requests of one object, to be waited for together.</summary>
+/// <summary>Several bundle requests of one object. Code can wait for all of them together.</summary>
 public class BundleDownloadCollection(SceneObject targetObject) : QRoutineCollection
 {
     public QRoutine AddBundleLoad<T>(string inBundleID, Action<T>? inResultAction, AssetQualityLevel inQuality = AssetQualityLevel.None,
@@ -13,17 +13,17 @@ public class BundleDownloadCollection(SceneObject targetObject) : QRoutineCollec
         BundlePriority inPriority = BundlePriority.Normal) where T : class =>
         Add(targetObject.LoadGlobalBundledAsset(inBundleID, inResultAction, inQuality, inPriority));
 
-    // --- Nothing is started, and none returned, when there is no such bundle ------------------------------------
-
+    // The following requests start nothing, and return null, if there is no such bundle.
     public QRoutine? AddBundleLoadIfExists<T>(string inBundleID, Action<T>? inResultAction, AssetQualityLevel inQuality = AssetQualityLevel.None,
         BundlePriority inPriority = BundlePriority.Normal) where T : class =>
         CoreBundleManager2.BundleExists(inBundleID) ? AddBundleLoad(inBundleID, inResultAction, inQuality, inPriority) : null;
 
     public QRoutine? AddBundleInstantiateIfExists<T>(string inBundleID, Transform? inParentTransform, bool inActive, Action<T>? inResultAction,
         AssetQualityLevel inQuality = AssetQualityLevel.None, BundlePriority inPriority = BundlePriority.Normal) where T : class =>
-        CoreBundleManager2.BundleExists(inBundleID) ? AddBundleInstantiate(inBundleID, inParentTransform, inActive, inResultAction, inQuality, inPriority) : null;
+        CoreBundleManager2.BundleExists(inBundleID) ? AddBundleInstantiate(inBundleID, inParentTransform, inActive, inResultAction, inQuality,
+            inPriority) : null;
 
-    public QRoutine? AddBundleGlobalLoadIfExists<T>(string inBundleID, Action<T?>? inResultAction, AssetQualityLevel inQuality = AssetQualityLevel.None,
-        BundlePriority inPriority = BundlePriority.Normal) where T : class =>
+    public QRoutine? AddBundleGlobalLoadIfExists<T>(string inBundleID, Action<T?>? inResultAction,
+        AssetQualityLevel inQuality = AssetQualityLevel.None, BundlePriority inPriority = BundlePriority.Normal) where T : class =>
         CoreBundleManager2.BundleExists(inBundleID) ? AddBundleGlobalLoad(inBundleID, inResultAction, inQuality, inPriority) : null;
 }

@@ -1,4 +1,4 @@
-/// <summary>Who needs a download, the most urgent first.</summary>
+/// <summary>The kinds of downloads, the most urgent first.</summary>
 public enum BundleQueue
 {
     HighPriority = 0,
@@ -17,12 +17,3 @@ public enum BundleQueue
     Default = 13,
     LowPriority = 14,
 }
-
-/// <summary>The downloads of one kind that wait for their turn.</summary>
-public class BundleDownloadQueue(BundleQueue queue)
-{
-    public BundleQueue queue { get; } = queue;
-    public List<DownloadingBundle> bundles { get; } = [];
-}
-
-public enum DownloadState { Idle = 0, Downloading = 1, Finished = 2, Failed = 3, Incompatible = 4 }

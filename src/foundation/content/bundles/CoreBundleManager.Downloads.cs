@@ -1,11 +1,11 @@
-// Downloads: a few at a time, the most urgent first.
+// Downloads bundles for the older bundle manager: a few at a time, the most urgent first.
 public partial class CoreBundleManager
 {
-    private const int MostAttempts = 4;
+    private const int MaxAttempts = 4;
     private const int PruneAgeInHours = 1;
     private const int PruneBytes = 26214400;
 
-    /// <summary>One for each kind, in the order of their urgency.</summary>
+    /// <summary>One queue for each kind of download, the most urgent first.</summary>
     [Runtime] public List<BundleDownloadQueue> downloadingBundleQueueList = [];
     [Runtime] public List<DownloadingBundle> currentDownloadingBundles = [];
 
@@ -13,14 +13,14 @@ public partial class CoreBundleManager
     private int? _maxConcurrentDownloads;
     private float? _downloadTimeout;
 
-    /// <summary>Bundles that are loaded at once before the next one has to wait.</summary>
+    /// <summary>How many bundles may be loaded at once. Further ones have to wait.</summary>
     public int MaxActiveBundles => _maxActiveBundles ??= GlobalChartData.GetIntWithDefID("18", 30);
     public int MaxConcurrentDownloads => _maxConcurrentDownloads ??= GlobalChartData.GetIntWithDefID("11", 3);
 
-    /// <summary>Seconds without progress after which a download is given up.</summary>
+    /// <summary>A download fails after this many seconds without progress.</summary>
     private float DownloadTimeout => _downloadTimeout ??= GlobalChartData.GetFloatWithDefID("21", 10);
 
-    /// <summary>Adds a download, unless the file is on its way already.</summary>
+    /// <summary>Adds a download, unless the file is already waiting or being downloaded.</summary>
     public DownloadingBundle AddDownloadToQueue(BundleQueue inQueueID, ManifestDef inManifestDef)
     {
         if (GetDownloadingBundleFromQueue(inQueueID, inManifestDef) is { } known)
@@ -30,7 +30,7 @@ public partial class CoreBundleManager
         return download;
     }
 
-    /// <summary>The download of a file, whichever queue asked for it first.</summary>
+    /// <summary>The waiting or running download of a file, whichever queue it belongs to.</summary>
     public DownloadingBundle? GetDownloadingBundleFromQueue(BundleQueue inQueueID, ManifestDef inManifestDef)
     {
         foreach (var queue in downloadingBundleQueueList)
@@ -52,7 +52,7 @@ public partial class CoreBundleManager
     public float? GetDownloadProgressForDownloadingBundle(BundleQueue inQueueID, ManifestDef inManifestDef) =>
         GetDownloadingBundleFromQueue(inQueueID, inManifestDef)?.Progress;
 
-    /// <summary>Runs as long as the game does. Whatever goes wrong with one file must not stop the others.</summary>
+    /// <summary>Runs as long as the game does. A download that fails does not stop the others.</summary>
     private IEnumerator DownloadBundles()
     {
         while (true)
@@ -67,7 +67,7 @@ public partial class CoreBundleManager
             }
             for (int i = currentDownloadingBundles.Count - 1; i >= 0; i--)
             {
-                if (!Step(currentDownloadingBundles[i]))
+                if (!UpdateDownload(currentDownloadingBundles[i]))
                     currentDownloadingBundles.RemoveAt(i);
             }
         }
@@ -86,8 +86,8 @@ public partial class CoreBundleManager
         return null;
     }
 
-    /// <returns>Whether it still runs.</returns>
-    private bool Step(DownloadingBundle download)
+    /// <returns>True if the download is still running.</returns>
+    private bool UpdateDownload(DownloadingBundle download)
     {
         if (download.state != DownloadState.Downloading)
             return false;
@@ -97,25 +97,25 @@ public partial class CoreBundleManager
             download.Release();
             return false;
         }
-        float silence = download.Watch();
-        if (!download.IsOver && silence <= DownloadTimeout)
+        float idleSeconds = download.UpdateTimer();
+        if (!download.IsOver && idleSeconds <= DownloadTimeout)
             return true;
 
-        string reason = download.IsOver ? download.Error : $" timeout {silence}";
+        string reason = download.IsOver ? download.Error : $" timeout {idleSeconds}";
         LogError($"Download failed: {download.manifestDef.DownloadURL} due to {reason}, attempt {download.downloadAttemptCount}");
         bool hasRoom = ManifestChartData.instance.OrNull()?.PruneBundleCache(PruneAgeInHours, PruneBytes, true) != false;
         download.Release();
-        if (hasRoom && ++download.downloadAttemptCount < MostAttempts)
+        if (hasRoom && ++download.downloadAttemptCount < MaxAttempts)
         {
             download.state = DownloadState.Idle;
             downloadingBundleQueueList[(int)download.queue].bundles.Add(download);
         }
         else
-            GiveUp(download);
+            Fail(download);
         return false;
     }
 
-    private void GiveUp(DownloadingBundle download)
+    private void Fail(DownloadingBundle download)
     {
         var def = download.manifestDef;
         download.state = DownloadState.Failed;

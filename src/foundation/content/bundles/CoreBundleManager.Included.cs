@@ -1,9 +1,9 @@
 using FilePath = System.IO.Path;
 
-// The bundles that ship with the program.
+// The bundles that are installed with the program.
 public partial class CoreBundleManager
 {
-    /// <summary>The hashed name of each file, and its path below their folder.</summary>
+    /// <summary>The hashed name of each file, and its path below the folder of these bundles.</summary>
     public static readonly Dictionary<string, string> streamingAssetsFileList = [];
 
     private void LoadStreamingAssetsManifest()

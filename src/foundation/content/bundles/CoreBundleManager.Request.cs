@@ -1,18 +1,21 @@
-// One request, from the path to the asset.
+// Loads assets for the older bundle manager.
 public partial class CoreBundleManager
 {
-    private const int MostLoadTries = 10;
+    private const int MaxLoadTries = 10;
     private const string BundleRoot = "assets/bundledassets/";
 
     private readonly HashSet<string> _currentAsyncAssetsLoading = [];
 
     /// <summary>
-    /// For engine routines: loads the main asset of a bundle. The bundle is closed at the end of the frame, the asset stays.
-    /// Failures call back with nothing.
+    /// A routine that loads the main asset of a bundle. The bundle is closed at the end of the frame, the asset stays. After a
+    /// failure, the callback gets null.
     /// </summary>
-    /// <param name="inManualBundleUnload">Leaves it open until <see cref="UnloadAssetBundle(string, AssetQualityLevel, BundleLoadType, bool)"/>.</param>
+    /// <param name="inManualBundleUnload">
+    /// If true, the bundle stays open until <see cref="UnloadAssetBundle(string, AssetQualityLevel, BundleLoadType, bool)"/> is called.
+    /// </param>
     public IEnumerator LoadBundledAsset<T>(string inPath, Action<T?>? inResult, BundleLoadType inType = BundleLoadType.LoadAsset,
-        BundleQueue inQueue = BundleQueue.Default, AssetQualityLevel inQuality = AssetQualityLevel.Low, bool inManualBundleUnload = false) where T : class
+        BundleQueue inQueue = BundleQueue.Default, AssetQualityLevel inQuality = AssetQualityLevel.Low,
+        bool inManualBundleUnload = false) where T : class
     {
         while (!_currentAsyncAssetsLoading.Add(inPath))
             yield return null;
@@ -20,13 +23,14 @@ public partial class CoreBundleManager
         {
             T? result = null;
             ManifestDef? def = null;
-            bool isTold = false;
-            var steps = Load<T>(inPath, inType, inQueue, inQuality, inResult is not null, found => def = found, asset => (result, isTold) = (asset, true));
+            bool hasResult = false;
+            var steps = Load<T>(inPath, inType, inQueue, inQuality, inResult is not null,
+                found => def = found, asset => (result, hasResult) = (asset, true));
             while (steps.MoveNext())
                 yield return steps.Current;
-            if (!isTold)
+            if (!hasResult)
                 yield break;
-            Tell(inResult, result);
+            InvokeCallback(inResult, result);
             if (result is not null && !inManualBundleUnload && inType is BundleLoadType.LoadAsset or BundleLoadType.InstantiateAsset)
                 GCR.instance.OrNull()?.StartRoutine(UnloadAssetBundleAtEndOfFrame(inPath, def!, inType));
         }
@@ -36,16 +40,16 @@ public partial class CoreBundleManager
         }
     }
 
-    private IEnumerator Load<T>(string path, BundleLoadType type, BundleQueue queue, AssetQualityLevel quality, bool hasResult,
-        Action<ManifestDef> found, Action<T?> tell) where T : class
+    private IEnumerator Load<T>(string path, BundleLoadType type, BundleQueue queue, AssetQualityLevel quality, bool hasCallback,
+        Action<ManifestDef> onDefFound, Action<T?> onResult) where T : class
     {
         if (GetManifestDefForPathWithQualityLevel(path, quality) is not { } def)
         {
             LogError($"Can't find manifestdef for {path}");
-            tell(null);
+            onResult(null);
             yield break;
         }
-        found(def);
+        onDefFound(def);
         yield return def.DropIfDamaged();
         if (!def.IsCachedInAnyWay)
         {
@@ -55,14 +59,14 @@ public partial class CoreBundleManager
             if (!def.IsCachedInAnyWay)
             {
                 LogError($"Unable to load asset {path} as file did not download or cache correctly");
-                tell(null);
+                onResult(null);
                 yield break;
             }
         }
         if (type == BundleLoadType.DownloadAsset)
             yield break;
         bool isStandard = type is BundleLoadType.LoadAsset or BundleLoadType.InstantiateAsset;
-        if (isStandard && !hasResult)
+        if (isStandard && !hasCallback)
         {
             LogError($"Null result paramater for when loading {path} as type {type}");
             yield break;
@@ -71,7 +75,7 @@ public partial class CoreBundleManager
             yield return null;
 
         var bundle = LoadAssetBundle(def, type);
-        for (int tries = 1; bundle is null && tries <= MostLoadTries; tries++)
+        for (int tries = 1; bundle is null && tries <= MaxLoadTries; tries++)
         {
             yield return null;
             LogError($"Failed loading bundle {path}, retry {tries}");
@@ -80,7 +84,7 @@ public partial class CoreBundleManager
         if (bundle is null)
         {
             Dbg.Report($"----------------------------- Failed Loading {path}");
-            tell(null);
+            onResult(null);
             if (def.IsImportant)
                 Dbg.Report($"Incompatible Failure: {def.defID}");
             def.DeleteFromCache();
@@ -96,19 +100,19 @@ public partial class CoreBundleManager
         if (loading.Result is not { } asset)
         {
             LogError($"Unable to load asset {path} from bundle");
-            tell(null);
+            onResult(null);
             yield break;
         }
         if (type != BundleLoadType.InstantiateAsset)
         {
-            tell(asset);
+            onResult(asset);
             yield break;
         }
         yield return null;
         var copy = Instantiate(asset);
         if (copy is null)
             LogError($"Unable to instantiate BundledAssets/{path}");
-        tell(copy);
+        onResult(copy);
     }
 
     private static T? Instantiate<T>(T template) where T : class
@@ -120,7 +124,7 @@ public partial class CoreBundleManager
         return typeof(T) == typeof(SceneObject) ? (T)(object)copy : copy.Get<T>();
     }
 
-    private static void Tell<T>(Action<T?>? callback, T? asset) where T : class
+    private static void InvokeCallback<T>(Action<T?>? callback, T? asset) where T : class
     {
         try
         {
@@ -132,15 +136,18 @@ public partial class CoreBundleManager
         }
     }
 
-    /// <summary>At once, for a bundle that lies on this device already.</summary>
-    public T? LoadBundledAssetNow<T>(string inPath, BundleLoadType inType = BundleLoadType.LoadAsset, AssetQualityLevel inQuality = AssetQualityLevel.Low) where T : class
+    /// <summary>Loads at once an asset whose bundle is already on this device.</summary>
+    public T? LoadBundledAssetNow<T>(string inPath, BundleLoadType inType = BundleLoadType.LoadAsset,
+        AssetQualityLevel inQuality = AssetQualityLevel.Low) where T : class
     {
         if (GetManifestDefForPathWithQualityLevel(inPath, inQuality) is not { } def)
         {
             LogError($"Can't find manifestdef for {inPath}");
             return null;
         }
-        if (inType == BundleLoadType.DownloadAsset || !def.IsCachedInAnyWay || LoadAssetBundle(def, inType) is not { } bundle || inType == BundleLoadType.Level)
+        if (inType == BundleLoadType.DownloadAsset || !def.IsCachedInAnyWay)
+            return null;
+        if (LoadAssetBundle(def, inType) is not { } bundle || inType == BundleLoadType.Level)
             return null;
         var asset = bundle.Load<T>(bundle.AssetNames[0]);
         if (asset is null)
@@ -151,8 +158,6 @@ public partial class CoreBundleManager
             GCR.instance.OrNull()?.StartRoutine(UnloadAssetBundleAtEndOfFrame(inPath, def, inType));
         return asset;
     }
-
-    // --- The bundle itself --------------------------------------------------------------------------------------
 
     public Bundle? LoadAssetBundle(ManifestDef inDef, BundleLoadType inType)
     {
@@ -183,20 +188,20 @@ public partial class CoreBundleManager
         return bundle;
     }
 
-    /// <summary>The oldest files go first when room is needed.</summary>
+    /// <summary>Marks a file as used now. When the disk is full, the files that were not used for longest are deleted first.</summary>
     private static void Touch(string file)
     {
         try
         {
             File.SetLastWriteTimeUtc(file, TimeProvider.System.GetUtcNow().UtcDateTime);
         }
-        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
-            // A file that only looks older than it is still works.
+            // The file still works. It only looks older than it is.
         }
     }
 
-    /// <summary>Whether the file holds what its name promises: assets lie in a folder that is the bundle's id.</summary>
+    /// <summary>Checks that a file holds the bundle that its name promises: its assets lie in a folder named after the bundle's id.</summary>
     public static bool CheckIfAssetBundleMatchesDefID(ManifestDef inDef, Bundle bundle)
     {
         if (bundle.AssetNames.Count == 0)

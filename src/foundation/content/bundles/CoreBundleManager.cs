@@ -1,6 +1,7 @@
 /// <summary>
-/// The older of the two bundle managers. It downloads by queues of different urgency, hands out one asset and closes the bundle
-/// again; levels and the object cache use it.
+/// The older of the two bundle managers; new code uses <see cref="CoreBundleManager2"/>. It downloads bundles from queues of
+/// different urgency, hands out one asset and closes the bundle again. It serves the object cache and the loader of levels
+/// by id, which nothing in the game calls yet.
 /// </summary>
 public partial class CoreBundleManager : CoreManagerBase<CoreBundleManager>
 {
@@ -17,8 +18,6 @@ public partial class CoreBundleManager : CoreManagerBase<CoreBundleManager>
         GCR.instance.OrNull()?.StartRoutine(DownloadBundles());
         yield break;
     }
-
-    // --- What is loaded -----------------------------------------------------------------------------------------
 
     private static Dictionary<string, Bundle> LoadedBundles(BundleLoadType type) => type switch
     {
@@ -39,7 +38,7 @@ public partial class CoreBundleManager : CoreManagerBase<CoreBundleManager>
             bundle.Unload(inFullUnload);
     }
 
-    /// <param name="inFullUnload">What was loaded from them ends too.</param>
+    /// <param name="inFullUnload">If true, the assets that were loaded from the bundles are destroyed too.</param>
     public static void UnloadAllAssetBundles(BundleLoadType inType, bool inFullUnload)
     {
         var loaded = LoadedBundles(inType);
@@ -48,7 +47,7 @@ public partial class CoreBundleManager : CoreManagerBase<CoreBundleManager>
         loaded.Clear();
     }
 
-    /// <summary>Unloads every bundle with all that was loaded from it.</summary>
+    /// <summary>Closes all bundles and destroys everything that was loaded from them.</summary>
     public static void ForceUnloadAllAssetBundles()
     {
         UnloadAllAssetBundles(BundleLoadType.GlobalAsset, true);
@@ -56,7 +55,7 @@ public partial class CoreBundleManager : CoreManagerBase<CoreBundleManager>
         UnloadAllAssetBundles(BundleLoadType.Level, true);
     }
 
-    /// <summary>Waits until nobody is at work with the path.</summary>
+    /// <summary>Closes the bundle when no request uses its path any more.</summary>
     private IEnumerator UnloadAssetBundleAtEndOfFrame(string inPath, ManifestDef inDef, BundleLoadType inType, bool inFullUnload = false)
     {
         yield return Wait.EndOfFrame;
@@ -65,9 +64,9 @@ public partial class CoreBundleManager : CoreManagerBase<CoreBundleManager>
         UnloadAssetBundle(inDef, inType, inFullUnload);
     }
 
-    // --- Rows of the manifest -----------------------------------------------------------------------------------
-
-    /// <summary>Like the manifest's own search, but without a wish the plain variant goes first whatever the device is.</summary>
+    /// <summary>
+    /// Finds a bundle like the manifest's own search. But without a wanted quality, the plain variant comes first on every device.
+    /// </summary>
     public static ManifestDef? GetManifestDefForPathWithQualityLevel(string inPath, AssetQualityLevel inQualityLevel) =>
         ManifestChartData.Find(inPath, inQualityLevel, inShowErrors: true);
 }

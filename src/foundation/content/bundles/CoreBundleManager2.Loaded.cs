@@ -1,4 +1,4 @@
-// What is loaded, who uses it, and when it goes.
+// Keeps track of the loaded bundles and their users, and unloads unused bundles.
 public partial class CoreBundleManager2
 {
     private static readonly Dictionary<string, LoadedAssetBundleEntry> _loadedStandardAssetBundles = [];
@@ -8,7 +8,7 @@ public partial class CoreBundleManager2
     private static readonly Dictionary<string, Shader> _globalShaders = [];
     private static readonly Dictionary<string, Sprite> spriteCache = [];
 
-    /// <summary>By file name. Everything that goes by itself is in one table.</summary>
+    /// <summary>The loaded bundles by kind and file name. All kinds that are unloaded automatically share one table.</summary>
     public static IReadOnlyDictionary<BundleLoadType, Dictionary<string, LoadedAssetBundleEntry>> LoadedAssetBundles { get; } =
         new Dictionary<BundleLoadType, Dictionary<string, LoadedAssetBundleEntry>>
         {
@@ -19,11 +19,10 @@ public partial class CoreBundleManager2
             [BundleLoadType.Level] = _loadedLevelAssetBundles,
         };
 
-    // --- Questions ----------------------------------------------------------------------------------------------
-
-    /// <summary>Whether the content server has the bundle, in whatever quality.</summary>
+    /// <summary>True if the content server has the bundle, in any quality.</summary>
     public static bool BundleExists(string inBundleID) =>
-        !string.IsNullOrEmpty(inBundleID) && ManifestChartData.GetDefWithPathAndQualityLevel(inBundleID, AssetQualityLevel.None, inShowErrors: false) is not null;
+        !string.IsNullOrEmpty(inBundleID) && ManifestChartData.GetDefWithPathAndQualityLevel(inBundleID, AssetQualityLevel.None,
+            inShowErrors: false) is not null;
 
     public static bool HasLoadedBundledAsset(string inBundleID, BundleLoadType inType, AssetQualityLevel inQuality = AssetQualityLevel.None)
     {
@@ -38,7 +37,7 @@ public partial class CoreBundleManager2
         ?? _loadedGlobalAssetBundles.GetValueOrDefault(inDef.defID)
         ?? _loadedLevelAssetBundles.GetValueOrDefault(inDef.defID);
 
-    /// <summary>A shader of the program, or one that came in a bundle of shared assets.</summary>
+    /// <summary>Finds a shader of the program, or one that came in a bundle of shared assets.</summary>
     public static Shader? GlobalShaderFind(string inName)
     {
         var shader = Shader.Find(inName) ?? _globalShaders.GetValueOrDefault(inName).OrNull();
@@ -51,15 +50,16 @@ public partial class CoreBundleManager2
 
     public static Sprite? GetCachedSpriteInstance(string inBundleID) => spriteCache.GetValueOrDefault(inBundleID).OrNull();
 
-    // --- Unloading ----------------------------------------------------------------------------------------------
-
-    /// <summary>Unloads what nobody uses any more: some seconds after its last user went, or at once.</summary>
+    /// <summary>Unloads the bundles that nobody uses any more, some seconds after their last user is gone.</summary>
+    /// <param name="inIgnoreTimeouts">If true, unloads them at once.</param>
     public static void MUpdateUnloadAssetBundlesWithNoRefs(bool inIgnoreTimeouts)
     {
         foreach (var (key, entry) in _loadedStandardAssetBundles)
         {
             entry.UpdateReferences();
-            if (entry.state != LoadedAssetBundleState.Ready || entry.TimeLeft is not (>= 0 and var left) || left > 0 && !inIgnoreTimeouts)
+            float timeLeft = entry.TimeLeft;
+            bool isDue = inIgnoreTimeouts ? timeLeft >= 0 : timeLeft == 0;
+            if (entry.state != LoadedAssetBundleState.Ready || !isDue)
                 continue;
             entry.Unload(true);
             _removeLoadedAssetBundles.Add(key);
@@ -71,7 +71,7 @@ public partial class CoreBundleManager2
 
     public static void ForceUnloadUnreferencedBundles() => MUpdateUnloadAssetBundlesWithNoRefs(true);
 
-    /// <summary>Lets failed downloads be tried again.</summary>
+    /// <summary>Forgets failed downloads, so that they can be tried again.</summary>
     public static void ClearFailedBundles()
     {
         foreach (var (key, entry) in _loadedStandardAssetBundles)
@@ -89,8 +89,7 @@ public partial class CoreBundleManager2
         table.Clear();
     }
 
-    /// <summary>Closes the levels' bundles; what was loaded from them stays.</summary>
-    /// <summary>Frees one level's bundle with everything that came from it.</summary>
+    /// <summary>Unloads the bundle of one level, with everything that was loaded from it.</summary>
     public static void UnloadLevelAssetBundle(string inBundleID)
     {
         var levels = LoadedAssetBundles[BundleLoadType.Level];
@@ -101,9 +100,10 @@ public partial class CoreBundleManager2
         }
     }
 
+    /// <summary>Closes the bundles of all levels. What was loaded from them stays.</summary>
     public static void UnloadAllLevelAssetBundles() => UnloadAllAssetBundlesOfType(BundleLoadType.Level, false);
 
-    /// <summary>Unloads every bundle with all that was loaded from it.</summary>
+    /// <summary>Closes all bundles and destroys everything that was loaded from them.</summary>
     public static void ForceUnloadAllAssetBundles()
     {
         UnloadAllAssetBundlesOfType(BundleLoadType.LoadAsset);
@@ -113,7 +113,7 @@ public partial class CoreBundleManager2
         spriteCache.Clear();
     }
 
-    /// <summary>Forgets what is loaded, without unloading it.</summary>
+    /// <summary>Forgets all loaded bundles without unloading them.</summary>
     public static void CoreReset()
     {
         _loadedStandardAssetBundles.Clear();

@@ -1,5 +1,6 @@
 /// <summary>
-/// Shares one loaded asset, such as an ingredient's picture, among all who show it. An asset goes when none of them is left.
+/// Shares one loaded asset, such as a picture, among all objects that show it. The asset is dropped when none of them is
+/// left. Nothing in the game uses this cache yet.
 /// </summary>
 public partial class CoreObjectCacheManager : CoreManagerBase<CoreObjectCacheManager>
 {
@@ -7,15 +8,15 @@ public partial class CoreObjectCacheManager : CoreManagerBase<CoreObjectCacheMan
 
     public class CachedObject
     {
-        /// <summary>See <see cref="GetStoredBundleID"/>.</summary>
+        /// <summary>The id in the form of <see cref="GetStoredBundleID"/>.</summary>
         public string bundleID = "";
 
-        /// <summary>A copy that was made for the cache.</summary>
+        /// <summary>True for a copy that was created for the cache.</summary>
         public bool forceCachedTexture;
         public EngineObject? objectReference;
         public readonly List<SceneObject> gameObjectReferences = [];
 
-        /// <summary>Its bundle was left open and is closed with the entry.</summary>
+        /// <summary>True if the bundle was left open. It is then closed together with the entry.</summary>
         public bool manualUnload;
         public BundleLoadType bundleLoadType;
         public string bundlePath = "";
@@ -28,7 +29,7 @@ public partial class CoreObjectCacheManager : CoreManagerBase<CoreObjectCacheMan
     public override void MStart()
     {
         base.MStart();
-        StartRoutine(WatchUsers());
+        StartRoutine(RemoveUnusedEntries());
     }
 
     public override void MOnDestroy()
@@ -37,7 +38,7 @@ public partial class CoreObjectCacheManager : CoreManagerBase<CoreObjectCacheMan
         _cachedObjects.Clear();
     }
 
-    /// <summary>One asset, whatever the spelling of its id.</summary>
+    /// <summary>The id under which an asset is cached. Different spellings of one bundle id give the same result.</summary>
     public static string GetStoredBundleID(string inBundleID, AssetQualityLevel inQuality, Type inType)
     {
         string id = inBundleID.StartsWith('/') ? inBundleID[1..] : inBundleID;
@@ -46,12 +47,11 @@ public partial class CoreObjectCacheManager : CoreManagerBase<CoreObjectCacheMan
         return $"{id}.{inType.Name}".Replace("//", "/").ToLowerInvariant() + inQuality.ToString().ToLowerInvariant();
     }
 
-    // --- Requests -----------------------------------------------------------------------------------------------
-
-    /// <summary>For engine routines: loads an asset, unless somebody shows it already.</summary>
-    /// <param name="inPriorBundleID">What the user showed before.</param>
+    /// <summary>A routine that loads an asset, unless another object already shows it.</summary>
+    /// <param name="inPriorBundleID">The bundle id of the asset that the object has shown until now.</param>
     public IEnumerator GetCachedObject<T>(string inBundleID, SceneObject? inGameObject, BundleLoadType inBundleLoadType, BundleQueue inBundleQueue,
-        Action<T?> inObjectCallback, AssetQualityLevel inQuality, string? inPriorBundleID = null, bool inManualBundleUnload = false) where T : EngineObject
+        Action<T?> inObjectCallback, AssetQualityLevel inQuality, string? inPriorBundleID = null,
+        bool inManualBundleUnload = false) where T : EngineObject
     {
         if (!inGameObject.Exists())
         {
@@ -74,12 +74,13 @@ public partial class CoreObjectCacheManager : CoreManagerBase<CoreObjectCacheMan
         }
         Add(new CachedObject
         {
-            bundleID = id, objectReference = asset, manualUnload = inManualBundleUnload, bundleLoadType = inBundleLoadType, bundlePath = inBundleID, qualityLevel = inQuality,
+            bundleID = id, objectReference = asset, manualUnload = inManualBundleUnload, bundleLoadType = inBundleLoadType,
+            bundlePath = inBundleID, qualityLevel = inQuality,
         }, inGameObject);
         inObjectCallback(asset);
     }
 
-    /// <summary>Hands out one shared copy of an asset, by its name.</summary>
+    /// <summary>Hands out a shared copy of a texture. Textures with the same name share one copy.</summary>
     public IEnumerator GetAndSetCachedTexture(Texture? inObject, SceneObject? inGameObject, Action<Texture?> inObjectCallback)
     {
         if (!inGameObject.Exists())
@@ -135,9 +136,7 @@ public partial class CoreObjectCacheManager : CoreManagerBase<CoreObjectCacheMan
             inCachedObject.objectReference.OrNull()?.Destroy();
     }
 
-    // --- Each frame ---------------------------------------------------------------------------------------------
-
-    private IEnumerator WatchUsers()
+    private IEnumerator RemoveUnusedEntries()
     {
         while (true)
         {
@@ -147,7 +146,7 @@ public partial class CoreObjectCacheManager : CoreManagerBase<CoreObjectCacheMan
             for (int i = _cachedObjects.Count - 1; i >= 0; i--)
             {
                 if (!IsUsed(_cachedObjects[i]))
-                    Drop(i);
+                    RemoveEntry(i);
             }
             yield return null;
         }
@@ -166,16 +165,16 @@ public partial class CoreObjectCacheManager : CoreManagerBase<CoreObjectCacheMan
         return users.Count > 0;
     }
 
-    private void Drop(int index)
+    private void RemoveEntry(int index)
     {
         var entry = _cachedObjects[index];
         _cachedObjects.RemoveAt(index);
-        // Two first requests at once make two entries for one asset: the last of them closes the bundle.
+        // Two requests at the same time can create two entries for one asset. The last of them closes the bundle.
         if (entry.manualUnload && !_cachedObjects.Exists(other => other.bundleID == entry.bundleID))
             CoreBundleManager.UnloadAssetBundle(entry.bundlePath, entry.qualityLevel, entry.bundleLoadType, true);
     }
 
-    /// <summary>Gives an entry the users of the next one that stands for the same asset.</summary>
+    /// <summary>Merges an entry with the next one for the same asset: that entry's users are moved here.</summary>
     public void FixDuplicateCache(int inIdx)
     {
         if (inIdx >= _cachedObjects.Count)

@@ -1,11 +1,11 @@
-/// <summary>The download of one bundle file, however many requests wait for it.</summary>
+/// <summary>The download of one bundle file. Several requests can wait for it.</summary>
 public class DownloadingBundle(ManifestDef manifestDef, BundleQueue queue)
 {
     public ManifestDef manifestDef { get; } = manifestDef;
     public BundleQueue queue { get; } = queue;
     public DownloadState state { get; set; }
 
-    /// <summary>Earlier tries that failed.</summary>
+    /// <summary>The number of earlier attempts that have failed.</summary>
     public int downloadAttemptCount { get; set; }
 
     /// <summary>Seconds since the progress last changed.</summary>
@@ -23,7 +23,7 @@ public class DownloadingBundle(ManifestDef manifestDef, BundleQueue queue)
     internal bool IsOutOfSpace => _webRequest is { IsOutOfSpace: true };
     internal string Error => _webRequest?.ErrorMessage() ?? "";
 
-    /// <summary>A file that came by another way meanwhile needs no request.</summary>
+    /// <summary>Starts the download, unless the file has arrived in another way meanwhile.</summary>
     internal void StartDownload()
     {
         if (manifestDef.IsCachedInAnyWay)
@@ -38,8 +38,8 @@ public class DownloadingBundle(ManifestDef manifestDef, BundleQueue queue)
             manifestDef.BundleCacheFilePath, inAllowErrorLogs: false, inExpectedHash: manifestDef.hash));
     }
 
-    /// <returns>Seconds without progress.</returns>
-    internal float Watch()
+    /// <returns>The seconds since the progress last changed.</returns>
+    internal float UpdateTimer()
     {
         if (Progress != _priorProgress)
             (_priorProgress, downloadTimer) = (Progress, 0);

@@ -1,8 +1,11 @@
 public partial class CoreBundleManager2
 {
-    public enum LoadedAssetBundleState { Init = 0, Downloading = 1, Downloaded = 2, FailedToDownload = 3, Loading = 4, Loaded = 5, FailedToLoad = 6, Ready = 7 }
+    public enum LoadedAssetBundleState
+    {
+        Init = 0, Downloading = 1, Downloaded = 2, FailedToDownload = 3, Loading = 4, Loaded = 5, FailedToLoad = 6, Ready = 7,
+    }
 
-    /// <summary>A bundle that is loaded or on its way, shared by all who asked for it.</summary>
+    /// <summary>A bundle that is loaded or being loaded, shared by all who have requested it.</summary>
     public sealed class LoadedAssetBundleEntry(ManifestDef bundleDef, string bundleID, BundleLoadType loadType)
     {
         private const float UnloadDelay = 5;
@@ -12,24 +15,24 @@ public partial class CoreBundleManager2
         public LoadedAssetBundleState state;
         public ManifestDef bundleDef { get; } = bundleDef;
 
-        /// <summary>As the first request wrote it.</summary>
+        /// <summary>The id in the spelling of the first request.</summary>
         public string bundleID { get; } = bundleID;
         public BundleLoadType loadType { get; } = loadType;
         public Bundle? assetBundle;
 
-        /// <summary>Of the download, in percent.</summary>
+        /// <summary>The progress of the download in percent.</summary>
         public float progress;
 
-        /// <summary>When something was last added to, or dropped from, the objects that use it.</summary>
+        /// <summary>The time when a user was last added or removed.</summary>
         public float LastRefTime { get; private set; }
 
         public int RefCount => _references.Count;
         public IReadOnlyList<SceneObject> References => _references;
 
-        /// <summary>Nobody has to release it: it goes some time after its last user.</summary>
+        /// <summary>True if the bundle is unloaded automatically, some time after its last user is gone.</summary>
         public bool CanTimeout => loadType is BundleLoadType.LoadAsset or BundleLoadType.InstantiateAsset;
 
-        /// <summary>Seconds until it goes; -1 while it stays.</summary>
+        /// <summary>The seconds until the bundle is unloaded; -1 while it is used or if it stays for good.</summary>
         public float TimeLeft => !CanTimeout || RefCount > 0 ? -1 : Math.Clamp(UnloadDelay - (Clock.Time - LastRefTime), 0, UnloadDelay);
 
         public bool AddReference(SceneObject? user)
@@ -43,13 +46,7 @@ public partial class CoreBundleManager2
             return true;
         }
 
-        public bool RemoveReference(SceneObject user)
-        {
-            LastRefTime = Clock.Time;
-            return _references.Remove(user);
-        }
-
-        /// <summary>Drops the users that have been destroyed.</summary>
+        /// <summary>Removes the users that have been destroyed.</summary>
         public void UpdateReferences()
         {
             for (int i = _references.Count - 1; i >= 0; i--)
@@ -61,7 +58,7 @@ public partial class CoreBundleManager2
             }
         }
 
-        /// <param name="inFullUnload">What was loaded from it ends too.</param>
+        /// <param name="inFullUnload">If true, the assets that were loaded from the bundle are destroyed too.</param>
         public void Unload(bool inFullUnload)
         {
             assetBundle?.Unload(inFullUnload);

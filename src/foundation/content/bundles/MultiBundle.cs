@@ -1,9 +1,11 @@
-/// <summary>Several assets in one bundle, handed out by their ids. Stands on the root of the bundle's main asset.</summary>
+/// <summary>
+/// Several assets in one bundle, found by their ids. This component belongs on the root object of the bundle's main asset.
+/// </summary>
 public class MultiBundle : Component
 {
     public List<MultiBundleEntry> assets = [];
 
-    /// <summary>The first asset of that id decides: none if it is of another kind.</summary>
+    /// <summary>The first asset with this id. Null if it has another type.</summary>
     public T? GetAsset<T>(string inBundleID) where T : class
     {
         string id = ManifestChartData.RepairBundleID(inBundleID);
@@ -14,7 +16,7 @@ public class MultiBundle : Component
 [Authored]
 public class MultiBundleEntry
 {
-    /// <summary>In normal form, such as "/gem/".</summary>
+    /// <summary>In the normal form of bundle ids, e.g. "/gem/".</summary>
     public string bundleID = "";
     public EngineObject? asset;
 }

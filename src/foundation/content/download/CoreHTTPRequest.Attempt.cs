@@ -13,7 +13,10 @@ public partial class CoreHTTPRequest
 
     private static readonly HashSet<Attempt> _running = [];
 
-    /// <summary>A reset stops the routines that wait for downloads; these must not go on writing where the next ones will.</summary>
+    /// <summary>
+    /// Aborts all downloads. A core reset stops the routines that wait for them, and they must not write to files that new
+    /// downloads will use.
+    /// </summary>
     [CoreResetTarget]
     internal static void AbortAll()
     {
@@ -24,10 +27,11 @@ public partial class CoreHTTPRequest
             attempt.Abort();
     }
 
-    /// <summary>One request. It works on other threads; the game looks at it once a frame.</summary>
+    /// <summary>One attempt to download. It works on other threads, and the game checks it once a frame.</summary>
     private sealed class Attempt
     {
-        private static readonly TimeSpan _patience = TimeSpan.FromSeconds(20);
+        /// <summary>The attempt fails when no data arrives for this long.</summary>
+        private static readonly TimeSpan _timeout = TimeSpan.FromSeconds(20);
         private const int ConnectRetries = 3;
 
         private readonly CoreHTTPRequest _request;
@@ -81,13 +85,14 @@ public partial class CoreHTTPRequest
             catch (OperationCanceledException)
             {
                 HasTimedOut = !WasAborted;
-                Error = HasTimedOut ? $"nothing arrived for {_patience.TotalSeconds} s" : "aborted";
+                Error = HasTimedOut ? $"nothing arrived for {_timeout.TotalSeconds} s" : "aborted";
             }
-            catch (Exception problem) when (problem is HttpRequestException or IOException or UnauthorizedAccessException or InvalidOperationException or UriFormatException)
+            catch (Exception exception) when (exception is HttpRequestException or IOException or UnauthorizedAccessException
+                or InvalidOperationException or UriFormatException)
             {
-                Error = problem.Message;
-                // "No space left on device", "disk quota exceeded"; "disk full" on Windows.
-                if (problem is IOException && (problem.HResult & 0xFFFF) is 28 or 122 or 112 or 39 && NeededSpace == 0)
+                Error = exception.Message;
+                // These codes of Linux and Windows mean that the disk is full or a quota is used up.
+                if (exception is IOException && (exception.HResult & 0xFFFF) is 28 or 122 or 112 or 39 && NeededSpace == 0)
                     NeededSpace = 1;
             }
             finally
@@ -108,12 +113,12 @@ public partial class CoreHTTPRequest
                 if (_allowGZIP)
                     message.Headers.AcceptEncoding.ParseAdd("gzip");
                 message.Headers.AcceptEncoding.ParseAdd("identity");
-                _end.CancelAfter(_patience);
+                _end.CancelAfter(_timeout);
                 try
                 {
                     return await _client.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, _end.Token);
                 }
-                catch (HttpRequestException problem) when (tries < ConnectRetries && problem.HttpRequestError == HttpRequestError.ConnectionError)
+                catch (HttpRequestException exception) when (tries < ConnectRetries && exception.HttpRequestError == HttpRequestError.ConnectionError)
                 {
                     _end.Token.WaitHandle.WaitOne(100);
                 }
@@ -150,8 +155,8 @@ public partial class CoreHTTPRequest
             byte[] buffer = new byte[1 << 16];
             for (long received = 0; ;)
             {
-                // Counts from the last bytes on: a slow connection is no dead one.
-                _end.CancelAfter(_patience);
+                // The timeout begins again with each piece of data: a slow connection is not a dead one.
+                _end.CancelAfter(_timeout);
                 int count = await from.ReadAsync(buffer, _end.Token);
                 if (count == 0)
                     return;
@@ -168,9 +173,9 @@ public partial class CoreHTTPRequest
             {
                 File.Delete(file);
             }
-            catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
+            catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
             {
-                Dbg.LogError($"#CoreHTTP# Exception while deleting {file}\n{problem.Message}");
+                Dbg.LogError($"#CoreHTTP# Exception while deleting {file}\n{exception.Message}");
             }
         }
     }

@@ -1,12 +1,12 @@
 using System.Net;
 
 /// <summary>
-/// One download from the content server: a short text, or a file that is in place only once it is whole. A failed attempt is
-/// followed by up to three more. Make a new object for each download.
+/// Downloads a short text or a file from the content server. A file appears in its place only when it is complete. A failed
+/// attempt is repeated up to three times. Create a new object for each download.
 /// </summary>
 public partial class CoreHTTPRequest : IDisposable
 {
-    /// <summary>How often a failed attempt is followed by another one.</summary>
+    /// <summary>How often a failed attempt is repeated.</summary>
     public int Retries { get; init; } = 3;
 
     public enum ErrorMessageLogType { None = 0, Report = 1, Error = 2 }
@@ -27,19 +27,17 @@ public partial class CoreHTTPRequest : IDisposable
     /// <summary>In percent.</summary>
     public float Progress => _attempt?.Progress ?? 0;
 
-    /// <summary>Of the last answer; -1 without one.</summary>
+    /// <summary>The HTTP status of the last answer; -1 without one.</summary>
     public int StatusCode => _attempt?.StatusCode ?? -1;
 
     public string? DataAsText => DataAsBytes is { } bytes ? Encoding.UTF8.GetString(bytes) : null;
     public byte[]? DataAsBytes => Succeeded ? _attempt?.Data : null;
 
-    /// <summary>The disk had no room for the file.</summary>
+    /// <summary>True if the disk has no room for the file.</summary>
     public bool IsOutOfSpace => _attempt is { NeededSpace: > 0 };
 
-    /// <summary>Bytes that did not fit on the disk.</summary>
+    /// <summary>The size in bytes of a file that does not fit on the disk.</summary>
     public long NeededSpace => _attempt?.NeededSpace ?? 0;
-
-    // --- Routines -----------------------------------------------------------------------------------------------
 
     public IEnumerator DownloadText(string inURL)
     {
@@ -47,10 +45,10 @@ public partial class CoreHTTPRequest : IDisposable
         yield return Run(allowGZIP: true, null);
     }
 
-    /// <param name="inTempDestinationPath">Receives the data; beside the final place, so that it can be moved there in one step.</param>
-    /// <param name="inProgressResult">Gets the progress in percent each frame.</param>
-    /// <param name="inForcedFinalSize">In MiB: what the progress counts against if the server does not tell the size.</param>
-    /// <param name="inExpectedHash">See <see cref="ContentHash"/>. A file with another one counts as damaged on its way.</param>
+    /// <param name="inTempDestinationPath">Receives the data. On the disk of the destination, the file can be moved there in one step.</param>
+    /// <param name="inProgressResult">Called each frame with the progress in percent.</param>
+    /// <param name="inForcedFinalSize">The expected size in MiB, for the progress, if the server does not report the size.</param>
+    /// <param name="inExpectedHash">The file's <see cref="ContentHash"/>. A file with another hash counts as damaged.</param>
     public IEnumerator DownloadBinary(string inURL, string inTempDestinationPath, string inDestinationPath, Action<float>? inProgressResult = null,
         bool inAllowGZIP = false, int inForcedFinalSize = -1, bool inAllowErrorLogs = true, string? inExpectedHash = null)
     {
@@ -82,7 +80,7 @@ public partial class CoreHTTPRequest : IDisposable
                 _webRequestSucceeded = true;
                 break;
             }
-            // What is not there, or has no place here, will not be better next time.
+            // Another attempt would not help against a missing file or a full disk.
             if (StatusCode == (int)HttpStatusCode.NotFound || IsOutOfSpace || _attempt.WasAborted)
                 break;
             _webRequestRetries++;
@@ -97,14 +95,13 @@ public partial class CoreHTTPRequest : IDisposable
         }
     }
 
-    // --- Failures -----------------------------------------------------------------------------------------------
-
-    /// <summary>What went wrong, for the log; none after a success.</summary>
+    /// <summary>Describes the failure for the log. Null after a success.</summary>
     public string? ErrorMessage(ErrorMessageLogType inLogType = ErrorMessageLogType.None)
     {
         if (Succeeded)
             return null;
-        string message = $"Downloading {_url} Failed\nStatusCode: {StatusCode}\nRetries: {_webRequestRetries}\nError: {_attempt?.Error}\nTimedOut: {_attempt?.HasTimedOut == true}";
+        string message = $"Downloading {_url} Failed\nStatusCode: {StatusCode}\nRetries: {_webRequestRetries}\n"
+            + $"Error: {_attempt?.Error}\nTimedOut: {_attempt?.HasTimedOut == true}";
         if (_allowErrorLogs && inLogType == ErrorMessageLogType.Error)
             Dbg.LogError($"#CoreHTTP# {message}");
         else if (_allowErrorLogs && inLogType == ErrorMessageLogType.Report)
@@ -112,7 +109,7 @@ public partial class CoreHTTPRequest : IDisposable
         return message;
     }
 
-    /// <summary>Aborts what is under way.</summary>
+    /// <summary>Aborts a download that is still running.</summary>
     public void Dispose()
     {
         _attempt?.Abort();

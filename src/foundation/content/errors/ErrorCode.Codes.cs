@@ -1,4 +1,4 @@
-// The core's codes. Their texts are for the log, not for players.
+// The error codes of the core. Their texts are written to the log, not shown to players.
 public partial class ErrorCode
 {
     public static readonly ErrorCode None = Define(0, "No error", false);

@@ -1,8 +1,8 @@
 using System.Runtime.CompilerServices;
 
 /// <summary>
-/// A numbered failure. There is one instance for each number; <see cref="WithSubCode"/> makes a copy that says more.
-/// Core codes run from 0 to 999, the game's own (<see cref="TamselErrorCode"/>) from 1000 to 1999.
+/// A numbered error. Each number has one instance; <see cref="WithSubCode"/> makes a copy with details. The core's codes run
+/// from 0 to 999, those of the game (<see cref="TamselErrorCode"/>) from 1000 to 1999.
 /// </summary>
 public partial class ErrorCode
 {
@@ -16,14 +16,14 @@ public partial class ErrorCode
 
     public int Code { get; }
 
-    /// <summary>What qualifies one report, such as an HTTP status.</summary>
+    /// <summary>Details of one report, such as an HTTP status.</summary>
     public string? Subcode { get; }
     public string InternalErrorText { get; }
 
-    /// <summary>Players read "Error Code", not just "Code".</summary>
+    /// <summary>True if players read "Error Code" before the number, false for "Code".</summary>
     public bool IsShownAsError { get; }
 
-    /// <summary>The same code with what qualifies one report.</summary>
+    /// <summary>A copy with the details of one report.</summary>
     public ErrorCode WithSubCode(string subCode) => new(Code, InternalErrorText, IsShownAsError, subCode);
 
     public override bool Equals(object? other) => other is ErrorCode code && code.Code == Code;
@@ -40,15 +40,13 @@ public partial class ErrorCode
         return $"{kind}: {Code}{subcode}{text}.";
     }
 
-    // --- The registry -------------------------------------------------------------------------------------------
-
-    /// <summary>Apart from the codes, so that it exists before the first of them is defined.</summary>
+    /// <summary>A class of its own, so that the table exists before the first code is defined.</summary>
     private static class Registry
     {
         internal static readonly SortedDictionary<int, ErrorCode> Codes = [];
     }
 
-    /// <summary>All codes of all classes, also of those that nobody has used yet.</summary>
+    /// <summary>All codes of all classes, even of those that nobody has used yet.</summary>
     private static SortedDictionary<int, ErrorCode> All
     {
         get
@@ -72,7 +70,7 @@ public partial class ErrorCode
 
     public static bool Contains(int code) => All.ContainsKey(code);
 
-    /// <summary>The code of that number, which must exist.</summary>
+    /// <summary>The code with this number. It must exist.</summary>
     public static ErrorCode Get(int code) => All[code];
 
     public static List<int> GetAllCodes() => [.. All.Keys];

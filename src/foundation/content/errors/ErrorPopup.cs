@@ -1,5 +1,5 @@
 public static class ErrorPopup
 {
-    /// <summary>Writes the text as an error line; nothing is shown.</summary>
+    /// <summary>Writes the text to the log as an error. Shows no popup.</summary>
     public static void OpenPopupWithText(string inText) => Dbg.LogError(inText);
 }

@@ -1,4 +1,4 @@
-/// <summary>The reason that the reset screen shows.</summary>
+/// <summary>The reason for a core reset. It decides what the reset screen says.</summary>
 public enum SplashError
 {
     NONE = 0,

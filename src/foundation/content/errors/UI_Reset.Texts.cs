@@ -1,9 +1,9 @@
-// What the reset screen says. These texts must be there when nothing else is, so they come with the program.
+// The texts of the reset screen. They are part of the program, because the definitions may be missing when they are needed.
 public partial class UI_Reset
 {
     private const string CriticalErrorText = "60";
 
-    /// <summary>One text in the languages of the game; other languages read English.</summary>
+    /// <summary>One text in all languages of the game. Other languages get English.</summary>
     private sealed record Text(string English, string French, string German, string Portuguese, string Russian, string Spanish)
     {
         internal Text(string all) : this(all, all, all, all, all, all) { }
@@ -92,7 +92,8 @@ public partial class UI_Reset
             "Infelizmente, seu dispositivo é muito antigo e não é compatível com o Tamsel",
             "К сожалению, твое устройство слишком старое и не поддерживается Tamsel",
             "Lamentablemente, tu dispositivo es demasiado antiguo y no es compatible con Tamsel"), null),
-        [SplashError.SLOW_INTERNET] = (new("There seems to be a problem with your device's connection to the internet. This may cause unexpected issues while playing Tamsel"), _retry),
+        [SplashError.SLOW_INTERNET] = (new("There seems to be a problem with your device's connection to the internet. "
+            + "This may cause unexpected issues while playing Tamsel"), _retry),
         [SplashError.LOST_SERVER_CONNECTION] = (new($"Your connection to the server has been lost! Press {_retry.English} to play again.",
             $"La connexion au serveur a été perdue\u00A0! Appuie sur {_retry.French} pour rejouer.",
             $"Deine Verbindung zum Server wurde unterbrochen. Drücke auf „{_retry.German}“, um weiterzuspielen.",
@@ -101,18 +102,20 @@ public partial class UI_Reset
             $"¡Se perdió la conexión con el servidor! Presiona {_retry.Spanish} para jugar de nuevo."), _retry),
     };
 
-    /// <summary>The message with the code's number, and what stands on the button; none where there is no message, or no button.</summary>
+    /// <summary>The message with the error code, and the text of the button. Each is null if there is none.</summary>
     public static (string? Message, string? Caption) TamselErrors(SplashError inSplashError, ErrorCode inErrorCode)
     {
         if (!_texts.TryGetValue(inSplashError, out var text))
             return default;
-        string message = inSplashError == SplashError.BUNDLE_INCOMPATIBLE && ValidLoc(CriticalErrorText) ? GetLoc(CriticalErrorText) : $"{text.Message}";
+        bool isCritical = inSplashError == SplashError.BUNDLE_INCOMPATIBLE && ValidLoc(CriticalErrorText);
+        string message = isCritical ? GetLoc(CriticalErrorText) : $"{text.Message}";
         return ($"{message}\n\n{inErrorCode}", text.Caption?.ToString());
     }
 
     public static Language GetLanguage => GlobalSettingsManager.instance.Exists() ? GlobalSettingsManager.instance.language : Languages.OfSystem;
 
-    public static string GetLoc(string inDefId) => SystemLocalizationChartData.instance.Exists() ? SystemLocalizationChartData.GetString(inDefId) : "";
+    public static string GetLoc(string inDefId) =>
+        SystemLocalizationChartData.instance.Exists() ? SystemLocalizationChartData.GetString(inDefId) : "";
 
     public static bool ValidLoc(string inDefId) => GetLoc(inDefId) is not ("-1" or "");
 }

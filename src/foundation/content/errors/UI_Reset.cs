@@ -1,6 +1,6 @@
 /// <summary>
-/// The one place where something fatal becomes visible to the player: a message, at most one button, and the core reset behind it.
-/// What has no message resets at once.
+/// Tells the player about a fatal error, with at most one button, and then starts a core reset. Errors without a message
+/// start the reset at once.
 /// </summary>
 public partial class UI_Reset : BehaviourBase
 {
@@ -8,7 +8,7 @@ public partial class UI_Reset : BehaviourBase
 
     public static UI_Reset? instance => _instance.OrNull();
 
-    /// <summary>A request is being handled.</summary>
+    /// <summary>True while an error is being handled.</summary>
     public static bool resetPopup;
 
     public SceneObject groupError;
@@ -19,8 +19,6 @@ public partial class UI_Reset : BehaviourBase
     [Authored] private Canvas _canvas;
     private SplashError _resetError;
     private ErrorCode _resetErrorCode = ErrorCode.None;
-
-    // --- Life ---------------------------------------------------------------------------------------------------
 
     protected override void OnCreate()
     {
@@ -64,8 +62,6 @@ public partial class UI_Reset : BehaviourBase
         groupError.SetActive(false);
     }
 
-    // --- A request ----------------------------------------------------------------------------------------------
-
     public void Reset(SplashError inResetError, ErrorCode inErrorCode)
     {
         Dbg.Report($"Reset. splash error: {inResetError}. error code: {inErrorCode.ToString(true)}");
@@ -81,7 +77,7 @@ public partial class UI_Reset : BehaviourBase
         ResetCheck();
     }
 
-    /// <summary>Without a connection, that is what the player has to know; unless it was about the connection anyway.</summary>
+    /// <summary>Tests the connection first, unless the error is about that anyway. Without a connection, the player is told this instead.</summary>
     public void ResetCheck()
     {
         if (_resetError is SplashError.NO_INTERNET or SplashError.SLOW_INTERNET)
@@ -120,8 +116,6 @@ public partial class UI_Reset : BehaviourBase
         GCR.instance.OrNull()?.StopAllRoutines();
     }
 
-    // --- The button ---------------------------------------------------------------------------------------------
-
     [Callable]
     public void BtnClicked_Button()
     {
@@ -134,7 +128,7 @@ public partial class UI_Reset : BehaviourBase
         if (error == SplashError.WRONG_VERSION)
             Browser.Open(CoreSharedUtils.GetAppUpdateURL());
         (_resetError, _resetErrorCode) = (SplashError.NONE, ErrorCode.None);
-        // The splash scene brings a new screen.
+        // The splash scene brings a new reset screen.
         SceneObject.Destroy();
         if (error is SplashError.CHART_ERROR or SplashError.NO_CHARTS)
             ClearCharts();
@@ -149,13 +143,14 @@ public partial class UI_Reset : BehaviourBase
         {
             CoreChartDataManager.ClearCachedCharts();
         }
-        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
-            Dbg.LogException(problem);
+            Dbg.LogException(exception);
         }
     }
 
-    /// <summary>On a desktop nothing but a new start of the program helps against these.</summary>
-    public static bool ShowQuitButton(SplashError inSplashError) => CorePlatformUtils.IsStandalone && inSplashError is SplashError.WRONG_VERSION
-        or SplashError.UNENCRYPTED_CHART or SplashError.SUSPENDED or SplashError.SUSPENDED_PERMANENT or SplashError.BUNDLE_INCOMPATIBLE or SplashError.UNSUPPORTED_DEVICE;
+    /// <summary>True for errors that only a new start of the program can solve. On a desktop, the button then quits the game.</summary>
+    public static bool ShowQuitButton(SplashError inSplashError) => CorePlatformUtils.IsStandalone
+        && inSplashError is SplashError.WRONG_VERSION or SplashError.UNENCRYPTED_CHART or SplashError.SUSPENDED
+            or SplashError.SUSPENDED_PERMANENT or SplashError.BUNDLE_INCOMPATIBLE or SplashError.UNSUPPORTED_DEVICE;
 }

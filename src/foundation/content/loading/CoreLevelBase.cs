@@ -1,4 +1,4 @@
-/// <summary>The root of a level's scene.</summary>
+/// <summary>The component on the root of a level's scene.</summary>
 public class CoreLevelBase : BehaviourBase
 {
     private static CoreLevelBase? _instance;
@@ -14,9 +14,9 @@ public class CoreLevelBase : BehaviourBase
             _instance = null;
     }
 
-    /// <summary>Once the level's scenes stand; the loading screen waits for it.</summary>
+    /// <summary>Called when the level's scenes have loaded. The loading screen stays until this routine ends.</summary>
     public virtual IEnumerator InitFromManager() { yield break; }
 
-    /// <summary>Last before the loading screen goes.</summary>
+    /// <summary>Called last, before the loading screen closes.</summary>
     public virtual IEnumerator WaitForThingsToFinish() { yield break; }
 }

@@ -1,6 +1,6 @@
 /// <summary>
-/// Loads levels by their ids: bundles first, then the scenes. Only a scene or app root that lists it has one; it brings the main
-/// menu by itself. The ways to load a scene by name are for everybody.
+/// Loads levels by the ids of their definitions: first the bundles, then the scenes. It starts with the main menu. No app
+/// root of the game contains this manager yet; only its static methods, which load scenes by name, are in use.
 /// </summary>
 public partial class CoreLevelManager : CoreManagerBase<CoreLevelManager>
 {
@@ -13,17 +13,13 @@ public partial class CoreLevelManager : CoreManagerBase<CoreLevelManager>
     private string _previousLevelID = "";
     private Routine? _progressBarRoutine;
 
-    // --- Scenes by name -----------------------------------------------------------------------------------------
-
-    /// <summary>In place of all others, at the end of this frame.</summary>
+    /// <summary>Replaces all scenes with this one at the end of the frame.</summary>
     public static void LoadLevelSingle(string inLevelName) => Scenes.Load(inLevelName);
 
-    /// <summary>Beside the others, at the end of this frame.</summary>
+    /// <summary>Adds a scene to the others at the end of the frame.</summary>
     public static void LoadLevelAdditive(string inLevelName) => Scenes.Load(inLevelName, beside: true);
 
     public static SceneOperation LoadLevelAdditiveAsync(string inLevelName) => Scenes.Load(inLevelName, beside: true, inBackground: true);
-
-    // --- Levels by id -------------------------------------------------------------------------------------------
 
     [Runtime] public bool IsLevelFinishedLoading;
 
@@ -50,7 +46,7 @@ public partial class CoreLevelManager : CoreManagerBase<CoreLevelManager>
         GCR.instance.OrNull()?.StartRoutine(LoadLevel(MainMenuLevel, false));
     }
 
-    /// <param name="inFakeLoad">Only the additions are fetched; the scenes stay as they are.</param>
+    /// <param name="inFakeLoad">If true, only the additional bundles are loaded, and the scenes stay as they are.</param>
     public IEnumerator LoadLevel(string inDefID, bool inFakeLoad)
     {
         IsLevelFinishedLoading = false;
@@ -71,7 +67,8 @@ public partial class CoreLevelManager : CoreManagerBase<CoreLevelManager>
         foreach (string addition in level.AdditiveBundleIDs)
             yield return LoadBundle($"/Levels/{addition}");
         if (!inFakeLoad)
-            yield return GCR.instance.OrNull()?.StartRoutine(CoreLoadingManager.coreInstance!.LoadLevel(level.LevelSceneName, level.AdditiveLevelSceneNames));
+            yield return GCR.instance.OrNull()?.StartRoutine(CoreLoadingManager.coreInstance!.LoadLevel(level.LevelSceneName,
+                level.AdditiveLevelSceneNames));
 
         InitCurrentLevel();
         IsLevelFinishedLoading = true;
@@ -95,17 +92,19 @@ public partial class CoreLevelManager : CoreManagerBase<CoreLevelManager>
 
     private static IEnumerator LoadBundle(string path)
     {
-        yield return GCR.instance.OrNull()?.StartRoutine(CoreBundleManager.coreInstance!.LoadBundledAsset<Asset>(path, null, BundleLoadType.Level, BundleQueue.Level, AssetQualityLevel.None));
+        yield return GCR.instance.OrNull()?.StartRoutine(CoreBundleManager.coreInstance!.LoadBundledAsset<Asset>(path, null, BundleLoadType.Level,
+            BundleQueue.Level, AssetQualityLevel.None));
     }
 
-    /// <summary>Shows how far the download of a level has come, until it is stopped.</summary>
+    /// <summary>Shows the progress of a level's download until the routine is stopped.</summary>
     public IEnumerator DownloadProgress(ManifestDef inManifestDef)
     {
         while (!UI_ProgressScreen.instance.Exists() || !CoreBundleManager.coreInstance.Exists())
             yield return null;
         while (true)
         {
-            if (UI_ProgressScreen.instance.Exists() && CoreBundleManager.coreInstance.OrNull()?.GetDownloadProgressForDownloadingBundle(BundleQueue.Level, inManifestDef) is { } progress)
+            if (UI_ProgressScreen.instance.Exists()
+                && CoreBundleManager.coreInstance.OrNull()?.GetDownloadProgressForDownloadingBundle(BundleQueue.Level, inManifestDef) is { } progress)
             {
                 UI_ProgressScreen.instance.State = UI_ProgressScreen.UI_ProgressState.ProgressBar;
                 UI_ProgressScreen.instance.SetProgressBar(Math.Clamp(progress * 100, 1, 99));
@@ -114,15 +113,11 @@ public partial class CoreLevelManager : CoreManagerBase<CoreLevelManager>
         }
     }
 
-    // --- For games ----------------------------------------------------------------------------------------------
-
+    // A game can override the following methods.
     public virtual void InitCurrentLevel() { }
 
-    /// <summary>As long as it says yes, the loading screen stays.</summary>
+    /// <summary>The loading screen stays as long as this returns true.</summary>
     public virtual bool WaitBeforeFadeOut() => false;
 
     public virtual void OnFinishLoading() { }
 }
-
-/// <summary>The game's level manager.</summary>
-public class LevelManager : CoreLevelManager;

@@ -1,6 +1,6 @@
 using System.Text.RegularExpressions;
 
-// The way from one level to the next.
+// Replaces one level with the next.
 public partial class CoreLoadingManager
 {
     private const string LoadingScene = "Loading";
@@ -10,7 +10,7 @@ public partial class CoreLoadingManager
         yield return GCR.instance.OrNull()?.StartRoutine(LoadLevel(inLevelName, [inLevelNameAdditive]));
     }
 
-    /// <summary>Replaces everything by a level's scene and the scenes beside it.</summary>
+    /// <summary>Replaces all scenes with a level's scene and its additional scenes.</summary>
     public IEnumerator LoadLevel(string inLevelName, List<string> inLevelNameAdditives)
     {
         (_level, _levelAdditives) = (inLevelName, inLevelNameAdditives);
@@ -21,7 +21,7 @@ public partial class CoreLoadingManager
         _loadingTimer = _loadingTimeout;
 
         CoreLevelManager.LoadLevelSingle(LoadingScene);
-        // Whoever asked may end with the old scene; the way goes on.
+        // Runs on another object, because the caller may be destroyed together with the old scene.
         yield return GCR.instance.OrNull()?.StartRoutine(LoadNextLevel());
     }
 
@@ -44,7 +44,7 @@ public partial class CoreLoadingManager
         yield return level;
         if (level.HasFailed)
         {
-            // Nothing will come any more: what the time-out does, now.
+            // No level will arrive any more, so the timeout begins now.
             LogError($"Level {_level} can't be loaded.");
             _loadingTimer = float.Epsilon;
             yield break;
@@ -63,7 +63,7 @@ public partial class CoreLoadingManager
         CoreMessageManager.SendMessage(CoreEventID.OnLoadingFinish);
     }
 
-    /// <summary>Assets are unused once the collector has found that nothing refers to them.</summary>
+    /// <summary>The garbage collector runs first, because it finds out which assets are unused.</summary>
     private static IEnumerator FreeMemory()
     {
         Assets.UnloadUnused(collectFirst: true);

@@ -1,11 +1,11 @@
 /// <summary>
-/// Takes the player from one level to the next: by way of an empty scene where the memory of the old one is freed. Until the new
-/// one stands, messages of the game server wait.
+/// Replaces one level with the next. An empty scene is loaded between them, so that the memory of the old level can be freed.
+/// Messages of the game server wait until the new level is ready.
 /// </summary>
 public partial class CoreLoadingManager : CoreManagerBase<CoreLoadingManager>
 {
     private const string LoadingTimeoutDef = "25";
-    private const float UsualTimeout = 60;
+    private const float DefaultTimeout = 60;
 
     private static Action? _onAnimCompleteCallback;
 
@@ -13,16 +13,14 @@ public partial class CoreLoadingManager : CoreManagerBase<CoreLoadingManager>
     private bool _loadPending;
     private bool _queueMessages;
 
-    /// <summary>Seconds until the level that is being loaded counts as stuck.</summary>
+    /// <summary>The seconds after which a level that is still loading counts as stuck.</summary>
     private float _loadingTimer;
-    private float _loadingTimeout = UsualTimeout;
+    private float _loadingTimeout = DefaultTimeout;
 
     private string _level = "";
     private List<string> _levelAdditives = [];
 
-    // --- What others ask ----------------------------------------------------------------------------------------
-
-    /// <summary>A level is being loaded, or there is no manager yet that could tell.</summary>
+    /// <summary>True while a level is loading, and as long as there is no loading manager.</summary>
     public static bool IsLoading => !coreInstance.Exists() || coreInstance._isLoading;
 
     public static bool LoadPending
@@ -37,7 +35,7 @@ public partial class CoreLoadingManager : CoreManagerBase<CoreLoadingManager>
         }
     }
 
-    /// <summary>What the game server sends has to wait for the level that it is about.</summary>
+    /// <summary>True while messages of the game server must wait for the next level.</summary>
     public static bool QueueMessages
     {
         get => !coreInstance.Exists() || coreInstance._queueMessages;
@@ -47,8 +45,6 @@ public partial class CoreLoadingManager : CoreManagerBase<CoreLoadingManager>
                 coreInstance._queueMessages = value;
         }
     }
-
-    // --- Life ---------------------------------------------------------------------------------------------------
 
     public override void Init()
     {
@@ -60,7 +56,7 @@ public partial class CoreLoadingManager : CoreManagerBase<CoreLoadingManager>
     public override void MStart()
     {
         base.MStart();
-        _loadingTimeout = GlobalChartData.GetFloatWithDefID(LoadingTimeoutDef, UsualTimeout);
+        _loadingTimeout = GlobalChartData.GetFloatWithDefID(LoadingTimeoutDef, DefaultTimeout);
     }
 
     public override void MOnDestroy()
@@ -83,9 +79,7 @@ public partial class CoreLoadingManager : CoreManagerBase<CoreLoadingManager>
         CoreSharedUtils.CoreReset(SplashError.NONE, ErrorCode.LoadingTimeout);
     }
 
-    // --- The loading screen -------------------------------------------------------------------------------------
-
-    /// <param name="inOnAnimCompleteCallback">Called when a loading window that covers the screen has opened.</param>
+    /// <param name="inOnAnimCompleteCallback">Called when a loading window that covers the whole screen has opened.</param>
     public static void ShowProgressScreen(Action? inOnAnimCompleteCallback = null)
     {
         _onAnimCompleteCallback = inOnAnimCompleteCallback;

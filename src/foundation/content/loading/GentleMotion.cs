@@ -1,27 +1,27 @@
-/// <summary>Sways an element of the interface back and forth, so that a screen that waits is alive.</summary>
+/// <summary>Moves an element of the interface gently back and forth, so that a waiting screen does not look frozen.</summary>
 public class GentleMotion : BehaviourBase
 {
-    /// <summary>How far it goes to either side, in points.</summary>
+    /// <summary>How far the element moves to each side, in points.</summary>
     public Vector2 way;
 
-    /// <summary>How much it grows and shrinks, as a share of its size.</summary>
+    /// <summary>How much the element grows and shrinks, as a share of its size.</summary>
     public float scale;
 
-    /// <summary>Of one round.</summary>
+    /// <summary>The duration of one cycle.</summary>
     public float seconds = 2;
 
-    /// <summary>Where in its round it begins, from 0 to 1.</summary>
+    /// <summary>The point of the cycle at which the motion begins, from 0 to 1.</summary>
     public float phase;
 
-    private Vector2 _home;
+    private Vector2 _origin;
 
-    protected override void OnCreate() => _home = ((Rect)Transform).AnchoredPosition;
+    protected override void OnCreate() => _origin = ((Rect)Transform).AnchoredPosition;
 
     protected override void OnUpdate()
     {
         float wave = MathF.Sin((Clock.UnscaledTime / seconds + phase) * MathF.Tau);
         if (way != Vector2.Zero)
-            ((Rect)Transform).AnchoredPosition = _home + way * wave;
+            ((Rect)Transform).AnchoredPosition = _origin + way * wave;
         if (scale != 0)
             Transform.LocalScale = Vector3.One * (1 + scale * wave);
     }

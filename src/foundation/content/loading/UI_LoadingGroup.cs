@@ -1,4 +1,4 @@
-/// <summary>Shows some objects while something loads, and others when it is there.</summary>
+/// <summary>Shows some objects while something loads, and others afterwards. No window uses it yet.</summary>
 public class UI_LoadingGroup : BehaviourBase
 {
     [Authored] private List<SceneObject> _loadingObjectsOn = [];
@@ -13,9 +13,9 @@ public class UI_LoadingGroup : BehaviourBase
         if (_isLoading == inIsLoading)
             return;
         _isLoading = inIsLoading;
-        foreach (var shown in _loadingObjectsOn)
-            shown.OrNull()?.SetActive(inIsLoading);
-        foreach (var shown in _loadingObjectsOff)
-            shown.OrNull()?.SetActive(!inIsLoading);
+        foreach (var target in _loadingObjectsOn)
+            target.OrNull()?.SetActive(inIsLoading);
+        foreach (var target in _loadingObjectsOff)
+            target.OrNull()?.SetActive(!inIsLoading);
     }
 }

@@ -1,22 +1,16 @@
 /// <summary>
-/// The loading screen: covers everything from the start of the program on, with a spinner or a progress bar, lines of text and a
-/// picture.
+/// The loading screen. It covers everything from the start of the program on, with a picture, lines of text, and a spinner or a
+/// progress bar.
 /// </summary>
-public partial class UI_ProgressScreen : BehaviourBase
+public partial class UI_ProgressScreen : CoveringScreen<UI_ProgressScreen>
 {
     public enum UI_ProgressState { Spinner = 0, ProgressBar = 1 }
 
     private const float BarSpeed = 200;
     private const float StateFade = 0.25f;
-    private const float HideFade = 0.5f;
 
-    private static UI_ProgressScreen? _instance;
-
-    public static UI_ProgressScreen? instance => _instance.OrNull();
-
-    /// <summary>Catches what the player presses meanwhile.</summary>
+    /// <summary>Catches the player's clicks while the screen is visible.</summary>
     public SceneObject groupBlocker;
-    public AlphaGroup mainCanvasGroup;
 
     public AlphaGroup progressBarGroup;
     public Slider progressBarSlider;
@@ -26,41 +20,18 @@ public partial class UI_ProgressScreen : BehaviourBase
 
     [Authored] private Picture? _backgroundImage;
 
-    /// <summary>The background while levels load.</summary>
+    /// <summary>The background picture while levels load.</summary>
     [Authored] private Sprite? _loadingCityUlmora;
-
-    public WiredEvent OnShowEvent = new();
-    public WiredEvent OnHideEvent = new();
-    public WiredEvent OnShowCompleteEvent = new();
-    public WiredEvent OnHideCompleteEvent = new();
 
     private UI_ProgressState _state;
     private float _toProgressBarValue;
     private Routine? _internetConnectionTesterRoutine;
 
-    public bool IsVisible { get; private set; }
-    public bool IsFading { get; private set; }
-    public bool IsVisibleOrFading => IsVisible || IsFading;
-
-    // --- Life ---------------------------------------------------------------------------------------------------
-
     protected override void OnCreate()
     {
-        if (_instance.Exists())
-        {
-            SceneObject.Destroy();
-            return;
-        }
-        _instance = this;
-        SceneObject.KeepAcrossScenes();
-        ResetToHidden();
-        Show();
-    }
-
-    protected override void OnDestroy()
-    {
-        if (ReferenceEquals(_instance, this))
-            _instance = null;
+        base.OnCreate();
+        if (ReferenceEquals(instance, this))
+            Show();
     }
 
     protected override void OnUpdate()
@@ -69,72 +40,44 @@ public partial class UI_ProgressScreen : BehaviourBase
             progressBarSlider.SetSilently(MathF.Min(progressBarSlider.Value + BarSpeed * Clock.UnscaledDeltaTime, _toProgressBarValue));
     }
 
-    // --- Showing and hiding -------------------------------------------------------------------------------------
-
     public void Show()
     {
         if (IsVisible)
             return;
-        OnShowEvent.Invoke();
-        groupBlocker.SetActive(true);
-        mainCanvasGroup.SceneObject.SetActive(true);
-        IsFading = IsVisible = true;
         if (_internetConnectionTesterRoutine is not { IsRunning: true })
             _internetConnectionTesterRoutine = StartRoutine(CoreSharedUtils.InternetConnectionTesterRoutine());
-        Tweens.Kill(mainCanvasGroup);
-        // At once: not one frame may show what is behind.
-        mainCanvasGroup.Alpha = 1;
-        mainCanvasGroup.TweenAlpha(1, 0).On(TweenTime.Unscaled).OnComplete(() =>
-        {
-            IsFading = false;
-            OnShowCompleteEvent.Invoke();
-        });
+        groupBlocker.SetActive(true);
+        Appear();
     }
 
-    public void Hide()
+    public override void Hide()
     {
         if (!IsVisible)
             return;
         _internetConnectionTesterRoutine?.Stop();
         _internetConnectionTesterRoutine = null;
-        OnHideEvent.Invoke();
-        IsFading = true;
-        IsVisible = false;
-        Tweens.Kill(mainCanvasGroup);
-        mainCanvasGroup.TweenAlpha(0, HideFade).On(TweenTime.Unscaled).OnComplete(() =>
-        {
-            ResetToHidden();
-            OnHideCompleteEvent.Invoke();
-        });
+        FadeOut();
     }
 
-    public void HideAndDestroy()
+    protected override void ResetToHidden()
     {
-        Hide();
-        SceneObject.Destroy(HideFade + 0.1f);
-    }
-
-    private void ResetToHidden()
-    {
-        IsFading = false;
+        base.ResetToHidden();
         _state = UI_ProgressState.Spinner;
-        mainCanvasGroup.Alpha = 0;
         progressBarGroup.SceneObject.SetActive(false);
         spinnerCanvasGroup.SceneObject.SetActive(true);
         Tweens.Kill(spinnerCanvasGroup);
         spinnerCanvasGroup.Alpha = 1;
-        mainCanvasGroup.SceneObject.SetActive(false);
         groupBlocker.SetActive(false);
         ClearLabels();
     }
 
-    /// <summary>Shows the picture of the world.</summary>
+    /// <summary>Changes the background to the picture for loading levels.</summary>
     public void UpdateLevel()
     {
         if (!_backgroundImage.Exists())
             return;
         _backgroundImage.Color = Color.White;
-        // On the way to the first level it is there at once.
+        // Before the first level the picture appears at once, later it fades in.
         if (CoreLevelBase.instance.Exists())
         {
             _backgroundImage.Color = Color.White with { A = 0 };
@@ -142,8 +85,6 @@ public partial class UI_ProgressScreen : BehaviourBase
         }
         _backgroundImage.Sprite = _loadingCityUlmora;
     }
-
-    // --- Spinner or progress bar --------------------------------------------------------------------------------
 
     public UI_ProgressState State
     {
@@ -176,7 +117,7 @@ public partial class UI_ProgressScreen : BehaviourBase
         from.TweenAlpha(0, StateFade).On(TweenTime.Unscaled).OnComplete(() => from.SceneObject.SetActive(false));
     }
 
-    /// <param name="inProgress">In percent. 0 and less, 100 and more show the spinner instead.</param>
+    /// <param name="inProgress">In percent. Up to 0 and from 100 on, the spinner shows instead of the bar.</param>
     public void SetProgressBar(float inProgress)
     {
         if (inProgress is not (> 0 and < 100))
@@ -187,8 +128,6 @@ public partial class UI_ProgressScreen : BehaviourBase
         }
         _toProgressBarValue = inProgress;
     }
-
-    // --- Lines of text ------------------------------------------------------------------------------------------
 
     public void SetProgressLabelWithIndex(int inIndex, string inString) => SetLabel(labelListProgressBar, "Progress Bar", inIndex, inString);
 
@@ -214,7 +153,7 @@ public partial class UI_ProgressScreen : BehaviourBase
         }
         label.SceneObject.Parent.OrNull()?.SetActive(true);
         label.SceneObject.SetActive(true);
-        // A number that changes each frame must not start to fade in each frame.
+        // Only a new line fades in. A number that changes each frame would otherwise never become visible.
         if (wasShown)
             return;
         Tweens.Kill(label);

@@ -1,18 +1,18 @@
 using FilePath = System.IO.Path;
 
-// Where bundle files lie on this device, and how room is made for them.
+// The folders for bundle files on this device, and the deletion of old files.
 public partial class ManifestChartData
 {
     private static string? _bundleCacheFolderPath;
     private static string? _bundleTarCacheFolderPath;
 
-    /// <summary>Downloaded one by one.</summary>
+    /// <summary>Holds the bundles that were downloaded one by one.</summary>
     public static string BundleCacheFolderPath => _bundleCacheFolderPath ??= MakeFolder("BundleCache");
 
-    /// <summary>Unpacked from content packs.</summary>
+    /// <summary>Holds the bundles from content packs.</summary>
     public static string BundleTarCacheFolderPath => _bundleTarCacheFolderPath ??= MakeFolder("TarBundleCache");
 
-    /// <summary>Shipped with the program.</summary>
+    /// <summary>Holds the bundles that are installed with the program.</summary>
     public static string BundleIncludedFolderPath =>
         FilePath.Combine(Folders.Program, $"BundleCache_{CorePlatformManager.GetSimplePlatformFromRunTime().ToString().ToLowerInvariant()}");
 
@@ -22,11 +22,9 @@ public partial class ManifestChartData
     [AtStart(StartMoment.Earliest)]
     private static void ForgetFolders() => _bundleCacheFolderPath = _bundleTarCacheFolderPath = null;
 
-    // --- Old files ----------------------------------------------------------------------------------------------
-
     protected override void OnReloaded() => GCR.instance.OrNull()?.StartRoutine(Init());
 
-    /// <summary>Deletes cached files of which the server has another version now.</summary>
+    /// <summary>Deletes cached files of which the server now has another version.</summary>
     public IEnumerator Init()
     {
         foreach (string file in Directory.GetFiles(BundleCacheFolderPath))
@@ -39,9 +37,11 @@ public partial class ManifestChartData
         yield break;
     }
 
-    /// <summary>Makes room on the disk if it lacks so many bytes: files that nobody used for a while go.</summary>
-    /// <param name="inResetOnRequiredMBFailure">Tells the player when there is not enough to delete.</param>
-    /// <returns>Whether there is room.</returns>
+    /// <summary>
+    /// If the disk lacks room for this many bytes, deletes bundle files that have not been used for some hours.
+    /// </summary>
+    /// <param name="inResetOnRequiredMBFailure">If true, the reset screen tells the player when not enough can be deleted.</param>
+    /// <returns>True if there is enough room.</returns>
     public bool PruneBundleCache(int inPruneAgeInHours, long inRequiredBytes = -1, bool inResetOnRequiredMBFailure = false)
     {
         if (inRequiredBytes < 1)
@@ -55,28 +55,28 @@ public partial class ManifestChartData
                 || Prune(BundleTarCacheFolderPath, inPruneAgeInHours, inRequiredBytes, ref freed))
                 return true;
         }
-        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
-            // A file that can't be deleted frees nothing: the player has to.
-            Dbg.LogException(problem);
+            // A file that can't be deleted makes no room. The player has to do it.
+            Dbg.LogException(exception);
         }
         if (inResetOnRequiredMBFailure)
             CoreSharedUtils.CoreReset(SplashError.OUT_OF_SPACE, ErrorCode.FailedToFreeUpDiskSpace.WithSubCode($"{inRequiredBytes}"));
         return false;
     }
 
-    private static bool Prune(string folder, int age, long wanted, ref long freed)
+    private static bool Prune(string folder, int minHours, long neededBytes, ref long freedBytes)
     {
         var now = TimeProvider.System.GetUtcNow().UtcDateTime;
         foreach (string file in Directory.GetFiles(folder))
         {
-            // The marks of unpacked packs stay: without them the packs would be fetched again.
-            if (file.Contains("_tar_") || file.Contains("_tgz_") || (int)(now - File.GetLastWriteTimeUtc(file)).TotalHours < age)
+            // The markers of unpacked content packs stay. Without them, the packs would be downloaded again.
+            if (file.Contains("_tar_") || file.Contains("_tgz_") || (int)(now - File.GetLastWriteTimeUtc(file)).TotalHours < minHours)
                 continue;
             long length = new FileInfo(file).Length;
             File.Delete(file);
-            freed += length;
-            if (freed >= wanted)
+            freedBytes += length;
+            if (freedBytes >= neededBytes)
                 return true;
         }
         return false;

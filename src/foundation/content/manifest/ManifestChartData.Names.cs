@@ -1,4 +1,4 @@
-// Bundle ids, the names of bundle files, and the quality variants of a folder.
+// Converts between bundle ids and file names, and knows the quality variants of a folder.
 public partial class ManifestChartData
 {
     public const string BundleFileExtension = ".bundle";
@@ -11,7 +11,7 @@ public partial class ManifestChartData
 
     private static readonly Dictionary<string, string> _fileNames = [];
 
-    /// <summary>The endings of a folder's variants, the best for a quality first.</summary>
+    /// <summary>The endings of a folder's variants. The one that suits the quality best comes first.</summary>
     public static string[] GetPostFixesInOrder(AssetQualityLevel inAssetQualityLevel) => inAssetQualityLevel switch
     {
         AssetQualityLevel.None => _none,
@@ -20,7 +20,10 @@ public partial class ManifestChartData
         _ => _medium,
     };
 
-    /// <summary>"/UI/Windows/Login/" is the file "win32_ui_windows_login": a name without extension for paths that end in a slash.</summary>
+    /// <summary>
+    /// The file name of a bundle: "/UI/Windows/Login/" becomes "win32_ui_windows_login". A path without a slash at its end gets a
+    /// name with an extension.
+    /// </summary>
     public static string GetFilePathFromBundleID(string inBundleID, bool inEditorMode = false)
     {
         if (!inEditorMode && _fileNames.TryGetValue(inBundleID, out string? known))
@@ -38,7 +41,7 @@ public partial class ManifestChartData
         return name;
     }
 
-    /// <summary>"win32_ui_windows_login" is the bundle "/ui/windows/login/".</summary>
+    /// <summary>The bundle id for a file name: "win32_ui_windows_login" becomes "/ui/windows/login/".</summary>
     public static string GetBundleIDFromFilePath(string inBundleFilePath)
     {
         string name = inBundleFilePath.ToLowerInvariant();
@@ -52,7 +55,7 @@ public partial class ManifestChartData
         return RepairBundleID(name.Replace(BundleFileExtension, ""));
     }
 
-    /// <summary>The one form in which two spellings of the same id are equal: "/ui/windows/login/".</summary>
+    /// <summary>The normal form of a bundle id, e.g. "/ui/windows/login/". Different spellings of one id become equal.</summary>
     public static string RepairBundleID(string inBundleID)
     {
         if (string.IsNullOrEmpty(inBundleID) || inBundleID == "-1")

@@ -1,6 +1,6 @@
 using Microsoft.Data.Sqlite;
 
-/// <summary>All bundles that the content server holds for this platform.</summary>
+/// <summary>All bundles that the content server has for this platform.</summary>
 [ChartColumn("Timestamp"), ChartColumn("Size")]
 public partial class ManifestChartData : ChartDataObject<ManifestDef, ManifestChartData>
 {
@@ -9,13 +9,11 @@ public partial class ManifestChartData : ChartDataObject<ManifestDef, ManifestCh
     public override string DatabaseName => "charts_bundles";
     public override bool PlatformSpecific => true;
 
-    // --- Rows ---------------------------------------------------------------------------------------------------
-
-    /// <summary>The row of a bundle in the best quality there is for what is asked; without a wish, the device decides.</summary>
+    /// <summary>Finds a bundle in the quality that comes closest to the wanted one. Without a wanted quality, the device decides.</summary>
     public static ManifestDef? GetDefWithPathAndQualityLevel(string inPath, AssetQualityLevel inQualityLevel, bool inShowErrors = true) =>
         Find(inPath, inQualityLevel == AssetQualityLevel.None ? QualityOfDevice : inQualityLevel, inShowErrors);
 
-    /// <summary>The first variant that there is, in the order for a quality.</summary>
+    /// <summary>Finds the first existing variant of a bundle, in the order of preference for a quality.</summary>
     internal static ManifestDef? Find(string inPath, AssetQualityLevel inQualityLevel, bool inShowErrors)
     {
         string path = inPath.Replace("//", "/");
@@ -36,9 +34,7 @@ public partial class ManifestChartData : ChartDataObject<ManifestDef, ManifestCh
             ? AssetQualityLevel.High
             : AssetQualityLevel.Low;
 
-    // --- Where they come from -----------------------------------------------------------------------------------
-
-    /// <summary>The server keeps all versions of bundles in one place for all builds.</summary>
+    /// <summary>True if the server keeps all versions of all bundles in one place, for all builds.</summary>
     public bool UseNewDownloadUrl => _useNewDownloadUrl ??= ReadUseNewDownloadUrl();
 
     private bool ReadUseNewDownloadUrl()

@@ -1,23 +1,23 @@
 using Tamsel.Protocol;
 
-/// <summary>One row of the bundle manifest: the current version of one bundle file, and where it may lie on this device.</summary>
+/// <summary>One row of the bundle manifest: the current version of a bundle file, and its possible places on this device.</summary>
 public partial class ManifestDef : BaseDef
 {
     private const string HarmlessBundles = "57";
     private const string NoHash = "Missing";
 
-    /// <summary>Files that were downloaded in this run, or looked at.</summary>
-    private static readonly HashSet<string> _known = [];
+    /// <summary>The cached files that have been checked for damage in this run.</summary>
+    private static readonly HashSet<string> _checkedFiles = [];
 
     private string? _downloadURL;
 
     /// <summary>The file's name without extension.</summary>
     public string fileName => defID;
 
-    /// <summary>The hash of the current file's content. A cached file is current when its name carries it.</summary>
+    /// <summary>The hash of the file's current content. Cached files carry their hash in their name.</summary>
     public string hash = "";
 
-    /// <summary>In bytes; -1 when unknown.</summary>
+    /// <summary>In bytes; -1 if unknown.</summary>
     public int size = -1;
 
     public override void LoadEntry()
@@ -32,7 +32,7 @@ public partial class ManifestDef : BaseDef
         hash = NoHash;
     }
 
-    /// <summary>The game can't go on without it. Sounds may be missing, and what a list names.</summary>
+    /// <summary>True if the game can't go on without this bundle. Sounds may be missing, and so may the bundles of a certain list.</summary>
     public bool IsImportant
     {
         get
@@ -48,8 +48,6 @@ public partial class ManifestDef : BaseDef
         }
     }
 
-    // --- On the server ------------------------------------------------------------------------------------------
-
     public static string BaseDownloadURL
     {
         get
@@ -57,14 +55,17 @@ public partial class ManifestDef : BaseDef
             var settings = CoreGlobalSettingsManager.coreInstance;
             if (!settings.Exists() || settings.bundleMode != BundleManagerMode.DownloadBundles)
                 return "UNDEFINED_MODE";
-            return ManifestChartData.instance.OrNull() is { UseNewDownloadUrl: true } ? settings.GetNetworkHashedAssetBundleURL() : settings.GetNetworkAssetBundleURL();
+            return ManifestChartData.instance.OrNull() is { UseNewDownloadUrl: true }
+                ? settings.GetNetworkHashedAssetBundleURL()
+                : settings.GetNetworkAssetBundleURL();
         }
     }
 
-    public string DownloadURL => _downloadURL ??= BaseDownloadURL
-        + (CoreGlobalSettingsManager.coreInstance.OrNull() is { ChartsAndBundlesHashed: true } ? HashedFileName : defID + ManifestChartData.BundleFileExtension);
+    public string DownloadURL => _downloadURL ??= BaseDownloadURL + FileNameOnServer;
 
-    // --- On this device -----------------------------------------------------------------------------------------
+    private string FileNameOnServer => CoreGlobalSettingsManager.coreInstance.OrNull() is { ChartsAndBundlesHashed: true }
+        ? HashedFileName
+        : defID + ManifestChartData.BundleFileExtension;
 
     public string HashedFileName => $"{defID}.{hash}{ManifestChartData.BundleFileExtension}";
     public string TempHashedFileName => HashedFileName + ".tmp";
@@ -75,17 +76,17 @@ public partial class ManifestDef : BaseDef
     public string BundleIncludedFilePath =>
         Path.Combine(ManifestChartData.BundleIncludedFolderPath, CoreBundleManager.streamingAssetsFileList.GetValueOrDefault(HashedFileName, ""));
 
-    /// <summary>It ships with the program.</summary>
+    /// <summary>True if the bundle is installed with the program.</summary>
     public bool IsIncluded => CoreBundleManager.streamingAssetsFileList.ContainsKey(HashedFileName);
 
-    /// <summary>It came in a content pack.</summary>
+    /// <summary>True if the bundle came in a content pack.</summary>
     public bool IsDownloaderCached => File.Exists(BundleTarCacheFilePath);
 
     public bool IsCached => File.Exists(BundleCacheFilePath);
 
     public bool IsCachedInAnyWay => IsIncluded || IsDownloaderCached || IsCached;
 
-    /// <summary>Where the file is read from; none when it must be downloaded first.</summary>
+    /// <summary>The file to read the bundle from. Null if it must be downloaded first.</summary>
     public string? BundleLocalFilePath =>
         IsIncluded ? BundleIncludedFilePath
         : IsDownloaderCached ? BundleTarCacheFilePath
@@ -93,12 +94,12 @@ public partial class ManifestDef : BaseDef
         : null;
 
     /// <summary>
-    /// Removes the cached file if it is not what the manifest says, so that it is downloaded again: disks fail, and programs are
-    /// killed while they write. Looks at each file once a run.
+    /// Deletes the cached file if its content does not match the manifest, so that it is downloaded again. Files get damaged by
+    /// disk errors, or when the program is killed while it writes. Each file is checked once in each run.
     /// </summary>
     public IEnumerator DropIfDamaged()
     {
-        if (IsIncluded || BundleLocalFilePath is not { } file || !_known.Add(HashedFileName))
+        if (IsIncluded || BundleLocalFilePath is not { } file || !_checkedFiles.Add(HashedFileName))
             yield break;
         var check = Task.Run(() => ContentHash.OfFile(file));
         while (!check.IsCompleted)
@@ -110,14 +111,14 @@ public partial class ManifestDef : BaseDef
     }
 
     [CoreResetTarget]
-    private static void LookAgain() => _known.Clear();
+    private static void ForgetCheckedFiles() => _checkedFiles.Clear();
 
-    /// <summary>Removes a file that turned out to be bad, so that the next request fetches it anew.</summary>
+    /// <summary>Deletes a damaged file, so that the next request downloads it again.</summary>
     public void DeleteFromCache()
     {
-        _known.Remove(HashedFileName);
+        _checkedFiles.Remove(HashedFileName);
         File.Delete(BundleCacheFilePath);
-        // A copy from a content pack would be found first, and be bad each time.
+        // A damaged copy from a content pack would otherwise be found first each time.
         File.Delete(BundleTarCacheFilePath);
     }
 }

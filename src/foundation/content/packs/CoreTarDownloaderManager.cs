@@ -1,16 +1,18 @@
 /// <summary>
-/// Fetches the content packs that this device lacks, unpacks them where the bundle managers look, and hands over to the main scene.
+/// Downloads the content packs that are missing on this device, unpacks them where the bundle managers look for files, and
+/// then loads the main scene.
 /// </summary>
 public partial class CoreTarDownloaderManager : CoreManagerBase<CoreTarDownloaderManager>
 {
-    private const int MostPacks = 30;
+    private const int MaxPacks = 30;
     private const int Mebibyte = 1048576;
     private const string ProgressText = "258";
     private const string MainScene = "Main";
 
     public enum TarBundleDownloadState
     {
-        Idle = 0, Downloading = 1, FinishedDownloading = 2, FailedDownloading = 3, Extracting = 4, FinishedExtracting = 5, FailedExtracting = 6, AlreadyCached = 7,
+        Idle = 0, Downloading = 1, FinishedDownloading = 2, FailedDownloading = 3,
+        Extracting = 4, FinishedExtracting = 5, FailedExtracting = 6, AlreadyCached = 7,
     }
 
     private readonly List<TarBundle> _tarBundles = [];
@@ -21,7 +23,8 @@ public partial class CoreTarDownloaderManager : CoreManagerBase<CoreTarDownloade
     public override IEnumerator InitRoutine()
     {
         bool succeeded = true;
-        if (GlobalChartData.GetBoolWithDefName("UseTarDownloader") && CoreGlobalSettingsManager.coreInstance.OrNull() is { bundleMode: BundleManagerMode.DownloadBundles })
+        if (GlobalChartData.GetBoolWithDefName("UseTarDownloader")
+            && CoreGlobalSettingsManager.coreInstance.OrNull() is { bundleMode: BundleManagerMode.DownloadBundles })
         {
             while (!UI_ProgressScreen.instance.Exists())
                 yield return null;
@@ -42,11 +45,11 @@ public partial class CoreTarDownloaderManager : CoreManagerBase<CoreTarDownloade
         TarDownloaderCore.instance.OrNull()?.SceneObject.Destroy();
     }
 
-    /// <param name="inResult">Gets whether all packs came; not called when there was nothing to do.</param>
+    /// <param name="inResult">Called with true if all packs have arrived. Not called if none was missing.</param>
     public IEnumerator DownloadTars(bool inUseTGZ, int inMaxConcurrent, Action<bool> inResult)
     {
         _tarBundles.Clear();
-        for (int number = 0; number < MostPacks; number++)
+        for (int number = 0; number < MaxPacks; number++)
         {
             string path = $"/Bundles/{(inUseTGZ ? "Tgz" : "Tar")}/{number}/";
             if (ManifestChartData.GetDefWithDefID(ManifestChartData.GetFilePathFromBundleID(path)) is { } def)
@@ -55,7 +58,7 @@ public partial class CoreTarDownloaderManager : CoreManagerBase<CoreTarDownloade
         int firstMissing = _tarBundles.FindIndex(pack => !pack.manifestDef.IsDownloaderCached);
         if (firstMissing < 0)
             yield break;
-        // A new first pack means new packs altogether: what the old ones left would only fill the disk.
+        // If the first pack is new, all packs are. The files of the old ones would only fill the disk.
         if (firstMissing == 0)
             ManifestChartData.instance.OrNull()?.ClearTarBundleCache();
         while (!UI_ProgressScreen.instance.Exists())
@@ -84,15 +87,14 @@ public partial class CoreTarDownloaderManager : CoreManagerBase<CoreTarDownloade
                     inResult(false);
                     yield break;
                 }
-                if (pack.state is TarBundleDownloadState.FinishedExtracting or TarBundleDownloadState.FailedExtracting or TarBundleDownloadState.AlreadyCached)
+                if (pack.state is TarBundleDownloadState.FinishedExtracting or TarBundleDownloadState.FailedExtracting
+                    or TarBundleDownloadState.AlreadyCached)
                     active.RemoveAt(i--);
             }
             yield return null;
         }
         inResult(true);
     }
-
-    // --- How far it is ------------------------------------------------------------------------------------------
 
     private void ShowProgress()
     {
@@ -108,7 +110,7 @@ public partial class CoreTarDownloaderManager : CoreManagerBase<CoreTarDownloade
         }
     }
 
-    /// <summary>Half of each pack is its download, the other half unpacking it.</summary>
+    /// <summary>The download is one half of each pack's progress, unpacking the other half.</summary>
     public float GetProgressPercentage()
     {
         float half = 100f / (2 * Math.Max(_tarBundles.Count, 1)), sum = 0;
@@ -127,14 +129,20 @@ public partial class CoreTarDownloaderManager : CoreManagerBase<CoreTarDownloade
         return sum;
     }
 
-    /// <summary>Milliseconds; -1 before the first pack is through.</summary>
-    public float DownloadAverage => Average(pack => pack.state is TarBundleDownloadState.FinishedDownloading or TarBundleDownloadState.FinishedExtracting, pack => pack.downloadStopwatch);
+    /// <summary>In milliseconds; -1 until the first pack is finished.</summary>
+    public float DownloadAverage => Average(
+        pack => pack.state is TarBundleDownloadState.FinishedDownloading or TarBundleDownloadState.FinishedExtracting,
+        pack => pack.downloadStopwatch);
+
     public float ExtractAverage => Average(pack => pack.state == TarBundleDownloadState.FinishedExtracting, pack => pack.extractStopwatch);
 
     private float Average(Func<TarBundle, bool> counts, Func<TarBundle, System.Diagnostics.Stopwatch> watch) =>
         (float)_tarBundles.Where(counts).Select(pack => watch(pack).Elapsed.TotalMilliseconds).DefaultIfEmpty(-1).Average();
 
-    /// <summary>Goes up only if it is wrong by some seconds: nobody likes a clock that runs backwards.</summary>
+    /// <summary>
+    /// The remaining time. A longer estimate replaces the last one only if it is at least three seconds longer, so that the
+    /// displayed time does not jump back and forth.
+    /// </summary>
     public TimeSpan GetEstimatedTime()
     {
         if (ExtractAverage < 0 || DownloadAverage < 0)
@@ -148,7 +156,8 @@ public partial class CoreTarDownloaderManager : CoreManagerBase<CoreTarDownloade
     public string GetTotalMBString() => Megabytes(_ => true) is { Length: > 0 } size ? size + " MB" : "";
 
     public string GetCompletedMBString() =>
-        Megabytes(static pack => pack.state is TarBundleDownloadState.FinishedDownloading or TarBundleDownloadState.Extracting or TarBundleDownloadState.FinishedExtracting);
+        Megabytes(static pack => pack.state is TarBundleDownloadState.FinishedDownloading or TarBundleDownloadState.Extracting
+            or TarBundleDownloadState.FinishedExtracting);
 
     private string Megabytes(Func<TarBundle, bool> counts)
     {

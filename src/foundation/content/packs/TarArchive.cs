@@ -1,19 +1,20 @@
 using System.Formats.Tar;
 using System.IO.Compression;
 
-/// <summary>Unpacks archives of files. Whatever the archive names, nothing is written outside the folder that was given.</summary>
+/// <summary>Unpacks archives of files. Nothing is written outside the given folder, whatever names the archive contains.</summary>
 public static class TarArchive
 {
-    public static bool ExtractTgzFile(string inPath, string inOutPath) => Extract(inPath, inOutPath, static file => new GZipStream(file, CompressionMode.Decompress));
+    public static bool ExtractTgzFile(string inPath, string inOutPath) =>
+        Extract(inPath, inOutPath, static file => new GZipStream(file, CompressionMode.Decompress));
 
     public static bool ExtractTarFile(string inPath, string inOutPath) => Extract(inPath, inOutPath, static file => file);
 
-    /// <returns>Whether everything is in place; otherwise nothing of the archive is.</returns>
+    /// <returns>True if all files are in place. After a failure, none of them is.</returns>
     private static bool Extract(string path, string folder, Func<Stream, Stream> open)
     {
         if (!File.Exists(path))
             return false;
-        // A half-written file would count as good by its name: all of them are moved in at the end.
+        // The files are moved to their places at the end: an incomplete file with its final name would count as good.
         string unfinished = path + ".unpacked";
         try
         {
@@ -38,9 +39,10 @@ public static class TarArchive
             }
             return true;
         }
-        catch (Exception problem) when (problem is IOException or InvalidDataException or UnauthorizedAccessException or ArgumentException or FormatException)
+        catch (Exception exception)
+            when (exception is IOException or InvalidDataException or UnauthorizedAccessException or ArgumentException or FormatException)
         {
-            Dbg.LogError($"Caught Exception: \n{problem.Message}\n{problem.StackTrace}\n");
+            Dbg.LogError($"Caught Exception: \n{exception.Message}\n{exception.StackTrace}\n");
             return false;
         }
         finally
@@ -53,7 +55,10 @@ public static class TarArchive
     /// <exception cref="InvalidDataException">The name leads out of the folder.</exception>
     public static string Inside(string folder, string name)
     {
-        string root = Path.GetFullPath(folder) + Path.DirectorySeparatorChar, target = Path.GetFullPath(Path.Combine(root, name));
-        return target.StartsWith(root, StringComparison.Ordinal) ? target : throw new InvalidDataException($"The archive names \"{name}\", which lies outside its folder.");
+        string root = Path.GetFullPath(folder) + Path.DirectorySeparatorChar;
+        string target = Path.GetFullPath(Path.Combine(root, name));
+        return target.StartsWith(root, StringComparison.Ordinal)
+            ? target
+            : throw new InvalidDataException($"The archive names \"{name}\", which lies outside its folder.");
     }
 }

@@ -1,7 +1,7 @@
 using System.Diagnostics;
 using TarBundleDownloadState = CoreTarDownloaderManager.TarBundleDownloadState;
 
-/// <summary>One content pack on its way: downloaded, then unpacked on a worker thread.</summary>
+/// <summary>A content pack that is being downloaded, and then unpacked on another thread.</summary>
 public class TarBundle(CoreTarDownloaderManager manager, string bundlePath, ManifestDef manifestDef, bool useTGZ)
 {
     private const string MarkerText = "Hello there";
@@ -16,7 +16,7 @@ public class TarBundle(CoreTarDownloaderManager manager, string bundlePath, Mani
     private Routine? _routine;
     private Task<bool>? _extraction;
 
-    /// <summary>Of the download, from 0 to 1.</summary>
+    /// <summary>The progress of the download, from 0 to 1.</summary>
     public float Progress => (_webRequest?.Progress ?? 0) / 100;
 
     private string ArchivePath => manifestDef.BundleDownloaderCacheTempFilePath;
@@ -31,10 +31,11 @@ public class TarBundle(CoreTarDownloaderManager manager, string bundlePath, Mani
         state = TarBundleDownloadState.Downloading;
         downloadStopwatch.Restart();
         _webRequest = new CoreHTTPRequest();
-        _routine = GCR.instance.OrNull()?.StartRoutine(_webRequest.DownloadBinary(manifestDef.DownloadURL, ArchivePath + ".part", ArchivePath, inExpectedHash: manifestDef.hash));
+        _routine = GCR.instance.OrNull()?.StartRoutine(_webRequest.DownloadBinary(manifestDef.DownloadURL, ArchivePath + ".part", ArchivePath,
+            inExpectedHash: manifestDef.hash));
     }
 
-    /// <summary>Once a frame.</summary>
+    /// <summary>Called once a frame.</summary>
     public void Update()
     {
         if (state == TarBundleDownloadState.Downloading)
@@ -70,7 +71,7 @@ public class TarBundle(CoreTarDownloaderManager manager, string bundlePath, Mani
         _extraction = Task.Run(() => useTGZ ? TarArchive.ExtractTgzFile(archive, folder) : TarArchive.ExtractTarFile(archive, folder));
     }
 
-    /// <summary>A pack that can't be unpacked fails alone: what it held is downloaded piece by piece later.</summary>
+    /// <summary>A pack that can't be unpacked does not stop the others. Its bundles are downloaded one by one later.</summary>
     public void UpdateExtract()
     {
         if (_extraction is not { IsCompleted: true })

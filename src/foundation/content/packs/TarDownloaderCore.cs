@@ -1,4 +1,4 @@
-/// <summary>The app root of the scene that fetches whole packs of bundles before the game starts.</summary>
+/// <summary>The app root of the scene that downloads whole packs of bundles before the game starts.</summary>
 public class TarDownloaderCore : CoreBase<TarDownloaderCore>
 {
     public LoadingManager? loadingManager;

@@ -1,4 +1,4 @@
-/// <summary>A panel of its own for scenes that show the download of packs themselves.</summary>
+/// <summary>A panel for scenes that show the download of content packs themselves. No scene uses it yet.</summary>
 public class UI_TarDownloader : BehaviourBase
 {
     private const float Fade = 0.25f;

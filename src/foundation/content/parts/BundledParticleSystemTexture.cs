@@ -1,4 +1,4 @@
-/// <summary>Loads a texture for particles.</summary>
+/// <summary>Loads a texture for particles. Nothing uses it yet.</summary>
 public class BundledParticleSystemTexture : ManagedBehaviour
 {
     public string bundledTexturePath = "";
@@ -8,7 +8,8 @@ public class BundledParticleSystemTexture : ManagedBehaviour
         if (bundledTexturePath.Length == 0 || !CoreBundleManager.coreInstance.Exists())
             yield break;
         Texture? texture = null;
-        yield return GCR.instance.OrNull()?.StartRoutine(CoreBundleManager.coreInstance.LoadBundledAsset<Texture>(bundledTexturePath, loaded => texture = loaded));
+        yield return GCR.instance.OrNull()?.StartRoutine(CoreBundleManager.coreInstance.LoadBundledAsset<Texture>(bundledTexturePath,
+            loaded => texture = loaded));
         if (!this.Exists())
             Dbg.LogError("*** BundledParticleSystemTexture no longer exists.");
         else if (!texture.Exists())

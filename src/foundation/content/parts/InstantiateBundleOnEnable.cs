@@ -1,7 +1,7 @@
-/// <summary>Shows the content of a bundle while it is enabled.</summary>
+/// <summary>Shows an object from a bundle while this component is enabled.</summary>
 public class InstantiateBundleOnEnable : ManagedBehaviour
 {
-    /// <summary>The id of a def that names a bundle.</summary>
+    /// <summary>The id of a definition that names the bundle.</summary>
     public string bundleID = "";
     private SceneObject? _bundleInstance;
 
@@ -9,7 +9,7 @@ public class InstantiateBundleOnEnable : ManagedBehaviour
     {
         base.MOnEnable();
         if (BundleIDChartData.GetDefComponentWithDefID<BundleIDDefComponent>(bundleID) is { } bundle)
-            SceneObject.InstantiateBundledAsset<SceneObject>(bundle.BundleID, Transform, true, made => _bundleInstance = made);
+            SceneObject.InstantiateBundledAsset<SceneObject>(bundle.BundleID, Transform, true, copy => _bundleInstance = copy);
     }
 
     protected override void MOnDisable()

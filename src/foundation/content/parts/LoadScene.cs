@@ -1,4 +1,6 @@
-/// <summary>Loads a list of scenes when it is told to, each that replaces the others by way of a loading scene.</summary>
+/// <summary>
+/// Loads a list of scenes. Before each scene that replaces the others, a loading scene is shown. No content uses it yet.
+/// </summary>
 public class LoadScene : ManagedBehaviour
 {
     public enum LoadSceneMode { Single = 0, Additive = 1 }
@@ -12,12 +14,12 @@ public class LoadScene : ManagedBehaviour
 
     [Authored] private string _loadingScene = "TestLoading";
 
-    /// <summary>Becomes the active scene at the end.</summary>
+    /// <summary>The scene that is active at the end.</summary>
     public string activeSceneName = "";
     [Authored] private SceneDetails[] _sceneDetails = [];
     public string[] unloadedScenes = [];
 
-    // Not on this object: it goes with its own scene.
+    // Runs on another object, because this one is destroyed together with its own scene.
     [Callable]
     public void StartLoad() => GCR.instance.OrNull()?.StartRoutine(Load());
 

@@ -1,4 +1,4 @@
-/// <summary>Puts a panel into the world that shows the picture of an image def.</summary>
+/// <summary>Creates a panel in the world that shows the picture of a definition.</summary>
 public class SpawnTexture : ManagedBehaviour
 {
     public string imageDefId = "";
@@ -21,6 +21,7 @@ public class SpawnTexture : ManagedBehaviour
         if (panel.GetInChildren<KxImage>(inactive: true) is not { } image)
             return;
         image.Rect.SizeOffset = _textureSize;
-        CoreSharedUtils.SetIconUsingImageDefComponent(ImageChartData.GetDefComponentWithDefID<ImageDefComponent>(imageDefId), image, CoreSharedUtils.EImageQuality.HQ);
+        CoreSharedUtils.SetIconUsingImageDefComponent(ImageChartData.GetDefComponentWithDefID<ImageDefComponent>(imageDefId), image,
+            CoreSharedUtils.EImageQuality.HQ);
     }
 }

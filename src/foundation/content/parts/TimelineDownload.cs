@@ -1,10 +1,10 @@
-/// <summary>Brings objects of bundles into its scene, once, each at its place.</summary>
+/// <summary>Loads objects from bundles, once, and copies each of them to its place in the scene.</summary>
 public class TimelineDownload : ManagedBehaviour
 {
     [Authored]
     public class DownloadInfo
     {
-        /// <summary>The id of a def that names a bundle.</summary>
+        /// <summary>The id of a definition that names the bundle.</summary>
         public string bundleId = "";
         public Transform? parent;
         public Vector3 position;

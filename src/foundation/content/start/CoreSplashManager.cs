@@ -1,6 +1,6 @@
 /// <summary>
-/// Last of the splash managers: finds out whether the game may start at all, and hands over to the main scene. Every check that
-/// fails ends on the reset screen.
+/// The last manager of the splash scene. It checks whether the game may start, and then loads the main scene. If a check
+/// fails, the reset screen says why.
 /// </summary>
 public partial class CoreSplashManager : CoreManagerBase<CoreSplashManager>
 {
@@ -13,16 +13,16 @@ public partial class CoreSplashManager : CoreManagerBase<CoreSplashManager>
 
     private string _currentVersion = "";
 
-    /// <summary>The answer of the last connection test.</summary>
+    /// <summary>The result of the last connection test.</summary>
     [Runtime] public bool internetConnected;
 
     /// <summary>The client's own version.</summary>
     public string currentVersion => _currentVersion;
 
-    /// <summary>The version that the definitions demand; none when they do not tell.</summary>
+    /// <summary>The client version that the definitions demand. Null if they don't name one.</summary>
     public string? CurrentStoreVersion => GlobalChartData.GetDefComponentWithDefID<GlobalDefComponent>(StoreVersionDef)?.stringValue;
 
-    /// <summary>What was demanded when there was last a connection.</summary>
+    /// <summary>The client version that was demanded when there was last a connection.</summary>
     public string? PreviousStoreVersion
     {
         get => Preferences.Has(nameof(PreviousStoreVersion)) ? Preferences.GetText(nameof(PreviousStoreVersion), "") : null;
@@ -30,8 +30,6 @@ public partial class CoreSplashManager : CoreManagerBase<CoreSplashManager>
     }
 
     public bool IsSupported => CorePlatformManager.DeviceQuality != DeviceQualityLevel.Unsupported;
-
-    // --- The start ----------------------------------------------------------------------------------------------
 
     public override bool HasInitRoutine() => true;
 
@@ -68,7 +66,7 @@ public partial class CoreSplashManager : CoreManagerBase<CoreSplashManager>
             Refuse(obstacle.Error, obstacle.Code);
             yield break;
         }
-        // Without room the reset screen has been asked for already.
+        // If there is no room, the reset screen already says so.
         if (!HasRoom())
             yield break;
 
@@ -81,10 +79,10 @@ public partial class CoreSplashManager : CoreManagerBase<CoreSplashManager>
 
     private static void Refuse(SplashError error, ErrorCode code) => UI_Reset.instance.OrNull()?.Reset(error, code);
 
-    /// <summary>Why this client may not start with these definitions.</summary>
+    /// <summary>The reason why this client may not start. Null if it may.</summary>
     private (SplashError Error, ErrorCode Code)? FindObstacle()
     {
-        if (CurrentStoreVersion is not { } wanted)
+        if (CurrentStoreVersion is not { } demanded)
             return (SplashError.NO_CHARTS, ErrorCode.CurrentStoreVersionNull);
         if (CoreChartDataManager.OfflineMode)
         {
@@ -93,9 +91,9 @@ public partial class CoreSplashManager : CoreManagerBase<CoreSplashManager>
         }
         else
         {
-            // Remembered also when the client is refused: without a connection it must not get in either.
-            PreviousStoreVersion = wanted;
-            if (_currentVersion != wanted)
+            // Stored even if the client is refused, so that it is refused without a connection too.
+            PreviousStoreVersion = demanded;
+            if (_currentVersion != demanded)
                 return (SplashError.WRONG_VERSION, ErrorCode.StoreVersionMismatchOnlineMode.WithSubCode(_currentVersion));
         }
         return GlobalChartData.GetDefComponentWithDefID<GlobalDefComponent>(UpdatingDef) is { boolValue: true }
@@ -111,8 +109,6 @@ public partial class CoreSplashManager : CoreManagerBase<CoreSplashManager>
         return minimum < 1 || ManifestChartData.instance.OrNull()?.PruneBundleCache(0, minimum, true) != false;
     }
 
-    // --- Objects that were kept across scene loads and must go when the game starts over ------------------------
-
     public IEnumerator DestroySceneObjects()
     {
         foreach (var kept in _doNotDestroyOnLoadList)
@@ -127,6 +123,7 @@ public partial class CoreSplashManager : CoreManagerBase<CoreSplashManager>
         yield return Wait.EndOfFrame;
     }
 
+    /// <summary>Registered objects survive scene changes, but are destroyed when the game starts again.</summary>
     public static void RegisterDoNotDestroyOnLoadObject(EngineObject obj) => _doNotDestroyOnLoadList.AddIfAbsent(obj);
 
     public static void UnregisterDoNotDestroyOnLoadObject(EngineObject obj) => _doNotDestroyOnLoadList.Remove(obj);

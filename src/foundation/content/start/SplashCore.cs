@@ -1,4 +1,4 @@
-/// <summary>The app root of the splash scene: it starts what the game needs to know whether it may start at all.</summary>
+/// <summary>The app root of the splash scene. It starts the managers that check whether the game may start.</summary>
 public class SplashCore : CoreBase<SplashCore>
 {
     public MessageManager? messageManager;

@@ -1,6 +1,6 @@
 /// <summary>
-/// Reads the sponsor's name out of a logo. Its bytes hide in the lowest bits of red, green and blue, column by column from the
-/// top left; the first four are the name's length.
+/// Reads the sponsor's name from the pixels of a logo. Its bytes are stored in the lowest bits of red, green and blue, column
+/// by column from the top left. The first four bytes are the length of the name.
 /// </summary>
 public static class SponsorLogoLoader
 {
@@ -16,7 +16,7 @@ public static class SponsorLogoLoader
 
     public static byte[] Decode(int msgLen, Texture image) => Decode(HeaderLength, msgLen, image);
 
-    /// <returns>Everything that the image holds, from its first byte on, if that is less than was asked for.</returns>
+    /// <returns>The requested bytes. If the image holds fewer, all its bytes from the first one on.</returns>
     public static byte[] Decode(int startOffset, int msgLen, Texture image)
     {
         ArgumentOutOfRangeException.ThrowIfNegative(msgLen);
@@ -46,13 +46,13 @@ public static class SponsorLogoLoader
 
     public static bool GetLSB(float channel) => ((int)MathF.Round(channel * 255) & 1) == 1;
 
-    /// <param name="indexInByte">From the most significant bit.</param>
+    /// <param name="indexInByte">0 is the most significant bit.</param>
     public static byte SetBitInByte(byte value, int indexInByte, bool bit)
     {
         int mask = 0x80 >> indexInByte;
         return (byte)(bit ? value | mask : value & ~mask);
     }
 
-    /// <summary>The most significant byte first.</summary>
+    /// <summary>Joins four bytes to a number. The first one is the most significant.</summary>
     public static int CombineToInt(byte one, byte two, byte three, byte four) => one << 24 | two << 16 | three << 8 | four;
 }

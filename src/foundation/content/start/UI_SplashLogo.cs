@@ -1,7 +1,7 @@
-/// <summary>Shows a logo that is downloaded at run time, and the sponsor whose name hides in the logo's pixels.</summary>
+/// <summary>Shows a downloaded logo, and the sponsor whose name is stored in the logo's pixels.</summary>
 public class UI_SplashLogo : BehaviourBase
 {
-    /// <summary>The name that was read last.</summary>
+    /// <summary>The name of the sponsor that was read last.</summary>
     public static string? sponsorId;
 
     [Authored] private Picture? _logoImage;
@@ -26,7 +26,7 @@ public class UI_SplashLogo : BehaviourBase
         SceneObject.SetActive(true);
     }
 
-    /// <param name="inImageURL">Without one there is only the text.</param>
+    /// <param name="inImageURL">Without an address, only the text is shown.</param>
     public async Task Setup(string? inImageURL, string inLongDescription)
     {
         if (_descriptionText.Exists())
@@ -36,7 +36,8 @@ public class UI_SplashLogo : BehaviourBase
         if (logo.Exists())
         {
             sponsorId = SponsorLogoLoader.Load(logo.Texture!);
-            var sponsor = await CoreSharedUtils.SetIconUsingURL($"{CoreSharedUtils.GetSharedImagesURL()}{Uri.EscapeDataString(sponsorId)}.png", null, false);
+            var sponsor = await CoreSharedUtils.SetIconUsingURL($"{CoreSharedUtils.GetSharedImagesURL()}{Uri.EscapeDataString(sponsorId)}.png",
+                null, false);
             if (!_logoImage.Exists() || !_descriptionText.Exists())
                 return;
             _logoImage.Sprite = logo;

@@ -72,10 +72,10 @@ public partial class CoreMessageManager
         if (!coreInstance.Exists())
             return;
         if (coreInstance._dispatchingStack == 0)
-                while (coreInstance.Remove(pattern)) { }
-            else if (coreInstance.Find(pattern) is not null
-                || coreInstance._listenerQueue.Exists(queued => queued.IsAddition && queued.Listener.Matches(pattern)))
-                coreInstance._listenerQueue.Add((pattern, false));
+            while (coreInstance.Remove(pattern)) { }
+        else if (coreInstance.Find(pattern) is not null
+            || coreInstance._listenerQueue.Exists(queued => queued.IsAddition && queued.Listener.Matches(pattern)))
+            coreInstance._listenerQueue.Add((pattern, false));
     }
 
     private static string AlreadyExists(RegisteredListener listener) =>

@@ -30,7 +30,7 @@ public partial class CoreMessageManager : CoreManagerBase<CoreMessageManager>
         internal static ListenerList ListenersOn(CoreMessageManager bus)
         {
             if (!ReferenceEquals(_bus, bus))
-                    (_bus, _listeners) = (bus, bus.ListenersOf(Name));
+                (_bus, _listeners) = (bus, bus.ListenersOf(Name));
             return _listeners!;
         }
     }

@@ -28,10 +28,10 @@ public class QuadTreeTest : BehaviourBase
             return;
         _tree.Draw(Color.White);
         foreach (var cell in _tree.GetCellsWithinDistance(Transform, Reach))
-            {
-                var center = new Vector3(cell.Bounds.Center.X, 0, cell.Bounds.Center.Y);
-                Sketch.Box(center, new Vector3(cell.Bounds.Width, 0, cell.Bounds.Height), Color.Green);
-            }
+        {
+            var center = new Vector3(cell.Bounds.Center.X, 0, cell.Bounds.Center.Y);
+            Sketch.Box(center, new Vector3(cell.Bounds.Width, 0, cell.Bounds.Height), Color.Green);
+        }
         Sketch.Sphere(Transform.Position, Reach, Color.White);
         foreach (var behaviour in _tree.GetBehavioursWithinDistance(Transform, Reach))
         {

@@ -1,4 +1,4 @@
-/// <summary>The link to the chat service.</summary>
+/// <summary>The connection to the chat service.</summary>
 public class ChatServiceConnection : PersistentServiceConnection
 {
     public void Init(TamselServerEnvironment env) => Init("chat", env.chatHost, env.chatPort, env);
@@ -13,7 +13,7 @@ public class ChatServiceConnection : PersistentServiceConnection
     protected override void SendConnectionLostMessage() => CoreMessageManager.SendMessage(new ChatConnectionLostMessage());
 }
 
-/// <summary>The link to the service that arranges voice calls.</summary>
+/// <summary>The connection to the service that sets up voice calls.</summary>
 public class VoiceChatServiceConnection : PersistentServiceConnection
 {
     public void Init(TamselServerEnvironment env) => Init("voicechat", env.voiceChatHost, env.voiceChatPort, env);

@@ -2,15 +2,15 @@ using System.Text.Json;
 using System.Text.Json.Nodes;
 using Iss;
 
-// The login, and all commands after it.
+// Logs in, and receives all commands after that.
 public partial class IssServerConnection
 {
     private static readonly JsonSerializerOptions _withFields = new() { IncludeFields = true };
 
-    /// <summary>The server has refused the login itself, before the game could decide about it.</summary>
+    /// <summary>True if the server refused the login at once, without asking the game.</summary>
     private bool _refused;
 
-    /// <summary>Ends with the server's decision, with the connection, or after ten seconds.</summary>
+    /// <summary>Waits for the server's decision. Fails if the connection ends or ten seconds pass.</summary>
     public override async Task<ServerLoginResponse> Login(string? uuid, string? authToken, int sessionId)
     {
         if (!IsConnected)
@@ -43,8 +43,6 @@ public partial class IssServerConnection
             _refused = true;
     }
 
-    // --- Commands -----------------------------------------------------------------------------------------------
-
     private void OnXtMessage(object? data, IssClient.XtMsgType type)
     {
         if (data is string text && type == IssClient.XtMsgType.Csv)
@@ -65,12 +63,13 @@ public partial class IssServerConnection
 
     private void ProcessLoginData(JsonObject json)
     {
-        if ((int?)json["status"] != (int)LoginStatus.Success || json["params"] is not JsonObject given)
+        if ((int?)json["status"] != (int)LoginStatus.Success || json["params"] is not JsonObject parameters)
         {
-            CoreMessageManager.SendMessage(new ServerLoginResponse((LoginStatus)((int?)json["statusId"] ?? (int)LoginStatus.Error_UnexpectedError)));
+            var status = (LoginStatus)((int?)json["statusId"] ?? (int)LoginStatus.Error_UnexpectedError);
+            CoreMessageManager.SendMessage(new ServerLoginResponse(status));
             return;
         }
-        var data = given.Deserialize<LoginData>(_withFields)!;
+        var data = parameters.Deserialize<LoginData>(_withFields)!;
         _iss.myUserId = data.userId;
         LocalPlayer.Current.LoggedIn(data);
         State = ConnectionState.LoggedIn;

@@ -1,6 +1,6 @@
 using Iss;
 
-/// <summary>The game server, reached through its own protocol.</summary>
+/// <summary>The connection to the game server, in the server's own protocol.</summary>
 public partial class IssServerConnection : ServerConnection
 {
     private const float ConnectSeconds = 5;
@@ -36,15 +36,13 @@ public partial class IssServerConnection : ServerConnection
     public override void Send(INetMessageWriter writer) =>
         _iss.SendXtMessage(_xtName, writer.Cmd, writer.Data, -1, writer.Compress, writer.NoReset);
 
-    // --- Connecting ---------------------------------------------------------------------------------------------
-
-    /// <param name="address">Not asked: the environment says where the server is.</param>
+    /// <param name="address">Ignored: the environment names the server's address.</param>
     public override async Task<bool> Connect(string? address)
     {
         var environment = Environment;
         if (State == ConnectionState.Connecting || !environment.Exists())
             return false;
-        // The end of the last connection must not be taken for the end of this one.
+        // Handles the end of the last connection now. Later it would be taken for the end of the new one.
         _iss.Disconnect();
         _iss.ProcessEventQueue();
         State = ConnectionState.Connecting;
@@ -66,13 +64,13 @@ public partial class IssServerConnection : ServerConnection
         if (State == ConnectionState.Connecting)
         {
             State = ConnectionState.None;
-            GiveUp();
+            CancelAttempt();
         }
         return IsConnected;
     }
 
-    /// <summary>A handshake that came through later would count for nobody; and what never was a connection cannot get lost.</summary>
-    private void GiveUp()
+    /// <summary>Ends an attempt that took too long: its handshake may no longer succeed, and its end is not reported as a loss.</summary>
+    private void CancelAttempt()
     {
         _iss.onConnectionLost -= OnConnectionLost;
         _iss.Disconnect();
@@ -103,8 +101,6 @@ public partial class IssServerConnection : ServerConnection
         CoreMessageManager.SendMessage(new ServerConnectResponse(true, ""));
     }
 
-    // --- Disconnecting ------------------------------------------------------------------------------------------
-
     public override async Task DisconnectAsync()
     {
         bool hadConnection = _iss.IsConnected;
@@ -127,7 +123,7 @@ public partial class IssServerConnection : ServerConnection
         _hashKey = null;
     }
 
-    /// <summary>Only faults are worth a line; the first line of a message tells whether it is one.</summary>
+    /// <summary>Logs errors only. The first line of a message tells whether it is one.</summary>
     private void OnDebugMessage(string message)
     {
         string first = message.Split('\n', 2)[0];

@@ -1,4 +1,7 @@
-/// <summary>Mirrors what a service knows. It is dirty, and must ask again, at first and after every lost link.</summary>
+/// <summary>
+/// Keeps a copy of a service's data. The data is dirty at first and after every lost connection: it must then be requested
+/// again. Nothing uses this yet.
+/// </summary>
 public abstract class PersistentService<T> : SingletonManagedBehaviour<T> where T : PersistentService<T>
 {
     private bool _dirty;
@@ -20,20 +23,20 @@ public abstract class PersistentService<T> : SingletonManagedBehaviour<T> where 
 
     private void OnConnectionLost(PersistentServiceConnectionLostMessage message) => _dirty = true;
 
-    /// <returns>Whether it was dirty.</returns>
+    /// <returns>True if the data was dirty before.</returns>
     public bool SetClean()
     {
-        bool was = _dirty;
+        bool wasDirty = _dirty;
         _dirty = false;
-        return was;
+        return wasDirty;
     }
 
-    /// <returns>Whether it was clean.</returns>
+    /// <returns>True if the data was clean before.</returns>
     public bool SetDirty()
     {
-        bool was = _dirty;
+        bool wasDirty = _dirty;
         _dirty = true;
-        return !was;
+        return !wasDirty;
     }
 }
 

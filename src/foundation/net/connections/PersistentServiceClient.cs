@@ -1,4 +1,4 @@
-/// <summary>Writes one text a line and reads texts that end with NUL.</summary>
+/// <summary>Sends one text per line, and receives texts that end with a zero character.</summary>
 public class PersistentServiceClient : KxTcpClient
 {
     public PersistentServiceClient(bool debug, bool isSecured) : base(debug, isSecured) => runInQueueMode = true;
@@ -12,7 +12,7 @@ public class PersistentServiceClient : KxTcpClient
         base.HandleMessage(msg);
     }
 
-    /// <summary>The link must learn of every end, or it would never try again.</summary>
+    /// <summary>Reports every end of the connection, because its owner only reconnects after such a report.</summary>
     protected override void HandleIOError(string error)
     {
         if (connected)

@@ -1,6 +1,6 @@
 /// <summary>
-/// A lasting link to a service that talks JSON. It comes back by itself after every loss, each time a second later.
-/// Answers are told apart by their event id alone.
+/// A permanent connection to a service that speaks JSON. After a loss it reconnects by itself, and waits one second longer
+/// after each failed attempt. Answers can only be told apart by their event id.
 /// </summary>
 public abstract class PersistentServiceConnection
 {
@@ -8,7 +8,7 @@ public abstract class PersistentServiceConnection
     private string _host = "";
     private int _port;
     private Routine? _reconnectRoutine;
-    private int retrySeconds = 1;
+    private int _retrySeconds = 1;
 
     public bool IsConnected { get; private set; }
     public string Name { get; private set; } = "";
@@ -35,7 +35,7 @@ public abstract class PersistentServiceConnection
             _client?.Connect(_host, _port);
     }
 
-    /// <summary>Ends the link for good, and every attempt to get it back.</summary>
+    /// <summary>Ends the connection and all attempts to restore it.</summary>
     public void Disconnect()
     {
         _reconnectRoutine?.Stop();
@@ -53,8 +53,6 @@ public abstract class PersistentServiceConnection
     public void Send(PersistentServiceRequest req) => _client?.SendString(FieldJson.Write(req));
 
     public void ProcessEventQueue() => _client?.ProcessEventQueue();
-
-    // --- Events -------------------------------------------------------------------------------------------------
 
     protected virtual void OnConnection(bool success, string error)
     {
@@ -82,8 +80,6 @@ public abstract class PersistentServiceConnection
         StartReconnectRoutine();
     }
 
-    // --- Coming back --------------------------------------------------------------------------------------------
-
     private void StartReconnectRoutine()
     {
         if (IsConnected)
@@ -96,15 +92,15 @@ public abstract class PersistentServiceConnection
     {
         while (!IsConnected)
         {
-            yield return Wait.Seconds(retrySeconds);
-            retrySeconds++;
+            yield return Wait.Seconds(_retrySeconds);
+            _retrySeconds++;
             Connect();
         }
-        retrySeconds = 1;
+        _retrySeconds = 1;
     }
 }
 
-/// <summary>Base of all requests: their public fields travel as JSON, the operation first.</summary>
+/// <summary>Base of all requests to a service. Their public fields are sent as JSON, beginning with the operation.</summary>
 public class PersistentServiceRequest
 {
     public string cmd = "";

@@ -1,6 +1,6 @@
 using System.Text.Json.Nodes;
 
-/// <summary>An attempt to reach a service has ended.</summary>
+/// <summary>Sent when an attempt to connect to a service has ended.</summary>
 public class PersistentServiceConnectMessage(bool success, string message) : Message
 {
     public readonly bool Success = success;
@@ -9,7 +9,7 @@ public class PersistentServiceConnectMessage(bool success, string message) : Mes
 
 public class PersistentServiceConnectionLostMessage : Message;
 
-/// <summary>A service has decided about the session that a link starts with.</summary>
+/// <summary>A service's answer to the request that starts a session.</summary>
 public class PersistentServiceAuthResponse(JsonObject data) : ServiceMessage(data)
 {
     public readonly bool Success = (bool?)data["success"] ?? false;

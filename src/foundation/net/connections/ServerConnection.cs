@@ -1,22 +1,22 @@
-/// <summary>The connection to the game server. All of it runs on the main thread.</summary>
+/// <summary>The connection to the game server. Used on the main thread only.</summary>
 public abstract class ServerConnection
 {
     public enum ConnectionState { None = 0, Disconnecting = 1, Connecting = 2, Connected = 3, LoggingIn = 4, LoggedIn = 5, Switching = 6 }
 
     public ConnectionState State { get; protected set; }
 
-    /// <summary>The random key of the handshake.</summary>
+    /// <summary>The random key from the handshake.</summary>
     public string? Cipher { get; protected set; }
 
-    /// <summary>The host of the last attempt.</summary>
+    /// <summary>The host of the last attempt to connect.</summary>
     public string? RemoteAddress { get; protected set; }
     public TamselServerEnvironment? Environment { get; protected set; }
 
-    /// <summary>The room that the player is in, kept for the network manager.</summary>
+    /// <summary>The room that the player is in. The network manager reads and sets it.</summary>
     public int RoomId { get; set; } = -1;
     public string? RoomDefId { get; set; }
 
-    /// <summary>What the server calls the user; 0 without one.</summary>
+    /// <summary>The user's number on the server; 0 without a user.</summary>
     public virtual int UserId => 0;
 
     public virtual bool IsConnected => State > ConnectionState.Connecting;
@@ -24,15 +24,15 @@ public abstract class ServerConnection
 
     public abstract void Init(TamselServerEnvironment environment);
 
-    /// <returns>Whether the handshake was completed in time.</returns>
+    /// <returns>True if the handshake was completed in time.</returns>
     public abstract Task<bool> Connect(string? address);
 
-    /// <summary>Ends when the loss has been processed.</summary>
+    /// <summary>Completes when the end of the connection has been handled.</summary>
     public abstract Task DisconnectAsync();
     public abstract Task<ServerLoginResponse> Login(string? uuid, string? authToken, int sessionId);
     public abstract void Logout();
 
-    /// <summary>The player is about to change to another server: a loss is expected.</summary>
+    /// <summary>Announces that the player changes to another server, so that the loss of this connection is expected.</summary>
     public abstract void Switching();
     public abstract void ProcessEventQueue();
     public abstract void Send(INetMessageWriter writer);

@@ -1,15 +1,15 @@
 namespace Server;
 
-/// <summary>The handshake with the game server has ended.</summary>
+/// <summary>Sent when the handshake with the game server has ended.</summary>
 public class ServerConnectResponse(bool success, string message) : Message
 {
     public readonly bool Success = success;
 
-    /// <summary>What went wrong.</summary>
+    /// <summary>The reason for a failure.</summary>
     public readonly string Message = message;
 }
 
-/// <summary>The game server has decided about a login.</summary>
+/// <summary>The game server's answer to a login.</summary>
 public class ServerLoginResponse(LoginStatus status, LoginData? data = null) : Message
 {
     public readonly LoginStatus Status = status;
@@ -18,5 +18,5 @@ public class ServerLoginResponse(LoginStatus status, LoginData? data = null) : M
     public bool Success => Status == LoginStatus.Success;
 }
 
-/// <summary>The connection to the game server is gone, whoever ended it.</summary>
+/// <summary>Sent when the connection to the game server has ended, no matter who ended it.</summary>
 public class ServerConnectionLostMessage : Message;

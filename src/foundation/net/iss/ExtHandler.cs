@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Iss.Handlers;
 
-/// <summary>Commands of the game.</summary>
+/// <summary>Receives the commands of the game.</summary>
 public class ExtHandler(IssClient client) : IMessageHandler
 {
     public void HandleMessage(object? message, IssClient.XtMsgType type)

@@ -1,6 +1,6 @@
 namespace Iss.Handlers;
 
-/// <summary>Reads one kind of message, on the reader's thread.</summary>
+/// <summary>Handles one kind of received message, on the thread that reads the connection.</summary>
 public interface IMessageHandler
 {
     void HandleMessage(object? message, IssClient.XtMsgType type);

@@ -3,10 +3,10 @@ using Iss.Util;
 
 namespace Iss;
 
-// Runs on the reader's thread: it only reads and queues events.
+// Runs on the thread that reads the connection, so it only parses data and queues events.
 public partial class IssClient
 {
-    /// <summary>Frames of an unknown kind are ignored; damaged ones end the connection.</summary>
+    /// <summary>Ignores messages of an unknown kind. Damaged messages end the connection.</summary>
     protected override void HandleMessage(string msg)
     {
         switch (msg.Length == 0 ? EOM : msg[0])
@@ -32,8 +32,6 @@ public partial class IssClient
         string key = end < 0 ? text : text[..end];
         _messageHandlers.GetValueOrDefault(key)?.HandleMessage(end < 0 ? "" : text[(end + 1)..], XtMsgType.Csv);
     }
-
-    // --- What the handlers report -------------------------------------------------------------------------------
 
     internal void Accept(bool accepted, string error) => DispatchConnection(accepted, error);
 

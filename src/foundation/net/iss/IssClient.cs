@@ -3,8 +3,8 @@ using Iss.Handlers;
 namespace Iss;
 
 /// <summary>
-/// Speaks the game server's language: XML for the handshake and the login, percent-separated texts for all commands.
-/// It knows nothing of what the commands mean.
+/// The protocol of the game server: XML for the handshake and the login, and texts with fields between percent signs for
+/// all commands. What the commands mean is decided elsewhere.
 /// </summary>
 public partial class IssClient : KxTcpClient
 {
@@ -17,14 +17,14 @@ public partial class IssClient : KxTcpClient
 
     public enum XtMsgType { Xml = 0, Csv = 1, Json = 2 }
 
-    /// <summary>Ask the server whether it speaks this version; not possible through an ingress.</summary>
+    /// <summary>If true, asks the server whether it accepts this version. Not possible through an ingress.</summary>
     public bool checkVersion;
 
-    /// <summary>Who the server says we are; -1 and empty before the login.</summary>
+    /// <summary>The user's number and name on the server; -1 and empty before the login.</summary>
     public int myUserId = -1;
     public string myUsername = "";
 
-    /// <summary>Stands in every command; nothing ever sets it.</summary>
+    /// <summary>Sent with every command. Nothing ever sets it.</summary>
     public int activeRoomId = -1;
 
     public Action<object?, XtMsgType>? onExtensionResponse;
@@ -51,8 +51,6 @@ public partial class IssClient : KxTcpClient
             DebugMessage($"Warning, message handler called: {key} already exist!");
     }
 
-    // --- Sending ------------------------------------------------------------------------------------------------
-
     public void GetRandomKey() => Send("rndK", -1, "");
 
     public void Login(string zone, string name, string pass)
@@ -67,7 +65,7 @@ public partial class IssClient : KxTcpClient
         WriteToSocket(SystemMessage.Text(action, fromRoom, message));
     }
 
-    /// <summary>The one sequence that would end the section is spread over two of them.</summary>
+    /// <summary>Marks a text as plain characters for XML. The one sequence that would end the mark is split in two.</summary>
     private static string Cdata(string text) => $"<![CDATA[{text.Replace("]]>", "]]]]><![CDATA[>").Replace("\0", "")}]]>";
 
     public void SendXtMessage(string xtName, string cmd, IReadOnlyList<string> fields, int roomId, bool compress, bool noReset)
@@ -77,8 +75,6 @@ public partial class IssClient : KxTcpClient
         string text = _xtBuffer.ToString();
         SendString(compress ? XtFrame.Compress(text) : text, !NetworkManager.ShouldIgnoreLogginForXtCommand(cmd));
     }
-
-    // --- Life ---------------------------------------------------------------------------------------------------
 
     protected override void Initialize(bool isLogOut)
     {
@@ -95,7 +91,7 @@ public partial class IssClient : KxTcpClient
             HandleMessage(SystemMessage.Text("apiOK", 0, ""));
     }
 
-    /// <summary>A connection that takes no more data is over, even if the reader has not noticed.</summary>
+    /// <summary>Closes a connection that can no longer send, even if the reading thread has not noticed anything yet.</summary>
     protected override void HandleIOError(string error)
     {
         if (!connected)

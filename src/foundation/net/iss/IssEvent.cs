@@ -1,5 +1,6 @@
 namespace Iss;
 
+/// <summary>An event of <see cref="IssClient"/>.</summary>
 public class IssEvent(string type) : KxTcpEvent(type)
 {
     public const string OnExtensionResponse = "OnExtensionResponse";

@@ -3,7 +3,7 @@ using Iss.Util;
 
 namespace Iss.Handlers;
 
-/// <summary>Handshake and login.</summary>
+/// <summary>Handles the answers to the handshake and the login.</summary>
 public class SysHandler(IssClient client) : IMessageHandler
 {
     public void HandleMessage(object? message, IssClient.XtMsgType type)

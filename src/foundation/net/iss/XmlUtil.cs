@@ -4,12 +4,12 @@ using System.Xml.XPath;
 
 namespace Iss.Util;
 
-/// <summary>Reads values out of received XML. What is not there, or asked for in a way that cannot be, reads as nothing.</summary>
+/// <summary>Reads values from received XML. A missing node or an invalid path gives an empty result.</summary>
 public static class XmlUtil
 {
     private static readonly XmlReaderSettings _closed = new() { DtdProcessing = DtdProcessing.Prohibit, XmlResolver = null };
 
-    /// <summary>Fetches nothing that the text points to.</summary>
+    /// <summary>Loads nothing that the text refers to, such as external files.</summary>
     /// <exception cref="XmlException">The text is no XML.</exception>
     public static XmlDocument Parse(string text)
     {
@@ -33,7 +33,7 @@ public static class XmlUtil
 
     public static string GetString(XmlNode node, string path) => GetSingleNode(node, path)?.InnerText ?? "";
 
-    /// <summary>-1 for a missing node.</summary>
+    /// <summary>-1 if the node is missing.</summary>
     public static int GetInt(XmlNode node, string path) =>
         GetSingleNode(node, path) is { } found ? int.Parse(found.InnerText, CultureInfo.InvariantCulture) : -1;
 }

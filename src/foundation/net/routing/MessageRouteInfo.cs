@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Server;
 
-/// <summary>Where messages with one key go.</summary>
+/// <summary>Creates the messages with one key and delivers them.</summary>
 public class MessageRouteInfo
 {
     private readonly ConstructorInvoker _construct;
@@ -13,23 +13,23 @@ public class MessageRouteInfo
         this.msgType = msgType;
         this.shouldQueue = shouldQueue;
         _deliver = deliver;
-        _construct = ConstructorInvoker.Create(msgType.GetConstructors().FirstOrDefault(made => made.GetParameters().Length == 1)
-            ?? throw new MissingMethodException($"{msgType} needs a public constructor that takes what arrives."));
+        _construct = ConstructorInvoker.Create(msgType.GetConstructors().FirstOrDefault(constructor => constructor.GetParameters().Length == 1)
+            ?? throw new MissingMethodException($"{msgType} needs a public constructor that takes the received data."));
     }
 
     public readonly Type msgType;
     public readonly Func<bool> shouldQueue;
 
-    internal NetworkMessage Construct(object arrived)
+    internal NetworkMessage Construct(object data)
     {
-        var message = (NetworkMessage)_construct.Invoke(arrived)!;
+        var message = (NetworkMessage)_construct.Invoke(data)!;
         message.RouteInfo = this;
         return message;
     }
 
     public void OnMessage(NetworkMessage message) => _deliver(message);
 
-    /// <summary>To a static method with one parameter, whose class is the message's.</summary>
+    /// <summary>Delivers messages to a static method. The type of its only parameter is the message's class.</summary>
     internal static MessageRouteInfo ToHandler(MethodInfo handler, Func<bool> shouldQueue) =>
         new(handler.GetParameters()[0].ParameterType, shouldQueue, Make(nameof(Call), handler.GetParameters()[0].ParameterType, handler));
 
@@ -49,6 +49,6 @@ public class MessageRouteInfo
         static message => CoreMessageManager.SendTaggedMessage((T)message);
 }
 
-/// <summary>Over the bus, with its tag if it has one.</summary>
+/// <summary>Delivers messages over the message bus, with their tag if they have one.</summary>
 public sealed class DefaultMessageRouteInfo(Type msgType, Func<bool> shouldQueue) : MessageRouteInfo(msgType, shouldQueue,
     Make(typeof(ITaggedMessage).IsAssignableFrom(msgType) ? "PostTagged" : "Post", msgType));

@@ -2,13 +2,13 @@ using System.Reflection;
 
 namespace Server;
 
-// The routes, found by their marks on the game's own classes.
+// The table of routes, built from the attributes on the game's own classes.
 public partial class MessageRouter
 {
     private const string FakeNamespace = "Server.Fake";
     private const string FakePrefix = "fake.";
 
-    /// <summary>Adds the answers that the client gives itself while it plays offline.</summary>
+    /// <summary>Adds the handlers that answer the client's own commands. For the offline server, which is not built yet.</summary>
     public void CreateFakeRoutes() => CreateRoutes(fake: true);
 
     private void CreateRoutes(bool fake)
@@ -43,6 +43,6 @@ public partial class MessageRouter
     private void Add(string key, MessageRouteInfo route)
     {
         if (!_table.TryAdd(key, route))
-            Dbg.LogError($"Two routes for \"{key}\": {_table[key].msgType} stays, {route.msgType} gets nothing");
+            Dbg.LogError($"Two routes for \"{key}\": {_table[key].msgType} is used, {route.msgType} is ignored");
     }
 }

@@ -3,8 +3,8 @@ using System.Text.Json.Nodes;
 namespace Server;
 
 /// <summary>
-/// Turns everything that arrives into typed messages and delivers them. There are no request ids: whoever waits for an
-/// answer waits for its class on the bus.
+/// Turns received data into typed messages and delivers them. Requests have no ids: code that waits for an answer listens
+/// on the message bus for the answer's class.
 /// </summary>
 public partial class MessageRouter
 {
@@ -13,9 +13,7 @@ public partial class MessageRouter
 
     public MessageRouter() => CreateRoutes(fake: false);
 
-    // --- Arrival ------------------------------------------------------------------------------------------------
-
-    /// <summary>A command of the game server. One that cannot be read or handled is told of and stops no other.</summary>
+    /// <summary>Handles a command of the game server. An error is logged and does not stop later commands.</summary>
     public static void OnServerMessage(INetMessageReader data)
     {
         if (NetworkManager.Router is not { } router)
@@ -35,7 +33,7 @@ public partial class MessageRouter
         }
     }
 
-    /// <summary>A JSON message of a service link; one that nobody knows is dropped.</summary>
+    /// <summary>Handles a JSON message of a service. A message without a route is dropped.</summary>
     public static void OnWebServiceMessage(string jsonData)
     {
         var json = (JsonObject)JsonNode.Parse(jsonData)!;
@@ -43,14 +41,12 @@ public partial class MessageRouter
             OnMessage(route.Construct(json), router._queuedMessages);
     }
 
-    /// <summary>A command that the client itself has sent while it plays offline.</summary>
+    /// <summary>Handles a command that the client has sent to itself. For the offline server, which is not built yet.</summary>
     public static void OnFakeServerMessage(INetMessageReader incoming)
     {
         if (NetworkManager.Router is { } router && router._table.TryGetValue(FakePrefix + incoming.Cmd, out var route))
             OnMessage(route.Construct(incoming), router._queuedMessages);
     }
-
-    // --- Delivery -----------------------------------------------------------------------------------------------
 
     public static void OnMessage(NetworkMessage message, Queue<NetworkMessage> queue)
     {
@@ -60,24 +56,24 @@ public partial class MessageRouter
             message.RouteInfo.OnMessage(message);
     }
 
-    /// <summary>Delivers what was held back and need not be any longer, in the order of arrival.</summary>
+    /// <summary>Delivers the messages that need not wait any longer, in the order of their arrival.</summary>
     public void DequeueMessages()
     {
         if (_queuedMessages.Count == 0)
             return;
-        var still = new Queue<NetworkMessage>();
+        var stillWaiting = new Queue<NetworkMessage>();
         while (_queuedMessages.TryDequeue(out var message))
         {
             try
             {
-                OnMessage(message, still);
+                OnMessage(message, stillWaiting);
             }
             catch (Exception exception)
             {
                 Dbg.LogError($"Exception handling server message: {(message as ServerMessage)?.Data?.ToString() ?? message.Cmd}\n{exception}");
             }
         }
-        _queuedMessages = still;
+        _queuedMessages = stillWaiting;
     }
 
     public void SendServiceRequest(PersistentServiceConnection? connection, PersistentServiceRequest req) => connection?.Send(req);

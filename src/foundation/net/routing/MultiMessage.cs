@@ -1,6 +1,6 @@
 namespace Server;
 
-// Several commands in one.
+// Unpacks messages that contain several commands.
 [MessageRouteHandler]
 public partial class MessageRouter
 {
@@ -12,7 +12,7 @@ public partial class MessageRouter
         {
             for (int left = data.ReadInt(); left > 0; left--)
             {
-                // What is counted here is the command and its fields; the room, which every reader expects, is not sent.
+                // The length counts the command and its fields. The room is not sent, but every reader expects one.
                 int length = data.ReadInt();
                 if (length < 1 || length > data.Data.Length - data.cursor)
                     throw new FormatException($"A packed command announces {length} parts where {data.Data.Length - data.cursor} are left.");

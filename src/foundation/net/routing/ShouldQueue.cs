@@ -1,6 +1,6 @@
 namespace Server;
 
-/// <summary>The rules that hold a message back.</summary>
+/// <summary>The rules that decide whether a received message has to wait.</summary>
 public static class ShouldQueue
 {
     public static bool Never() => false;

@@ -1,6 +1,6 @@
 using System.Collections.Concurrent;
 
-// From the threads of a connection to its owner.
+// Passes events from the threads of a connection to its owner.
 public partial class KxTcpClient
 {
     private readonly ConcurrentQueue<KxTcpEvent> _queuedEvents = new();
@@ -13,14 +13,14 @@ public partial class KxTcpClient
             Deliver(evt);
     }
 
-    /// <summary>Delivers what has come so far; what comes meanwhile waits for the next call.</summary>
+    /// <summary>Delivers the events that have arrived so far. Later ones wait for the next call.</summary>
     public void ProcessEventQueue()
     {
         for (int count = runInQueueMode ? _queuedEvents.Count : 0; count > 0 && _queuedEvents.TryDequeue(out var evt); count--)
             Deliver(evt);
     }
 
-    /// <summary>One callback that fails does not keep the next event from coming.</summary>
+    /// <summary>Delivers an event. A callback that fails does not stop later events.</summary>
     private void Deliver(KxTcpEvent evt)
     {
         try

@@ -4,7 +4,7 @@ using System.Net.Sockets;
 using System.Security.Authentication;
 using Server;
 
-// What runs on the threads of a connection.
+// The part that runs on the connection's own threads.
 public partial class KxTcpClient
 {
     private void Open(Link link, string toHost, int toPort)
@@ -23,29 +23,30 @@ public partial class KxTcpClient
             lock (_disconnectionLocker)
             {
                 if (_link != link)
-                    throw new OperationCanceledException("The attempt was called off.");
+                    throw new OperationCanceledException("The attempt was cancelled.");
                 link.IsOpening = false;
                 connected = true;
             }
             new Thread(() => Read(link)) { Name = $"Read from {toHost}", IsBackground = true }.Start();
             HandleSocketConnection();
         }
-        catch (Exception problem)
+        catch (Exception exception)
         {
-            Fail(link, problem);
+            Fail(link, exception);
         }
     }
 
     private SslStream Secure(NetworkStream plain, string toHost)
     {
-        var judge = new SslValidationOverride(toHost, extraRoot);
-        var secure = new SslStream(plain, leaveInnerStreamOpen: false, (_, certificate, _, problems) => judge.Accepts(certificate, problems));
+        var validation = new SslValidationOverride(toHost, extraRoot);
+        var secure = new SslStream(plain, leaveInnerStreamOpen: false,
+            (_, certificate, _, errors) => validation.Accepts(certificate, errors));
         secure.AuthenticateAsClient(new SslClientAuthenticationOptions { TargetHost = toHost, AllowTlsResume = false });
         return secure;
     }
 
-    /// <summary>An attempt that nobody waits for any more fails in silence.</summary>
-    private void Fail(Link link, Exception problem)
+    /// <summary>Reports a failed attempt to connect, unless it was cancelled.</summary>
+    private void Fail(Link link, Exception exception)
     {
         lock (_disconnectionLocker)
         {
@@ -55,14 +56,14 @@ public partial class KxTcpClient
             _link = null;
             connected = false;
         }
-        DebugMessage($"{problem}");
-        HandleIOError(problem.Message);
+        DebugMessage($"{exception}");
+        HandleIOError(exception.Message);
     }
 
     private void Read(Link link)
     {
         byte[] buffer = new byte[READ_BUFFER_SIZE];
-        var frames = new FrameBuffer(LongestFrame);
+        var frames = new FrameBuffer(MaxFrameLength);
         Action<string> handle = frame =>
         {
             if (_link == link)
@@ -74,19 +75,17 @@ public partial class KxTcpClient
                 frames.Add(buffer.AsSpan(0, count), handle);
             DebugMessage("Disconnect due to lost socket connection");
         }
-        catch (Exception problem)
+        catch (Exception exception)
         {
             if (_link == link)
             {
-                // Damaged data must leave a trace, also where nobody debugs connections.
-                Dbg.ReleaseLog($"Connection to {host}:{port} ends: {problem.Message}");
-                DebugMessage($"Disconnect due to: {problem.Message}\n{problem.StackTrace}");
+                // Every build logs this, because damaged data would otherwise leave no trace.
+                Dbg.ReleaseLog($"Connection to {host}:{port} ends: {exception.Message}");
+                DebugMessage($"Disconnect due to: {exception.Message}\n{exception.StackTrace}");
             }
         }
-        Leave(link);
+        End(link);
     }
-
-    // --- What subclasses change ---------------------------------------------------------------------------------
 
     protected virtual void HandleMessage(string msg) => DispatchEvent(new KxTcpEvent(KxTcpEvent.OnMessage).With("message", msg));
 

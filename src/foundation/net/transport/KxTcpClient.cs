@@ -2,16 +2,16 @@ using System.Net.Sockets;
 using System.Security.Cryptography.X509Certificates;
 
 /// <summary>
-/// A TCP client for texts that end with a NUL byte. It connects and reads on threads of its own and tells what happens as
-/// events: at once, or in queue mode when its owner asks on the main thread.
+/// A TCP client for texts that end with a zero byte. It connects and reads on threads of its own, and reports what happens
+/// as events: at once or, in queue mode, when its owner calls <see cref="ProcessEventQueue"/> on the main thread.
 /// </summary>
-/// <remarks>Overrides of <see cref="HandleMessage"/> and the other handlers run on those threads: they may only read and queue.</remarks>
+/// <remarks>Overrides of <see cref="HandleMessage"/> and the other handlers run on those threads: they may only read data and queue events.</remarks>
 public partial class KxTcpClient(bool debug, bool isSecured) : IDisposable
 {
     public const int READ_BUFFER_SIZE = 4096;
 
-    /// <summary>No server sends more at once; whoever does is not one of ours.</summary>
-    private const int LongestFrame = 64 << 20;
+    /// <summary>A longer message ends the connection: none of our servers sends one.</summary>
+    private const int MaxFrameLength = 64 << 20;
 
     public string host = "";
     public int port;
@@ -19,11 +19,11 @@ public partial class KxTcpClient(bool debug, bool isSecured) : IDisposable
     public int minVersion = 6;
     public int subVersion = 5;
 
-    /// <summary>Events wait for <see cref="ProcessEventQueue"/>.</summary>
+    /// <summary>If true, events wait for <see cref="ProcessEventQueue"/>.</summary>
     public bool runInQueueMode;
     public bool debugMode = debug;
 
-    /// <summary>Trusted for TLS besides the machine's own roots.</summary>
+    /// <summary>A root certificate that secure connections trust beside those of the system.</summary>
     public X509Certificate2? extraRoot;
 
     public Action<bool, string>? onConnection;
@@ -38,19 +38,19 @@ public partial class KxTcpClient(bool debug, bool isSecured) : IDisposable
 
     public KxTcpClient() : this(false, false) { }
 
-    /// <summary>The peer has accepted the connection.</summary>
+    /// <summary>True once the server has accepted the connection.</summary>
     public bool connected { get => _connected; protected set => _connected = value; }
 
-    /// <summary>An attempt is under way.</summary>
+    /// <summary>True during an attempt to connect.</summary>
     public bool connecting => _link is { IsOpening: true };
     public bool isDisposed { get; private set; }
 
-    /// <summary>The active stream; TLS if that is on.</summary>
+    /// <summary>The open stream. It is encrypted if the connection is secured.</summary>
     public Stream? Stream => _link?.Stream;
 
     /// <summary>
-    /// One connection or attempt, with all that belongs to it alone: threads that find another one in its place know that
-    /// they have been left behind.
+    /// One connection or attempt to connect, with its own socket. A thread stops when its link is no longer the client's
+    /// current one.
     /// </summary>
     private sealed class Link
     {
@@ -58,8 +58,6 @@ public partial class KxTcpClient(bool debug, bool isSecured) : IDisposable
         internal volatile Socket? Socket;
         internal volatile Stream? Stream;
     }
-
-    // --- Connecting ---------------------------------------------------------------------------------------------
 
     public void Connect(string inHost, int inPort)
     {
@@ -87,18 +85,18 @@ public partial class KxTcpClient(bool debug, bool isSecured) : IDisposable
 
     public void __Logout() => Initialize(true);
 
-    /// <summary>Ends the connection, or the attempt to get one; only a connection is told of as lost.</summary>
+    /// <summary>Ends the connection or the attempt to connect. Only the end of a connection is reported as a loss.</summary>
     public virtual void Disconnect()
     {
-        // Also for a link that another thread is just leaving: after this call its events are there.
+        // The lock also waits for another thread that is just ending the link: after this call, its events are queued.
         lock (_disconnectionLocker)
         {
             if (_link is { } link)
-                Leave(link);
+                End(link);
         }
     }
 
-    private void Leave(Link link)
+    private void End(Link link)
     {
         lock (_disconnectionLocker)
         {
@@ -118,9 +116,9 @@ public partial class KxTcpClient(bool debug, bool isSecured) : IDisposable
         {
             link.Socket?.Shutdown(SocketShutdown.Both);
         }
-        catch (Exception problem) when (problem is SocketException or ObjectDisposedException)
+        catch (Exception exception) when (exception is SocketException or ObjectDisposedException)
         {
-            DebugMessage($"Disconnect Exception: {problem.Message}");
+            DebugMessage($"Disconnect Exception: {exception.Message}");
         }
         link.Socket?.Dispose();
     }
@@ -138,8 +136,6 @@ public partial class KxTcpClient(bool debug, bool isSecured) : IDisposable
         isDisposed = true;
         Disconnect();
     }
-
-    // --- Sending ------------------------------------------------------------------------------------------------
 
     public virtual void SendString(string msg) => SendString(msg, debugMode);
 
@@ -164,9 +160,9 @@ public partial class KxTcpClient(bool debug, bool isSecured) : IDisposable
             stream.Write(Encoding.UTF8.GetBytes(msg + end));
             stream.Flush();
         }
-        catch (Exception problem) when (problem is IOException or SocketException or ObjectDisposedException or InvalidOperationException)
+        catch (Exception exception) when (exception is IOException or SocketException or ObjectDisposedException or InvalidOperationException)
         {
-            HandleIOError(problem.Message);
+            HandleIOError(exception.Message);
         }
     }
 }

@@ -1,4 +1,4 @@
-/// <summary>Something that happened on a connection.</summary>
+/// <summary>An event of a connection, with named values.</summary>
 public class KxTcpEvent(string type)
 {
     public const string OnConnection = "OnConnection";

@@ -3,8 +3,8 @@ using System.Security.Cryptography;
 using System.Security.Cryptography.X509Certificates;
 
 /// <summary>
-/// Decides about server certificates: the chain must lead to a trusted root, all of it must be valid today, and the
-/// certificate must be issued for the host. An environment can add one root of its own to those of the machine.
+/// Checks server certificates: the chain must lead to a trusted root and be valid today, and the certificate must be issued
+/// for the host. An environment can add one root certificate to those of the system.
 /// </summary>
 public sealed class SslValidationOverride(string host, X509Certificate2? extraRoot = null)
 {
@@ -36,11 +36,12 @@ public sealed class SslValidationOverride(string host, X509Certificate2? extraRo
         return chain.Build(server);
     }
 
-    /// <summary>For TLS streams and web requests, which have made the ordinary checks themselves.</summary>
-    internal bool Accepts(X509Certificate? certificate, SslPolicyErrors problems) => problems switch
+    /// <summary>Decides after the usual checks, which secure streams and web requests make themselves.</summary>
+    internal bool Accepts(X509Certificate? certificate, SslPolicyErrors errors) => errors switch
     {
         SslPolicyErrors.None => true,
-        SslPolicyErrors.RemoteCertificateChainErrors when extraRoot is not null && certificate is not null => ValidateCertificate(certificate.GetRawCertData()),
+        SslPolicyErrors.RemoteCertificateChainErrors when extraRoot is not null && certificate is not null =>
+            ValidateCertificate(certificate.GetRawCertData()),
         _ => false,
     };
 }

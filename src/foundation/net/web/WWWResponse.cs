@@ -1,6 +1,6 @@
 using System.Text.Json.Nodes;
 
-/// <summary>What came of a web request.</summary>
+/// <summary>The result of a web request.</summary>
 public class WWWResponse
 {
     /// <summary>The HTTP status; -1 if no answer came.</summary>
@@ -10,8 +10,8 @@ public class WWWResponse
     public bool isSuccess => (uint)(status - 200) < 100;
 }
 
-/// <summary>The same, with the body read into a record whose fields are named as the members of the answer.</summary>
-/// <remarks>The body is read whatever the status: refusals carry records too. One that cannot be read leaves the record as it is.</remarks>
+/// <summary>The result of a web request, with the body read into a record. Its fields have the names of the JSON members.</summary>
+/// <remarks>The body is read for every status, because refusals carry records too. If that fails, the record keeps its default values.</remarks>
 public class WWWResponse<T> where T : new()
 {
     public int status;
@@ -36,16 +36,17 @@ public class WWWResponse<T> where T : new()
             else if (value is IWWWCustomResponse<T> custom)
                 custom.Parse(this);
         }
-        catch (Exception problem) when (problem is System.Text.Json.JsonException or FormatException or InvalidOperationException or NullReferenceException)
+        catch (Exception exception)
+            when (exception is System.Text.Json.JsonException or FormatException or InvalidOperationException or NullReferenceException)
         {
-            // Callers ask the status before they use the record.
+            // Callers check the status before they use the record.
         }
     }
 
     public bool IsSuccess => (uint)(status - 200) < 100;
 }
 
-/// <summary>A record that reads answers which are no JSON object.</summary>
+/// <summary>A record that reads answers which are not JSON objects, such as lists.</summary>
 public interface IWWWCustomResponse<T> where T : new()
 {
     void Parse(WWWResponse<T> response);

@@ -6,7 +6,7 @@ public static partial class WebUtils
     public static Task<WWWResponse<T>> GetAsync<T>(string inURL, bool inSendAuthorization) where T : new() =>
         Typed<T>(_RequestAsync(setupGetRequest(inURL, inSendAuthorization)));
 
-    /// <summary>Without any header.</summary>
+    /// <summary>Sends no headers.</summary>
     public static Task<WWWResponse<T>> GetAsync<T>(string inURL) where T : new() => Typed<T>(GetAsync(inURL));
 
     public static Routine Get<T>(string inURL, bool inSendAuthorization, Action<WWWResponse<T>> inCallback) where T : new() =>

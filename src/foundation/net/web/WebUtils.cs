@@ -1,8 +1,8 @@
 using System.Net.Http.Headers;
 
 /// <summary>
-/// All web requests of the game. Each ends within ten seconds, with whatever the server said or with status -1;
-/// nothing is tried twice.
+/// Sends all web requests of the game. Each one ends within ten seconds, with the server's answer or with status -1. Failed
+/// requests are not repeated.
 /// </summary>
 public static partial class WebUtils
 {
@@ -11,9 +11,7 @@ public static partial class WebUtils
 
     private static readonly HttpClient _client = new(new SocketsHttpHandler { UseCookies = false }) { Timeout = Timeout.InfiniteTimeSpan };
 
-    // --- Headers ------------------------------------------------------------------------------------------------
-
-    /// <param name="customAuthBearer">In place of the account's token.</param>
+    /// <param name="customAuthBearer">Replaces the account's token.</param>
     private static List<KeyValuePair<string, string>> StandardHeaders(bool sendAuthorization, string? customAuthBearer = null)
     {
         var headers = new List<KeyValuePair<string, string>> { new("Content-Type", Json) };
@@ -22,7 +20,8 @@ public static partial class WebUtils
         return headers;
     }
 
-    public static HttpRequestMessage setupGetRequest(string url, bool sendAuthorization) => Build(HttpMethod.Get, url, (HttpContent?)null, StandardHeaders(sendAuthorization));
+    public static HttpRequestMessage setupGetRequest(string url, bool sendAuthorization) =>
+        Build(HttpMethod.Get, url, (HttpContent?)null, StandardHeaders(sendAuthorization));
 
     private static HttpRequestMessage Build(HttpMethod method, string url, HttpContent? content, IEnumerable<KeyValuePair<string, string>>? headers)
     {
@@ -30,7 +29,7 @@ public static partial class WebUtils
         foreach (var (name, value) in headers ?? [])
         {
             if (name.Equals("Content-Type", StringComparison.OrdinalIgnoreCase))
-                // Only a body can carry it, also where there is none to send.
+                // This header belongs to a body, so requests without a body get an empty one.
                 (request.Content ??= new ByteArrayContent([])).Headers.ContentType = MediaTypeHeaderValue.Parse(value);
             else
                 request.Headers.TryAddWithoutValidation(name, value);
@@ -44,8 +43,6 @@ public static partial class WebUtils
     private static HttpRequestMessage BuildJson(string url, object record, bool sendAuthorization, string? customAuthBearer) =>
         Build(HttpMethod.Post, url, Encoding.UTF8.GetBytes(record is bool flag ? (flag ? "true" : "false") : FieldJson.Write(record)),
             StandardHeaders(sendAuthorization, customAuthBearer));
-
-    // --- Running ------------------------------------------------------------------------------------------------
 
     public static IEnumerator _Request(HttpRequestMessage inRequest, Action<WWWResponse>? inCallback = null)
     {
@@ -65,9 +62,9 @@ public static partial class WebUtils
                 abort.Cancel();
             yield return null;
         }
-        var (response, problem) = transfer.Result;
-        if (problem is not null)
-            Dbg.LogError($"<color=red>[HTTP] Network Error. {problem} for url={WithoutSecrets(inRequest.RequestUri!)}");
+        var (response, error) = transfer.Result;
+        if (error is not null)
+            Dbg.LogError($"<color=red>[HTTP] Network Error. {error} for url={WithoutSecrets(inRequest.RequestUri!)}");
         inCallback(response);
     }
 
@@ -79,13 +76,13 @@ public static partial class WebUtils
             using (var answer = await _client.SendAsync(request, abort))
                 return (new WWWResponse { status = (int)answer.StatusCode, body = await answer.Content.ReadAsStringAsync(abort) }, null);
         }
-        catch (Exception problem) when (problem is HttpRequestException or OperationCanceledException or IOException)
+        catch (Exception exception) when (exception is HttpRequestException or OperationCanceledException or IOException)
         {
-            return (new WWWResponse { status = -1 }, problem is OperationCanceledException ? "Request timeout" : problem.Message);
+            return (new WWWResponse { status = -1 }, exception is OperationCanceledException ? "Request timeout" : exception.Message);
         }
     }
 
-    /// <summary>Queries and last segments hold tokens and addresses.</summary>
+    /// <summary>Removes the query and the last part of the path: they can hold tokens and e-mail addresses.</summary>
     private static string WithoutSecrets(Uri url)
     {
         string path = url.GetLeftPart(UriPartial.Path);
@@ -109,8 +106,6 @@ public static partial class WebUtils
             : throw new InvalidOperationException("The program ends: no request can be sent any more.");
     }
 
-    // --- Requests -----------------------------------------------------------------------------------------------
-
     public static Task<WWWResponse> GetAsync(string inURL, bool inSendAuthorization) => _RequestAsync(setupGetRequest(inURL, inSendAuthorization));
 
     public static Task<WWWResponse> GetAsync(string inURL, List<KeyValuePair<string, string>>? inHeaders = null) =>
@@ -128,13 +123,14 @@ public static partial class WebUtils
     public static Task<WWWResponse> PutAsync(string inURL, string inBodyData) =>
         _RequestAsync(Build(HttpMethod.Put, inURL, Encoding.UTF8.GetBytes(inBodyData), null));
 
-    public static Task<WWWResponse> PostJsonAsync(string inURL, object objectToSerialize, bool sendAuthorization = true, string? customAuthBearer = null) =>
+    public static Task<WWWResponse> PostJsonAsync(string inURL, object objectToSerialize, bool sendAuthorization = true,
+        string? customAuthBearer = null) =>
         _RequestAsync(BuildJson(inURL, objectToSerialize, sendAuthorization, customAuthBearer));
 
     public static Routine Get(string inURL, Action<WWWResponse>? inCallback = null) =>
         Start(Build(HttpMethod.Get, inURL, (HttpContent?)null, null), inCallback);
 
-    /// <summary>The answer's body is dropped.</summary>
+    /// <summary>The callback gets the answer without its body.</summary>
     public static Routine Delete(string inURL, Action<WWWResponse>? inCallback = null) =>
         Start(Build(HttpMethod.Delete, inURL, (HttpContent?)null, null), inCallback is null ? null : response =>
         {
@@ -148,6 +144,7 @@ public static partial class WebUtils
     public static Routine Post(string inURL, Dictionary<string, string> inFormData, Action<WWWResponse>? inCallback = null) =>
         Start(Build(HttpMethod.Post, inURL, new FormUrlEncodedContent(inFormData), null), inCallback);
 
-    public static Routine Post(string inURL, byte[]? inBodyData, List<KeyValuePair<string, string>>? inHeaders = null, Action<WWWResponse>? inCallback = null) =>
+    public static Routine Post(string inURL, byte[]? inBodyData, List<KeyValuePair<string, string>>? inHeaders = null,
+        Action<WWWResponse>? inCallback = null) =>
         Start(Build(HttpMethod.Post, inURL, inBodyData, inHeaders), inCallback);
 }

@@ -1,0 +1,1 @@
+public enum DownloadState { Idle = 0, Downloading = 1, Finished = 2, Failed = 3, Incompatible = 4 }

@@ -1,0 +1,2 @@
+/// <summary>The game's level manager.</summary>
+public class LevelManager : CoreLevelManager;
