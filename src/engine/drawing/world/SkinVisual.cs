@@ -50,7 +50,7 @@ public sealed class SkinVisual : Visual
             if (Mesh is not { } mesh)
                 return default(Bounds).Transform(Transform.LocalToWorld);
             var all = Bounds.Empty;
-            var reaches = mesh.JointReaches;
+            var reaches = mesh.JointBounds;
             for (int i = 0; i < reaches.Length; i++)
             {
                 if (i < _joints.Count && _joints[i].OrNull() is { } joint)
