@@ -21,7 +21,7 @@ internal struct ViewBlock
     /// </summary>
     internal Vector4 Ahead, Right, Up;
 
-    /// <summary>Points towards the sun. W says how dark shadows are.</summary>
+    /// <summary>Points towards the sun. W is not used.</summary>
     internal Vector4 SunDirection;
 
     internal Vector4 SunColor;
