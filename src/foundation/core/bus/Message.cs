@@ -14,6 +14,7 @@ public interface ITaggedMessage
     string? GetTag();
 }
 
+/// <summary>Base of most messages. Events without data are sent as plain objects of this class.</summary>
 public class Message : IMessage
 {
     public Message() { }
@@ -25,6 +26,7 @@ public class Message : IMessage
     public virtual void ReturnToPool() { }
 }
 
+/// <summary>Base of messages with a tag.</summary>
 public class TaggedMessage : Message, ITaggedMessage
 {
     protected string? _tag;
