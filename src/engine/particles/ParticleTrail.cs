@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Tamsel.Engine;
 
 /// <summary>Trails that particles leave behind. Drawn with the effect's second material, or with its first if there is no second.</summary>

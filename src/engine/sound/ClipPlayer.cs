@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Tamsel.Engine;
 
 /// <summary>Plays a sound clip directly, without events, groups and banks.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Tamsel.Engine;
 
 /// <summary>Something in the world that is seen: base of meshes, skins, sprites, lines and particles.</summary>
