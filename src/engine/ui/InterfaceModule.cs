@@ -9,7 +9,7 @@ internal sealed class InterfaceModule : Module
 
     internal override void Start(LoopOptions options)
     {
-        Sheet.Builds = !options.Headless;
+        Sheet.BuildsMeshes = !options.Headless;
         Modules.Drawing.Canvases = Painter;
     }
 

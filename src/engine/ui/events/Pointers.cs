@@ -33,7 +33,7 @@ public static class Pointers
             int start = into.Count;
             for (int i = layers.Count - 1; i >= 0; i--)
             {
-                if (CanvasPainter.IsSeen(layers[i], camera))
+                if (CanvasPainter.IsShownBy(layers[i], camera))
                     layers[i].Sheet!.AddHits(ray, camera, into);
             }
             if (camera.Get<ColliderTargets>() is { IsOn: true } targets)
