@@ -18,6 +18,14 @@ public static class XtFrame
     private const string Header = "%xt%";
     private const string HeaderNoReset = "%xt|n%";
 
+    /// <summary>A command that carries a message, ready to be sent.</summary>
+    public static XtWriter Write(XtCmd cmd, ServerMessage message)
+    {
+        var command = new XtWriter(cmd);
+        message.Write(command);
+        return command;
+    }
+
     // --- Client to server ---------------------------------------------------------------------------------------
 
     public static void AppendRequest(StringBuilder text, string extension, string cmd, IReadOnlyList<string> fields, int room, bool noReset)

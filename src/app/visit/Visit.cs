@@ -14,6 +14,7 @@ internal static class Visit
     /// <param name="onlyTour">The beginning of a tour's name; none for all.</param>
     internal static IEnumerable<Step> Steps(string serverFolder, bool isSecond, bool isNew, string? onlyTour)
     {
+        Tour.ServerFolder = serverFolder;
         yield return new("the core", () => Core.Loaded);
         yield return new("the login window", () => CoreWindowManager.GetWindow<UI_Window_Login>().OrNull() is { IsOpen: true });
         yield return Step.Picture("login");

@@ -21,10 +21,12 @@ internal sealed class SourceTree
     private readonly Dictionary<string, SourceState> _states = new(StringComparer.Ordinal);
     private readonly ConcurrentDictionary<string, Lazy<XmlFile>> _xml = new(StringComparer.Ordinal);
     private readonly ConcurrentDictionary<string, Lazy<XmlFile?>> _models = new();
+    private readonly Lazy<ILookup<string, string>> _templatesByPlace;
 
     internal SourceTree(string folder, IEnumerable<SourceState> known)
     {
         Folder = Path.GetFullPath(folder);
+        _templatesByPlace = new Lazy<ILookup<string, string>>(FindPlaces);
         var before = known.ToDictionary(state => state.source, StringComparer.Ordinal);
         if (!Directory.Exists(Folder))
             return;
@@ -52,9 +54,11 @@ internal sealed class SourceTree
 
     internal string FullPath(string source) => Path.Combine(Folder, source);
 
-    /// <summary>Empty if there is no such file.</summary>
+    /// <summary>Empty if there is no such file. Also takes a <see cref="PlaceInput"/>.</summary>
     internal string HashOf(string source)
     {
+        if (source.StartsWith(PlaceInput, StringComparison.Ordinal))
+            return string.Join(' ', TemplatesFor(source[PlaceInput.Length..]));
         if (!_states.TryGetValue(source, out var state))
             return "";
         lock (state)
@@ -66,6 +70,31 @@ internal sealed class SourceTree
             }
             return state.hash;
         }
+    }
+
+    /// <summary>Before the name of a place: an input that changes when other templates ask for that place.</summary>
+    internal const string PlaceInput = "place:";
+
+    /// <summary>The templates whose root says place="…" with that name, by their "order", then by path.</summary>
+    internal IEnumerable<string> TemplatesFor(string place) => _templatesByPlace.Value[place];
+
+    private ILookup<string, string> FindPlaces()
+    {
+        var found = new List<(string Place, int Order, string Path)>();
+        foreach (string source in _states.Keys.Where(source => source.EndsWith(".xml", StringComparison.Ordinal)))
+        {
+            try
+            {
+                using var reader = XmlReader.Create(FullPath(source), new XmlReaderSettings { DtdProcessing = DtdProcessing.Prohibit, XmlResolver = null });
+                if (reader.MoveToContent() == XmlNodeType.Element && reader.GetAttribute("place") is { } place)
+                    found.Add((place, int.TryParse(reader.GetAttribute("order"), out int order) ? order : 0, Path.ChangeExtension(source, null)));
+            }
+            catch (XmlException)
+            {
+                // The importer of the file reports the fault.
+            }
+        }
+        return found.OrderBy(entry => entry.Order).ThenBy(entry => entry.Path, StringComparer.Ordinal).ToLookup(entry => entry.Place, entry => entry.Path);
     }
 
     /// <summary>The name of an XML file's root element; empty if it is broken.</summary>

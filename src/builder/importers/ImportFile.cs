@@ -80,6 +80,13 @@ public sealed class ImportFile
 
     internal IEnumerable<string> TemplatePaths => _index.Templates;
 
+    /// <summary>The templates that ask for a place; this file is built anew when others do.</summary>
+    internal IEnumerable<string> TemplatesFor(string place)
+    {
+        _inputs.Add(SourceTree.PlaceInput + place);
+        return _index.Tree.TemplatesFor(place);
+    }
+
     internal XmlFile? TemplateAt(string path, string from)
     {
         string resolved = _index.Resolve(path, from);

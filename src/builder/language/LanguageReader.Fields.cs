@@ -213,7 +213,7 @@ internal sealed partial class LanguageReader
             return ReferenceEquals(parsed, _notYet) ? Refuse(element, scope, scope.WhyNot(text.TrimStart('#'))) : parsed;
         }
         Fill(record, element, scope);
-        FieldTable.Of(record.GetType()).Read(record);
+        FieldTable.Of(record.GetType()).AfterRead(record);
         return record;
     }
 

@@ -74,6 +74,8 @@ internal sealed partial class LanguageReader
         string name = element.Name.LocalName;
         if (name is "Object" or "Rect" or "Use")
             ReadObject(element, slot, scope);
+        else if (name == "UseAll")
+            ReadPlace(element, slot, scope);
         else if (FindClass(element, typeof(Component), scope, " An Object holds components and further Objects, Rects and Uses.") is { } type)
             ReadComponent(element, type, owner, scope, merges);
     }
@@ -163,11 +165,24 @@ internal sealed partial class LanguageReader
         return use.Root;
     }
 
+    /// <summary>Uses every template that asks for this place, so that a feature can add to it without changing this file.</summary>
+    private void ReadPlace(XElement element, SceneObject parent, Scope scope)
+    {
+        CheckAttributes(element, scope, ["place"]);
+        if (element.Attribute("place") is not { } place)
+        {
+            Error(element, scope, "A <UseAll> needs place=\"…\", the name that templates ask for.");
+            return;
+        }
+        foreach (string path in file.TemplatesFor(place.Value))
+            ReadUse(new XElement("Use", new XAttribute("template", path)), parent, scope);
+    }
+
     /// <summary>Makes the objects of a template below a parent, or alone.</summary>
     private Expansion? Expand(Scope scope, SceneObject? parent)
     {
         var root = scope.File.Root;
-        CheckAttributes(root, scope, ["bundle", "children"]);
+        CheckAttributes(root, scope, ["bundle", "children", "place", "order"]);
         SceneObject? made = null;
         var parameters = new List<XElement>();
         foreach (var element in Elements(root, scope))

@@ -89,7 +89,7 @@ internal sealed partial class LanguageReader(ImportFile file)
             late();
         // Assets may keep their values in another form, which they write back when they are stored.
         foreach (var asset in _made.Select(made => made.Made).OfType<Asset>())
-            FieldTable.Of(asset.GetType()).Read(asset);
+            FieldTable.Of(asset.GetType()).AfterRead(asset);
     }
 
     /// <summary>A reference whose type has no question mark must be set.</summary>

@@ -2,14 +2,17 @@ using System.Numerics;
 
 namespace Tamsel.Engine;
 
-/// <summary>What one joint does in a clip. All values are relative to the joint's pose at rest, so a clip fits every body.</summary>
+/// <summary>
+/// The motion of one joint in a clip. All values are relative to the joint's rest pose, so that a clip fits bodies of
+/// different shapes.
+/// </summary>
 [Authored]
 public sealed class JointTrack
 {
-    /// <summary>The joint's name, or a path below the animated object.</summary>
+    /// <summary>The joint's name, or its path below the animated object.</summary>
     public string Joint = "";
 
-    /// <summary>One value a frame each, or none where the joint does not do this.</summary>
+    /// <summary>One value per frame. Empty if the clip does not move, turn or scale this joint.</summary>
     public Vector3[] Moves = [];
     public Quaternion[] Turns = [];
     public Vector3[] Scales = [];
@@ -26,7 +29,7 @@ public sealed class ClipEvent
 
 public sealed class AnimationClip : Asset
 {
-    /// <summary>Frames a second of all tracks.</summary>
+    /// <summary>Frames per second of all tracks.</summary>
     public const float Rate = 30;
 
     public float Length;
@@ -34,10 +37,10 @@ public sealed class AnimationClip : Asset
     public List<JointTrack> Tracks = [];
     public List<ClipEvent> Events = [];
 
-    /// <summary>The track that moves the animated object itself.</summary>
+    /// <summary>A track with this joint name moves the animated object itself.</summary>
     public const string RootTrack = "@root";
 
-    /// <summary>Poses an object as it stands at a time of the clip; nothing else of it changes.</summary>
+    /// <summary>Puts the joints of an object into the pose of the clip at a time. Joints without a track don't change.</summary>
     public void Sample(SceneObject on, float time)
     {
         var skeleton = new Skeleton(on);
@@ -48,7 +51,7 @@ public sealed class AnimationClip : Asset
         skeleton.Apply(pose);
     }
 
-    /// <summary>The two frames around a time, and how far it lies between them.</summary>
+    /// <summary>Finds the two frames around a time, and how far the time lies between them.</summary>
     internal static void Frames(int count, float share, bool loops, out int from, out int to, out float between)
     {
         if (count <= 1)
@@ -56,7 +59,7 @@ public sealed class AnimationClip : Asset
             (from, to, between) = (0, 0, 0);
             return;
         }
-        // The last frame of a loop stands at its end and equals the first one.
+        // A looping clip ends with a copy of its first frame.
         float at = share * (count - 1);
         from = Math.Clamp((int)at, 0, count - 1);
         between = Math.Clamp(at - from, 0, 1);

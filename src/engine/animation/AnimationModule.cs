@@ -1,6 +1,6 @@
 namespace Tamsel.Engine;
 
-/// <summary>Animators and clip players first, then what corrects their poses: feet on the ground, springs.</summary>
+/// <summary>Runs the animators and clip players first, then the steps that correct their poses: feet on the ground, springs.</summary>
 internal sealed class AnimationModule : Module
 {
     private readonly List<Animator> _animators = [];
@@ -25,7 +25,7 @@ internal sealed class AnimationModule : Module
     internal override void Animate()
     {
         float seconds = Clock.DeltaTime;
-        // By index and from the end: clip events may destroy or switch off what plays them.
+        // From the end and with a check of the index: a clip event may destroy or switch off animators.
         for (int i = _animators.Count - 1; i >= 0; i--)
         {
             if (i < _animators.Count)
@@ -38,21 +38,21 @@ internal sealed class AnimationModule : Module
         }
         for (int i = 0; i < _steps.Count; i++)
         {
-            // A pose that stands still has been corrected already.
-            if (_steps[i].Poser is not { IsDead: false, IsOn: false })
+            // A switched-off animator leaves its last pose, which has been corrected already.
+            if (_steps[i].Animator is not { IsDead: false, IsOn: false })
                 Guard((Component)_steps[i], static (step, s) => ((IPoseStep)step).Step(s), seconds);
         }
     }
 
-    private static void Guard<T>(T what, Action<T, float> step, float seconds) where T : Component
+    private static void Guard<T>(T component, Action<T, float> step, float seconds) where T : Component
     {
         try
         {
-            step(what, seconds);
+            step(component, seconds);
         }
         catch (Exception exception)
         {
-            Log.Exception(exception, what);
+            Log.Exception(exception, component);
         }
     }
 
@@ -62,14 +62,4 @@ internal sealed class AnimationModule : Module
         _players.Clear();
         _steps.Clear();
     }
-}
-
-/// <summary>Corrects a pose after the animators have made it.</summary>
-internal interface IPoseStep
-{
-    int Order { get; }
-
-    /// <summary>Who makes the pose, if it has an animator.</summary>
-    Animator? Poser { get; }
-    void Step(float seconds);
 }

@@ -1,10 +1,8 @@
-using System.Numerics;
-
 namespace Tamsel.Engine;
 
 /// <summary>
-/// Moves the joints below its object by the states of a controller. While disabled the pose stays as it is, and
-/// parameters can still be set.
+/// Moves the joints below its object, as the states of a controller say. While the animator is disabled, the last pose stays,
+/// and parameters can still be set.
 /// </summary>
 public sealed class Animator : Behaviour
 {
@@ -14,7 +12,7 @@ public sealed class Animator : Behaviour
     /// <summary>Multiplies the speed of all states.</summary>
     public float Speed = 1;
 
-    /// <summary>Clips with a root track move this object.</summary>
+    /// <summary>Lets clips move the animated object itself, through their root track.</summary>
     public bool RootMotion;
 
     private readonly Dictionary<string, int> _indices = [];
@@ -24,8 +22,6 @@ public sealed class Animator : Behaviour
     private Skeleton? _skeleton;
     private SkeletonPose? _pose;
     private (float[] Mask, int Parameter, JointScale Data)[] _scales = [];
-
-    // --- Set-up -------------------------------------------------------------------------------------------------
 
     public AnimatorController? Controller
     {
@@ -38,7 +34,7 @@ public sealed class Animator : Behaviour
         }
     }
 
-    /// <summary>The controller with some of its clips replaced.</summary>
+    /// <summary>Replaces some of the controller's clips.</summary>
     public AnimatorOverride? Override
     {
         get => _override.OrNull();
@@ -65,7 +61,7 @@ public sealed class Animator : Behaviour
     protected override void OnEnable() => Modules.Animation.Add(this);
     protected override void OnDisable() => Modules.Animation.Remove(this);
 
-    /// <summary>Looks for the joints anew, takes their present places as rest, and starts over.</summary>
+    /// <summary>Searches for the joints again, uses their present pose as rest pose, and restarts the states.</summary>
     public void Rebind()
     {
         _skeleton?.Rest();
@@ -73,14 +69,14 @@ public sealed class Animator : Behaviour
         Bind();
     }
 
-    /// <summary>Parameters of the same name keep their values.</summary>
+    /// <summary>Prepares everything for the controller. Parameters keep their values if the new controller has them too.</summary>
     private void Bind()
     {
         if (!IsCreatedOrBinding)
             return;
         _skeleton ??= new Skeleton(SceneObject);
         _pose = new SkeletonPose(_skeleton);
-        // Joints that any clip moves are set in every frame: springs and leg solvers then start from a fresh pose.
+        // Joints that any clip can move are reset each frame. So springs and leg solvers always start from a fresh pose.
         foreach (var clip in Clips)
             _pose.Touch(clip);
         var old = _indices.ToDictionary(pair => pair.Key, pair => _values[pair.Value]);
@@ -90,7 +86,9 @@ public sealed class Animator : Behaviour
         _values = [.. parameters.Select(p => old.GetValueOrDefault(p.Name, p.Default))];
         for (int i = 0; i < parameters.Count; i++)
             _indices[parameters[i].Name] = i;
-        _layers = _controller.Exists() ? [.. _controller.Layers.Select((layer, i) => new AnimatorLayerPlayer(this, i, layer, _skeleton))] : [];
+        _layers = _controller.Exists()
+            ? [.. _controller.Layers.Select((layer, i) => new AnimatorLayerPlayer(this, i, layer, _skeleton))]
+            : [];
         _scales = _controller.Exists()
             ? [.. _controller.JointScales.Where(s => _indices.ContainsKey(s.Parameter)).Select(s => (OwnJoints(s.Joints), _indices[s.Parameter], s))]
             : [];
@@ -114,25 +112,24 @@ public sealed class Animator : Behaviour
             .SelectMany(state => state.Blend.Select(blend => blend.Clip).Append(state.Clip!))
             .Where(clip => clip.Exists()).Distinct();
 
-    /// <summary>All clips it can play, replaced ones as their replacement.</summary>
+    /// <summary>All clips that the animator can play. Replaced clips are listed as their replacement.</summary>
     public IEnumerable<AnimationClip> Clips => _controller.Exists() ? ClipsOf(_controller).Select(Resolve) : [];
 
     internal AnimationClip Resolve(AnimationClip clip) => _override.Exists() ? _override.Resolve(clip) : clip;
-
-    // --- Parameters ---------------------------------------------------------------------------------------------
 
     public IReadOnlyList<AnimatorParameter> Parameters => _controller.Exists() ? _controller.Parameters : [];
 
     public bool HasParameter(string name) => _indices.ContainsKey(name);
 
-    /// <summary>Sets a parameter of any kind; one that the controller does not have is ignored.</summary>
+    /// <summary>Sets a parameter of any kind. Names that the controller does not know are ignored.</summary>
     public void SetFloat(string name, float value)
     {
         if (_indices.TryGetValue(name, out int index))
             _values[index] = value;
     }
 
-    /// <summary>Moves towards the value, taking about this time to arrive.</summary>
+    /// <summary>Moves the parameter smoothly towards the value. Call it each frame.</summary>
+    /// <param name="dampTime">The time in which about two thirds of the distance are covered.</param>
     public void SetFloat(string name, float value, float dampTime, float seconds)
     {
         if (_indices.TryGetValue(name, out int index))
@@ -142,7 +139,7 @@ public sealed class Animator : Behaviour
     public void SetInt(string name, int value) => SetFloat(name, value);
     public void SetBool(string name, bool value) => SetFloat(name, value ? 1 : 0);
 
-    /// <summary>Stays set until a transition takes it.</summary>
+    /// <summary>The trigger stays set until a transition uses it.</summary>
     [Callable]
     public void SetTrigger(string name) => SetFloat(name, 1);
 
@@ -161,11 +158,9 @@ public sealed class Animator : Behaviour
             _values[index] = 0;
     }
 
-    // --- Layers and states --------------------------------------------------------------------------------------
-
     public int LayerCount => _layers.Length;
 
-    /// <returns>-1 if there is no layer of that name.</returns>
+    /// <returns>-1 if there is no layer with this name.</returns>
     public int LayerIndex(string name)
     {
         for (int i = 0; i < _layers.Length; i++)
@@ -188,7 +183,7 @@ public sealed class Animator : Behaviour
 
     public AnimatorStateInfo CurrentState(int layer = 0) => (uint)layer < _layers.Length ? _layers[layer].Current : default;
 
-    /// <summary>The state that it fades to; none outside a transition.</summary>
+    /// <summary>The state that the layer is fading to. Null if it is not in a transition.</summary>
     public AnimatorStateInfo? NextState(int layer = 0) => (uint)layer < _layers.Length ? _layers[layer].Next : null;
 
     public bool IsInTransition(int layer = 0) => (uint)layer < _layers.Length && _layers[layer].IsFading;
@@ -196,16 +191,14 @@ public sealed class Animator : Behaviour
     [Callable]
     public void Play(string state) => Play(state, 0);
 
-    /// <param name="startAt">Share of the state's length to begin at.</param>
+    /// <param name="startAt">Where to start, as a fraction of the state's length.</param>
     /// <returns>False if the layer has no such state.</returns>
     public bool Play(string state, int layer, float? startAt = null) => CrossFade(state, 0, layer, startAt);
 
     public bool CrossFade(string state, float seconds, int layer = 0, float? startAt = null) =>
         (uint)layer < _layers.Length && _layers[layer].Play(state, seconds, startAt);
 
-    // --- Each frame ---------------------------------------------------------------------------------------------
-
-    /// <summary>Advances by so many seconds and poses at once; 0 only poses.</summary>
+    /// <summary>Advances the animation by some seconds and poses the joints at once. With 0, it only poses them.</summary>
     public void Advance(float seconds)
     {
         if (_skeleton is null || _pose is null || _layers.Length == 0)

@@ -2,7 +2,7 @@ namespace Tamsel.Engine;
 
 public enum AnimatorParameterKind { Float, Int, Bool, Trigger }
 
-/// <summary>A value that code sets and that transitions and blends read.</summary>
+/// <summary>A value that code sets. Transitions and blends depend on it.</summary>
 [Authored]
 public sealed class AnimatorParameter
 {
@@ -11,7 +11,7 @@ public sealed class AnimatorParameter
     public float Default;
 }
 
-/// <summary>A clip inside a blend, with the value or the two values at which it stands alone.</summary>
+/// <summary>A clip in a blend. Where the blend's parameters are at X and Y, this clip plays alone.</summary>
 [Authored]
 public sealed class BlendClip
 {
@@ -21,11 +21,11 @@ public sealed class BlendClip
     public float Speed = 1;
 }
 
-/// <summary>What a layer does at a time: one clip, or several blended by one or two parameters.</summary>
+/// <summary>A state of a layer. Plays one clip, or a blend of several clips that depends on one or two parameters.</summary>
 [Authored]
 public sealed class AnimatorState
 {
-    /// <summary>May stand in a group: "Swimming/Idle". Behaviours hear when a group is entered and left.</summary>
+    /// <summary>The part before a slash is a group, as in "Swimming/Idle". Behaviours are told when a group is entered and left.</summary>
     public string Name = "";
     public string Tag = "";
     public AnimationClip? Clip;
@@ -35,12 +35,12 @@ public sealed class AnimatorState
     public float Speed = 1;
 
     /// <summary>
-    /// Walking: the blend is one of speeds, in units a second, and each clip covers ground at its own. The steps follow each
-    /// other as fast as the parameter says, so that feet stay where they are set down. Backwards they go backwards.
+    /// For walking. X of each clip in the blend is its walking speed, in units per second. The steps then follow each other so
+    /// fast that the feet don't slide at the speed in the parameter. At negative speeds the clips play backwards.
     /// </summary>
     public bool Travels;
 
-    /// <summary>A parameter that multiplies the speed.</summary>
+    /// <summary>Name of a parameter that multiplies the speed. Can be empty.</summary>
     public string SpeedParameter = "";
     public List<StateBehaviour> Behaviours = [];
 }
@@ -55,22 +55,22 @@ public sealed class AnimatorCondition
     public float Value;
 }
 
-/// <summary>A way from one state to another. It is taken when all its conditions hold.</summary>
+/// <summary>A change from one state to another. It happens when all conditions are true.</summary>
 [Authored]
 public sealed class AnimatorTransition
 {
-    /// <summary>Empty: from any state.</summary>
+    /// <summary>Name of a state or group. Empty for a transition from any state.</summary>
     public string From = "";
     public string To = "";
     public List<AnimatorCondition> When = [];
 
-    /// <summary>Plays of the state that must be over, 1 for one whole; below 0 it does not matter.</summary>
+    /// <summary>The state must have played this many times first. 1 means once to its end; negative values mean no minimum.</summary>
     public float After = -1;
 
-    /// <summary>Seconds of cross-fade.</summary>
+    /// <summary>Length of the cross-fade in seconds.</summary>
     public float Fade = 0.15f;
 
-    /// <summary>From any state also into the state that plays already.</summary>
+    /// <summary>Lets a transition from any state restart its target if that is already playing.</summary>
     public bool ToSelf;
 }
 
@@ -80,18 +80,18 @@ public sealed class AnimatorLayer
     public string Name = "";
     public float Weight = 1;
 
-    /// <summary>Adds to what lies below instead of covering it.</summary>
+    /// <summary>Adds the layer's motion to the layers below. Otherwise the layer replaces them.</summary>
     public bool Additive;
 
-    /// <summary>Joints that it moves, with all below them; none means all.</summary>
+    /// <summary>The joints that this layer moves, together with all joints below them. Empty means all joints.</summary>
     public List<string> Mask = [];
 
-    /// <summary>The first one is where the layer begins.</summary>
+    /// <summary>The layer starts in the first state.</summary>
     public List<AnimatorState> States = [];
     public List<AnimatorTransition> Transitions = [];
 }
 
-/// <summary>Scales joints by a parameter: 0.5 is their normal size.</summary>
+/// <summary>Scales joints by a parameter between 0 and 1. At 0.5 they have their normal size.</summary>
 [Authored]
 public sealed class JointScale
 {
@@ -101,57 +101,10 @@ public sealed class JointScale
     public float Largest = 1.5f;
 }
 
-/// <summary>The states of an animated thing, shared by all that move alike.</summary>
+/// <summary>The parameters, states and transitions of an animation. Many animators can share one controller.</summary>
 public sealed class AnimatorController : Asset
 {
     public List<AnimatorParameter> Parameters = [];
     public List<AnimatorLayer> Layers = [];
     public List<JointScale> JointScales = [];
-}
-
-/// <summary>Other clips for some of a controller's; shared by all who use it.</summary>
-public sealed class AnimatorOverride : Asset
-{
-    public AnimatorController Controller;
-    public List<ClipReplacement> Replacements = [];
-
-    /// <summary>Each takes the place of the controller's clip of the same name.</summary>
-    public List<AnimationClip> Clips = [];
-
-    private Dictionary<AnimationClip, AnimationClip>? _resolved;
-
-    internal AnimationClip Resolve(AnimationClip clip)
-    {
-        _resolved ??= Originals.ToDictionary(static original => original, Find);
-        return _resolved.TryGetValue(clip, out var other) && other.Exists() ? other : clip;
-    }
-
-    private AnimationClip Find(AnimationClip original) =>
-        Replacements.Find(pair => ReferenceEquals(pair.Original, original) && pair.Replacement.Exists())?.Replacement
-        ?? Clips.Find(clip => clip.Exists() && clip.Name == original.Name)
-        ?? original;
-
-    /// <summary>The controller's own clips, each once.</summary>
-    public IEnumerable<AnimationClip> Originals => Animator.ClipsOf(Controller);
-
-    /// <summary>Replaces a clip by its name; nothing gives the original back.</summary>
-    public void Set(string original, AnimationClip? replacement)
-    {
-        foreach (var clip in Originals)
-        {
-            if (clip.Name != original)
-                continue;
-            Replacements.RemoveAll(pair => ReferenceEquals(pair.Original, clip));
-            if (replacement.Exists())
-                Replacements.Add(new ClipReplacement { Original = clip, Replacement = replacement });
-        }
-        _resolved = null;
-    }
-}
-
-[Authored]
-public sealed class ClipReplacement
-{
-    public AnimationClip Original;
-    public AnimationClip? Replacement;
 }

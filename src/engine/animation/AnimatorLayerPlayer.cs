@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tamsel.Engine;
 
-/// <summary>One layer at work: the present state, the one it fades to, and when to change.</summary>
+/// <summary>Plays one layer of an animator: its current state, the state it fades to, and the transitions between them.</summary>
 internal sealed class AnimatorLayerPlayer
 {
     private readonly Animator _animator;
@@ -20,8 +20,8 @@ internal sealed class AnimatorLayerPlayer
     private float _nextTime;
     private float _fade, _fadeLength;
 
-    /// <summary>A fade was broken off: it goes on from the pose where it stood.</summary>
-    private bool _fromFrozen;
+    /// <summary>True if the fade started from a fixed pose, because it interrupted another fade.</summary>
+    private bool _fromFixedPose;
 
     internal AnimatorLayerPlayer(Animator animator, int index, AnimatorLayer layer, Skeleton skeleton)
     {
@@ -54,8 +54,8 @@ internal sealed class AnimatorLayerPlayer
     {
         if (state < 0)
             return default;
-        var it = _layer.States[state];
-        return new AnimatorStateInfo(it.Name, it.Tag, LengthOf(it), time, LoopsOf(it));
+        var data = _layer.States[state];
+        return new AnimatorStateInfo(data.Name, data.Tag, LengthOf(data), time, LoopsOf(data));
     }
 
     internal bool Play(string state, float fade, float? startAt)
@@ -105,7 +105,7 @@ internal sealed class AnimatorLayerPlayer
         foreach (var transition in _layer.Transitions)
         {
             bool fromAny = transition.From.Length == 0;
-            // While it fades only a call from any state may break in; the others wait for the new state.
+            // During a fade, only transitions from any state can interrupt. The others wait for the new state.
             if (fromAny ? !transition.ToSelf && Matches(transition.To, target) : _next >= 0 || !Matches(transition.From, _state))
                 continue;
             if (!Holds(transition))
@@ -113,6 +113,7 @@ internal sealed class AnimatorLayerPlayer
             int to = Find(transition.To);
             if (to < 0)
                 continue;
+            // The transition uses up its triggers.
             foreach (var condition in transition.When)
                 _animator.ConsumeTrigger(condition.Parameter);
             Go(to, transition.Fade, 0);
@@ -120,7 +121,13 @@ internal sealed class AnimatorLayerPlayer
         }
     }
 
-    private bool Matches(string name, int state) => Info(state, 0) is var info && (info.Is(name) || info.Name.StartsWith(name, StringComparison.Ordinal) && info.Name.Length > name.Length && info.Name[name.Length] == '/');
+    /// <summary>True if the name is that of the state or of its group.</summary>
+    private bool Matches(string name, int state)
+    {
+        var info = Info(state, 0);
+        return info.Is(name)
+            || info.Name.Length > name.Length && info.Name[name.Length] == '/' && info.Name.StartsWith(name, StringComparison.Ordinal);
+    }
 
     private bool Holds(AnimatorTransition transition)
     {
@@ -152,7 +159,7 @@ internal sealed class AnimatorLayerPlayer
         if (_next >= 0)
         {
             _from.CopyFrom(_pose);
-            _fromFrozen = true;
+            _fromFixedPose = true;
             Exit(_state, _next);
             _state = _next;
             _time = _nextTime;
@@ -165,7 +172,7 @@ internal sealed class AnimatorLayerPlayer
             _state = to;
             _time = startAt;
             _next = -1;
-            _fromFrozen = false;
+            _fromFixedPose = false;
             return;
         }
         _next = to;
@@ -180,7 +187,7 @@ internal sealed class AnimatorLayerPlayer
         _state = _next;
         _time = _nextTime;
         _next = -1;
-        _fromFrozen = false;
+        _fromFixedPose = false;
     }
 
     private void Enter(int state, int from)
@@ -238,9 +245,7 @@ internal sealed class AnimatorLayerPlayer
         }
     }
 
-    // --- Time and events ----------------------------------------------------------------------------------------
-
-    private void Move(int index, ref float time, float seconds, bool tellsEvents)
+    private void Move(int index, ref float time, float seconds, bool callsEvents)
     {
         var state = _layer.States[index];
         float speed = state.Speed * (state.SpeedParameter.Length > 0 ? _animator.Value(state.SpeedParameter) : 1);
@@ -251,25 +256,23 @@ internal sealed class AnimatorLayerPlayer
             time += LengthOf(state) is > 0 and var length ? seconds * speed / length : seconds;
         if (time < 0)
             time += MathF.Ceiling(-time);
-        if (tellsEvents && Heaviest(state) is { } clip && clip.Events.Count > 0)
-            TellEvents(clip, before, time, LoopsOf(state));
+        if (callsEvents && Heaviest(state) is { } clip && clip.Events.Count > 0)
+            CallEvents(clip, before, time, LoopsOf(state));
     }
 
-    private void TellEvents(AnimationClip clip, float before, float after, bool loops)
+    /// <summary>Calls the clip's events between two times. Times count whole plays.</summary>
+    private void CallEvents(AnimationClip clip, float before, float after, bool loops)
     {
         foreach (var e in clip.Events)
         {
             float at = clip.Length > 0 ? e.Time / clip.Length : 0;
-            float round = loops ? MathF.Floor(before) : 0;
-            float due = round + at;
+            float due = at + (loops ? MathF.Floor(before) : 0);
             if (due < before && loops)
                 due += 1;
             if (due >= before && due < after)
                 Callables.CallAll(_animator.SceneObject, e.Method, e.Value);
         }
     }
-
-    // --- Pose ---------------------------------------------------------------------------------------------------
 
     internal void Pose(SkeletonPose into)
     {
@@ -283,7 +286,7 @@ internal sealed class AnimatorLayerPlayer
         }
         else
         {
-            if (_fromFrozen)
+            if (_fromFixedPose)
                 _pose.Add(_from, 1 - share);
             else
                 Gather(_state, _time, 1 - share);
@@ -293,6 +296,7 @@ internal sealed class AnimatorLayerPlayer
         into.Lay(_pose, _index == 0 ? 1 : Weight, _mask, _layer.Additive);
     }
 
+    /// <summary>Adds a state's clips to the layer's pose.</summary>
     private void Gather(int index, float time, float weight)
     {
         var state = _layer.States[index];
@@ -322,7 +326,7 @@ internal sealed class AnimatorLayerPlayer
         return length;
     }
 
-    /// <summary>The ground that one round of the blended clips covers.</summary>
+    /// <summary>The distance walked in one play of the blended clips.</summary>
     private float StrideOf(AnimatorState state)
     {
         Weigh(state);
@@ -332,6 +336,7 @@ internal sealed class AnimatorLayerPlayer
         return stride;
     }
 
+    /// <summary>The clip with the largest weight. Only its events are called.</summary>
     private AnimationClip? Heaviest(AnimatorState state)
     {
         if (state.Blend.Count == 0)
@@ -346,6 +351,7 @@ internal sealed class AnimatorLayerPlayer
         return _animator.Resolve(state.Blend[best].Clip);
     }
 
+    /// <summary>Computes the weights of a blend's clips from the parameters.</summary>
     private void Weigh(AnimatorState state)
     {
         var clips = state.Blend;
@@ -357,7 +363,7 @@ internal sealed class AnimatorLayerPlayer
             WeighLine(clips, x);
             return;
         }
-        // Each clip counts by how far the point lies from the borders to all others.
+        // A clip has the full weight at its own point. The weight falls to 0 on the way to each other clip's point.
         var point = new Vector2(x, _animator.Value(state.BlendY));
         float sum = 0;
         for (int i = 0; i < clips.Count; i++)
@@ -368,10 +374,10 @@ internal sealed class AnimatorLayerPlayer
             {
                 if (i == j)
                     continue;
-                var way = new Vector2(clips[j].X, clips[j].Y) - own;
-                float square = way.LengthSquared();
+                var toOther = new Vector2(clips[j].X, clips[j].Y) - own;
+                float square = toOther.LengthSquared();
                 if (square > 0)
-                    weight = MathF.Min(weight, 1 - Vector2.Dot(point - own, way) / square);
+                    weight = MathF.Min(weight, 1 - Vector2.Dot(point - own, toOther) / square);
             }
             _weights[i] = MathF.Max(0, weight);
             sum += _weights[i];
@@ -380,6 +386,7 @@ internal sealed class AnimatorLayerPlayer
             _weights[i] = sum > 0 ? _weights[i] / sum : i == 0 ? 1 : 0;
     }
 
+    /// <summary>For blends with one parameter. The clips are sorted by X, and the two around the value share the weight.</summary>
     private void WeighLine(List<BlendClip> clips, float x)
     {
         Array.Clear(_weights);

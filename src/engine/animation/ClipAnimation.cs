@@ -2,16 +2,17 @@ namespace Tamsel.Engine;
 
 public enum ClipWrap
 {
-    /// <summary>As the clip itself says.</summary>
+    /// <summary>Follows the clip's own setting.</summary>
     Own,
     Once,
     Loop,
     PingPong,
-    /// <summary>Stays in the last pose.</summary>
+
+    /// <summary>Stops at the end and keeps the last pose.</summary>
     Hold,
 }
 
-/// <summary>Plays single clips by name, without states: doors, lids, ornaments.</summary>
+/// <summary>Plays single clips by name, without states. For doors, lids and ornaments.</summary>
 public sealed class ClipAnimation : Behaviour
 {
     public List<AnimationClip> Clips = [];
@@ -30,7 +31,7 @@ public sealed class ClipAnimation : Behaviour
     public bool IsPlaying => _playing;
     public bool Plays(string clip) => _playing && _current.Exists() && _current.Name == clip;
 
-    /// <summary>Seconds into the clip.</summary>
+    /// <summary>The position in the clip, in seconds.</summary>
     public float Time
     {
         get => _time;
@@ -65,7 +66,7 @@ public sealed class ClipAnimation : Behaviour
             Begin(Clips[0], 0);
     }
 
-    /// <returns>False if it has no such clip.</returns>
+    /// <returns>False if there is no clip with this name.</returns>
     [Callable]
     public bool Play(string clip) => CrossFade(clip, 0);
 

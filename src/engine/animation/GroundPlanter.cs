@@ -3,37 +3,37 @@ using System.Numerics;
 namespace Tamsel.Engine;
 
 /// <summary>
-/// Keeps the feet of a walking body on uneven ground: lifts each foot to the ground below it and lowers the body until
-/// the lowest foot can reach. Its object may be tilted along the slope. Works through the leg solvers below its object.
+/// Keeps the feet of a walking body on uneven ground. Raises each foot to the ground below it, and lowers the body until the
+/// lowest foot can reach. The object may be tilted along the slope. Sets the targets of its leg solvers.
 /// </summary>
 public sealed class GroundPlanter : Component, IPoseStep
 {
-    /// <summary>The part that carries the legs; it sinks where the ground falls away.</summary>
+    /// <summary>The joint that carries the legs. It is lowered where the ground falls away.</summary>
     public Transform? Body;
     public List<LegSolver> Legs = [];
 
-    /// <summary>How far feet may rise and sink.</summary>
+    /// <summary>How far feet can be raised and lowered.</summary>
     public float Reach = 0.35f;
     public float Speed = 12;
     public float Weight = 1;
 
-    /// <summary>Asks for the ground below a point: its height and normal. The game decides what counts as ground.</summary>
+    /// <summary>Finds the ground below a point. The game sets this, because it decides what counts as ground.</summary>
     [Runtime] public GroundQuery? Ground;
 
     private float[] _lifts = [];
     private Vector3[] _normals = [];
-    private float _sink;
+    private float _bodyDrop;
 
     public delegate bool GroundQuery(Vector3 from, float length, out Vector3 point, out Vector3 normal);
 
-    private Animator? _poser;
+    private Animator? _animator;
 
     int IPoseStep.Order => 0;
-    Animator? IPoseStep.Poser => _poser;
+    Animator? IPoseStep.Animator => _animator;
 
     protected override void OnEnable()
     {
-        _poser = GetInParents<Animator>();
+        _animator = GetInParents<Animator>();
         Modules.Animation.Add(this);
     }
 
@@ -57,15 +57,15 @@ public sealed class GroundPlanter : Component, IPoseStep
                 continue;
             var foot = Legs[i].Foot!.Position;
             bool found = Ground(new Vector3(foot.X, floor + Reach, foot.Z), Reach * 2, out var point, out var normal);
-            // On a tilted body a foot is higher or lower already: what it is short of counts.
-            float stands = Transform.ToWorld(Transform.ToLocal(foot) with { Y = 0 }).Y;
-            float lift = found ? Math.Clamp(point.Y - stands, -Reach, Reach) * Weight : 0;
+            // On a tilted body the foot is already higher or lower. Only the rest of the way is missing.
+            float footHeight = Transform.ToWorld(Transform.ToLocal(foot) with { Y = 0 }).Y;
+            float lift = found ? Math.Clamp(point.Y - footHeight, -Reach, Reach) * Weight : 0;
             _lifts[i] += (lift - _lifts[i]) * blend;
             _normals[i] = Vector3.Lerp(_normals[i], found ? normal : Vector3.UnitY, blend);
             lowest = MathF.Min(lowest, _lifts[i]);
         }
-        _sink += (lowest - _sink) * blend;
-        // Feet keep their own height above the ground, so that steps still rise and fall.
+        _bodyDrop += (lowest - _bodyDrop) * blend;
+        // The offset is added to the animated height, so that feet still rise and fall with each step.
         for (int i = 0; i < Legs.Count; i++)
         {
             if (!Legs[i].Foot.Exists())
@@ -76,6 +76,6 @@ public sealed class GroundPlanter : Component, IPoseStep
             leg.TargetRotation = Rotations.Between(Vector3.UnitY, _normals[i]) * leg.Foot.Rotation;
             leg.RotationWeight = Weight * 0.8f;
         }
-        Body.Position += new Vector3(0, _sink, 0);
+        Body.Position += new Vector3(0, _bodyDrop, 0);
     }
 }

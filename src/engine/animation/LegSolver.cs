@@ -2,30 +2,32 @@ using System.Numerics;
 
 namespace Tamsel.Engine;
 
-/// <summary>Bends a leg of two bones so that its end reaches a target. The bend of the animated pose is kept.</summary>
+/// <summary>Bends a leg of two bones so that its foot reaches a target. The knee keeps the direction of the animated pose.</summary>
 public sealed class LegSolver : Component, IPoseStep
 {
-    /// <summary>Hip, knee and foot, from above.</summary>
+    /// <summary>The joints at hip, knee and foot.</summary>
     public Transform? Upper, Lower, Foot;
 
-    /// <summary>How much the foot follows the target's position and rotation, 0 to 1.</summary>
+    /// <summary>How closely the foot follows the target's position and rotation, from 0 to 1.</summary>
     public float PositionWeight = 1, RotationWeight;
 
     [Runtime] public Vector3 Target;
     [Runtime] public Quaternion TargetRotation = Quaternion.Identity;
 
-    /// <summary>Around its step of the frame: set the target before, correct joints after.</summary>
+    /// <summary>Raised each frame before the leg is bent. Set the target here.</summary>
     public event Action<LegSolver>? Solving;
+
+    /// <summary>Raised each frame after the leg was bent. Correct joints here.</summary>
     public event Action<LegSolver>? Solved;
 
-    private Animator? _poser;
+    private Animator? _animator;
 
     int IPoseStep.Order => 1;
-    Animator? IPoseStep.Poser => _poser;
+    Animator? IPoseStep.Animator => _animator;
 
     protected override void OnEnable()
     {
-        _poser = GetInParents<Animator>();
+        _animator = GetInParents<Animator>();
         Modules.Animation.Add(this);
     }
 
@@ -50,7 +52,7 @@ public sealed class LegSolver : Component, IPoseStep
         if (thigh < 1e-4f || shin < 1e-4f)
             return;
         float reach = Math.Clamp(Vector3.Distance(hip, target), MathF.Abs(thigh - shin) + 1e-3f, (thigh + shin) * 0.999f);
-        // The knee opens or closes in the plane in which it is bent already.
+        // The knee bends in the plane in which it is already bent.
         var axis = Vector3.Cross(knee - hip, end - knee).Normalized();
         if (axis == Vector3.Zero)
             axis = upper.Right;

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Tamsel.Engine;
 
 /// <summary>
-/// The joints below an animated object with their poses at rest, bound once: joints that are renamed, added or moved later
-/// do not disturb it.
+/// The joints below an animated object, and their rest poses. They are looked up once. Joints that are renamed, added or
+/// moved later change nothing.
 /// </summary>
 internal sealed class Skeleton
 {
@@ -39,10 +39,10 @@ internal sealed class Skeleton
         }
     }
 
-    /// <summary>Index of a joint by name or path, -1 if there is none.</summary>
+    /// <summary>Index of a joint by its name or path. -1 if there is none.</summary>
     internal int Find(string name) => _byName.GetValueOrDefault(name, -1);
 
-    /// <summary>Which joint each track of a clip moves.</summary>
+    /// <summary>For each track of a clip, the index of its joint, or -1.</summary>
     internal int[] Bind(AnimationClip clip)
     {
         if (!_bindings.TryGetValue(clip, out var binding))
@@ -50,7 +50,7 @@ internal sealed class Skeleton
         return binding;
     }
 
-    /// <summary>How much each joint belongs to a mask: 1 for the named joints and all below them.</summary>
+    /// <summary>A weight for each joint: 1 for the named joints and all joints below them. Null if no joints are named.</summary>
     internal float[]? Mask(List<string> names)
     {
         if (names.Count == 0)
@@ -83,6 +83,7 @@ internal sealed class Skeleton
         }
     }
 
+    /// <summary>Puts all joints into their rest pose.</summary>
     internal void Rest()
     {
         for (int i = 0; i < Joints.Length; i++)

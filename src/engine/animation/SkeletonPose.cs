@@ -2,17 +2,17 @@ using System.Numerics;
 
 namespace Tamsel.Engine;
 
-/// <summary>A pose relative to rest, gathered from weighted clips.</summary>
+/// <summary>A mix of weighted clips, relative to the rest pose. Add clips after <see cref="Clear"/>, then call <see cref="Finish"/>.</summary>
 internal sealed class SkeletonPose
 {
     internal readonly Vector3[] Moves;
     internal readonly Quaternion[] Turns;
     internal readonly Vector3[] Scales;
 
-    /// <summary>How much of each joint the gathered clips have set, 0 to 1.</summary>
+    /// <summary>For each joint, the total weight of the clips that move it, from 0 to 1.</summary>
     internal readonly float[] Weights;
 
-    /// <summary>Joints that have ever been written; what no clip moves any more goes back to rest once.</summary>
+    /// <summary>Joints that any clip has ever moved. They are set in each frame, so they go back to rest when no clip moves them.</summary>
     internal readonly bool[] Touched;
 
     private readonly Skeleton _skeleton;
@@ -45,7 +45,7 @@ internal sealed class SkeletonPose
         Array.Clear(Weights);
     }
 
-    /// <summary>Adds a clip as it stands at a share of its length.</summary>
+    /// <summary>Adds the pose of a clip at a fraction of its length.</summary>
     internal void Add(AnimationClip clip, float share, float weight)
     {
         if (weight <= 0)
@@ -85,7 +85,7 @@ internal sealed class SkeletonPose
         }
     }
 
-    /// <summary>Adds another gathered pose with a weight.</summary>
+    /// <summary>Adds another pose with a weight.</summary>
     internal void Add(SkeletonPose other, float weight)
     {
         if (weight <= 0)
@@ -103,10 +103,11 @@ internal sealed class SkeletonPose
         }
     }
 
+    /// <summary>A rotation and its negative are the same. The sign is chosen so that the two add up instead of cancelling out.</summary>
     private static Quaternion AddWeighted(Quaternion sum, Quaternion add, float weight) =>
         sum + (Quaternion.Dot(sum, add) < 0 ? -add : add) * weight;
 
-    /// <summary>Turns the sums into a pose; what was only partly set is filled up from rest by <see cref="Lay"/>.</summary>
+    /// <summary>Divides the sums by their weights. Joints without any weight get their rest pose.</summary>
     internal void Finish()
     {
         for (int i = 0; i < Weights.Length; i++)
@@ -127,7 +128,7 @@ internal sealed class SkeletonPose
         }
     }
 
-    /// <summary>Lays a finished layer over this finished pose.</summary>
+    /// <summary>Puts a layer's pose on top of this one. Both must be finished.</summary>
     internal void Lay(SkeletonPose layer, float weight, float[]? mask, bool additive)
     {
         for (int i = 0; i < Weights.Length; i++)

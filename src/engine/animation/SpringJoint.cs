@@ -2,41 +2,43 @@ using System.Numerics;
 
 namespace Tamsel.Engine;
 
-/// <summary>Lets a chain of joints lag behind and swing: ears, tails, tufts. The animated pose is where it comes to rest.</summary>
+/// <summary>Lets a chain of joints, such as ears or tails, lag behind and swing. It comes to rest in the animated pose.</summary>
 public sealed class SpringJoint : Component, IPoseStep
 {
-    /// <summary>Each joint swings about itself with the next one, and its tip with the last.</summary>
+    /// <summary>The joints from base to tip.</summary>
     public List<Transform> Joints = [];
 
-    /// <summary>Pull towards the animated pose, and how quickly a swing dies down.</summary>
+    /// <summary>How strongly the joints are pulled to the animated pose, and how quickly the swinging stops.</summary>
     public float Stiffness = 90, Damping = 9;
 
-    /// <summary>How much the air holds it back when the body moves evenly: 0 not at all.</summary>
+    /// <summary>How far the joints trail behind a body that moves evenly. 0 means not at all.</summary>
     public float Drag = 0.15f;
 
-    /// <summary>Degrees that a joint may leave its animated direction.</summary>
+    /// <summary>How far a joint may turn away from its animated direction, in degrees.</summary>
     public float Limit = 45;
+
+    /// <summary>Length of the last joint, if it has no child that shows its length.</summary>
     public float TipLength = 0.15f;
 
     private Vector3[] _tips = [];
     private Vector3[] _speeds = [];
-    private Vector3[] _wanted = [];
+    private Vector3[] _restTips = [];
 
-    private Animator? _poser;
+    private Animator? _animator;
 
     int IPoseStep.Order => 2;
-    Animator? IPoseStep.Poser => _poser;
+    Animator? IPoseStep.Animator => _animator;
 
     protected override void OnEnable()
     {
-        _poser = GetInParents<Animator>();
+        _animator = GetInParents<Animator>();
         Modules.Animation.Add(this);
         ResetToRest();
     }
 
     protected override void OnDisable() => Modules.Animation.Remove(this);
 
-    /// <summary>Stops all swinging; for teleports.</summary>
+    /// <summary>Stops all swinging. Call it after a teleport.</summary>
     [Callable]
     public void ResetToRest() => _tips = [];
 
@@ -46,12 +48,12 @@ public sealed class SpringJoint : Component, IPoseStep
         {
             _tips = [.. Joints.Select((joint, i) => joint.Exists() ? TipOf(i) : default)];
             _speeds = new Vector3[Joints.Count];
-            _wanted = [.. _tips];
+            _restTips = [.. _tips];
             return;
         }
         if (seconds <= 0)
             return;
-        // Small steps: a stiff spring in one long step would explode.
+        // A stiff spring becomes unstable in long steps, so the time is split into short ones.
         int steps = Math.Clamp((int)MathF.Ceiling(seconds / 0.01f), 1, 10);
         float step = seconds / steps;
         for (int i = 0; i < Joints.Count; i++)
@@ -59,21 +61,22 @@ public sealed class SpringJoint : Component, IPoseStep
             if (!Joints[i].Exists())
                 continue;
             var joint = Joints[i];
-            var wanted = TipOf(i);
-            if (Vector3.DistanceSquared(wanted, _tips[i]) > 4)
+            var restTip = TipOf(i);
+            // Too far away to be a swing: the body was teleported.
+            if (Vector3.DistanceSquared(restTip, _tips[i]) > 4)
             {
-                _tips[i] = _wanted[i] = wanted;
+                _tips[i] = _restTips[i] = restTip;
                 _speeds[i] = default;
             }
-            var carried = (wanted - _wanted[i]) / seconds * (1 - Drag);
-            _wanted[i] = wanted;
+            var carried = (restTip - _restTips[i]) / seconds * (1 - Drag);
+            _restTips[i] = restTip;
             for (int s = 0; s < steps; s++)
             {
-                _speeds[i] += ((wanted - _tips[i]) * Stiffness - (_speeds[i] - carried) * Damping) * step;
+                _speeds[i] += ((restTip - _tips[i]) * Stiffness - (_speeds[i] - carried) * Damping) * step;
                 _tips[i] += _speeds[i] * step;
             }
             var at = joint.Position;
-            var rest = wanted - at;
+            var rest = restTip - at;
             var swung = (_tips[i] - at).Normalized() * rest.Length();
             float angle = Maths.Angle(rest, swung);
             if (angle > Limit)
@@ -83,6 +86,7 @@ public sealed class SpringJoint : Component, IPoseStep
         }
     }
 
+    /// <summary>Where the tip of a joint is in the animated pose.</summary>
     private Vector3 TipOf(int index)
     {
         var joint = Joints[index];

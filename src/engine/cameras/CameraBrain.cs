@@ -3,18 +3,18 @@ using System.Numerics;
 namespace Tamsel.Engine;
 
 /// <summary>
-/// Leads the camera of its object through the virtual cameras: it shows the first among those that are on, and moves smoothly
-/// when another takes over. While none is on, it leaves the camera alone.
+/// Moves the camera of its object to the virtual camera with the highest priority, smoothly when another one takes over.
+/// While no virtual camera is switched on, the real camera is left alone.
 /// </summary>
 [LateOrder(Order)]
 public sealed class CameraBrain : Behaviour
 {
     public const int Order = 300;
 
-    /// <summary>How long the way from one to the next takes; 0 is a cut.</summary>
+    /// <summary>Seconds for the change to another virtual camera. 0 switches at once.</summary>
     public float BlendSeconds = 1;
 
-    /// <summary>If set, no other is shown.</summary>
+    /// <summary>If set, only this virtual camera is shown.</summary>
     [Runtime] public VirtualCamera? Only;
 
     private Camera? _camera;
@@ -24,12 +24,12 @@ public sealed class CameraBrain : Behaviour
     private float _blended = 1;
     private bool _cuts = true;
 
-    /// <summary>What it shows or is on the way to.</summary>
+    /// <summary>The virtual camera that is shown or blended to.</summary>
     public VirtualCamera? Shown => _shown.OrNull();
 
     public bool IsBlending => _blended < 1;
 
-    /// <summary>Switched on, it begins with a cut.</summary>
+    /// <summary>The first picture after switching on is shown without a blend.</summary>
     protected override void OnEnable() => _cuts = true;
 
     protected internal override void OnLateUpdate()
@@ -44,7 +44,7 @@ public sealed class CameraBrain : Behaviour
         }
         if (!ReferenceEquals(next, _shown))
         {
-            // Coming from none, the camera stands where the game's own movement left it.
+            // If no virtual camera was shown before, the blend starts where the game has left the real camera.
             (_from, _fromFieldOfView) = (_camera.Transform.Pose, _camera.FieldOfView);
             _blended = BlendSeconds > 0 && !_cuts ? 0 : 1;
             _shown = next;

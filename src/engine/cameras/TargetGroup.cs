@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tamsel.Engine;
 
-/// <summary>Stands in the middle of several objects, for cameras to follow or look at.</summary>
+/// <summary>Stays in the middle of several objects. Cameras can follow it or look at it.</summary>
 [LateOrder(CameraBrain.Order - 1)]
 public sealed class TargetGroup : Behaviour
 {
@@ -16,10 +16,11 @@ public sealed class TargetGroup : Behaviour
 
     public List<Member> Members = [];
 
-    /// <summary>From its place to the far side of its farthest member.</summary>
+    /// <summary>Radius of the sphere around this object that contains all members.</summary>
     public float Radius { get; private set; }
 
-    public void Add(Transform target, float weight = 1, float radius = 0) => Members.Add(new Member { Target = target, Weight = weight, Radius = radius });
+    public void Add(Transform target, float weight = 1, float radius = 0) =>
+        Members.Add(new Member { Target = target, Weight = weight, Radius = radius });
 
     public void Remove(Transform target) => Members.RemoveAll(member => ReferenceEquals(member.Target, target));
 

@@ -4,39 +4,9 @@ using System.Text;
 
 namespace Tamsel.Engine;
 
-/// <summary>What an archive holds, in order. Stored as JSON in its first entry.</summary>
-[Authored]
-internal sealed class ArchiveIndex
-{
-    internal const string EntryName = "index.json";
-
-    /// <summary>The id of a bundle; empty for the base set.</summary>
-    public string id = "";
-    public List<ArchiveFile> files = [];
-}
-
-/// <summary>One source file in an archive.</summary>
-[Authored]
-internal sealed class ArchiveFile
-{
-    /// <summary>Its path below "assets": what others refer to.</summary>
-    public string path = "";
-
-    /// <summary>The name by which the archive's user asks for it; empty for files that only others in the archive need.</summary>
-    public string name = "";
-
-    /// <summary>The name of the scene that it holds, if it holds one.</summary>
-    public string scene = "";
-
-    /// <summary>The base set has the file; this archive only lists it.</summary>
-    public bool inBaseSet;
-
-    public List<string> media = [];
-}
-
 /// <summary>
-/// A file of our own format: a zip whose entries are read into memory one by one, never unpacked to disk. It stays open while
-/// something that was loaded from it may still read raw data. Any thread.
+/// A bundle or the base set: a zip file whose entries are read into memory one by one, and never unpacked to disk. The file
+/// stays open as long as assets from it may still need raw data. Can be used from any thread.
 /// </summary>
 internal sealed class Archive
 {
@@ -44,8 +14,8 @@ internal sealed class Archive
     private readonly ZipArchive _zip;
     private readonly Dictionary<string, ArchiveFile> _files = new(StringComparer.Ordinal);
 
-    /// <exception cref="InvalidDataException">It is damaged or no archive of ours.</exception>
-    /// <exception cref="IOException">It cannot be opened.</exception>
+    /// <exception cref="InvalidDataException">The file is damaged or not one of our archives.</exception>
+    /// <exception cref="IOException">The file can't be opened.</exception>
     internal Archive(string file)
     {
         FileName = file;
@@ -72,7 +42,7 @@ internal sealed class Archive
     internal string FileName { get; }
     internal ArchiveIndex Index { get; }
 
-    /// <summary>What has been loaded from it and is still referred to.</summary>
+    /// <summary>The files that were loaded from this archive and are still in use.</summary>
     internal Dictionary<string, WeakReference<LoadedFile>> Loaded { get; } = new(StringComparer.Ordinal);
 
     internal ArchiveFile? Find(string path) => _files.GetValueOrDefault(path);
@@ -85,7 +55,7 @@ internal sealed class Archive
             lock (_gate)
             {
                 var entry = _zip.GetEntry(entryName) ?? throw new InvalidDataException($"\"{entryName}\" is missing in it");
-                // The length is only a claim: memory grows with what is really there.
+                // The length in the zip may be wrong. So it only limits the first buffer, which then grows with the real data.
                 using var stream = entry.Open();
                 using var buffer = new MemoryStream((int)Math.Min(entry.Length, 1 << 26));
                 stream.CopyTo(buffer);
@@ -101,7 +71,7 @@ internal sealed class Archive
         }
     }
 
-    /// <summary>Stands as the comment of each entry: a zip's own sum is not tested when it is read.</summary>
+    /// <summary>A checksum, stored as the comment of each entry. .NET does not test the zip file's own checksums.</summary>
     internal static string Check(ReadOnlySpan<byte> bytes)
     {
         Span<byte> hash = stackalloc byte[32];

@@ -3,24 +3,27 @@ using System.Diagnostics;
 
 namespace Tamsel.Engine;
 
-/// <summary>Brings files of archives into memory, at once or on a worker thread.</summary>
+/// <summary>Loads files from archives into memory, at once or on a worker thread.</summary>
 internal static class AssetLoader
 {
-    // One request reads its files at a time, so that no asset is ever made twice. Decoding, the long part, is outside.
+    // Only one request reads files at a time, so that no asset is created twice. Decoding takes longer and needs no lock.
     private static readonly Lock _gate = new();
-    private static readonly ConcurrentQueue<(LoadBatch Batch, Action Done)> _read = new();
+    private static readonly ConcurrentQueue<(LoadBatch Batch, Action Done)> _finishQueue = new();
+
+    /// <summary>Changes when the engine stops. Requests from before are then dropped.</summary>
     private static int _run;
 
-    /// <summary>The archive whose files all others may refer to.</summary>
+    /// <summary>The archive that files of all other archives may refer to.</summary>
     internal static Archive? BaseSet { get; set; }
 
     /// <summary>Loads a file and everything that it refers to.</summary>
-    /// <returns>None when it is missing, damaged or no <typeparamref name="T"/>; the log says so.</returns>
+    /// <returns>Null, with an error in the log, if it is missing, damaged or no <typeparamref name="T"/>.</returns>
     internal static T? Load<T>(Archive archive, string path, string name) where T : class
     {
-        // An asset is finished on the main thread; elsewhere this would upload pictures without a device.
+        // Assets must be finished on the main thread, because pictures are uploaded to the graphics device there.
         if (!LoopContext.IsMainThread)
-            throw new InvalidOperationException($"\"{path}\" was to be loaded on a worker thread, perhaps by the constructor of something that is loaded itself. Load it in OnCreate, or with LoadAsync.");
+            throw new InvalidOperationException(
+                $"\"{path}\" can't be loaded on a worker thread. Perhaps the constructor of a loaded object asks for it: use OnCreate or LoadAsync.");
         var batch = new LoadBatch();
         var found = Read<T>(archive, path, name, batch);
         batch.Decode();
@@ -31,13 +34,13 @@ internal static class AssetLoader
     internal static Loading<T> LoadAsync<T>(Archive archive, string path, string name) where T : class =>
         Start<T>(batch => Read<T>(archive, path, name, batch));
 
-    /// <summary>Runs the reading of a request on a worker thread; the result is there once its assets are finished.</summary>
-    /// <param name="found">Called with it on the main thread, before anybody else sees it.</param>
+    /// <summary>Reads something on a worker thread. The result is available when its assets are finished.</summary>
+    /// <param name="found">Called on the main thread with the result, before the request counts as over.</param>
     internal static Loading<T> Start<T>(Func<LoadBatch, T?> read, Action<T>? found = null) where T : class
     {
         var loading = new Loading<T>();
         int run = _run;
-        // With a stepped clock the same frame must bring the same result in every run.
+        // Tests step the clock themselves, and need the same result in the same frame each time. So don't use a thread there.
         if (GameLoop.Options.Headless)
             Work();
         else
@@ -59,7 +62,7 @@ internal static class AssetLoader
             }
             batch.Decode();
             if (run == _run)
-                _read.Enqueue((batch, Done));
+                _finishQueue.Enqueue((batch, Done));
 
             void Done()
             {
@@ -82,7 +85,8 @@ internal static class AssetLoader
                     return null;
                 if (file.Get(typeof(T), name) is T found)
                     return found;
-                Log.Error($"\"{(name.Length > 0 ? $"{path}#{name}" : path)}\" was asked for as a {typeof(T).Name}, but it holds {file.Kinds}.");
+                string fullName = name.Length > 0 ? $"{path}#{name}" : path;
+                Log.Error($"\"{fullName}\" was asked for as a {typeof(T).Name}, but it holds {file.Kinds}.");
                 return null;
             }
             finally
@@ -92,7 +96,7 @@ internal static class AssetLoader
         }
     }
 
-    /// <summary>The file in memory, or read now. The gate is held.</summary>
+    /// <summary>Finds the file in memory, or reads it. The caller must hold the lock.</summary>
     private static LoadedFile? Open(Archive archive, string path, LoadBatch batch, string user)
     {
         var entry = archive.Find(path);
@@ -103,7 +107,7 @@ internal static class AssetLoader
             Log.Error($"There is no asset \"{path}\"{(user.Length > 0 ? $", which \"{user}\" uses" : "")}.");
             return null;
         }
-        if (archive.Loaded.TryGetValue(path, out var known) && known.TryGetTarget(out var loaded) && !loaded.IsDead)
+        if (archive.Loaded.TryGetValue(path, out var cached) && cached.TryGetTarget(out var loaded) && !loaded.IsDead)
         {
             batch.Need(loaded.Batch);
             return loaded;
@@ -114,7 +118,7 @@ internal static class AssetLoader
             reader.Create();
             var file = new LoadedFile(path, batch, reader);
             file.Adopt();
-            // Known before its fields are read: two files may refer to each other.
+            // Register the file before its fields are read, because two files may refer to each other.
             archive.Loaded[path] = new WeakReference<LoadedFile>(file);
             reader.Fill();
             batch.Add(reader);
@@ -132,7 +136,7 @@ internal static class AssetLoader
         new(archive.Read(entry.path + ".data"), [.. entry.media.Select(media => new Media(archive, media))],
             (reference, type) => Open(archive, reference.Path, batch, entry.path)?.Get(type, reference.Name), entry.path);
 
-    /// <summary>The roots of a scene, new each time.</summary>
+    /// <summary>Creates the root objects of a scene. Each call creates new ones.</summary>
     internal static List<SceneObject>? ReadScene(Archive archive, ArchiveFile entry, LoadBatch batch)
     {
         lock (_gate)
@@ -160,15 +164,15 @@ internal static class AssetLoader
         }
     }
 
-    /// <summary>Ends everything that was loaded from an archive.</summary>
+    /// <summary>Destroys everything that was loaded from an archive.</summary>
     internal static void DestroyAll(Archive archive)
     {
         var files = new List<LoadedFile>();
         lock (_gate)
         {
-            foreach (var known in archive.Loaded.Values)
+            foreach (var reference in archive.Loaded.Values)
             {
-                if (known.TryGetTarget(out var file))
+                if (reference.TryGetTarget(out var file))
                     files.Add(file);
             }
             archive.Loaded.Clear();
@@ -177,23 +181,23 @@ internal static class AssetLoader
             file.DestroyAll();
     }
 
-    /// <summary>Finishes what the workers have read, at least one asset and then until the time is up.</summary>
+    /// <summary>Finishes what the workers have read: at least one asset, then more until the time is up.</summary>
     internal static void Step(float milliseconds)
     {
-        if (!_read.IsEmpty)
-            FinishRead(milliseconds);
+        if (!_finishQueue.IsEmpty)
+            FinishQueue(milliseconds);
     }
 
-    // Apart from the test above, which runs in every frame: the local function allocates.
-    private static void FinishRead(float milliseconds)
+    // Separate from Step, which runs each frame, because the local function allocates memory.
+    private static void FinishQueue(float milliseconds)
     {
         long start = Stopwatch.GetTimestamp();
         bool InTime() => Stopwatch.GetElapsedTime(start).TotalMilliseconds < milliseconds;
-        while (_read.TryPeek(out var next))
+        while (_finishQueue.TryPeek(out var next))
         {
             if (!next.Batch.Finish(InTime))
                 return;
-            _read.TryDequeue(out _);
+            _finishQueue.TryDequeue(out _);
             next.Done();
             if (!InTime())
                 return;
@@ -203,7 +207,7 @@ internal static class AssetLoader
     internal static void Stop()
     {
         _run++;
-        _read.Clear();
+        _finishQueue.Clear();
         BaseSet = null;
     }
 }

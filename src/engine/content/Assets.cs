@@ -1,21 +1,22 @@
 namespace Tamsel.Engine;
 
-/// <summary>The base set: assets that ship with the program and can always be loaded, by their path below "assets".</summary>
+/// <summary>The base set: the assets that come with the program. Code loads them by their path below "assets".</summary>
 public static class Assets
 {
     internal const string BaseSetFile = "base.pack";
     private const string ProjectPath = "project";
 
-    /// <summary>How many milliseconds of a frame may go into finishing loaded assets. A loading screen can afford more.</summary>
+    /// <summary>How many milliseconds per frame are spent on finishing loaded assets. Loading screens can afford more.</summary>
     public static float FrameBudget { get; set; } = 4;
 
     public static bool Exists(string path) => AssetLoader.BaseSet?.Find(path) is { inBaseSet: false };
 
     /// <summary>
-    /// Such as <c>Assets.Load&lt;Font&gt;("fonts/Inter-Medium")</c>, or "models/tree#Trunk" for a part of a file. None with a
-    /// line in the log if it is missing.
+    /// Loads an asset, as in <c>Assets.Load&lt;Font&gt;("fonts/Inter-Medium")</c>. For a part of a file, use a path such as
+    /// "models/tree#Trunk". Null, with an error in the log, if it is missing.
     /// </summary>
-    public static T? Load<T>(string path) where T : class => Find(path, out string name) is { } set ? AssetLoader.Load<T>(set, Strip(path), name) : null;
+    public static T? Load<T>(string path) where T : class =>
+        Find(path, out string name) is { } set ? AssetLoader.Load<T>(set, Strip(path), name) : null;
 
     public static Loading<T> LoadAsync<T>(string path) where T : class =>
         Find(path, out string name) is { } set ? AssetLoader.LoadAsync<T>(set, Strip(path), name) : Loading<T>.Failed();
@@ -30,7 +31,8 @@ public static class Assets
         return AssetLoader.BaseSet;
     }
 
-    /// <summary>Frees what nothing refers to any more and the collector has found; lets it search first if told to.</summary>
+    /// <summary>Frees the graphics memory of assets that the garbage collector has removed.</summary>
+    /// <param name="collectFirst">Runs the garbage collector first. That takes a moment.</param>
     public static void UnloadUnused(bool collectFirst = false)
     {
         if (collectFirst)
@@ -41,9 +43,7 @@ public static class Assets
         GpuResource.FreeDropped();
     }
 
-    // --- For the engine -----------------------------------------------------------------------------------------
-
-    /// <summary>"content" beside the program; for a program run from its source, the builder's output.</summary>
+    /// <summary>Finds the built content: the folder "content" beside the program or, when run from source, the builder's output.</summary>
     public static string? FindFolder()
     {
         string shipped = Path.Combine(AppContext.BaseDirectory, "content");

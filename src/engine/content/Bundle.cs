@@ -1,6 +1,6 @@
 namespace Tamsel.Engine;
 
-/// <summary>An open bundle file: assets in order and scenes, loaded when asked for.</summary>
+/// <summary>An open bundle file with assets and scenes. They are loaded on request.</summary>
 public sealed class Bundle
 {
     private static readonly List<Bundle> _open = [];
@@ -22,7 +22,7 @@ public sealed class Bundle
         }
     }
 
-    /// <summary>None when the file is missing or damaged; the log says why.</summary>
+    /// <summary>Opens a bundle file. Null, with an error in the log, if it is missing or damaged.</summary>
     public static Bundle? Open(string file)
     {
         if (Read(file) is not { } bundle)
@@ -46,22 +46,23 @@ public sealed class Bundle
         }
     }
 
-    /// <summary>Such as "UI/Windows/UI_Window_Login".</summary>
+    /// <summary>For example "UI/Windows/UI_Window_Login".</summary>
     public string Id => _archive.Index.id;
 
-    /// <summary>With folder and extension, the main asset first.</summary>
+    /// <summary>Names with folder and extension. The main asset comes first.</summary>
     public IReadOnlyList<string> AssetNames => _assetNames;
 
-    /// <summary>Scenes that <see cref="Scenes.Load"/> finds by name while the bundle is open.</summary>
+    /// <summary>The scenes in this bundle. While it is open, <see cref="Scenes.Load"/> finds them by name.</summary>
     public IReadOnlyList<string> SceneNames => _sceneNames;
 
     public bool IsOpen => _open.Contains(this);
 
     /// <summary>
-    /// An asset by its name, as a type that it can be: a template as <see cref="SceneObject"/> or as a component of its root.
-    /// The same object each time while something refers to it.
+    /// Loads an asset. Templates can be loaded as <see cref="SceneObject"/>, or as a component of their root object. As long as
+    /// the asset is in use, each call returns the same object.
     /// </summary>
-    public T? Load<T>(string name) where T : class => Find(name) is { } file ? AssetLoader.Load<T>(_archive, file.path, "") : null;
+    public T? Load<T>(string name) where T : class =>
+        Find(name) is { } file ? AssetLoader.Load<T>(_archive, file.path, "") : null;
 
     public Loading<T> LoadAsync<T>(string name) where T : class =>
         Find(name) is { } file ? AssetLoader.LoadAsync<T>(_archive, file.path, "") : Loading<T>.Failed();
@@ -77,7 +78,7 @@ public sealed class Bundle
         return null;
     }
 
-    /// <summary>Closes the bundle. What was loaded from it lives on, or ends with it at once.</summary>
+    /// <summary>Closes the bundle. Its loaded assets stay alive, or are destroyed too if asked for.</summary>
     public void Unload(bool withAssets)
     {
         if (_open.Remove(this) && withAssets)

@@ -1,6 +1,6 @@
 namespace Tamsel.Engine;
 
-/// <summary>Opens the base set, finds scenes in it and in bundles, and finishes what the workers have loaded.</summary>
+/// <summary>Opens the base set, lets scenes be found in it and in bundles, and finishes assets that were loaded in the background.</summary>
 internal sealed class ContentModule : Module
 {
     internal override void Start(LoopOptions options)

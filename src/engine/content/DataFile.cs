@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Tamsel.Engine;
 
-/// <summary>An asset that is just bytes to the engine: a sound bank, a table, a text.</summary>
+/// <summary>An asset with data that the engine does not interpret, such as a sound bank, a table or a text.</summary>
 public sealed class DataFile : Asset
 {
     [Authored] private Media _data;
@@ -11,7 +11,7 @@ public sealed class DataFile : Asset
 
     private DataFile() { }
 
-    /// <exception cref="InvalidDataException">Its bundle is damaged.</exception>
+    /// <exception cref="InvalidDataException">The bundle with the data is damaged.</exception>
     public byte[] Read() => _data.Read();
 
     public string ReadText() => Encoding.UTF8.GetString(Read());

@@ -1,6 +1,6 @@
 namespace Tamsel.Engine;
 
-/// <summary>A set of layers. In content: their names, "Default Actor"; "all"; "all -Water".</summary>
+/// <summary>A set of layers. Content writes their names, as in "Default Actor", "all" or "all -Water".</summary>
 [Authored]
 public readonly record struct LayerMask([field: Authored] int Bits) : ITextForm<LayerMask>
 {

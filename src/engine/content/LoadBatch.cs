@@ -1,8 +1,8 @@
 namespace Tamsel.Engine;
 
 /// <summary>
-/// What one request brought into memory. Its assets are decoded side by side on any thread and then finished on the
-/// main thread, after those of earlier requests that they refer to.
+/// The assets of one load request. They are decoded in parallel on any thread, and then finished on the main thread. Assets
+/// of earlier requests that they refer to are finished first.
 /// </summary>
 internal sealed class LoadBatch
 {
@@ -15,7 +15,7 @@ internal sealed class LoadBatch
 
     internal bool IsFinished { get; private set; }
 
-    /// <summary>Its files are being read, under the loader's lock.</summary>
+    /// <summary>True while the files of this request are being read, under the loader's lock.</summary>
     internal bool IsReading { get; set; }
 
     internal void Add(RecordReader reader)
@@ -24,9 +24,11 @@ internal sealed class LoadBatch
         _assets.AddRange(reader.Assets);
     }
 
+    /// <summary>Call when an asset of this batch refers to one of another batch.</summary>
     internal void Need(LoadBatch other)
     {
-        // One that is still being read is this thread's own: something in it loads more on its way, and must not wait for it.
+        // A batch that is still being read belongs to this same thread: an object in it loads another asset while it is created.
+        // Waiting for that batch would never end.
         if (other != this && !other.IsFinished && !other.IsReading && !_needed.Contains(other))
             _needed.Add(other);
     }
@@ -58,12 +60,12 @@ internal sealed class LoadBatch
         }
     }
 
-    /// <summary>Main thread. Waits for what is still being decoded, if it comes to that.</summary>
-    /// <param name="inTime">Asked between two assets; when it answers false, the rest waits for the next call.</param>
-    /// <returns>Whether everything is finished.</returns>
+    /// <summary>Finishes the assets on the main thread. Waits for those that are still being decoded.</summary>
+    /// <param name="inTime">Asked after each asset. If it returns false, the next call continues from there.</param>
+    /// <returns>True if all assets are finished.</returns>
     internal bool Finish(Func<bool>? inTime = null)
     {
-        // Something that is being finished may load more, which needs this batch in turn.
+        // An asset that is being finished may load another one, and that one may need this batch again.
         if (IsFinished || _isFinishing)
             return true;
         _isFinishing = true;
@@ -111,7 +113,7 @@ internal sealed class LoadBatch
     private bool FinishComponents()
     {
         foreach (var reader in _readers)
-            reader.TellComponents();
+            reader.FinishComponents();
         _readers.Clear();
         return true;
     }

@@ -1,8 +1,8 @@
 namespace Tamsel.Engine;
 
 /// <summary>
-/// One source file in memory. Its objects hold on to it and it to them: what came out of one file lives as long as
-/// something refers to any of it.
+/// A source file in memory. The file and its objects hold references to each other. So as long as one of them is in use, the
+/// garbage collector keeps all of them.
 /// </summary>
 internal sealed class LoadedFile(string path, LoadBatch batch, RecordReader reader)
 {
@@ -11,9 +11,10 @@ internal sealed class LoadedFile(string path, LoadBatch batch, RecordReader read
     private readonly List<(string Name, EngineObject? Object)> _exports = reader.Exports;
     private readonly Asset[] _assets = [.. reader.Assets];
 
-    /// <summary>Something destroyed its main object: the next one who asks gets a new copy.</summary>
+    /// <summary>True if the main object was destroyed. The next request then loads the file again.</summary>
     internal bool IsDead => _exports.Count > 0 && _exports[0].Object is { IsDead: true };
 
+    /// <summary>Lets the objects of the file refer back to it.</summary>
     internal void Adopt()
     {
         foreach (var asset in _assets)
@@ -21,14 +22,14 @@ internal sealed class LoadedFile(string path, LoadBatch batch, RecordReader read
             asset.Source = Path;
             asset.Origin = this;
         }
-        foreach (var (_, made) in _exports)
+        foreach (var (_, exported) in _exports)
         {
-            if (made is SceneObject root)
+            if (exported is SceneObject root)
                 root.Origin = this;
         }
     }
 
-    /// <summary>The object of a name, or without one the first that fits the type.</summary>
+    /// <summary>The object with a name or, if the name is empty, the first one of a suitable type.</summary>
     internal object? Get(Type type, string name)
     {
         foreach (var export in _exports)
@@ -39,13 +40,15 @@ internal sealed class LoadedFile(string path, LoadBatch batch, RecordReader read
         return null;
     }
 
-    internal string Kinds => string.Join(", ", _exports.Where(export => export.Object is not null).Select(export => export.Object!.GetType().Name).Distinct());
+    /// <summary>The types of all objects in the file, for error messages.</summary>
+    internal string Kinds => string.Join(", ",
+        _exports.Where(export => export.Object is not null).Select(export => export.Object!.GetType().Name).Distinct());
 
-    /// <summary>Ends everything that came out of it, whoever still refers to it.</summary>
+    /// <summary>Destroys all objects of the file, even if they are still in use.</summary>
     internal void DestroyAll()
     {
-        foreach (var (_, made) in _exports)
-            made?.DestroyNow();
+        foreach (var (_, exported) in _exports)
+            exported?.DestroyNow();
         foreach (var asset in _assets)
             asset.DestroyNow();
     }

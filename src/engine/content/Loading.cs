@@ -2,12 +2,12 @@ using System.Runtime.CompilerServices;
 
 namespace Tamsel.Engine;
 
-/// <summary>Something on its way in from a bundle. Routines can yield it, tasks can await it.</summary>
+/// <summary>A load request in progress. Routines can yield it, and tasks can await it.</summary>
 public class Loading : IWait
 {
     public bool IsOver { get; private protected set; }
 
-    /// <summary>It could not be loaded; the log says why.</summary>
+    /// <summary>True if loading has failed. The log has the reason.</summary>
     public bool HasFailed { get; private protected set; }
 
     public float Progress { get; internal set; }
@@ -15,7 +15,7 @@ public class Loading : IWait
 
 public sealed class Loading<T> : Loading where T : class
 {
-    /// <summary>What was loaded; none before the end and after a failure.</summary>
+    /// <summary>The loaded object. Null before the end and after a failure.</summary>
     public T? Result { get; private set; }
 
     internal static Loading<T> Failed()

@@ -1,8 +1,8 @@
 namespace Tamsel.Engine;
 
 /// <summary>
-/// Raw data of an asset that is kept beside its fields: pixels, samples, vertices. Read from any thread, each time anew.
-/// Importers make one from bytes; a field of this type is authored.
+/// Raw data of an asset, such as pixels, sound samples or vertices. It is stored beside the asset's fields, and each call reads
+/// it again. Can be used from any thread. Importers create it from bytes, and assets have it as an authored field.
 /// </summary>
 public sealed class Media
 {
@@ -10,7 +10,7 @@ public sealed class Media
     private readonly Archive? _archive;
     private readonly string _entry = "";
 
-    /// <param name="extension">What it holds: ".png", ".wav"; ".raw" for data of our own.</param>
+    /// <param name="extension">The format of the data, such as ".png" or ".wav". Formats of our own use ".raw".</param>
     public Media(byte[] bytes, string extension) => (_bytes, Extension) = (bytes, extension);
 
     internal Media(Archive archive, string entry) => (_archive, _entry, Extension) = (archive, entry, Path.GetExtension(entry));

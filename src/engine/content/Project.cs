@@ -1,17 +1,17 @@
 namespace Tamsel.Engine;
 
-/// <summary>What the whole content agrees on: the file "project.xml".</summary>
+/// <summary>Settings for all content, from the file "project.xml".</summary>
 internal sealed class Project : Asset
 {
     [Authored] internal List<ProjectLayer> layers = [];
 
-    /// <summary>All tags that objects may carry.</summary>
+    /// <summary>All tags that objects can have.</summary>
     [Authored] internal List<string> tags = [];
 
-    /// <summary>Folders whose files the game loads by id: each file in them is a bundle of its own, whoever else uses it.</summary>
+    /// <summary>Folders whose files the game loads by id. Each of these files becomes a bundle of its own.</summary>
     [Authored] internal List<string> bundles = [];
 
-    /// <summary>Folders whose files code loads by path: they ship with the program.</summary>
+    /// <summary>Folders whose files code loads by path. They become part of the base set.</summary>
     [Authored] internal List<string> shipped = [];
 
     internal void Apply()
@@ -32,7 +32,7 @@ internal sealed class Project : Asset
     }
 }
 
-/// <summary>A layer: its number, and the layers whose bodies its own touch if these are not all.</summary>
+/// <summary>A layer, with the names of the layers that it collides with. An empty list means all.</summary>
 [Authored]
 internal sealed class ProjectLayer
 {

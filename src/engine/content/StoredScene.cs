@@ -1,6 +1,6 @@
 namespace Tamsel.Engine;
 
-/// <summary>A scene in an archive.</summary>
+/// <summary>Loads a scene from an archive.</summary>
 internal sealed class StoredScene(Archive archive, ArchiveFile file) : ISceneContent
 {
     private Loading<List<SceneObject>>? _reading;

@@ -4,7 +4,7 @@ namespace Tamsel.Engine;
 
 public enum CallValueKind { None, Whole, Number, Text, Vector, Object }
 
-/// <summary>The one value that a wired event, clip event or timeline hands to a method; none is a value too.</summary>
+/// <summary>The value that a wired event, clip event or timeline passes to a method. It can also be no value at all.</summary>
 [Authored]
 public struct CallValue
 {

@@ -4,29 +4,30 @@ using System.Reflection;
 
 namespace Tamsel.Engine;
 
-/// <summary>A method marked <see cref="CallableAttribute"/>, made ready to be called with a <see cref="CallValue"/>.</summary>
+/// <summary>A method marked with <see cref="CallableAttribute"/>. Can be called with a <see cref="CallValue"/>.</summary>
 internal sealed class CallableMethod
 {
-    private static readonly ConcurrentDictionary<Type, CallableMethod[]> _known = new();
+    private static readonly ConcurrentDictionary<Type, CallableMethod[]> _cache = new();
 
     internal readonly MethodInfo Method;
     internal readonly string Name;
 
-    /// <summary>What it takes; none if nothing.</summary>
+    /// <summary>The type of its parameter. Null if it has none.</summary>
     internal readonly Type? Parameter;
 
     private CallableMethod(MethodInfo method)
     {
         Method = method;
-        // The setter of a property is called by the property's name.
+        // Property setters are called by the name of the property.
         Name = method.IsSpecialName ? method.Name["set_".Length..] : method.Name;
         Parameter = method.GetParameters() is [var only] ? only.ParameterType : null;
     }
 
-    /// <summary>Those of a class and its bases, the most derived first.</summary>
-    internal static CallableMethod[] Of(Type type) => _known.GetOrAdd(type, static t =>
+    /// <summary>The callable methods of a class and its base classes. The methods of the class itself come first.</summary>
+    internal static CallableMethod[] Of(Type type) => _cache.GetOrAdd(type, static t =>
     {
-        const BindingFlags all = BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+        const BindingFlags all = BindingFlags.Instance | BindingFlags.Static
+            | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
         var methods = new List<CallableMethod>();
         for (var at = t; at is not null && at != typeof(object); at = at.BaseType)
         {
@@ -43,10 +44,10 @@ internal sealed class CallableMethod
         return [.. methods];
     });
 
-    /// <summary>The method of a name that fits best: one that takes such a value, else one that takes nothing.</summary>
+    /// <summary>Finds a method by name. One with a suitable parameter goes before one without a parameter.</summary>
     internal static CallableMethod? Find(Type type, string name, Type? value)
     {
-        CallableMethod? plain = null;
+        CallableMethod? withoutParameter = null;
         foreach (var method in Of(type))
         {
             if (method.Name != name)
@@ -54,14 +55,14 @@ internal sealed class CallableMethod
             if (value is not null && method.Parameter is not null && Fits(value, method.Parameter))
                 return method;
             if (method.Parameter is null)
-                plain ??= method;
+                withoutParameter ??= method;
         }
-        return plain;
+        return withoutParameter;
     }
 
     internal static CallableMethod? Find(Type type, string name, CallValueKind value)
     {
-        CallableMethod? plain = null;
+        CallableMethod? withoutParameter = null;
         foreach (var method in Of(type))
         {
             if (method.Name != name)
@@ -69,9 +70,9 @@ internal sealed class CallableMethod
             if (value != CallValueKind.None && method.Parameter is not null && Fits(value, method.Parameter))
                 return method;
             if (method.Parameter is null)
-                plain ??= method;
+                withoutParameter ??= method;
         }
-        return plain;
+        return withoutParameter;
     }
 
     private static bool Fits(Type value, Type parameter) => parameter.IsAssignableFrom(value)
@@ -82,27 +83,28 @@ internal sealed class CallableMethod
         CallValueKind.Whole => parameter == typeof(bool) || parameter == typeof(int) || parameter == typeof(float) || parameter.IsEnum,
         CallValueKind.Number => parameter == typeof(float) || parameter == typeof(int),
         CallValueKind.Text => parameter == typeof(string),
-        CallValueKind.Vector => parameter == typeof(Vector2) || parameter == typeof(Vector3) || parameter == typeof(Vector4) || parameter == typeof(Color),
+        CallValueKind.Vector =>
+            parameter == typeof(Vector2) || parameter == typeof(Vector3) || parameter == typeof(Vector4) || parameter == typeof(Color),
         CallValueKind.Object => parameter.IsAssignableTo(typeof(EngineObject)) || parameter.IsInterface,
         _ => false,
     };
 
-    /// <summary>What a method can be given at all.</summary>
+    /// <summary>True if any call value can be passed as this type.</summary>
     internal static bool CanTake(Type parameter) => Enum.GetValues<CallValueKind>().Any(kind => Fits(kind, parameter));
 
     internal void Call(object on, in CallValue value)
     {
         object?[]? arguments = Parameter is null ? null : [Convert(value, Parameter)];
-        Watch(Method.Invoke(Method.IsStatic ? null : on, BindingFlags.DoNotWrapExceptions, null, arguments, null));
+        LogFailure(Method.Invoke(Method.IsStatic ? null : on, BindingFlags.DoNotWrapExceptions, null, arguments, null));
     }
 
-    /// <summary>Nobody waits for a task that an event started: its failure is told here.</summary>
-    internal static void Watch(object? result)
+    /// <summary>If a method has returned a task, logs its failure. No caller waits for the tasks that events start.</summary>
+    internal static void LogFailure(object? result)
     {
         if (result is Task { IsCompletedSuccessfully: false } task)
-            _ = Tell(task);
+            _ = Wait(task);
 
-        static async Task Tell(Task task)
+        static async Task Wait(Task task)
         {
             try
             {

@@ -1,10 +1,10 @@
 namespace Tamsel.Engine;
 
-/// <summary>The methods marked <see cref="CallableAttribute"/>, by class and name. Nothing else can be called by name.</summary>
+/// <summary>Calls methods by name, as content does. Only methods marked with <see cref="CallableAttribute"/> can be called.</summary>
 public static class Callables
 {
-    /// <summary>Calls the method of that name on every component of an object that has it, as clip events do.</summary>
-    /// <returns>Whether there was one.</returns>
+    /// <summary>Calls a method on all components of an object that have it. Clip events work this way.</summary>
+    /// <returns>False if no component has the method.</returns>
     public static bool CallAll(SceneObject on, string method, CallValue value = default)
     {
         bool any = false;
@@ -15,8 +15,8 @@ public static class Callables
         return any;
     }
 
-    /// <summary>Calls a method of one component, scene object or asset. A failure is logged.</summary>
-    /// <returns>Whether it has such a method.</returns>
+    /// <summary>Calls a method of a component, scene object or asset. Exceptions are logged.</summary>
+    /// <returns>False if there is no such method.</returns>
     public static bool Call(EngineObject on, string method, CallValue value = default)
     {
         if (CallableMethod.Find(on.GetType(), method, value.Kind) is not { } found)
@@ -32,6 +32,7 @@ public static class Callables
         return true;
     }
 
-    /// <summary>Whether a class has a callable method of that name that takes such a value, or none.</summary>
-    public static bool Has(Type type, string method, CallValueKind value = CallValueKind.None) => CallableMethod.Find(type, method, value) is not null;
+    /// <summary>True if a class has a callable method with this name that takes such a value, or no value.</summary>
+    public static bool Has(Type type, string method, CallValueKind value = CallValueKind.None) =>
+        CallableMethod.Find(type, method, value) is not null;
 }

@@ -2,19 +2,21 @@ using System.Numerics;
 
 namespace Tamsel.Engine;
 
-/// <summary>Copies that begin at a component; see <see cref="SceneObject.Copy(SceneObject?, bool, bool?)"/>.</summary>
+/// <summary>Copies objects, given one of their components; see <see cref="SceneObject.Copy(SceneObject?, bool, bool?)"/>.</summary>
 public static class Copies
 {
-    /// <summary>Copies the component's whole object and answers the component's twin there.</summary>
-    public static T Copy<T>(this T original, SceneObject? parent = null, bool keepWorld = false, bool? active = null) where T : Component =>
+    /// <summary>Copies the whole object of a component, and returns the same component of the copy.</summary>
+    public static T Copy<T>(this T original, SceneObject? parent = null, bool keepWorld = false, bool? active = null)
+        where T : Component =>
         TwinIn(original.SceneObject.Copy(parent, keepWorld, active), original);
 
-    public static T Copy<T>(this T original, Vector3 position, Quaternion rotation, SceneObject? parent = null, bool? active = null) where T : Component =>
+    public static T Copy<T>(this T original, Vector3 position, Quaternion rotation, SceneObject? parent = null, bool? active = null)
+        where T : Component =>
         TwinIn(original.SceneObject.Copy(position, rotation, parent, active), original);
 
     private static T TwinIn<T>(SceneObject copy, T original) where T : Component
     {
-        // An object can have several of a class: the same one of them.
+        // The object can have several components of this class. Count which of them it is.
         int before = 0;
         foreach (var component in original.SceneObject.Components)
         {
@@ -31,7 +33,7 @@ public static class Copies
         throw new InvalidOperationException($"{original.GetType().Name} of {original.Path} has been destroyed and cannot be copied.");
     }
 
-    /// <summary>Sets all authored fields of a component or record to copies of another one's.</summary>
+    /// <summary>Copies all authored fields of a component or record to another one of the same class.</summary>
     public static void CopyFields<T>(T from, T to) where T : class
     {
         var table = FieldTable.Of(from.GetType());
@@ -43,7 +45,7 @@ public static class Copies
             table.Copy(from, to, copier);
             if (to is Component component)
                 component.OnCopied((Component)(object)from);
-            table.Read(to);
+            table.AfterRead(to);
         }
         finally
         {

@@ -4,7 +4,7 @@ using System.Text.Json;
 
 namespace Tamsel.Engine;
 
-/// <summary>One authored field.</summary>
+/// <summary>A field of a class or struct that content can set.</summary>
 public sealed class Field
 {
     internal readonly FieldKind Kind;
@@ -17,7 +17,7 @@ public sealed class Field
         Info = info;
         Offset = offset;
         Kind = FieldKind.Of(info.FieldType)!;
-        // Values of positional records are authored through their backing fields: "<Time>k__BackingField" is "time".
+        // The fields behind the parameters of a record have names like "<Time>k__BackingField". Content calls this one "time".
         Name = info.Name is ['<', var first, ..] ? char.ToLowerInvariant(first) + info.Name[2..info.Name.IndexOf('>')] : info.Name;
         FormerNames = [.. info.GetCustomAttributes<FormerlyAttribute>().Select(former => former.Name)];
         JsonName = JsonEncodedText.Encode(Name);
@@ -31,10 +31,12 @@ public sealed class Field
 
     public object? Get(object instance) => Kind.Get(ref In(instance));
 
-    /// <param name="instance">A component, asset or record; a struct boxed.</param>
+    /// <param name="instance">A component, an asset, a record or a boxed struct.</param>
     public void Set(object instance, object? value) => Kind.Set(ref In(instance), value);
 
-    internal ref byte In(object instance) => ref System.Runtime.CompilerServices.Unsafe.AddByteOffset(ref RawData.Of(instance), Offset);
+    /// <summary>The memory of this field in an object.</summary>
+    internal ref byte In(object instance) =>
+        ref System.Runtime.CompilerServices.Unsafe.AddByteOffset(ref RawData.Of(instance), Offset);
 
     public override string ToString() => $"{Info.DeclaringType!.Name}.{Name}";
 }

@@ -7,14 +7,15 @@ using System.Text.Json;
 namespace Tamsel.Engine;
 
 /// <summary>
-/// The JSON form of authored fields: exact names, base class first, in declaration order. Enumerations are numbers,
-/// vectors {x, y, z}, colours {r, g, b, a}; a missing text is "". References to engine objects are left out.
+/// Writes and reads authored fields as JSON, with their exact names, in the order of declaration, those of the base class first.
+/// Enumerations are numbers, vectors {x, y, z} and colours {r, g, b, a}. Null texts become "". References to engine objects are
+/// left out.
 /// </summary>
 public static class FieldJson
 {
     private const int MaxDepth = 64;
 
-    // Texts stay readable: the result goes into databases and messages, never into a web page.
+    // Don't escape characters that are only dangerous in web pages: this JSON goes into databases and messages, and stays readable.
     private static readonly JsonWriterOptions _compact = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping, SkipValidation = true };
     private static readonly JsonWriterOptions _pretty = _compact with { Indented = true };
 
@@ -23,7 +24,7 @@ public static class FieldJson
     public static string Write(object record, bool pretty = false)
     {
         var buffer = _buffer ?? new ArrayBufferWriter<byte>(1024);
-        _buffer = null; // a hook may write JSON of its own meanwhile
+        _buffer = null; // BeforeWrite of a record may write other JSON meanwhile.
         using (var json = new Utf8JsonWriter(buffer, pretty ? _pretty : _compact))
             Write(json, record);
         string text = Encoding.UTF8.GetString(buffer.WrittenSpan);
@@ -32,18 +33,19 @@ public static class FieldJson
         return text;
     }
 
-    /// <summary>As part of a larger document.</summary>
+    /// <summary>Writes a record as part of a larger document.</summary>
     public static void Write(Utf8JsonWriter json, object record)
     {
         var table = TableOf(record);
-        table.Write(record);
+        table.BeforeWrite(record);
         WriteFields(json, table, ref RawData.Of(record));
     }
 
     internal static void WriteFields(Utf8JsonWriter json, FieldTable table, ref byte at)
     {
         if (json.CurrentDepth > MaxDepth)
-            throw new InvalidOperationException($"A {table.Type.Name} holds itself, directly or through others: mark the field that leads back [Runtime].");
+            throw new InvalidOperationException(
+                $"A {table.Type.Name} holds itself, directly or through other records. Mark the field that leads back with [Runtime].");
         json.WriteStartObject();
         foreach (var field in table.Fields)
         {
@@ -55,8 +57,8 @@ public static class FieldJson
         json.WriteEndObject();
     }
 
-    /// <summary>A new record; what the text does not name keeps the value that its constructor gave.</summary>
-    /// <exception cref="JsonException">The text is no JSON object.</exception>
+    /// <summary>Creates a record. Fields that are not in the text keep the value from the constructor.</summary>
+    /// <exception cref="JsonException">The text is not a JSON object.</exception>
     public static T Read<T>(string json) where T : new() => (T)Read(typeof(T), json);
 
     public static object Read(Type type, string json)
@@ -66,8 +68,8 @@ public static class FieldJson
         return record;
     }
 
-    /// <summary>Sets the fields that the text names and leaves all others. Names that the record does not have are ignored.</summary>
-    /// <exception cref="JsonException">The text is no JSON object; the record is unchanged.</exception>
+    /// <summary>Sets the fields that are in the text, and leaves all others as they are. Unknown names are ignored.</summary>
+    /// <exception cref="JsonException">The text is not a JSON object. The record is unchanged.</exception>
     public static void ReadOver(object record, string json)
     {
         byte[] shared = ArrayPool<byte>.Shared.Rent(Encoding.UTF8.GetMaxByteCount(json.Length));
@@ -84,10 +86,13 @@ public static class FieldJson
     public static void ReadOver(object record, ReadOnlySpan<byte> json)
     {
         var options = new JsonReaderOptions { AllowTrailingCommas = true, CommentHandling = JsonCommentHandling.Skip };
-        // A first pass finds errors, so that no record is left half read.
+        // Check the whole text first. Otherwise an error in the middle would leave the record half changed.
         var check = new Utf8JsonReader(json, options);
         if (!check.Read() || check.TokenType != JsonTokenType.StartObject)
-            throw new JsonException($"No JSON object for a {record.GetType().Name}: it begins with \"{Encoding.UTF8.GetString(json[..Math.Min(json.Length, 40)])}\".");
+        {
+            string start = Encoding.UTF8.GetString(json[..Math.Min(json.Length, 40)]);
+            throw new JsonException($"No JSON object for a {record.GetType().Name}: it begins with \"{start}\".");
+        }
         while (check.Read()) { }
 
         var reader = new Utf8JsonReader(json, options);
@@ -95,15 +100,16 @@ public static class FieldJson
         ReadOver(record, ref reader);
     }
 
-    private static FieldTable TableOf(object record) => FieldKind.Of(record.GetType()) is null or IRecordKind or IReferenceKind
-        ? FieldTable.Of(record.GetType())
-        : throw new ArgumentException($"A {record.GetType().Name} is no record: put it into a field of one.");
+    private static FieldTable TableOf(object record) =>
+        FieldKind.Of(record.GetType()) is null or IRecordKind or IReferenceKind
+            ? FieldTable.Of(record.GetType())
+            : throw new ArgumentException($"A {record.GetType().Name} is no record: put it into a field of one.");
 
     internal static void ReadOver(object record, ref Utf8JsonReader json)
     {
         var table = TableOf(record);
         ReadFields(table, ref RawData.Of(record), ref json);
-        table.Read(record);
+        table.AfterRead(record);
     }
 
     internal static void ReadFields(FieldTable table, ref byte at, ref Utf8JsonReader json)
@@ -121,7 +127,7 @@ public static class FieldJson
         }
     }
 
-    /// <summary>The names mostly come in the order of the fields: the search goes on where the last one ended.</summary>
+    /// <summary>Finds a field by name. The names usually have the order of the fields, so the search starts after the last one found.</summary>
     private static Field? FindField(IReadOnlyList<Field> fields, ref Utf8JsonReader json, ref int next)
     {
         for (int i = 0; i < fields.Count; i++)

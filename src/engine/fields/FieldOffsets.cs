@@ -5,8 +5,8 @@ using System.Runtime.CompilerServices;
 namespace Tamsel.Engine;
 
 /// <summary>
-/// Finds where the fields of a type lie. One small method is compiled per type; after that a field of any object is
-/// reached by adding a number, without reflection and without a delegate per field.
+/// Finds the positions of a type's fields in memory. One small method is compiled per type. After that, a field is found by
+/// adding a number to the address of its object. That is much faster than reflection.
 /// </summary>
 internal static class FieldOffsets
 {
@@ -49,15 +49,4 @@ internal static class FieldOffsets
             code.Emit(type.IsValueType ? OpCodes.Unbox : OpCodes.Castclass, type);
         }
     }
-}
-
-/// <summary>Stands for any object, to reach its first byte.</summary>
-internal sealed class RawData
-{
-    internal byte First;
-
-    private RawData() { }
-
-    [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    internal static ref byte Of(object instance) => ref Unsafe.As<RawData>(instance).First;
 }

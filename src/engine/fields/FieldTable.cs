@@ -1,25 +1,24 @@
 using System.Collections.Concurrent;
-using System.Diagnostics.CodeAnalysis;
 using System.Reflection;
 using System.Runtime.CompilerServices;
 
 namespace Tamsel.Engine;
 
 /// <summary>
-/// The authored fields of a class or struct, base class first, in declaration order. Made once per type; content, copies
-/// and JSON all go through it.
+/// The authored fields of a class or struct, in the order of declaration, those of the base class first. Created once per type.
+/// Content, copies and JSON all use these tables.
 /// </summary>
 public sealed class FieldTable
 {
-    private static readonly ConcurrentDictionary<Type, FieldTable> _known = new();
+    private static readonly ConcurrentDictionary<Type, FieldTable> _cache = new();
 
-    private readonly bool _hooks;
+    private readonly bool _hasHooks;
     private object? _prototype;
 
     private FieldTable(Type type)
     {
         Type = type;
-        _hooks = type.IsAssignableTo(typeof(IFieldHooks));
+        _hasHooks = type.IsAssignableTo(typeof(IFieldHooks));
         var found = Collect(type);
         var offsets = FieldOffsets.Of(type, found);
         var fields = new Field[found.Count];
@@ -31,7 +30,8 @@ public sealed class FieldTable
     public Type Type { get; }
     public IReadOnlyList<Field> Fields { get; }
 
-    public static FieldTable Of(Type type) => _known.TryGetValue(type, out var known) ? known : _known.GetOrAdd(type, static t => new FieldTable(t));
+    public static FieldTable Of(Type type) =>
+        _cache.TryGetValue(type, out var cached) ? cached : _cache.GetOrAdd(type, static t => new FieldTable(t));
 
     private static List<FieldInfo> Collect(Type type)
     {
@@ -49,15 +49,16 @@ public sealed class FieldTable
         bool marked = field.IsDefined(typeof(AuthoredAttribute), false);
         if (!marked && (!field.IsPublic || field.IsInitOnly || field.IsDefined(typeof(RuntimeAttribute), false)))
             return false;
-        // Interfaces of components can hold references too, but a public field of one is mostly set by code.
+        // Fields with the type of a component interface only count if they are marked. Public ones are mostly set by code.
         if (FieldKind.Of(field.FieldType) is { } kind && (marked || !field.FieldType.IsInterface))
             return true;
         if (marked)
-            Log.Error($"{field.DeclaringType!.Name}.{field.Name} is marked [Authored], but content cannot hold a {field.FieldType.Name}. Mark its class [Authored] too, or use a list instead of another collection.");
+            Log.Error($"{field.DeclaringType!.Name}.{field.Name} is marked [Authored], but content cannot hold a {field.FieldType.Name}. "
+                + "Mark its class [Authored] too, or use a list instead of another collection.");
         return false;
     }
 
-    /// <summary>A field by its exact name or a former one.</summary>
+    /// <summary>Finds a field by its exact name or by a former name.</summary>
     public Field? Find(string name)
     {
         foreach (var field in Fields)
@@ -73,7 +74,7 @@ public sealed class FieldTable
         return null;
     }
 
-    /// <summary>A field as content may write it: without the underscore of a private one, its letters small or not.</summary>
+    /// <summary>Finds a field by the name that content uses: upper and lower case and a leading underscore don't matter.</summary>
     internal Field? FindLoosely(string name)
     {
         if (Find(name) is { } exact)
@@ -86,17 +87,15 @@ public sealed class FieldTable
         return null;
     }
 
-    // --- For the engine -----------------------------------------------------------------------------------------
-
     internal object Create() => Activator.CreateInstance(Type, nonPublic: true)!;
 
-    /// <summary>An instance as its constructor leaves it: what needs not be stored.</summary>
+    /// <summary>An instance with the values from the constructor. Fields with these values need not be stored.</summary>
     internal object Prototype => _prototype ??= Create();
 
-    /// <summary>Copies all fields; <see cref="IFieldHooks.AfterRead"/> is left to the caller.</summary>
+    /// <summary>Copies all fields. The caller must call <see cref="AfterRead"/> on the copy afterwards.</summary>
     internal void Copy(object from, object to, Copier copier)
     {
-        if (_hooks)
+        if (_hasHooks)
             ((IFieldHooks)from).BeforeWrite();
         Copy(ref RawData.Of(from), ref RawData.Of(to), copier);
     }
@@ -108,15 +107,17 @@ public sealed class FieldTable
             field.Kind.Copy(ref Unsafe.AddByteOffset(ref from, field.Offset), ref Unsafe.AddByteOffset(ref to, field.Offset), copier);
     }
 
-    internal void Read(object instance)
+    /// <summary>Call after the fields of an instance were set.</summary>
+    internal void AfterRead(object instance)
     {
-        if (_hooks)
+        if (_hasHooks)
             ((IFieldHooks)instance).AfterRead();
     }
 
-    internal void Write(object instance)
+    /// <summary>Call before the fields of an instance are read.</summary>
+    internal void BeforeWrite(object instance)
     {
-        if (_hooks)
+        if (_hasHooks)
             ((IFieldHooks)instance).BeforeWrite();
     }
 

@@ -1,15 +1,15 @@
 namespace Tamsel.Engine;
 
 /// <summary>
-/// For classes and structs whose authored fields are only the stored form of what they work with.
-/// Runs around every writing and reading of the fields: content, JSON and copies, also for records inside lists.
-/// Records and assets may be read on a worker thread and touch nothing but themselves; components are told on the main thread.
+/// For classes and structs that work with other data than their authored fields. They convert between the two here. The methods
+/// are called for content, JSON and copies, also for records inside lists. Records and assets may be read on a worker thread, so
+/// they must only touch their own data. Components are called on the main thread.
 /// </summary>
 public interface IFieldHooks
 {
-    /// <summary>The fields are about to be written or copied: bring them up to date. Content is built without this call to components.</summary>
+    /// <summary>Called before the fields are stored or copied. Update them here. Components are not called when content is built.</summary>
     void BeforeWrite() { }
 
-    /// <summary>The fields have been set from outside: take them over. On a component this comes before its first callback.</summary>
+    /// <summary>Called after the fields were set from outside. Use their new values here. Components get this call before all others.</summary>
     void AfterRead() { }
 }

@@ -3,17 +3,17 @@ using System.Numerics;
 namespace Tamsel.Engine;
 
 /// <summary>
-/// Copies of templates and of live objects: authored fields deeply, everything else fresh. References inside the tree
-/// point into the copy, other objects and assets are shared. The copy is whole before its first callback runs; its
-/// creation and enable callbacks run inside the call.
+/// Copies templates and live objects. The copy gets deep copies of the authored fields, and starts anew with all others.
+/// References within the copied tree point to the copies. Other objects and assets are shared. The copy is complete before
+/// its first callback runs, and its creation and enable callbacks run before Copy returns.
 /// </summary>
 public sealed partial class SceneObject
 {
     private readonly record struct CopiedComponent(Component From, Component To, FieldTable Table);
 
-    /// <param name="parent">The new parent; without one the copy becomes a root of the active scene, at the original's place.</param>
-    /// <param name="keepWorld">Keeps the original's place in the world instead of its place below its parent.</param>
-    /// <param name="active">Its own switch; left out, as the original's. Inactive copies get their callbacks when they are switched on.</param>
+    /// <param name="parent">The new parent. If null, the copy goes to the top of the active scene, at the original's position.</param>
+    /// <param name="keepWorld">Keeps the original's position in the world, instead of its position relative to the parent.</param>
+    /// <param name="active">Null copies the original's state. Inactive copies get their callbacks when they are activated.</param>
     public SceneObject Copy(SceneObject? parent = null, bool keepWorld = false, bool? active = null)
     {
         keepWorld |= !parent.Exists() && Parent is not null;
@@ -26,7 +26,7 @@ public sealed partial class SceneObject
         return copy;
     }
 
-    /// <summary>A copy at a place in the world.</summary>
+    /// <summary>Copies the object to a position in the world.</summary>
     public SceneObject Copy(Vector3 position, Quaternion rotation, SceneObject? parent = null, bool? active = null)
     {
         var copy = Place(parent, active);
@@ -49,7 +49,7 @@ public sealed partial class SceneObject
         return copy;
     }
 
-    /// <summary>The whole copy, without scene and parent.</summary>
+    /// <summary>Copies the object without a scene or parent, and without callbacks.</summary>
     internal SceneObject CopyAsleep()
     {
         if (IsDead)
@@ -64,17 +64,18 @@ public sealed partial class SceneObject
             foreach (var (from, to, table) in components)
             {
                 to.OnCopied(from);
-                table.Read(to);
+                table.AfterRead(to);
             }
             return copy;
         }
         finally
         {
-            ForgetTwins();
+            ClearTwins();
             copier.Return();
         }
     }
 
+    /// <summary>Creates the copy of this object and of all below it, still without field values. Originals know their copy as Twin.</summary>
     private SceneObject MakeTwin(List<CopiedComponent> components)
     {
         var copy = new SceneObject(Name, Transform is Rect, null)
@@ -91,7 +92,7 @@ public sealed partial class SceneObject
             var twin = copy.Transform;
             if (i > 0)
             {
-                // What it requires stands among the original's components and is copied like all others.
+                // Don't add the components that this one requires: the original has them too, and they are copied like all others.
                 var made = (Component)table.Create();
                 made.SetEnabledQuietly(component.Enabled);
                 made.Attach(copy);
@@ -112,12 +113,12 @@ public sealed partial class SceneObject
         return copy;
     }
 
-    private void ForgetTwins()
+    private void ClearTwins()
     {
         Twin = null;
         foreach (var component in _components)
             component.Twin = null;
         foreach (var child in _children)
-            child.ForgetTwins();
+            child.ClearTwins();
     }
 }

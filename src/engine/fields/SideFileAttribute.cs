@@ -1,5 +1,5 @@
 namespace Tamsel.Engine;
 
-/// <summary>On a text field: content names a file beside its own, and the field gets what the file holds.</summary>
+/// <summary>For text fields. Content gives the name of a file beside its own, and the field gets the text of that file.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class SideFileAttribute : Attribute;

@@ -1,8 +1,8 @@
 namespace Tamsel.Engine;
 
 /// <summary>
-/// An event that content wires to callable methods and that code can listen to. Copies keep what content wired
-/// and drop what code added. Declare it with <c>= new()</c>.
+/// An event that calls the methods set up in content, and listeners added by code. Copies of an object keep only the former.
+/// Declare it with <c>= new()</c>.
 /// </summary>
 [Authored]
 public class WiredEvent : WiredCalls
@@ -12,13 +12,13 @@ public class WiredEvent : WiredCalls
     public void Add(Action listener) => _listeners += listener;
     public void Remove(Action listener) => _listeners -= listener;
 
-    /// <summary>Drops what code added; what content wired stays.</summary>
+    /// <summary>Removes the listeners added by code. The methods set up in content stay.</summary>
     public void RemoveAll() => _listeners = null;
 
-    /// <summary>Calls what content wired, then the listeners of code. A failing one is logged and does not stop the others.</summary>
+    /// <summary>Calls the methods set up in content, then the listeners added by code. If one fails, the others are still called.</summary>
     public void Invoke()
     {
-        // By index: a called method may wire or unwire.
+        // A called method may change the list.
         for (int i = 0; i < _calls.Count; i++)
         {
             try
@@ -38,13 +38,13 @@ public class WiredEvent : WiredCalls
             }
             catch (Exception exception)
             {
-                Guard(listener, exception);
+                LogFailure(listener, exception);
             }
         }
     }
 }
 
-/// <summary>The same with one value, which wired methods get unless content gives them a constant.</summary>
+/// <summary>An event with a value. Methods set up in content get this value, unless they have a constant.</summary>
 [Authored]
 public class WiredEvent<T> : WiredCalls
 {
@@ -55,10 +55,10 @@ public class WiredEvent<T> : WiredCalls
     public void Add(Action<T> listener) => _listeners += listener;
     public void Remove(Action<T> listener) => _listeners -= listener;
 
-    /// <summary>Drops what code added; what content wired stays.</summary>
+    /// <summary>Removes the listeners added by code. The methods set up in content stay.</summary>
     public void RemoveAll() => _listeners = null;
 
-    /// <summary>Calls what content wired, then the listeners of code. A failing one is logged and does not stop the others.</summary>
+    /// <summary>Calls the methods set up in content, then the listeners added by code. If one fails, the others are still called.</summary>
     public void Invoke(T value)
     {
         for (int i = 0; i < _calls.Count; i++)
@@ -80,7 +80,7 @@ public class WiredEvent<T> : WiredCalls
             }
             catch (Exception exception)
             {
-                Guard(listener, exception);
+                LogFailure(listener, exception);
             }
         }
     }

@@ -1,44 +1,8 @@
 using System.Globalization;
-using System.Numerics;
 
 namespace Tamsel.Engine;
 
-/// <summary>A named value that graphs and code share.</summary>
-[Authored]
-public abstract class BlackboardVariable
-{
-    public string Name = "";
-
-    public abstract Type Type { get; }
-    public abstract object? Boxed { get; set; }
-}
-
-[Authored]
-public class BlackboardVariable<T> : BlackboardVariable
-{
-    public T? Value;
-
-    public override Type Type => typeof(T);
-
-    public override object? Boxed
-    {
-        get => Value;
-        set => Value = (T?)value;
-    }
-}
-
-// What content can declare. Code adds variables of any type.
-public sealed class BoolVariable : BlackboardVariable<bool>;
-public sealed class IntVariable : BlackboardVariable<int>;
-public sealed class FloatVariable : BlackboardVariable<float>;
-public sealed class TextVariable : BlackboardVariable<string>;
-public sealed class VectorVariable : BlackboardVariable<Vector3>;
-public sealed class ColorVariable : BlackboardVariable<Color>;
-public sealed class ObjectVariable : BlackboardVariable<SceneObject>;
-public sealed class ObjectsVariable : BlackboardVariable<List<SceneObject>>;
-public sealed class TextsVariable : BlackboardVariable<List<string>>;
-
-/// <summary>The variables of an object.</summary>
+/// <summary>Holds the variables of an object.</summary>
 public sealed class Blackboard : Component
 {
     public List<BlackboardVariable> Variables = [];
@@ -55,7 +19,7 @@ public sealed class Blackboard : Component
 
     public bool Has(string name) => Find(name) is not null;
 
-    /// <summary>The value, turned into the type asked for where that can be; without such a variable the type's usual one.</summary>
+    /// <summary>The value, converted if it has another type. Default if there is no such variable or the conversion is impossible.</summary>
     public T? Get<T>(string name) => Find(name) switch
     {
         BlackboardVariable<T> same => same.Value,
@@ -63,7 +27,7 @@ public sealed class Blackboard : Component
         null => default,
     };
 
-    /// <summary>Sets a variable and adds it if there is none of that name yet.</summary>
+    /// <summary>Sets a variable. Adds it if it does not exist.</summary>
     public void Set<T>(string name, T? value)
     {
         switch (Find(name))
@@ -87,14 +51,18 @@ public sealed class Blackboard : Component
     {
         if (value is null || type.IsInstanceOfType(value))
             return value;
-        if (value is SceneObject place && type.IsAssignableTo(typeof(Component)))
-            return place.Get(type);
-        if (value is Component part && type == typeof(SceneObject))
-            return part.SceneObject;
+        if (value is SceneObject sceneObject && type.IsAssignableTo(typeof(Component)))
+            return sceneObject.Get(type);
+        if (value is Component component && type == typeof(SceneObject))
+            return component.SceneObject;
         if (type == typeof(string))
             return System.Convert.ToString(value, CultureInfo.InvariantCulture);
         if (type.IsEnum)
-            return value is IConvertible and not string ? Enum.ToObject(type, System.Convert.ToInt32(value, CultureInfo.InvariantCulture)) : null;
-        return value is IConvertible and not string && type.IsPrimitive ? System.Convert.ChangeType(value, type, CultureInfo.InvariantCulture) : null;
+            return value is IConvertible and not string
+                ? Enum.ToObject(type, System.Convert.ToInt32(value, CultureInfo.InvariantCulture))
+                : null;
+        return value is IConvertible and not string && type.IsPrimitive
+            ? System.Convert.ChangeType(value, type, CultureInfo.InvariantCulture)
+            : null;
     }
 }

@@ -1,15 +1,15 @@
 namespace Tamsel.Engine;
 
-/// <summary>A behaviour graph that several objects use. Each runs a copy of its own.</summary>
+/// <summary>A behaviour graph for any number of objects. Each object runs its own copy.</summary>
 public class Graph : Asset
 {
     public GraphNode Root;
 
-    /// <summary>Added to the blackboard of each object that does not have them.</summary>
+    /// <summary>Variables that are added to each object's blackboard, unless it already has them.</summary>
     public List<BlackboardVariable> Variables = [];
 }
 
-/// <summary>A graph that one owner runs.</summary>
+/// <summary>One object's copy of a graph.</summary>
 [Authored]
 internal sealed class GraphBody
 {
@@ -18,8 +18,8 @@ internal sealed class GraphBody
 
     internal static GraphBody Of(Graph graph)
     {
-        var own = new GraphBody();
-        Copies.CopyFields(new GraphBody { Root = graph.Root, Variables = graph.Variables }, own);
-        return own;
+        var copy = new GraphBody();
+        Copies.CopyFields(new GraphBody { Root = graph.Root, Variables = graph.Variables }, copy);
+        return copy;
     }
 }

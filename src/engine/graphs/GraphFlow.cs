@@ -1,6 +1,6 @@
 namespace Tamsel.Engine;
 
-/// <summary>Steps that hold others.</summary>
+/// <summary>Base of the nodes that run several steps.</summary>
 public abstract class GraphList : GraphNode
 {
     public List<GraphNode> Steps = [];
@@ -8,7 +8,7 @@ public abstract class GraphList : GraphNode
     protected internal override IReadOnlyList<GraphNode> Children => Steps;
 }
 
-/// <summary>One after the other; fails with the first that fails.</summary>
+/// <summary>Runs its steps one after another. Fails as soon as one of them fails.</summary>
 public sealed class SequenceNode : GraphList
 {
     private int _at;
@@ -26,7 +26,7 @@ public sealed class SequenceNode : GraphList
     }
 }
 
-/// <summary>One after the other until one succeeds.</summary>
+/// <summary>Runs its steps one after another until one succeeds. Fails if none does.</summary>
 public sealed class SelectorNode : GraphList
 {
     private int _at;
@@ -46,48 +46,52 @@ public sealed class SelectorNode : GraphList
 
 public enum ParallelEnd { All, FirstSuccess, FirstEnd }
 
-/// <summary>All at once.</summary>
+/// <summary>Runs all steps at the same time.</summary>
 public sealed class ParallelNode : GraphList
 {
     public ParallelEnd EndsWith;
-    private readonly List<GraphNode> _left = [];
+    private readonly List<GraphNode> _running = [];
 
     protected override void OnBegin()
     {
-        _left.Clear();
-        _left.AddRange(Steps);
+        _running.Clear();
+        _running.AddRange(Steps);
     }
 
     protected override GraphStatus OnTick()
     {
-        for (int i = 0; i < _left.Count; i++)
+        for (int i = 0; i < _running.Count; i++)
         {
-            var status = _left[i].Tick();
+            var status = _running[i].Tick();
             if (status == GraphStatus.Running)
                 continue;
-            if (EndsWith == ParallelEnd.FirstEnd || EndsWith == ParallelEnd.FirstSuccess && status == GraphStatus.Success || EndsWith == ParallelEnd.All && status == GraphStatus.Failure)
+            if (EndsWith == ParallelEnd.FirstEnd
+                || EndsWith == ParallelEnd.FirstSuccess && status == GraphStatus.Success
+                || EndsWith == ParallelEnd.All && status == GraphStatus.Failure)
                 return status;
-            _left.RemoveAt(i--);
+            _running.RemoveAt(i--);
         }
-        return _left.Count > 0 ? GraphStatus.Running : EndsWith == ParallelEnd.FirstSuccess ? GraphStatus.Failure : GraphStatus.Success;
+        if (_running.Count > 0)
+            return GraphStatus.Running;
+        return EndsWith == ParallelEnd.FirstSuccess ? GraphStatus.Failure : GraphStatus.Success;
     }
 
     protected override void OnEnd()
     {
-        foreach (var step in _left)
+        foreach (var step in _running)
             step.Stop();
     }
 }
 
-/// <summary>One step again and again, at most once a frame.</summary>
+/// <summary>Repeats one step, at most once per frame.</summary>
 public sealed class RepeatNode : GraphNode
 {
     public GraphNode Step;
 
-    /// <summary>0: without end.</summary>
+    /// <summary>How often to run the step. 0 repeats it forever.</summary>
     public GraphValue<int> Times = new();
 
-    /// <summary>Ends as soon as the step ends so; by default it goes on whatever comes.</summary>
+    /// <summary>Stops repeating as soon as the step ends with this result. By default any result is fine.</summary>
     public GraphStatus Until = GraphStatus.Resting;
 
     private int _count;
@@ -107,7 +111,7 @@ public sealed class RepeatNode : GraphNode
     }
 }
 
-/// <summary>Succeeds where its step fails, and the other way round.</summary>
+/// <summary>Succeeds if its step fails, and fails if it succeeds.</summary>
 public sealed class NotNode : GraphNode
 {
     public GraphNode Step;
@@ -122,12 +126,13 @@ public sealed class NotNode : GraphNode
     };
 }
 
-/// <summary>The step whose number a value holds; none beyond the last.</summary>
+/// <summary>Runs the step whose index is in a value.</summary>
 public sealed class SwitchNode : GraphList
 {
+    /// <summary>The index, starting at 0. There is nothing to run if it is out of range.</summary>
     public GraphValue<int> Number = new();
 
-    /// <summary>Follows the value while it runs: the former step is stopped.</summary>
+    /// <summary>If true, a new number stops the current step and starts the other one. Otherwise the first choice stays.</summary>
     public bool IsLive;
 
     private int _chosen;
@@ -146,10 +151,10 @@ public sealed class SwitchNode : GraphList
     }
 }
 
-/// <summary>One of its steps, by chance.</summary>
+/// <summary>Runs one of its steps, chosen at random.</summary>
 public sealed class ChanceNode : GraphList
 {
-    /// <summary>How likely each is beside the others; 1 for those without a number.</summary>
+    /// <summary>How likely each step is, compared to the others. Steps without a weight count as 1.</summary>
     public List<float> Weights = [];
 
     private int _chosen;
@@ -170,7 +175,7 @@ public sealed class ChanceNode : GraphList
     protected override GraphStatus OnTick() => _chosen < Steps.Count ? Steps[_chosen].Tick() : GraphStatus.Failure;
 }
 
-/// <summary>Another graph, with the variables of this one.</summary>
+/// <summary>Runs another graph with the blackboard of this one.</summary>
 public sealed class SubGraphNode : GraphNode
 {
     public Graph Graph;
@@ -195,7 +200,7 @@ public sealed class SubGraphNode : GraphNode
     protected override void OnEnd() => _root?.Stop();
 }
 
-/// <summary>Waits, by the game's clock.</summary>
+/// <summary>Waits for some seconds of game time.</summary>
 public sealed class WaitNode : GraphNode
 {
     public GraphValue<float> Seconds = 1;

@@ -3,13 +3,13 @@ namespace Tamsel.Engine;
 public enum GraphStatus { Resting, Running, Success, Failure }
 
 /// <summary>
-/// A step of a behaviour graph. It is ticked each frame until it has succeeded or failed; ticked again it begins anew.
-/// What it keeps while it runs lies in its own fields: each owner has a copy of the graph.
+/// A step of a behaviour graph. It is ticked each frame until it succeeds or fails. The next tick starts it again. A step can
+/// keep its state in fields, because each object has its own copy of the graph.
 /// </summary>
 [Authored]
 public abstract class GraphNode
 {
-    /// <summary>By which others find it; see <see cref="GraphOwner.FindNode"/>.</summary>
+    /// <summary>A name by which code finds this step; see <see cref="GraphOwner.FindNode"/>.</summary>
     public string Tag = "";
 
     private GraphOwner? _owner;
@@ -18,17 +18,16 @@ public abstract class GraphNode
 
     protected internal GraphOwner Owner => _owner ?? throw new InvalidOperationException($"{GetType().Name} belongs to no running graph.");
 
-    /// <summary>The variables that its values can name.</summary>
+    /// <summary>The variables that the values of this step can refer to.</summary>
     protected internal Blackboard Board { get; private set; } = null!;
 
-    // --- Running ------------------------------------------------------------------------------------------------
-
-    /// <summary>The first call of a run; then <see cref="OnTick"/> follows at once.</summary>
+    /// <summary>Called at the start of a run, just before the first <see cref="OnTick"/>.</summary>
     protected virtual void OnBegin() { }
 
+    /// <summary>Called each frame while the step runs.</summary>
     protected abstract GraphStatus OnTick();
 
-    /// <summary>After the last tick of a run, or when the graph is stopped meanwhile.</summary>
+    /// <summary>Called after the last tick of a run, and when a running step is stopped.</summary>
     protected virtual void OnEnd() { }
 
     public GraphStatus Tick()
@@ -40,7 +39,7 @@ public abstract class GraphNode
                 Status = GraphStatus.Running;
                 OnBegin();
             }
-            // A callback of its beginning may have stopped the graph.
+            // OnBegin may have stopped the graph.
             if (Status == GraphStatus.Running)
                 Finish(OnTick());
         }
@@ -60,7 +59,7 @@ public abstract class GraphNode
         OnEnd();
     }
 
-    /// <summary>Ends it and all below it where they are.</summary>
+    /// <summary>Stops this step and all steps below it.</summary>
     public void Stop()
     {
         if (Status == GraphStatus.Running)
@@ -79,8 +78,6 @@ public abstract class GraphNode
         foreach (var child in Children)
             child.Stop();
     }
-
-    // --- Tree ---------------------------------------------------------------------------------------------------
 
     protected internal virtual IReadOnlyList<GraphNode> Children => [];
 

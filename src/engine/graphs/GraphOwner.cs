@@ -2,32 +2,32 @@ namespace Tamsel.Engine;
 
 public enum GraphStart
 {
-    /// <summary>With its object.</summary>
+    /// <summary>Starts when the object is switched on.</summary>
     Enabled,
 
-    /// <summary>Only when somebody starts it.</summary>
+    /// <summary>Starts only when code calls <see cref="GraphOwner.StartGraph()"/>.</summary>
     Asked,
 }
 
 /// <summary>Runs a behaviour graph on its object.</summary>
 public class GraphOwner : Behaviour
 {
-    /// <summary>It may be set later: an owner without a graph waits for one.</summary>
+    /// <summary>The graph to run. If it is set later, the start waits for it.</summary>
     public Graph? Graph;
 
-    /// <summary>Steps of this object alone; they can name objects of the same file.</summary>
+    /// <summary>Steps for this object alone, instead of a graph. They can refer to objects in the same file.</summary>
     public GraphNode? Steps;
 
     public GraphStart StartsWhen;
 
-    /// <summary>Begins anew after its end.</summary>
+    /// <summary>Starts the graph again each time it ends.</summary>
     public bool Repeats;
 
     private Graph? _ownGraph;
     private GraphNode? _root;
     private Blackboard? _board;
     private Action<bool>? _finished;
-    private bool _wantsStart;
+    private bool _startPending;
 
     public bool IsRunning { get; private set; }
     public bool IsPaused { get; private set; }
@@ -36,27 +36,22 @@ public class GraphOwner : Behaviour
 
     public bool HasGraph => Steps is not null || Graph.Exists();
 
-    // --- Starting and stopping ----------------------------------------------------------------------------------
-
-    protected override void OnEnable()
-    {
-        _wantsStart |= StartsWhen == GraphStart.Enabled && !IsRunning;
-    }
+    protected override void OnEnable() => _startPending |= StartsWhen == GraphStart.Enabled && !IsRunning;
 
     protected override void OnDisable() => Stop(false);
 
-    /// <summary>Runs it from the root, also while another run is under way. The first step happens at once.</summary>
-    /// <param name="finished">Gets whether it succeeded; also when it is stopped.</param>
+    /// <summary>Runs the graph from its root. Stops the current run first. The first step runs at once.</summary>
+    /// <param name="finished">Called at the end, also if the run is stopped. Gets true if the graph succeeded.</param>
     public void StartGraph(Action<bool>? finished = null)
     {
         Stop(false);
         _finished = finished;
         if (Prepare() is null)
         {
-            _wantsStart = true;
+            _startPending = true;
             return;
         }
-        (_wantsStart, IsRunning, IsPaused) = (false, true, false);
+        (_startPending, IsRunning, IsPaused) = (false, true, false);
         Step();
     }
 
@@ -66,12 +61,12 @@ public class GraphOwner : Behaviour
     [Callable]
     public void Stop(bool success)
     {
-        _wantsStart = false;
+        _startPending = false;
         if (!IsRunning)
             return;
         IsRunning = IsPaused = false;
         _root?.Stop();
-        Finished(success);
+        ReportEnd(success);
     }
 
     [Callable]
@@ -80,18 +75,16 @@ public class GraphOwner : Behaviour
     [Callable]
     public void Resume() => IsPaused = false;
 
-    private void Finished(bool success)
+    private void ReportEnd(bool success)
     {
         var finished = _finished;
         _finished = null;
         finished?.Invoke(success);
     }
 
-    // --- Running ------------------------------------------------------------------------------------------------
-
     protected internal override void OnUpdate()
     {
-        if (_wantsStart && HasGraph)
+        if (_startPending && HasGraph)
             StartGraph(_finished);
         else if (IsRunning && !IsPaused)
             Step();
@@ -101,16 +94,16 @@ public class GraphOwner : Behaviour
     {
         var root = _root!;
         var status = root.Tick();
-        // A step may have stopped or restarted the graph.
+        // A step may have stopped or restarted the graph meanwhile.
         if (!IsRunning || !ReferenceEquals(root, _root) || status == GraphStatus.Running)
             return;
         IsRunning = false;
         root.Stop();
-        _wantsStart = Repeats;
-        Finished(status == GraphStatus.Success);
+        _startPending = Repeats;
+        ReportEnd(status == GraphStatus.Success);
     }
 
-    /// <summary>The graph's own copy for this object; made at the first need, also before the object was ever switched on.</summary>
+    /// <summary>Creates this object's copy of the graph on first use. Works even if the object was never switched on.</summary>
     private GraphNode? Prepare()
     {
         if (_root is not null && (Steps is not null || Graph == _ownGraph))
@@ -130,19 +123,17 @@ public class GraphOwner : Behaviour
         return _root;
     }
 
-    // --- Single steps -------------------------------------------------------------------------------------------
-
     public GraphNode? FindNode(string tag) => tag.Length == 0 ? null : Prepare()?.Find(tag);
 
-    /// <summary>Runs the step of that name once, out of its turn and beside the graph.</summary>
+    /// <summary>Runs the step with this tag once, beside the graph. Returns false if there is no such step.</summary>
     public bool RunNode(string tag, Action<bool>? finished = null)
     {
         if (FindNode(tag) is not { } node)
             return false;
-        var own = new GraphBody();
-        Copies.CopyFields(new GraphBody { Root = node }, own);
-        own.Root!.Attach(this, Board);
-        StartRoutine(RunBeside(own.Root, finished));
+        var copy = new GraphBody();
+        Copies.CopyFields(new GraphBody { Root = node }, copy);
+        copy.Root!.Attach(this, Board);
+        StartRoutine(RunBeside(copy.Root, finished));
         return true;
     }
 

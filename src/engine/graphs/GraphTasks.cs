@@ -1,31 +1,32 @@
 namespace Tamsel.Engine;
 
-/// <summary>A step that does something. It runs until it calls <see cref="EndAction"/>.</summary>
+/// <summary>A step that does something. It runs until <see cref="EndAction"/> is called.</summary>
 public abstract class ActionTask : GraphNode
 {
-    /// <summary>On which object; without one, on the graph's own.</summary>
+    /// <summary>The object to work on. If empty, the object that runs the graph.</summary>
     public GraphValue<SceneObject> On = new();
 
     private bool _isReady, _began, _ended, _success;
 
-    /// <summary>One line for people who look at the graph.</summary>
+    /// <summary>Describes the step in one line, for tools that show the graph.</summary>
     public virtual string Info => GetType().Name;
 
     protected SceneObject AgentObject => On.Value.OrNull() ?? Owner.SceneObject;
 
-    /// <summary>Before the first run.</summary>
-    /// <returns>What is wrong: the step then fails, and the log says so.</returns>
+    /// <summary>Called before the first run.</summary>
+    /// <returns>An error message if the step can't work. It is logged, and the step fails.</returns>
     protected virtual string? OnInit() => null;
 
+    /// <summary>Called at the start of each run.</summary>
     protected virtual void OnExecute() => EndAction(true);
 
-    /// <summary>Each frame while it runs.</summary>
+    /// <summary>Called each frame while the step runs.</summary>
     protected virtual void OnUpdate() { }
 
-    /// <summary>When it has ended or was stopped: what it listens to must go.</summary>
+    /// <summary>Called when the step has ended or was stopped. Remove listeners here.</summary>
     protected virtual void OnStop() { }
 
-    /// <summary>Only the first call of a run counts; it may come at any time.</summary>
+    /// <summary>Ends the current run. Can be called at any time. Later calls in the same run are ignored.</summary>
     protected void EndAction(bool success = true)
     {
         if (_ended || !_began)
@@ -33,7 +34,7 @@ public abstract class ActionTask : GraphNode
         (_ended, _success) = (true, success);
     }
 
-    /// <summary>Goes on after the step has ended, until the graph's object is switched off.</summary>
+    /// <summary>Starts a routine that continues after the step has ended, until the graph's object is switched off.</summary>
     protected Routine StartRoutine(System.Collections.IEnumerator steps) => Owner.StartRoutine(steps);
 
     protected sealed override void OnBegin() => (_began, _ended) = (false, false);
@@ -65,19 +66,20 @@ public abstract class ActionTask : GraphNode
     }
 }
 
-/// <summary>A step that works with one component of its object.</summary>
+/// <summary>A step that works on a component of its object.</summary>
 public abstract class ActionTask<T> : ActionTask where T : class
 {
-    /// <summary>None if its object has no such component.</summary>
+    /// <summary>The component, or null if the object does not have it.</summary>
     protected T? Agent => typeof(T) == typeof(SceneObject) ? (T)(object)AgentObject : AgentObject.Get<T>();
 }
 
-/// <summary>A question: succeeds when the answer is yes.</summary>
+/// <summary>A step that checks a condition. Succeeds if the answer is yes.</summary>
 public abstract class ConditionTask : GraphNode
 {
+    /// <summary>The object to check. If empty, the object that runs the graph.</summary>
     public GraphValue<SceneObject> On = new();
 
-    /// <summary>Succeeds when the answer is no.</summary>
+    /// <summary>Reverses the answer.</summary>
     public bool Not;
 
     public virtual string Info => GetType().Name;
@@ -91,22 +93,8 @@ public abstract class ConditionTask : GraphNode
     protected sealed override GraphStatus OnTick() => Check() ? GraphStatus.Success : GraphStatus.Failure;
 }
 
+/// <summary>A condition on a component of its object.</summary>
 public abstract class ConditionTask<T> : ConditionTask where T : class
 {
     protected T? Agent => typeof(T) == typeof(SceneObject) ? (T)(object)AgentObject : AgentObject.Get<T>();
-}
-
-/// <summary>How numbers are compared.</summary>
-public enum Comparison { EqualTo = 0, GreaterThan = 1, LessThan = 2, GreaterOrEqualTo = 3, LessOrEqualTo = 4 }
-
-public static class Comparisons
-{
-    public static bool Holds(this Comparison comparison, float a, float b) => comparison switch
-    {
-        Comparison.EqualTo => MathF.Abs(a - b) < 1e-5f,
-        Comparison.GreaterThan => a > b,
-        Comparison.LessThan => a < b,
-        Comparison.GreaterOrEqualTo => a >= b,
-        _ => a <= b,
-    };
 }

@@ -1,9 +1,9 @@
 namespace Tamsel.Engine;
 
-/// <summary>A value of a graph's step: given in content, or read from a variable each time it is used.</summary>
+/// <summary>A value in a step of a graph. Set in content, or read from a variable each time it is used.</summary>
 public interface IGraphValue
 {
-    /// <summary>The variable that it reads and writes; empty for a value of its own. In content: "$name".</summary>
+    /// <summary>The variable to read and write. Empty for a fixed value. In content, write "$name".</summary>
     string Variable { get; set; }
 
     internal void Bind(Blackboard board);
@@ -45,15 +45,20 @@ public sealed class GraphValue<T> : IGraphValue
     public override string ToString() => _variable.Length > 0 ? "$" + _variable : _value?.ToString() ?? "";
 }
 
-/// <summary>Ties the values of a step, also those in its lists and records, to the variables of the graph.</summary>
+/// <summary>Connects the values of a step with the graph's variables. Includes values in its lists and records.</summary>
 internal static class GraphValues
 {
     internal static void Bind(object step, Blackboard board)
     {
         foreach (var field in FieldTable.Of(step.GetType()).Fields)
         {
-            var type = field.Type.IsArray ? field.Type.GetElementType()! : field.Type.IsGenericType && field.Type.GetGenericTypeDefinition() == typeof(List<>) ? field.Type.GenericTypeArguments[0] : field.Type;
-            if (!type.IsClass || type == typeof(string) || type.IsAssignableTo(typeof(GraphNode)) || type.IsAssignableTo(typeof(EngineObject)))
+            var itemType = field.Type;
+            if (itemType.IsArray)
+                itemType = itemType.GetElementType()!;
+            else if (itemType.IsGenericType && itemType.GetGenericTypeDefinition() == typeof(List<>))
+                itemType = itemType.GenericTypeArguments[0];
+            if (!itemType.IsClass || itemType == typeof(string)
+                || itemType.IsAssignableTo(typeof(GraphNode)) || itemType.IsAssignableTo(typeof(EngineObject)))
                 continue;
             object? value = field.Get(step);
             if (value is System.Collections.IEnumerable items and not IGraphValue)

@@ -2,11 +2,11 @@ using System.Numerics;
 
 namespace Tamsel.Engine;
 
-/// <summary>A box along the axes.</summary>
+/// <summary>A box along the axes, given by its lower and upper corner.</summary>
 [Authored]
 public record struct Bounds([field: Authored] Vector3 Min, [field: Authored] Vector3 Max)
 {
-    /// <summary>Holds nothing; grows to whatever is added.</summary>
+    /// <summary>Contains nothing. Grows with each point or box that is added.</summary>
     public static Bounds Empty => new(new Vector3(float.PositiveInfinity), new Vector3(float.NegativeInfinity));
 
     public static Bounds Around(Vector3 center, Vector3 size) => new(center - size / 2, center + size / 2);
@@ -27,11 +27,13 @@ public record struct Bounds([field: Authored] Vector3 Min, [field: Authored] Vec
     public readonly bool Contains(Vector3 point) => Vector3.Clamp(point, Min, Max) == point;
 
     public readonly bool Intersects(Bounds other) =>
-        Min.X <= other.Max.X && Max.X >= other.Min.X && Min.Y <= other.Max.Y && Max.Y >= other.Min.Y && Min.Z <= other.Max.Z && Max.Z >= other.Min.Z;
+        Min.X <= other.Max.X && Max.X >= other.Min.X
+        && Min.Y <= other.Max.Y && Max.Y >= other.Min.Y
+        && Min.Z <= other.Max.Z && Max.Z >= other.Min.Z;
 
     public readonly Vector3 Nearest(Vector3 point) => Vector3.Clamp(point, Min, Max);
 
-    /// <summary>The box along the world's axes around this box moved by a matrix.</summary>
+    /// <summary>Transforms the box. The result is the bounding box along the axes, so it can be larger than the rotated box.</summary>
     public readonly Bounds Transform(in Matrix4x4 matrix)
     {
         if (IsEmpty)

@@ -3,7 +3,7 @@ using System.Numerics;
 
 namespace Tamsel.Engine;
 
-/// <summary>Red, green, blue and alpha, 0 to 1 where nothing glows.</summary>
+/// <summary>Red, green, blue and alpha from 0 to 1. Higher values are allowed for colours that glow.</summary>
 public record struct Color(float R, float G, float B, float A = 1)
 {
     public static Color White => new(1, 1, 1);
@@ -23,7 +23,7 @@ public record struct Color(float R, float G, float B, float A = 1)
     public static implicit operator Vector4(Color color) => new(color.R, color.G, color.B, color.A);
     public static explicit operator Color(Vector4 vector) => new(vector.X, vector.Y, vector.Z, vector.W);
 
-    /// <summary>0xRRGGBBAA.</summary>
+    /// <summary>The colour as the number 0xRRGGBBAA.</summary>
     public readonly uint Packed => (uint)Byte(R) << 24 | (uint)Byte(G) << 16 | (uint)Byte(B) << 8 | Byte(A);
 
     public static Color FromPacked(uint rgba) =>
@@ -31,7 +31,7 @@ public record struct Color(float R, float G, float B, float A = 1)
 
     private static byte Byte(float value) => (byte)(Maths.Clamp01(value) * 255 + 0.5f);
 
-    /// <summary>RRGGBB or, with alpha, RRGGBBAA.</summary>
+    /// <summary>The colour as RRGGBB, or with alpha as RRGGBBAA.</summary>
     public readonly string ToHex(bool alpha = false) => alpha ? Packed.ToString("X8") : (Packed >> 8).ToString("X6");
 
     /// <summary>Reads "#RGB", "#RRGGBB", "#RRGGBBAA" or a name of <see cref="Palette"/>.</summary>

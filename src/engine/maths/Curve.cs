@@ -3,12 +3,14 @@ using System.Globalization;
 
 namespace Tamsel.Engine;
 
-/// <param name="In">Slope that arrives at the key.</param>
-/// <param name="Out">Slope that leaves it.</param>
+/// <summary>A point of a <see cref="Curve"/>.</summary>
+/// <param name="In">Slope of the curve just before the point.</param>
+/// <param name="Out">Slope of the curve just after the point.</param>
 [Authored]
-public record struct CurveKey([field: Authored] float Time, [field: Authored] float Value, [field: Authored] float In = 0, [field: Authored] float Out = 0);
+public record struct CurveKey(
+    [field: Authored] float Time, [field: Authored] float Value, [field: Authored] float In = 0, [field: Authored] float Out = 0);
 
-/// <summary>A value over time through keys with tangents; flat before the first and after the last key.</summary>
+/// <summary>A value that changes over time, as a smooth line through its keys. Constant before the first and after the last key.</summary>
 [Authored]
 public sealed class Curve : ITextForm<Curve>
 {
@@ -17,19 +19,20 @@ public sealed class Curve : ITextForm<Curve>
     public Curve() { }
     public Curve(params IEnumerable<CurveKey> keys) => Keys = [.. keys];
 
-    public static Curve Linear(float from = 0, float to = 1) => new(new CurveKey(0, from, to - from, to - from), new CurveKey(1, to, to - from, to - from));
+    public static Curve Linear(float from = 0, float to = 1) =>
+        new(new CurveKey(0, from, to - from, to - from), new CurveKey(1, to, to - from, to - from));
     public static Curve Smooth(float from = 0, float to = 1) => new(new CurveKey(0, from), new CurveKey(1, to));
 
     public static string Spelling => "a curve: points time:value, such as 0:0 0.3:1 1:0, with the slope there as a third number if it matters";
 
     /// <summary>
-    /// Reads "0:0 0.3:1 1:0". A third number is the slope at the point, a fourth another slope that leaves it. Without one the
-    /// curve runs smoothly through the point and never beyond it; two points alone give a straight line.
+    /// Reads points such as "0:0 0.3:1 1:0". A third number is the slope at a point, and a fourth one the slope after it. For
+    /// points without a slope, one is computed so that the curve is smooth and never overshoots. Two points give a straight line.
     /// </summary>
     public static bool TryParse(string text, [MaybeNullWhen(false)] out Curve value)
     {
         value = new Curve();
-        var given = new List<bool>();
+        var hasSlope = new List<bool>();
         foreach (string point in text.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries))
         {
             string[] parts = point.Split(':');
@@ -44,16 +47,17 @@ public sealed class Curve : ITextForm<Curve>
             if (value.Keys.Count > 0 && numbers[0] <= value.Keys[^1].Time)
                 return false;
             value.Keys.Add(new CurveKey(numbers[0], numbers[1], numbers[2], parts.Length == 4 ? numbers[3] : numbers[2]));
-            given.Add(parts.Length > 2);
+            hasSlope.Add(parts.Length > 2);
         }
-        for (int i = 0; i < given.Count; i++)
+        for (int i = 0; i < hasSlope.Count; i++)
         {
-            if (!given[i])
+            if (!hasSlope[i])
                 value.Keys[i] = value.Keys[i] with { In = value.SlopeAt(i), Out = value.SlopeAt(i) };
         }
         return value.Keys.Count > 0;
     }
 
+    /// <summary>The slope at a point that has none of its own. 0 at peaks, so that the curve does not overshoot.</summary>
     private float SlopeAt(int key)
     {
         float before = key > 0 ? Slope(Keys[key - 1], Keys[key]) : 0;
@@ -82,6 +86,7 @@ public sealed class Curve : ITextForm<Curve>
         var a = Keys[next - 1];
         var b = Keys[next];
         float span = b.Time - a.Time;
+        // An infinite slope marks a step: the value stays until the next key.
         if (float.IsInfinity(a.Out) || float.IsInfinity(b.In))
             return a.Value;
         float t = (time - a.Time) / span, t2 = t * t, t3 = t2 * t;

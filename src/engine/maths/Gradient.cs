@@ -6,7 +6,7 @@ namespace Tamsel.Engine;
 [Authored]
 public record struct GradientKey([field: Authored] float Time, [field: Authored] Color Color);
 
-/// <summary>A colour over 0 to 1.</summary>
+/// <summary>A colour that changes over a time from 0 to 1.</summary>
 [Authored]
 public sealed class Gradient : ITextForm<Gradient>
 {
@@ -17,7 +17,7 @@ public sealed class Gradient : ITextForm<Gradient>
 
     public static string Spelling => "a gradient: points time:colour, such as 0:coral 0.5:sun/50% 1:sky";
 
-    /// <summary>Reads "0:coral 1:sky"; an alpha stands after a slash, "1:sky/0%".</summary>
+    /// <summary>Reads points such as "0:coral 1:sky". An alpha follows after a slash: "1:sky/0%".</summary>
     public static bool TryParse(string text, [MaybeNullWhen(false)] out Gradient value)
     {
         value = new Gradient();

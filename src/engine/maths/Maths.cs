@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tamsel.Engine;
 
-/// <summary>The small formulas of games, with the engine's conventions: left-handed, degrees, blends clamped to 0..1.</summary>
+/// <summary>Small formulas for games. Axes are left-handed, angles in degrees, and blends clamped to 0..1.</summary>
 public static class Maths
 {
     public const float ToRadians = MathF.PI / 180;
@@ -14,7 +14,7 @@ public static class Maths
 
     public static float InverseLerp(float from, float to, float value) => from == to ? 0 : Clamp01((value - from) / (to - from));
 
-    /// <summary>Maps one range onto another without clamping.</summary>
+    /// <summary>Maps a value from one range to another, without clamping.</summary>
     public static float Map(float value, float from, float to, float newFrom, float newTo) =>
         from == to ? newFrom : newFrom + (value - from) / (to - from) * (newTo - newFrom);
 
@@ -32,26 +32,24 @@ public static class Maths
 
     public static Vector2 MoveTowards(Vector2 from, Vector2 to, float step)
     {
-        var way = to - from;
-        float length = way.Length();
-        return length <= step || length == 0 ? to : from + way / length * step;
+        var delta = to - from;
+        float length = delta.Length();
+        return length <= step || length == 0 ? to : from + delta / length * step;
     }
 
     public static Vector3 MoveTowards(Vector3 from, Vector3 to, float step)
     {
-        var way = to - from;
-        float length = way.Length();
-        return length <= step || length == 0 ? to : from + way / length * step;
+        var delta = to - from;
+        float length = delta.Length();
+        return length <= step || length == 0 ? to : from + delta / length * step;
     }
 
-    /// <summary>The rest after division, never negative: -1 repeats at 360 as 359.</summary>
+    /// <summary>The remainder of a division, but never negative: -1 repeated at 360 is 359.</summary>
     public static float Repeat(float value, float length) => Math.Clamp(value - MathF.Floor(value / length) * length, 0, length);
 
     public static float PingPong(float value, float length) => length - MathF.Abs(Repeat(value, length * 2) - length);
 
-    // --- Angles -------------------------------------------------------------------------------------------------
-
-    /// <summary>The shorter way from one angle to another, -180 to 180.</summary>
+    /// <summary>The shorter turn from one angle to another, from -180 to 180.</summary>
     public static float DeltaAngle(float from, float to)
     {
         float delta = Repeat(to - from, 360);
@@ -66,10 +64,9 @@ public static class Maths
         return MathF.Abs(delta) <= step ? to : from + MathF.Sign(delta) * step;
     }
 
-    // --- Critically damped smoothing ----------------------------------------------------------------------------
-
-    /// <summary>Follows a target like a damped spring that never overshoots; the caller keeps the velocity.</summary>
-    public static float SmoothDamp(float from, float to, ref float velocity, float smoothTime, float deltaTime, float maxSpeed = float.PositiveInfinity)
+    /// <summary>Moves smoothly towards a target without overshooting. The caller keeps the velocity between calls.</summary>
+    public static float SmoothDamp(
+        float from, float to, ref float velocity, float smoothTime, float deltaTime, float maxSpeed = float.PositiveInfinity)
     {
         if (deltaTime <= 0)
             return from;
@@ -91,10 +88,12 @@ public static class Maths
         return value;
     }
 
-    public static float SmoothDampAngle(float from, float to, ref float velocity, float smoothTime, float deltaTime, float maxSpeed = float.PositiveInfinity) =>
+    public static float SmoothDampAngle(
+        float from, float to, ref float velocity, float smoothTime, float deltaTime, float maxSpeed = float.PositiveInfinity) =>
         SmoothDamp(from, from + DeltaAngle(from, to), ref velocity, smoothTime, deltaTime, maxSpeed);
 
-    public static Vector3 SmoothDamp(Vector3 from, Vector3 to, ref Vector3 velocity, float smoothTime, float deltaTime, float maxSpeed = float.PositiveInfinity)
+    public static Vector3 SmoothDamp(
+        Vector3 from, Vector3 to, ref Vector3 velocity, float smoothTime, float deltaTime, float maxSpeed = float.PositiveInfinity)
     {
         if (deltaTime <= 0)
             return from;
@@ -118,9 +117,7 @@ public static class Maths
         return value;
     }
 
-    // --- Vectors ------------------------------------------------------------------------------------------------
-
-    /// <summary>Length 1, or zero where there is no direction. The library's own answers "not a number" there.</summary>
+    /// <summary>The vector with length 1, or zero for very short vectors. The .NET method returns NaN for zero.</summary>
     public static Vector3 Normalized(this Vector3 vector)
     {
         float length = vector.Length();
@@ -145,17 +142,18 @@ public static class Maths
         return scale < 1e-15f ? 0 : MathF.Acos(Math.Clamp(Vector3.Dot(a, b) / scale, -1, 1)) * ToDegrees;
     }
 
-    /// <summary>Positive when the turn from a to b is a positive turn about the axis.</summary>
+    /// <summary>The angle from a to b. Negative if it turns against the positive direction around the axis.</summary>
     public static float SignedAngle(Vector3 a, Vector3 b, Vector3 axis) =>
         Angle(a, b) * (Vector3.Dot(axis, Vector3.Cross(a, b)) < 0 ? -1 : 1);
 
+    /// <summary>Projects a vector onto the plane with this normal.</summary>
     public static Vector3 OnPlane(Vector3 vector, Vector3 normal)
     {
         float square = normal.LengthSquared();
         return square < 1e-12f ? vector : vector - normal * (Vector3.Dot(vector, normal) / square);
     }
 
-    /// <summary>The direction turns along the arc, the length changes evenly; a straight line when one end is zero.</summary>
+    /// <summary>Blends two vectors: turns the direction along an arc and changes the length evenly.</summary>
     public static Vector3 Slerp(Vector3 from, Vector3 to, float share)
     {
         share = Clamp01(share);
@@ -166,7 +164,7 @@ public static class Maths
         return Vector3.Transform(from / fromLength, direction) * (fromLength + (toLength - fromLength) * share);
     }
 
-    /// <summary>Turns a vector towards another by at most so many degrees, and its length by at most so much.</summary>
+    /// <summary>Turns a vector towards another by at most some degrees, and changes its length by at most a step.</summary>
     public static Vector3 RotateTowards(Vector3 from, Vector3 to, float degrees, float lengthStep = 0)
     {
         float angle = Angle(from, to);
@@ -176,6 +174,7 @@ public static class Maths
         return Slerp(from.Normalized(), to.Normalized(), MathF.Min(1, degrees / angle)) * length;
     }
 
+    /// <summary>Divides each component, and skips those whose divisor is 0.</summary>
     internal static Vector3 SafeDivide(Vector3 a, Vector3 b) =>
         new(b.X == 0 ? a.X : a.X / b.X, b.Y == 0 ? a.Y : a.Y / b.Y, b.Z == 0 ? a.Z : a.Z / b.Z);
 }

@@ -1,6 +1,6 @@
 namespace Tamsel.Engine;
 
-/// <summary>The colours that content and text may call by name: the game's own, and the common ones.</summary>
+/// <summary>The colours that content and texts can use by name: the game's own and the common ones.</summary>
 public static class Palette
 {
     private static readonly Dictionary<string, Color> _colors = new(StringComparer.OrdinalIgnoreCase)
@@ -15,7 +15,8 @@ public static class Palette
         ["navy"] = Hex(0x000080), ["maroon"] = Hex(0x800000), ["olive"] = Hex(0x808000), ["clear"] = default,
     };
 
-    private static readonly Dictionary<string, Color>.AlternateLookup<ReadOnlySpan<char>> _lookup = _colors.GetAlternateLookup<ReadOnlySpan<char>>();
+    private static readonly Dictionary<string, Color>.AlternateLookup<ReadOnlySpan<char>> _lookup =
+        _colors.GetAlternateLookup<ReadOnlySpan<char>>();
 
     public static bool TryFind(ReadOnlySpan<char> name, out Color color) => _lookup.TryGetValue(name, out color);
 

@@ -2,12 +2,13 @@ using System.Numerics;
 
 namespace Tamsel.Engine;
 
-/// <param name="Direction">Of length 1.</param>
+/// <summary>A line from a point in one direction.</summary>
+/// <param name="Direction">Must have length 1.</param>
 public readonly record struct Ray(Vector3 Origin, Vector3 Direction)
 {
     public Vector3 At(float distance) => Origin + Direction * distance;
 
-    /// <summary>Distance to a plane through a point; none if the ray runs beside or away from it.</summary>
+    /// <summary>Finds the distance to a plane. False if the ray is parallel to the plane or points away from it.</summary>
     public bool Hits(Vector3 planePoint, Vector3 planeNormal, out float distance)
     {
         float towards = Vector3.Dot(Direction, planeNormal);

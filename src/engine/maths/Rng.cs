@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tamsel.Engine;
 
-/// <summary>The shared random generator. Its state can be kept and put back, so that a seed repeats a result.</summary>
+/// <summary>The game's random generator. Set a seed, or restore a saved state, to repeat a sequence.</summary>
 public static class Rng
 {
     private static (ulong A, ulong B) _state = Seeded((ulong)Environment.TickCount64);
@@ -37,13 +37,13 @@ public static class Rng
         return result;
     }
 
-    /// <summary>0 to 1, both included.</summary>
+    /// <summary>A random number from 0 to 1, both included.</summary>
     public static float Value => (NextBits() >> 40) / (float)0xFFFFFF;
 
-    /// <summary>Both ends can come.</summary>
+    /// <summary>A random number in a range, both ends included.</summary>
     public static float Range(float from, float to) => from + (to - from) * Value;
 
-    /// <summary>The upper end never comes; equal ends give the lower one.</summary>
+    /// <summary>A random whole number. The lower end is included, the upper end is not. Equal ends return that number.</summary>
     public static int Range(int from, int to) => to == from ? from
         : to > from ? from + (int)(NextBits() % (ulong)((long)to - from))
         : to + 1 + (int)(NextBits() % (ulong)((long)from - to));

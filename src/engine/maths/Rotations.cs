@@ -5,13 +5,13 @@ namespace Tamsel.Engine;
 /// <summary>Rotations in degrees. In a product <c>a * b</c>, b is applied first.</summary>
 public static class Rotations
 {
-    /// <summary>Roll about z, then pitch about x, then yaw about y. Positive yaw turns right, positive pitch looks down.</summary>
+    /// <summary>Turns about z first, then x, then y. Positive y turns right, positive x looks down.</summary>
     public static Quaternion FromAngles(Vector3 degrees) =>
         Quaternion.CreateFromYawPitchRoll(degrees.Y * Maths.ToRadians, degrees.X * Maths.ToRadians, degrees.Z * Maths.ToRadians);
 
     public static Quaternion FromAngles(float x, float y, float z) => FromAngles(new Vector3(x, y, z));
 
-    /// <summary>The angles of <see cref="FromAngles(Vector3)"/>, each from 0 up to 360.</summary>
+    /// <summary>The reverse of <see cref="FromAngles(Vector3)"/>. Each angle is between 0 and 360.</summary>
     public static Vector3 ToAngles(Quaternion q)
     {
         float sinPitch = 2 * (q.W * q.X - q.Y * q.Z);
@@ -45,7 +45,7 @@ public static class Rotations
 
     public static Quaternion Look(Vector3 forward) => Look(forward, Vector3.UnitY);
 
-    /// <summary>Faces forward along z with y towards up; no turn for a zero direction.</summary>
+    /// <summary>The rotation that points z forward and y as far up as possible. A zero direction gives no rotation.</summary>
     public static Quaternion Look(Vector3 forward, Vector3 up)
     {
         var z = forward.Normalized();
@@ -62,7 +62,7 @@ public static class Rotations
             0, 0, 0, 1)));
     }
 
-    /// <summary>The shortest turn from one direction to another; none if either is zero.</summary>
+    /// <summary>The shortest rotation from one direction to another. No rotation if either is zero.</summary>
     public static Quaternion Between(Vector3 from, Vector3 to)
     {
         from = from.Normalized();
@@ -85,10 +85,10 @@ public static class Rotations
         return dot > 0.9999995f ? 0 : 2 * MathF.Acos(dot) * Maths.ToDegrees;
     }
 
-    /// <summary>Along the arc, at even speed, by the shorter way.</summary>
+    /// <summary>Blends two rotations at even speed, the shorter way round.</summary>
     public static Quaternion Slerp(Quaternion from, Quaternion to, float share) => Quaternion.Slerp(from, to, Maths.Clamp01(share));
 
-    /// <summary>Straight blend, normalised: cheaper, and nearly the same for small turns.</summary>
+    /// <summary>A cheaper blend than <see cref="Slerp"/>. For small turns the result is nearly the same.</summary>
     public static Quaternion Lerp(Quaternion from, Quaternion to, float share) => Quaternion.Lerp(from, to, Maths.Clamp01(share));
 
     public static Quaternion RotateTowards(Quaternion from, Quaternion to, float degrees)

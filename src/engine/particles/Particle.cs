@@ -2,37 +2,37 @@ using System.Numerics;
 
 namespace Tamsel.Engine;
 
-/// <summary>One live particle. Its effect's <see cref="ParticleEffect.Live"/> lets code read and write all of them.</summary>
+/// <summary>One live particle. Code can read and change all particles of an effect with <see cref="ParticleEffect.Live"/>.</summary>
 public struct Particle
 {
-    /// <summary>In the world, or in the effect's axes if that carries its particles along.</summary>
+    /// <summary>In world space, or in the effect's own space if <see cref="ParticleEffect.CarriesAlong"/> is set.</summary>
     public Vector3 Position;
 
-    /// <summary>A second.</summary>
+    /// <summary>In units per second.</summary>
     public Vector3 Velocity;
 
-    /// <summary>What it was born with; what changes over its life is applied on top.</summary>
+    /// <summary>The colour at birth. Changes over the particle's life are applied on top.</summary>
     public Color Color;
 
     public Vector3 Size;
 
-    /// <summary>Degrees.</summary>
+    /// <summary>In degrees.</summary>
     public float Turn;
 
-    /// <summary>Degrees a second.</summary>
+    /// <summary>In degrees per second.</summary>
     public float Spin;
 
-    /// <summary>Seconds since its birth.</summary>
+    /// <summary>In seconds.</summary>
     public float Age;
 
     public float Lifetime;
 
-    /// <summary>Different for each, so that they drift apart.</summary>
+    /// <summary>A random number, so that particles with equal positions still move and turn differently.</summary>
     internal float Seed;
 
-    /// <summary>Its row in the memory of trails; -1 for one that leaves none.</summary>
+    /// <summary>Index of the particle's trail in <see cref="TrailMemory"/>. -1 if it has none.</summary>
     internal int Trail;
 
-    /// <summary>0 at birth, 1 at its end.</summary>
+    /// <summary>The age as a fraction of the lifetime, from 0 to 1.</summary>
     public readonly float Share => Lifetime > 0 ? MathF.Min(Age / Lifetime, 1) : 1;
 }

@@ -1,21 +1,21 @@
 namespace Tamsel.Engine;
 
-/// <summary>Many particles at once, at a time of the effect's run.</summary>
+/// <summary>Emits many particles at once at certain times of an effect's run.</summary>
 [Authored]
 public sealed class ParticleBurst
 {
-    /// <summary>Seconds after the effect's start.</summary>
+    /// <summary>When the first burst happens, in seconds after the start of the run.</summary>
     public float Time;
 
     public int Least = 10, Most = 10;
 
-    /// <summary>How often it comes; 0: until the run ends.</summary>
+    /// <summary>The number of bursts. 0 repeats them until the run ends.</summary>
     public int Cycles = 1;
 
-    /// <summary>Seconds from one to the next.</summary>
+    /// <summary>Seconds between two bursts.</summary>
     public float Interval = 1;
 
-    /// <summary>How often it falls into a stretch of time, the end not included.</summary>
+    /// <summary>The number of bursts in a period of the run. The end of the period is not included.</summary>
     internal int CountBetween(float from, float to)
     {
         int most = Cycles > 0 ? Cycles : int.MaxValue;

@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Tamsel.Engine;
 
-// Births, movement and ends.
+// How particles are created, moved and removed.
 public sealed partial class ParticleEffect
 {
-    private const float LongestStep = 0.05f;
+    private const float MaxStep = 0.05f;
 
     private readonly Random _random = new(++ParticleModule.Seed);
     private Particle[] _particles = [];
@@ -13,16 +13,16 @@ public sealed partial class ParticleEffect
     private int _count;
     private bool _isRunning;
     private bool _wasActive;
-    private float _time, _wait, _owed, _trailOwed;
-    private Vector3 _lastPlace;
+    private float _time, _delayLeft, _particlesDue, _trailTime;
+    private Vector3 _lastPosition;
     private Bounds _bounds;
 
     private protected override void SwitchedOn()
     {
         base.SwitchedOn();
         ParticleModule.Effects.Add(this);
-        _lastPlace = Transform.Position;
-        // Disabling only hides it; a new start belongs to the object.
+        _lastPosition = Transform.Position;
+        // Disabling the component only hides the effect. It starts again only when its object was switched off in between.
         if (_wasActive)
             return;
         _wasActive = true;
@@ -37,57 +37,56 @@ public sealed partial class ParticleEffect
         if (SceneObject.Active)
             return;
         _wasActive = _isRunning = IsPaused = false;
-        Forget();
+        RemoveParticles();
     }
 
     private void Begin()
     {
-        (_time, _owed, _wait) = (0, 0, Delay);
-        _lastPlace = Transform.Position;
+        (_time, _particlesDue, _delayLeft) = (0, 0, Delay);
+        _lastPosition = Transform.Position;
         _isRunning = true;
         if (IsWarm)
             Advance(Duration);
-        Measure();
+        UpdateBounds();
     }
 
-    private void Forget()
+    private void RemoveParticles()
     {
         _count = 0;
         _trails?.Clear();
     }
 
-    /// <summary>Once a frame.</summary>
+    /// <summary>Runs once per frame.</summary>
     internal void Step(float seconds)
     {
         if (!IsPaused && seconds > 0)
             Advance(seconds);
-        Measure();
+        UpdateBounds();
     }
 
-    private void Pass(float seconds)
+    private void AdvanceStep(float seconds)
     {
         Move(seconds);
-        Run(seconds);
-        KeepTrails(seconds);
-        _lastPlace = Transform.Position;
+        AdvanceRun(seconds);
+        RecordTrails(seconds);
+        _lastPosition = Transform.Position;
     }
 
-    // --- Births -------------------------------------------------------------------------------------------------
-
-    private void Run(float seconds)
+    /// <summary>Advances the run by some seconds, and emits the particles that are due.</summary>
+    private void AdvanceRun(float seconds)
     {
         float duration = MathF.Max(Duration, 0.01f);
         float left = seconds;
-        if (_wait > 0)
+        if (_delayLeft > 0)
         {
-            left -= _wait;
-            _wait -= seconds;
+            left -= _delayLeft;
+            _delayLeft -= seconds;
         }
         while (_isRunning && left > 0)
         {
             float part = MathF.Min(left, duration - _time);
             if (Emits)
-                Flow(part, left - part, seconds);
+                EmitDuring(part, left - part, seconds);
             _time += part;
             left -= part;
             if (_time < duration)
@@ -97,18 +96,19 @@ public sealed partial class ParticleEffect
         }
     }
 
-    /// <summary>Births of a stretch of the run, spread evenly over its time and over the way of the effect.</summary>
-    /// <param name="after">Seconds from its end to the end of the step.</param>
-    private void Flow(float part, float after, float step)
+    /// <summary>Emits the particles of a part of the current step, spread evenly over its time and over the effect's path.</summary>
+    /// <param name="part">Length of the part in seconds.</param>
+    /// <param name="after">Seconds from the end of the part to the end of the step.</param>
+    private void EmitDuring(float part, float after, float step)
     {
         var now = Transform.Position;
-        _owed += Rate * part + RatePerUnit * Vector3.Distance(now, _lastPlace) * part / step;
-        int count = (int)_owed;
-        _owed -= count;
+        _particlesDue += Rate * part + RatePerUnit * Vector3.Distance(now, _lastPosition) * part / step;
+        int count = (int)_particlesDue;
+        _particlesDue -= count;
         for (int i = 0; i < count; i++)
         {
             float age = after + part * (i + 0.5f) / count;
-            GiveBirth(age, Vector3.Lerp(now, _lastPlace, age / step), Vector3.Zero);
+            Add(age, Vector3.Lerp(now, _lastPosition, age / step), Vector3.Zero);
         }
         foreach (var burst in Bursts)
         {
@@ -117,14 +117,16 @@ public sealed partial class ParticleEffect
         }
     }
 
-    private void GiveBirth(float age, Vector3 origin, Vector3 velocity)
+    /// <summary>Creates a particle, unless there are too many.</summary>
+    /// <param name="age">Seconds that the particle has already lived at the end of this step.</param>
+    private void Add(float age, Vector3 origin, Vector3 velocity)
     {
         if (_count >= Limit)
             return;
         if (_count == _particles.Length)
             Array.Resize(ref _particles, Math.Max(16, _count * 2));
-        Shape.Draw(_random, out var place, out var way);
-        var speed = way * Speed.Draw(_random);
+        Shape.Draw(_random, out var place, out var direction);
+        var speed = direction * Speed.Draw(_random);
         float scale = 1;
         if (!CarriesAlong)
         {
@@ -135,8 +137,8 @@ public sealed partial class ParticleEffect
         }
         else
             place += Transform.ToLocal(origin);
-        ref var born = ref _particles[_count++];
-        born = new Particle
+        ref var particle = ref _particles[_count++];
+        particle = new Particle
         {
             Position = place,
             Velocity = speed,
@@ -149,17 +151,18 @@ public sealed partial class ParticleEffect
             Trail = Trail is { } trail && _random.NextSingle() < trail.Ratio ? (_trails ??= new TrailMemory()).Take() : -1,
         };
         if (age > 0)
-            Move(ref born, age);
-        Follow(ParticleMoment.Birth, born);
+            Move(ref particle, age);
+        EmitFollowers(ParticleMoment.Birth, particle);
     }
 
     private float Scale => MathF.Abs(Transform.WorldScale.X);
 
-    private void Follow(ParticleMoment moment, in Particle particle)
+    /// <summary>Lets the follower effects emit at a particle.</summary>
+    private void EmitFollowers(ParticleMoment moment, in Particle particle)
     {
         if (Followers.Count == 0)
             return;
-        // Copied first: what follows may be this effect itself, whose list may grow.
+        // Read the particle first. A follower can be this effect itself, and then the array with the particle may be replaced.
         var (place, velocity) = (ToWorld(particle.Position), particle.Velocity);
         foreach (var follower in Followers)
         {
@@ -170,15 +173,13 @@ public sealed partial class ParticleEffect
 
     private Vector3 ToWorld(Vector3 place) => CarriesAlong ? Transform.ToWorld(place) : place;
 
-    // --- Movement -----------------------------------------------------------------------------------------------
-
     private void Move(float seconds)
     {
         for (int i = 0; i < _count;)
         {
             _particles[i].Age += seconds;
             bool lives = _particles[i].Age < _particles[i].Lifetime && Move(ref _particles[i], seconds);
-            // Who hears of a hit may have cleared everything.
+            // A listener to the hit may have removed all particles.
             if (lives || i >= _count)
                 i++;
             else
@@ -192,10 +193,10 @@ public sealed partial class ParticleEffect
         _particles[index] = _particles[--_count];
         if (ended.Trail >= 0)
             _trails!.Return(ended.Trail);
-        Follow(ParticleMoment.Death, ended);
+        EmitFollowers(ParticleMoment.Death, ended);
     }
 
-    /// <returns>False if it ended on the way.</returns>
+    /// <returns>False if the particle hit a collider and must end there.</returns>
     private bool Move(ref Particle particle, float seconds)
     {
         var pull = Physics.Gravity * Gravity;
@@ -204,16 +205,19 @@ public sealed partial class ParticleEffect
             (pull, wind) = (Transform.DirectionToLocal(pull), Transform.DirectionToLocal(wind));
         particle.Velocity = (particle.Velocity + pull * seconds) / (1 + Drag * seconds);
         particle.Turn += particle.Spin * seconds;
-        var way = (particle.Velocity + wind) * seconds;
+        var motion = (particle.Velocity + wind) * seconds;
         if (Eddies != 0)
-            way += Eddy(particle) * (Eddies * seconds);
-        if (Obstacles != 0 && !Bump(ref particle, way))
+            motion += Eddy(particle) * (Eddies * seconds);
+        if (Obstacles != 0 && !MoveAndCollide(ref particle, motion))
             return false;
-        particle.Position += Obstacles == 0 ? way : Vector3.Zero;
+        particle.Position += Obstacles == 0 ? motion : Vector3.Zero;
         return true;
     }
 
-    /// <summary>Two slow waves across each axis: they bend the way without ever gathering the particles in one place.</summary>
+    /// <summary>
+    /// The velocity of the eddies at a particle. Each axis has two slow waves that depend on the other axes. So the paths bend,
+    /// but the particles never gather in one place.
+    /// </summary>
     private Vector3 Eddy(in Particle particle)
     {
         var at = particle.Position / MathF.Max(EddySize, 0.01f);
@@ -224,21 +228,22 @@ public sealed partial class ParticleEffect
             MathF.Sin(at.X * 1.8f + time * 0.8f) + MathF.Cos(at.Y * 2.2f + time * 1.2f)) / 2;
     }
 
-    /// <summary>Moves a particle up to the first collider and sends it back from there.</summary>
-    private bool Bump(ref Particle particle, Vector3 way)
+    /// <summary>Moves a particle. If a collider is in its path, the particle stops there and bounces back.</summary>
+    /// <returns>False if the particle must end at the collider.</returns>
+    private bool MoveAndCollide(ref Particle particle, Vector3 motion)
     {
         var from = ToWorld(particle.Position);
-        var to = ToWorld(particle.Position + way);
+        var to = ToWorld(particle.Position + motion);
         if (!Physics.Line(from, to, out var hit, Obstacles, TriggerRule.Ignore))
         {
-            particle.Position += way;
+            particle.Position += motion;
             return true;
         }
         var place = hit.Point + hit.Normal * 0.01f;
         particle.Position = CarriesAlong ? Transform.ToLocal(place) : place;
         var normal = CarriesAlong ? Transform.DirectionToLocal(hit.Normal) : hit.Normal;
         particle.Velocity = (particle.Velocity - normal * (2 * Vector3.Dot(particle.Velocity, normal))) * MathF.Max(0, Bounce);
-        var bumped = particle;
+        var copy = particle;
         try
         {
             Hit?.Invoke(hit.Collider);
@@ -247,19 +252,19 @@ public sealed partial class ParticleEffect
         {
             Log.Exception(exception, this);
         }
-        Follow(ParticleMoment.Hit, bumped);
+        EmitFollowers(ParticleMoment.Hit, copy);
         return Bounce >= 0;
     }
 
-    private void KeepTrails(float seconds)
+    private void RecordTrails(float seconds)
     {
         if (Trail is not { } trail || _trails is null)
             return;
         float interval = MathF.Max(trail.Seconds, 0.01f) / (TrailMemory.Length - 1);
-        _trailOwed += seconds;
-        if (_trailOwed < interval)
+        _trailTime += seconds;
+        if (_trailTime < interval)
             return;
-        _trailOwed %= interval;
+        _trailTime %= interval;
         foreach (ref readonly var particle in Live)
         {
             if (particle.Trail >= 0)
@@ -267,9 +272,7 @@ public sealed partial class ParticleEffect
         }
     }
 
-    // --- Extent -------------------------------------------------------------------------------------------------
-
-    private void Measure()
+    private void UpdateBounds()
     {
         var bounds = Bounds.Empty;
         var toLocal = Transform.WorldToLocal;
@@ -283,7 +286,7 @@ public sealed partial class ParticleEffect
         }
         if (bounds.IsEmpty)
         {
-            // Where the first ones will be, for who looks for a place to see them from.
+            // Nothing to see yet. Use the place where the first particles will appear, for code that looks for a view of the effect.
             _bounds = Bounds.Around(Vector3.Zero, new Vector3(MathF.Max(Shape.Radius, Size.Most) * 4));
             return;
         }
@@ -293,5 +296,5 @@ public sealed partial class ParticleEffect
 
     public override Bounds LocalBounds => _bounds;
 
-    internal override bool Lives => true;
+    internal override bool HasChangingBounds => true;
 }

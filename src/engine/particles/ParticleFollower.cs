@@ -2,7 +2,7 @@ namespace Tamsel.Engine;
 
 public enum ParticleMoment { Birth, Hit, Death }
 
-/// <summary>Another effect that emits where a particle of this one is born, hits something or ends.</summary>
+/// <summary>Lets another effect emit particles wherever a particle of this effect is born, hits something or ends.</summary>
 [Authored]
 public sealed class ParticleFollower
 {
@@ -10,6 +10,6 @@ public sealed class ParticleFollower
     public ParticleEffect? Effect;
     public ValueRange Count = 1;
 
-    /// <summary>Share of the particle's velocity that the new ones take along.</summary>
+    /// <summary>The fraction of the particle's velocity that is added to the new particles.</summary>
     public float Inherits;
 }

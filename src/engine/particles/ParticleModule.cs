@@ -1,11 +1,11 @@
 namespace Tamsel.Engine;
 
-/// <summary>Moves all particles once a frame.</summary>
+/// <summary>Advances all particle effects once per frame.</summary>
 internal sealed class ParticleModule : Module
 {
     internal static readonly List<ParticleEffect> Effects = [];
 
-    /// <summary>Effects draw their own lots, so that what they show never changes what the game's dice say.</summary>
+    /// <summary>Effects have random generators of their own, so that they don't change the random results of the game.</summary>
     internal static int Seed;
 
     internal override void Start(LoopOptions options) => Seed = 0;
@@ -14,7 +14,7 @@ internal sealed class ParticleModule : Module
     {
         for (int i = Effects.Count - 1; i >= 0; i--)
         {
-            // A collider that one hits may switch off any number of them.
+            // A listener to a hit may switch off several effects.
             if (i < Effects.Count)
                 Effects[i].Step(Clock.DeltaTime);
         }

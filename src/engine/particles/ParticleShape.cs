@@ -4,50 +4,51 @@ namespace Tamsel.Engine;
 
 public enum ParticleShapeKind { Point, Sphere, Dome, Cone, Ring, Box, Line }
 
-/// <summary>Where particles are born and which way they fly at first. Ahead is the effect's z.</summary>
+/// <summary>Where particles start, and in which direction they fly. Forward is the effect's z axis.</summary>
 [Authored]
 public sealed class ParticleShape
 {
     public ParticleShapeKind Kind = ParticleShapeKind.Cone;
 
-    /// <summary>Of a sphere, dome or ring, and of the narrow end of a cone.</summary>
+    /// <summary>Radius of a sphere, dome or ring, or of the narrow end of a cone.</summary>
     public float Radius = 0.1f;
 
-    /// <summary>Degrees from the middle of a cone to its side.</summary>
+    /// <summary>Angle between the axis of a cone and its side, in degrees.</summary>
     public float Angle = 25;
 
-    /// <summary>How far along a cone they are born; and the length of a line, along x.</summary>
+    /// <summary>Length of a line along x, or of the part of a cone in which particles start.</summary>
     public float Length;
 
-    /// <summary>Of a box.</summary>
+    /// <summary>Side lengths of a box.</summary>
     public Vector3 Size = Vector3.One;
 
-    /// <summary>Stretches the places, not the directions.</summary>
+    /// <summary>Stretches the starting positions, but not the directions.</summary>
     public Vector3 Scale = Vector3.One;
 
-    /// <summary>0: only from the surface. 1: from anywhere inside.</summary>
+    /// <summary>How much of the shape is filled, from the surface inwards. 0 is only the surface, 1 the whole shape.</summary>
     public float Fill = 1;
 
-    /// <summary>How much the direction is left to chance: 0 not at all, 1 wholly.</summary>
+    /// <summary>How random the directions are, from 0 to 1.</summary>
     public float Scatter;
 
-    private float _around;
+    private float _lastTurn;
 
-    internal void Draw(Random random, out Vector3 place, out Vector3 way)
+    internal void Draw(Random random, out Vector3 place, out Vector3 direction)
     {
-        (place, way) = Kind switch
+        (place, direction) = Kind switch
         {
             ParticleShapeKind.Sphere => Ball(random, OnSphere(random)),
             ParticleShapeKind.Dome => Ball(random, OnSphere(random) is var on && on.Z < 0 ? on with { Z = -on.Z } : on),
             ParticleShapeKind.Cone => Cone(random),
             ParticleShapeKind.Ring => Ring(random),
-            ParticleShapeKind.Box => (Size * new Vector3(random.NextSingle() - 0.5f, random.NextSingle() - 0.5f, random.NextSingle() - 0.5f), Vector3.UnitZ),
+            ParticleShapeKind.Box => (
+                Size * new Vector3(random.NextSingle() - 0.5f, random.NextSingle() - 0.5f, random.NextSingle() - 0.5f), Vector3.UnitZ),
             ParticleShapeKind.Line => (new Vector3((random.NextSingle() - 0.5f) * Length, 0, 0), Vector3.UnitZ),
             _ => (Vector3.Zero, Vector3.UnitZ),
         };
         place *= Scale;
         if (Scatter > 0)
-            way = Vector3.Lerp(way, OnSphere(random), Scatter).Normalized();
+            direction = Vector3.Lerp(direction, OnSphere(random), Scatter).Normalized();
     }
 
     private (Vector3, Vector3) Ball(Random random, Vector3 on) => (on * (Radius * MathF.Cbrt(Depth(random, cube: true))), on);
@@ -64,18 +65,20 @@ public sealed class ParticleShape
         float turn = Around(random), outwards = MathF.Sqrt(Depth(random, cube: false));
         float lean = Angle * Maths.ToRadians * outwards;
         var on = new Vector3(MathF.Cos(turn), MathF.Sin(turn), 0);
-        var way = on * MathF.Sin(lean) + Vector3.UnitZ * MathF.Cos(lean);
-        return (on * (Radius * outwards) + way * (Length * random.NextSingle()), way);
+        var direction = on * MathF.Sin(lean) + Vector3.UnitZ * MathF.Cos(lean);
+        return (on * (Radius * outwards) + direction * (Length * random.NextSingle()), direction);
     }
 
-    /// <summary>By the golden section, loosely: however few there are, they stand on all sides.</summary>
+    /// <summary>
+    /// A random angle about a golden section away from the last one. So even a few particles are spread over all sides.
+    /// </summary>
     private float Around(Random random)
     {
-        _around = (_around + 0.618034f + (random.NextSingle() - 0.5f) * 0.2f) % 1;
-        return _around * MathF.Tau;
+        _lastTurn = (_lastTurn + 0.618034f + (random.NextSingle() - 0.5f) * 0.2f) % 1;
+        return _lastTurn * MathF.Tau;
     }
 
-    /// <summary>A share of the area or volume, counted from the middle, that leaves the hollow part out.</summary>
+    /// <summary>A random fraction of the area or volume, counted from the middle. Leaves out the hollow part.</summary>
     private float Depth(Random random, bool cube)
     {
         float hollow = 1 - Maths.Clamp01(Fill);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tamsel.Engine;
 
-/// <summary>Flat pictures and bands of an effect as triangles, written anew for each camera and drawn with one call.</summary>
+/// <summary>The triangles of an effect's flat pictures or trails. Written again for each camera, and drawn with one call.</summary>
 internal sealed class ParticleSheet
 {
     private SurfaceVertex[] _vertices = [];
@@ -14,8 +14,8 @@ internal sealed class ParticleSheet
 
     internal void Begin() => _vertexCount = _indexCount = 0;
 
-    /// <param name="right">From the middle to the right side.</param>
-    /// <param name="up">From the middle to the upper side.</param>
+    /// <param name="right">From the middle of the picture to its right side.</param>
+    /// <param name="up">From the middle of the picture to its upper side.</param>
     internal void AddPicture(Vector3 middle, Vector3 right, Vector3 up, Vector3 towards, uint color)
     {
         Reserve();
@@ -26,8 +26,8 @@ internal sealed class ParticleSheet
         AddSquare(_vertexCount - 4, _vertexCount - 3, _vertexCount - 2, _vertexCount - 1);
     }
 
-    /// <summary>The next cut across a band.</summary>
-    /// <param name="share">0 at its start, 1 at its end.</param>
+    /// <summary>Adds the next cross-section of a trail, and joins it to the one before.</summary>
+    /// <param name="share">Position along the trail, from 0 at its start to 1 at its end.</param>
     internal void AddCut(Vector3 point, Vector3 side, Vector3 towards, float share, uint color, bool isFirst)
     {
         Reserve();
@@ -37,7 +37,8 @@ internal sealed class ParticleSheet
             AddSquare(_vertexCount - 4, _vertexCount - 3, _vertexCount - 1, _vertexCount - 2);
     }
 
-    private void AddVertex(Vector3 place, Vector3 normal, Vector2 uv, uint color) => _vertices[_vertexCount++] = new SurfaceVertex(place, normal, uv, color);
+    private void AddVertex(Vector3 place, Vector3 normal, Vector2 uv, uint color) =>
+        _vertices[_vertexCount++] = new SurfaceVertex(place, normal, uv, color);
 
     private void AddSquare(int a, int b, int c, int d)
     {

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tamsel.Engine;
 
-/// <summary>Where in the world the particles of an effect have been: a ring of places for each that leaves a trail.</summary>
+/// <summary>The last positions of all particles with a trail, in world space. Each trail is one row.</summary>
 internal sealed class TrailMemory
 {
     internal const int Length = 16;
@@ -12,6 +12,7 @@ internal sealed class TrailMemory
     private readonly List<int> _heads = [];
     private readonly Stack<int> _free = [];
 
+    /// <summary>Reserves a row for a new trail.</summary>
     internal int Take()
     {
         if (_free.TryPop(out int row))
@@ -30,7 +31,7 @@ internal sealed class TrailMemory
 
     internal int Count(int row) => _counts[row];
 
-    /// <param name="back">0: the latest.</param>
+    /// <param name="back">0 is the latest position, 1 the one before.</param>
     internal Vector3 this[int row, int back] => _places[row * Length + (_heads[row] - back + Length) % Length];
 
     internal void Add(int row, Vector3 place)

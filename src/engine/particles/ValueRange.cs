@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Tamsel.Engine;
 
-/// <summary>A number that is drawn anew each time, both ends included.</summary>
+/// <summary>A range from which a new random number is drawn each time. Both ends are included.</summary>
 [Authored]
 public record struct ValueRange([field: Authored] float Least, [field: Authored] float Most) : ITextForm<ValueRange>
 {

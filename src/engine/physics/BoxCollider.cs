@@ -2,7 +2,10 @@ using System.Numerics;
 
 namespace Tamsel.Engine;
 
-/// <summary>A box in its object's axes. Without a size of its own it takes that of the object's mesh when it is added.</summary>
+/// <summary>
+/// A box along the axes of its object. If its size is zero when the component is added, the box takes the bounds of the
+/// object's mesh.
+/// </summary>
 public sealed class BoxCollider : Collider
 {
     [Authored] private Vector3 _center;
@@ -25,8 +28,9 @@ public sealed class BoxCollider : Collider
     internal override ColliderForm MakeForm(ColliderForm? old, in Matrix4x4 place)
     {
         var form = old as BoxForm ?? new BoxForm(this);
-        // A flat box has no inside; the least thickness keeps it solid.
-        form.Set(Matrix4x4.CreateScale(Vector3.Max(Vector3.Abs(_size) / 2, new Vector3(1e-4f))) * Matrix4x4.CreateTranslation(_center) * place);
+        // A box without thickness has no inside, and the physics library needs one.
+        var half = Vector3.Max(Vector3.Abs(_size) / 2, new Vector3(1e-4f));
+        form.Set(Matrix4x4.CreateScale(half) * Matrix4x4.CreateTranslation(_center) * place);
         return form;
     }
 

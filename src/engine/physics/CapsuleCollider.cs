@@ -4,7 +4,7 @@ namespace Tamsel.Engine;
 
 public enum CapsuleAxis { X, Y, Z }
 
-/// <summary>A rounded column along one axis of its object. Its height counts the round ends.</summary>
+/// <summary>A capsule along one axis of its object. The height includes the round ends.</summary>
 public sealed class CapsuleCollider : Collider
 {
     [Authored] private Vector3 _center;

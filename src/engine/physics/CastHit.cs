@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tamsel.Engine;
 
-/// <summary>What a ray or a moved shape met.</summary>
+/// <summary>A collider that was hit by a ray or by a moving shape.</summary>
 public readonly struct CastHit
 {
     private readonly TriangleTree? _mesh;
@@ -19,20 +19,20 @@ public readonly struct CastHit
 
     public Vector3 Point { get; }
 
-    /// <summary>Away from the collider. For one that was touched from the start: against the way of the cast.</summary>
+    /// <summary>Points away from the collider. If the shape overlapped the collider at its start: against the direction of the cast.</summary>
     public Vector3 Normal { get; }
 
-    /// <summary>How far the ray or shape went.</summary>
+    /// <summary>How far the ray or shape moved before it hit.</summary>
     public float Distance { get; }
 
-    /// <summary>Which triangle of a mesh was hit; -1 for other shapes.</summary>
+    /// <summary>Index of the triangle that was hit. -1 for colliders without a mesh.</summary>
     public int Triangle { get; }
 
     public SceneObject SceneObject => Collider.SceneObject;
 
-    /// <summary>First texture coordinates of the hit point; zero for what has none.</summary>
+    /// <summary>First texture coordinates at the hit point. Zero for colliders without a mesh or without such coordinates.</summary>
     public Vector2 Uv => _mesh?.Uv(Triangle, _pointOnMesh, second: false) ?? Vector2.Zero;
 
-    /// <summary>Second texture coordinates of the hit point; zero for what has none.</summary>
+    /// <summary>Second texture coordinates at the hit point. Zero for colliders without a mesh or without such coordinates.</summary>
     public Vector2 Uv2 => _mesh?.Uv(Triangle, _pointOnMesh, second: true) ?? Vector2.Zero;
 }

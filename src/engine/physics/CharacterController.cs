@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Tamsel.Engine;
 
 /// <summary>
-/// An upright capsule that code walks through the world: it slides along walls, climbs steps and slopes, and stays on the
-/// ground while it is pressed down. It is a collider too: triggers report it and rays hit it.
+/// An upright capsule that code moves through the world. The controller slides along walls, climbs steps and slopes, and
+/// stays on the ground while its moves point downwards. It is also a collider: triggers report it and rays hit it.
 /// To teleport it, set the position of its object.
 /// </summary>
 public sealed partial class CharacterController : Collider
@@ -28,20 +28,20 @@ public sealed partial class CharacterController : Collider
         set { _radius = value; Reshape(); }
     }
 
-    /// <summary>From sole to crown, round ends included.</summary>
+    /// <summary>The whole height, including the round ends.</summary>
     public float Height
     {
         get => _height;
         set { _height = value; Reshape(); }
     }
 
-    /// <summary>What it climbs without a jump, and how far it stays on the ground when that drops.</summary>
+    /// <summary>Steps up to this height are climbed without a jump. On the way down, the controller follows the ground this far.</summary>
     public float StepHeight { get => _stepHeight; set => _stepHeight = value; }
 
-    /// <summary>Degrees. It neither climbs nor stands on what is steeper.</summary>
+    /// <summary>In degrees. The controller can't climb steeper slopes, and slides down on them.</summary>
     public float SlopeLimit { get => _slopeLimit; set => _slopeLimit = value; }
 
-    /// <summary>How hard it pushes bodies that stand in its way; 0: they are walls.</summary>
+    /// <summary>How hard the controller pushes bodies out of its way. With 0 they block it like walls.</summary>
     public float PushForce { get => _pushForce; set => _pushForce = value; }
 
     public override Bounds Bounds
@@ -53,8 +53,8 @@ public sealed partial class CharacterController : Collider
         }
     }
 
-    /// <summary>It stays upright, however its object is tilted.</summary>
-    internal override Pose Stand => new(Transform.Position, Quaternion.Identity);
+    /// <summary>The capsule stays upright, even if its object is tilted.</summary>
+    internal override Pose StandingPose => new(Transform.Position, Quaternion.Identity);
 
     internal override ColliderForm MakeForm(ColliderForm? old, in Matrix4x4 place)
     {
@@ -71,30 +71,31 @@ public sealed partial class CharacterController : Collider
         return (Vector3.Transform(_center, place), half, radius);
     }
 
-    // --- Since the last move ------------------------------------------------------------------------------------
-
-    private Vector3 _way;
-    private int _wayFrame = -1;
-    private float _wayTime;
+    private Vector3 _frameMotion;
+    private int _motionFrame = -1;
+    private float _motionTime;
     private float _fallSpeed;
 
-    /// <summary>It stood on something at the end of its last move.</summary>
+    /// <summary>True if the controller stood on the ground at the end of its last move.</summary>
     public bool IsGrounded { get; private set; }
 
-    /// <summary>Of what it stands on; upright if it stands on nothing.</summary>
+    /// <summary>Normal of the ground below the controller. Points straight up if there is none.</summary>
     public Vector3 GroundNormal { get; private set; } = Vector3.UnitY;
 
-    /// <summary>How fast it really went in its last frame with a move; zero when it has not moved since. Teleports do not count.</summary>
-    public Vector3 Velocity => _wayTime > 0 && _wayFrame >= Clock.FrameCount - 1 ? _way / _wayTime : Vector3.Zero;
+    /// <summary>
+    /// The real speed in the latest frame with a move. Zero if the controller moved neither in this frame nor in the one before.
+    /// Teleports don't count.
+    /// </summary>
+    public Vector3 Velocity => _motionTime > 0 && _motionFrame >= Clock.FrameCount - 1 ? _frameMotion / _motionTime : Vector3.Zero;
 
-    private void CountWay(Vector3 way)
+    private void TrackMotion(Vector3 motion)
     {
-        if (_wayFrame != Clock.FrameCount)
-            (_way, _wayFrame, _wayTime) = (Vector3.Zero, Clock.FrameCount, Clock.DeltaTime);
-        _way += way;
+        if (_motionFrame != Clock.FrameCount)
+            (_frameMotion, _motionFrame, _motionTime) = (Vector3.Zero, Clock.FrameCount, Clock.DeltaTime);
+        _frameMotion += motion;
     }
 
-    /// <summary>Walks with this velocity for the length of this frame, and falls by the world's gravity. Its height is not used.</summary>
+    /// <summary>Walks at this velocity for the length of this frame, and falls by gravity. The velocity's Y is ignored.</summary>
     public void Walk(Vector3 velocity)
     {
         _fallSpeed = (IsGrounded ? 0 : _fallSpeed) - Physics.Gravity.Y * Clock.DeltaTime;

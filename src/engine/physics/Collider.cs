@@ -3,8 +3,9 @@ using System.Numerics;
 namespace Tamsel.Engine;
 
 /// <summary>
-/// A solid shape, or a trigger that only reports who is inside. It belongs to the nearest <see cref="RigidBody"/> on its
-/// object or above; without one it stands still, but code may move, turn, scale, switch or change it at any time.
+/// A solid shape, or a trigger that only reports which colliders are inside. A collider belongs to the nearest
+/// <see cref="RigidBody"/> on its object or above. Without one, the physics never moves it, but code may move, scale,
+/// switch or change it at any time.
 /// </summary>
 public abstract partial class Collider : Component
 {
@@ -12,7 +13,7 @@ public abstract partial class Collider : Component
 
     [Authored] private bool _isTrigger;
 
-    /// <summary>Nothing bumps into a trigger; it reports what enters, stays and leaves.</summary>
+    /// <summary>Triggers block nothing. They report which colliders enter, stay and leave.</summary>
     public bool IsTrigger
     {
         get => _isTrigger;
@@ -25,39 +26,39 @@ public abstract partial class Collider : Component
         }
     }
 
-    /// <summary>The body that carries it, if there is one.</summary>
+    /// <summary>The body that this collider belongs to, or null.</summary>
     public RigidBody? Body => GetInParents<RigidBody>(inactive: true);
 
-    /// <summary>The box along the world's axes around it, also while it is off.</summary>
+    /// <summary>The bounding box along the world's axes. Also valid while the collider is switched off.</summary>
     public abstract Bounds Bounds { get; }
 
-    /// <summary>The nearest point of its surface, or the given point itself if that lies inside.</summary>
+    /// <summary>The nearest point on the collider's surface. Points inside the collider are returned unchanged.</summary>
     public Vector3 Nearest(Vector3 point)
     {
         Physics.World.Sync();
         return Form is null ? Bounds.Nearest(point) : Form.Nearest(point);
     }
 
-    /// <summary>Whether a ray meets this collider, whatever else stands in the way.</summary>
+    /// <summary>True if a ray hits this collider. Other colliders in between don't matter.</summary>
     public bool Cast(Ray ray, out CastHit hit, float length = float.PositiveInfinity)
     {
         Physics.World.Sync();
         hit = default;
-        var way = ray.Direction.Normalized();
-        if (Form is null || !Form.RayCast(ray.Origin, way, out var normal, out float distance) || distance > length)
+        var direction = ray.Direction.Normalized();
+        if (Form is null || !Form.RayCast(ray.Origin, direction, out var normal, out float distance) || distance > length)
             return false;
-        hit = new CastHit(Form, ray.Origin + way * distance, normal, distance);
+        hit = new CastHit(Form, ray.Origin + direction * distance, normal, distance);
         return true;
     }
 
-    /// <summary>From now on these two pass through each other and report nothing, until it is taken back.</summary>
+    /// <summary>Lets two colliders pass through each other without any reports. With false they collide again.</summary>
     public void Ignore(Collider other, bool ignore = true)
     {
         if (ignore)
         {
             (Ignored ??= []).Add(other);
             (other.Ignored ??= []).Add(this);
-            Physics.World.Meetings.End(this, other);
+            Physics.World.Contacts.End(this, other);
         }
         else
         {
@@ -67,44 +68,47 @@ public abstract partial class Collider : Component
         Reshape();
     }
 
-    // --- In the physics world -----------------------------------------------------------------------------------
-
     internal HashSet<Collider>? Ignored;
 
-    /// <summary>What it touches now; see <see cref="Meetings"/>.</summary>
-    internal readonly List<Meeting> Touching = [];
+    /// <summary>The contacts of this collider with others; see <see cref="ContactTracker"/>.</summary>
+    internal readonly List<ContactPair> Touching = [];
 
-    /// <summary>Later ones were switched on later.</summary>
+    /// <summary>Counts up each time a collider is switched on. Sorts search results.</summary>
     internal int Order { get; private set; }
 
     internal bool IsQueued, HasChanged;
 
-    /// <summary>The body that moves its form; none while it stands alone.</summary>
+    /// <summary>The live body that moves this collider. Null if there is none.</summary>
     internal RigidBody? Carrier;
 
+    /// <summary>The collider's shape in the physics world.</summary>
     internal ColliderForm? Form;
 
-    /// <summary>What its form was made from.</summary>
+    /// <summary>The matrix that the form was last built with. Tells whether the form must change.</summary>
     internal Matrix4x4 FormPlace;
 
-    /// <summary>The physics step before which it appeared.</summary>
+    /// <summary>Number of the first physics step that includes this collider.</summary>
     internal int FirstStep;
 
-    /// <summary>Code has moved it since it appeared: from then on triggers watch it as they watch bodies.</summary>
+    /// <summary>
+    /// True once code has moved the collider after it appeared. Two colliders that never move can't enter each other, so
+    /// triggers ignore such pairs.
+    /// </summary>
     internal bool HasMoved;
 
     internal bool IsMobile => HasMoved || Carrier is not null || this is CharacterController;
 
+    /// <summary>False if there is nothing to collide with, such as a mesh collider without triangles.</summary>
     internal virtual bool HasShape => true;
 
-    /// <summary>Where its form's own axes stand while no body carries it.</summary>
-    internal virtual Pose Stand => Transform.Pose;
+    /// <summary>Position and rotation of the collider in the physics world, if no body carries it.</summary>
+    internal virtual Pose StandingPose => Transform.Pose;
 
-    /// <summary>Makes the form, or brings the old one up to date.</summary>
-    /// <param name="place">From the object's axes to those that the form is given in.</param>
+    /// <summary>Creates the form, or updates the old one.</summary>
+    /// <param name="place">Leads from the object's axes to those of the body that carries the form.</param>
     internal abstract ColliderForm MakeForm(ColliderForm? old, in Matrix4x4 place);
 
-    /// <summary>What a shape without a size wraps: the mesh of its object, or a cube of side 1.</summary>
+    /// <summary>The bounds for a collider without a size: those of the object's mesh, or a cube with sides of 1.</summary>
     private protected Bounds ShownBounds() => Get<MeshVisual>()?.Mesh?.Bounds ?? new Bounds(new Vector3(-0.5f), new Vector3(0.5f));
 
     private protected override void SwitchedOn()
@@ -116,7 +120,7 @@ public abstract partial class Collider : Component
 
     private protected override void SwitchedOff() => Physics.World.Remove(this);
 
-    /// <summary>After a change of its shape.</summary>
+    /// <summary>Call after a change of size or shape.</summary>
     private protected void Reshape()
     {
         FormPlace = default;
@@ -124,7 +128,7 @@ public abstract partial class Collider : Component
             Physics.World.Queue(this);
     }
 
-    /// <summary>After a change of its kind: as if switched off and on.</summary>
+    /// <summary>Call after a change that needs a new form. Works like switching the collider off and on.</summary>
     private protected void Renew()
     {
         if (!IsOn)

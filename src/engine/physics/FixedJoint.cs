@@ -4,7 +4,7 @@ using Jitter2.Dynamics.Constraints;
 
 namespace Tamsel.Engine;
 
-/// <summary>Holds the body of its object to another body, or to the world, until it is switched off or destroyed.</summary>
+/// <summary>Fixes the body of its object to another body or to a point in the world, while the joint is switched on.</summary>
 [Requires(typeof(RigidBody))]
 public sealed class FixedJoint : Component
 {
@@ -15,17 +15,20 @@ public sealed class FixedJoint : Component
 
     private WeldJoint? _weld;
 
-    /// <summary>None: a place in the world.</summary>
+    /// <summary>Null fixes the body to a point in the world.</summary>
     public RigidBody? Other
     {
         get => _other;
         set { _other = value; Release(); }
     }
 
-    /// <summary>The held point in this object's own axes.</summary>
+    /// <summary>The point of this object that is held, in the object's own axes.</summary>
     public Vector3 Anchor { get => _anchor; set => _anchor = value; }
 
-    /// <summary>Where the other one holds it, in the other's axes; the body is pulled there. Unset: where it was at first.</summary>
+    /// <summary>
+    /// The point that the anchor is pulled to, in the other body's axes, or in the world if there is no other body.
+    /// If it is never set, the two stay where they are when the joint is made.
+    /// </summary>
     public Vector3 OtherAnchor
     {
         get => _otherAnchor;
@@ -47,7 +50,7 @@ public sealed class FixedJoint : Component
         _weld = null;
     }
 
-    /// <summary>Before each step: makes the joint once both bodies are there, and follows its anchors.</summary>
+    /// <summary>Runs before each physics step. Creates the joint as soon as both bodies exist, and updates its anchors.</summary>
     internal void Hold(World library)
     {
         if (Get<RigidBody>()?.Body is not { } body || _other.Exists() && _other.Body is null)

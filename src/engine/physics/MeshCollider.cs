@@ -3,16 +3,16 @@ using System.Numerics;
 namespace Tamsel.Engine;
 
 /// <summary>
-/// The triangles of a mesh, solid from the side they are seen from; or, if convex, the tight wrapping around them.
-/// Triggers and bodies that move by themselves always take the wrapping. Without a mesh of its own it takes the one that
-/// its object shows when it is added.
+/// The triangles of a mesh, solid only from their front, or the convex hull around them. Triggers and bodies that the
+/// physics moves always use the hull. Without a mesh of its own, the collider takes the one that its object shows when
+/// the component is added.
 /// </summary>
 public sealed class MeshCollider : Collider
 {
     [Authored] private Mesh? _mesh;
     [Authored] private bool _isConvex;
 
-    /// <summary>Set it again when its triangles have changed.</summary>
+    /// <summary>Set the mesh again after a change of its triangles.</summary>
     public Mesh? Mesh
     {
         get => _mesh.OrNull();
@@ -25,7 +25,8 @@ public sealed class MeshCollider : Collider
         set { _isConvex = value; Renew(); }
     }
 
-    public override Bounds Bounds => Mesh is { } mesh ? mesh.Bounds.Transform(Transform.LocalToWorld) : new Bounds(Transform.Position, Transform.Position);
+    public override Bounds Bounds =>
+        Mesh is { } mesh ? mesh.Bounds.Transform(Transform.LocalToWorld) : new Bounds(Transform.Position, Transform.Position);
 
     internal override bool HasShape => Mesh is { } mesh && !TriangleTree.Of(mesh).IsEmpty;
 

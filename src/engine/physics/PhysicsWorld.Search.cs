@@ -5,28 +5,29 @@ using Jitter2.LinearMath;
 
 namespace Tamsel.Engine;
 
-// Searches. The library's tree finds; filters that are made once decide what counts and collect.
+// Rays, moving shapes and overlaps. The physics library's tree finds the candidates. The filters, created once, decide
+// which of them count, and collect the hits.
 internal sealed partial class PhysicsWorld
 {
-    /// <summary>Searches without an end go this far.</summary>
-    private const float Farthest = 1e5f;
+    /// <summary>Length of searches without a limit.</summary>
+    private const float MaxLength = 1e5f;
 
     private readonly List<CastHit> _hits = [];
     private readonly List<ColliderForm> _touched = [];
     private readonly DynamicTree.RayCastFilterPre _countsForRay;
     private readonly DynamicTree.RayCastFilterPost _collectRay;
     private readonly DynamicTree.SweepCastFilterPre _countsForSweep;
-    private readonly DynamicTree.SweepCastFilterPost _leavesStart;
+    private readonly DynamicTree.SweepCastFilterPost _skipsOverlapped;
     private readonly DynamicTree.SweepCastFilterPost _collectSweep;
     private readonly DynamicTree.FindNearestFilterPre _countsForNearest;
-    private Vector3 _origin, _way;
+    private Vector3 _origin, _direction;
     private int _mask;
     private bool _triggers, _fromStart;
 
-    private void Begin(Vector3 origin, Vector3 way, LayerMask? mask, TriggerRule triggers)
+    private void Begin(Vector3 origin, Vector3 direction, LayerMask? mask, TriggerRule triggers)
     {
         Sync();
-        (_origin, _way) = (origin, way);
+        (_origin, _direction) = (origin, direction);
         _mask = mask?.Bits ?? -1;
         _triggers = triggers == TriggerRule.Count || triggers == TriggerRule.Usual && Physics.SeesTriggers;
     }
@@ -37,35 +38,35 @@ internal sealed partial class PhysicsWorld
         return (_mask >> collider.SceneObject.Layer & 1) != 0 && (_triggers || !collider.IsTrigger);
     }
 
-    // --- Rays ---------------------------------------------------------------------------------------------------
-
     internal bool Cast(Ray ray, float length, out CastHit hit, LayerMask? mask, TriggerRule triggers)
     {
-        var way = ray.Direction.Normalized();
-        Begin(ray.Origin, way, mask, triggers);
+        var direction = ray.Direction.Normalized();
+        Begin(ray.Origin, direction, mask, triggers);
         hit = default;
-        if (way == Vector3.Zero || !_library.DynamicTree.RayCast(ray.Origin, way, MathF.Min(length, Farthest), _countsForRay, null, out var proxy, out var normal, out float distance))
+        if (direction == Vector3.Zero
+            || !_library.DynamicTree.RayCast(ray.Origin, direction, MathF.Min(length, MaxLength), _countsForRay, null,
+                out var proxy, out var normal, out float distance))
             return false;
-        hit = new CastHit((ColliderForm)proxy!, ray.Origin + way * distance, normal, distance);
+        hit = new CastHit((ColliderForm)proxy!, ray.Origin + direction * distance, normal, distance);
         return true;
     }
 
     internal int CastAll(Ray ray, float length, Span<CastHit> hits, LayerMask? mask, TriggerRule triggers)
     {
-        var way = ray.Direction.Normalized();
-        Begin(ray.Origin, way, mask, triggers);
-        if (way != Vector3.Zero)
-            _library.DynamicTree.RayCast(ray.Origin, way, MathF.Min(length, Farthest), _countsForRay, _collectRay, out _, out _, out _);
+        var direction = ray.Direction.Normalized();
+        Begin(ray.Origin, direction, mask, triggers);
+        if (direction != Vector3.Zero)
+            _library.DynamicTree.RayCast(ray.Origin, direction, MathF.Min(length, MaxLength), _countsForRay, _collectRay, out _, out _, out _);
         return TakeHits(hits);
     }
 
     private bool CollectRay(DynamicTree.RayCastResult result)
     {
-        _hits.Add(new CastHit((ColliderForm)result.Entity!, _origin + _way * result.Lambda, result.Normal, result.Lambda));
+        _hits.Add(new CastHit((ColliderForm)result.Entity!, _origin + _direction * result.Lambda, result.Normal, result.Lambda));
         return false;
     }
 
-    /// <summary>Nearest first; equal ones in the order in which they were switched on.</summary>
+    /// <summary>Moves the collected hits to the buffer, sorted as <see cref="Physics"/> promises.</summary>
     private int TakeHits(Span<CastHit> into)
     {
         _hits.Sort(static (a, b) => a.Distance != b.Distance ? a.Distance.CompareTo(b.Distance) : a.Collider.Order.CompareTo(b.Collider.Order));
@@ -75,19 +76,17 @@ internal sealed partial class PhysicsWorld
         return count;
     }
 
-    // --- Moved shapes -------------------------------------------------------------------------------------------
-
     internal bool Cast(in Probe shape, Vector3 direction, float length, out CastHit hit, LayerMask? mask, TriggerRule triggers)
     {
-        var way = direction.Normalized();
-        Begin(shape.Center, way, mask, triggers);
-        return Sweep(shape, length, _leavesStart, out hit);
+        var motion = direction.Normalized();
+        Begin(shape.Center, motion, mask, triggers);
+        return Sweep(shape, length, _skipsOverlapped, out hit);
     }
 
     internal int CastAll(in Probe shape, Vector3 direction, float length, Span<CastHit> hits, LayerMask? mask, TriggerRule triggers, bool fromStart)
     {
-        var way = direction.Normalized();
-        Begin(shape.Center, way, mask, triggers);
+        var motion = direction.Normalized();
+        Begin(shape.Center, motion, mask, triggers);
         _fromStart = fromStart;
         Sweep(shape, length, _collectSweep, out _);
         return TakeHits(hits);
@@ -95,7 +94,7 @@ internal sealed partial class PhysicsWorld
 
     private bool Sweep(in Probe shape, float length, DynamicTree.SweepCastFilterPost post, out CastHit hit)
     {
-        length = MathF.Min(length, Farthest);
+        length = MathF.Min(length, MaxLength);
         return shape.Kind switch
         {
             ProbeKind.Point => Sweep(SupportPrimitives.CreatePoint(), shape, length, post, out hit),
@@ -105,13 +104,16 @@ internal sealed partial class PhysicsWorld
         };
     }
 
-    private bool Sweep<T>(in T support, in Probe shape, float length, DynamicTree.SweepCastFilterPost post, out CastHit hit) where T : ISupportMappable
+    private bool Sweep<T>(in T support, in Probe shape, float length, DynamicTree.SweepCastFilterPost post, out CastHit hit)
+        where T : ISupportMappable
     {
         hit = default;
-        (MeshForm.SkipsOverlapped, MeshForm.Reach) = (!_fromStart, length);
-        bool met = _way != Vector3.Zero && _library.DynamicTree.SweepCast(support, shape.Rotation, shape.Center, _way, length, _countsForSweep, post,
-            out var proxy, out _, out var point, out var normal, out float distance) && Take(proxy!, point, normal, distance, out hit);
-        (MeshForm.SkipsOverlapped, MeshForm.Reach) = (false, float.PositiveInfinity);
+        (MeshForm.SkipsOverlapped, MeshForm.MaxSweep) = (!_fromStart, length);
+        bool met = _direction != Vector3.Zero
+            && _library.DynamicTree.SweepCast(support, shape.Rotation, shape.Center, _direction, length, _countsForSweep, post,
+                out var proxy, out _, out var point, out var normal, out float distance)
+            && Take(proxy!, point, normal, distance, out hit);
+        (MeshForm.SkipsOverlapped, MeshForm.MaxSweep) = (false, float.PositiveInfinity);
         _fromStart = false;
         return met;
     }
@@ -119,21 +121,19 @@ internal sealed partial class PhysicsWorld
     private bool Take(IDynamicTreeProxy? proxy, Vector3 point, Vector3 normal, float distance, out CastHit hit)
     {
         hit = distance == 0 && normal == Vector3.Zero
-            ? new CastHit((ColliderForm)proxy!, _origin, -_way, 0)
+            ? new CastHit((ColliderForm)proxy!, _origin, -_direction, 0)
             : new CastHit((ColliderForm)proxy!, point, -normal, distance);
         return true;
     }
 
-    private bool LeavesStart(DynamicTree.SweepCastResult result) => result.Lambda > 0 || result.Normal != JVector.Zero;
+    private bool SkipsOverlapped(DynamicTree.SweepCastResult result) => result.Lambda > 0 || result.Normal != JVector.Zero;
 
     private bool CollectSweep(DynamicTree.SweepCastResult result)
     {
-        if ((_fromStart || LeavesStart(result)) && Take(result.Entity, result.PointB, result.Normal, result.Lambda, out var hit))
+        if ((_fromStart || SkipsOverlapped(result)) && Take(result.Entity, result.PointB, result.Normal, result.Lambda, out var hit))
             _hits.Add(hit);
         return false;
     }
-
-    // --- Standing shapes ----------------------------------------------------------------------------------------
 
     internal int Overlaps(in Probe shape, Span<Collider> found, LayerMask? mask, TriggerRule triggers)
     {
@@ -176,7 +176,7 @@ internal sealed partial class PhysicsWorld
         _touched.RemoveRange(kept, _touched.Count - kept);
     }
 
-    /// <summary>All forms whose boxes meet a box.</summary>
+    /// <summary>Finds all forms whose bounding boxes overlap the given box.</summary>
     internal void Near(in JBoundingBox box, List<ColliderForm> into)
     {
         var sink = new FormSink(into);
@@ -192,9 +192,12 @@ internal sealed partial class PhysicsWorld
     {
         Begin(point, default, mask, triggers);
         hit = default;
-        if (!_library.DynamicTree.FindNearestPoint(point, MathF.Min(within, Farthest), _countsForNearest, null, out var proxy, out _, out var nearest, out var normal, out float distance))
+        if (!_library.DynamicTree.FindNearestPoint(point, MathF.Min(within, MaxLength), _countsForNearest, null,
+            out var proxy, out _, out var nearest, out var normal, out float distance))
             return false;
-        hit = distance > 0 ? new CastHit((ColliderForm)proxy!, nearest, -(Vector3)normal, distance) : new CastHit((ColliderForm)proxy!, point, Vector3.Zero, 0);
+        hit = distance > 0
+            ? new CastHit((ColliderForm)proxy!, nearest, -(Vector3)normal, distance)
+            : new CastHit((ColliderForm)proxy!, point, Vector3.Zero, 0);
         return true;
     }
 }

@@ -4,14 +4,14 @@ namespace Tamsel.Engine;
 
 internal enum ProbeKind : byte { Point, Sphere, Capsule, Box }
 
-/// <summary>A shape to search the world with: it stands somewhere, or is moved along a line.</summary>
+/// <summary>A shape for searches in the physics world, standing still or moving along a line.</summary>
 public readonly struct Probe
 {
     internal ProbeKind Kind { get; private init; }
     internal Vector3 Center { get; private init; }
     internal Quaternion Rotation { get; private init; }
 
-    /// <summary>Half sides of a box; radius and half length of a capsule's line in x and y.</summary>
+    /// <summary>Half the side lengths of a box. For a capsule: X is the radius, Y half the distance between the centres of its ends.</summary>
     internal Vector3 Half { get; private init; }
 
     public static Probe Point(Vector3 at) => new() { Center = at, Rotation = Quaternion.Identity };
@@ -20,7 +20,7 @@ public readonly struct Probe
         : new() { Kind = ProbeKind.Sphere, Center = center, Rotation = Quaternion.Identity, Half = new Vector3(radius) };
 
     /// <param name="from">Centre of one round end.</param>
-    /// <param name="to">Centre of the other.</param>
+    /// <param name="to">Centre of the other round end.</param>
     public static Probe Capsule(Vector3 from, Vector3 to, float radius)
     {
         float half = Vector3.Distance(from, to) / 2;

@@ -5,22 +5,25 @@ using JitterBody = Jitter2.Dynamics.RigidBody;
 
 namespace Tamsel.Engine;
 
-// The body in the physics library's world, whose place is the middle of its mass.
+// The counterpart of this component in the physics library. The library positions bodies by their centre of mass.
 public sealed partial class RigidBody
 {
-    /// <summary>Code that moves a kinematic body further than this in one step teleports it: it pushes nobody.</summary>
-    private const float LongestPush = 1;
+    /// <summary>If code moves a kinematic body further than this in one step, that is a teleport: the body pushes nothing aside.</summary>
+    private const float MaxPushDistance = 1;
 
-    // At the end of the step before the last, of the last, as the scene has it since, and as the object was last seen.
-    private Pose _before, _stepped, _now, _shown;
+    // The poses before the last step, after the last step, and now, with changes made by code since that step.
+    private Pose _before, _stepped, _now;
+
+    // The pose that was last given to the object. If the object has another one, code has moved it.
+    private Pose _shown;
     private Pose? _target;
     private Vector3 _velocity, _spin, _force, _torque;
-    private bool _isShownByCode = true;
+    private bool _isPlacedByCode = true;
 
     internal JitterBody? Body { get; private set; }
 
-    /// <summary>Middle of its mass in its own axes, without scale.</summary>
-    internal Vector3 Middle { get; private set; }
+    /// <summary>Centre of mass in the body's own axes, without scale.</summary>
+    internal Vector3 CenterOfMass { get; private set; }
 
     internal readonly List<Collider> Carried = [];
 
@@ -35,9 +38,9 @@ public sealed partial class RigidBody
     internal void Enter(JitterBody body)
     {
         Body = body;
-        Middle = default;
+        CenterOfMass = default;
         _target = null;
-        Put(Transform.Pose);
+        Teleport(Transform.Pose);
         Configure();
         if (!_isKinematic)
             (body.Velocity, body.AngularVelocity) = (_velocity, _spin);
@@ -63,8 +66,8 @@ public sealed partial class RigidBody
 
     internal void Wake() => Body?.SetActivationState(true);
 
-    /// <summary>After a change of its colliders or mass: finds the middle of its mass and how hard it is to turn.</summary>
-    internal void Balance()
+    /// <summary>Computes the centre of mass and the inertia. Call after a change of the mass or the colliders.</summary>
+    internal void UpdateMass()
     {
         if (Body is null)
             return;
@@ -78,19 +81,19 @@ public sealed partial class RigidBody
             whole += weight;
         }
         if (whole > 0)
-            Shift(middle * (1 / whole));
+            ShiftCenterOfMass(middle * (1 / whole));
         var inertia = JSymmetricMatrix.Zero;
         foreach (var collider in Carried)
         {
             if (Weigh(collider, out var own, out var part, out float weight))
                 inertia += own + (JSymmetricMatrix.Identity * part.LengthSquared() - JSymmetricMatrix.Outer(part)) * weight;
         }
-        // Without a solid collider it turns like a ball of diameter 1; the thinnest needle still resists a little.
+        // A body without solid colliders turns like a ball of diameter 1. Very thin bodies get a little extra inertia.
         inertia = whole > 0 ? inertia * (mass / whole) + JSymmetricMatrix.Identity * (1e-5f * mass) : JSymmetricMatrix.Identity * (0.1f * mass);
         Body.SetMassInertia(inertia, mass);
     }
 
-    /// <summary>Triggers, triangles and what has been scaled to nothing weigh nothing.</summary>
+    /// <summary>Returns false for colliders without a mass: triggers, meshes, and colliders scaled to zero.</summary>
     private static bool Weigh(Collider collider, out JSymmetricMatrix inertia, out JVector middle, out float weight)
     {
         (inertia, middle, weight) = (default, default, 0);
@@ -100,48 +103,46 @@ public sealed partial class RigidBody
         return weight > 1e-9f && float.IsFinite(inertia.Trace());
     }
 
-    private void Shift(Vector3 by)
+    private void ShiftCenterOfMass(Vector3 by)
     {
         if (by.LengthSquared() < 1e-8f)
             return;
-        Middle += by;
+        CenterOfMass += by;
         foreach (var collider in Carried)
         {
             var place = collider.FormPlace;
-            place.Translation -= Middle;
+            place.Translation -= CenterOfMass;
             collider.MakeForm(collider.Form, place);
         }
         Place(_now);
         foreach (var collider in Carried)
-            Physics.World.Reshaped(collider.Form!);
+            Physics.World.ShapeChanged(collider.Form!);
     }
 
-    // --- Places -------------------------------------------------------------------------------------------------
-
-    /// <summary>Code has moved the object, or one above it.</summary>
+    /// <summary>Moves the body to its object, after code has moved the object or one of its parents.</summary>
     internal void Follow()
     {
         var pose = Transform.Pose;
         if (pose == _shown || !_isKinematic && IsRounding(pose, _shown))
             return;
-        _isShownByCode = true;
+        _isPlacedByCode = true;
         _target = null;
         if (_isKinematic)
         {
-            // What is searched now finds it there; the next step leads it there once more, to push others.
+            // Searches find the body at its new place at once. The next step moves it there from the old place, to push others.
             _now = _shown = pose;
             Slide(pose);
         }
         else
-            Put(pose);
+            Teleport(pose);
     }
 
-    /// <summary>Taking over a new parent, or writing and reading a place far out, changes the last digits.</summary>
+    /// <summary>True if two poses differ only by rounding, as after a change of parent or far away from the world's origin.</summary>
     private static bool IsRounding(Pose a, Pose b) =>
         Vector3.DistanceSquared(a.Position, b.Position) < 1e-8f * MathF.Max(1, a.Position.LengthSquared() * 1e-4f)
         && MathF.Abs(Quaternion.Dot(a.Rotation, b.Rotation)) > 0.9999999f;
 
-    private void Put(Pose pose)
+    private void Teleport(Pose pose)
     {
         _before = _stepped = _now = _shown = pose;
         Place(pose);
@@ -149,17 +150,17 @@ public sealed partial class RigidBody
 
     private void Place(Pose pose)
     {
-        Body!.Position = pose.Apply(Middle);
+        Body!.Position = pose.Apply(CenterOfMass);
         Body.Orientation = pose.Rotation;
     }
 
-    /// <summary>Moves a kinematic body without a break for what leans on it.</summary>
+    /// <summary>Moves a kinematic body, and keeps its contacts with the bodies that lean on it.</summary>
     private void Slide(Pose pose)
     {
-        Body!.Data.Position = pose.Apply(Middle);
+        Body!.Data.Position = pose.Apply(CenterOfMass);
         Body.Data.Orientation = pose.Rotation;
         foreach (var collider in Carried)
-            Physics.World.Reboxed(collider.Form!);
+            Physics.World.UpdateBounds(collider.Form!);
     }
 
     internal void BeforeStep(float seconds)
@@ -173,16 +174,16 @@ public sealed partial class RigidBody
         if (_target is { } target)
         {
             _target = null;
-            _isShownByCode = false;
+            _isPlacedByCode = false;
             _now = target;
             if (!_isKinematic)
                 Place(target);
         }
         if (!_isKinematic || _now == _stepped)
             return;
-        var way = _now.Position - _stepped.Position;
+        float distance = Vector3.Distance(_now.Position, _stepped.Position);
         var turn = _now.Rotation * Quaternion.Conjugate(_stepped.Rotation);
-        if (way.Length() > LongestPush || MathF.Abs(turn.W) < 0.7f)
+        if (distance > MaxPushDistance || MathF.Abs(turn.W) < 0.7f)
         {
             Place(_now);
             return;
@@ -190,11 +191,11 @@ public sealed partial class RigidBody
         Slide(_stepped);
         var axis = new Vector3(turn.X, turn.Y, turn.Z) * MathF.CopySign(1, turn.W);
         float sine = axis.Length();
-        Body.Velocity = (_now.Apply(Middle) - _stepped.Apply(Middle)) / seconds;
+        Body.Velocity = (_now.Apply(CenterOfMass) - _stepped.Apply(CenterOfMass)) / seconds;
         Body.AngularVelocity = sine < 1e-6f ? Vector3.Zero : axis / sine * (2 * MathF.Asin(MathF.Min(1, sine)) / seconds);
     }
 
-    /// <returns>Whether it has moved.</returns>
+    /// <returns>True if the body has moved.</returns>
     internal bool AfterStep()
     {
         _before = _stepped;
@@ -211,20 +212,22 @@ public sealed partial class RigidBody
                 return false;
             Quaternion rotation = Body.Orientation;
             if (_isFast)
-                Physics.World.StopAtMeshes(this, _stepped.Apply(Middle));
-            _now = new Pose((Vector3)Body.Position - Vector3.Transform(Middle, rotation), rotation);
-            _isShownByCode = false;
+                    Physics.World.StopAtMeshes(this, _stepped.Apply(CenterOfMass));
+                _now = new Pose((Vector3)Body.Position - Vector3.Transform(CenterOfMass, rotation), rotation);
+                _isPlacedByCode = false;
         }
         _stepped = _now;
         return true;
     }
 
-    /// <summary>Shows the object between the last two places, unless code places it.</summary>
+    /// <summary>Shows the object between the last two poses of the body, unless code has placed it since.</summary>
     internal void Show(float share)
     {
-        if (_isShownByCode)
+        if (_isPlacedByCode)
             return;
-        var pose = share >= 1 ? _now : new Pose(Vector3.Lerp(_before.Position, _now.Position, share), Rotations.Slerp(_before.Rotation, _now.Rotation, share));
+        var pose = share >= 1
+            ? _now
+            : new Pose(Vector3.Lerp(_before.Position, _now.Position, share), Rotations.Slerp(_before.Rotation, _now.Rotation, share));
         if (pose == _shown)
             return;
         Transform.Pose = pose;

@@ -5,7 +5,7 @@ using JitterBody = Jitter2.Dynamics.RigidBody;
 
 namespace Tamsel.Engine;
 
-/// <summary>Directions in which a body does not move or turn, along the world's axes.</summary>
+/// <summary>The directions in which a body can't move or turn, along the world's axes.</summary>
 [Flags]
 public enum Frozen
 {
@@ -14,12 +14,12 @@ public enum Frozen
     TurnX = 8, TurnY = 16, TurnZ = 32, Rotation = 56,
 }
 
-/// <summary>Whose axes a vector is given in.</summary>
+/// <summary>The axes in which a vector is given: those of the world or those of the body.</summary>
 public enum Axes { World, Own }
 
 /// <summary>
-/// Moves its object, with all colliders below, by the laws of mechanics: speeds in units and radians a second.
-/// A kinematic one goes only where code puts it, and pushes others on its way.
+/// Moves its object, with all colliders below, as the physics demands. Speeds are in units and radians per second.
+/// A kinematic body moves only where code puts it, and pushes other bodies out of its way.
 /// </summary>
 public sealed partial class RigidBody : Component
 {
@@ -35,27 +35,27 @@ public sealed partial class RigidBody : Component
     [Authored] private bool _isFast;
     [Authored] private Frozen _frozen;
 
-    /// <summary>Bodies without a mass count as 1.</summary>
+    /// <summary>A mass of 0 or less counts as 1.</summary>
     public float Mass
     {
         get => _mass;
-        set { _mass = value; Balance(); }
+        set { _mass = value; UpdateMass(); }
     }
 
-    /// <summary>Share of its speed that it loses in a second.</summary>
+    /// <summary>The fraction of its speed that the body loses per second.</summary>
     public float Drag { get => _drag; set => _drag = value; }
 
-    /// <summary>Share of its spin that it loses in a second.</summary>
+    /// <summary>The fraction of its spin that the body loses per second.</summary>
     public float SpinDrag { get => _spinDrag; set => _spinDrag = value; }
 
-    /// <summary>0: ice.</summary>
+    /// <summary>0 is as slippery as ice.</summary>
     public float Friction
     {
         get => _friction;
         set { _friction = value; Configure(); }
     }
 
-    /// <summary>Share of its speed that it keeps when it bounces off, 0 to 1.</summary>
+    /// <summary>The fraction of its speed that the body keeps when it bounces off, from 0 to 1.</summary>
     public float Bounce
     {
         get => _bounce;
@@ -86,7 +86,7 @@ public sealed partial class RigidBody : Component
         }
     }
 
-    /// <summary>Small and fast: tested along its whole way, so that it does not pass through thin things.</summary>
+    /// <summary>For small, fast bodies. Checks their whole path in each step, so that they can't jump through thin walls.</summary>
     public bool IsFast
     {
         get => _isFast;
@@ -99,9 +99,7 @@ public sealed partial class RigidBody : Component
         set { _frozen = value; Configure(); }
     }
 
-    // --- Motion -------------------------------------------------------------------------------------------------
-
-    /// <summary>Where it truly is; its object is drawn between its last two places.</summary>
+    /// <summary>The pose of the body in the physics world. Its object is drawn slightly behind, between the last two poses.</summary>
     public Pose Pose
     {
         get
@@ -122,7 +120,7 @@ public sealed partial class RigidBody : Component
         }
     }
 
-    /// <summary>Axis of its rotation, as long as it is fast.</summary>
+    /// <summary>The axis that the body turns around. Its length is the speed in radians per second.</summary>
     public Vector3 Spin
     {
         get => Body is null ? _spin : Body.AngularVelocity;
@@ -134,16 +132,16 @@ public sealed partial class RigidBody : Component
         }
     }
 
-    /// <summary>Velocity of a point that moves with it.</summary>
+    /// <summary>Velocity of a point in the world that moves with the body.</summary>
     public Vector3 VelocityAt(Vector3 point) => Body is null ? _velocity : PhysicsWorld.VelocityAt(Body, point);
 
-    /// <summary>Puts it there in the next physics step; a kinematic one pushes what stands in the way.</summary>
+    /// <summary>Moves the body in the next physics step. A kinematic body pushes others out of its way.</summary>
     public void MoveTo(Vector3 position) => _target = new Pose(position, (_target ?? Pose).Rotation);
 
-    /// <summary>Turns it so in the next physics step.</summary>
+    /// <summary>Turns the body in the next physics step.</summary>
     public void TurnTo(Quaternion rotation) => _target = new Pose((_target ?? Pose).Position, rotation);
 
-    /// <summary>Takes all its speed and spin.</summary>
+    /// <summary>Stops the body: sets its speed and spin to zero.</summary>
     [Callable]
     public void Halt()
     {
@@ -151,28 +149,26 @@ public sealed partial class RigidBody : Component
         Spin = Vector3.Zero;
     }
 
-    // --- Forces -------------------------------------------------------------------------------------------------
-
-    /// <summary>A force that lasts for the next physics step. Call it each step for a steady push.</summary>
+    /// <summary>Applies a force during the next physics step. Call it before each step for a steady push.</summary>
     public void Push(Vector3 force, Axes axes = Axes.World) => _force += InWorld(force, axes);
 
-    /// <summary>A force on a point of the world for the next physics step; turns the body too.</summary>
+    /// <summary>Applies a force at a point in the world during the next physics step. This can also turn the body.</summary>
     public void PushAt(Vector3 force, Vector3 point)
     {
         _force += force;
-        _torque += Vector3.Cross(point - Pose.Apply(Middle), force);
+        _torque += Vector3.Cross(point - Pose.Apply(CenterOfMass), force);
     }
 
-    /// <summary>A torque that lasts for the next physics step.</summary>
+    /// <summary>Applies a torque during the next physics step.</summary>
     public void Twist(Vector3 torque, Axes axes = Axes.World) => _torque += InWorld(torque, axes);
 
-    /// <summary>A blow: its speed changes at once by impulse / mass.</summary>
+    /// <summary>Hits the body: changes its speed at once, by impulse divided by mass.</summary>
     public void Kick(Vector3 impulse, Axes axes = Axes.World) => Movable?.ApplyImpulse(InWorld(impulse, axes));
 
-    /// <summary>A blow on a point of the world; turns the body too.</summary>
+    /// <summary>Hits the body at a point in the world. This can also turn it.</summary>
     public void KickAt(Vector3 impulse, Vector3 point) => Movable?.ApplyImpulse(impulse, point);
 
-    /// <summary>A twist at once: its spin changes by impulse / inertia.</summary>
+    /// <summary>Changes the spin of the body at once, by impulse divided by inertia.</summary>
     public void KickSpin(Vector3 impulse, Axes axes = Axes.World)
     {
         if (Movable is { } body)

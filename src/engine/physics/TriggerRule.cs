@@ -3,7 +3,7 @@ namespace Tamsel.Engine;
 /// <summary>Whether a search finds triggers.</summary>
 public enum TriggerRule
 {
-    /// <summary>As <see cref="Physics.SeesTriggers"/> says.</summary>
+    /// <summary>Follows <see cref="Physics.SeesTriggers"/>.</summary>
     Usual,
     Ignore,
     Count,

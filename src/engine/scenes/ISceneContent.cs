@@ -1,16 +1,16 @@
 namespace Tamsel.Engine;
 
-/// <summary>What a scene is built from: a file shipped with the program, or a part of a loaded bundle.</summary>
+/// <summary>The source of a scene: a file of the program, or part of a loaded bundle.</summary>
 public interface ISceneContent
 {
-    /// <summary>Begins to read in the background.</summary>
+    /// <summary>Starts reading in the background.</summary>
     void Prepare() { }
 
-    /// <summary>Everything is read and decoded; <see cref="Build"/> will not wait.</summary>
+    /// <summary>True when everything is read and decoded. <see cref="Build"/> then returns without waiting for files.</summary>
     bool IsReady { get; }
 
     float Progress { get; }
 
-    /// <summary>Makes the root objects, whole and asleep, and reads first what is still missing.</summary>
+    /// <summary>Creates the root objects with all that belongs to them, not yet active. First reads what is still missing.</summary>
     List<SceneObject> Build();
 }

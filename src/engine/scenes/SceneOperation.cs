@@ -1,6 +1,6 @@
 namespace Tamsel.Engine;
 
-/// <summary>A scene on its way in or out. Routines can yield it.</summary>
+/// <summary>The loading or unloading of a scene. Routines can yield it to wait for the end.</summary>
 public sealed class SceneOperation : IWait
 {
     internal SceneOperation(string name, ISceneContent? content, bool replacesAll)
@@ -17,7 +17,7 @@ public sealed class SceneOperation : IWait
 
     public bool IsOver { get; internal set; }
 
-    /// <summary>There is no such scene, or building it failed; the log says why.</summary>
+    /// <summary>True if there is no such scene, or if it could not be built. The log has the reason.</summary>
     public bool HasFailed { get; internal set; }
 
     public float Progress => IsOver ? 1 : Content?.Progress ?? 0;
@@ -26,6 +26,6 @@ public sealed class SceneOperation : IWait
     internal bool ReplacesAll { get; }
     internal bool Unloads { get; init; }
 
-    /// <summary>Takes place only once its content is ready.</summary>
+    /// <summary>True for loads in the background: the scene appears only when its content is ready.</summary>
     internal bool Waits { get; init; }
 }

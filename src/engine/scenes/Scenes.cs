@@ -1,6 +1,6 @@
 namespace Tamsel.Engine;
 
-/// <summary>The loaded scenes. Loading and unloading take effect at the end of a frame, in the order in which they were asked for.</summary>
+/// <summary>The loaded scenes. Loading and unloading happen at the end of a frame, in the order of the requests.</summary>
 public static class Scenes
 {
     private static readonly List<Scene> _loaded = [];
@@ -10,10 +10,10 @@ public static class Scenes
 
     public static IReadOnlyList<Scene> Loaded => _loaded;
 
-    /// <summary>Where new objects go, and whose fog and light settings apply.</summary>
+    /// <summary>New objects go to this scene, and its fog and light settings apply.</summary>
     public static Scene Active { get; private set; } = new("");
 
-    /// <summary>Holds the objects that outlive scene changes.</summary>
+    /// <summary>Holds the objects that stay when scenes change.</summary>
     public static Scene Kept { get; private set; } = new("Kept");
 
     internal static IEnumerable<Scene> WithKept => _loaded.Append(Kept);
@@ -21,16 +21,17 @@ public static class Scenes
     public static event Action<Scene>? SceneLoaded;
     public static event Action<Scene>? SceneUnloaded;
 
-    /// <summary>Adds a place to look for scenes; the latest one is asked first.</summary>
+    /// <summary>Adds a function that finds scenes by name. The source added last is asked first.</summary>
     public static void AddSource(Func<string, ISceneContent?> source) => _sources.Insert(0, source);
     public static void RemoveSource(Func<string, ISceneContent?> source) => _sources.Remove(source);
 
-    public static bool CanLoad(string name) => Open(name) is not null;
+    public static bool CanLoad(string name) => FindContent(name) is not null;
 
-    /// <summary>Loads a scene in place of all others, or beside them: at the end of this frame, or once it has been read in the background.</summary>
+    /// <summary>Loads a scene at the end of this frame, or when it has been read in the background.</summary>
+    /// <param name="beside">False removes all other scenes.</param>
     public static SceneOperation Load(string name, bool beside = false, bool inBackground = false)
     {
-        var content = Open(name);
+        var content = FindContent(name);
         var operation = new SceneOperation(name, content, !beside) { Waits = inBackground };
         if (content is null)
         {
@@ -51,7 +52,7 @@ public static class Scenes
         return operation;
     }
 
-    /// <summary>Gives up every load and unload that has been asked for and not done; who waits for one goes on, as after a failure.</summary>
+    /// <summary>Cancels all pending loads and unloads. Routines that wait for them continue, as after a failure.</summary>
     public static void DropPending()
     {
         foreach (var operation in _pending)
@@ -59,7 +60,7 @@ public static class Scenes
         _pending.Clear();
     }
 
-    /// <summary>An empty scene at once, beside the others.</summary>
+    /// <summary>Creates an empty scene beside the others, at once.</summary>
     public static Scene Create(string name)
     {
         var scene = new Scene(name) { IsLoaded = true };
@@ -77,7 +78,7 @@ public static class Scenes
         return true;
     }
 
-    private static ISceneContent? Open(string name)
+    private static ISceneContent? FindContent(string name)
     {
         foreach (var source in _sources)
         {
@@ -126,13 +127,13 @@ public static class Scenes
         var scene = Create(operation.SceneName);
         if (operation.ReplacesAll)
             Active = scene;
-        foreach (var left in old)
-            Remove(left);
+        foreach (var oldScene in old)
+            Remove(oldScene);
         operation.Scene = scene;
         foreach (var root in roots)
             root.Enter(scene, null);
         Awaken(roots);
-        Tell(SceneLoaded, scene);
+        Notify(SceneLoaded, scene);
         if (!_firstLoaded)
         {
             _firstLoaded = true;
@@ -140,7 +141,7 @@ public static class Scenes
         }
     }
 
-    /// <summary>All creation callbacks of the scene come before its first enable callback.</summary>
+    /// <summary>Runs all creation callbacks of a new scene, and only then its enable callbacks.</summary>
     private static void Awaken(List<SceneObject> roots)
     {
         using var lease = ListPool<Component>.Take(out var components);
@@ -159,10 +160,10 @@ public static class Scenes
         scene.DestroyAll();
         if (Active == scene)
             Active = _loaded.Count > 0 ? _loaded[^1] : Create("");
-        Tell(SceneUnloaded, scene);
+        Notify(SceneUnloaded, scene);
     }
 
-    private static void Tell(Action<Scene>? listeners, Scene scene)
+    private static void Notify(Action<Scene>? listeners, Scene scene)
     {
         foreach (var listener in listeners?.GetInvocationList() ?? [])
         {

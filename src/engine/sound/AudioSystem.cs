@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Tamsel.Engine;
 
 /// <summary>
-/// The event sound engine: banks hold events, events make instances, groups hold volumes.
-/// Without a sound device everything runs on, unheard.
+/// Plays sound events. Banks contain the events, each playing event is an instance, and groups set the volume of many events.
+/// Without a sound device everything works the same, but silently.
 /// </summary>
 public static class AudioSystem
 {
@@ -20,7 +20,7 @@ public static class AudioSystem
     public static bool IsMuted { get; private set; }
     public static bool IsPaused { get; private set; }
 
-    /// <summary>Returns at once and reads in the background. None for data that is no bank.</summary>
+    /// <summary>Returns at once and reads the bank in the background. Null if the data is no sound bank.</summary>
     public static SoundBank? LoadBank(byte[] data)
     {
         if (!SoundBank.LooksLikeBank(data))
@@ -30,11 +30,11 @@ public static class AudioSystem
         }
         var bank = SoundBank.Load(data);
         _banks.Add(bank);
-        bank.Settle();
+        bank.FinishLoading();
         return bank;
     }
 
-    /// <summary>A group that an event of a loaded bank belongs to, or one above it.</summary>
+    /// <summary>Finds a group that belongs to an event of a loaded bank, or a group above it.</summary>
     public static SoundGroup? FindGroup(string path) => _groups.GetValueOrDefault(path);
 
     public static SoundEvent? FindEvent(string path)
@@ -50,7 +50,7 @@ public static class AudioSystem
         return null;
     }
 
-    /// <returns>False if no loaded bank has the event.</returns>
+    /// <returns>False if no loaded bank has this event.</returns>
     public static bool PlayOneShot(string path, Vector3 at)
     {
         if (FindEvent(path) is not { } found)
@@ -79,8 +79,6 @@ public static class AudioSystem
             _listenerRight = right;
     }
 
-    // --- For the classes of this folder -------------------------------------------------------------------------
-
     internal static void Add(SoundInstance instance) => _instances.Add(instance);
 
     internal static void End(Func<SoundInstance, bool> which)
@@ -94,26 +92,32 @@ public static class AudioSystem
 
     internal static void Remove(SoundBank bank) => _banks.Remove(bank);
 
+    /// <summary>Finds or creates a group, together with the groups above it.</summary>
     internal static SoundGroup GroupFor(string path)
     {
-        if (_groups.TryGetValue(path, out var known))
-            return known;
+        if (_groups.TryGetValue(path, out var group))
+            return group;
         int slash = path.LastIndexOf('/');
         var parent = slash > "group:/".Length ? GroupFor(path[..slash]) : null;
         return _groups[path] = new SoundGroup(path, parent);
     }
 
-    /// <summary>Gain of each side for a sound at a place: quieter with distance, towards the side where it is.</summary>
-    internal static (float Left, float Right) Place(Vector3 at, float near, float far, float gain)
+    /// <summary>
+    /// The volume on the left and right for a sound at a position. Sounds get quieter with distance, and louder on the side where
+    /// they are.
+    /// </summary>
+    internal static (float Left, float Right) GainsAt(Vector3 position, float near, float far, float gain)
     {
-        var way = at - _listener;
-        float distance = way.Length();
+        var offset = position - _listener;
+        float distance = offset.Length();
         if (distance >= far || gain <= 0)
             return (0, 0);
         float reach = 1 - Maths.InverseLerp(near, far, distance);
         gain *= reach * reach;
-        // Close sounds surround the listener; only with some distance do they take a side.
-        float side = distance < 0.01f ? 0 : Vector3.Dot(way / distance, _listenerRight) * Maths.Clamp01(distance / MathF.Max(near, 0.5f)) * 0.8f;
+        // Very near sounds are heard equally on both sides. The side matters more with distance.
+        float side = distance < 0.01f
+            ? 0
+            : Vector3.Dot(offset / distance, _listenerRight) * Maths.Clamp01(distance / MathF.Max(near, 0.5f)) * 0.8f;
         float turn = (side + 1) * MathF.PI / 4;
         return (gain * MathF.Cos(turn) * 1.2f, gain * MathF.Sin(turn) * 1.2f);
     }
@@ -121,7 +125,7 @@ public static class AudioSystem
     internal static void Step(float seconds)
     {
         for (int i = 0; i < _banks.Count; i++)
-            _banks[i].Settle();
+            _banks[i].FinishLoading();
         int kept = 0;
         int end = _instances.Count;
         for (int i = 0; i < end; i++)

@@ -1,8 +1,6 @@
-using System.Numerics;
-
 namespace Tamsel.Engine;
 
-/// <summary>Plays a plain clip, beside the events and their groups.</summary>
+/// <summary>Plays a sound clip directly, without events, groups and banks.</summary>
 public sealed class ClipPlayer : Behaviour
 {
     public SoundClip? Clip;
@@ -11,13 +9,13 @@ public sealed class ClipPlayer : Behaviour
     public float Volume = 1;
     public float Pitch = 1;
 
-    /// <summary>0 is heard everywhere, 1 from its place.</summary>
+    /// <summary>0 is equally loud everywhere. 1 depends on the distance and direction to the object.</summary>
     public float SpatialBlend;
     public float Near = 2, Far = 30;
 
     private readonly List<(Voice Voice, float Volume)> _voices = [];
 
-    /// <summary>Gain of all clip players together.</summary>
+    /// <summary>Volume of all clip players.</summary>
     public static float OutputVolume { get; set; } = 1;
 
     public bool IsPlaying => _voices.Count > 0;
@@ -38,7 +36,7 @@ public sealed class ClipPlayer : Behaviour
             Begin(Clip, Loop, 1);
     }
 
-    /// <summary>Plays a clip once beside whatever plays already.</summary>
+    /// <summary>Plays a clip once, in addition to the sounds that already play.</summary>
     public void PlayOneShot(SoundClip clip, float volume = 1) => Begin(clip, false, volume);
 
     private void Begin(SoundClip clip, bool loop, float volume)
@@ -78,7 +76,7 @@ public sealed class ClipPlayer : Behaviour
         float gain = Volume * volume * OutputVolume;
         if (SpatialBlend <= 0)
             return (gain, gain);
-        var (left, right) = AudioSystem.Place(Transform.Position, Near, Far, gain);
+        var (left, right) = AudioSystem.GainsAt(Transform.Position, Near, Far, gain);
         return (Maths.Lerp(gain, left, SpatialBlend), Maths.Lerp(gain, right, SpatialBlend));
     }
 }

@@ -1,31 +1,31 @@
 namespace Tamsel.Engine;
 
-/// <summary>Adds all playing voices to blocks of stereo sound, passes them through the effects and keeps peaks in bounds.</summary>
+/// <summary>Mixes all playing voices into blocks of stereo sound, applies the effects, and keeps the volume within bounds.</summary>
 public sealed class Mixer
 {
     public const int SampleRate = 48000;
 
-    /// <summary>Frames a block; about a hundredth of a second.</summary>
+    /// <summary>Frames per block. A block lasts about a hundredth of a second.</summary>
     public const int BlockFrames = 512;
 
     private readonly Voice[] _voices = [.. Enumerable.Range(0, 96).Select(_ => new Voice())];
     private readonly float[] _block = new float[BlockFrames * 2];
     private volatile IMixEffect[] _effects = [];
-    private int _taken = BlockFrames * 2;
+    private int _readPosition = BlockFrames * 2;
     private float _limit = 1;
 
-    /// <summary>Samples that an effect gets at a time, of both sides together.</summary>
+    /// <summary>The number of samples that an effect gets at a time, both sides counted.</summary>
     public int BlockLength => BlockFrames * 2;
 
-    /// <summary>Blocks that lie between the mixer and the loudspeaker.</summary>
+    /// <summary>The number of blocks in the buffer between the mixer and the loudspeaker.</summary>
     public int BlockCount => 2;
 
-    /// <summary>Puts an effect before all others. It runs on the mixing thread and must not wait.</summary>
+    /// <summary>Adds an effect that runs before all others. It runs on the mixing thread, so it must not wait.</summary>
     public void InsertFirst(IMixEffect effect) => _effects = [effect, .. _effects];
 
     public void Remove(IMixEffect effect) => _effects = [.. _effects.Where(e => !ReferenceEquals(e, effect))];
 
-    /// <summary>A voice that nobody uses; when all are busy none, and the sound is left out.</summary>
+    /// <summary>Returns a free voice. Null if all are busy; the sound is then skipped.</summary>
     internal Voice? TakeVoice()
     {
         foreach (var voice in _voices)
@@ -36,19 +36,19 @@ public sealed class Mixer
         return null;
     }
 
-    /// <summary>Fills a buffer of left and right pairs of any length.</summary>
+    /// <summary>Fills a buffer of any length with pairs of left and right samples.</summary>
     internal void Read(Span<float> into)
     {
         while (into.Length > 0)
         {
-            if (_taken == _block.Length)
+            if (_readPosition == _block.Length)
             {
                 MixBlock();
-                _taken = 0;
+                _readPosition = 0;
             }
-            int count = Math.Min(into.Length, _block.Length - _taken);
-            _block.AsSpan(_taken, count).CopyTo(into);
-            _taken += count;
+            int count = Math.Min(into.Length, _block.Length - _readPosition);
+            _block.AsSpan(_readPosition, count).CopyTo(into);
+            _readPosition += count;
             into = into[count..];
         }
     }
@@ -74,26 +74,19 @@ public sealed class Mixer
         }
     }
 
-    /// <summary>Turns loud moments down quickly and up again slowly, so that nothing crackles.</summary>
+    /// <summary>Lowers the volume quickly when the mix is too loud, and raises it slowly again. Without this, loud moments crackle.</summary>
     private void Limit()
     {
         float peak = 0;
         foreach (float sample in _block)
             peak = MathF.Max(peak, MathF.Abs(sample));
-        float wanted = peak > 0.95f ? 0.95f / peak : 1;
-        float from = MathF.Min(_limit, wanted);
-        _limit = wanted < _limit ? wanted : _limit + (wanted - _limit) * 0.05f;
+        float target = peak > 0.95f ? 0.95f / peak : 1;
+        float from = MathF.Min(_limit, target);
+        _limit = target < _limit ? target : _limit + (target - _limit) * 0.05f;
         if (from >= 0.9999f && _limit >= 0.9999f)
             return;
         float step = (_limit - from) / _block.Length;
         for (int i = 0; i < _block.Length; i++)
             _block[i] *= from + step * i;
     }
-}
-
-/// <summary>A tap on the finished mix: reads it, or changes it in place.</summary>
-public interface IMixEffect
-{
-    /// <param name="samples">Interleaved samples.</param>
-    void Process(Span<float> samples, int channels);
 }

@@ -1,6 +1,6 @@
 namespace Tamsel.Engine;
 
-/// <summary>Recorded sound: samples of one or two channels, interleaved.</summary>
+/// <summary>Recorded sound with one or two channels. Stereo samples alternate between left and right.</summary>
 public sealed class SoundClip : Asset
 {
     internal readonly short[] Samples;
@@ -8,7 +8,8 @@ public sealed class SoundClip : Asset
     public SoundClip(string name, short[] samples, int channels, int sampleRate)
     {
         if (channels is not (1 or 2) || sampleRate is < 4000 or > 192000)
-            throw new ArgumentException($"Sound \"{name}\" has {channels} channels at {sampleRate} Hz: one or two at 4,000 to 192,000 are possible.");
+            throw new ArgumentException(
+                $"Sound \"{name}\" has {channels} channels at {sampleRate} Hz. One or two channels at 4,000 to 192,000 Hz are possible.");
         Name = name;
         Samples = samples;
         Channels = channels;
@@ -19,6 +20,6 @@ public sealed class SoundClip : Asset
     public int SampleRate { get; }
     public int Frames => Samples.Length / Channels;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     public float Length => (float)Frames / SampleRate;
 }

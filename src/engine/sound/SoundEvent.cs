@@ -1,13 +1,13 @@
 namespace Tamsel.Engine;
 
-/// <summary>An event of a loaded bank: makes instances of itself.</summary>
+/// <summary>An event of a loaded bank. Creates the instances that play it.</summary>
 public sealed class SoundEvent
 {
     internal readonly SoundEventData Data;
     internal readonly SoundClip[] Clips;
     internal readonly SoundGroup Group;
     private readonly SoundBank _bank;
-    private int _last = -1;
+    private int _lastChoice = -1;
 
     internal SoundEvent(SoundBank bank, SoundEventData data, SoundClip[] clips, SoundGroup group)
     {
@@ -19,7 +19,7 @@ public sealed class SoundEvent
 
     public string Path => Data.Path;
 
-    /// <summary>False once its bank is unloaded.</summary>
+    /// <summary>False after the bank was unloaded.</summary>
     public bool IsValid => _bank.State == SoundBankState.Loaded;
     public bool IsOneShot => !Data.Loops;
     public bool Is3D => Data.Is3D;
@@ -33,20 +33,21 @@ public sealed class SoundEvent
         return instance;
     }
 
-    /// <summary>Stops and frees every instance at once.</summary>
+    /// <summary>Stops and frees all instances at once.</summary>
     public void ReleaseAllInstances() => AudioSystem.End(instance => ReferenceEquals(instance.Event, this));
 
+    /// <summary>Picks the clip for the next play.</summary>
     internal int Choose(float byParameter)
     {
         int count = Clips.Length;
-        _last = Data.Pick switch
+        _lastChoice = Data.Pick switch
         {
             _ when count == 1 => 0,
-            SoundPick.InOrder => (_last + 1) % count,
+            SoundPick.InOrder => (_lastChoice + 1) % count,
             SoundPick.ByParameter => Math.Clamp((int)byParameter, 0, count - 1),
-            // One of the others: chance that repeats itself sounds like a fault.
-            _ => _last < 0 ? Rng.Range(0, count) : (_last + Rng.Range(1, count)) % count,
+            // Any clip but the last one. The same sound twice in a row would seem like a fault.
+            _ => _lastChoice < 0 ? Rng.Range(0, count) : (_lastChoice + Rng.Range(1, count)) % count,
         };
-        return _last;
+        return _lastChoice;
     }
 }

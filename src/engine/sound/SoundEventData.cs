@@ -1,24 +1,26 @@
 namespace Tamsel.Engine;
 
-/// <summary>How an event chooses among its sounds.</summary>
+/// <summary>How an event chooses from its sounds.</summary>
 public enum SoundPick : byte
 {
-    /// <summary>By chance, never the same twice in a row.</summary>
+    /// <summary>At random, but never the same sound twice in a row.</summary>
     Random,
     InOrder,
-    /// <summary>All of them together.</summary>
+
+    /// <summary>Plays all sounds together.</summary>
     All,
-    /// <summary>By the parameter that is mapped to the choice.</summary>
+
+    /// <summary>The value of the parameter with a choice curve is the index of the sound.</summary>
     ByParameter,
 }
 
-/// <summary>A named number that play can change, and what it does to the sound.</summary>
+/// <summary>A parameter of an event. The game changes its value, and curves turn that into volume, pitch or choice.</summary>
 public sealed class SoundParameterData
 {
     public string Name = "";
     public float Default;
 
-    /// <summary>Units a second that the value follows at; 0 jumps.</summary>
+    /// <summary>How fast the sound follows a new value, in units per second. 0 changes it at once.</summary>
     public float SeekSpeed;
 
     public Curve? Volume;
@@ -26,7 +28,7 @@ public sealed class SoundParameterData
     public Curve? Choice;
 }
 
-/// <summary>What an event plays, as a bank holds it.</summary>
+/// <summary>The description of an event in a bank.</summary>
 public sealed class SoundEventData
 {
     public string Path = "";
@@ -34,7 +36,7 @@ public sealed class SoundEventData
     public List<string> Sounds = [];
     public SoundPick Pick;
 
-    /// <summary>Sustained: plays in a loop until it is stopped.</summary>
+    /// <summary>If true, the sound repeats until it is stopped.</summary>
     public bool Loops;
     public bool Is3D;
     public float Near = 2, Far = 30;

@@ -1,6 +1,6 @@
 namespace Tamsel.Engine;
 
-/// <summary>A volume that many events share. A group also obeys the groups above it: "group:/SFX/UI" those of "group:/SFX".</summary>
+/// <summary>Sets the volume of many events. The groups above it count too: "group:/SFX" also changes "group:/SFX/UI".</summary>
 public sealed class SoundGroup
 {
     private readonly SoundGroup? _parent;
@@ -13,7 +13,7 @@ public sealed class SoundGroup
 
     public string Path { get; }
 
-    /// <summary>Linear gain, 0 to 1.</summary>
+    /// <summary>From 0 to 1, linear.</summary>
     public float Volume { get; set; } = 1;
 
     internal float Gain => Volume * (_parent?.Gain ?? 1);

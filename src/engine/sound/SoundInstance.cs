@@ -2,13 +2,15 @@ using System.Numerics;
 
 namespace Tamsel.Engine;
 
-/// <summary>One playing of an event. A released one-shot still plays to its end; a released loop is freed after its stop.</summary>
+/// <summary>
+/// One play of an event. After a release, the instance is freed as soon as it has ended. A looping sound must be stopped for that.
+/// </summary>
 public sealed class SoundInstance
 {
     private readonly List<Voice> _voices = [];
-    private readonly float[] _wanted;
+    private readonly float[] _targets;
     private readonly float[] _values;
-    private Transform? _follows;
+    private Transform? _followed;
     private Vector3 _position;
     private float _pitch = 1;
     private float _fade = 1;
@@ -22,23 +24,23 @@ public sealed class SoundInstance
         Event = soundEvent;
         MinDistance = soundEvent.Data.Near;
         MaxDistance = soundEvent.Data.Far;
-        _wanted = [.. soundEvent.Data.Parameters.Select(p => p.Default)];
-        _values = [.. _wanted];
+        _targets = [.. soundEvent.Data.Parameters.Select(p => p.Default)];
+        _values = [.. _targets];
     }
 
     public SoundEvent Event { get; }
 
-    /// <summary>False once it has been freed.</summary>
+    /// <summary>False after the instance was freed.</summary>
     public bool IsValid { get; private set; } = true;
     public bool IsPlaying => _started && IsValid;
 
-    /// <summary>Full volume up to here.</summary>
+    /// <summary>Up to this distance the sound has its full volume.</summary>
     public float MinDistance { get; set; }
 
-    /// <summary>Silent from here on.</summary>
+    /// <summary>From this distance on the sound is silent.</summary>
     public float MaxDistance { get; set; }
 
-    /// <summary>Gain on top of the event's own.</summary>
+    /// <summary>Multiplies the volume of the event.</summary>
     public float Volume { get; set; } = 1;
 
     /// <returns>False if the event has no such parameter.</returns>
@@ -47,7 +49,7 @@ public sealed class SoundInstance
         int index = Event.Data.Parameters.FindIndex(p => p.Name == name);
         if (index < 0)
             return false;
-        _wanted[index] = value;
+        _targets[index] = value;
         if (!_started || Event.Data.Parameters[index].SeekSpeed <= 0)
             _values[index] = value;
         return true;
@@ -55,14 +57,14 @@ public sealed class SoundInstance
 
     public void Set3D(Vector3 position) => _position = position;
 
-    /// <summary>Follows an object each frame until detached; stays where the object was when it dies.</summary>
+    /// <summary>Follows an object until detached. If the object is destroyed, the sound stays at its last position.</summary>
     public void AttachTo(Transform transform)
     {
-        _follows = transform;
+        _followed = transform;
         _position = transform.Position;
     }
 
-    public void Detach() => _follows = null;
+    public void Detach() => _followed = null;
 
     public void Start()
     {
@@ -85,7 +87,7 @@ public sealed class SoundInstance
         }
         else
         {
-            Play(Event.Clips[Event.Choose(Mapped(p => p.Choice, 0))], left, right, speed);
+            Play(Event.Clips[Event.Choose(MapParameters(p => p.Choice, 0))], left, right, speed);
         }
     }
 
@@ -117,9 +119,10 @@ public sealed class SoundInstance
             voice.Stop();
     }
 
+    /// <summary>Lets the instance be freed when it has ended.</summary>
     public void Release() => _released = true;
 
-    /// <summary>Silences and frees it at once.</summary>
+    /// <summary>Stops the sound and frees the instance at once.</summary>
     internal void End()
     {
         Silence();
@@ -133,7 +136,7 @@ public sealed class SoundInstance
             voice.Paused = paused;
     }
 
-    /// <summary>Follows parameters, fades and places. False when nothing of it is left.</summary>
+    /// <summary>Updates parameters, fades and position. Returns false when the instance was freed.</summary>
     internal bool Step(float seconds)
     {
         for (int i = _voices.Count - 1; i >= 0; i--)
@@ -151,10 +154,13 @@ public sealed class SoundInstance
                 return IsValid = false;
             return true;
         }
-        if (_follows.Exists())
-            _position = _follows.Position;
+        if (_followed.Exists())
+            _position = _followed.Position;
         for (int i = 0; i < _values.Length; i++)
-            _values[i] = Event.Data.Parameters[i].SeekSpeed is > 0 and var seek ? Maths.MoveTowards(_values[i], _wanted[i], seek * seconds) : _wanted[i];
+            {
+                float seekSpeed = Event.Data.Parameters[i].SeekSpeed;
+                _values[i] = seekSpeed > 0 ? Maths.MoveTowards(_values[i], _targets[i], seekSpeed * seconds) : _targets[i];
+            }
         if (_fadeStep != 0)
         {
             _fade = Maths.Clamp01(_fade + _fadeStep * seconds);
@@ -172,17 +178,19 @@ public sealed class SoundInstance
         return true;
     }
 
-    private float Speed() => Math.Clamp(_pitch * Mapped(static p => p.Pitch, 1), 0.05f, 8);
+    private float Speed() => Math.Clamp(_pitch * MapParameters(static p => p.Pitch, 1), 0.05f, 8);
 
     private (float Left, float Right) Gains()
     {
-        float gain = Event.Data.Volume * Volume * _fade * Event.Group.Gain * Mapped(static p => p.Volume, 1);
+        float gain = Event.Data.Volume * Volume * _fade * Event.Group.Gain * MapParameters(static p => p.Volume, 1);
         if (AudioSystem.IsMuted)
             gain = 0;
-        return Event.Data.Is3D ? AudioSystem.Place(_position, MinDistance, MaxDistance, gain) : (gain, gain);
+        return Event.Data.Is3D ? AudioSystem.GainsAt(_position, MinDistance, MaxDistance, gain) : (gain, gain);
     }
 
-    private float Mapped(Func<SoundParameterData, Curve?> target, float neutral)
+    /// <summary>Multiplies the curves of all parameters for one property of the sound.</summary>
+    /// <param name="neutral">The result if no parameter has such a curve.</param>
+    private float MapParameters(Func<SoundParameterData, Curve?> target, float neutral)
     {
         float product = neutral;
         bool found = false;

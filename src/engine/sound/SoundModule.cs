@@ -1,15 +1,15 @@
 namespace Tamsel.Engine;
 
-/// <summary>Moves the sounds once a frame. Without a device it also takes the mix, so that sounds end as they would.</summary>
+/// <summary>Updates the sounds once per frame. Without a sound device it also reads and drops the mix, so that sounds still end.</summary>
 internal sealed class SoundModule : Module
 {
     private SoundOutput? _output;
-    private readonly float[] _unheard = new float[Mixer.BlockFrames * 2];
-    private double _owed;
+    private readonly float[] _dropped = new float[Mixer.BlockFrames * 2];
+    private double _framesDue;
 
     internal override void Start(LoopOptions options)
     {
-        _owed = 0;
+        _framesDue = 0;
         if (!options.Headless && !options.Offscreen)
             _output = SoundOutput.TryOpen(AudioSystem.Mixer);
     }
@@ -19,9 +19,9 @@ internal sealed class SoundModule : Module
         AudioSystem.Step(Clock.UnscaledDeltaTime);
         if (_output is not null)
             return;
-        _owed = Math.Min(_owed + Clock.UnscaledDeltaTime * Mixer.SampleRate, Mixer.SampleRate);
-        for (; _owed >= Mixer.BlockFrames; _owed -= Mixer.BlockFrames)
-            AudioSystem.Mixer.Read(_unheard);
+        _framesDue = Math.Min(_framesDue + Clock.UnscaledDeltaTime * Mixer.SampleRate, Mixer.SampleRate);
+        for (; _framesDue >= Mixer.BlockFrames; _framesDue -= Mixer.BlockFrames)
+            AudioSystem.Mixer.Read(_dropped);
     }
 
     internal override void Stop()

@@ -4,7 +4,7 @@ using SDL;
 
 namespace Tamsel.Engine;
 
-/// <summary>The machine's loudspeaker: the system asks for samples on a thread of its own.</summary>
+/// <summary>Sends the mix to the sound device. The system asks for samples on its own thread.</summary>
 internal sealed unsafe class SoundOutput : IDisposable
 {
     private readonly SDL_AudioStream* _stream;
@@ -21,7 +21,7 @@ internal sealed unsafe class SoundOutput : IDisposable
 
     private Mixer Mixer { get; }
 
-    /// <summary>None, with a line in the log, where there is no sound device.</summary>
+    /// <summary>Opens the default sound device. Returns null and logs the reason if there is none.</summary>
     internal static SoundOutput? TryOpen(Mixer mixer)
     {
         if (!SDL3.SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
@@ -40,7 +40,7 @@ internal sealed unsafe class SoundOutput : IDisposable
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static void Fill(nint owner, SDL_AudioStream* stream, int more, int total)
     {
-        // An exception here would end the process: the mixer guards its effects, and the rest is arithmetic.
+        // An exception here would end the process. Nothing below throws: the mixer catches the exceptions of its effects.
         if (more <= 0 || GCHandle.FromIntPtr(owner).Target is not SoundOutput output)
             return;
         int samples = (more / sizeof(float) + 1) & ~1;

@@ -1,8 +1,8 @@
 namespace Tamsel.Engine;
 
 /// <summary>
-/// One sound being mixed. The main thread fills a free voice, publishes it by its state and then only writes gains and
-/// speed; the mixing thread owns the position and says when the voice has ended. No lock is ever taken.
+/// Plays one sound in the mixer, without locks between the two threads. The main thread prepares a free voice, then sets its
+/// state to playing, and from then on only changes volume and speed. The mixing thread moves the position and marks the end.
 /// </summary>
 internal sealed class Voice
 {
@@ -16,7 +16,7 @@ internal sealed class Voice
     private double _at;
     private float _left, _right;
 
-    /// <summary>Wanted gain of each side; the mixer slides there within a block.</summary>
+    /// <summary>Target volume of each side. The mixer gets there smoothly within one block.</summary>
     internal volatile float Left, Right;
     internal volatile float Speed = 1;
 
@@ -34,7 +34,7 @@ internal sealed class Voice
         _state = Playing;
     }
 
-    /// <summary>Fades out within a block and ends.</summary>
+    /// <summary>Fades the sound out within one block and ends it.</summary>
     internal void Stop() => _stop = true;
 
     internal bool Paused
@@ -43,13 +43,14 @@ internal sealed class Voice
         set => _paused = value;
     }
 
+    /// <summary>Makes an ended voice free for another sound.</summary>
     internal void Recycle()
     {
         _clip = null!;
         _state = Free;
     }
 
-    /// <summary>Adds its next samples to a block of left and right pairs.</summary>
+    /// <summary>Adds the next samples of this voice to a block of left and right pairs.</summary>
     internal void Mix(Span<float> block, int sampleRate)
     {
         if (_state != Playing || _paused)

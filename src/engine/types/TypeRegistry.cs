@@ -3,7 +3,7 @@ using System.Reflection;
 namespace Tamsel.Engine;
 
 /// <summary>
-/// The classes of our own assemblies by name. Names in content and in downloaded data find only what stands here.
+/// Finds classes of our own assemblies by name. Content and downloaded data can name only these classes.
 /// </summary>
 public static class TypeRegistry
 {
@@ -21,14 +21,14 @@ public static class TypeRegistry
         }
     };
 
-    /// <summary>A class by its full or its short name; none if the name is unknown.</summary>
+    /// <summary>Finds a class by its full or short name. Null if there is none.</summary>
     public static Type? Find(string name)
     {
         lock (_gate)
             return Names().GetValueOrDefault(name);
     }
 
-    /// <summary>A class that can stand where <typeparamref name="T"/> is asked for.</summary>
+    /// <summary>Finds a class that is, or derives from, <typeparamref name="T"/>. Null if there is none.</summary>
     public static Type? Find<T>(string name) => Find(name) is { } type && typeof(T).IsAssignableFrom(type) ? type : null;
 
     public static IReadOnlyList<Type> All
@@ -43,14 +43,14 @@ public static class TypeRegistry
         }
     }
 
-    /// <summary>All static methods that carry an attribute, in a stable order.</summary>
+    /// <summary>All static methods with an attribute, in an order that does not change between runs.</summary>
     public static IReadOnlyList<MethodInfo> MarkedMethods<TAttribute>() where TAttribute : Attribute
     {
         lock (_gate)
         {
             Names();
-            if (_marked.TryGetValue(typeof(TAttribute), out var known))
-                return known;
+            if (_marked.TryGetValue(typeof(TAttribute), out var cached))
+                return cached;
             const BindingFlags statics = BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
             return _marked[typeof(TAttribute)] = [.. _types
                 .Where(type => !type.ContainsGenericParameters)
@@ -81,6 +81,6 @@ public static class TypeRegistry
         if (assembly.IsDynamic)
             return false;
         string engine = typeof(TypeRegistry).Assembly.GetName().Name!;
-        return assembly.GetName().Name == engine || Array.Exists(assembly.GetReferencedAssemblies(), name => name.Name == engine);
+        return assembly == typeof(global::Server.ServerMessage).Assembly || assembly.GetName().Name == engine || Array.Exists(assembly.GetReferencedAssemblies(), name => name.Name == engine);
     }
 }

@@ -61,7 +61,7 @@ public class ComponentContainer
     public void AddComponent<T>(T inComponent) where T : ComponentBase => GetComponentListForType<T>().Add(inComponent);
 
     /// <summary>Adds a component under <typeparamref name="T"/>, whatever its own class.</summary>
-    public void AddComponentByTypeof<T>(T inComponent) where T : ComponentBase => GetComponentListForType<T>().Add(inComponent);
+    public void AddComponentByTypeof<T>(T inComponent) where T : ComponentBase => AddComponent(inComponent);
 
     public ComponentBase AddComponent(Type ofType)
     {

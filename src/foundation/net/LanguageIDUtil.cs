@@ -1,7 +1,7 @@
 /// <summary>Converts languages to the numbers and texts that the game server and the help desk use for them.</summary>
 public static class LanguageIDUtil
 {
-    /// <summary>0 for English and for every language without a number.</summary>
+    /// <summary>The number of a language: 0 for English and for all languages without a number of their own.</summary>
     public static int SystemLanguageToLanguageId(Language language) => language switch
     {
         Language.Spanish => 1,

@@ -1,9 +1,3 @@
-/// <summary>Why the connection to the game server ended.</summary>
-public enum DisconnectReason { Unknown = 0, Lost = 1, Idle = 2, Removed = 3, Focus = 8, Disciplined = 9, RegisterAccount = 10, Manual = 12 }
-
-/// <summary>The group of game servers from which the director chooses one.</summary>
-public enum ServerDeployState { LIVE = 0, RC = 1 }
-
 // State that the login and the services share. The static values survive a core reset: the next start logs in with them.
 public partial class NetworkManager
 {

@@ -1,6 +1,6 @@
 /// <summary>
-/// The game's main app root. Managers start in the order of these fields; each field holds the template of its manager,
-/// then the manager itself.
+/// The game's main app root. The managers start in the order of these fields. Before the start, a field holds the template
+/// of its manager; after it, the manager itself.
 /// </summary>
 public class GameCore : Core
 {

@@ -1,4 +1,4 @@
-/// <summary>Answers the foundation's questions about the player.</summary>
+/// <summary>Tells the foundation what it needs to know about the player.</summary>
 public class LocalPlayerAnswers : LocalPlayer
 {
     public override string? UserId => UserManager.Me?.UUID;
@@ -7,9 +7,9 @@ public class LocalPlayerAnswers : LocalPlayer
 
     public override bool IsBuilt => Avatar_Local.instance.Exists() && Avatar_Local.instance.BuildState == ActorBuildState.Built;
 
-    public override Transform? Body => Avatar_Local.instance.OrNull()?.Transform;
+    public override Transform? CreatureTransform => Avatar_Local.instance.OrNull()?.Transform;
 
-    public override Transform? Ears => PlayerCamera.instance.OrNull()?.CachedCamera.OrNull()?.Transform;
+    public override Transform? CameraTransform => PlayerCamera.instance.OrNull()?.CachedCamera.OrNull()?.Transform;
 
     public override bool HandlesLoss => UI_Window_Login.IsThere || RoomXtHandler.reconnectType != RoomXtHandler.ReconnectionType.None;
 
@@ -19,7 +19,7 @@ public class LocalPlayerAnswers : LocalPlayer
 
     public override bool TogglesOrbit => GameSettingsManager.instance.OrNull()?.CameraOrbitToggleModeSetting == true;
 
-    public override float CharactersTold => CoreWindowManager.GetWindow<UI_Window_Dialog>().OrNull()?.visibleCharacters ?? float.PositiveInfinity;
+    public override float VisibleCharacters => CoreWindowManager.GetWindow<UI_Window_Dialog>().OrNull()?.visibleCharacters ?? float.PositiveInfinity;
 
     public override void LoggedIn(LoginData data) => UserManager.Me?.ParseLoginData(data);
 

@@ -1,4 +1,4 @@
-/// <summary>Knows which definitions belong to a version of the client.</summary>
+/// <summary>Asks the server which definitions belong to a version of the client. Nothing calls this yet.</summary>
 public static class ClientConfigurationSrvHandler
 {
     private static string Url => $"{NetworkManager.Environment.OrNull()?.webAPIHost}/cc/client-configuration/{Uri.EscapeDataString(GlobalSettingsManager.instance.OrNull()?.version ?? "")}";

@@ -12,7 +12,7 @@ public class GetBestGameServerResponse
     public string? issServer;
 }
 
-/// <summary>The answer is a bare list.</summary>
+/// <summary>The game servers for developers. The answer is a JSON list, not an object. Nothing requests it yet.</summary>
 public class GetAllDevGameServersResponse : IWWWCustomResponse<GetAllDevGameServersResponse>
 {
     public List<string> devGameServers = [];

@@ -1,4 +1,4 @@
-// What services of the account network take and give. No part of the client talks to them.
+// Requests and answers of the account services. Nothing uses them yet.
 
 /// <summary>Names the player who asks.</summary>
 public class KxNetRequestData

@@ -18,10 +18,26 @@ internal sealed class Commands(IServiceProvider services)
             foreach (var method in type.GetMethods(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
             {
                 if (method.GetCustomAttribute<CommandAttribute>() is { } mark)
-                    handlers.Add(XtCmdEx.Cmd(mark.Command), method.CreateDelegate<Action<Player, XtReader>>(services.GetRequiredService(type)));
+                    handlers.Add(XtCmdEx.Cmd(mark.Command), ToHandler(method, services.GetRequiredService(type)));
             }
         }
         return handlers;
+    }
+
+    private static Action<Player, XtReader> ToHandler(MethodInfo method, object part)
+    {
+        var message = method.GetParameters()[1].ParameterType;
+        if (message == typeof(XtReader))
+            return method.CreateDelegate<Action<Player, XtReader>>(part);
+        return (Action<Player, XtReader>)typeof(Commands).GetMethod(nameof(Typed), BindingFlags.Static | BindingFlags.NonPublic)!
+            .MakeGenericMethod(message).Invoke(null, [method, part])!;
+    }
+
+    private static Action<Player, XtReader> Typed<T>(MethodInfo method, object part) where T : ServerMessage
+    {
+        var handle = method.CreateDelegate<Action<Player, T>>(part);
+        var read = MessageRouteInfo.ReaderOf(typeof(T));
+        return (player, fields) => handle(player, (T)read.Invoke(fields)!);
     }
 
     /// <returns>Whether anybody knows the command.</returns>

@@ -23,7 +23,10 @@ internal sealed class Player(Session session, Turns turns, Account account, int 
     /// <summary>What keeps the player from answering others, by the client's numbers; 0 for nothing.</summary>
     public int Busy { get; set; }
 
-    /// <summary>Leaves when the turn ends well.</summary>
+    /// <summary>Sends a message when the turn ends well.</summary>
+    public void Send(XtCmd command, ServerMessage message) => Send(XtFrame.Write(command, message));
+
+    /// <summary>Sends a command when the turn ends well.</summary>
     public void Send(INetMessageWriter command) => turns.Send(Session, XtFrame.Reply((XtWriter)command, Room?.Number ?? -1));
 
     // --- In the world -------------------------------------------------------------------------------------------

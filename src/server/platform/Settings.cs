@@ -26,6 +26,12 @@ internal sealed class Settings
         /// <summary>Players who do nothing for so long lose their connection.</summary>
         public double IdleMinutes { get; init; } = 10;
 
+        /// <summary>Id of a text that all players are told once it changes, with minutes for its placeholder: "7390|5".</summary>
+        public string Announcement { get; init; } = "";
+
+        /// <summary>Id of a text that opens at once for all players, also over a loading screen.</summary>
+        public string Popup { get; init; } = "";
+
         /// <summary>Passwords of the accounts that every server has.</summary>
         public Dictionary<string, string> Accounts { get; init; } = [];
     }
@@ -56,6 +62,8 @@ internal sealed class Settings
     public string RequiredClientVersion => Current.RequiredClientVersion;
     public string ClientKey => Current.ClientKey;
     public TimeSpan IdleTime => TimeSpan.FromMinutes(Current.IdleMinutes);
+    public string Announcement => Current.Announcement;
+    public string Popup => Current.Popup;
     public IReadOnlyDictionary<string, string> Accounts => Current.Accounts;
 
     /// <summary>Changes whenever the file does.</summary>

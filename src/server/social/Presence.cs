@@ -1,4 +1,3 @@
-using System.Globalization;
 using Server;
 
 namespace Tamsel.Server;
@@ -7,16 +6,13 @@ namespace Tamsel.Server;
 [ServerPart]
 internal sealed class Presence
 {
-    private const int Offline = -1, LoggingIn = 0, InRoom = 1;
-    private const int LongestText = 1000;
-
     private readonly Players _players;
     private readonly People _people;
     private readonly Relations _relations;
     private readonly Rooms _rooms;
 
     /// <summary>What followers were last told of a player.</summary>
-    private readonly Dictionary<string, int> _told = [];
+    private readonly Dictionary<string, OnlineStatus> _told = [];
 
     public Presence(Players players, People people, Relations relations, Rooms rooms)
     {
@@ -30,63 +26,55 @@ internal sealed class Presence
         rooms.Joined += TellFollowers;
     }
 
-    private int StatusOf(string uuid) => _people.IsResident(uuid) ? InRoom
-        : _players.Find(uuid) is not { } player ? Offline
-        : player.Room is null ? LoggingIn
-        : InRoom;
+    private OnlineStatus StatusOf(string uuid) => _people.IsResident(uuid) ? OnlineStatus.Logged_In_To_Room
+        : _players.Find(uuid) is not { } player ? OnlineStatus.Offline
+        : player.Room is null ? OnlineStatus.Logging_In
+        : OnlineStatus.Logged_In_To_Room;
 
     private void TellFollowers(Player player)
     {
-        int status = StatusOf(player.Uuid);
-        if (_told.GetValueOrDefault(player.Uuid, Offline) == status)
+        var status = StatusOf(player.Uuid);
+        if (_told.GetValueOrDefault(player.Uuid, OnlineStatus.Offline) == status)
             return;
-        if (status == Offline)
+        if (status == OnlineStatus.Offline)
             _told.Remove(player.Uuid);
         else
             _told[player.Uuid] = status;
         foreach (string follower in _relations.FollowersOf(player.Uuid))
-            _players.Find(follower)?.Send(new XtWriter(XtCmd.RelationshipFollowOnlineStatusUpdate).WriteString(player.Uuid).WriteInt(status));
+            _players.Find(follower)?.Send(XtCmd.RelationshipFollowOnlineStatusUpdate, new RelationshipFollowOnlineStatusUpdateResponse(player.Uuid, status));
     }
 
     private void SendFollowed(Player player)
     {
-        var list = new XtWriter(XtCmd.RelationshipFollowingList).WriteString("true");
+        var list = new RelationshipFollowingListResponse();
         foreach (string uuid in _relations.FollowedBy(player.Uuid))
-            list.WriteString(uuid).WriteInt(StatusOf(uuid));
-        player.Send(list);
+            list.Add(uuid, StatusOf(uuid));
+        player.Send(XtCmd.RelationshipFollowingList, list);
     }
 
     // --- Questions ----------------------------------------------------------------------------------------------
 
     [Command(XtCmd.RelationshipOnlineStatus)]
-    public void TellStatus(Player player, XtReader fields)
-    {
-        string uuid = fields.ReadString();
-        player.Send(new XtWriter(XtCmd.RelationshipOnlineStatus).WriteString(uuid).WriteInt(StatusOf(uuid)));
-    }
+    public void TellStatus(Player player, PlayerRequest request) =>
+        player.Send(XtCmd.RelationshipOnlineStatus, new OnlineStatusResponse(request.Player, StatusOf(request.Player)));
 
     [Command(XtCmd.RelationshipFollowingFindPlayerUUID)]
-    public void FindByName(Player player, XtReader fields)
-    {
-        string? found = _people.FindByName(XtText.FromField(fields.ReadString()));
-        var answer = new XtWriter(XtCmd.RelationshipFollowingFindPlayerUUID).WriteBool(found is not null);
-        player.Send(found is null ? answer : answer.WriteString(found));
-    }
+    public void FindByName(Player player, PlayerRequest request) => player.Send(XtCmd.RelationshipFollowingFindPlayerUUID,
+        new RelationshipFollowingFindPlayerUUIDResponse(_people.FindByName(XtText.FromField(request.Player))));
 
     /// <summary>In the same room the client goes there by itself. To another one it is led in the same turn, so that it never arrives in the old one.</summary>
     [Command(XtCmd.RelationshipFollowerJumpToRoom)]
-    public void GoTo(Player player, XtReader fields)
+    public void GoTo(Player player, PlayerRequest request)
     {
-        string uuid = fields.ReadString();
-        var answer = new XtWriter(XtCmd.RelationshipFollowerJumpToRoom);
+        string uuid = request.Player;
         var room = _players.Find(uuid)?.Room;
         if (uuid == player.Uuid || _people.LevelOf(uuid) is not { } level || room is { Players.Count: >= Room.MostPlayers } && room != player.Room || _relations.HasBlocked(uuid, player.Uuid))
         {
-            player.Send(answer.WriteInt(0));
+            player.Send(XtCmd.RelationshipFollowerJumpToRoom, new RelationshipFollowerJumpToRoomResponse(false));
             return;
         }
         bool isHere = player.Room is { } own && (room == own || own.Residents.Exists(resident => resident.Uuid == uuid));
-        player.Send(answer.WriteInt(1).WriteString(isHere ? "" : room?.Number.ToString(CultureInfo.InvariantCulture) ?? ""));
+        player.Send(XtCmd.RelationshipFollowerJumpToRoom, new RelationshipFollowerJumpToRoomResponse(true, isHere ? -1 : room?.Number ?? -1));
         if (!isHere)
             _rooms.JoinBeside(player, level, room, uuid);
     }
@@ -94,12 +82,11 @@ internal sealed class Presence
     // --- Messages between clients -------------------------------------------------------------------------------
 
     [Command(XtCmd.DirectGenericMessage)]
-    public void PassOn(Player player, XtReader fields)
+    public void PassOn(Player player, DirectGenericMessageRequest request)
     {
-        string uuid = fields.ReadString(), text = fields.ReadString();
-        if (text.Length > LongestText)
+        if (request.Message.Length > DirectGenericMessageRequest.LongestText)
             throw new FormatException("A message to another client that is too long.");
-        if (_players.Find(uuid) is { } other && !_relations.HasBlocked(uuid, player.Uuid))
-            other.Send(new XtWriter(XtCmd.DirectGenericMessage).WriteString(player.Uuid).WriteString(text));
+        if (_players.Find(request.ToUUID) is { } other && !_relations.HasBlocked(request.ToUUID, player.Uuid))
+            other.Send(XtCmd.DirectGenericMessage, new ReceivedDirectGenericMessageMessage(player.Uuid, request.Message));
     }
 }

@@ -132,6 +132,26 @@ public sealed class LanguageTests : ContentTest
     }
 
     [Fact]
+    public void Templates_come_to_the_place_they_ask_for()
+    {
+        Write("Wall.xml", """<Scene><Object name="Wall"><UseAll place="wall" /></Object></Scene>""");
+        Write("a/Clock.xml", """<Template place="wall" order="2"><Object name="Clock" /></Template>""");
+        Write("b/Picture.xml", """<Template place="wall" order="1"><Object name="Picture" /></Template>""");
+        Write("b/Carpet.xml", """<Template place="floor"><Object name="Carpet" /></Template>""");
+        Assert.Equal(["Picture", "Clock"], Hanging());
+        Write("c/Mirror.xml", """<Template place="wall"><Object name="Mirror" /></Template>""");
+        Assert.Equal(["Mirror", "Picture", "Clock"], Hanging());
+
+        IEnumerable<string> Hanging()
+        {
+            BuildAndOpen();
+            Scenes.Load("Wall");
+            Frames();
+            return Scenes.Active.Roots[0].Children.Select(child => child.Name);
+        }
+    }
+
+    [Fact]
     public void Templates_take_parameters_children_and_changes()
     {
         Write("ui/Label.xml", """

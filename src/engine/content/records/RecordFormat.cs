@@ -1,8 +1,9 @@
 namespace Tamsel.Engine;
 
 /// <summary>
-/// The stored form of one source file: tables of classes, of references to other files and of media, then every object
-/// with its kind, then the fields of each. Objects are numbered in this order and refer to each other by number.
+/// The stored form of a source file. It starts with tables of the classes and of the references to other files. Then follow all
+/// objects with their kinds, and then the fields of each object. Objects are numbered in this order, and refer to each other
+/// by number.
 /// </summary>
 internal static class RecordFormat
 {
@@ -14,9 +15,9 @@ internal static class RecordFormat
     internal enum ObjectFlags : byte { None = 0, Rect = 1, Inactive = 2, Static = 4, Hidden = 8 }
 }
 
-/// <summary>An object of another source file: its path, and its name there unless it is the file's main object.</summary>
+/// <summary>Refers to an object in another source file, by path and name. The name is empty for the file's main object.</summary>
 internal readonly record struct FileReference(string Path, string Name = "");
 
-/// <summary>One source file as it is stored.</summary>
-/// <param name="Media">Raw data that its assets refer to by number.</param>
+/// <summary>A source file in its stored form.</summary>
+/// <param name="Media">The raw data of its assets. They refer to it by number.</param>
 internal sealed record StoredFile(byte[] Data, IReadOnlyList<Media> Media);

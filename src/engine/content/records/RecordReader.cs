@@ -6,9 +6,9 @@ using System.Text;
 namespace Tamsel.Engine;
 
 /// <summary>
-/// Makes the objects of one stored file: first all of them, then their fields, so that every reference finds its object.
-/// Runs on any thread. Damaged data ends in <see cref="InvalidDataException"/>; classes and fields that this program does
-/// not have are stepped over and told once.
+/// Creates the objects of a stored file. First all objects are created, then their fields are set, so that each reference finds
+/// its object. Can run on any thread. Damaged data causes an <see cref="InvalidDataException"/>. Classes and fields that the
+/// program does not know are skipped, with one message in the log.
 /// </summary>
 internal sealed class RecordReader
 {
@@ -23,19 +23,18 @@ internal sealed class RecordReader
     private FileReference[] _externals = [];
     private int _at;
 
-    /// <param name="external">Finds an object of another file as the type that a field asks for.</param>
-    /// <param name="name">What messages call the file.</param>
+    /// <param name="external">Finds an object of another file, as the type that a field needs.</param>
+    /// <param name="name">The name of the file in log messages.</param>
     internal RecordReader(byte[] data, IReadOnlyList<Media> media, Func<FileReference, Type, object?> external, string name) =>
         (_data, _media, _external, _name) = (data, media, external, name);
 
-    /// <summary>What others can ask for, the main object first.</summary>
+    /// <summary>The objects that code and other files can ask for. The main object comes first.</summary>
     internal List<(string Name, EngineObject? Object)> Exports { get; } = [];
 
     /// <summary>All assets of the file.</summary>
     internal IEnumerable<Asset> Assets => _objects.OfType<Asset>();
 
-    // --- First pass: objects ------------------------------------------------------------------------------------
-
+    /// <summary>The first pass: creates all objects.</summary>
     internal void Create()
     {
         if (_data.Length < 4 || ReadRaw<uint>() != RecordFormat.Magic)
@@ -120,11 +119,13 @@ internal sealed class RecordReader
         return new StoredClass(name, fields);
     }
 
-    private StoredClass ClassAt(int index) => (uint)index < (uint)_classes.Length ? _classes[index] : throw new InvalidDataException("a class number is wrong");
-    private EngineObject? ObjectAt(int index) => (uint)index < (uint)_objects.Count ? _objects[index] : throw new InvalidDataException("an object number is wrong");
+    private StoredClass ClassAt(int index) =>
+        (uint)index < (uint)_classes.Length ? _classes[index] : throw new InvalidDataException("a class number is wrong");
 
-    // --- Second pass: fields ------------------------------------------------------------------------------------
+    private EngineObject? ObjectAt(int index) =>
+        (uint)index < (uint)_objects.Count ? _objects[index] : throw new InvalidDataException("an object number is wrong");
 
+    /// <summary>The second pass: sets the fields of all objects.</summary>
     internal void Fill()
     {
         int count = _objects.Count;
@@ -138,20 +139,20 @@ internal sealed class RecordReader
             _at = end;
         }
         foreach (var asset in Assets)
-            Guard(asset, static (_, asset) => FieldTable.Of(asset.GetType()).Read(asset));
+            Guard(asset, static (_, asset) => FieldTable.Of(asset.GetType()).AfterRead(asset));
     }
 
-    /// <summary>Last, on the main thread: components take over what their fields hold.</summary>
-    internal void TellComponents()
+    /// <summary>The last pass, on the main thread: lets components use the values of their fields.</summary>
+    internal void FinishComponents()
     {
-        foreach (var made in _objects)
+        foreach (var created in _objects)
         {
-            if (made is Component and IFieldHooks)
-                Guard(made, static (_, made) => ((IFieldHooks)made).AfterRead());
+            if (created is Component and IFieldHooks)
+                Guard(created, static (_, created) => ((IFieldHooks)created).AfterRead());
         }
     }
 
-    /// <summary>What a class does wrong with its fields costs only that object.</summary>
+    /// <summary>Logs exceptions of a class that can't handle its fields. Only that object is affected.</summary>
     private void Guard(EngineObject about, Action<RecordReader, EngineObject> step)
     {
         try
@@ -179,14 +180,17 @@ internal sealed class RecordReader
         }
     }
 
+    /// <summary>The fields in the order of the stored class, null where the program no longer has the field.</summary>
     private Field?[] FieldsOf(Type type)
     {
-        if (_fields.TryGetValue(type, out var known))
-            return known;
-        var stored = Array.Find(_classes, stored => stored.Is(type)) ?? throw new InvalidDataException($"the fields of {type.Name} are not described");
+        if (_fields.TryGetValue(type, out var cached))
+            return cached;
+        var stored = Array.Find(_classes, stored => stored.Is(type))
+            ?? throw new InvalidDataException($"the fields of {type.Name} are not described");
         return _fields[type] = stored.FieldsOf(type, _name);
     }
 
+    /// <summary>Reads what <see cref="RecordWriter.WriteRecord"/> has written.</summary>
     internal object? ReadRecord(Type declared)
     {
         int tag = ReadCount();
@@ -204,11 +208,11 @@ internal sealed class RecordReader
         }
         _records[number] = record;
         ReadFields(record.GetType(), ref RawData.Of(record));
-        FieldTable.Of(record.GetType()).Read(record);
+        FieldTable.Of(record.GetType()).AfterRead(record);
         return record;
     }
 
-    /// <summary>An object as the type that a field asks for: a scene object also stands for its components.</summary>
+    /// <summary>Reads a reference as the type that a field needs. For a component type, a scene object gives its component.</summary>
     internal object? ReadReference(Type type)
     {
         int tag = ReadCount();
@@ -233,6 +237,7 @@ internal sealed class RecordReader
         return number <= _media.Count ? _media[number - 1] : throw new InvalidDataException("raw data is missing");
     }
 
+    /// <summary>Reads a text, or null.</summary>
     internal string? ReadText()
     {
         int length = ReadCount() - 1;
@@ -244,6 +249,7 @@ internal sealed class RecordReader
         };
     }
 
+    /// <summary>Reads a number with 7 bits per byte, so that small numbers need one byte only.</summary>
     internal int ReadCount()
     {
         uint count = 0;
@@ -267,9 +273,12 @@ internal sealed class RecordReader
         return _data.AsSpan(_at - (int)count, (int)count);
     }
 
-    /// <summary>Every item takes at least a byte: a wrong count is found before memory is taken for it.</summary>
-    internal int CheckCount(int count) => (uint)count <= (uint)(_data.Length - _at) ? count : throw new InvalidDataException("a count is wrong");
+    /// <summary>Checks the length of a list before memory is reserved for it. Each item needs at least one byte of the remaining data.</summary>
+    internal int CheckCount(int count) =>
+        (uint)count <= (uint)(_data.Length - _at) ? count : throw new InvalidDataException("a count is wrong");
 
+    /// <summary>Reads the length of the next block.</summary>
+    /// <returns>The position after the block.</returns>
     private int ReadBlock()
     {
         int length = BinaryPrimitives.ReadInt32LittleEndian(ReadBytes(4));

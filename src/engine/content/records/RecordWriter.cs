@@ -5,7 +5,7 @@ using System.Text;
 
 namespace Tamsel.Engine;
 
-/// <summary>Writes objects made in memory to their stored form. Fields that hold what their constructor gave are left out.</summary>
+/// <summary>Writes objects in their stored form. Fields that still have the value from the constructor are left out.</summary>
 internal sealed class RecordWriter
 {
     private readonly Func<EngineObject, FileReference?> _external;
@@ -21,15 +21,16 @@ internal sealed class RecordWriter
 
     private RecordWriter(Func<EngineObject, FileReference?> external) => _external = external;
 
-    /// <summary>The other files that it refers to.</summary>
+    /// <summary>The objects in other files that this file refers to.</summary>
     internal IEnumerable<FileReference> Externals => _externals.Keys;
 
-    /// <summary>All classes whose fields are stored in it.</summary>
+    /// <summary>All classes whose objects are stored in the file.</summary>
     internal IReadOnlyList<Type> Types => _classList;
 
-    /// <param name="exports">What other files and the game can ask for, the main object first. Scene objects stand for their whole tree.</param>
-    /// <param name="external">Tells the objects that belong to another file.</param>
-    internal static StoredFile Write(IReadOnlyList<(string Name, EngineObject Object)> exports, Func<EngineObject, FileReference?> external, out RecordWriter writer)
+    /// <param name="exports">The objects that code and other files can ask for, the main object first. Scene objects include their children.</param>
+    /// <param name="external">Returns a reference for objects that belong to another file, and null for all others.</param>
+    internal static StoredFile Write(
+        IReadOnlyList<(string Name, EngineObject Object)> exports, Func<EngineObject, FileReference?> external, out RecordWriter writer)
     {
         writer = new RecordWriter(external);
         return writer.Write(exports);
@@ -40,22 +41,22 @@ internal sealed class RecordWriter
         foreach (var (_, root) in exports)
             Number(root);
 
-        // Assets that only this file's fields refer to join the list while it is written.
+        // Assets that only occur in fields are added to the list during this loop.
         for (int i = 0; i < _objects.Count; i++)
         {
             if (_objects[i] is SceneObject)
                 continue;
             var table = FieldTable.Of(_objects[i].GetType());
             if (_objects[i] is Asset)
-                table.Write(_objects[i]);
+                table.BeforeWrite(_objects[i]);
             int block = BeginBlock();
             WriteFields(table, ref RawData.Of(_objects[i]));
             EndBlock(block);
         }
-        byte[] bodies = _data.AsSpan(0, _length).ToArray();
+        byte[] fields = _data.AsSpan(0, _length).ToArray();
         _length = 0;
 
-        // The list of objects names classes too: written first, read after the class table.
+        // The list of objects is also written before the table of classes, because it adds classes. The file has the table first.
         WriteObjects(exports);
         byte[] objects = _data.AsSpan(0, _length).ToArray();
         _length = 0;
@@ -69,7 +70,7 @@ internal sealed class RecordWriter
             WriteText(reference.Name);
         }
         WriteBytes(objects);
-        WriteBytes(bodies);
+        WriteBytes(fields);
         return new StoredFile(_data.AsSpan(0, _length).ToArray(), _media);
     }
 
@@ -126,6 +127,7 @@ internal sealed class RecordWriter
         }
     }
 
+    /// <summary>Gives an object the next number, and then its components and children.</summary>
     private void Number(EngineObject entry)
     {
         if (!_numbers.TryAdd(entry, _objects.Count))
@@ -139,26 +141,26 @@ internal sealed class RecordWriter
             Number(child);
     }
 
+    /// <summary>The number of a class in the table of classes.</summary>
     private int ClassOf(Type type)
     {
-        if (_classes.TryGetValue(type, out int known))
-            return known;
+        if (_classes.TryGetValue(type, out int number))
+            return number;
         _classes.Add(type, _classList.Count);
         _classList.Add(type);
         return _classList.Count - 1;
     }
 
-    // --- Values; called by the kinds of fields ------------------------------------------------------------------
-
+    /// <summary>Writes the changed fields of an object, each as its number and a block. A 0 marks the end.</summary>
     internal void WriteFields(FieldTable table, ref byte at)
     {
         ClassOf(table.Type);
-        ref byte fresh = ref RawData.Of(table.Prototype);
+        ref byte original = ref RawData.Of(table.Prototype);
         for (int i = 0; i < table.Fields.Count; i++)
         {
             var field = table.Fields[i];
             ref byte value = ref Unsafe.AddByteOffset(ref at, field.Offset);
-            if (field.Kind.AreSame(ref value, ref Unsafe.AddByteOffset(ref fresh, field.Offset)))
+            if (field.Kind.AreSame(ref value, ref Unsafe.AddByteOffset(ref original, field.Offset)))
                 continue;
             WriteCount(i + 1);
             int block = BeginBlock();
@@ -168,7 +170,10 @@ internal sealed class RecordWriter
         WriteCount(0);
     }
 
-    /// <summary>0 for none, 1 and its number for one that was written before, else its class, its number and its fields.</summary>
+    /// <summary>
+    /// Writes a record once, and then refers to it by number. Null is 0. A known record is 1 and its number. A new one is its class
+    /// plus 2, its number and its fields.
+    /// </summary>
     internal void WriteRecord(object? record)
     {
         if (record is null)
@@ -176,14 +181,14 @@ internal sealed class RecordWriter
             WriteCount(0);
             return;
         }
-        if (_records.TryGetValue(record, out int known))
+        if (_records.TryGetValue(record, out int number))
         {
             WriteCount(1);
-            WriteCount(known);
+            WriteCount(number);
             return;
         }
         var table = FieldTable.Of(record.GetType());
-        table.Write(record);
+        table.BeforeWrite(record);
         WriteCount(ClassOf(record.GetType()) + 2);
         WriteCount(_records.Count);
         _records.Add(record, _records.Count);
@@ -192,7 +197,7 @@ internal sealed class RecordWriter
         EndBlock(block);
     }
 
-    /// <summary>0 for none, odd for objects of this file, even for those of others.</summary>
+    /// <summary>Writes a reference: 0 for null, odd numbers for objects in this file, even numbers for those in other files.</summary>
     internal void WriteReference(EngineObject? to)
     {
         if (!to.Exists())
@@ -202,9 +207,9 @@ internal sealed class RecordWriter
         }
         if (_external(to) is { } reference)
         {
-            if (!_externals.TryGetValue(reference, out int known))
-                _externals.Add(reference, known = _externals.Count);
-            WriteCount(known * 2 + 2);
+            if (!_externals.TryGetValue(reference, out int index))
+                _externals.Add(reference, index = _externals.Count);
+            WriteCount(index * 2 + 2);
             return;
         }
         if (to is Asset)
@@ -260,7 +265,7 @@ internal sealed class RecordWriter
         return _data.AsSpan(_length - count, count);
     }
 
-    // A block begins with its length, so that a reader can step over what it does not know.
+    // A block starts with its length. So the reader can skip a block that it does not understand.
     private int BeginBlock()
     {
         Take(4);

@@ -1,6 +1,6 @@
 namespace Tamsel.Engine;
 
-/// <summary>A class as a stored file describes it, and what this program has under that name.</summary>
+/// <summary>A class as described in a stored file. Finds the class of the program that has the same name.</summary>
 internal sealed class StoredClass(string name, (string Name, string Form)[] fields)
 {
     private Type? _type;
@@ -8,7 +8,7 @@ internal sealed class StoredClass(string name, (string Name, string Form)[] fiel
 
     internal bool Is(Type type) => ReferenceEquals(_type, type) || name == type.FullName;
 
-    /// <summary>The class, if it can stand where <paramref name="asked"/> is asked for; content cannot make anything else.</summary>
+    /// <summary>Finds the class, but only if <paramref name="asked"/> allows it. Content can't create anything else.</summary>
     internal Type? Find(Type asked, string file)
     {
         if (_type is null && !_isMissing)
@@ -17,16 +17,16 @@ internal sealed class StoredClass(string name, (string Name, string Form)[] fiel
             if (_type is null)
             {
                 _isMissing = true;
-                Log.Error($"{file}: this program has no class \"{name}\"; what is made of it is left out.");
+                Log.Error($"{file}: this program has no class \"{name}\". Its objects are left out.");
             }
         }
         if (_type is null || asked.IsAssignableFrom(_type) && !_type.IsAbstract)
             return _type;
-        Log.Error($"{file}: a {_type.Name} cannot stand where a {asked.Name} is asked for; it is left out.");
+        Log.Error($"{file}: a {asked.Name} is needed, but the file has a {_type.Name}. It is left out.");
         return null;
     }
 
-    /// <summary>The fields by their stored number; none where this program has no such field.</summary>
+    /// <summary>The fields in the order in which they are stored. Null where the program has no such field.</summary>
     internal Field?[] FieldsOf(Type type, string file)
     {
         var table = FieldTable.Of(type);
@@ -37,7 +37,7 @@ internal sealed class StoredClass(string name, (string Name, string Form)[] fiel
             if (field is not null && field.Kind.Form == fields[i].Form)
                 found[i] = field;
             else
-                Log.Warning($"{file}: {type.Name}.{fields[i].Name} is not what it was when this was built; it keeps its default. Build the content again.");
+                Log.Warning($"{file}: {type.Name}.{fields[i].Name} has changed since the content was built and keeps its default. Build it again.");
         }
         return found;
     }

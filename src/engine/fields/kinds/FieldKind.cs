@@ -7,25 +7,25 @@ using System.Text.Json;
 namespace Tamsel.Engine;
 
 /// <summary>
-/// What values of one type need: to be copied, compared, stored in content, written as JSON and read from the text of an
-/// attribute. Values are passed by the place where they lie, in an object, a list or a struct.
+/// Handles the values of one type: copies and compares them, stores them in content, and converts them to JSON and from text.
+/// A value is passed as a reference to its memory, which may be in an object, a list or a struct.
 /// </summary>
 internal abstract class FieldKind
 {
-    private static readonly ConcurrentDictionary<Type, FieldKind?> _known = new();
+    private static readonly ConcurrentDictionary<Type, FieldKind?> _cache = new();
 
     internal abstract Type Type { get; }
 
-    /// <summary>Names the stored form: content stored in another form is not read.</summary>
+    /// <summary>The name of the stored form. Content that was stored in another form is not read.</summary>
     internal abstract string Form { get; }
 
-    /// <summary>How it is written in content, for messages: "three numbers, such as 1 2 3".</summary>
+    /// <summary>Describes how content writes the value, for error messages: "three numbers, such as 1 2 3".</summary>
     internal abstract string Spelling { get; }
 
-    /// <summary>Holds nothing that a copy would have to follow.</summary>
+    /// <summary>True for values without references, which can be copied byte by byte.</summary>
     internal virtual bool IsPlain => false;
 
-    /// <summary>References to engine objects mean nothing outside this process.</summary>
+    /// <summary>False for references to engine objects, because they have no meaning outside this process.</summary>
     internal virtual bool IsInJson => true;
 
     internal abstract void Copy(ref byte from, ref byte to, Copier copier);
@@ -34,17 +34,17 @@ internal abstract class FieldKind
     internal abstract void Load(ref byte at, RecordReader reader);
     internal abstract void WriteJson(ref byte at, Utf8JsonWriter json);
 
-    /// <summary>Reads the value that the reader stands on. What does not fit leaves the value as it is.</summary>
+    /// <summary>Reads the current value of the JSON reader. If it has an unsuitable type, the field does not change.</summary>
     internal abstract void ReadJson(ref byte at, ref Utf8JsonReader json);
 
-    /// <summary>Reads the text of an attribute; false if it is none of this kind.</summary>
+    /// <summary>Reads the text of an attribute. False if the text is not valid.</summary>
     internal abstract bool TryParse(ref byte at, string text);
 
     internal abstract object? Get(ref byte at);
     internal abstract void Set(ref byte at, object? value);
 
-    /// <summary>The kind of a type; none if content cannot hold it.</summary>
-    internal static FieldKind? Of(Type type) => _known.TryGetValue(type, out var known) ? known : _known.GetOrAdd(type, Make);
+    /// <summary>The kind for a type. Null if content can't hold such values.</summary>
+    internal static FieldKind? Of(Type type) => _cache.TryGetValue(type, out var cached) ? cached : _cache.GetOrAdd(type, Make);
 
     private static FieldKind? Make(Type type)
     {
@@ -81,10 +81,14 @@ internal abstract class FieldKind
 
     internal virtual bool IsList => false;
 
-    private static FieldKind Make(Type kind, Type of) => (FieldKind)Activator.CreateInstance(kind.MakeGenericType(of), BindingFlags.Instance | BindingFlags.NonPublic | BindingFlags.Public, null, null, null)!;
+    private static FieldKind Make(Type kind, Type of)
+    {
+        const BindingFlags constructors = BindingFlags.Instance | BindingFlags.NonPublic | BindingFlags.Public;
+        return (FieldKind)Activator.CreateInstance(kind.MakeGenericType(of), constructors, null, null, null)!;
+    }
 }
 
-/// <summary>A kind written for its type; bridges from places of unknown type.</summary>
+/// <summary>Base of the kinds for a known type. Turns references to memory into references to values of that type.</summary>
 internal abstract class FieldKind<T> : FieldKind
 {
     internal sealed override Type Type => typeof(T);

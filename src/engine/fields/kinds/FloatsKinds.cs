@@ -6,7 +6,7 @@ using System.Text.Json;
 
 namespace Tamsel.Engine;
 
-/// <summary>Structs that are nothing but floats in a row: vectors, rotations, colours.</summary>
+/// <summary>Handles structs that consist of floats only: vectors, rotations and colours.</summary>
 internal class FloatsKind<T>(params string[] names) : FieldKind<T> where T : unmanaged
 {
     private readonly JsonEncodedText[] _names = [.. names.Select(name => JsonEncodedText.Encode(name))];
@@ -15,7 +15,8 @@ internal class FloatsKind<T>(params string[] names) : FieldKind<T> where T : unm
     internal override string Spelling => $"{names.Length} numbers, such as {string.Join(' ', Enumerable.Range(1, names.Length))}";
     internal override bool IsPlain => true;
 
-    private protected static Span<float> Parts(ref T value) => MemoryMarshal.CreateSpan(ref Unsafe.As<T, float>(ref value), Unsafe.SizeOf<T>() / sizeof(float));
+    private protected static Span<float> Parts(ref T value) =>
+        MemoryMarshal.CreateSpan(ref Unsafe.As<T, float>(ref value), Unsafe.SizeOf<T>() / sizeof(float));
 
     internal override void Save(ref T value, RecordWriter writer) => writer.WriteRaw(value);
     internal override void Load(ref T value, RecordReader reader) => value = reader.ReadRaw<T>();
@@ -59,7 +60,7 @@ internal class FloatsKind<T>(params string[] names) : FieldKind<T> where T : unm
         }
     }
 
-    /// <summary>One number alone sets all parts.</summary>
+    /// <summary>A single number sets all parts.</summary>
     internal override bool TryParse(ref T value, string text)
     {
         var read = default(T);
@@ -73,7 +74,7 @@ internal class FloatsKind<T>(params string[] names) : FieldKind<T> where T : unm
         return true;
     }
 
-    /// <returns>How many there were; -1 if one is no number or there are too many.</returns>
+    /// <returns>The number of values. -1 if one of them is not a number, or if there are too many.</returns>
     private protected static int ReadNumbers(string text, Span<float> into)
     {
         int count = 0;
@@ -88,7 +89,7 @@ internal class FloatsKind<T>(params string[] names) : FieldKind<T> where T : unm
     }
 }
 
-/// <summary>In content a rotation is its angles: "0 90 0".</summary>
+/// <summary>Handles rotations. Content writes them as three angles: "0 90 0".</summary>
 internal sealed class RotationKind() : FloatsKind<Quaternion>("x", "y", "z", "w")
 {
     internal override string Spelling => "three angles in degrees, such as 0 90 0";
@@ -103,7 +104,7 @@ internal sealed class RotationKind() : FloatsKind<Quaternion>("x", "y", "z", "w"
     }
 }
 
-/// <summary>A name of the palette or #RRGGBB, with alpha after it if it is not opaque: "night 94%".</summary>
+/// <summary>Handles colours. Content writes a name from the palette or #RRGGBB, with an optional alpha: "night 94%".</summary>
 internal sealed class ColorKind() : FloatsKind<Color>("r", "g", "b", "a")
 {
     internal override string Spelling => "a colour, such as coral, #FF7A59 or coral 50%";

@@ -4,7 +4,7 @@ using System.Text.Json;
 
 namespace Tamsel.Engine;
 
-/// <summary>Lists and arrays: their items one by one through the kind of the item.</summary>
+/// <summary>Handles lists and arrays, item by item.</summary>
 internal abstract class SequenceKind<TList, T> : FieldKind<TList?>, ISequenceKind where TList : class
 {
     protected readonly FieldKind<T> Item = (FieldKind<T>)Of(typeof(T))!;
@@ -16,11 +16,11 @@ internal abstract class SequenceKind<TList, T> : FieldKind<TList?>, ISequenceKin
     internal override bool IsList => true;
     internal override bool IsInJson => Item.IsInJson;
 
-    /// <summary>The items where they lie.</summary>
+    /// <summary>Access to the items in the list's own memory.</summary>
     protected abstract Span<T> Items(TList list);
 
-    /// <summary>An own list of this length for the field, the old one where that can be.</summary>
-    protected abstract Span<T> Renew(ref TList? list, int count);
+    /// <summary>Gives the field a list with this number of empty items. Reuses the old list if possible.</summary>
+    protected abstract Span<T> Resize(ref TList? list, int count);
 
     internal override void Copy(ref TList? from, ref TList? to, Copier copier)
     {
@@ -30,7 +30,7 @@ internal abstract class SequenceKind<TList, T> : FieldKind<TList?>, ISequenceKin
             return;
         }
         var source = Items(from);
-        var target = Renew(ref to, source.Length);
+        var target = Resize(ref to, source.Length);
         if (Item.IsPlain)
         {
             source.CopyTo(target);
@@ -56,7 +56,7 @@ internal abstract class SequenceKind<TList, T> : FieldKind<TList?>, ISequenceKin
         return true;
     }
 
-    private static bool IsRaw => typeof(T).IsPrimitive || typeof(T).Namespace == "System.Numerics" || typeof(T) == typeof(Color);
+    private static bool IsStoredAsBytes => typeof(T).IsPrimitive || typeof(T).Namespace == "System.Numerics" || typeof(T) == typeof(Color);
 
     internal override void Save(ref TList? value, RecordWriter writer)
     {
@@ -67,7 +67,7 @@ internal abstract class SequenceKind<TList, T> : FieldKind<TList?>, ISequenceKin
         }
         var items = Items(value);
         writer.WriteCount(items.Length + 1);
-        if (IsRaw)
+        if (IsStoredAsBytes)
         {
             writer.WriteBytes(Bytes(items));
             return;
@@ -84,24 +84,24 @@ internal abstract class SequenceKind<TList, T> : FieldKind<TList?>, ISequenceKin
             value = null;
             return;
         }
-        if (IsRaw)
+        if (IsStoredAsBytes)
         {
             var bytes = reader.ReadBytes((long)count * Unsafe.SizeOf<T>());
-            bytes.CopyTo(Bytes(Renew(ref value, count)));
+            bytes.CopyTo(Bytes(Resize(ref value, count)));
             return;
         }
         reader.CheckCount(count);
-        var items = Renew(ref value, count);
+        var items = Resize(ref value, count);
         int kept = 0;
         for (int i = 0; i < count; i++)
         {
             Item.Load(ref items[kept], reader);
-            // A record of a class that this program does not have leaves no hole.
+            // Records of a class that the program does not have are left out of the list.
             if (Item is not IRecordKind || items[kept] is not null)
                 kept++;
         }
         if (kept < count)
-            items[..kept].ToArray().CopyTo(Renew(ref value, kept));
+            items[..kept].ToArray().CopyTo(Resize(ref value, kept));
     }
 
     private static Span<byte> Bytes(Span<T> items) =>
@@ -128,15 +128,15 @@ internal abstract class SequenceKind<TList, T> : FieldKind<TList?>, ISequenceKin
         var read = new List<T>();
         while (json.Read() && json.TokenType != JsonTokenType.EndArray)
         {
-            // New records begin as their constructor makes them; what the text leaves out keeps those values.
+            // Start with a new record from its constructor. Fields that are not in the JSON keep those values.
             var item = Item is IRecordKind records ? (T)records.Fresh()! : default!;
             Item.ReadJson(ref item, ref json);
             read.Add(item);
         }
-        CollectionsMarshal.AsSpan(read).CopyTo(Renew(ref value, read.Count));
+        CollectionsMarshal.AsSpan(read).CopyTo(Resize(ref value, read.Count));
     }
 
-    /// <summary>Values between blanks, "a b c"; with bars where one of them holds a blank itself, "first one | second one".</summary>
+    /// <summary>Reads items separated by spaces, as in "a b c". If items contain spaces, use bars: "first one | second one".</summary>
     internal override bool TryParse(ref TList? value, string text)
     {
         string[] parts = SplitItems(text);
@@ -146,22 +146,22 @@ internal abstract class SequenceKind<TList, T> : FieldKind<TList?>, ISequenceKin
             if (!Item.TryParse(ref read[i], parts[i]))
                 return false;
         }
-        read.CopyTo(Renew(ref value, read.Length));
+        read.CopyTo(Resize(ref value, read.Length));
         return true;
     }
 
-    internal static string[] SplitItems(string text) =>
-        text.Split(text.Contains('|') ? ['|'] : [' ', ',', '\t', '\n', '\r'], StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
+    internal static string[] SplitItems(string text) => text.Split(
+        text.Contains('|') ? ['|'] : [' ', ',', '\t', '\n', '\r'], StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
 
     void ISequenceKind.Fill(ref byte at, IReadOnlyList<object?> items)
     {
-        var target = Renew(ref Unsafe.As<byte, TList?>(ref at), items.Count);
+        var target = Resize(ref Unsafe.As<byte, TList?>(ref at), items.Count);
         for (int i = 0; i < items.Count; i++)
             target[i] = (T)items[i]!;
     }
 }
 
-/// <summary>What the reader of authored content needs to know of lists and arrays.</summary>
+/// <summary>The members of <see cref="SequenceKind{TList, T}"/> that don't need its type parameters.</summary>
 internal interface ISequenceKind
 {
     FieldKind Item { get; }
@@ -172,7 +172,7 @@ internal sealed class ListKind<T> : SequenceKind<List<T>, T>
 {
     protected override Span<T> Items(List<T> list) => CollectionsMarshal.AsSpan(list);
 
-    protected override Span<T> Renew(ref List<T>? list, int count)
+    protected override Span<T> Resize(ref List<T>? list, int count)
     {
         list ??= new List<T>(count);
         list.Clear();
@@ -186,5 +186,5 @@ internal sealed class ListKind<T> : SequenceKind<List<T>, T>
 internal sealed class ArrayKind<T> : SequenceKind<T[], T>
 {
     protected override Span<T> Items(T[] list) => list;
-    protected override Span<T> Renew(ref T[]? list, int count) => list = count == 0 ? [] : new T[count];
+    protected override Span<T> Resize(ref T[]? list, int count) => list = count == 0 ? [] : new T[count];
 }

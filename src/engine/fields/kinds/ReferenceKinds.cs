@@ -2,14 +2,16 @@ using System.Text.Json;
 
 namespace Tamsel.Engine;
 
-/// <summary>Marks the kinds whose values are references.</summary>
+/// <summary>Marks the kinds whose values are references to engine objects.</summary>
 internal interface IReferenceKind;
 
-/// <summary>References to scene objects, components and assets.</summary>
+/// <summary>Handles references to scene objects, components and assets.</summary>
 internal sealed class ReferenceKind<T> : FieldKind<T?>, IReferenceKind where T : class
 {
     internal override string Form => "Reference";
-    internal override string Spelling => typeof(T).IsAssignableTo(typeof(Asset)) ? $"the path of a {typeof(T).Name}, such as ui/panel" : "#id of an object in this file, or the path of a template";
+    internal override string Spelling => typeof(T).IsAssignableTo(typeof(Asset))
+        ? $"the path of a {typeof(T).Name}, such as ui/panel"
+        : "#id of an object in this file, or the path of a template";
     internal override bool IsInJson => false;
 
     internal override void Copy(ref T? from, ref T? to, Copier copier) => to = Copier.Map(from);

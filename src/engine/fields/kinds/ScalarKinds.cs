@@ -15,7 +15,7 @@ internal sealed class NumberKind<T> : FieldKind<T> where T : unmanaged, INumber<
 
     internal override void WriteJson(ref T value, Utf8JsonWriter json)
     {
-        // JSON has no infinity, but every reader takes a number beyond all limits for one.
+        // JSON has no infinity. But readers turn a number that is too large into infinity.
         if (T.IsNaN(value))
             json.WriteNumberValue(0);
         else if (!T.IsFinite(value))

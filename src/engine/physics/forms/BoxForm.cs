@@ -3,13 +3,16 @@ using Jitter2.LinearMath;
 
 namespace Tamsel.Engine;
 
-/// <summary>A box by its three half sides, which uneven scales above a turned object may lean.</summary>
+/// <summary>
+/// A box, stored as its centre and half of each side as a vector. Uneven scales above a rotated object can skew the box, so
+/// its sides are not always at right angles.
+/// </summary>
 internal sealed class BoxForm(Collider owner) : ColliderForm(owner)
 {
     private Vector3 _center, _x, _y, _z;
     private Matrix4x4 _toUnit;
 
-    /// <param name="box">From a cube that reaches from -1 to 1 into the carrier's axes.</param>
+    /// <param name="box">Leads from a cube between -1 and 1 to the axes of the body.</param>
     internal void Set(in Matrix4x4 box)
     {
         _center = box.Translation;
@@ -38,7 +41,7 @@ internal sealed class BoxForm(Collider owner) : ColliderForm(owner)
         box = new JBoundingBox(center - reach, center + reach);
     }
 
-    /// <summary>A ray that begins inside does not meet the box.</summary>
+    /// <summary>Rays that start inside don't hit the box.</summary>
     public override bool LocalRayCast(in JVector origin, in JVector direction, out JVector normal, out float lambda)
     {
         normal = default;

@@ -5,15 +5,15 @@ using Jitter2.LinearMath;
 
 namespace Tamsel.Engine;
 
-/// <summary>What the physics library holds of a collider: its true shape in the axes of the body that carries it, scale included.</summary>
+/// <summary>The shape of a collider in the physics library, in the axes of the body that carries it. The object's scale is applied.</summary>
 internal abstract class ColliderForm(Collider owner) : RigidBodyShape
 {
     internal readonly Collider Owner = owner;
 
-    /// <summary>The triangle that the last ray or moved shape met here; -1 for shapes without triangles.</summary>
+    /// <summary>The triangle that the last ray or moving shape hit here. -1 for shapes without triangles.</summary>
     internal virtual int LastTriangle => -1;
 
-    /// <summary>Whether a convex shape overlaps this one.</summary>
+    /// <summary>True if a convex shape overlaps this one.</summary>
     internal virtual bool Touches<T>(in T support, in JQuaternion orientation, in JVector position) where T : ISupportMappable =>
         NarrowPhase.Overlap(support, this, orientation, RigidBody!.Orientation, position, RigidBody.Position);
 
@@ -21,18 +21,25 @@ internal abstract class ColliderForm(Collider owner) : RigidBodyShape
         ? this is not MeshForm && other.Touches(this, RigidBody!.Orientation, RigidBody.Position)
         : Touches(other, other.RigidBody!.Orientation, other.RigidBody.Position);
 
-    /// <summary>Gap to another form; 0 when they overlap, and for two meshes.</summary>
+    /// <summary>The distance to another form. 0 if they overlap, and always 0 between two meshes.</summary>
     internal float Gap(ColliderForm other)
     {
         if (this is MeshForm)
             return other is MeshForm ? 0 : other.Gap(this);
-        return ((IDistanceTestable)other).Distance(this, RigidBody!.Orientation, RigidBody.Position, out _, out _, out _, out float gap) ? gap : 0;
+        bool apart = ((IDistanceTestable)other).Distance(this, RigidBody!.Orientation, RigidBody.Position, out _, out _, out _, out float gap);
+        return apart ? gap : 0;
     }
 
-    /// <summary>The nearest point of its surface, or the point itself if it lies inside.</summary>
+    /// <summary>The nearest point on the surface. Points inside the form are returned unchanged.</summary>
     internal Vector3 Nearest(Vector3 point) =>
-        ((IDistanceTestable)this).Distance(SupportPrimitives.CreatePoint(), JQuaternion.Identity, point, out _, out var nearest, out _, out _) ? nearest : point;
+        ((IDistanceTestable)this).Distance(SupportPrimitives.CreatePoint(), JQuaternion.Identity, point, out _, out var nearest, out _, out _)
+            ? nearest
+            : point;
 
+    /// <summary>Converts from the axes of the body to the world.</summary>
     internal Vector3 FrameToWorld(Vector3 point) => (Vector3)RigidBody!.Position + Vector3.Transform(point, RigidBody.Orientation);
-    internal Vector3 WorldToFrame(Vector3 point) => Vector3.Transform(point - (Vector3)RigidBody!.Position, Quaternion.Conjugate(RigidBody.Orientation));
+
+    /// <summary>Converts from the world to the axes of the body.</summary>
+    internal Vector3 WorldToFrame(Vector3 point) =>
+        Vector3.Transform(point - (Vector3)RigidBody!.Position, Quaternion.Conjugate(RigidBody.Orientation));
 }

@@ -4,7 +4,7 @@ using Jitter2.LinearMath;
 
 namespace Tamsel.Engine;
 
-/// <summary>The convex wrapping around the points of a mesh.</summary>
+/// <summary>The convex hull of a mesh.</summary>
 internal sealed class HullForm(Collider owner) : ColliderForm(owner)
 {
     private VertexSupportMap _points;
@@ -24,7 +24,7 @@ internal sealed class HullForm(Collider owner) : ColliderForm(owner)
         _center = middle;
     }
 
-    /// <summary>The outermost of many points: enough to wrap all the others closely.</summary>
+    /// <summary>Picks the outermost of many points. Their hull is nearly the hull of all points.</summary>
     internal static Vector3[] Corners(ReadOnlySpan<Vector3> points)
     {
         var all = new JVector[points.Length];
@@ -37,7 +37,7 @@ internal sealed class HullForm(Collider owner) : ColliderForm(owner)
 
     public override void GetCenter(out JVector point) => point = _center;
 
-    /// <summary>A ray that begins inside does not meet the shape.</summary>
+    /// <summary>Rays that start inside don't hit the shape.</summary>
     public override bool LocalRayCast(in JVector origin, in JVector direction, out JVector normal, out float lambda) =>
         base.LocalRayCast(origin, direction, out normal, out lambda) && normal != JVector.Zero;
 

@@ -7,14 +7,14 @@ using JitterBody = Jitter2.Dynamics.RigidBody;
 
 namespace Tamsel.Engine;
 
-// What moving bodies do when they meet the triangles.
+// The contacts of a mesh with the bodies that the physics library moves.
 internal sealed partial class MeshForm
 {
     private ulong _firstContact;
     private int _contactCount;
 
-    /// <summary>Hands the contacts with a convex shape to the library, before it solves the step.</summary>
-    internal void Collide(World world, ColliderForm other, Meetings meetings)
+    /// <summary>Finds the contacts with a convex shape and passes them to the library. Runs during a step, before forces are solved.</summary>
+    internal void Collide(World world, ColliderForm other, ContactTracker contacts)
     {
         if (_contactCount < _tree.Count)
             (_firstContact, _contactCount) = (World.RequestId(_tree.Count).Item1, _tree.Count);
@@ -23,15 +23,16 @@ internal sealed partial class MeshForm
         if (!Matrix4x4.Invert(toWorld, out var toMesh))
             return;
         var box = new Bounds(other.WorldBoundingBox.Min - position, other.WorldBoundingBox.Max - position).Transform(toMesh);
-        var visitor = new ContactVisitor(this, world, other, meetings, toWorld);
+        var visitor = new ContactVisitor(this, world, other, contacts, toWorld);
         float limit = 0;
         _tree.Around(box, ref limit, ref visitor);
     }
 
-    private readonly struct ContactVisitor(MeshForm form, World world, ColliderForm other, Meetings meetings, Matrix4x4 toWorld) : ITriangleVisitor
+    private readonly struct ContactVisitor(MeshForm form, World world, ColliderForm other, ContactTracker contacts, Matrix4x4 toWorld)
+        : ITriangleVisitor
     {
-        /// <summary>How far the look for further corners turns away from the triangle's normal.</summary>
-        private const float Lean = 0.1f;
+        /// <summary>How far the search directions for further contact points lean away from the triangle's normal.</summary>
+        private const float SideLean = 0.1f;
 
         private readonly JitterBody _mesh = form.RigidBody!, _body = other.RigidBody!;
 
@@ -44,15 +45,17 @@ internal sealed partial class MeshForm
             float above = Vector3.Dot(middle - placed.A, face);
             if (above < 0)
             {
-                // Seen from behind, unless others have pressed it in that far: then it is not let through.
+                // The body's centre is behind the triangle. Usually the body then comes from behind, and passes freely. But if it
+                // is not yet far behind, other bodies have pressed it into the surface, and it must be pushed back out.
                 var low = Deepest(-face);
-                if (-above < Vector3.Dot(middle - low, face) * 0.8f && Holds(placed, middle))
+                if (-above < Vector3.Dot(middle - low, face) * 0.8f && IsAboveOrBelow(placed, middle))
                     Register(triangle, low + face * Depth(placed, face, low), low, face);
                 return;
             }
             if (!NarrowPhase.MprEpa(placed, other, JQuaternion.Identity, _body.Orientation, JVector.Zero, JVector.Zero,
                     out var onMesh, out var onOther, out var normal, out float depth))
                 return;
+            // Not the triangle's face but one of its edges or corners is nearest. It only counts if it is on a ridge.
             if (Depth(placed, face, Deepest(-face)) > depth * 1.3f + 0.01f)
             {
                 if (LiesOnRidge(triangle, placed, onMesh))
@@ -63,7 +66,7 @@ internal sealed partial class MeshForm
                 Register(triangle, onMesh, onOther, face);
         }
 
-        /// <summary>The shape lies on the triangle's face: each of its low corners above the triangle is a contact.</summary>
+        /// <summary>For a shape that lies on the triangle's face. Each of its lowest corners above the triangle becomes a contact.</summary>
         private bool RegisterFace(int triangle, in TriangleSupport placed, Vector3 face)
         {
             bool any = RegisterCorner(triangle, placed, face, Deepest(-face));
@@ -71,17 +74,17 @@ internal sealed partial class MeshForm
                 return any;
             var aside = (placed.B - placed.A).Normalized();
             var across = Vector3.Cross(face, aside);
-            any |= RegisterCorner(triangle, placed, face, Deepest((aside + across) * Lean - face));
-            any |= RegisterCorner(triangle, placed, face, Deepest((aside - across) * Lean - face));
-            any |= RegisterCorner(triangle, placed, face, Deepest((-aside + across) * Lean - face));
-            any |= RegisterCorner(triangle, placed, face, Deepest((-aside - across) * Lean - face));
+            any |= RegisterCorner(triangle, placed, face, Deepest((aside + across) * SideLean - face));
+            any |= RegisterCorner(triangle, placed, face, Deepest((aside - across) * SideLean - face));
+            any |= RegisterCorner(triangle, placed, face, Deepest((-aside + across) * SideLean - face));
+            any |= RegisterCorner(triangle, placed, face, Deepest((-aside - across) * SideLean - face));
             return any;
         }
 
         private bool RegisterCorner(int triangle, in TriangleSupport placed, Vector3 face, Vector3 corner)
         {
             float depth = Depth(placed, face, corner);
-            if (depth < -0.005f || !Holds(placed, corner))
+            if (depth < -0.005f || !IsAboveOrBelow(placed, corner))
                 return false;
             Register(triangle, corner + face * depth, corner, face);
             return true;
@@ -90,21 +93,23 @@ internal sealed partial class MeshForm
         private void Register(int triangle, Vector3 onMesh, Vector3 onOther, Vector3 normal)
         {
             Vector3 origin = _body.Position;
-            world.RegisterContact(form._firstContact + (ulong)triangle, other.ShapeId, _mesh, _body, onMesh + origin, onOther + origin, normal, ContactData.SolveMode.None);
-            meetings.Record(form, other, onOther + origin, normal);
+            world.RegisterContact(form._firstContact + (ulong)triangle, other.ShapeId, _mesh, _body, onMesh + origin, onOther + origin, normal,
+                ContactData.SolveMode.None);
+            contacts.Record(form, other, onOther + origin, normal);
         }
 
-        private Vector3 Deepest(Vector3 way)
+        /// <summary>The point of the other shape that is furthest along a direction.</summary>
+        private Vector3 Deepest(Vector3 direction)
         {
-            other.SupportMap(Vector3.Transform(way, Quaternion.Conjugate(_body.Orientation)), out var point);
+            other.SupportMap(Vector3.Transform(direction, Quaternion.Conjugate(_body.Orientation)), out var point);
             return Vector3.Transform(point, _body.Orientation);
         }
 
-        /// <summary>Whether a point lies right above or below the triangle.</summary>
-        private static bool Holds(in TriangleSupport placed, Vector3 point)
+        /// <summary>True if a point lies straight above or below the triangle.</summary>
+        private static bool IsAboveOrBelow(in TriangleSupport placed, Vector3 point)
         {
-            var shares = TriangleTree.Shares(placed.A, placed.B, placed.C, point);
-            return MathF.Min(shares.X, MathF.Min(shares.Y, shares.Z)) >= -0.001f;
+            var weights = TriangleTree.CornerWeights(placed.A, placed.B, placed.C, point);
+            return MathF.Min(weights.X, MathF.Min(weights.Y, weights.Z)) >= -0.001f;
         }
 
         private static float Depth(in TriangleSupport placed, Vector3 face, Vector3 point) => Vector3.Dot(placed.A - point, face);
@@ -113,12 +118,12 @@ internal sealed partial class MeshForm
 
         private bool LiesOnRidge(int triangle, in TriangleSupport placed, Vector3 point)
         {
-            var shares = TriangleTree.Shares(placed.A, placed.B, placed.C, point);
+            var weights = TriangleTree.CornerWeights(placed.A, placed.B, placed.C, point);
             if (form._isMirrored)
-                (shares.Y, shares.Z) = (shares.Z, shares.Y);
+                (weights.Y, weights.Z) = (weights.Z, weights.Y);
             for (int corner = 0; corner < 3; corner++)
             {
-                if (shares[corner] < 0.02f && form._tree.IsRidge(triangle, corner))
+                if (weights[corner] < 0.02f && form._tree.IsRidge(triangle, corner))
                     return true;
             }
             return false;

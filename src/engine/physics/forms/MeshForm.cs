@@ -1,15 +1,14 @@
 using System.Numerics;
-using Jitter2;
 using Jitter2.Collision;
 using Jitter2.Collision.Shapes;
 using Jitter2.LinearMath;
 
 namespace Tamsel.Engine;
 
-/// <summary>The triangles of a mesh, solid from the side they are seen from. Stands, or is moved by code.</summary>
+/// <summary>The triangles of a mesh, solid only from their front. Only code can move such a form, not the physics.</summary>
 internal sealed partial class MeshForm(Collider owner) : ColliderForm(owner), IAngularSweepTestable, IDistanceTestable
 {
-    // The library's own answers for shapes of a body take them for convex; the interfaces are implemented anew here.
+    // The library treats the shapes of all bodies as convex. So its search interfaces are implemented here again, for triangles.
 
     private TriangleTree _tree = null!;
     private Matrix4x4 _toFrame, _toMesh;
@@ -17,11 +16,11 @@ internal sealed partial class MeshForm(Collider owner) : ColliderForm(owner), IA
     private bool _isMirrored;
     private int _lastTriangle;
 
-    /// <summary>Lets a moved shape leave triangles that it overlaps at its start.</summary>
+    /// <summary>Set during a search whose moving shape ignores triangles that it overlaps at its start.</summary>
     internal static bool SkipsOverlapped;
 
-    /// <summary>How far moved shapes go, in lengths of their way: what lies behind need not be looked at.</summary>
-    internal static float Reach = float.PositiveInfinity;
+    /// <summary>Length limit of the running search with a moving shape. Triangles further away are skipped.</summary>
+    internal static float MaxSweep = float.PositiveInfinity;
 
     internal TriangleTree Tree => _tree;
     internal override int LastTriangle => _lastTriangle;
@@ -35,16 +34,16 @@ internal sealed partial class MeshForm(Collider owner) : ColliderForm(owner), IA
         _isMirrored = toFrame.GetDeterminant() < 0;
     }
 
-    /// <summary>A triangle in the axes that a matrix leads to, its front on the right side even when the mesh is mirrored.</summary>
-    internal TriangleSupport Place(int triangle, in Matrix4x4 from)
+    /// <summary>Transforms a triangle. Its front stays the front, even if the mesh is mirrored.</summary>
+    internal TriangleSupport Place(int triangle, in Matrix4x4 matrix)
     {
         var (a, b, c) = _tree.Corners(triangle);
         if (_isMirrored)
             (b, c) = (c, b);
-        return new TriangleSupport(Vector3.Transform(a, from), Vector3.Transform(b, from), Vector3.Transform(c, from));
+        return new TriangleSupport(Vector3.Transform(a, matrix), Vector3.Transform(b, matrix), Vector3.Transform(c, matrix));
     }
 
-    /// <summary>From the mesh to the world, seen from a point: near that point numbers stay small and exact.</summary>
+    /// <summary>Leads from the mesh to world space relative to the given origin. Near that origin, positions stay small and precise.</summary>
     internal Matrix4x4 ToWorld(Vector3 origin)
     {
         var frame = Matrix4x4.CreateFromQuaternion(RigidBody!.Orientation);
@@ -62,14 +61,12 @@ internal sealed partial class MeshForm(Collider owner) : ColliderForm(owner), IA
         box = new JBoundingBox(bounds.Min, bounds.Max);
     }
 
-    // --- Rays ---------------------------------------------------------------------------------------------------
-
     public override bool LocalRayCast(in JVector origin, in JVector direction, out JVector normal, out float lambda)
     {
         var ray = new RayVisitor(this, Vector3.Transform(origin, _toMesh), Vector3.TransformNormal(direction, _toMesh));
         lambda = float.PositiveInfinity;
         normal = default;
-        _tree.Along(ray.From, Vector3.Zero, ray.Way, ref lambda, ref ray);
+        _tree.Along(ray.From, Vector3.Zero, ray.Direction, ref lambda, ref ray);
         if (ray.Found < 0)
             return false;
         _lastTriangle = ray.Found;
@@ -77,23 +74,23 @@ internal sealed partial class MeshForm(Collider owner) : ColliderForm(owner), IA
         return true;
     }
 
-    private struct RayVisitor(MeshForm form, Vector3 from, Vector3 way) : ITriangleVisitor
+    private struct RayVisitor(MeshForm form, Vector3 from, Vector3 direction) : ITriangleVisitor
     {
-        internal readonly Vector3 From = from, Way = way;
+        internal readonly Vector3 From = from, Direction = direction;
         internal int Found = -1;
 
         public void Visit(int triangle, ref float limit)
         {
             var (a, b, c) = form._tree.Corners(triangle);
             Vector3 ab = b - a, ac = c - a;
-            var across = Vector3.Cross(Way, ac);
+            var across = Vector3.Cross(Direction, ac);
             float facing = Vector3.Dot(ab, across);
             if (facing <= 0)
                 return;
             var fromA = From - a;
             float ofB = Vector3.Dot(fromA, across) / facing;
             var up = Vector3.Cross(fromA, ab);
-            float ofC = Vector3.Dot(Way, up) / facing;
+            float ofC = Vector3.Dot(Direction, up) / facing;
             float at = Vector3.Dot(ac, up) / facing;
             if (ofB < -1e-6f || ofC < -1e-6f || ofB + ofC > 1 + 1e-6f || at < 0 || at >= limit)
                 return;
@@ -102,8 +99,6 @@ internal sealed partial class MeshForm(Collider owner) : ColliderForm(owner), IA
         }
     }
 
-    // --- Moved shapes -------------------------------------------------------------------------------------------
-
     bool ISweepTestable.Sweep<T>(in T support, in JQuaternion orientation, in JVector position, in JVector sweep,
         out JVector pointA, out JVector pointB, out JVector normal, out float lambda)
     {
@@ -111,7 +106,7 @@ internal sealed partial class MeshForm(Collider owner) : ColliderForm(owner), IA
         var box = ToMesh(support, orientation, toWorld);
         Matrix4x4.Invert(toWorld, out var toMesh);
         var visitor = new SweepVisitor<T>(this, support, orientation, sweep, toWorld);
-        lambda = Reach;
+        lambda = MaxSweep;
         _tree.Along(box.Center, box.Extents, Vector3.TransformNormal(sweep, toMesh), ref lambda, ref visitor);
         pointA = visitor.PointA + position;
         pointB = visitor.PointB + position;
@@ -125,10 +120,12 @@ internal sealed partial class MeshForm(Collider owner) : ColliderForm(owner), IA
         return true;
     }
 
-    bool IAngularSweepTestable.Sweep<T>(in T support, in JQuaternion orientation, in JVector position, in JVector velocity, in JVector angularVelocity,
-        float extent, float maximumTime, out JVector pointA, out JVector pointB, out JVector normal, out float lambda)
+    bool IAngularSweepTestable.Sweep<T>(in T support, in JQuaternion orientation, in JVector position,
+        in JVector velocity, in JVector angularVelocity, float extent, float maximumTime,
+        out JVector pointA, out JVector pointB, out JVector normal, out float lambda)
     {
-        bool met = ((ISweepTestable)this).Sweep(support, orientation, position, velocity * maximumTime, out pointA, out pointB, out normal, out lambda);
+        bool met = ((ISweepTestable)this).Sweep(support, orientation, position, velocity * maximumTime,
+            out pointA, out pointB, out normal, out lambda);
         lambda *= maximumTime;
         return met;
     }
@@ -153,9 +150,8 @@ internal sealed partial class MeshForm(Collider owner) : ColliderForm(owner), IA
         }
     }
 
-    // --- Standing shapes ----------------------------------------------------------------------------------------
-
-    /// <summary>The box around a shape in the mesh's axes; the matrix leads to the world as the shape's position sees it.</summary>
+    /// <summary>The bounding box of a shape in the mesh's axes.</summary>
+    /// <param name="toWorld">Leads from the mesh to world space relative to the shape's position.</param>
     private static Bounds ToMesh<T>(in T support, in JQuaternion orientation, in Matrix4x4 toWorld) where T : ISupportMappable
     {
         ShapeHelper.CalculateBoundingBox(support, orientation, JVector.Zero, out var box);
@@ -176,7 +172,8 @@ internal sealed partial class MeshForm(Collider owner) : ColliderForm(owner), IA
     {
         public void Visit(int triangle, ref float limit)
         {
-            if (limit >= 0 && NarrowPhase.Overlap(support, form.Place(triangle, toWorld), orientation, JQuaternion.Identity, JVector.Zero, JVector.Zero))
+            if (limit >= 0
+                && NarrowPhase.Overlap(support, form.Place(triangle, toWorld), orientation, JQuaternion.Identity, JVector.Zero, JVector.Zero))
                 limit = -1;
         }
     }
@@ -199,9 +196,9 @@ internal sealed partial class MeshForm(Collider owner) : ColliderForm(owner), IA
     private struct NearestVisitor<T>(MeshForm form, T support, JQuaternion orientation, Matrix4x4 toWorld) : ITriangleVisitor
         where T : ISupportMappable
     {
-        // The tree measures in the mesh's axes, which scale may have shrunk.
-        private readonly float _shrink = MathF.Sqrt(MathF.Max(form._toMesh.X.AsVector3().LengthSquared()
-            , MathF.Max(form._toMesh.Y.AsVector3().LengthSquared(), form._toMesh.Z.AsVector3().LengthSquared()))) * 1.7321f;
+        // The tree measures distances in the mesh's axes. This factor converts distances of the world, and is never too small.
+        private readonly float _toMeshDistance = 1.7321f * MathF.Sqrt(MathF.Max(form._toMesh.X.AsVector3().LengthSquared(),
+            MathF.Max(form._toMesh.Y.AsVector3().LengthSquared(), form._toMesh.Z.AsVector3().LengthSquared())));
 
         internal JVector PointA, PointB, Normal;
         internal float Best = float.PositiveInfinity;
@@ -216,12 +213,13 @@ internal sealed partial class MeshForm(Collider owner) : ColliderForm(owner), IA
             if (!apart)
                 (PointA, PointB, Normal, Best, Found, limit) = (default, default, default, 0, triangle, -1);
             else if (distance < Best)
-                (PointA, PointB, Normal, Best, Found, limit) = (pointA, pointB, normal, distance, triangle, distance * _shrink);
+                (PointA, PointB, Normal, Best, Found, limit) = (pointA, pointB, normal, distance, triangle, distance * _toMeshDistance);
         }
     }
 
-    // The library asks for these only of bodies that move by themselves, and those never carry triangles.
+    // The library asks for these only on bodies that it moves, and those never have triangle forms.
     public override void SupportMap(in JVector direction, out JVector result) => result = default;
     public override void GetCenter(out JVector point) => point = default;
-    public override void CalculateMassInertia(out JSymmetricMatrix inertia, out JVector com, out float mass) => (inertia, com, mass) = (default, default, 0);
+    public override void CalculateMassInertia(out JSymmetricMatrix inertia, out JVector com, out float mass) =>
+        (inertia, com, mass) = (default, default, 0);
 }

@@ -3,13 +3,13 @@ using Jitter2.LinearMath;
 
 namespace Tamsel.Engine;
 
-/// <summary>A ball or a capsule: everything within a radius of a line.</summary>
+/// <summary>A ball or a capsule: all points within a radius of a line.</summary>
 internal sealed class RoundForm(Collider owner) : ColliderForm(owner)
 {
     private Vector3 _center, _half;
     private float _radius;
 
-    /// <param name="half">From the centre to the middle of one round end; zero for a ball.</param>
+    /// <param name="half">From the centre of the capsule to the centre of one round end. Zero for a ball.</param>
     internal void Set(Vector3 center, Vector3 half, float radius) => (_center, _half, _radius) = (center, half, MathF.Max(radius, 1e-4f));
 
     internal bool IsBall => _half == Vector3.Zero;
@@ -29,7 +29,7 @@ internal sealed class RoundForm(Collider owner) : ColliderForm(owner)
         box = new JBoundingBox(center - reach, center + reach);
     }
 
-    /// <summary>A ray that begins inside does not meet the shape.</summary>
+    /// <summary>Rays that start inside don't hit the shape.</summary>
     public override bool LocalRayCast(in JVector origin, in JVector direction, out JVector normal, out float lambda)
     {
         Vector3 from = (Vector3)origin - _center, way = direction;
@@ -37,10 +37,10 @@ internal sealed class RoundForm(Collider owner) : ColliderForm(owner)
         lambda = 0;
         if (DistanceSquared(from) <= _radius * _radius)
             return false;
-        float best = MathF.Min(Ball(from - _half, way), Ball(from + _half, way));
+        float best = MathF.Min(HitBall(from - _half, way), HitBall(from + _half, way));
         float length = _half.LengthSquared();
         if (length > 0)
-            best = MathF.Min(best, Tube(from, way, length));
+            best = MathF.Min(best, HitTube(from, way, length));
         if (float.IsPositiveInfinity(best))
             return false;
         lambda = best;
@@ -49,6 +49,7 @@ internal sealed class RoundForm(Collider owner) : ColliderForm(owner)
         return true;
     }
 
+    /// <summary>The point on the capsule's middle line that is nearest to the given point.</summary>
     private Vector3 OnLine(Vector3 point)
     {
         float length = _half.LengthSquared();
@@ -57,10 +58,12 @@ internal sealed class RoundForm(Collider owner) : ColliderForm(owner)
 
     private float DistanceSquared(Vector3 point) => Vector3.DistanceSquared(point, OnLine(point));
 
-    private float Ball(Vector3 from, Vector3 way) =>
+    /// <summary>Where a ray enters a ball around the origin. Infinity if it misses.</summary>
+    private float HitBall(Vector3 from, Vector3 way) =>
         Root(way.LengthSquared(), Vector3.Dot(from, way), from.LengthSquared() - _radius * _radius);
 
-    private float Tube(Vector3 from, Vector3 way, float length)
+    /// <summary>Where a ray enters the capsule between its round ends. Infinity if it misses.</summary>
+    private float HitTube(Vector3 from, Vector3 way, float length)
     {
         var fromAside = from - _half * (Vector3.Dot(from, _half) / length);
         var wayAside = way - _half * (Vector3.Dot(way, _half) / length);
@@ -68,7 +71,7 @@ internal sealed class RoundForm(Collider owner) : ColliderForm(owner)
         return !float.IsPositiveInfinity(at) && MathF.Abs(Vector3.Dot(from + way * at, _half)) <= length ? at : float.PositiveInfinity;
     }
 
-    /// <summary>The first time at or after 0 at which a t² + 2 b t + c falls to 0.</summary>
+    /// <summary>The smaller solution of a t² + 2 b t + c = 0. Infinity if there is none, or if it is negative.</summary>
     private static float Root(float a, float b, float c)
     {
         float inside = b * b - a * c;

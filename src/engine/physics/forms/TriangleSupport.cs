@@ -4,7 +4,7 @@ using Jitter2.LinearMath;
 
 namespace Tamsel.Engine;
 
-/// <summary>One triangle as the physics library's tests take it.</summary>
+/// <summary>A triangle as a shape of the physics library.</summary>
 internal readonly struct TriangleSupport(Vector3 a, Vector3 b, Vector3 c) : ISupportMappable
 {
     internal readonly Vector3 A = a, B = b, C = c;

@@ -3,18 +3,21 @@ using System.Runtime.CompilerServices;
 
 namespace Tamsel.Engine;
 
-/// <summary>Gets the triangles of a search, and shortens it when it has found something nearer.</summary>
+/// <summary>Receives the triangles that a search finds. Lower the limit after a hit to skip everything further away.</summary>
 internal interface ITriangleVisitor
 {
     void Visit(int triangle, ref float limit);
 }
 
-/// <summary>Triangles sorted into nested boxes, so that a search looks at few of them. One serves all colliders with the same mesh.</summary>
+/// <summary>
+/// The triangles of a mesh, sorted into nested boxes. Searches then test only a few of them. All colliders with the same
+/// mesh share one tree.
+/// </summary>
 internal sealed class TriangleTree
 {
-    private const int Depth = 64;
+    private const int MaxDepth = 64;
 
-    private static readonly ConditionalWeakTable<Mesh, TriangleTree> _known = [];
+    private static readonly ConditionalWeakTable<Mesh, TriangleTree> _cache = [];
 
     private readonly Vector3[] _positions;
     private readonly int[] _corners;
@@ -25,7 +28,7 @@ internal sealed class TriangleTree
     private byte[]? _ridges;
     private Vector3[]? _hull;
 
-    /// <summary>Two nodes from Children on, or, where that is 0, one triangle.</summary>
+    /// <summary>A box with either two child nodes, at Children and Children + 1, or one triangle if Children is 0.</summary>
     private readonly record struct Node(Vector3 Min, Vector3 Max, int Children, int Triangle);
 
     private TriangleTree(Mesh mesh)
@@ -37,20 +40,20 @@ internal sealed class TriangleTree
             Build();
     }
 
-    /// <summary>The tree of a mesh as it is now.</summary>
+    /// <summary>The tree for the current triangles of a mesh.</summary>
     internal static TriangleTree Of(Mesh mesh)
     {
-        if (_known.TryGetValue(mesh, out var known) && known._version == mesh.Version)
-            return known;
+        if (_cache.TryGetValue(mesh, out var cached) && cached._version == mesh.Version)
+            return cached;
         var tree = new TriangleTree(mesh);
-        _known.AddOrUpdate(mesh, tree);
+        _cache.AddOrUpdate(mesh, tree);
         return tree;
     }
 
     internal bool IsEmpty => _nodes.Count == 0;
     internal int Count => _corners.Length / 3;
 
-    /// <summary>The outermost points: enough to wrap all the others closely.</summary>
+    /// <summary>The outermost points. Their hull is nearly the hull of all points.</summary>
     internal Vector3[] Hull => _hull ??= HullForm.Corners(_positions);
 
     internal (Vector3 A, Vector3 B, Vector3 C) Corners(int triangle) =>
@@ -63,8 +66,6 @@ internal sealed class TriangleTree
         float length = cross.Length();
         return length > 1e-12f ? cross / length : Vector3.Zero;
     }
-
-    // --- Building -----------------------------------------------------------------------------------------------
 
     private void Build()
     {
@@ -105,7 +106,8 @@ internal sealed class TriangleTree
         }
     }
 
-    /// <summary>Splits a part at the average place along its longest side; halves it where that would be lopsided.</summary>
+    /// <summary>Splits a part at the average position along its longest side, or into halves if that would be too uneven.</summary>
+    /// <returns>The number of triangles in the first half.</returns>
     private int Split(int first, int count, Vector3[] middles, Vector3 size, Vector3 average)
     {
         int axis = size.X >= size.Y && size.X >= size.Z ? 0 : size.Y >= size.Z ? 1 : 2;
@@ -125,15 +127,16 @@ internal sealed class TriangleTree
         return count / 2;
     }
 
-    // --- Searching ----------------------------------------------------------------------------------------------
-
-    /// <summary>Visits what a box may meet on its way, nearest boxes first, up to the limit in lengths of the way.</summary>
-    internal void Along<T>(Vector3 center, Vector3 half, Vector3 way, ref float limit, ref T visitor) where T : ITriangleVisitor
+    /// <summary>
+    /// Visits the triangles that a moving box may hit, nearest first. The limit is the length of the search, in multiples of the
+    /// direction's length.
+    /// </summary>
+    internal void Along<T>(Vector3 center, Vector3 half, Vector3 direction, ref float limit, ref T visitor) where T : ITriangleVisitor
     {
         if (_nodes.Count == 0)
             return;
-        var inverse = new Vector3(Inverse(way.X), Inverse(way.Y), Inverse(way.Z));
-        Span<(int Node, float Enter)> open = stackalloc (int, float)[Depth];
+        var inverse = new Vector3(Inverse(direction.X), Inverse(direction.Y), Inverse(direction.Z));
+        Span<(int Node, float Enter)> open = stackalloc (int, float)[MaxDepth];
         int count = 0;
         float first = Enter(_nodes[0], center, half, inverse);
         if (first < limit)
@@ -162,6 +165,7 @@ internal sealed class TriangleTree
         static float Inverse(float value) => 1 / (MathF.Abs(value) > 1e-20f ? value : 1e-20f);
     }
 
+    /// <summary>How far a box can move before it enters a node. Infinity if it misses the node.</summary>
     private static float Enter(in Node node, Vector3 center, Vector3 half, Vector3 inverse)
     {
         var a = (node.Min - half - center) * inverse;
@@ -172,12 +176,12 @@ internal sealed class TriangleTree
         return enter <= leave ? enter : float.PositiveInfinity;
     }
 
-    /// <summary>Visits what lies within the limit around a box, nearest boxes first. A limit below 0 ends the search.</summary>
+    /// <summary>Visits the triangles within a distance of a box, nearest first. The visitor can end the search with a negative limit.</summary>
     internal void Around<T>(in Bounds box, ref float limit, ref T visitor) where T : ITriangleVisitor
     {
         if (_nodes.Count == 0)
             return;
-        Span<(int Node, float Gap)> open = stackalloc (int, float)[Depth];
+        Span<(int Node, float Gap)> open = stackalloc (int, float)[MaxDepth];
         int count = 0;
         open[count++] = (0, Gap(_nodes[0], box));
         while (count > 0)
@@ -203,10 +207,10 @@ internal sealed class TriangleTree
     private static float Gap(in Node node, in Bounds box) =>
         Vector3.Max(Vector3.Zero, Vector3.Max(node.Min - box.Max, box.Min - node.Max)).Length();
 
-    // --- Facts about triangles ----------------------------------------------------------------------------------
-
-    /// <summary>Shares of the three corners in a point of the triangle's plane.</summary>
-    internal static Vector3 Shares(Vector3 a, Vector3 b, Vector3 c, Vector3 point)
+    /// <summary>
+    /// Expresses a point in a triangle's plane as a mix of the three corners (barycentric coordinates). The weights add up to 1.
+    /// </summary>
+    internal static Vector3 CornerWeights(Vector3 a, Vector3 b, Vector3 c, Vector3 point)
     {
         Vector3 ab = b - a, ac = c - a, ap = point - a;
         float bb = Vector3.Dot(ab, ab), bc = Vector3.Dot(ab, ac), cc = Vector3.Dot(ac, ac);
@@ -224,41 +228,41 @@ internal sealed class TriangleTree
         if (uv.Length != _positions.Length)
             return Vector2.Zero;
         var (a, b, c) = Corners(triangle);
-        var shares = Shares(a, b, c, point);
-        return uv[_corners[triangle * 3]] * shares.X + uv[_corners[triangle * 3 + 1]] * shares.Y + uv[_corners[triangle * 3 + 2]] * shares.Z;
+        var weights = CornerWeights(a, b, c, point);
+        return uv[_corners[triangle * 3]] * weights.X + uv[_corners[triangle * 3 + 1]] * weights.Y + uv[_corners[triangle * 3 + 2]] * weights.Z;
     }
 
     /// <summary>
-    /// Whether the side opposite a corner stands out. Sides between level or hollow neighbours never hold anything up:
-    /// what slides over them must not stumble.
+    /// Whether the edge opposite a corner is a ridge, so that other shapes can rest on it. Edges inside a flat or hollow surface
+    /// are no ridges. They must not cause contacts of their own, or bodies that slide over the surface would stumble.
     /// </summary>
     internal bool IsRidge(int triangle, int opposite) => ((_ridges ??= FindRidges())[triangle] >> opposite & 1) != 0;
 
     private byte[] FindRidges()
     {
         var ridges = new byte[Count];
-        var sides = new Dictionary<(Vector3, Vector3), (int Triangle, int Opposite)>();
+        var edges = new Dictionary<(Vector3, Vector3), (int Triangle, int Opposite)>();
         foreach (int triangle in _triangles)
         {
             ridges[triangle] = 7;
             for (int opposite = 0; opposite < 3; opposite++)
-                sides[Side(triangle, opposite)] = (triangle, opposite);
+                edges[Edge(triangle, opposite)] = (triangle, opposite);
         }
         foreach (int triangle in _triangles)
         {
             for (int opposite = 0; opposite < 3; opposite++)
             {
-                var (from, to) = Side(triangle, opposite);
-                if (!sides.TryGetValue((to, from), out var other))
+                var (from, to) = Edge(triangle, opposite);
+                if (!edges.TryGetValue((to, from), out var other))
                     continue;
-                var away = _positions[_corners[other.Triangle * 3 + other.Opposite]] - from;
-                if (Vector3.Dot(away.Normalized(), Normal(triangle)) > -0.02f)
+                var toOther = _positions[_corners[other.Triangle * 3 + other.Opposite]] - from;
+                if (Vector3.Dot(toOther.Normalized(), Normal(triangle)) > -0.02f)
                     ridges[triangle] &= (byte)~(1 << opposite);
             }
         }
         return ridges;
 
-        (Vector3, Vector3) Side(int triangle, int opposite) =>
+        (Vector3, Vector3) Edge(int triangle, int opposite) =>
             (_positions[_corners[triangle * 3 + (opposite + 1) % 3]], _positions[_corners[triangle * 3 + (opposite + 2) % 3]]);
     }
 }

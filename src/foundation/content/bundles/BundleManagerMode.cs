@@ -1,2 +1,2 @@
-/// <summary>Where bundles come from.</summary>
+/// <summary>Whether bundles are downloaded or read from local files.</summary>
 public enum BundleManagerMode { DownloadBundles = 0, LocalFiles = 30 }

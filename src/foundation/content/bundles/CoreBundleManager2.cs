@@ -83,7 +83,7 @@ public partial class CoreBundleManager2 : CoreManagerBase<CoreBundleManager2>
         Start("Load Level " + inBundleID, GroupOf(BundlePriority.High),
             ActuallyLoadBundledAsset(new Request<Asset>(inBundleID, null, BundleLoadType.Level, inQuality, null, inLoadedAssetBundleResult)));
 
-    // The same requests for use in other routines, which wait until the request has ended.
+    // For use in other routines: the methods below make the requests above and wait until they have ended.
     public static IEnumerator LoadBundledAssetAndWait<T>(string inBundleID, SceneObject? inReferenceObject, Action<T>? inResult,
         AssetQualityLevel inQuality = AssetQualityLevel.None, BundlePriority inPriority = BundlePriority.Normal) where T : class
     {

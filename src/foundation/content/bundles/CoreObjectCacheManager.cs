@@ -4,7 +4,7 @@
 /// </summary>
 public partial class CoreObjectCacheManager : CoreManagerBase<CoreObjectCacheManager>
 {
-    private const string _forcedCachedPrefix = "*ForcedCache*";
+    private const string ForcedCachePrefix = "*ForcedCache*";
 
     public class CachedObject
     {
@@ -74,8 +74,12 @@ public partial class CoreObjectCacheManager : CoreManagerBase<CoreObjectCacheMan
         }
         Add(new CachedObject
         {
-            bundleID = id, objectReference = asset, manualUnload = inManualBundleUnload, bundleLoadType = inBundleLoadType,
-            bundlePath = inBundleID, qualityLevel = inQuality,
+            bundleID = id,
+            objectReference = asset,
+            manualUnload = inManualBundleUnload,
+            bundleLoadType = inBundleLoadType,
+            bundlePath = inBundleID,
+            qualityLevel = inQuality,
         }, inGameObject);
         inObjectCallback(asset);
     }
@@ -87,7 +91,7 @@ public partial class CoreObjectCacheManager : CoreManagerBase<CoreObjectCacheMan
             LogError("The object that wants a texture is NULL");
         else if (!inObject.Exists())
             LogError($"inObject is NULL for {inGameObject.Name}");
-        else if (_forcedCachedPrefix + inObject.Name is var id && !TryShare(id, inGameObject, inObjectCallback))
+        else if (ForcedCachePrefix + inObject.Name is var id && !TryShare(id, inGameObject, inObjectCallback))
         {
             var copy = new Texture(inObject.Width, inObject.Height) { Name = inObject.Name };
             inObject.Pixels.CopyTo(copy.Pixels);

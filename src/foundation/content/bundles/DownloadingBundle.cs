@@ -15,7 +15,7 @@ public class DownloadingBundle(ManifestDef manifestDef, BundleQueue queue)
     private Routine? _routine;
     private float _priorProgress;
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>The progress of the download, from 0 to 1.</summary>
     public float Progress => state == DownloadState.Downloading && _webRequest is not null ? _webRequest.Progress / 100 : 0;
 
     internal bool IsOver => _routine is not { IsRunning: true };

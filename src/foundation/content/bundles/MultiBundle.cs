@@ -13,10 +13,11 @@ public class MultiBundle : Component
     }
 }
 
+/// <summary>One asset of a <see cref="MultiBundle"/>.</summary>
 [Authored]
 public class MultiBundleEntry
 {
-    /// <summary>In the normal form of bundle ids, e.g. "/gem/".</summary>
+    /// <summary>The asset's id in the normal form of bundle ids, e.g. "/gem/".</summary>
     public string bundleID = "";
     public EngineObject? asset;
 }

@@ -9,7 +9,8 @@ public partial class CoreHTTPRequest
     {
         MaxConnectionsPerServer = 4,
         ConnectTimeout = TimeSpan.FromSeconds(10),
-    }) { Timeout = Timeout.InfiniteTimeSpan };
+    })
+    { Timeout = Timeout.InfiniteTimeSpan };
 
     private static readonly HashSet<Attempt> _running = [];
 

@@ -24,7 +24,7 @@ public partial class CoreHTTPRequest : IDisposable
     public bool Succeeded => _webRequestSucceeded || _attempt is { IsOver: true, HasSucceeded: true };
     public bool Finished => _attempt is { IsOver: true };
 
-    /// <summary>In percent.</summary>
+    /// <summary>The progress of the download in percent.</summary>
     public float Progress => _attempt?.Progress ?? 0;
 
     /// <summary>The HTTP status of the last answer; -1 without one.</summary>

@@ -1,3 +1,4 @@
+/// <summary>Reports wrong settings of the client to developers.</summary>
 public static class ErrorPopup
 {
     /// <summary>Writes the text to the log as an error. Shows no popup.</summary>

@@ -1,3 +1,4 @@
+/// <summary>Shows the loading blocker while a task runs.</summary>
 public static class UI_LoadingBlockerExtensions
 {
     /// <summary>Covers the screen while a task runs, and uncovers it even if the task fails.</summary>

@@ -17,7 +17,7 @@ public partial class ManifestDef : BaseDef
     /// <summary>The hash of the file's current content. Cached files carry their hash in their name.</summary>
     public string hash = "";
 
-    /// <summary>In bytes; -1 if unknown.</summary>
+    /// <summary>The file's size in bytes; -1 if unknown.</summary>
     public int size = -1;
 
     public override void LoadEntry()

@@ -129,7 +129,7 @@ public partial class CoreTarDownloaderManager : CoreManagerBase<CoreTarDownloade
         return sum;
     }
 
-    /// <summary>In milliseconds; -1 until the first pack is finished.</summary>
+    /// <summary>The average time for one pack in milliseconds; -1 until the first pack is finished.</summary>
     public float DownloadAverage => Average(
         pack => pack.state is TarBundleDownloadState.FinishedDownloading or TarBundleDownloadState.FinishedExtracting,
         pack => pack.downloadStopwatch);

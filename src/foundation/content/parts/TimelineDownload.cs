@@ -9,7 +9,7 @@ public class TimelineDownload : ManagedBehaviour
         public Transform? parent;
         public Vector3 position;
 
-        /// <summary>In degrees.</summary>
+        /// <summary>The object's rotation in degrees.</summary>
         public Vector3 rotation;
     }
 

@@ -18,13 +18,3 @@ public class EnumListAttribute(Type enumType, float labelWidthPercent = 0.5f) : 
         return -1;
     }
 }
-
-/// <summary>Marks a list of <see cref="SerializedEnumListEntry{E, V}"/>, whose entries also store the names of their values.</summary>
-public class SerializedEnumListAttribute(Type enumType, float labelWidthPercent = 0.5f) : EnumListAttribute(enumType, labelWidthPercent);
-
-[Authored]
-public class SerializedEnumListEntry<E, V>
-{
-    public string enumName = "";
-    public V? value;
-}

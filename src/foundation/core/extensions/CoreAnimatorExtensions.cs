@@ -1,3 +1,4 @@
+/// <summary>Asks animators about their parameters.</summary>
 public static class CoreAnimatorExtensions
 {
     /// <summary>True if there is an animator and it has the parameter.</summary>

@@ -1,3 +1,4 @@
+/// <summary>Calculates the corners of boxes and the area that they cover on the screen.</summary>
 public static class CoreBoundsExtensions
 {
     /// <summary>The rectangle that a box covers on the screen, with y counted from the top.</summary>

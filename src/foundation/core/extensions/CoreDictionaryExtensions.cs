@@ -1,5 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 
+/// <summary>Helpers for dictionaries.</summary>
 public static class CoreDictionaryExtensions
 {
     public static bool IsNullOrEmpty<K, V>([NotNullWhen(false)] this Dictionary<K, V>? table) where K : notnull =>

@@ -1,5 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 
+/// <summary>Helpers for lists: searching, random choice, shuffling and moving elements.</summary>
 public static class CoreListExtensions
 {
     public static bool IsNullOrEmpty<T>([NotNullWhen(false)] this List<T>? list) => list is null || list.Count == 0;
@@ -8,7 +9,7 @@ public static class CoreListExtensions
 
     public static bool InRange(this IList list, int index) => (uint)index < (uint)list.Count;
 
-    /// <returns>Whether the value was added.</returns>
+    /// <returns>True if the value was added.</returns>
     public static bool AddIfAbsent<T>(this List<T> list, T value)
     {
         if (list.Contains(value))

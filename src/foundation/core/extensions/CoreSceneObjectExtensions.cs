@@ -1,3 +1,4 @@
+/// <summary>Helpers for scene objects.</summary>
 public static class CoreSceneObjectExtensions
 {
     public static T GetOrAddComponent<T>(this SceneObject target) where T : Component, new() => target.GetOrAdd<T>();

@@ -1,3 +1,4 @@
+/// <summary>Answers questions about types.</summary>
 public static class CoreTypeExtensions
 {
     /// <summary>True for value types and texts: a copy of such a value shares nothing with the original.</summary>

@@ -1,12 +1,13 @@
 using System.Text.Json;
 using System.Text.Json.Nodes;
 
+/// <summary>Writes JSON values as text.</summary>
 public static class JsonValueExtensions
 {
     private static readonly JsonSerializerOptions _pretty = new() { WriteIndented = true };
 
     public static string ToPrettyJSON(this JsonNode value) => value.ToJsonString(_pretty);
 
-    /// <summary>An empty text for a missing value.</summary>
+    /// <summary>The value as text. Empty if the value is missing.</summary>
     public static string ToStringSafe(this JsonNode? value) => value?.ToString() ?? "";
 }

@@ -1,3 +1,4 @@
+/// <summary>Helpers for numbers: ranges, rounding, and reading them from text.</summary>
 public static class PrimitiveExtensions
 {
     /// <summary>Wraps an index that has left its range: after the last index comes 0, before the first comes the last.</summary>

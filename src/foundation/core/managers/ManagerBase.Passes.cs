@@ -11,7 +11,7 @@ public abstract partial class ManagerBase
     private bool _settled;
     private bool _someWaitForLocal;
 
-    /// <summary>In the order in which they are updated.</summary>
+    /// <summary>The behaviours of this manager, in the order of their updates.</summary>
     public IReadOnlyList<ManagedBehaviour> registeredBehaviours => _registeredBehaviours;
 
     /// <summary>Behaviours whose disable hook runs in the next frame.</summary>

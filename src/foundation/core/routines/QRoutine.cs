@@ -1,3 +1,4 @@
+/// <summary>Queued routines wait for their group to start them. Canceled and Finished ones have ended.</summary>
 public enum QRoutineState { Queued = 0, Running = 1, Canceled = 2, Finished = 3 }
 
 /// <summary>

@@ -13,7 +13,7 @@ public partial class QRoutineGroup
     private string? _fullPathName;
     private int _priority = 1000;
 
-    /// <param name="targetObject">The group ends when this object is destroyed or switched off.</param>
+    /// <param name="targetObject">The group ends when this object is destroyed or deactivated.</param>
     /// <param name="maxRoutinesPerFrame">How many routines may run at once in the whole tree of a top-level group; -1 for any number.</param>
     /// <param name="emptyTimeout">After this many seconds without routines, <see cref="EmptyTimeoutHit"/> is true; -1 for never.</param>
     public QRoutineGroup(string name, SceneObject? targetObject = null, int maxRoutinesPerFrame = -1, int emptyTimeout = -1)

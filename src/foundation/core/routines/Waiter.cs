@@ -5,16 +5,17 @@ public enum UpdateType
 {
     Normal = 0,
 
-    /// <summary>In each physics step.</summary>
+    /// <summary>The waiter is checked in each physics step.</summary>
     Fixed = 1,
 
-    /// <summary>In the late update of each frame.</summary>
+    /// <summary>The waiter is checked in the late update of each frame.</summary>
     Late = 2,
 
-    /// <summary>In each frame, by real time.</summary>
+    /// <summary>The waiter is checked in each frame and counts real time.</summary>
     TimescaleIndependent = 3,
 }
 
+/// <summary>The state of a waiter. Failed means that its condition or action threw an exception.</summary>
 public enum RoutineState { Running = 0, Completed = 1, Cancelled = 2, Failed = 3 }
 
 /// <summary>An action that runs once a condition holds. <see cref="WaitController"/> checks the condition each frame.</summary>
@@ -104,7 +105,7 @@ public class Waiter
     }
 }
 
-/// <summary>Waits for seconds.</summary>
+/// <summary>A waiter that runs its action after some seconds.</summary>
 public class TimeWaiter : Waiter
 {
     private readonly float _timeToWait;
@@ -130,7 +131,7 @@ public class TimeWaiter : Waiter
     }
 }
 
-/// <summary>Waits for frames.</summary>
+/// <summary>A waiter that runs its action after some frames.</summary>
 public class FrameWaiter : Waiter
 {
     private readonly int _framesToWait;

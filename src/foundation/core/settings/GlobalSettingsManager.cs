@@ -93,7 +93,7 @@ public class GlobalSettingsManager : CoreGlobalSettingsManager
         while (true)
         {
             yield return Wait.Seconds(ReportInterval);
-            var player = LocalPlayer.Current.Body.OrNull();
+            var player = LocalPlayer.Current.CreatureTransform.OrNull();
             Analytics.Send("fpsData", new Dictionary<string, object?>
             {
                 ["fps"] = (int)(1 / Clock.UnscaledDeltaTime),

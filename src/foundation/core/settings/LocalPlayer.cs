@@ -1,7 +1,7 @@
 /// <summary>
-/// What the foundation asks about the player, whose creature, account and rooms belong to the features above it. The game
-/// sets <see cref="Current"/> at its start; without a game everything has its neutral answer. Don't add questions: a
-/// feature that wants to know something listens to a message instead.
+/// Facts about the player that the foundation needs, but that only the features above it know. The game sets
+/// <see cref="Current"/> when it starts; without a game, these defaults hold. Don't add members: send a message instead, to
+/// which the features can listen.
 /// </summary>
 public class LocalPlayer
 {
@@ -13,35 +13,35 @@ public class LocalPlayer
     /// <summary>The definition of the level the player is in; null or empty outside levels.</summary>
     public virtual string? Level => null;
 
-    /// <summary>The player's creature is complete and stands in the world.</summary>
+    /// <summary>True when the player's creature is complete and stands in the world.</summary>
     public virtual bool IsBuilt => false;
 
-    /// <summary>Where the player's creature stands; null without one.</summary>
-    public virtual Transform? Body => null;
+    /// <summary>The transform of the player's creature; null without one.</summary>
+    public virtual Transform? CreatureTransform => null;
 
-    /// <summary>The camera that decides from which side the player hears a sound.</summary>
-    public virtual Transform? Ears => null;
+    /// <summary>The camera. Its direction decides from which side the player hears a sound.</summary>
+    public virtual Transform? CameraTransform => null;
 
-    /// <summary>A feature deals with a lost connection itself: the login form, or a room that is being joined again.</summary>
+    /// <summary>True if a feature handles a lost connection itself: the login form, or a room that is being joined again.</summary>
     public virtual bool HandlesLoss => false;
 
-    /// <summary>Time windows of definitions don't apply to this player (a developer's option).</summary>
+    /// <summary>If true, definitions with a limited time are always available to this player. An option for developers.</summary>
     public virtual bool BypassesAvailability => false;
 
     public virtual bool WantsTooltips => true;
 
-    /// <summary>One click locks the pointer for looking around, instead of holding the button.</summary>
+    /// <summary>If true, one click turns looking around on or off. Otherwise the player holds the button.</summary>
     public virtual bool TogglesOrbit => false;
 
-    /// <summary>How many characters of a talk are shown so far. Animated texts wait for it.</summary>
-    public virtual float CharactersTold => float.PositiveInfinity;
+    /// <summary>How many characters of a dialogue are visible so far. Effects of animated texts wait for their characters.</summary>
+    public virtual float VisibleCharacters => float.PositiveInfinity;
 
-    /// <summary>The game server has accepted the login.</summary>
+    /// <summary>Called when the game server has accepted the login.</summary>
     public virtual void LoggedIn(LoginData data) { }
 
-    /// <summary>The link to the chat service stands: the session can begin.</summary>
+    /// <summary>Called when the chat service is connected, to start the session.</summary>
     public virtual void StartChat() { }
 
-    /// <summary>The link to the voice service stands: the session can begin.</summary>
+    /// <summary>Called when the voice service is connected, to start the session.</summary>
     public virtual void StartVoice() { }
 }

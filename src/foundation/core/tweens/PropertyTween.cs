@@ -10,7 +10,7 @@ internal sealed class PropertyTween(SceneObject target, TweenData data)
     internal Transform? Destination { get; init; }
     internal string? Id { get; init; }
 
-    /// <summary>Null if the object lacks the property to change.</summary>
+    /// <summary>Creates the tween. Null if the object lacks the property to change.</summary>
     internal Tween? Create() => CreateForKind()?
         .SetEase(data.easeType, data.customEaseCurve)
         .Pause(!data.autoPlay)

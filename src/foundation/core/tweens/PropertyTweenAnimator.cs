@@ -17,7 +17,7 @@ public class PropertyTweenAnimator : BehaviourBase
     public Ease easeType = Ease.InOutQuad;
     public Curve? customEaseCurve;
 
-    /// <summary>-1 repeats without end.</summary>
+    /// <summary>How often the tween repeats; -1 for without end.</summary>
     public int loops;
     public LoopKind loopType;
     public bool ignoreTimeScale = true;
@@ -104,7 +104,11 @@ public class PropertyTweenAnimator : BehaviourBase
             shared.Set(data, own.Get(this));
         return new PropertyTween(SceneObject, data)
         {
-            Kind = animationType, FadeTarget = fadeTarget, ColorTarget = colorTarget, Destination = moveToTarget, Id = ID,
+            Kind = animationType,
+            FadeTarget = fadeTarget,
+            ColorTarget = colorTarget,
+            Destination = moveToTarget,
+            Id = ID,
         }.Create();
     }
 

@@ -21,7 +21,7 @@ public static class CoreDateUtils
 
     public static int GetDaysUntilDayOfWeek(DateTime date, DayOfWeek day) => (day - date.DayOfWeek + 7) % 7;
 
-    /// <summary>The same time on the next such weekday, which may be the given date itself.</summary>
+    /// <summary>The next date with this weekday, which may be the given date itself. The time of day stays the same.</summary>
     public static DateTime GetNextDayOfWeek(DateTime date, DayOfWeek day) => date.AddDays(GetDaysUntilDayOfWeek(date, day));
 
     public static int GetDayOfMonth(long ticks) => GetSpecificDay(ticks).Day;

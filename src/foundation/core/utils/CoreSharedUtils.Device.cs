@@ -12,7 +12,7 @@ public static partial class CoreSharedUtils
 
     public static bool IsTablet() => ScreenDiagonal >= TabletDiagonal;
 
-    /// <summary>In inches. Infinite if the screen does not report its dots per inch.</summary>
+    /// <summary>The diagonal of the screen in inches. Infinite if the screen does not report its dots per inch.</summary>
     internal static float ScreenDiagonal => new Vector2(Screen.PixelWidth, Screen.PixelHeight).Length() / Screen.Dpi;
 
     public static void SetResolution(int width, int height, bool fullscreen)

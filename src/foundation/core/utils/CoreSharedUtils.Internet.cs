@@ -3,8 +3,8 @@ using System.Net;
 // Tests the connection to the internet.
 public static partial class CoreSharedUtils
 {
-    private const float timeBetweenTest = 1;
-    private const float timeBetweenInternetConnectionTest = 15;
+    private const float SecondsBetweenTests = 1;
+    private const float SecondsBetweenRounds = 15;
     private const int TestsBeforeReset = 3;
 
     private static readonly HttpClient _connectionTestClient =
@@ -74,14 +74,14 @@ public static partial class CoreSharedUtils
             {
                 if (!internetConnected)
                     yield return GCR.instance.OrNull()?.StartRoutine(InternetConnected(connected => internetConnected = connected));
-                yield return test < TestsBeforeReset ? Wait.Seconds(timeBetweenTest) : Wait.EndOfFrame;
+                yield return test < TestsBeforeReset ? Wait.Seconds(SecondsBetweenTests) : Wait.EndOfFrame;
             }
             if (!internetConnected)
             {
                 Dbg.Report("Failed background internet check, resetting core");
                 CoreReset(SplashError.NO_INTERNET, ErrorCode.FailedBackgroundInternetCheck);
             }
-            yield return Wait.Seconds(timeBetweenInternetConnectionTest);
+            yield return Wait.Seconds(SecondsBetweenRounds);
         }
     }
 

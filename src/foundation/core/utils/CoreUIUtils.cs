@@ -1,3 +1,4 @@
+/// <summary>Plays groups of tweens in the interface.</summary>
 public static class CoreUIUtils
 {
     /// <summary>Plays all tweens with the same id.</summary>

@@ -56,7 +56,7 @@ public struct HSVColor : IFieldHooks, ITextForm<HSVColor>, IEquatable<HSVColor>
         set => (_vFloat, _colorIsConverted) = (value, false);
     }
 
-    /// <summary>The same colour as red, green and blue. It is always opaque.</summary>
+    /// <summary>The colour converted to red, green and blue. It is always opaque.</summary>
     public Color Color
     {
         get

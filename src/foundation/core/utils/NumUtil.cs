@@ -1,3 +1,4 @@
+/// <summary>Converts hexadecimal numbers.</summary>
 public static class NumUtil
 {
     public static string ToHex(long n) => n.ToString("X");

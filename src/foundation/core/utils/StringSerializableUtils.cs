@@ -13,6 +13,6 @@ public static class StringSerializableUtils
         return text.StartsWith("0.") ? text[1..] : text;
     }
 
-    /// <summary>0 if the text is not a number.</summary>
+    /// <summary>Reads a number in this form. 0 if the text is not a number.</summary>
     public static float MakeFloatFromString(string text) => float.TryParse(text, CultureInfo.InvariantCulture, out float value) ? value : 0;
 }

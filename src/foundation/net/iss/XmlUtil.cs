@@ -33,7 +33,7 @@ public static class XmlUtil
 
     public static string GetString(XmlNode node, string path) => GetSingleNode(node, path)?.InnerText ?? "";
 
-    /// <summary>-1 if the node is missing.</summary>
+    /// <summary>The whole number in a node; -1 if the node is missing.</summary>
     public static int GetInt(XmlNode node, string path) =>
         GetSingleNode(node, path) is { } found ? int.Parse(found.InnerText, CultureInfo.InvariantCulture) : -1;
 }

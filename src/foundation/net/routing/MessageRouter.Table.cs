@@ -35,7 +35,7 @@ public partial class MessageRouter
                 else if (!typeof(NetworkMessage).IsAssignableFrom(parameter.ParameterType))
                     Dbg.LogError($"Parameter must be NetworkMessage {type.Name}.{method.Name}");
                 else
-                    Add(route.Cmd, MessageRouteInfo.ToHandler(method, ShouldQueue.Rule(route.QueueMode)));
+                    Add(route.Cmd, MessageRoutes.ToHandler(method, ShouldQueue.Rule(route.QueueMode)));
             }
         }
     }

@@ -1,4 +1,4 @@
-// The same requests, with the answer read into a record.
+// Web requests whose answer is read into a record.
 public static partial class WebUtils
 {
     private static async Task<WWWResponse<T>> Typed<T>(Task<WWWResponse> request) where T : new() => new(await request);
@@ -6,7 +6,7 @@ public static partial class WebUtils
     public static Task<WWWResponse<T>> GetAsync<T>(string inURL, bool inSendAuthorization) where T : new() =>
         Typed<T>(_RequestAsync(setupGetRequest(inURL, inSendAuthorization)));
 
-    /// <summary>Sends no headers.</summary>
+    /// <summary>Sends a request without headers.</summary>
     public static Task<WWWResponse<T>> GetAsync<T>(string inURL) where T : new() => Typed<T>(GetAsync(inURL));
 
     public static Routine Get<T>(string inURL, bool inSendAuthorization, Action<WWWResponse<T>> inCallback) where T : new() =>

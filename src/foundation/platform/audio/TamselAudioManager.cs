@@ -107,10 +107,10 @@ public partial class TamselAudioManager : CoreAudioManager
     {
         if (AudioListenerOverride.Exists())
             (listener.Position, listener.Rotation) = (AudioListenerOverride.Transform.Position, AudioListenerOverride.Transform.Rotation);
-        else if (LocalPlayer.Current.Body.OrNull() is { } body)
+        else if (LocalPlayer.Current.CreatureTransform.OrNull() is { } body)
         {
             listener.Position = body.Position;
-            listener.Rotation = (LocalPlayer.Current.Ears.OrNull() ?? body).Rotation;
+            listener.Rotation = (LocalPlayer.Current.CameraTransform.OrNull() ?? body).Rotation;
         }
         AudioSystem.SetListener(listener.Position, listener.Forward, listener.Up);
     }

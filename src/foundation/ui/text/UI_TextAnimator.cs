@@ -22,7 +22,7 @@ public class UI_TextAnimator : BehaviourBase
     public float AnimationStrength { get => _animationStrength; set => _animationStrength = Maths.Clamp01(value); }
 
     /// <summary>How far a dialogue has been told.</summary>
-    public static float VisibleCharacters => LocalPlayer.Current.CharactersTold;
+    public static float VisibleCharacters => LocalPlayer.Current.VisibleCharacters;
 
     protected override void OnCreate()
     {

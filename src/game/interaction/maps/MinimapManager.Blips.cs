@@ -77,9 +77,8 @@ public partial class MinimapManager
     /// <summary>Loads what marks of the blip's kind look like; calls back with nothing where it has no look.</summary>
     public void GetMinimapBlipData(MinimapBlip blip, Action<MinimapBlipData?> callback)
     {
-        string id = DataIdOf(blip.blipType);
-        if (BaseDef.isValidDefID(id) && BundleIDChartData.GetDefComponentWithDefID<BundleIDDefComponent>(id) is { BundleID.Length: > 0 } bundle)
-            SceneObject.LoadBundledAsset<MinimapBlipData>(bundle.BundleID, callback);
+        if (BundleOf(blip.blipType) is { Length: > 0 } bundle)
+            SceneObject.LoadBundledAsset<MinimapBlipData>(bundle, callback);
         else
             callback(null);
     }

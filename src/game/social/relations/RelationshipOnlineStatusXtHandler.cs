@@ -1,7 +1,3 @@
-using System.Globalization;
-
-public enum OnlineStatus { Offline = -1, Logging_In = 0, Logged_In_To_Room = 1 }
-
 /// <summary>What the game server knows of other players: whether they are there, and how to get to them.</summary>
 [MessageRouteHandler]
 public static class RelationshipOnlineStatusXtHandler
@@ -41,73 +37,5 @@ public static class RelationshipOnlineStatusXtHandler
         return CoreMessageManager.AwaitMessage<RelationshipFollowingFindPlayerUUIDResponse>(Timeout);
     }
 
-    private static void Send(XtCmd cmd, string text) => NetworkManager.SendServerMessage(NetworkManager.CreateOutgoingMessage(cmd).WriteString(text));
-}
-
-public class RelationshipFollowOnlineStatusUpdateResponse(INetMessageReader data) : ServerMessage(data)
-{
-    public readonly string userUUID = data.ReadString();
-    public readonly OnlineStatus onlineStatus = (OnlineStatus)data.ReadInt();
-}
-
-/// <summary>Whom the player follows, and whether they are there.</summary>
-public class RelationshipFollowingListResponse : ServerMessage
-{
-    public readonly List<string> FollowedUUIDs = [];
-    public readonly List<OnlineStatus> FollowedOnlineStatuses = [];
-
-    public RelationshipFollowingListResponse(INetMessageReader data) : base(data)
-    {
-        if (!data.ReadSuccess())
-            return;
-        while (data.HasNext)
-        {
-            FollowedUUIDs.Add(data.ReadString());
-            FollowedOnlineStatuses.Add((OnlineStatus)data.ReadInt());
-        }
-    }
-}
-
-/// <summary>The tag is the player that was asked about.</summary>
-[RoutedMessage(XtCmd.RelationshipOnlineStatus)]
-public class OnlineStatusResponse(INetMessageReader data) : ServerMessage(data), ITaggedMessage
-{
-    public readonly string userUUID = data.ReadString();
-    public readonly OnlineStatus onlineStatus = (OnlineStatus)data.ReadInt();
-
-    public string GetTag() => userUUID;
-}
-
-[RoutedMessage(XtCmd.RelationshipFollowerJumpToRoom)]
-public class RelationshipFollowerJumpToRoomResponse : ServerMessage
-{
-    public readonly bool success;
-
-    /// <summary>-1 if there is no other room to go to.</summary>
-    public readonly int roomIssId;
-    public readonly string? otherNode;
-
-    public RelationshipFollowerJumpToRoomResponse(INetMessageReader data) : base(data)
-    {
-        success = data.ReadInt() == 1;
-        if (!success)
-            return;
-        string room = data.ReadString();
-        roomIssId = room.Length == 0 ? -1 : int.Parse(room, CultureInfo.InvariantCulture);
-        if (room.Length > 0 && data.HasNext)
-            otherNode = data.ReadString();
-    }
-}
-
-public class RelationshipFollowingFindPlayerUUIDResponse : ServerMessage
-{
-    public readonly bool success;
-    public readonly string foundUUID = "";
-
-    public RelationshipFollowingFindPlayerUUIDResponse(INetMessageReader data) : base(data)
-    {
-        success = data.ReadBool();
-        if (success)
-            foundUUID = data.ReadString();
-    }
+    private static void Send(XtCmd cmd, string text) => NetworkManager.SendServerMessage(cmd, new PlayerRequest(text));
 }

@@ -5,31 +5,35 @@ using Jitter2.LinearMath;
 
 namespace Tamsel.Engine;
 
-/// <summary>Where a character controller met something.</summary>
-/// <param name="Normal">Towards the controller.</param>
-/// <param name="Point">As seen from where the move began.</param>
+/// <summary>A contact of a character controller with an obstacle.</summary>
+/// <param name="Normal">Points towards the controller.</param>
+/// <param name="Point">Relative to where the move began.</param>
 internal readonly record struct SurfaceContact(ColliderForm Form, Vector3 Normal, Vector3 Point);
 
 /// <summary>
-/// What stands around a character controller, gathered once for all ways of a move. All places are given as seen from where
-/// the move began, so that they are as exact far out in the world as near its middle.
+/// The obstacles around a character controller. They are collected once per move, and then used for all its parts.
+/// All positions are relative to where the move began. So they stay precise even far away from the world's origin.
 /// </summary>
-internal sealed class Surroundings(PhysicsWorld world)
+internal sealed class NearbyObstacles(PhysicsWorld world)
 {
-    /// <summary>The gap that it always keeps; what stands in its way never truly touches it.</summary>
+    /// <summary>The controller always keeps this gap to obstacles.</summary>
     private const float Skin = 0.01f;
 
-    private const float Exactness = 1e-4f;
+    private const float Tolerance = 1e-4f;
 
     private readonly List<Piece> _pieces = [];
     private readonly List<ColliderForm> _near = [];
     private Vector3 _origin;
     private float _half, _radius;
 
-    /// <summary>A triangle of a mesh, or a whole convex shape.</summary>
-    private readonly record struct Piece(ColliderForm Form, Bounds Box, bool IsTriangle, TriangleSupport Triangle, Vector3 Normal, Vector3 Position, Quaternion Rotation);
+    /// <summary>One triangle of a mesh, or a whole convex shape.</summary>
+    private readonly record struct Piece(
+        ColliderForm Form, Bounds Box, bool IsTriangle, TriangleSupport Triangle, Vector3 Normal, Vector3 Position, Quaternion Rotation);
 
-    /// <summary>The line inside the capsule. Its distance tells that of the capsule, and stays exact when the two touch.</summary>
+    /// <summary>
+    /// The line between the centres of the capsule's ends. Distances are measured from this line, because measuring stays
+    /// precise as long as the two shapes are apart. The radius is subtracted afterwards.
+    /// </summary>
     private readonly struct Line(float half) : ISupportMappable
     {
         public void SupportMap(in JVector direction, out JVector result) => result = new JVector(0, direction.Y >= 0 ? half : -half, 0);
@@ -39,9 +43,7 @@ internal sealed class Surroundings(PhysicsWorld world)
     internal Vector3 ToWorld(Vector3 point) => _origin + point;
 
     /// <summary>Height of the lowest point of the capsule.</summary>
-    internal float Sole(Vector3 at) => at.Y - _half - _radius;
-
-    // --- Gathering ----------------------------------------------------------------------------------------------
+    internal float Bottom(Vector3 at) => at.Y - _half - _radius;
 
     internal void Gather(CharacterController controller, Vector3 center, float half, float radius, Vector3 by, float step)
     {
@@ -50,7 +52,7 @@ internal sealed class Surroundings(PhysicsWorld world)
         var reach = new Bounds(-new Vector3(radius, half + radius, radius), new Vector3(radius, half + radius, radius));
         float aside = new Vector2(by.X, by.Z).Length() + Skin * 4;
         reach.Min -= new Vector3(aside, MathF.Max(0, -by.Y) + step + Skin * 4, aside);
-        // It may follow a slope as far up as it goes ahead.
+        // On a slope, the controller may rise as far as it moves ahead.
         reach.Max += new Vector3(aside, MathF.Max(0, by.Y) + step + aside, aside);
         world.Near(new JBoundingBox(reach.Min + center, reach.Max + center), _near);
         foreach (var form in _near)
@@ -83,28 +85,28 @@ internal sealed class Surroundings(PhysicsWorld world)
         mesh.Tree.Around(reach.Transform(toMesh), ref limit, ref visitor);
     }
 
-    private readonly struct GatherVisitor(Surroundings around, MeshForm mesh, Matrix4x4 toWorld, Bounds reach) : ITriangleVisitor
+    private readonly struct GatherVisitor(NearbyObstacles obstacles, MeshForm mesh, Matrix4x4 toWorld, Bounds reach) : ITriangleVisitor
     {
         public void Visit(int triangle, ref float limit)
         {
             var placed = mesh.Place(triangle, toWorld);
             var box = new Bounds(Vector3.Min(placed.A, Vector3.Min(placed.B, placed.C)), Vector3.Max(placed.A, Vector3.Max(placed.B, placed.C)));
             if (box.Intersects(reach))
-                around._pieces.Add(new Piece(mesh, box, true, placed, placed.Normal, default, Quaternion.Identity));
+                obstacles._pieces.Add(new Piece(mesh, box, true, placed, placed.Normal, default, Quaternion.Identity));
         }
     }
 
-    // --- Measuring ----------------------------------------------------------------------------------------------
-
-    /// <summary>Gap between the capsule and a piece; below 0 by how deep they are in each other.</summary>
+    /// <summary>The gap between the capsule and a piece. Negative if they overlap.</summary>
     private float Gap(in Piece piece, Vector3 at, out Vector3 normal, out Vector3 point)
     {
         var line = new Line(_half);
         JVector onPiece, towards;
         float distance;
         bool apart = piece.IsTriangle
-            ? NarrowPhase.Distance(line, piece.Triangle, JQuaternion.Identity, JQuaternion.Identity, at, JVector.Zero, out _, out onPiece, out towards, out distance)
-            : NarrowPhase.Distance(line, piece.Form, JQuaternion.Identity, piece.Rotation, at, piece.Position, out _, out onPiece, out towards, out distance);
+            ? NarrowPhase.Distance(line, piece.Triangle, JQuaternion.Identity, JQuaternion.Identity, at, JVector.Zero,
+                out _, out onPiece, out towards, out distance)
+            : NarrowPhase.Distance(line, piece.Form, JQuaternion.Identity, piece.Rotation, at, piece.Position,
+                out _, out onPiece, out towards, out distance);
         if (apart)
         {
             (normal, point) = (-(Vector3)towards, onPiece);
@@ -112,7 +114,7 @@ internal sealed class Surroundings(PhysicsWorld world)
         }
         if (piece.IsTriangle)
         {
-            // The line itself runs through the triangle: it goes back to the side that it is seen from.
+            // The capsule's middle line cuts through the triangle. The capsule must go back to the front side.
             normal = piece.Normal;
             float depth = Vector3.Dot(piece.Triangle.A - at, normal) + MathF.Abs(normal.Y) * _half;
             point = at + normal * depth;
@@ -123,13 +125,13 @@ internal sealed class Surroundings(PhysicsWorld world)
         return -distance - _radius;
     }
 
-    /// <summary>Pushes it out of what has come too near.</summary>
-    internal Vector3 Free(Vector3 at)
+    /// <summary>Moves the capsule out of the pieces that it overlaps.</summary>
+    internal Vector3 PushOut(Vector3 at)
     {
-        for (int turn = 0; turn < 4; turn++)
+        for (int attempt = 0; attempt < 4; attempt++)
         {
             float deepest = -Skin / 10;
-            var way = Vector3.Zero;
+            var correction = Vector3.Zero;
             var box = Box(at);
             foreach (ref readonly var piece in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_pieces))
             {
@@ -137,11 +139,11 @@ internal sealed class Surroundings(PhysicsWorld world)
                     continue;
                 float gap = Gap(piece, at, out var normal, out _);
                 if (gap < deepest)
-                    (deepest, way) = (gap, normal * (Skin - gap));
+                    (deepest, correction) = (gap, normal * (Skin - gap));
             }
-            if (way == Vector3.Zero)
+            if (correction == Vector3.Zero)
                 break;
-            at += way;
+            at += correction;
         }
         return at;
     }
@@ -154,61 +156,66 @@ internal sealed class Surroundings(PhysicsWorld world)
 
     private static bool IsSeenFromBehind(in Piece piece, Vector3 at) => piece.IsTriangle && Vector3.Dot(at - piece.Triangle.A, piece.Normal) < 0;
 
-    /// <summary>Follows a straight way up to the first contact.</summary>
-    /// <returns>The share of the way that is free; 1 if it meets nothing.</returns>
-    internal float Sweep(Vector3 from, Vector3 way, out SurfaceContact contact)
+    /// <summary>Moves the capsule along a straight line until the first contact.</summary>
+    /// <returns>The fraction of the motion before the contact. 1 if there is no contact.</returns>
+    internal float Sweep(Vector3 from, Vector3 motion, out SurfaceContact contact)
     {
         contact = default;
-        float best = 1, length = way.Length();
+        float best = 1, length = motion.Length();
         if (length < 1e-7f)
             return 1;
         var box = Box(from);
-        box.Add(Box(from + way));
+        box.Add(Box(from + motion));
         foreach (ref readonly var piece in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_pieces))
         {
             if (!piece.Box.Intersects(box))
                 continue;
-            if (piece.IsTriangle && (Vector3.Dot(way, piece.Normal) >= 0 || IsSeenFromBehind(piece, from)))
+            if (piece.IsTriangle && (Vector3.Dot(motion, piece.Normal) >= 0 || IsSeenFromBehind(piece, from)))
                 continue;
-            if (Meets(piece, from, way, length, best, out float share, out var normal, out var point))
+            if (Hits(piece, from, motion, length, best, out float share, out var normal, out var point))
                 (best, contact) = (share, new SurfaceContact(piece.Form, normal, point));
         }
         return best;
     }
 
     /// <summary>
-    /// The gap to a convex piece shrinks ever more slowly on a straight way. So the place where it would be gone at its present
-    /// rate never lies behind the contact, and a few such leaps reach it.
+    /// Finds out whether a motion of the capsule hits a piece. On a straight line the gap to a convex piece closes more and more
+    /// slowly. So the place where the gap would be gone at its present rate is never behind the contact, and a few such leaps
+    /// reach the contact.
     /// </summary>
-    private bool Meets(in Piece piece, Vector3 from, Vector3 way, float length, float limit, out float share, out Vector3 normal, out Vector3 point)
+    private bool Hits(
+        in Piece piece, Vector3 from, Vector3 motion, float length, float limit, out float share, out Vector3 normal, out Vector3 point)
     {
         share = 0;
         float gap = Gap(piece, from, out normal, out point) - Skin;
         for (int leap = 0; leap < 16; leap++)
         {
-            float approach = -Vector3.Dot(way, normal);
-            if (approach <= length * Exactness)
+            float approach = -Vector3.Dot(motion, normal);
+            if (approach <= length * Tolerance)
                 return false;
-            if (gap <= Exactness)
+            if (gap <= Tolerance)
                 return true;
             share += gap / approach;
             if (share >= limit)
                 return false;
-            gap = Gap(piece, from + way * share, out normal, out point) - Skin;
+            gap = Gap(piece, from + motion * share, out normal, out point) - Skin;
         }
         return true;
     }
 
-    /// <summary>Whether it can stand on what it met: the surface there counts, not the round sole that rests on an edge.</summary>
-    internal bool Supports(in SurfaceContact contact, float leastRise)
+    /// <summary>
+    /// Whether the controller can stand on an obstacle. The slope of the surface decides. The contact normal alone would be
+    /// misleading where the round bottom of the capsule rests on an edge.
+    /// </summary>
+    internal bool Supports(in SurfaceContact contact, float minNormalY)
     {
         var normal = contact.Normal;
-        if (normal.Y >= leastRise)
+        if (normal.Y >= minNormalY)
             return true;
         if (normal.Y < 0.01f)
             return false;
         var inward = new Vector3(-normal.X, 0, -normal.Z).Normalized() * 0.02f;
         Vector3 above = ToWorld(contact.Point) + inward + new Vector3(0, 0.1f, 0);
-        return contact.Form.RayCast(above, -Vector3.UnitY, out var surface, out float distance) && distance < 0.2f && surface.Y >= leastRise;
+        return contact.Form.RayCast(above, -Vector3.UnitY, out var surface, out float distance) && distance < 0.2f && surface.Y >= minNormalY;
     }
 }

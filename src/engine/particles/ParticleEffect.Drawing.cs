@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Tamsel.Engine;
 
-// How a camera sees the particles: one draw call for all of them, and one for their trails.
+// Draws the particles for a camera: one draw call for all of them, and one for their trails.
 public sealed partial class ParticleEffect
 {
     private static readonly Material _plain = new("Tamsel/Particle");
 
-    private ParticleSheet? _pictures, _bands;
+    private ParticleSheet? _pictures, _trailBands;
     private float[] _depths = [];
     private int[] _order = [];
 
@@ -15,14 +15,14 @@ public sealed partial class ParticleEffect
     {
         if (list.IsForShadows || _count == 0)
             return;
-        // Triangles are given as seen from the middle of the effect, which also tells how far away it is.
+        // Vertices are relative to the middle of the effect. The draw list also sorts by the distance of that point.
         var middle = Bounds.Center;
         var place = new Instance(Matrix4x4.CreateTranslation(middle));
         if (_trails is not null)
         {
-            var bands = _bands ??= new ParticleSheet();
-            DrawTrails(bands, middle, list.Eye);
-            list.Add(bands.Finish(), bands.Part, GetMaterial(1) ?? Material ?? _plain, place, order: Order);
+            var sheet = _trailBands ??= new ParticleSheet();
+            DrawTrails(sheet, middle, list.Eye);
+            list.Add(sheet.Finish(), sheet.Part, GetMaterial(1) ?? Material ?? _plain, place, order: Order);
         }
         if (Mesh.Exists())
         {
@@ -34,15 +34,17 @@ public sealed partial class ParticleEffect
         list.Add(pictures.Finish(), pictures.Part, Material ?? _plain, place, order: Order);
     }
 
-    private Color ColorOf(in Particle particle) => ColorOverLife is null ? particle.Color : particle.Color * ColorOverLife.Evaluate(particle.Share);
+    private Color ColorOf(in Particle particle) =>
+        ColorOverLife is null ? particle.Color : particle.Color * ColorOverLife.Evaluate(particle.Share);
 
-    private Vector3 SizeOf(in Particle particle) => SizeOverLife is null ? particle.Size : particle.Size * SizeOverLife.Evaluate(particle.Share);
+    private Vector3 SizeOf(in Particle particle) =>
+        SizeOverLife is null ? particle.Size : particle.Size * SizeOverLife.Evaluate(particle.Share);
 
     private void DrawMeshes(DrawList list)
     {
         foreach (ref readonly var particle in Live)
         {
-            // Each turns about an axis of its own.
+            // Each particle turns about its own random axis.
             var axis = new Vector3(MathF.Sin(particle.Seed * 7), MathF.Cos(particle.Seed * 5), MathF.Sin(particle.Seed * 3));
             var place = Matrix4x4.CreateScale(SizeOf(particle)) * Matrix4x4.CreateFromQuaternion(Rotations.Around(axis, particle.Turn));
             place.Translation = particle.Position;
@@ -68,9 +70,9 @@ public sealed partial class ParticleEffect
             uint color = ColorOf(particle).Packed;
             if (Facing == ParticleFacing.Flight)
             {
-                var way = CarriesAlong ? Transform.DirectionToWorld(particle.Velocity) : particle.Velocity;
-                float length = size.Y + way.Length() * FlightLength / 2;
-                var along = way.Normalized();
+                var velocity = CarriesAlong ? Transform.DirectionToWorld(particle.Velocity) : particle.Velocity;
+                float length = size.Y + velocity.Length() * FlightLength / 2;
+                var along = velocity.Normalized();
                 var side = Vector3.Cross(eye - place, along).Normalized();
                 sheet.AddPicture(place - middle - along * (length - size.Y), side * size.X, along * length, towards, color);
                 continue;
@@ -80,7 +82,7 @@ public sealed partial class ParticleEffect
         }
     }
 
-    /// <summary>The far ones first.</summary>
+    /// <summary>Sorts the particles by distance, the furthest first.</summary>
     private void Sort(Vector3 eye, Vector3 ahead)
     {
         if (_order.Length < _count)

@@ -15,12 +15,19 @@ public class NetworkMessage : IMessage
     public void ReturnToPool() { }
 }
 
-/// <summary>A command of the game server. Subclasses read its fields in their constructor, in the order in which they were sent.</summary>
-public class ServerMessage(INetMessageReader? data) : NetworkMessage
+/// <summary>
+/// A command between client and game server. Both sides use the same class: it reads its fields in the constructor that takes
+/// a reader and writes them in <see cref="Write"/>, in the same order.
+/// </summary>
+public class ServerMessage(INetMessageReader? data = null) : NetworkMessage
 {
+    /// <summary>The received command; null for a message that is to be sent.</summary>
     public INetMessageReader? Data { get; } = data;
 
     public override string? Cmd => Data?.Cmd;
+
+    /// <summary>Adds the fields of this message to a command.</summary>
+    public virtual void Write(INetMessageWriter fields) { }
 }
 
 /// <summary>A JSON message of a service. Subclasses read its values in their constructor.</summary>
