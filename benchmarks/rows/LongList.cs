@@ -16,7 +16,7 @@ internal sealed class LongList : Ratio
     {
         _long = Make(10_000);
         _short = Make(100);
-        Sheet.Builds = true;
+        Sheet.BuildsMeshes = true;
     }
 
     private static Rect Make(int count)
@@ -39,7 +39,7 @@ internal sealed class LongList : Ratio
         return rows;
     }
 
-    protected override void TearDown() => Sheet.Builds = false;
+    protected override void TearDown() => Sheet.BuildsMeshes = false;
 
     protected override void Run() => Scroll(_long!);
     protected override void RunReference() => Scroll(_short!);

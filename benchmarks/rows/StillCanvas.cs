@@ -27,10 +27,10 @@ internal sealed class StillCanvas : Ratio
             else
                 _graphics.Add(element.Add<Label>(label => label.Text = $"No. {i}"));
         }
-        Sheet.Builds = true;
+        Sheet.BuildsMeshes = true;
     }
 
-    protected override void TearDown() => Sheet.Builds = false;
+    protected override void TearDown() => Sheet.BuildsMeshes = false;
 
     protected override void Run() => GameLoop.Frame(0.02f);
 

@@ -2,15 +2,15 @@ using System.Numerics;
 
 namespace Tamsel.Engine;
 
-/// <summary>What a canvas needs to know of the picture that it is drawn into.</summary>
-/// <param name="Camera">None: the canvases that lie over everything in the window, in points.</param>
-/// <param name="ViewProjection">From the world (points, without a camera) to clip space.</param>
-/// <param name="Target">It is set already; the interface sets blending, depth, scissor and the rest through <see cref="GpuState"/>.</param>
+/// <summary>Describes the picture that the canvases are drawn into.</summary>
+/// <param name="Camera">Null for the canvases on top of the whole window. Their coordinates are points.</param>
+/// <param name="ViewProjection">Leads to clip space, from the world or, without a camera, from points.</param>
+/// <param name="Target">The current drawing target. The interface sets blending, depth, scissor and so on with <see cref="GpuState"/>.</param>
 internal readonly record struct CanvasPass(Camera? Camera, Matrix4x4 ViewProjection, GpuTarget Target);
 
-/// <summary>Draws the canvases. The interface module hands itself to <see cref="DrawingModule.Canvases"/>.</summary>
+/// <summary>Draws the canvases. The interface module registers itself in <see cref="DrawingModule.Canvases"/>.</summary>
 internal interface ICanvasPainter
 {
-    /// <summary>Once for each camera after everything else that it shows, and once without a camera at the end of the frame.</summary>
+    /// <summary>Called for each camera after all other objects are drawn, and once without a camera at the end of the frame.</summary>
     void Paint(in CanvasPass pass);
 }

@@ -1,22 +1,24 @@
 namespace Tamsel.Engine;
 
-/// <summary>Takes pictures of the window's content, interface included.</summary>
+/// <summary>Takes pictures of the window's content, including the interface.</summary>
 public static class Capture
 {
-    /// <summary>The last frame that was drawn; after a wait for the end of the frame it is this one. Black without a graphics device.</summary>
+    /// <summary>
+    /// The last frame that was drawn. To get the current frame, wait for its end first. Black if there is no graphics device.
+    /// </summary>
     public static Texture Window()
     {
         int width = Screen.PixelWidth, height = Screen.PixelHeight;
         var pixels = new byte[width * height * 4];
         if (Gpu.IsReady)
             ScreenPicture.Target.Read(0, 0, width, height, pixels);
-        // The window shows no transparency, whatever the cameras left in it.
+        // Cameras may leave transparent pixels behind, but a window is never transparent.
         for (int i = 3; i < pixels.Length; i += 4)
             pixels[i] = 255;
         return Texture.FromPixels(pixels, width, height);
     }
 
-    /// <summary>Draws the frame once more, larger: 2 gives twice the width and height.</summary>
+    /// <summary>Draws the frame again in a larger size. 2 doubles width and height.</summary>
     public static Texture Window(int enlarged)
     {
         if (!Gpu.IsReady || enlarged <= 1)

@@ -3,12 +3,12 @@ using Silk.NET.OpenGL;
 
 namespace Tamsel.Engine;
 
-/// <summary>Drawing without scene objects.</summary>
+/// <summary>Draws without scene objects.</summary>
 public static class Draw
 {
     private static readonly List<(Mesh Mesh, Matrix4x4 Place, Material Material, int Layer)> _meshes = [];
 
-    /// <summary>Shows a mesh in this frame only, to cameras that see the layer.</summary>
+    /// <summary>Shows a mesh for this frame only, in all cameras that see the layer.</summary>
     public static void Mesh(Mesh mesh, in Matrix4x4 place, Material material, int layer = 0)
     {
         if (mesh.Exists() && material.Exists())
@@ -28,21 +28,22 @@ public static class Draw
 
     internal static void EndFrame() => _meshes.Clear();
 
-    // --- Pictures -----------------------------------------------------------------------------------------------
-
-    /// <summary>Fills a target with a picture.</summary>
+    /// <summary>Copies a picture to a target, stretched to the target's size.</summary>
     public static void Picture(Texture from, RenderTarget into) => Cover(from, into, null, _copy);
 
     /// <summary>
-    /// Draws a picture over a whole target through a material, which sees it as "_MainTex". The material's shader decides
-    /// what stays of the old content.
+    /// Draws a picture over a whole target, using a material. Its shader gets the picture as "_MainTex" and decides how it is
+    /// mixed with the old content.
     /// </summary>
     public static void Picture(Texture from, RenderTarget into, Material material) => Cover(from, into, null, material);
 
-    /// <summary>Lays a picture over a part of a target, given in pixels from the lower left. What it lets through stays.</summary>
-    public static void Picture(Texture from, RenderTarget into, Area place) => Cover(from, into, place, from is RenderTarget ? _layOver : _layOverStraight);
+    /// <summary>Draws a picture over a part of a target, given in pixels from the lower left corner. Respects transparency.</summary>
+    public static void Picture(Texture from, RenderTarget into, Area place) =>
+        Cover(from, into, place, from is RenderTarget ? _layOver : _layOverStraight);
 
-    private static readonly Material _copy = new("Hidden/Copy"), _layOver = new("Hidden/LayOver"), _layOverStraight = new("Hidden/LayOverStraight");
+    private static readonly Material _copy = new("Hidden/Copy");
+    private static readonly Material _layOver = new("Hidden/LayOver");
+    private static readonly Material _layOverStraight = new("Hidden/LayOverStraight");
 
     private static void Cover(Texture from, RenderTarget into, Area? place, Material material)
     {
@@ -60,7 +61,7 @@ public static class Draw
         target.Resolve();
     }
 
-    /// <summary>Runs a shader that makes its corners itself; see screen.glsl.</summary>
+    /// <summary>Runs a shader that computes its own corners, so that it needs no mesh; see screen.glsl.</summary>
     internal static void DrawScreen(Material material, uint corners, uint strips)
     {
         GpuState.Bind(ShaderSource.MaterialUnit, MaterialTable.Uploaded);

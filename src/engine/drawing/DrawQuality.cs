@@ -1,16 +1,16 @@
 namespace Tamsel.Engine;
 
-/// <summary>How much effort goes into each picture.</summary>
+/// <summary>Settings that trade the quality of the picture against speed.</summary>
 public static class DrawQuality
 {
     private static int _level;
 
     static DrawQuality() => Level = 2;
 
-    /// <summary>The levels from the plainest to the richest.</summary>
+    /// <summary>The levels, from the fastest to the most beautiful.</summary>
     public static IReadOnlyList<string> Levels { get; } = ["Low", "Medium", "High", "Epic"];
 
-    /// <summary>Place in <see cref="Levels"/>. Sets everything below.</summary>
+    /// <summary>Index in <see cref="Levels"/>. Sets all other properties too.</summary>
     public static int Level
     {
         get => _level;
@@ -25,18 +25,18 @@ public static class DrawQuality
 
     public static bool HasShadows { get; set; }
 
-    /// <summary>How far from the camera things still cast shadows.</summary>
+    /// <summary>Up to this distance from the camera, objects cast shadows.</summary>
     public static float ShadowDistance { get; set; }
 
-    /// <summary>Side of the shadow map in pixels.</summary>
+    /// <summary>Width and height of the shadow map in pixels.</summary>
     public static int ShadowSize { get; set; }
 
-    /// <summary>Hides the steps along edges.</summary>
+    /// <summary>Smooths the jagged edges of objects.</summary>
     public static bool SmoothEdges { get; set; }
 
     /// <summary>
-    /// Samples for each pixel of the world. Four look best and cost a graphics card next to nothing; where the processor
-    /// has to draw, the finished picture is smoothed instead, save at the richest level.
+    /// Samples per pixel for smooth edges. Four samples look best and cost a graphics card almost nothing. Without a graphics
+    /// card they are slow, so the finished picture is smoothed instead, except at the highest level.
     /// </summary>
     internal static int Samples => SmoothEdges && (!Gpu.IsSoftware || _level == Levels.Count - 1) ? 4 : 1;
 }

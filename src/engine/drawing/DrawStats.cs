@@ -1,15 +1,15 @@
 namespace Tamsel.Engine;
 
-/// <summary>What the last frame took to draw.</summary>
+/// <summary>Numbers about the last frame.</summary>
 public static class DrawStats
 {
     public static int DrawCalls { get; internal set; }
     public static int Triangles { get; internal set; }
 
-    /// <summary>Visuals that were in view, counted once for each camera.</summary>
+    /// <summary>The number of visible objects, counted once per camera.</summary>
     public static int Seen { get; internal set; }
 
-    /// <summary>Milliseconds of the main thread for choosing, sorting and handing over.</summary>
+    /// <summary>How long the main thread took for drawing.</summary>
     public static float Milliseconds { get; internal set; }
 
     internal static void Begin() => (DrawCalls, Triangles, Seen) = (0, 0, 0);

@@ -2,10 +2,10 @@ using System.Diagnostics;
 
 namespace Tamsel.Engine;
 
-/// <summary>Opens window and device, and draws each frame.</summary>
+/// <summary>Opens the window and the graphics device, and draws each frame.</summary>
 internal sealed class DrawingModule : Module
 {
-    /// <summary>Called by the renderer when it is time for the interface.</summary>
+    /// <summary>Draws the interface. Set by the interface module.</summary>
     internal ICanvasPainter? Canvases { get; set; }
 
     internal override void Start(LoopOptions options)
@@ -38,14 +38,14 @@ internal sealed class DrawingModule : Module
         ReadBacks.Step();
     }
 
-    /// <summary>All cameras in their order, then the canvases that lie over everything.</summary>
+    /// <summary>Draws all cameras in their order, and then the canvases on top of everything.</summary>
     internal void DrawAll()
     {
         var cameras = Camera.All;
         bool isCovered = false;
         for (int i = 0; i < cameras.Count; i++)
             isCovered |= !cameras[i].Target.Exists() && cameras[i].Clear != ClearMode.Depth;
-        // Without a camera that fills the window nobody would wipe away the last frame's canvases.
+        // If no camera clears the window, the canvases of the last frame would stay visible.
         if (!isCovered && Gpu.IsReady)
             ScreenPicture.Clear();
         for (int i = 0; i < cameras.Count; i++)

@@ -4,7 +4,7 @@ using Silk.NET.OpenGL;
 
 namespace Tamsel.Engine;
 
-/// <summary>Lines for those who build the game: an overlay that can be switched on.</summary>
+/// <summary>Draws lines in the world, as a help for developers. The overlay can be switched on and off.</summary>
 public static class Sketch
 {
     private static readonly List<(Vector3 From, Vector3 To, uint Color, float Until)> _lines = [];
@@ -14,10 +14,10 @@ public static class Sketch
 
     public static bool IsShown { get; set; }
 
-    /// <summary>Moves everything that is drawn after it. Back to the world's axes with each frame.</summary>
+    /// <summary>A transformation for all following lines. Reset after each frame.</summary>
     public static Matrix4x4 Place { get; set; } = Matrix4x4.Identity;
 
-    /// <param name="seconds">How long it stays; 0 is this frame.</param>
+    /// <param name="seconds">How long the line stays. With 0, it is visible for one frame.</param>
     public static void Line(Vector3 from, Vector3 to, Color color, float seconds = 0)
     {
         if (IsShown)
@@ -28,7 +28,7 @@ public static class Sketch
     {
         for (int i = 0; i < 4; i++)
         {
-            // The four corners of one side, each with its three neighbours along the axes of the box.
+            // Take one corner of a side, and draw the edge through it along each axis.
             var side = new Vector3(i & 1, i >> 1, 0) * 2 - new Vector3(1, 1, 0);
             Edge(new Vector3(side.X, side.Y, -1), new Vector3(side.X, side.Y, 1));
             Edge(new Vector3(side.X, -1, side.Y), new Vector3(side.X, 1, side.Y));
@@ -38,7 +38,7 @@ public static class Sketch
         void Edge(Vector3 from, Vector3 to) => Line(center + from * size / 2, center + to * size / 2, color, seconds);
     }
 
-    /// <summary>Three rings around the axes.</summary>
+    /// <summary>Draws a ball as three rings.</summary>
     public static void Sphere(Vector3 center, float radius, Color color, float seconds = 0)
     {
         const int pieces = 24;
@@ -52,7 +52,7 @@ public static class Sketch
         }
     }
 
-    /// <summary>Over the picture of a camera, whose view is set.</summary>
+    /// <summary>Draws the lines over the picture of the current camera.</summary>
     internal static void Paint()
     {
         if (!IsShown || _lines.Count == 0)

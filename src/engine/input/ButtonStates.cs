@@ -1,6 +1,6 @@
 namespace Tamsel.Engine;
 
-/// <summary>A row of buttons: what is held, and what changed in this frame.</summary>
+/// <summary>Which buttons of a device are held, and which changed in this frame.</summary>
 internal sealed class ButtonStates(int count)
 {
     private readonly bool[] _held = new bool[count];
@@ -13,10 +13,14 @@ internal sealed class ButtonStates(int count)
     internal bool AnyPressed => _lastPress == Clock.FrameCount && _lastPress > 0;
 
     internal bool IsHeld(int button) => (uint)button < (uint)_held.Length && _held[button];
-    internal bool WasPressed(int button) => (uint)button < (uint)_held.Length && _pressedAt[button] == Clock.FrameCount && _pressedAt[button] > 0;
-    internal bool WasReleased(int button) => (uint)button < (uint)_held.Length && _releasedAt[button] == Clock.FrameCount && _releasedAt[button] > 0;
+    internal bool WasPressed(int button) => ChangedNow(_pressedAt, button);
+    internal bool WasReleased(int button) => ChangedNow(_releasedAt, button);
 
-    /// <returns>False if nothing changed.</returns>
+    /// <param name="frames">The frame of each button's last change; 0 if there was none.</param>
+    private static bool ChangedNow(int[] frames, int button) =>
+        (uint)button < (uint)frames.Length && frames[button] == Clock.FrameCount && frames[button] > 0;
+
+    /// <returns>False if the button was in this state already.</returns>
     internal bool Set(int button, bool held)
     {
         if ((uint)button >= (uint)_held.Length || _held[button] == held)

@@ -3,7 +3,7 @@ using SDL;
 
 namespace Tamsel.Engine;
 
-/// <summary>How the mouse is shown on the window.</summary>
+/// <summary>The mouse cursor on the window: its picture, whether it is visible, and whether it is locked.</summary>
 public static unsafe class Cursor
 {
     private static bool _visible = true;
@@ -24,7 +24,7 @@ public static unsafe class Cursor
         }
     }
 
-    /// <summary>The cursor stays where it is, unseen, while <see cref="Mouse.Delta"/> goes on without end.</summary>
+    /// <summary>While locked, the cursor is hidden and stays in place. <see cref="Mouse.Delta"/> still reports all movement.</summary>
     public static bool IsLocked
     {
         get => _locked;
@@ -39,20 +39,20 @@ public static unsafe class Cursor
         }
     }
 
-    /// <summary>The system has moved it along unseen.</summary>
+    /// <summary>Returns the cursor to where it was locked. The system has moved it meanwhile.</summary>
     private static void PutBack()
     {
-        Devices.PutHandAt(Mouse.Position);
+        Devices.SetUnlockedPosition(Mouse.Position);
         if (Screen.Window is null)
             return;
         var place = Screen.ToWindow(Mouse.Position);
         SDL3.SDL_WarpMouseInWindow(Screen.Window, place.X, place.Y);
     }
 
-    /// <summary>The picture that is shown; none for the system's own arrow.</summary>
+    /// <summary>The cursor's own picture; null for the system's arrow.</summary>
     public static Texture? Picture => _picture.OrNull();
 
-    /// <param name="hotspot">The pixel that points, counted from the upper left corner.</param>
+    /// <param name="hotspot">The pixel that points at things, counted from the upper left corner.</param>
     public static void SetPicture(Texture? picture, Vector2 hotspot = default)
     {
         picture = picture.OrNull();
@@ -99,7 +99,7 @@ public static unsafe class Cursor
 
     internal static void Reset()
     {
-        // The system has freed the last window's shapes itself.
+        // The system has already freed the cursor shapes together with the last window.
         _shape = null;
         _picture = null;
         _hotspot = default;

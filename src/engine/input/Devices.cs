@@ -4,53 +4,53 @@ using System.Runtime.InteropServices;
 namespace Tamsel.Engine;
 
 /// <summary>
-/// What people do with keyboard, mouse, screen and gamepads. Everything arrives through <see cref="Send"/> and takes effect
-/// at the start of the next frame, so a test or scripted player is no different from a person.
+/// The input of keyboard, mouse, touch screen and gamepads. All events arrive through <see cref="Send"/> and take effect at
+/// the start of the next frame, whether they come from a user, a test or a scripted player.
 /// </summary>
 public static class Devices
 {
-    private static readonly List<InputEvent> _sent = [];
-    private static readonly List<InputEvent> _now = [];
+    private static readonly List<InputEvent> _nextEvents = [];
+    private static readonly List<InputEvent> _events = [];
     private static int? _leadingFinger;
-    private static Vector2? _hand; // where the mouse would be if the cursor were not locked; none while it is elsewhere
+    private static Vector2? _unlockedPosition; // where the mouse would be if the cursor weren't locked; null while it is outside of the window
 
-    /// <summary>What happened since the last frame, in order. For those to whom the order matters: text fields, clicks.</summary>
-    public static ReadOnlySpan<InputEvent> Events => CollectionsMarshal.AsSpan(_now);
+    /// <summary>The input events of this frame, in order. For code that depends on their order, such as text fields.</summary>
+    public static ReadOnlySpan<InputEvent> Events => CollectionsMarshal.AsSpan(_events);
 
-    /// <summary>A key, or a button of mouse or gamepad, is held.</summary>
+    /// <summary>True while any key, mouse button or gamepad button is held.</summary>
     public static bool AnyHeld => Keyboard.AnyHeld || Mouse.AnyHeld || AnyPad(pressed: false);
 
-    /// <summary>A key, or a button of mouse or gamepad, went down in this frame.</summary>
+    /// <summary>True if any key, mouse button or gamepad button was pressed in this frame.</summary>
     public static bool AnyPressed => Keyboard.AnyPressed || Mouse.AnyPressed || AnyPad(pressed: true);
 
-    public static void Send(InputEvent happened) => _sent.Add(happened);
+    public static void Send(InputEvent happened) => _nextEvents.Add(happened);
 
-    /// <summary>The next movement goes on from here.</summary>
-    internal static Vector2 PutHandAt(Vector2 point)
+    /// <summary>Sets the position from which the next mouse movement is measured.</summary>
+    internal static Vector2 SetUnlockedPosition(Vector2 point)
     {
-        _hand = point;
+        _unlockedPosition = point;
         return point;
     }
 
     internal static void BeginFrame()
     {
-        _now.Clear();
+        _events.Clear();
         Mouse.Delta = Mouse.Wheel = Vector2.Zero;
         Touches.BeginFrame();
         Gamepads.BeginFrame();
-        // Handlers of gamepads that come or go may send more: that is for the next frame.
-        int count = _sent.Count;
+        // Listeners to gamepads that come or go may send more events. Those wait for the next frame.
+        int count = _nextEvents.Count;
         for (int i = 0; i < count; i++)
-            Apply(_sent[i]);
-        _sent.RemoveRange(0, count);
+            Apply(_nextEvents[i]);
+        _nextEvents.RemoveRange(0, count);
     }
 
     internal static void Clear()
     {
-        _sent.Clear();
-        _now.Clear();
+        _nextEvents.Clear();
+        _events.Clear();
         _leadingFinger = null;
-        _hand = null;
+        _unlockedPosition = null;
         Mouse.Position = Mouse.Delta = Mouse.Wheel = Vector2.Zero;
         Mouse.FollowsTouch = false;
         Keyboard.Keys.Clear();
@@ -64,15 +64,15 @@ public static class Devices
         switch (e.Kind)
         {
             case InputEventKind.KeyDown:
-                bool fresh = Keyboard.Keys.Set(e.Code, true);
-                Note(e with { IsRepeat = !fresh, Modifiers = Keyboard.Modifiers });
+                bool isNewPress = Keyboard.Keys.Set(e.Code, true);
+                Report(e with { IsRepeat = !isNewPress, Modifiers = Keyboard.Modifiers });
                 break;
             case InputEventKind.KeyUp:
                 if (Keyboard.Keys.Set(e.Code, false))
-                    Note(e with { Modifiers = Keyboard.Modifiers });
+                    Report(e with { Modifiers = Keyboard.Modifiers });
                 break;
             case InputEventKind.Text or InputEventKind.Composition:
-                Note(e);
+                Report(e);
                 break;
             case InputEventKind.MouseMove:
                 Mouse.FollowsTouch = false;
@@ -81,55 +81,55 @@ public static class Devices
             case InputEventKind.MouseDown or InputEventKind.MouseUp:
                 Mouse.FollowsTouch = false;
                 if (e.Place is { } place && !Cursor.IsLocked)
-                    Mouse.Position = PutHandAt(place);
+                    Mouse.Position = SetUnlockedPosition(place);
                 if (Mouse.Buttons.Set(e.Code, e.Kind == InputEventKind.MouseDown))
-                    Note(e with { Place = Mouse.Position, Modifiers = Keyboard.Modifiers });
+                    Report(e with { Place = Mouse.Position, Modifiers = Keyboard.Modifiers });
                 break;
             case InputEventKind.Wheel:
                 Mouse.Wheel += e.Wheel;
-                Note(e with { Place = Mouse.Position, Modifiers = Keyboard.Modifiers });
+                Report(e with { Place = Mouse.Position, Modifiers = Keyboard.Modifiers });
                 break;
             case InputEventKind.TouchDown or InputEventKind.TouchMove or InputEventKind.TouchUp:
                 ApplyTouch(e);
                 break;
             case InputEventKind.PadAdded:
                 if (Gamepads.Add(e.Device, e.Text ?? ""))
-                    Note(e);
+                    Report(e);
                 break;
             case InputEventKind.PadRemoved:
                 if (Gamepads.Remove(e.Device))
-                    Note(e);
+                    Report(e);
                 break;
             case InputEventKind.PadDown or InputEventKind.PadUp:
                 if (Gamepads.Find(e.Device)?.Buttons.Set(e.Code, e.Kind == InputEventKind.PadDown) == true)
-                    Note(e);
+                    Report(e);
                 break;
             case InputEventKind.PadAxis:
                 if (Gamepads.Find(e.Device)?.SetAxis(e.Code, e.Value) == true)
-                    Note(e);
+                    Report(e);
                 break;
             case InputEventKind.Focus:
                 if (e.Code == 0)
-                    LetGo();
-                Note(e);
+                    ReleaseAll();
+                Report(e);
                 Attention.SetFocused(e.Code != 0);
                 break;
         }
     }
 
-    private static void Note(in InputEvent e) => _now.Add(e);
+    private static void Report(in InputEvent e) => _events.Add(e);
 
     private static void MoveMouse(in InputEvent e)
     {
-        var from = _hand ?? e.Place ?? Mouse.Position;
+        var from = _unlockedPosition ?? e.Place ?? Mouse.Position;
         var movement = e.Movement ?? e.Position - from;
         var to = e.Place ?? from + movement;
         Mouse.Delta += movement;
         if (!Cursor.IsLocked)
             Mouse.Position = to;
-        // Who leaves the window here and comes back there has not moved across it.
-        _hand = Mouse.AnyHeld || Cursor.IsLocked || Screen.Area.Contains(to) ? to : null;
-        Note(e with { Place = Mouse.Position, Movement = movement });
+        // Forget the position outside of the window: a mouse that enters elsewhere has not moved across the window.
+        _unlockedPosition = Mouse.AnyHeld || Cursor.IsLocked || Screen.Area.Contains(to) ? to : null;
+        Report(e with { Place = Mouse.Position, Movement = movement });
     }
 
     private static void ApplyTouch(in InputEvent e)
@@ -144,19 +144,19 @@ public static class Devices
         };
         if (!counts)
             return;
-        Note(e with { Place = position, Movement = position - (before ?? position) });
+        Report(e with { Place = position, Movement = position - (before ?? position) });
 
         if (e.Kind == InputEventKind.TouchDown && _leadingFinger is null)
         {
             _leadingFinger = e.Device;
             Mouse.FollowsTouch = true;
-            Mouse.Position = PutHandAt(position);
+            Mouse.Position = SetUnlockedPosition(position);
             Mouse.Buttons.Set((int)MouseButton.Left, true);
         }
         else if (_leadingFinger == e.Device)
         {
             Mouse.Delta += position - Mouse.Position;
-            Mouse.Position = PutHandAt(position);
+            Mouse.Position = SetUnlockedPosition(position);
             if (e.Kind != InputEventKind.TouchUp)
                 return;
             _leadingFinger = null;
@@ -164,8 +164,11 @@ public static class Devices
         }
     }
 
-    /// <summary>Their release would go to another window, and they would stay held here.</summary>
-    private static void LetGo()
+    /// <summary>
+    /// Releases everything that is held. Needed when the window loses focus: the system tells another window about the real
+    /// release, and the keys would stay held here.
+    /// </summary>
+    private static void ReleaseAll()
     {
         for (int key = 0; key < Keyboard.Keys.Count; key++)
         {

@@ -2,16 +2,16 @@ using System.Numerics;
 
 namespace Tamsel.Engine;
 
-/// <summary>Buttons by their place: South is the lowest of the four on the right, whatever letter it bears.</summary>
+/// <summary>Buttons are named by position, not by their labels: South is the lowest of the four on the right.</summary>
 public enum PadButton
 {
     South, East, West, North, Back, Guide, Start, LeftStick, RightStick, LeftShoulder, RightShoulder, Up, Down, Left, Right,
 }
 
-/// <summary>Sticks go from -1 to 1, right and up; triggers from 0 to 1.</summary>
+/// <summary>Sticks go from -1 to 1 (right and up are positive), triggers from 0 to 1.</summary>
 public enum PadAxis { LeftX, LeftY, RightX, RightY, LeftTrigger, RightTrigger }
 
-/// <summary>One gamepad. After it was unplugged it stays at rest for good; plugged in again it is a new one.</summary>
+/// <summary>One gamepad. After it is unplugged, all its values stay at rest. Plugged in again, it becomes a new object.</summary>
 public sealed class Gamepad
 {
     private const float DeadZone = 0.12f;
@@ -34,7 +34,7 @@ public sealed class Gamepad
     public Vector2 LeftStick => Stick(_axes, PadAxis.LeftX);
     public Vector2 RightStick => Stick(_axes, PadAxis.RightX);
 
-    /// <summary>As it was in the frame before.</summary>
+    /// <summary>The axis in the last frame.</summary>
     internal float AxisBefore(PadAxis axis) => Read(_before, axis);
 
     private static float Read(float[] axes, PadAxis axis) => axis switch
@@ -44,7 +44,7 @@ public sealed class Gamepad
         _ => axes[(int)axis],
     };
 
-    /// <summary>A stick that is let go never rests quite in the middle.</summary>
+    /// <summary>Ignores small tilts, because a released stick never rests exactly in the middle.</summary>
     private static Vector2 Stick(float[] axes, PadAxis x)
     {
         var tilt = new Vector2(axes[(int)x], axes[(int)x + 1]);

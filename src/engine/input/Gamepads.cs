@@ -1,6 +1,6 @@
 namespace Tamsel.Engine;
 
-/// <summary>The gamepads that are plugged in, in the order in which they came.</summary>
+/// <summary>The connected gamepads, in the order in which they were plugged in.</summary>
 public static class Gamepads
 {
     private static readonly List<Gamepad> _all = [];
@@ -9,7 +9,7 @@ public static class Gamepads
 
     public static event Action<Gamepad>? Connected;
 
-    /// <summary>It is still in <see cref="All"/>, at rest.</summary>
+    /// <summary>The gamepad is still in <see cref="All"/>, with all buttons released.</summary>
     public static event Action<Gamepad>? Disconnecting;
     public static event Action<Gamepad>? Disconnected;
 

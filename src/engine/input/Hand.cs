@@ -3,23 +3,23 @@ using System.Numerics;
 namespace Tamsel.Engine;
 
 /// <summary>
-/// Uses the program as a person does, through the same devices: for scripted players and tests. It can press only what a
-/// person could: nothing hidden, covered or disabled.
+/// Operates the program through the same devices as a user: for scripted players and tests. Like a user, it can't press
+/// elements that are hidden, covered or disabled.
 /// </summary>
 public static class Hand
 {
     /// <summary>
-    /// Presses a button, a field or whatever else answers to the pointer and has this name. A path need not be whole: "UI_Window_Login/Submit" finds the button
-    /// wherever it lies in the window.
+    /// Presses the button, field or other clickable element with this name. A path may leave out steps:
+    /// "UI_Window_Login/Submit" finds the button anywhere inside the window.
     /// </summary>
-    /// <returns>False while there is none that can be pressed.</returns>
+    /// <returns>False if no such element can be pressed now.</returns>
     public static bool Press(string name) => PressAny<IPointerClick>(name) || PressAny<IPointerDown>(name);
 
     private static bool PressAny<T>(string name) where T : class, IComponent
     {
         foreach (var target in Objects.All<T>())
         {
-            if (IsCalled(target.SceneObject, name) && Press(target.SceneObject))
+            if (MatchesPath(target.SceneObject, name) && Press(target.SceneObject))
                 return true;
         }
         return false;
@@ -28,7 +28,7 @@ public static class Hand
     /// <inheritdoc cref="Press(string)"/>
     public static bool Press(SceneObject target)
     {
-        if (PlaceOf(target) is not { } point)
+        if (PressablePoint(target) is not { } point)
             return false;
         Devices.Send(InputEvent.MouseTo(point));
         Devices.Send(InputEvent.MouseDown(MouseButton.Left));
@@ -36,13 +36,13 @@ public static class Hand
         return true;
     }
 
-    /// <summary>Lets the pointer rest on an element.</summary>
-    /// <returns>False while there is none of that name that it could reach.</returns>
+    /// <summary>Moves the mouse onto an element, without pressing.</summary>
+    /// <returns>False if no element with this name can be reached now.</returns>
     public static bool PointAt(string name)
     {
         foreach (var target in Objects.All<IPointerEnter>())
         {
-            if (!IsCalled(target.SceneObject, name) || PlaceOf(target.SceneObject) is not { } point)
+            if (!MatchesPath(target.SceneObject, name) || PressablePoint(target.SceneObject) is not { } point)
                 continue;
             Devices.Send(InputEvent.MouseTo(point));
             return true;
@@ -50,7 +50,7 @@ public static class Hand
         return false;
     }
 
-    /// <summary>Types into what has the focus.</summary>
+    /// <summary>Types text into the selected field.</summary>
     public static void Type(string text) => Devices.Send(InputEvent.Typed(text));
 
     public static void Hold(Key key) => Devices.Send(InputEvent.KeyDown(key));
@@ -58,7 +58,7 @@ public static class Hand
 
     private const int Pad = 990;
 
-    /// <summary>Moves a stick or a trigger of a gamepad, which is there from the first use on.</summary>
+    /// <summary>Moves a stick or trigger of the script's own gamepad, which is connected at its first use.</summary>
     public static void Push(PadAxis axis, float value) => Devices.Send(InputEvent.PadMove(OwnPad, axis, value));
 
     public static void Hold(PadButton button) => Devices.Send(InputEvent.PadDown(OwnPad, button));
@@ -74,7 +74,7 @@ public static class Hand
         }
     }
 
-    private static bool IsCalled(SceneObject target, string name)
+    private static bool MatchesPath(SceneObject target, string name)
     {
         string[] steps = name.Split('/');
         if (target.Name != steps[^1])
@@ -88,8 +88,8 @@ public static class Hand
         return left == 0;
     }
 
-    /// <summary>The point of the window where a press reaches the target; none if something else would feel it.</summary>
-    private static Vector2? PlaceOf(SceneObject target)
+    /// <summary>The point in the window where a press reaches the target; null if the target is disabled or covered.</summary>
+    private static Vector2? PressablePoint(SceneObject target)
     {
         if (!target.Active || target.Get<Widget>() is { CanBeUsed: false })
             return null;

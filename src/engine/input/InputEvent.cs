@@ -12,44 +12,44 @@ public enum InputEventKind
 }
 
 /// <summary>
-/// One thing that a person did with a device. The system's events, tests and scripted players all take this form and go
+/// One action of a user on a device. Events of the system, of tests and of scripted players all have this form and are sent
 /// through <see cref="Devices.Send"/>.
 /// </summary>
 public readonly record struct InputEvent
 {
     public required InputEventKind Kind { get; init; }
 
-    /// <summary>Which finger, from 0, or which gamepad.</summary>
+    /// <summary>The number of the finger, from 0, or of the gamepad.</summary>
     public int Device { get; init; }
 
-    /// <summary>Which key, button or axis.</summary>
+    /// <summary>The number of the key, button or axis. For focus events: 1 when gained, 0 when lost.</summary>
     public int Code { get; init; }
 
-    /// <summary>Of an axis.</summary>
+    /// <summary>The new value of an axis.</summary>
     public float Value { get; init; }
 
-    /// <summary>Where the pointer is, in points. None sent: where it was.</summary>
+    /// <summary>The pointer's position in points. Null means that it hasn't moved.</summary>
     public Vector2? Place { get; init; }
 
-    /// <summary>By how much it moved, in points. None sent: from where it was.</summary>
+    /// <summary>The pointer's movement in points. Null means that it follows from the position.</summary>
     public Vector2? Movement { get; init; }
 
-    /// <summary>Turns of the wheel: x to the right, y away from the person.</summary>
+    /// <summary>Steps of the wheel: x to the right, y away from the user.</summary>
     public Vector2 Wheel { get; init; }
 
-    /// <summary>What was typed, what an input method is composing, or the name of a gamepad.</summary>
+    /// <summary>The typed text, the unfinished text of an input method, or the name of a gamepad.</summary>
     public string? Text { get; init; }
 
-    /// <summary>The part of a composition that the input method marks, in characters.</summary>
+    /// <summary>The part of an unfinished text that the input method highlights, in characters.</summary>
     public Range Marked { get; init; }
 
-    /// <summary>What the key stands for in the person's layout, in lower case; for shortcuts. None for keys such as arrows.</summary>
+    /// <summary>The character on the key in the user's layout, in lower case. For shortcuts. Keys such as arrows have none.</summary>
     public char Letter { get; init; }
 
-    /// <summary>The key was held so long that it counts as pressed again. Filled in by <see cref="Devices"/>.</summary>
+    /// <summary>True for the repeated events of a key that is held down. Set by <see cref="Devices"/>.</summary>
     public bool IsRepeat { get; init; }
 
-    /// <summary>What was held with the key. Filled in by <see cref="Devices"/>.</summary>
+    /// <summary>The modifier keys held during the event. Set by <see cref="Devices"/>.</summary>
     public KeyModifiers Modifiers { get; init; }
 
     public Key Key => (Key)Code;
@@ -63,11 +63,12 @@ public readonly record struct InputEvent
 
     public static InputEvent KeyUp(Key key) => new() { Kind = InputEventKind.KeyUp, Code = (int)key };
 
-    /// <summary>Characters that reach a text field. Pressing a key alone types nothing.</summary>
+    /// <summary>Text for the selected text field. Key events alone type nothing.</summary>
     public static InputEvent Typed(string text) => new() { Kind = InputEventKind.Text, Text = text };
 
-    /// <summary>An input method shows what it has so far; an empty text ends it.</summary>
-    public static InputEvent Composing(string text, Range marked = default) => new() { Kind = InputEventKind.Composition, Text = text, Marked = marked };
+    /// <summary>The unfinished text of an input method. An empty text ends it.</summary>
+    public static InputEvent Composing(string text, Range marked = default) =>
+        new() { Kind = InputEventKind.Composition, Text = text, Marked = marked };
 
     public static InputEvent MouseTo(Vector2 point) => new() { Kind = InputEventKind.MouseMove, Place = point };
     public static InputEvent MouseBy(Vector2 movement) => new() { Kind = InputEventKind.MouseMove, Movement = movement };
@@ -83,9 +84,10 @@ public readonly record struct InputEvent
     public static InputEvent PadRemoved(int pad) => new() { Kind = InputEventKind.PadRemoved, Device = pad };
     public static InputEvent PadDown(int pad, PadButton button) => new() { Kind = InputEventKind.PadDown, Device = pad, Code = (int)button };
     public static InputEvent PadUp(int pad, PadButton button) => new() { Kind = InputEventKind.PadUp, Device = pad, Code = (int)button };
-    public static InputEvent PadMove(int pad, PadAxis axis, float value) => new() { Kind = InputEventKind.PadAxis, Device = pad, Code = (int)axis, Value = value };
+    public static InputEvent PadMove(int pad, PadAxis axis, float value) =>
+        new() { Kind = InputEventKind.PadAxis, Device = pad, Code = (int)axis, Value = value };
 
-    /// <summary>The window gets the keys, or no longer does; then all that is held counts as let go.</summary>
+    /// <summary>The window has gained or lost the keyboard focus. Losing it releases everything that is held.</summary>
     public static InputEvent Focus(bool focused) => new() { Kind = InputEventKind.Focus, Code = focused ? 1 : 0 };
 
     private static char LetterOf(Key key) => key is >= Key.A and <= Key.Z ? (char)('a' + (key - Key.A)) : default;

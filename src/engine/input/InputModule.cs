@@ -1,6 +1,6 @@
 namespace Tamsel.Engine;
 
-/// <summary>First in the frame: what was done with the devices, then which actions that means.</summary>
+/// <summary>Runs first in each frame: reads the devices, then works out the game's actions.</summary>
 internal sealed class InputModule : Module
 {
     internal override void Start(LoopOptions options)

@@ -1,8 +1,8 @@
 namespace Tamsel.Engine;
 
 /// <summary>
-/// The keys by their place on the keyboard, named after what an English one shows there. The numbers are those of the
-/// keyboards' own standard. What a key types in the person's layout: <see cref="InputEvent.Letter"/>.
+/// The keys by their position on the keyboard, named after their labels on an English one. The numbers are the usage codes
+/// of the USB standard for keyboards. The character on a key in the user's layout is <see cref="InputEvent.Letter"/>.
 /// </summary>
 public enum Key
 {

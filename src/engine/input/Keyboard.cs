@@ -1,13 +1,13 @@
 namespace Tamsel.Engine;
 
-/// <summary>The keys. What is typed into a text field comes in order through <see cref="Devices.Events"/>.</summary>
+/// <summary>The state of the keys. Typed text comes through <see cref="Devices.Events"/> instead.</summary>
 public static class Keyboard
 {
     internal static readonly ButtonStates Keys = new(512);
 
     public static bool IsHeld(Key key) => Keys.IsHeld((int)key);
 
-    /// <summary>It went down in this frame; repeats don't count.</summary>
+    /// <summary>True if the key was pressed in this frame. Repeats of a held key don't count.</summary>
     public static bool WasPressed(Key key) => Keys.WasPressed((int)key);
     public static bool WasReleased(Key key) => Keys.WasReleased((int)key);
 

@@ -4,7 +4,7 @@ namespace Tamsel.Engine;
 
 public enum MouseButton { Left, Right, Middle, Back, Forward }
 
-/// <summary>The mouse. Where there are fingers, the first one moves it and holds its left button.</summary>
+/// <summary>The mouse. On a touch screen, the first finger moves it and holds its left button.</summary>
 public static class Mouse
 {
     private const float PointsPerAxisUnit = 20;
@@ -12,22 +12,22 @@ public static class Mouse
 
     internal static readonly ButtonStates Buttons = new(5);
 
-    /// <summary>In points from the window's lower left corner. Stays while the cursor is locked.</summary>
+    /// <summary>In points from the window's lower left corner. Doesn't change while the cursor is locked.</summary>
     public static Vector2 Position { get; internal set; }
 
-    /// <summary>Movement of this frame in points; goes on while the cursor is locked.</summary>
+    /// <summary>The movement in this frame, in points. Also reported while the cursor is locked.</summary>
     public static Vector2 Delta { get; internal set; }
 
-    /// <summary>Notches of the wheel in this frame: x to the right, y away from the person.</summary>
+    /// <summary>Steps of the wheel in this frame: x to the right, y away from the user.</summary>
     public static Vector2 Wheel { get; internal set; }
 
-    /// <summary>The movement on the scale of a stick: 20 points in a frame count 1.</summary>
+    /// <summary>The movement in the range of a gamepad stick: 20 points per frame are 1.</summary>
     public static Vector2 Axes => Delta / PointsPerAxisUnit;
 
-    /// <summary>The wheel on the scale of a stick: a notch counts 0.1.</summary>
+    /// <summary>The wheel in the range of a gamepad stick: one step is 0.1.</summary>
     public static float WheelAxis => Wheel.Y * AxisPerNotch;
 
-    /// <summary>A finger stands for the mouse. Its touch events come too: whoever handles those leaves the mouse alone.</summary>
+    /// <summary>True while a finger moves the mouse. Code that handles touches itself should ignore the mouse then.</summary>
     public static bool FollowsTouch { get; internal set; }
 
     public static bool IsHeld(MouseButton button) => Buttons.IsHeld((int)button);

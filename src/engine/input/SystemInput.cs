@@ -3,7 +3,7 @@ using SDL;
 
 namespace Tamsel.Engine;
 
-/// <summary>Turns the system's events of keyboard, mouse, screen and gamepads into our own.</summary>
+/// <summary>Translates the system's events of keyboard, mouse, touch screen and gamepads into <see cref="InputEvent"/>.</summary>
 internal sealed unsafe class SystemInput
 {
     private readonly Dictionary<SDL_JoystickID, nint> _pads = [];
@@ -11,7 +11,7 @@ internal sealed unsafe class SystemInput
 
     internal void Start()
     {
-        // Devices itself lets the first finger move the mouse; the system would send that movement a second time.
+        // Devices already moves the mouse with the first finger. Without these hints the system would send that movement again.
         SDL3.SDL_SetHint(SDL3.SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
         SDL3.SDL_SetHint(SDL3.SDL_HINT_MOUSE_TOUCH_EVENTS, "0"u8);
         if (!SDL3.SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_GAMEPAD))
@@ -31,7 +31,7 @@ internal sealed unsafe class SystemInput
     {
         switch (e.Type)
         {
-            // Keys that the system has no place for can't be told apart.
+            // Keys without a known position can't be told apart.
             case SDL_EventType.SDL_EVENT_KEY_DOWN or SDL_EventType.SDL_EVENT_KEY_UP when e.key.scancode == SDL_Scancode.SDL_SCANCODE_UNKNOWN:
                 break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN:
@@ -87,7 +87,7 @@ internal sealed unsafe class SystemInput
                 break;
             case SDL_EventType.SDL_EVENT_GAMEPAD_AXIS_MOTION:
                 var axis = (PadAxis)e.gaxis.axis;
-                // The system counts sticks downwards.
+                // The system's stick values grow downwards, ours upwards.
                 float value = e.gaxis.value / 32767f * (axis is PadAxis.LeftY or PadAxis.RightY ? -1 : 1);
                 Devices.Send(InputEvent.PadMove((int)e.gaxis.which, axis, value));
                 break;
@@ -134,7 +134,7 @@ internal sealed unsafe class SystemInput
         }
     }
 
-    /// <summary>Beyond the nearest edge: nothing in the window is under the mouse any more.</summary>
+    /// <summary>A point just beyond the nearest edge of the window, so that no element is under the mouse any more.</summary>
     private static Vector2 JustOutside(Vector2 last)
     {
         var room = Vector2.Min(last, Screen.Size - last);
@@ -153,10 +153,10 @@ internal sealed unsafe class SystemInput
         _ => null,
     };
 
-    /// <summary>Keys that type nothing have codes from 2^30 up.</summary>
+    /// <summary>The character on the key. Keys that type nothing have codes from 2^30 up and return none.</summary>
     private static char LetterOf(SDL_Keycode key) => (uint)key is >= ' ' and < 0xFFFF ? char.ToLowerInvariant((char)key) : default;
 
-    /// <summary>The system counts whole characters, a text counts pairs for the rarer ones.</summary>
+    /// <summary>Converts the marked part to C# indexes: the system counts characters, C# counts rare ones as two.</summary>
     private static Range MarkedPart(string text, int start, int length)
     {
         if (start < 0)

@@ -5,12 +5,12 @@ namespace Tamsel.Engine;
 
 public enum TouchPhase { Began, Moved, Still, Ended }
 
-/// <param name="Finger">From 0; free again for another finger once this one is lifted.</param>
+/// <param name="Finger">Counts from 0. A number is used again after its finger was lifted.</param>
 /// <param name="Position">In points.</param>
-/// <param name="Delta">Movement of this frame in points.</param>
+/// <param name="Delta">The movement in this frame, in points.</param>
 public readonly record struct Touch(int Finger, Vector2 Position, Vector2 Delta, TouchPhase Phase);
 
-/// <summary>The fingers on the screen, in the order in which they came down; one that was lifted in this frame still counts.</summary>
+/// <summary>The fingers on the screen, in the order in which they touched it. Fingers lifted in this frame are still included.</summary>
 public static class Touches
 {
     private static readonly List<Touch> _touches = [];

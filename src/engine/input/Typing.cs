@@ -3,17 +3,17 @@ using SDL;
 namespace Tamsel.Engine;
 
 /// <summary>
-/// Whether keys type text. While they do, the system's input methods work and <see cref="Devices.Events"/> holds what was
-/// typed and composed. A text field switches it on while it is selected.
+/// Whether key presses type text. While they do, the system's input methods are active, and <see cref="Devices.Events"/>
+/// contains typed and unfinished text. A text field switches this on while it is selected.
 /// </summary>
 public static unsafe class Typing
 {
-    private static bool _shown; // by the window that is open
+    private static bool _started; // text input was started in the current window
 
     public static bool IsOn { get; private set; }
 
-    /// <param name="where">The line being written, in points: input methods open their lists beside it.</param>
-    /// <param name="caret">The caret's distance from the line's left end.</param>
+    /// <param name="where">The edited line, in points. Input methods open their lists beside it.</param>
+    /// <param name="caret">The distance of the caret from the line's left end.</param>
     public static void Begin(Area where, float caret = 0)
     {
         IsOn = true;
@@ -24,16 +24,16 @@ public static unsafe class Typing
         var place = new SDL_Rect { x = (int)corner.X, y = (int)corner.Y, w = (int)(end.X - corner.X), h = (int)(end.Y - corner.Y) };
         int caretPlace = (int)(Screen.ToWindow(new(where.Left + caret, 0)).X - corner.X);
         SDL3.SDL_SetTextInputArea(Screen.Window, &place, caretPlace);
-        if (!_shown)
-            _shown = SDL3.SDL_StartTextInput(Screen.Window);
+        if (!_started)
+            _started = SDL3.SDL_StartTextInput(Screen.Window);
     }
 
-    /// <summary>Drops what an input method has not finished.</summary>
+    /// <summary>Stops typing. Unfinished text of an input method is discarded.</summary>
     public static void End()
     {
         IsOn = false;
-        if (_shown && Screen.Window is not null)
+        if (_started && Screen.Window is not null)
             SDL3.SDL_StopTextInput(Screen.Window);
-        _shown = false;
+        _started = false;
     }
 }

@@ -2,15 +2,15 @@ namespace Tamsel.Engine;
 
 public enum LogKind { Info, Warning, Error, Exception }
 
-/// <param name="About">The object that the line is about, if there is one.</param>
+/// <param name="About">The object that the line is about; null for none.</param>
 public readonly record struct LogLine(LogKind Kind, string Text, EngineObject? About, string? Stack);
 
-/// <summary>The engine's log. May be called from any thread; a failing reader never stops the others.</summary>
+/// <summary>The engine's log. Can be called from any thread. If a listener throws, the others still get the line.</summary>
 public static class Log
 {
     private static readonly Lock _gate = new();
 
-    /// <summary>Every line, on the thread that wrote it.</summary>
+    /// <summary>Raised for every line, on the thread that wrote it.</summary>
     public static event Action<LogLine>? Written;
 
     public static void Info(string text, EngineObject? about = null) => Write(new LogLine(LogKind.Info, text, about, null));
@@ -25,23 +25,23 @@ public static class Log
 
     private static void Write(LogLine line)
     {
-        var readers = Written;
-        if (readers is null)
+        var listeners = Written;
+        if (listeners is null)
         {
             lock (_gate)
                 Console.Error.WriteLine(line.Stack ?? line.Text);
             return;
         }
-        foreach (var reader in readers.GetInvocationList())
+        foreach (var listener in listeners.GetInvocationList())
         {
             try
             {
-                ((Action<LogLine>)reader)(line);
+                ((Action<LogLine>)listener)(line);
             }
             catch (Exception failure)
             {
                 lock (_gate)
-                    Console.Error.WriteLine($"A reader of the log failed: {failure}\nThe line was: {line.Text}");
+                    Console.Error.WriteLine($"A listener of the log failed: {failure}\nThe line was: {line.Text}");
             }
         }
     }

@@ -13,18 +13,21 @@ public static class Clock
     public static float Time => (float)ExactTime;
     public static double ExactTime { get; private set; }
 
-    /// <summary>Game seconds of this frame, at most 0.1; inside a physics step the length of the step.</summary>
+    /// <summary>Game seconds since the last frame, at most 0.1. During a physics step: the length of that step.</summary>
     public static float DeltaTime { get; private set; }
 
-    /// <summary>Seconds of this frame without scale and limit.</summary>
+    /// <summary>Seconds since the last frame, neither scaled nor limited.</summary>
     public static float UnscaledDeltaTime { get; private set; }
     public static float UnscaledTime => (float)ExactUnscaledTime;
     public static double ExactUnscaledTime { get; private set; }
 
-    /// <summary>Seconds on the wall since the engine started; moves on within a frame. Stepped clocks follow their steps.</summary>
+    /// <summary>
+    /// Real seconds since the engine started. Read from the system's clock, so it also advances during a frame.
+    /// When the caller steps the frames itself (headless and off-screen runs), it equals <see cref="UnscaledTime"/>.
+    /// </summary>
     public static float RealTime => (float)(_stepped ? ExactUnscaledTime : Stopwatch.GetElapsedTime(_startStamp).TotalSeconds);
 
-    /// <summary>Length of a physics step.</summary>
+    /// <summary>Seconds per physics step.</summary>
     public static float FixedDeltaTime { get; set; } = 0.02f;
     public static float FixedTime { get; private set; }
     public static bool InFixedStep { get; private set; }
@@ -33,7 +36,7 @@ public static class Clock
 
     public static float TimeScale { get; set; } = 1;
 
-    /// <summary>When above 0, each frame advances game time by just this much, however long it took: for recordings.</summary>
+    /// <summary>When above 0, each frame advances time by exactly this many seconds, however long it really took. For recordings.</summary>
     public static float CaptureStep { get; set; }
 
     internal static void Start(bool stepped)
@@ -57,7 +60,7 @@ public static class Clock
         ExactTime += DeltaTime;
     }
 
-    /// <summary>Opens the next physics step if this frame still holds one.</summary>
+    /// <summary>Begins the next physics step. False when physics has caught up with game time.</summary>
     internal static bool BeginFixedStep(out float frameDelta)
     {
         frameDelta = DeltaTime;
@@ -75,6 +78,6 @@ public static class Clock
         InFixedStep = false;
     }
 
-    /// <summary>How far this frame lies between the last two physics steps, 0 to 1.</summary>
+    /// <summary>Game time since the last physics step, as a share of one step (0 to 1). Used to draw bodies between two steps.</summary>
     public static float StepShare => Math.Clamp((float)((ExactTime - FixedTime) / FixedDeltaTime), 0, 1);
 }

@@ -1,6 +1,6 @@
 namespace Tamsel.Engine;
 
-/// <summary>What dies at the end of a frame, now or later.</summary>
+/// <summary>The objects to destroy at the end of this frame or after a delay.</summary>
 internal static class Destructions
 {
     private static readonly List<EngineObject> _due = [];
@@ -29,7 +29,7 @@ internal static class Destructions
             AtEndOfFrame(_later[i].What);
             _later.RemoveAt(i);
         }
-        // Destroy callbacks may destroy more: those die in this frame too.
+        // OnDestroy callbacks may destroy more objects. Those are added to the list and destroyed in this frame too.
         for (int i = 0; i < _due.Count; i++)
             _due[i].DestroyNow();
         _due.Clear();

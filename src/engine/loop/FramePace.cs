@@ -2,27 +2,27 @@ using System.Diagnostics;
 
 namespace Tamsel.Engine;
 
-/// <summary>How often frames come and how many of them are drawn; the game's quality tier decides.</summary>
+/// <summary>How often frames run and how many of them are drawn. The game's quality level sets the values.</summary>
 public static class FramePace
 {
     private static long _last;
 
-    /// <summary>Frames a second while <see cref="VerticalSyncs"/> is 0; 0 or less means as many as the screen can show.</summary>
+    /// <summary>Frames per second while <see cref="VerticalSyncs"/> is 0. With 0 or less, the refresh rate of the display is used.</summary>
     public static int TargetRate { get; set; }
 
-    /// <summary>Each frame lasts this many refreshes of the screen; 0 does not wait for the screen.</summary>
+    /// <summary>Each frame lasts this many refreshes of the display; 0 doesn't wait for the display.</summary>
     public static int VerticalSyncs { get; set; } = 1;
 
-    /// <summary>Draws one of so many frames; 0 and 1 draw each.</summary>
+    /// <summary>Draws only every n-th frame; 0 and 1 draw all of them.</summary>
     public static int DrawEvery { get; set; }
 
-    /// <summary>Refreshes a second of the screen that the window is on.</summary>
+    /// <summary>Refreshes per second of the display that the window is on.</summary>
     public static float RefreshRate { get; internal set; } = 60;
 
     internal static bool DrawsThisFrame => DrawEvery <= 1 || Clock.FrameCount % DrawEvery == 0;
 
     private static double Interval => VerticalSyncs > 0
-        // The screen itself sets the pace; this only holds back where showing a frame does not wait for it.
+        // Drawing usually waits for the display already. A slightly shorter interval limits only those systems where it doesn't.
         ? VerticalSyncs / RefreshRate * 0.95
         : 1.0 / (TargetRate > 0 ? TargetRate : RefreshRate);
 
@@ -35,14 +35,14 @@ public static class FramePace
     }
 
     /// <summary>Sleeps until the next frame is due.</summary>
-    /// <returns>The seconds since the last one: what <see cref="GameLoop.Frame"/> wants to know.</returns>
+    /// <returns>The seconds since the last call, for <see cref="GameLoop.Frame"/>.</returns>
     public static float Next()
     {
         double interval = Interval;
         double left;
         while ((left = interval - Stopwatch.GetElapsedTime(_last).TotalSeconds) > 0)
         {
-            // The system wakes a sleeper up to a millisecond late.
+            // Sleep can last a millisecond too long, so the last stretch is spent yielding.
             if (left > 0.0015)
                 Thread.Sleep((int)(left * 1000 - 0.5));
             else

@@ -1,33 +1,13 @@
 namespace Tamsel.Engine;
 
-/// <summary>What the engine runs with.</summary>
-public sealed record LoopOptions
-{
-    /// <summary>No window, graphics or sound; the caller steps the frames. For tests.</summary>
-    public bool Headless { get; init; }
-
-    /// <summary>Draws without a window: pictures are taken from the off-screen target.</summary>
-    public bool Offscreen { get; init; }
-
-    public int Width { get; init; } = 1280;
-    public int Height { get; init; } = 720;
-    public string Title { get; init; } = "Tamsel";
-
-    /// <summary>Where preferences and saved files go.</summary>
-    public string DataFolder { get; init; } = "";
-
-    /// <summary>Where the built content lies. Left out, it is looked for beside the program; empty for none.</summary>
-    public string? ContentFolder { get; init; }
-}
-
-/// <summary>Starts the engine, runs its frames in their fixed order and ends it. The process holds one engine at a time.</summary>
+/// <summary>Starts the engine, runs frames in a fixed order of steps, and ends the engine. A process runs one engine at a time.</summary>
 public static class GameLoop
 {
     public static bool IsRunning { get; private set; }
     public static bool IsQuitting { get; private set; }
     public static LoopOptions Options { get; private set; } = new();
 
-    /// <summary>Asked by <see cref="Quit"/>; the frame in progress is still completed.</summary>
+    /// <summary>Set by <see cref="Quit"/>. The current frame is still completed; then the caller of <see cref="Frame"/> stops the engine.</summary>
     public static bool QuitRequested { get; private set; }
 
     public static void Start(LoopOptions options)
@@ -50,7 +30,7 @@ public static class GameLoop
     [Callable]
     public static void Quit() => QuitRequested = true;
 
-    /// <summary>One frame that lasts this many seconds.</summary>
+    /// <summary>Runs one frame and advances time by this many seconds.</summary>
     public static void Frame(float seconds)
     {
         Clock.BeginFrame(seconds);
@@ -94,7 +74,7 @@ public static class GameLoop
         Scenes.Step();
     }
 
-    /// <summary>Tells every behaviour that the program ends, then destroys everything.</summary>
+    /// <summary>Calls <see cref="Behaviour.OnQuit"/> on every behaviour, then destroys everything.</summary>
     public static void Stop()
     {
         if (!IsRunning)
@@ -124,7 +104,7 @@ public static class GameLoop
         IsRunning = false;
     }
 
-    /// <summary>Drops every awaited task and every routine's wait: the game starts over inside a running engine.</summary>
+    /// <summary>Abandons all asynchronous methods that are waiting: none of them continues. For restarting the game in a running engine.</summary>
     public static void DropTasks()
     {
         Pause.Clear();

@@ -3,8 +3,8 @@ using System.Collections.Concurrent;
 namespace Tamsel.Engine;
 
 /// <summary>
-/// Brings awaited tasks back to the main loop, once a frame and in the order in which they became ready.
-/// When it is closed, what still waits never goes on: tasks end with their engine, and at a reset of the game.
+/// Continues asynchronous methods on the main thread, once a frame, in the order in which their tasks completed.
+/// Methods that still wait when the context is closed never continue: their engine has ended or their game was reset.
 /// </summary>
 internal sealed class LoopContext : SynchronizationContext
 {
@@ -14,7 +14,7 @@ internal sealed class LoopContext : SynchronizationContext
 
     internal static new LoopContext? Current { get; private set; }
 
-    /// <summary>Also true while no engine runs.</summary>
+    /// <summary>Also true on every thread while no engine runs.</summary>
     internal static bool IsMainThread => Current is not { } current || current._thread == Environment.CurrentManagedThreadId;
 
     internal static void Open()
@@ -55,7 +55,7 @@ internal sealed class LoopContext : SynchronizationContext
         done.Wait();
     }
 
-    /// <summary>Runs what was ready when the call began; what that makes ready waits for the next frame.</summary>
+    /// <summary>Runs the callbacks that are queued now. Callbacks that they add run in the next frame.</summary>
     internal void Run()
     {
         for (int left = _posted.Count; left > 0 && _posted.TryDequeue(out var next); left--)

@@ -1,6 +1,6 @@
 namespace Tamsel.Engine;
 
-/// <summary>The engine's subsystems in the order in which each step of a frame visits them.</summary>
+/// <summary>The engine's subsystems. Each step of a frame visits them in this order.</summary>
 internal static class Modules
 {
     internal static readonly PlatformModule Platform = new();

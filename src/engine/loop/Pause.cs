@@ -1,8 +1,8 @@
 namespace Tamsel.Engine;
 
 /// <summary>
-/// Waits for asynchronous methods, by the engine's clock: <c>await Pause.Frames(3)</c>.
-/// A wait that is cancelled ends with <see cref="OperationCanceledException"/>.
+/// Delays for asynchronous methods, measured by the engine's clock: <c>await Pause.Frames(3)</c>.
+/// A cancelled delay ends with <see cref="OperationCanceledException"/>.
 /// </summary>
 public static class Pause
 {
@@ -23,14 +23,14 @@ public static class Pause
         return Until(() => Clock.FrameCount >= last, cancel);
     }
 
-    /// <summary>Game seconds.</summary>
+    /// <summary>Waits in game time, which stands still while <see cref="Clock.TimeScale"/> is 0.</summary>
     public static Task Seconds(float seconds, CancellationToken cancel = default)
     {
         double end = Clock.ExactTime + seconds - 1e-6;
         return Until(() => Clock.ExactTime >= end, cancel);
     }
 
-    /// <summary>Real milliseconds, whatever the time scale; at least until the next frame.</summary>
+    /// <summary>Waits in real time, whatever the time scale; always at least until the next frame.</summary>
     public static Task Milliseconds(int milliseconds, CancellationToken cancel = default)
     {
         double end = Clock.ExactUnscaledTime + milliseconds / 1000.0 - 1e-6;
@@ -38,7 +38,7 @@ public static class Pause
         return Until(() => Clock.FrameCount > frame && Clock.ExactUnscaledTime >= end, cancel);
     }
 
-    /// <summary>Until the condition holds; asked once a frame. An exception in it becomes the task's.</summary>
+    /// <summary>Waits until the condition is true; it is checked once a frame. If it throws, the task fails with that exception.</summary>
     public static Task Until(Func<bool> condition, CancellationToken cancel = default)
     {
         if (cancel.IsCancellationRequested)

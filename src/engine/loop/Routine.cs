@@ -2,13 +2,13 @@ using System.Collections;
 
 namespace Tamsel.Engine;
 
-/// <summary>A running routine: stop it, ask whether it runs, or wait for it in another one.</summary>
+/// <summary>A running routine. It can be stopped, asked whether it still runs, or yielded by another routine to wait for its end.</summary>
 public sealed class Routine
 {
     private readonly Stack<IEnumerator> _steps = new();
     private readonly Behaviour _host;
     private object? _waitsFor;
-    private int _waitsSince;
+    private int _waitingSinceFrame;
     private bool _stepping;
 
     internal Routine(Behaviour host, IEnumerator steps)
@@ -19,7 +19,7 @@ public sealed class Routine
 
     public bool IsRunning { get; private set; } = true;
 
-    /// <summary>The exception that ended it, if one did.</summary>
+    /// <summary>The exception that ended the routine; null if none did.</summary>
     public Exception? Failure { get; private set; }
 
     internal bool WaitsForEndOfFrame => _waitsFor is EndOfFrame;
@@ -34,7 +34,7 @@ public sealed class Routine
             Unwind();
     }
 
-    /// <summary>Goes on if what it waits for has come.</summary>
+    /// <summary>Continues the routine if its wait is over.</summary>
     internal void Advance(bool endOfFrame)
     {
         if (!IsRunning || _stepping)
@@ -44,7 +44,7 @@ public sealed class Routine
         Step();
     }
 
-    private bool IsDue() => Clock.FrameCount > _waitsSince && _waitsFor switch
+    private bool IsDue() => Clock.FrameCount > _waitingSinceFrame && _waitsFor switch
     {
         null => true,
         EndOfFrame => false,
@@ -75,7 +75,7 @@ public sealed class Routine
                     continue;
                 }
                 _waitsFor = current.Current;
-                _waitsSince = Clock.FrameCount;
+                _waitingSinceFrame = Clock.FrameCount;
                 break;
             }
         }
@@ -91,7 +91,7 @@ public sealed class Routine
             Unwind();
     }
 
-    /// <summary>Runs what the routine's own using and finally blocks promise.</summary>
+    /// <summary>Disposes the enumerators that are left, so that the routine's using and finally blocks run.</summary>
     private void Unwind()
     {
         while (_steps.TryPop(out var left))

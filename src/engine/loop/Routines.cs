@@ -1,6 +1,6 @@
 namespace Tamsel.Engine;
 
-/// <summary>All running routines, stepped in the order in which they were started.</summary>
+/// <summary>All running routines. They are stepped in the order in which they were started.</summary>
 internal static class Routines
 {
     private static readonly List<Routine> _running = [];

@@ -2,20 +2,27 @@ using System.Runtime.CompilerServices;
 
 namespace Tamsel.Engine;
 
-/// <summary>One frame callback: a type rather than a delegate, so that the compiler writes the loop anew for each.</summary>
+/// <summary>
+/// One kind of frame callback. It is a type instead of a delegate: the compiler then generates a separate loop for each kind,
+/// without indirect calls.
+/// </summary>
 internal interface ITick
 {
     static abstract void Call(Behaviour behaviour);
+    /// <summary>The behaviour's index in the list; -1 while it isn't in the list.</summary>
     static abstract ref int Place(Behaviour behaviour);
 }
 
-/// <summary>One callback of many behaviours. Joining and leaving is allowed while it runs; who joins is called from the next run on.</summary>
+/// <summary>
+/// Calls one kind of callback on many behaviours. Behaviours may join and leave during a run;
+/// those that join are called from the next run on.
+/// </summary>
 internal sealed class TickList<TTick> where TTick : struct, ITick
 {
     private Behaviour?[] _items = new Behaviour?[64];
     private int _count;
     private int _gaps;
-    private int _at; // where the run stands
+    private int _current; // index of the behaviour that is being called
 
     internal void Add(Behaviour behaviour)
     {
@@ -46,21 +53,21 @@ internal sealed class TickList<TTick> where TTick : struct, ITick
         {
             try
             {
-                // The guard stands outside the loop: entering it for each of thousands of calls would cost more than the call.
+                // The try block is outside of the loop: entering it for each of thousands of behaviours would cost more than the calls.
                 i = Call(i, end);
             }
             catch (Exception exception)
             {
-                Log.Exception(exception, _items[_at]);
-                i = _at + 1;
+                Log.Exception(exception, _items[_current]);
+                i = _current + 1;
             }
         }
         if (_gaps > 16 && _gaps > _count / 4)
-            Close();
+            RemoveGaps();
     }
 
-    // The loop alone: in a method with a guard the compiler keeps nothing in registers. And compiled once for all:
-    // left to itself, the compiler would fit the loop to the few classes that it saw first, and make all others pay.
+    // The loop has its own method because the compiler keeps no locals in registers inside a try block. It is fully optimised
+    // from the start: otherwise the compiler would tune it to the first few behaviour classes and slow down all others.
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private int Call(int i, int end)
     {
@@ -69,16 +76,16 @@ internal sealed class TickList<TTick> where TTick : struct, ITick
         {
             if (items[i] is not { } behaviour)
                 continue;
-            _at = i;
+            _current = i;
             TTick.Call(behaviour);
-            // Whoever joins may have made it grow.
+            // A behaviour that joined during the call may have made the array grow.
             if (_items != items)
                 items = _items;
         }
         return end;
     }
 
-    private void Close()
+    private void RemoveGaps()
     {
         int kept = 0;
         for (int i = 0; i < _count; i++)

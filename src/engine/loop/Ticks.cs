@@ -1,6 +1,6 @@
 namespace Tamsel.Engine;
 
-/// <summary>The behaviours that are called each frame, in the order in which they were switched on.</summary>
+/// <summary>The behaviours that get frame callbacks, in the order in which they were switched on.</summary>
 internal static class Ticks
 {
     private static readonly List<Behaviour> _starting = [];
@@ -54,7 +54,7 @@ internal static class Ticks
         return list;
     }
 
-    /// <summary>Gives new behaviours their start, also those that appear meanwhile.</summary>
+    /// <summary>Calls <see cref="Behaviour.OnStart"/> on new behaviours, including those created during these calls.</summary>
     internal static void Start()
     {
         for (int i = 0; i < _starting.Count; i++)

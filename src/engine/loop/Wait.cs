@@ -7,21 +7,21 @@ public interface IWait
 }
 
 /// <summary>
-/// What a routine yields: <c>yield return null</c> waits for the next frame; a nested routine, a <see cref="Routine"/>,
-/// a task or an operation for its end.
+/// What a routine can yield. <c>yield return null</c> waits for the next frame. Yielding a nested routine, a <see cref="Routine"/>,
+/// a task or an <see cref="IWait"/> waits for its end.
 /// </summary>
 public static class Wait
 {
-    /// <summary>Until everything of this frame is drawn.</summary>
+    /// <summary>Waits until this frame has been drawn.</summary>
     public static readonly object EndOfFrame = new EndOfFrame();
 
-    /// <summary>Game seconds, counted from the next frame on.</summary>
+    /// <summary>Waits in game time, at least until the next frame.</summary>
     public static object Seconds(float seconds) => SecondsWait.Take(seconds, real: false);
 
-    /// <summary>Seconds that run on while game time stands still.</summary>
+    /// <summary>Waits in real time, which also passes while the game is paused.</summary>
     public static object RealSeconds(float seconds) => SecondsWait.Take(seconds, real: true);
 
-    /// <summary>Until the condition holds; asked once a frame.</summary>
+    /// <summary>Waits until the condition is true; it is checked once a frame.</summary>
     public static object Until(Func<bool> condition) => new ConditionWait(condition);
 
     private sealed class ConditionWait(Func<bool> condition) : IWait
@@ -32,6 +32,7 @@ public static class Wait
 
 internal sealed class EndOfFrame;
 
+/// <summary>A wait that is used again after it has ended, to save allocations.</summary>
 internal abstract class PooledWait : IWait
 {
     public abstract bool IsOver { get; }
@@ -52,7 +53,7 @@ internal sealed class SecondsWait : PooledWait
         return wait;
     }
 
-    // Steps of a clock add up with rounding; a wait of n steps must not need one more.
+    // Adding up frame times rounds. Without the tolerance, a wait of exactly n frames could last n + 1.
     public override bool IsOver => (_real ? Clock.ExactUnscaledTime : Clock.ExactTime) >= _end - 1e-6;
 
     internal override void Return() => _free.Push(this);

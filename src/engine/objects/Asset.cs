@@ -1,15 +1,15 @@
 namespace Tamsel.Engine;
 
 /// <summary>
-/// Shared data: a texture, mesh, material, clip, sound, and every authored record that several objects refer to.
-/// It lives while something refers to it.
+/// Data that several objects can share: a texture, mesh, material, clip, sound or authored record.
+/// An asset stays in memory while something refers to it.
 /// </summary>
 public abstract class Asset : EngineObject
 {
-    /// <summary>Where it came from, or empty for one made by code.</summary>
+    /// <summary>The path of the content file that it was loaded from; empty if code created it.</summary>
     public string Source { get; internal set; } = "";
 
-    /// <summary>What it was loaded with; lives as long as this asset.</summary>
+    /// <summary>The loaded file that holds this asset. The reference keeps that file in memory as long as the asset.</summary>
     internal object? Origin;
 
     private protected override void End()
@@ -18,15 +18,15 @@ public abstract class Asset : EngineObject
         Free();
     }
 
-    /// <summary>It was destroyed: gives back at once what it holds outside the collector's reach. Main thread.</summary>
+    /// <summary>Releases memory that the garbage collector doesn't manage. Runs on the main thread when the asset is destroyed.</summary>
     protected internal virtual void Free() { }
 
     /// <summary>
-    /// All fields hold their authored values: unpack and decode what they name (<see cref="Media.Read"/>), on a worker
-    /// thread while others load. Touches nothing but this asset.
+    /// Unpacks and decodes the data that the authored fields name (<see cref="Media.Read"/>). Runs after all fields are set,
+    /// on a worker thread and beside other assets, so it may use nothing but this asset.
     /// </summary>
     protected internal virtual void Decode() { }
 
-    /// <summary>Main thread, after <see cref="Decode"/>: upload, register. From here on the asset can be used.</summary>
+    /// <summary>Runs on the main thread after <see cref="Decode"/>, to upload or register the data. Then the asset is ready for use.</summary>
     protected internal virtual void OnLoaded() { }
 }

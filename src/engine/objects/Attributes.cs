@@ -1,18 +1,18 @@
 namespace Tamsel.Engine;
 
 /// <summary>
-/// On a private field: content sets it, copies and JSON hold it. Public fields are authored without it.
-/// On a class or struct: fields and lists of this type are authored, as records of their own authored fields.
-/// A field whose type is a plain class without this mark belongs to the program alone.
+/// On a private field: content can set the field, and copies and JSON include it. Public fields don't need this mark.
+/// On a class or struct: fields and lists of this type are authored too, as records of their own authored fields.
+/// Fields whose type is a class without this mark can only be set by code.
 /// </summary>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Class | AttributeTargets.Struct)]
 public sealed class AuthoredAttribute : Attribute;
 
-/// <summary>A public field that content does not set, that is not copied and not written as JSON.</summary>
+/// <summary>Marks a public field that content can't set and that copies and JSON leave out.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class RuntimeAttribute : Attribute;
 
-/// <summary>The name a field had before; content that still uses it is read as this field.</summary>
+/// <summary>A former name of the field. Content that still uses this name sets the field.</summary>
 [AttributeUsage(AttributeTargets.Field, AllowMultiple = true)]
 public sealed class FormerlyAttribute(string name) : Attribute
 {
@@ -20,20 +20,20 @@ public sealed class FormerlyAttribute(string name) : Attribute
 }
 
 /// <summary>
-/// A method, or the setter of a property, that wired events, clip events and timelines may name.
-/// It takes nothing, or one value: bool, int, float, string, an enumeration, a vector, a colour or an engine object.
+/// Marks a method or property setter that wired events, clip events and timelines may call by name.
+/// It takes no argument or one: bool, int, float, string, an enumeration, a vector, a colour or an engine object.
 /// </summary>
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class CallableAttribute : Attribute;
 
-/// <summary>A component that brings others along: they are added before it where they are missing.</summary>
+/// <summary>Names a component that this one needs. If the object doesn't have it, it is added first.</summary>
 [AttributeUsage(AttributeTargets.Class, AllowMultiple = true)]
 public sealed class RequiresAttribute(Type component) : Attribute
 {
     public Type Component { get; } = component;
 }
 
-/// <summary>Place of a class in the late pass; classes without one run first, at 0.</summary>
+/// <summary>When <see cref="Behaviour.OnLateUpdate"/> of this class runs, compared to other classes: lowest first. The default is 0.</summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class LateOrderAttribute(int order) : Attribute
 {

@@ -2,60 +2,61 @@ using System.Collections;
 
 namespace Tamsel.Engine;
 
-/// <summary>A component that is called each frame and can run routines.</summary>
+/// <summary>A component that gets frame callbacks and can run routines.</summary>
 public abstract class Behaviour : Component
 {
     private List<Routine>? _routines;
     internal bool StartRun;
 
-    // Places in the per-frame lists; see TickList.
+    // The behaviour's indexes in the lists of frame callbacks; see TickList.
     internal int UpdatePlace = -1, FixedPlace = -1, LatePlace = -1;
 
     private protected override void SwitchedOn() => Ticks.Join(this);
     private protected override void SwitchedOff() => Ticks.Leave(this);
 
-    /// <summary>Once, before its first frame pass.</summary>
+    /// <summary>Runs once, before the behaviour's first update.</summary>
     protected internal virtual void OnStart() { }
 
-    /// <summary>Each physics step, before the bodies move.</summary>
+    /// <summary>Runs in each physics step, before bodies move.</summary>
     protected internal virtual void OnFixedUpdate() { }
 
     protected internal virtual void OnUpdate() { }
 
-    /// <summary>After animation. Order between classes: <see cref="LateOrderAttribute"/>.</summary>
+    /// <summary>Runs each frame after animation. <see cref="LateOrderAttribute"/> sets the order between classes.</summary>
     protected internal virtual void OnLateUpdate() { }
 
-    /// <summary>The program ends; everything still lives.</summary>
+    /// <summary>Runs when the program ends, before anything is destroyed.</summary>
     protected internal virtual void OnQuit() { }
 
-    /// <summary>The window got or lost the keyboard.</summary>
+    /// <summary>Runs when the window gets or loses the keyboard focus.</summary>
     protected internal virtual void OnFocusChanged(bool focused) { }
 
-    /// <summary>The program was suspended by the system, or resumed. Switching to another window is no pause.</summary>
+    /// <summary>Runs when the system suspends or resumes the program. Switching to another window doesn't suspend it.</summary>
     protected internal virtual void OnPauseChanged(bool paused) { }
 
-    // --- Physics: for colliders of its object, and for those that the body of its object carries. Also while disabled. ---
+    // The physics callbacks report the colliders of this object and those that belong to its body. They also run while disabled.
 
-    /// <summary>A collider has entered a trigger, or this one has entered another's. All exits of a step come before its enters.</summary>
+    /// <summary>
+    /// A collider has entered a trigger of this object, or a collider of this object has entered another's trigger.
+    /// In each physics step, all exits are reported before the first enter.
+    /// </summary>
     protected internal virtual void OnTriggerEnter(Collider other) { }
 
-    /// <summary>Once in each physics step for each collider that is inside.</summary>
+    /// <summary>Runs in each physics step, once for each collider that is inside.</summary>
     protected internal virtual void OnTriggerStay(Collider other) { }
 
-    /// <summary>It has left, or was switched off or destroyed inside.</summary>
+    /// <summary>The collider has left the trigger, or was disabled or destroyed while inside.</summary>
     protected internal virtual void OnTriggerExit(Collider other) { }
 
     protected internal virtual void OnCollisionEnter(Collision collision) { }
     protected internal virtual void OnCollisionExit(Collision collision) { }
 
-    /// <summary>A character controller of this object ran into something. Called inside its move.</summary>
+    /// <summary>The character controller of this object has hit something. Runs during the controller's move.</summary>
     protected internal virtual void OnControllerContact(ControllerContact contact) { }
 
-    // --- Routines -----------------------------------------------------------------------------------------------
-
     /// <summary>
-    /// Runs a routine to its first wait at once, and on from there each time its wait is over.
-    /// It ends for good when this object becomes inactive or dies, not when only the component is disabled.
+    /// Runs a routine up to its first wait at once, and continues it each time a wait is over.
+    /// The routine ends when this object becomes inactive or is destroyed. Disabling only the component doesn't end it.
     /// </summary>
     /// <returns>A handle to stop it or to wait for it.</returns>
     public Routine StartRoutine(IEnumerator steps)

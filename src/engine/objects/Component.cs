@@ -1,6 +1,8 @@
 namespace Tamsel.Engine;
 
-/// <summary>A part of a scene object. Its callbacks run on the main thread; an exception ends that one callback and is logged.</summary>
+/// <summary>
+/// A part of a scene object. Its callbacks run on the main thread. If one throws, the exception is logged and the others still run.
+/// </summary>
 public abstract class Component : EngineObject, IComponent
 {
     private SceneObject? _sceneObject;
@@ -13,10 +15,10 @@ public abstract class Component : EngineObject, IComponent
     public SceneObject SceneObject => _sceneObject!;
     public Transform Transform => _sceneObject!.Transform;
 
-    /// <summary>The transform of an interface element. Throws for an object that is none.</summary>
+    /// <summary>The transform of an interface element. Throws if the object is not an interface element.</summary>
     public Rect Rect => (Rect)_sceneObject!.Transform;
 
-    /// <summary>A component is called by its object's name.</summary>
+    /// <summary>The name of the component's object.</summary>
     public override string Name
     {
         get => _sceneObject is null ? "" : _sceneObject.Name;
@@ -26,7 +28,7 @@ public abstract class Component : EngineObject, IComponent
     public override string Path => _sceneObject is null ? GetType().Name : _sceneObject.Path;
 
     /// <summary>
-    /// The component's own switch. Off stops its frame callbacks only: its routines, triggers and pointer events go on.
+    /// Whether the component gets frame callbacks. Its routines, triggers and pointer events continue while it is disabled.
     /// </summary>
     public bool Enabled
     {
@@ -41,7 +43,7 @@ public abstract class Component : EngineObject, IComponent
         }
     }
 
-    /// <summary>Enabled on an object that is active in its scene.</summary>
+    /// <summary>True if the component is enabled and its object is active in a scene.</summary>
     public bool IsOn => (_stage & Stage.On) != 0;
 
     internal bool IsCreated => (_stage & Stage.Created) != 0;
@@ -50,7 +52,7 @@ public abstract class Component : EngineObject, IComponent
 
     internal void SetEnabledQuietly(bool enabled) => _enabled = enabled;
 
-    /// <summary>Runs the creation callback if the object is active and it has not run yet.</summary>
+    /// <summary>Runs <see cref="OnCreate"/> if the object is active and the callback hasn't run yet.</summary>
     internal void Create()
     {
         if (IsCreated || IsDead || !SceneObject.IsLive)
@@ -60,7 +62,7 @@ public abstract class Component : EngineObject, IComponent
         Guard(static c => c.OnCreate());
     }
 
-    /// <summary>Brings the enabled state in line with the object's and runs the callback if it changed.</summary>
+    /// <summary>Recomputes <see cref="IsOn"/> and runs <see cref="OnEnable"/> or <see cref="OnDisable"/> if it changed.</summary>
     internal void Refresh()
     {
         bool on = _enabled && !IsDead && SceneObject.IsLive && IsCreated;
@@ -126,28 +128,28 @@ public abstract class Component : EngineObject, IComponent
         }
     }
 
-    /// <summary>For engine classes: it has become part of the living world.</summary>
+    /// <summary>Runs before <see cref="OnCreate"/>. Only engine classes override it.</summary>
     private protected virtual void Joined() => ComponentIndex.Add(this);
 
-    /// <summary>For engine classes: it has left the living world for good.</summary>
+    /// <summary>Runs when a created component has been destroyed. Only engine classes override it.</summary>
     private protected virtual void Left() => ComponentIndex.Remove(this);
 
     private protected virtual void SwitchedOn() { }
     private protected virtual void SwitchedOff() { }
 
-    /// <summary>For engine classes: takes over from the original what its authored fields do not hold.</summary>
+    /// <summary>Copies state that is not in authored fields from the original. Only engine classes override it.</summary>
     internal virtual void OnCopied(Component original) { }
 
-    /// <summary>Once, when its object is active for the first time; all authored fields are set.</summary>
+    /// <summary>Runs once, when the object is active for the first time. All authored fields are set by then.</summary>
     protected virtual void OnCreate() { }
 
-    /// <summary>Each time it becomes enabled on an active object.</summary>
+    /// <summary>Runs each time the component becomes enabled on an active object.</summary>
     protected virtual void OnEnable() { }
 
-    /// <summary>Each time it stops being so. The whole subtree is inactive by then.</summary>
+    /// <summary>Runs each time the component or its object is switched off. All objects below are already inactive by then.</summary>
     protected virtual void OnDisable() { }
 
-    /// <summary>Once, before the object reads as missing; only if it was ever created.</summary>
+    /// <summary>Runs once before the component is destroyed, but only if <see cref="OnCreate"/> has run.</summary>
     protected virtual void OnDestroy() { }
 
     public T? Get<T>() where T : class => SceneObject.Get<T>();

@@ -1,6 +1,6 @@
 namespace Tamsel.Engine;
 
-/// <summary>All live components by class, so that a search by type does not walk the scenes.</summary>
+/// <summary>All living components by class, so that searches by type don't walk through the scenes.</summary>
 internal static class ComponentIndex
 {
     internal static void Add(Component component) => ComponentType.Of(component.GetType()).Live.Add(component);
@@ -13,7 +13,7 @@ internal static class ComponentIndex
             type.Live.Clear();
     }
 
-    /// <summary>Appends every component that fits the type, in creation order.</summary>
+    /// <summary>Appends all components of a class or interface, in the order of their creation.</summary>
     internal static void Find<T>(List<T> into, bool inactive) where T : class
     {
         int start = into.Count;

@@ -3,7 +3,7 @@ using System.Reflection;
 
 namespace Tamsel.Engine;
 
-/// <summary>Which callbacks a class overrides, and what it declares; learnt once per class.</summary>
+/// <summary>What the engine must know about a component class: the callbacks it overrides and its attributes. Read once per class.</summary>
 internal sealed class ComponentType
 {
     private static readonly ConcurrentDictionary<Type, ComponentType> _known = new();
@@ -14,7 +14,7 @@ internal sealed class ComponentType
     internal readonly bool HasStart, HasFixedUpdate, HasUpdate, HasLateUpdate;
     internal readonly bool HasTriggerEnter, HasTriggerStay, HasTriggerExit, HasCollisionEnter, HasCollisionExit, HasControllerContact;
 
-    /// <summary>Its live components in creation order; see <see cref="ComponentIndex"/>.</summary>
+    /// <summary>The living components of exactly this class, in the order of their creation; see <see cref="ComponentIndex"/>.</summary>
     internal readonly OrderedSet<Component> Live = new();
 
     private ComponentType(Type type)
@@ -38,9 +38,9 @@ internal sealed class ComponentType
 
     internal static IEnumerable<ComponentType> All => _known.Values;
 
-    private bool Overrides(string callback, params Type[] takes)
+    private bool Overrides(string callback, params Type[] parameters)
     {
-        var method = Type.GetMethod(callback, BindingFlags.Instance | BindingFlags.NonPublic | BindingFlags.Public, takes);
+        var method = Type.GetMethod(callback, BindingFlags.Instance | BindingFlags.NonPublic | BindingFlags.Public, parameters);
         return method is not null && method.DeclaringType != typeof(Behaviour);
     }
 }

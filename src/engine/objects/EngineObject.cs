@@ -1,8 +1,8 @@
 namespace Tamsel.Engine;
 
 /// <summary>
-/// What scene objects, components and assets share: an identity, a name and an end.
-/// After its end an object reads as missing: ask <c>x.Exists()</c>, never <c>x != null</c>.
+/// The base of scene objects, components and assets: they have an id and a name, and can be destroyed.
+/// A destroyed object counts as missing: test <c>x.Exists()</c>, not <c>x != null</c>.
 /// </summary>
 public abstract class EngineObject
 {
@@ -10,7 +10,7 @@ public abstract class EngineObject
 
     protected EngineObject() => Id = Interlocked.Increment(ref _lastId);
 
-    /// <summary>Its copy, while the tree that it belongs to is copied.</summary>
+    /// <summary>The copy of this object. Only set while a tree of objects is being copied.</summary>
     internal EngineObject? Twin;
 
     /// <summary>Unique in this process and never reused.</summary>
@@ -18,16 +18,16 @@ public abstract class EngineObject
 
     public virtual string Name { get; set; } = "";
 
-    /// <summary>True from the moment its destroy callbacks have run.</summary>
+    /// <summary>True once the object is destroyed and its destroy callbacks have run.</summary>
     public bool IsDead { get; private protected set; }
 
-    /// <summary>Ends it at the end of this frame; until then everything stays whole.</summary>
+    /// <summary>Destroys the object at the end of this frame. Until then it works as before.</summary>
     public void Destroy() => Destructions.AtEndOfFrame(this);
 
-    /// <summary>Ends it at the end of the frame in which this many game seconds have passed.</summary>
+    /// <summary>Destroys the object at the end of the first frame after this many game seconds.</summary>
     public void Destroy(float seconds) => Destructions.After(this, seconds);
 
-    /// <summary>Ends it before the call returns.</summary>
+    /// <summary>Destroys the object before the call returns.</summary>
     public void DestroyNow()
     {
         if (!IsDead)
@@ -36,7 +36,7 @@ public abstract class EngineObject
 
     private protected abstract void End();
 
-    /// <summary>What log lines call it: for objects in a scene their whole path.</summary>
+    /// <summary>The name used in log lines. For objects in a scene it includes the names of all parents.</summary>
     public virtual string Path => Name;
 
     public override string ToString() => $"{GetType().Name} \"{Path}\"";

@@ -1,6 +1,6 @@
 namespace Tamsel.Engine;
 
-/// <summary>Lists for the length of a method: <c>using var lease = ListPool&lt;T&gt;.Take(out var list);</c></summary>
+/// <summary>Reusable lists for temporary results: <c>using var lease = ListPool&lt;T&gt;.Take(out var list);</c></summary>
 public static class ListPool<T>
 {
     [ThreadStatic] private static Stack<List<T>>? _free;

@@ -1,12 +1,12 @@
 namespace Tamsel.Engine;
 
-/// <summary>Who wants to know that a transform has moved.</summary>
+/// <summary>The subsystems that can ask for moved transforms.</summary>
 [Flags]
 internal enum MoveChannels : byte { Physics = 1, Drawing = 2, Interface = 4 }
 
 /// <summary>
-/// The transforms that have moved since a subsystem last asked, so that none walks over all objects.
-/// A transform may stand in a list after its death; readers skip it.
+/// Collects the transforms that have moved since a subsystem last asked, so that it doesn't have to check every object.
+/// Transforms that were destroyed meanwhile are left out when the list is read.
 /// </summary>
 internal static class MoveReports
 {
@@ -24,7 +24,7 @@ internal static class MoveReports
             _interface.Add(moved);
     }
 
-    /// <summary>Hands all reported transforms to the caller's list and forgets them.</summary>
+    /// <summary>Appends the reported transforms of a channel to the caller's list, and clears the channel.</summary>
     internal static void Drain(MoveChannels channel, List<Transform> into)
     {
         var list = channel switch

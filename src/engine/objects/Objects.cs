@@ -1,9 +1,12 @@
 namespace Tamsel.Engine;
 
-/// <summary>Searches over everything that lives in the loaded scenes.</summary>
+/// <summary>Searches in all loaded scenes.</summary>
 public static class Objects
 {
-    /// <summary>All components of a class or interface in creation order. Inactive ones only if they have been active before.</summary>
+    /// <summary>
+    /// All components of a class or interface, in the order of their creation. With <paramref name="inactive"/>, those on inactive
+    /// objects too, if the object has been active before.
+    /// </summary>
     public static List<T> All<T>(bool inactive = false) where T : class
     {
         var found = new List<T>();
@@ -13,7 +16,7 @@ public static class Objects
 
     public static void All<T>(List<T> into, bool inactive = false) where T : class => ComponentIndex.Find(into, inactive);
 
-    /// <summary>The oldest active component of a class or interface.</summary>
+    /// <summary>The oldest component of a class or interface.</summary>
     public static T? First<T>(bool inactive = false) where T : class
     {
         using var lease = ListPool<T>.Take(out var found);
@@ -22,8 +25,8 @@ public static class Objects
     }
 
     /// <summary>
-    /// Every component of the loaded scenes, those included whose object has never been active, in the order of the tree.
-    /// Walks everything: not for each frame.
+    /// All components in the loaded scenes, in the order of the tree. Includes objects that have never been active.
+    /// Walks through every object: too slow to call each frame.
     /// </summary>
     public static List<T> Everywhere<T>() where T : class
     {
@@ -36,7 +39,7 @@ public static class Objects
         return found;
     }
 
-    /// <summary>The first object of that name in the loaded scenes; paths ("Root/Child") name a root first.</summary>
+    /// <summary>The first object with this name in the loaded scenes. A path ("Root/Child") starts with the name of a root object.</summary>
     public static SceneObject? Find(string name, bool inactive = false)
     {
         int slash = name.IndexOf('/');
@@ -44,7 +47,7 @@ public static class Objects
         {
             foreach (var root in scene.Roots)
             {
-                var match = slash < 0 ? Below(root, name, inactive)
+                var match = slash < 0 ? FindInTree(root, name, inactive)
                     : root.Name.AsSpan().SequenceEqual(name.AsSpan(0, slash)) ? root.Find(name[(slash + 1)..]) : null;
                 if (match is not null && (inactive || match.Active))
                     return match;
@@ -53,7 +56,7 @@ public static class Objects
         return null;
     }
 
-    private static SceneObject? Below(SceneObject from, string name, bool inactive)
+    private static SceneObject? FindInTree(SceneObject from, string name, bool inactive)
     {
         if (!inactive && !from.Active)
             return null;
@@ -61,7 +64,7 @@ public static class Objects
             return from;
         foreach (var child in from.Children)
         {
-            if (Below(child, name, inactive) is { } match)
+            if (FindInTree(child, name, inactive) is { } match)
                 return match;
         }
         return null;

@@ -1,6 +1,9 @@
 namespace Tamsel.Engine;
 
-/// <summary>A list that keeps the order of joining, with quick removal: gaps are closed when half of it is gaps.</summary>
+/// <summary>
+/// A set that keeps the order in which items were added. Removing leaves a gap, which makes it fast; the gaps are closed
+/// when they are more than half of the list.
+/// </summary>
 internal sealed class OrderedSet<T> where T : class
 {
     private readonly List<T?> _items = [];
@@ -20,10 +23,10 @@ internal sealed class OrderedSet<T> where T : class
             return;
         _items[place] = null;
         if (_items.Count > 32 && _places.Count < _items.Count / 2)
-            Close();
+            CloseGaps();
     }
 
-    private void Close()
+    private void CloseGaps()
     {
         _items.RemoveAll(static item => item is null);
         for (int i = 0; i < _items.Count; i++)

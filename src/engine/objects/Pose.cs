@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tamsel.Engine;
 
-/// <summary>A place and a direction, without scale.</summary>
+/// <summary>A position and a rotation, without scale.</summary>
 [Authored]
 public readonly record struct Pose([field: Authored] Vector3 Position, [field: Authored] Quaternion Rotation)
 {
@@ -10,6 +10,6 @@ public readonly record struct Pose([field: Authored] Vector3 Position, [field: A
 
     public Vector3 Forward => Vector3.Transform(Vector3.UnitZ, Rotation);
 
-    /// <summary>A point given in this pose's own axes, in the axes that the pose itself is given in.</summary>
+    /// <summary>Converts a point from this pose's own axes to those that the pose is given in.</summary>
     public Vector3 Apply(Vector3 point) => Position + Vector3.Transform(point, Rotation);
 }

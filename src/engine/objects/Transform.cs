@@ -4,16 +4,16 @@ using System.Runtime.CompilerServices;
 namespace Tamsel.Engine;
 
 /// <summary>
-/// Place, rotation and scale of a scene object, relative to its parent's. Left-handed: x right, y up, z forward;
-/// angles in degrees, applied roll (z), pitch (x), yaw (y).
+/// Position, rotation and scale of a scene object, relative to its parent. Left-handed: x right, y up, z forward.
+/// Angles are in degrees and applied in the order roll (z), pitch (x), yaw (y).
 /// </summary>
-public class Transform : Component, IFieldHooks
+public partial class Transform : Component, IFieldHooks
 {
     [Authored] private Vector3 _position;
     [Authored] private Quaternion _rotation = Quaternion.Identity;
     [Authored] private Vector3 _scale = Vector3.One;
     private Matrix4x4 _world;
-    private bool _stale = true; // then everything below is stale too
+    private bool _stale = true; // the world matrix is out of date, here and in everything below
     private bool _hasChanged = true;
     private MoveChannels _watched;
     private MoveChannels _reported;
@@ -23,9 +23,6 @@ public class Transform : Component, IFieldHooks
         [MethodImpl(MethodImplOptions.AggressiveInlining)]
         get => SceneObject.Parent?.Transform;
     }
-
-    // --- Relative to the parent ---------------------------------------------------------------------------------
-
     public virtual Vector3 LocalPosition
     {
         get => _position;
@@ -62,14 +59,14 @@ public class Transform : Component, IFieldHooks
         }
     }
 
-    /// <summary>Degrees, read back as 0 to 360.</summary>
+    /// <summary>In degrees; values read are between 0 and 360.</summary>
     public Vector3 LocalAngles
     {
         get => Rotations.ToAngles(_rotation);
         set => LocalRotation = Rotations.FromAngles(value);
     }
 
-    /// <summary>Sets all three with one change. For animators and networked poses.</summary>
+    /// <summary>Sets all three as a single change. For animators and positions from the network.</summary>
     public virtual void SetLocal(Vector3 position, Quaternion rotation, Vector3 scale)
     {
         _position = position;
@@ -79,16 +76,13 @@ public class Transform : Component, IFieldHooks
     }
 
     public void ResetLocal() => SetLocal(Vector3.Zero, Quaternion.Identity, Vector3.One);
-
-    // --- In the world -------------------------------------------------------------------------------------------
-
-    /// <summary>From this transform's axes to the world's. Vectors are rows: <c>Vector3.Transform(point, LocalToWorld)</c>.</summary>
+    /// <summary>Converts from local to world space. Vectors are rows: <c>Vector3.Transform(point, LocalToWorld)</c>.</summary>
     public ref readonly Matrix4x4 LocalToWorld
     {
         get
         {
             if (_stale)
-                Renew();
+                UpdateWorld();
             return ref _world;
         }
     }
@@ -113,7 +107,7 @@ public class Transform : Component, IFieldHooks
         set => Rotation = Rotations.FromAngles(value);
     }
 
-    /// <summary>The lengths of the axes in the world; exact while no turned child has a parent of uneven scale.</summary>
+    /// <summary>The scale in world space. Not exact below a parent with uneven scale if this object is rotated.</summary>
     public Vector3 WorldScale
     {
         get => ParentTransform is { } parent ? parent.WorldScale * _scale : _scale;
@@ -144,16 +138,13 @@ public class Transform : Component, IFieldHooks
     public Vector3 ToWorld(Vector3 localPoint) => Vector3.Transform(localPoint, LocalToWorld);
     public Vector3 ToLocal(Vector3 worldPoint) => Vector3.Transform(worldPoint, WorldToLocal);
 
-    /// <summary>Turns a direction only; its length stays.</summary>
+    /// <summary>Rotates a direction to world space without changing its length.</summary>
     public Vector3 DirectionToWorld(Vector3 direction) => Vector3.Transform(direction, Rotation);
     public Vector3 DirectionToLocal(Vector3 direction) => Vector3.Transform(direction, Quaternion.Conjugate(Rotation));
-
-    // --- Movement -----------------------------------------------------------------------------------------------
-
     public void LookAt(Vector3 point) => LookAt(point, Vector3.UnitY);
     public void LookAt(Vector3 point, Vector3 up) => Rotation = Rotations.Look(point - Position, up);
 
-    /// <summary>Turns by angles in its own axes, or in the world's.</summary>
+    /// <summary>Rotates by these angles, around the object's own axes or those of the world.</summary>
     public void Turn(Vector3 angles, bool inWorld = false)
     {
         var turn = Rotations.FromAngles(angles);
@@ -169,103 +160,6 @@ public class Transform : Component, IFieldHooks
         Pose = new Pose(point + Vector3.Transform(Position - point, turn), turn * Rotation);
     }
 
-    /// <summary>Moves along its own axes, or the world's.</summary>
+    /// <summary>Moves along the object's own axes or those of the world.</summary>
     public void Move(Vector3 by, bool inWorld = false) => Position += inWorld ? by : DirectionToWorld(by);
-
-    // --- Change tracking ----------------------------------------------------------------------------------------
-
-    /// <summary>Set by every change of this transform or a parent's; stays set until code clears it.</summary>
-    public bool HasChanged
-    {
-        get => _hasChanged;
-        set
-        {
-            // A renewed transform passes its next move on to everybody below, who may have cleared their mark too.
-            if (!value && _stale)
-                Renew();
-            _hasChanged = value;
-        }
-    }
-
-    /// <summary>From now on its moves are reported on these channels, once until the channel is drained.</summary>
-    internal void Watch(MoveChannels channels)
-    {
-        _watched |= channels;
-        Report();
-    }
-
-    internal void Unwatch(MoveChannels channels) => _watched &= ~channels;
-
-    internal void Drained(MoveChannels channel)
-    {
-        _reported &= ~channel;
-        if (_stale)
-            Renew();
-    }
-
-    internal bool Watches(MoveChannels channel) => (_watched & channel) != 0;
-
-    private protected void Moved()
-    {
-        LocalChanged();
-        if (_stale)
-            Report();
-        else
-            Spread();
-    }
-
-    /// <summary>Its own place has changed, not only a parent's.</summary>
-    private protected virtual void LocalChanged() { }
-
-    private void Spread()
-    {
-        _stale = true;
-        _hasChanged = true;
-        Report();
-        foreach (var child in SceneObject.ChildList)
-        {
-            var below = child.Transform;
-            if (!below._stale)
-                below.Spread();
-        }
-    }
-
-    private void Report()
-    {
-        var news = _watched & ~_reported;
-        if (news == 0)
-            return;
-        _reported |= news;
-        MoveReports.Add(this, news);
-    }
-
-    void IFieldHooks.AfterRead() => Moved();
-
-    /// <summary>From its own axes to its parent's.</summary>
-    internal Matrix4x4 LocalMatrix
-    {
-        get
-        {
-            var matrix = Matrix4x4.CreateScale(_scale);
-            if (!_rotation.IsIdentity)
-                matrix *= Matrix4x4.CreateFromQuaternion(_rotation);
-            matrix.Translation = LocalPosition;
-            return matrix;
-        }
-    }
-
-    private void Renew()
-    {
-        _world = LocalMatrix;
-        if (ParentTransform is { } parent)
-            _world *= parent.LocalToWorld;
-        _stale = false;
-    }
-
-    internal virtual void ParentChanged() => Moved();
-    internal virtual void OrderChanged() { }
-
-    // Every object has one; the index would only repeat the list of all objects.
-    private protected override void Joined() { }
-    private protected override void Left() { }
 }

@@ -296,5 +296,5 @@ public sealed partial class ParticleEffect
 
     public override Bounds LocalBounds => _bounds;
 
-    internal override bool Lives => true;
+    internal override bool HasChangingBounds => true;
 }

@@ -1,12 +1,12 @@
 namespace Tamsel.Engine;
 
-/// <summary>Whether the program has the person's attention, and the system's.</summary>
+/// <summary>Whether the window has the keyboard focus, and whether the system has suspended the program.</summary>
 public static class Attention
 {
-    /// <summary>The window gets the keys.</summary>
+    /// <summary>The window receives keyboard input.</summary>
     public static bool IsFocused { get; private set; }
 
-    /// <summary>The system has suspended the program. Switching to another window is no pause.</summary>
+    /// <summary>The system has suspended the program. Switching to another window doesn't suspend it.</summary>
     public static bool IsPaused { get; private set; }
 
     internal static void Start()

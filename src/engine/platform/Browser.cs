@@ -2,14 +2,17 @@ using SDL;
 
 namespace Tamsel.Engine;
 
-/// <summary>The person's web browser.</summary>
+/// <summary>Opens addresses in the user's web browser or mail program.</summary>
 public static class Browser
 {
-    /// <summary>What was opened last; without a window that is all that happens.</summary>
+    /// <summary>The address that was opened last. Without a window it is only recorded here, and no browser starts.</summary>
     public static string? LastAddress { get; private set; }
 
-    /// <summary>Shows a page, or begins a mail. Addresses can come from outside: none may start a program or open a file.</summary>
-    /// <returns>False, with a line in the log, if it was not opened.</returns>
+    /// <summary>
+    /// Opens a web page, or a new e-mail for a "mailto" address. Addresses can come from outside, so all other kinds are refused:
+    /// they could start programs or open files.
+    /// </summary>
+    /// <returns>False if nothing was opened; the log says why.</returns>
     public static bool Open(string address)
     {
         if (!Uri.TryCreate(address, UriKind.Absolute, out var uri) || uri.Scheme is not ("https" or "http" or "mailto"))

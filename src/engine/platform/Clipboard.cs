@@ -2,7 +2,7 @@ using SDL;
 
 namespace Tamsel.Engine;
 
-/// <summary>The system's clipboard. Without a window it is one of our own.</summary>
+/// <summary>The system's clipboard. Without a window, copied text is only kept inside the program.</summary>
 public static unsafe class Clipboard
 {
     private static string _own = "";

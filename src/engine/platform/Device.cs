@@ -5,7 +5,7 @@ using SDL;
 
 namespace Tamsel.Engine;
 
-/// <summary>What is known of the machine and its person.</summary>
+/// <summary>Facts about this machine and its user.</summary>
 public static unsafe class Device
 {
     private const long Megabyte = 1024 * 1024;
@@ -14,7 +14,7 @@ public static unsafe class Device
     private static bool _networkUp;
     private static double _networkAsked;
 
-    /// <summary>Tells this installation from all others. Made by chance, so it says nothing about the machine.</summary>
+    /// <summary>Identifies this installation. It is random, so it reveals nothing about the machine.</summary>
     public static string Id => _id ??= ReadId();
 
     public static string Model => _model ??= ReadModel();
@@ -22,12 +22,12 @@ public static unsafe class Device
     /// <summary>Name and version of the operating system.</summary>
     public static string SystemName => RuntimeInformation.OSDescription;
 
-    /// <summary>What draws; empty without a window.</summary>
+    /// <summary>The name of the graphics device; empty without a window.</summary>
     public static string GraphicsName => Gpu.DeviceName;
 
     public static string UserName => Environment.UserName;
 
-    /// <summary>The person's language as two letters, such as "en".</summary>
+    /// <summary>The user's language as two letters, such as "en".</summary>
     public static string Language =>
         CultureInfo.InstalledUICulture is { Name.Length: > 0 } culture ? culture.TwoLetterISOLanguageName : "en";
 
@@ -54,12 +54,12 @@ public static unsafe class Device
         }
     }
 
-    /// <summary>Some network is up; the machine's own loop counts, because the game's server may run right here.</summary>
+    /// <summary>True if any network is up. The loopback network counts, because the game's server may run on this machine.</summary>
     public static bool IsNetworkUp
     {
         get
         {
-            // Asking the system takes milliseconds, and callers ask in every frame.
+            // Asking the system takes milliseconds and callers ask every frame, so an answer is kept for one second.
             if (_networkAsked > Clock.ExactUnscaledTime || Clock.ExactUnscaledTime - _networkAsked >= 1)
             {
                 _networkAsked = Clock.ExactUnscaledTime;
@@ -70,7 +70,7 @@ public static unsafe class Device
         }
     }
 
-    /// <summary>The system runs out of memory: let go of what can be made again.</summary>
+    /// <summary>Raised when the system runs out of memory. Listeners should release caches and whatever else can be created again.</summary>
     public static event Action? MemoryLow;
 
     internal static void Start()

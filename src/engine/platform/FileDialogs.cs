@@ -4,18 +4,18 @@ using SDL;
 
 namespace Tamsel.Engine;
 
-/// <param name="Folder">Where it begins.</param>
-/// <param name="Name">The name that is proposed; empty when an existing file is to be chosen.</param>
+/// <param name="Folder">The folder that the dialog shows first.</param>
+/// <param name="Name">The proposed file name; empty when the user chooses an existing file.</param>
 /// <param name="Extension">Without the dot, such as "mp4".</param>
 public sealed record FileQuestion(string Title, string Folder, string Name, string Extension);
 
-/// <summary>Lets the person choose a file in the system's own dialog, while the game goes on.</summary>
+/// <summary>Lets the user choose a file in the system's own dialog while the game continues.</summary>
 public static unsafe class FileDialogs
 {
-    /// <summary>Answers instead of a person: for tests and scripted players. No path stands for "cancel".</summary>
+    /// <summary>Answers instead of the user, for tests and scripted players. Null means "cancel".</summary>
     public static Func<FileQuestion, string?>? Answer { get; set; }
 
-    /// <returns>The path, or none if the person changed their mind.</returns>
+    /// <returns>The chosen path, or null if the user cancelled.</returns>
     public static Task<string?> Save(string title, string folder, string name, string extension) =>
         Ask(SDL_FileDialogType.SDL_FILEDIALOG_SAVEFILE, new FileQuestion(title, folder, name, extension));
 
@@ -32,31 +32,31 @@ public static unsafe class FileDialogs
             Log.Warning($"Nobody can answer \"{question.Title}\" without a window: it counts as cancelled.");
             return Task.FromResult<string?>(null);
         }
-        var asked = new Asked(question);
-        var owner = GCHandle.Alloc(asked);
-        SDL3.SDL_ShowFileDialogWithProperties(type, &Answered, GCHandle.ToIntPtr(owner), asked.Properties);
-        return asked.Chosen.Task;
+        var dialog = new OpenDialog(question);
+        var owner = GCHandle.Alloc(dialog);
+        SDL3.SDL_ShowFileDialogWithProperties(type, &Answered, GCHandle.ToIntPtr(owner), dialog.Properties);
+        return dialog.Chosen.Task;
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static void Answered(nint owner, byte** paths, int filter)
     {
-        // Any thread. An empty list is a cancelled dialog, none at all a failed one.
+        // The system may call this on any thread. An empty list means that the user cancelled, a null pointer that the dialog failed.
         var handle = GCHandle.FromIntPtr(owner);
-        var asked = (Asked)handle.Target!;
+        var dialog = (OpenDialog)handle.Target!;
         handle.Free();
         if (paths is null)
-            Log.Error($"The dialog \"{asked.Question.Title}\" could not be shown: {SDL3.SDL_GetError()}");
-        asked.Chosen.TrySetResult(paths is null || *paths is null ? null : asked.WithExtension(Marshal.PtrToStringUTF8((nint)(*paths))!));
-        asked.Free();
+            Log.Error($"The dialog \"{dialog.Question.Title}\" could not be shown: {SDL3.SDL_GetError()}");
+        dialog.Chosen.TrySetResult(paths is null || *paths is null ? null : dialog.WithExtension(Marshal.PtrToStringUTF8((nint)(*paths))!));
+        dialog.Free();
     }
 
-    /// <summary>A dialog that is open, with the memory that the system reads until it is answered.</summary>
-    private sealed class Asked
+    /// <summary>An open dialog and the native memory that the system reads until the user answers.</summary>
+    private sealed class OpenDialog
     {
         private readonly SDL_DialogFileFilter* _filter = (SDL_DialogFileFilter*)NativeMemory.Alloc((nuint)sizeof(SDL_DialogFileFilter));
 
-        internal Asked(FileQuestion question)
+        internal OpenDialog(FileQuestion question)
         {
             Question = question;
             *_filter = new SDL_DialogFileFilter
@@ -76,7 +76,7 @@ public static unsafe class FileDialogs
         internal SDL_PropertiesID Properties { get; }
         internal TaskCompletionSource<string?> Chosen { get; } = new(TaskCreationOptions.RunContinuationsAsynchronously);
 
-        /// <summary>Not every system adds it to a name that was typed without.</summary>
+        /// <summary>Adds the extension if it is missing: not every system's dialog appends it to a typed name.</summary>
         internal string WithExtension(string path) =>
             path.EndsWith("." + Question.Extension, StringComparison.OrdinalIgnoreCase) ? path : $"{path}.{Question.Extension}";
 

@@ -1,23 +1,23 @@
 namespace Tamsel.Engine;
 
-/// <summary>Where files belong.</summary>
+/// <summary>The folders that the program reads and writes.</summary>
 public static class Folders
 {
     private static string? _temporaryData;
 
-    /// <summary>The program's own folder for what it keeps. A run that was given none gets one that goes with it.</summary>
+    /// <summary>The folder for everything the program saves. If none was given, a temporary one is used and deleted at the end.</summary>
     public static string Data =>
         GameLoop.Options.DataFolder is { Length: > 0 } given ? given : _temporaryData ??= Directory.CreateTempSubdirectory("tamsel-").FullName;
 
-    /// <summary>The person's pictures; it may still have to be made. Without a window it lies among the program's own data.</summary>
+    /// <summary>The user's pictures; the folder may not exist yet. Without a window, a folder inside <see cref="Data"/> is used.</summary>
     public static string Pictures => GameLoop.Options.Headless || GameLoop.Options.Offscreen
         ? Path.Combine(Data, "Pictures")
         : Environment.GetFolderPath(Environment.SpecialFolder.MyPictures, Environment.SpecialFolderOption.DoNotVerify);
 
-    /// <summary>For files that nobody misses when they are gone.</summary>
+    /// <summary>For files that may be deleted at any time.</summary>
     public static string Temporary => Path.GetTempPath();
 
-    /// <summary>Where the program itself lies, with all that ships with it.</summary>
+    /// <summary>The folder of the program itself and the files that ship with it.</summary>
     public static string Program => AppContext.BaseDirectory;
 
     internal static void Stop()
@@ -30,7 +30,7 @@ public static class Folders
         }
         catch (IOException)
         {
-            // Somebody still reads there; the system clears temporary files by itself.
+            // A file is still in use. The system clears its temporary folder by itself.
         }
         _temporaryData = null;
     }

@@ -2,7 +2,10 @@ using SDL;
 
 namespace Tamsel.Engine;
 
-/// <summary>The one place that reads the system's events: the window's are handled here, those of the devices go to <see cref="Devices"/>.</summary>
+/// <summary>
+/// The only place that reads the system's events. Window events are handled here; events of input devices go to
+/// <see cref="SystemInput"/>.
+/// </summary>
 internal sealed unsafe class PlatformModule : Module
 {
     private readonly SystemInput _input = new();

@@ -3,17 +3,17 @@ using System.Text.Json;
 
 namespace Tamsel.Engine;
 
-/// <summary>Small values that the program keeps on this device from one run to the next. Main thread.</summary>
+/// <summary>Small values that stay on this device from one run to the next. Use only on the main thread.</summary>
 public static class Preferences
 {
     private const string FileName = "preferences.json";
     private static readonly JsonSerializerOptions _format = new() { WriteIndented = true };
 
     private static readonly Dictionary<string, string> _values = [];
-    private static string? _path; // none: they last as long as the program
+    private static string? _path; // null: the values aren't saved and last as long as the program
     private static bool _changed;
 
-    /// <summary>The value of a key; the fallback where there is none, or one of another kind.</summary>
+    /// <summary>The stored value, or the fallback if the key is missing or holds another type.</summary>
     public static int GetInt(string key, int fallback = 0) =>
         int.TryParse(Find(key), NumberStyles.Integer, CultureInfo.InvariantCulture, out int value) ? value : fallback;
 
@@ -47,7 +47,7 @@ public static class Preferences
         _values.Clear();
     }
 
-    /// <summary>Writes changes to disk now; otherwise they are written when the program ends.</summary>
+    /// <summary>Writes changes to disk now. Otherwise they are written when the program ends.</summary>
     public static void Save()
     {
         if (!_changed || _path is null)

@@ -6,10 +6,10 @@ public static unsafe partial class Screen
 {
     private const float UsualDpi = 96;
 
-    /// <summary>Dots of the display on an inch, as far as the system knows.</summary>
+    /// <summary>Dots per inch of the display, as far as the system reports it.</summary>
     public static float Dpi => _window is null ? UsualDpi : UsualDpi * SDL3.SDL_GetWindowDisplayScale(_window);
 
-    /// <summary>No window manager is there to make the window fill the display: it was put over it by hand.</summary>
+    /// <summary>True if the window was moved and sized to cover the display, because no window manager could make it full screen.</summary>
     private static bool _coversDisplay;
 
     public static bool IsFullScreen => _window is not null
@@ -27,7 +27,7 @@ public static unsafe partial class Screen
         }
     }
 
-    /// <summary>What the display under the window can show, in pixels, smallest first; each size once for each refresh rate.</summary>
+    /// <summary>The sizes in pixels that the display under the window supports, smallest first; one entry per size and refresh rate.</summary>
     public static IReadOnlyList<Resolution> Resolutions
     {
         get
@@ -47,10 +47,10 @@ public static unsafe partial class Screen
         }
     }
 
-    /// <summary>What the display under the window shows now.</summary>
+    /// <summary>The current resolution of the display under the window.</summary>
     public static Resolution Resolution => CurrentMode();
 
-    /// <summary>Gives the window this many pixels, or makes it fill its display.</summary>
+    /// <summary>Resizes the window to this many pixels, or makes it full screen.</summary>
     public static void SetSize(int width, int height, bool fullScreen)
     {
         if (width <= 0 || height <= 0)

@@ -3,12 +3,12 @@ using SDL;
 
 namespace Tamsel.Engine;
 
-/// <param name="RefreshRate">Pictures a second.</param>
+/// <param name="RefreshRate">Refreshes per second.</param>
 public readonly record struct Resolution(int Width, int Height, float RefreshRate);
 
 /// <summary>
-/// The inside of the game's window. It counts in points: the window is 1080 high, or 1440 wide when it is narrower than 4:3;
-/// (0, 0) is the lower left corner. Only what says so counts pixels.
+/// The inside of the game's window, measured in points: it is 1080 points high, or 1440 wide if it is narrower than 4:3.
+/// (0, 0) is the lower left corner. Members that count pixels say so in their names.
 /// </summary>
 public static unsafe partial class Screen
 {
@@ -16,21 +16,21 @@ public static unsafe partial class Screen
     private const float LeastPointsWide = 1440;
 
     private static SDL_Window* _window;
-    private static Vector2 _windowSize; // in the system's own units, which pointer events use
+    private static Vector2 _windowSize; // in the system's units, which pointer events use
 
     public static Vector2 Size { get; private set; }
     public static float Width => Size.X;
     public static float Height => Size.Y;
     public static Area Area => new(Vector2.Zero, Size);
 
-    /// <summary>The part that no notch or rounded corner covers.</summary>
+    /// <summary>The area that no notch or rounded corner covers.</summary>
     public static Area SafeArea { get; private set; }
 
     public static int PixelWidth { get; private set; }
     public static int PixelHeight { get; private set; }
     public static float PixelsPerPoint => PixelHeight / Height;
 
-    /// <summary>Points, pixels or the safe area have changed.</summary>
+    /// <summary>Raised when the size in points, the size in pixels or the safe area has changed.</summary>
     public static event Action? Resized;
 
     internal static SDL_Window* Window => _window;
@@ -42,7 +42,7 @@ public static unsafe partial class Screen
         SetSizes(new Vector2(options.Width, options.Height), options.Width, options.Height);
     }
 
-    /// <summary>The window exists from here on; sizes, cursor, text input and dialogs follow it.</summary>
+    /// <summary>Call when the window has been created. Sizes, cursor, text input and dialogs use it from then on.</summary>
     internal static void Attach(SDL_Window* window)
     {
         _window = window;
@@ -64,7 +64,7 @@ public static unsafe partial class Screen
         int width, height, pixelWidth, pixelHeight;
         SDL3.SDL_GetWindowSize(_window, &width, &height);
         SDL3.SDL_GetWindowSizeInPixels(_window, &pixelWidth, &pixelHeight);
-        // A minimised window can be empty: what is laid out keeps its last size.
+        // A minimised window can report a size of 0. Keep the last size, so that the interface keeps its layout.
         if (width <= 0 || height <= 0 || pixelWidth <= 0 || pixelHeight <= 0)
             return;
         SetSizes(new Vector2(width, height), pixelWidth, pixelHeight);
@@ -78,7 +78,9 @@ public static unsafe partial class Screen
         _windowSize = windowSize;
         (PixelWidth, PixelHeight) = (pixelWidth, pixelHeight);
         float aspect = (float)pixelWidth / pixelHeight;
-        Size = PointsHigh * aspect >= LeastPointsWide ? new Vector2(PointsHigh * aspect, PointsHigh) : new Vector2(LeastPointsWide, LeastPointsWide / aspect);
+        Size = PointsHigh * aspect >= LeastPointsWide
+            ? new Vector2(PointsHigh * aspect, PointsHigh)
+            : new Vector2(LeastPointsWide, LeastPointsWide / aspect);
         SafeArea = ReadSafeArea();
         if (old != (Size, PixelWidth, PixelHeight, SafeArea))
             Resized?.Invoke();
@@ -92,7 +94,7 @@ public static unsafe partial class Screen
         return new Area(FromWindow(safe.x, safe.y + safe.h), FromWindow(safe.x + safe.w, safe.y));
     }
 
-    /// <summary>From the system's pointer places, which begin at the top, to points.</summary>
+    /// <summary>Converts the system's pointer positions, which count from the top, to points.</summary>
     internal static Vector2 FromWindow(float x, float y) => new(x * Size.X / _windowSize.X, Size.Y - y * Size.Y / _windowSize.Y);
 
     internal static Vector2 MovementFromWindow(float x, float y) => new(x * Size.X / _windowSize.X, -y * Size.Y / _windowSize.Y);

@@ -1,6 +1,6 @@
 namespace Tamsel.Engine;
 
-/// <summary>How a tween's value moves between its ends. In begins softly, Out ends softly.</summary>
+/// <summary>How a tween's speed changes between its ends. In kinds start slowly, Out kinds end slowly.</summary>
 public enum Ease
 {
     Linear,
@@ -11,29 +11,29 @@ public enum Ease
     InExpo, OutExpo, InOutExpo,
     InCirc, OutCirc, InOutCirc,
 
-    /// <summary>Swings out before it goes, or past its end.</summary>
+    /// <summary>In kinds swing back before they start; Out kinds go past the end and return.</summary>
     InBack, OutBack, InOutBack,
 
     InElastic, OutElastic, InOutElastic,
     InBounce, OutBounce, InOutBounce,
 
-    /// <summary>The tween's own curve decides.</summary>
+    /// <summary>Uses the curve that was given to the tween.</summary>
     Custom,
 }
 
 internal static class Eases
 {
-    internal const float UsualOvershoot = 1.70158f;
+    internal const float DefaultOvershoot = 1.70158f;
 
-    /// <summary>Where the value stands, 0 to 1 and at times beyond, when this share of the time has passed.</summary>
+    /// <summary>The progress of the value (0 to 1, at times beyond) when this share of the time has passed.</summary>
     internal static float At(Ease ease, float t, float overshoot)
     {
         if (ease is Ease.Linear or Ease.Custom)
             return t;
-        // The kinds come in threes: in, out, both.
-        int place = ease - Ease.InSine;
-        var family = Ease.InSine + place / 3 * 3;
-        return (place % 3) switch
+        // The enumeration lists each family of eases as In, Out, InOut.
+        int index = ease - Ease.InSine;
+        var family = Ease.InSine + index / 3 * 3;
+        return (index % 3) switch
         {
             0 => In(family, t, overshoot),
             1 => 1 - In(family, 1 - t, overshoot),
@@ -44,7 +44,7 @@ internal static class Eases
 
     private static float In(Ease family, float t, float overshoot)
     {
-        // Rounding must not leave a rest at the ends.
+        // Rounding makes some formulas miss 0 and 1 at the ends.
         if (t <= 0 || t >= 1)
             return t <= 0 ? 0 : 1;
         return family switch

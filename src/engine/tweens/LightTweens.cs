@@ -1,6 +1,6 @@
 namespace Tamsel.Engine;
 
-/// <summary>Tweens of lights and of the air.</summary>
+/// <summary>Tweens of lights and of fog.</summary>
 public static class LightTweens
 {
     public static Tween<Color> TweenColor(this Light it, Color to, float seconds) =>

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tamsel.Engine;
 
-/// <summary>Tweens of colours, alphas and other looks.</summary>
+/// <summary>Tweens of colours, transparency and other visual values.</summary>
 public static class LookTweens
 {
     public static Tween<float> TweenAlpha(this AlphaGroup it, float to, float seconds) =>
@@ -23,7 +23,7 @@ public static class LookTweens
     public static Tween<float> TweenAlpha(this SpriteVisual it, float to, float seconds) =>
         Tweens.To(it, static s => s.Color.A, static (s, value) => s.Color = s.Color.WithAlpha(value), to, seconds);
 
-    /// <param name="property">Which of its colours; none for the main one.</param>
+    /// <param name="property">The name of the material's colour property; null for the main colour.</param>
     public static Tween<Color> TweenColor(this Material it, Color to, float seconds, string? property = null)
     {
         int id = ColorId(property);
@@ -37,7 +37,7 @@ public static class LookTweens
         return Tweens.To(it, m => m.GetColor(id).A, (m, value) => m.SetColor(id, m.GetColor(id).WithAlpha(value)), to, seconds);
     }
 
-    /// <summary>Moves the main texture over the surface, by shares of its size.</summary>
+    /// <summary>Moves the main texture across the surface. An offset of 1 is the whole size of the texture.</summary>
     public static Tween<Vector2> TweenTextureOffset(this Material it, Vector2 to, float seconds) =>
         Tweens.To(it, static m => m.GetOffset(Material.MainTexture), static (m, value) => m.SetOffset(Material.MainTexture, value), to, seconds);
 

@@ -2,26 +2,26 @@ using System.Numerics;
 
 namespace Tamsel.Engine;
 
-/// <summary>Where an object looks while it follows a path.</summary>
+/// <summary>How an object turns while it follows a path.</summary>
 public enum PathFacing
 {
     Unchanged,
 
-    /// <summary>Its forward axis points along the path.</summary>
+    /// <summary>The object's forward axis points along the path.</summary>
     Forward,
 
-    /// <summary>It stays flat to the viewer and turns its right side along the path.</summary>
+    /// <summary>For flat pictures: the object turns only in the picture's plane, with its right side along the path.</summary>
     Flat,
 }
 
-/// <summary>Moves at even speed along a smooth curve that begins where the target is and passes through all points.</summary>
+/// <summary>Moves an object at even speed along a smooth curve, from its current position through all points.</summary>
 internal sealed class PathTween : Tween
 {
     private const int StepsBetweenPoints = 20;
 
     private readonly Transform _target;
-    private readonly Vector3[] _points; // the first is the start, read when it begins
-    private readonly float[] _lengths; // of the curve up to each step
+    private readonly Vector3[] _points; // the first one is the start position, read when the tween begins
+    private readonly float[] _lengths; // length of the curve up to each step
     private readonly bool _local;
     private readonly PathFacing _facing;
     private readonly float _lookAhead;
@@ -46,14 +46,14 @@ internal sealed class PathTween : Tween
 
     private protected override void Show(float share)
     {
-        var place = At(share);
+        var place = AtShare(share);
         if (_local)
             _target.LocalPosition = place;
         else
             _target.Position = place;
         if (_facing == PathFacing.Unchanged)
             return;
-        var way = share < 1 ? At(MathF.Min(1, share + _lookAhead)) - place : place - At(1 - _lookAhead);
+        var way = share < 1 ? AtShare(MathF.Min(1, share + _lookAhead)) - place : place - AtShare(1 - _lookAhead);
         if (way.Normalized() == Vector3.Zero)
             return;
         var rotation = _facing == PathFacing.Forward ? Rotations.Look(way) : Rotations.FromAngles(0, 0, MathF.Atan2(way.Y, way.X) * Maths.ToDegrees);
@@ -63,8 +63,8 @@ internal sealed class PathTween : Tween
             _target.Rotation = rotation;
     }
 
-    /// <summary>The point at a share of the whole length.</summary>
-    private Vector3 At(float share)
+    /// <summary>The point at this share of the curve's length.</summary>
+    private Vector3 AtShare(float share)
     {
         float length = Maths.Clamp01(share) * _lengths[^1];
         int step = Array.BinarySearch(_lengths, length);
@@ -76,7 +76,7 @@ internal sealed class PathTween : Tween
         return OnCurve((step - 1 + within) / StepsBetweenPoints);
     }
 
-    /// <param name="place">Counts points: 1.5 lies between the second and the third.</param>
+    /// <param name="place">Counts points: 1.5 is halfway between the second and the third point.</param>
     private Vector3 OnCurve(float place)
     {
         int at = Math.Clamp((int)place, 0, _points.Length - 2);

@@ -2,19 +2,19 @@ using System.Numerics;
 
 namespace Tamsel.Engine;
 
-/// <summary>How a tween reaches its angles.</summary>
+/// <summary>How a rotation tween gets to its angles.</summary>
 public enum Turning
 {
-    /// <summary>By the shorter way.</summary>
+    /// <summary>Turns by the shortest way.</summary>
     Shortest,
 
-    /// <summary>Each angle runs through all values between; more than a full turn is possible.</summary>
+    /// <summary>Each angle runs from its start value to its end value, which can be several full turns.</summary>
     Full,
 
-    /// <summary>The angles are added to the rotation there is, about the world's axes.</summary>
+    /// <summary>Turns by the given angles from the current rotation, around the world's axes.</summary>
     AddedInWorld,
 
-    /// <summary>The angles are added to the rotation there is, about its own axes.</summary>
+    /// <summary>Turns by the given angles from the current rotation, around the object's own axes.</summary>
     Added,
 }
 
@@ -23,13 +23,13 @@ internal sealed class RotationTween(Transform target, Vector3 to, float seconds,
     private protected override Vector3 Value
     {
         get => local ? target.LocalAngles : target.Angles;
-        set => Put(Rotations.FromAngles(value));
+        set => SetRotation(Rotations.FromAngles(value));
     }
 
     private protected override void Show(float share)
     {
         var start = Rotations.FromAngles(StartValue);
-        Put(turning switch
+        SetRotation(turning switch
         {
             Turning.Full => Rotations.FromAngles(Vector3.Lerp(StartValue, EndValue, share)),
             Turning.Added => start * Rotations.FromAngles(EndValue * share),
@@ -38,7 +38,7 @@ internal sealed class RotationTween(Transform target, Vector3 to, float seconds,
         });
     }
 
-    private void Put(Quaternion rotation)
+    private void SetRotation(Quaternion rotation)
     {
         if (local)
             target.LocalRotation = rotation;

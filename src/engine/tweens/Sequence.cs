@@ -1,16 +1,16 @@
 namespace Tamsel.Engine;
 
 /// <summary>
-/// A timeline of tweens, waits and calls, itself a tween. It moves evenly unless it is told an ease. A call runs when the time
-/// passes it going forward; completing the sequence leaves out the calls that have not run.
+/// A timeline of tweens, waits and calls. It is a tween itself, without easing unless one is set. A call runs when the sequence
+/// passes it while playing forward. <see cref="Tween.Complete"/> skips the calls that haven't run yet.
 /// </summary>
 public sealed class Sequence : Tween
 {
-    private const float Rounding = 1e-5f;
+    private const float Tolerance = 1e-5f;
 
     private readonly List<Part> _parts = [];
     private float _lastStart;
-    private float _at; // in the present round
+    private float _time; // seconds since the start of the current round
     private int _round;
 
     internal Sequence(object? target) : base(target) => Ease = Ease.Linear;
@@ -23,13 +23,13 @@ public sealed class Sequence : Tween
         internal bool IsPassed;
     }
 
-    /// <summary>After all that is there.</summary>
+    /// <summary>Adds a tween at the end.</summary>
     public Sequence Append(Tween tween) => Insert(Duration, tween);
 
-    /// <summary>At the same time as the last one that was put in.</summary>
+    /// <summary>Adds a tween that starts together with the one added last.</summary>
     public Sequence Join(Tween tween) => Insert(_lastStart, tween);
 
-    /// <summary>This many seconds after the beginning.</summary>
+    /// <summary>Adds a tween that starts this many seconds after the sequence.</summary>
     public Sequence Insert(float at, Tween tween)
     {
         if (tween == this || tween.IsPart)
@@ -54,7 +54,7 @@ public sealed class Sequence : Tween
         return this;
     }
 
-    /// <summary>Calls after all that is there.</summary>
+    /// <summary>Adds a call at the end.</summary>
     public Sequence Call(Action callback) => CallAt(Duration, callback);
 
     public Sequence CallAt(float at, Action callback)
@@ -66,17 +66,17 @@ public sealed class Sequence : Tween
 
     private void Add(Part part)
     {
-        int place = _parts.Count;
-        while (place > 0 && _parts[place - 1].At > part.At)
-            place--;
-        _parts.Insert(place, part);
+        int index = _parts.Count;
+        while (index > 0 && _parts[index - 1].At > part.At)
+            index--;
+        _parts.Insert(index, part);
     }
 
-    /// <summary>Ends those of its parts that change an object; the others go on.</summary>
+    /// <summary>Ends the parts that change an object. The others continue.</summary>
     internal int KillParts(object target, bool complete)
     {
         int killed = 0;
-        // By place: callbacks may move the sequence or add to it.
+        // Loops by index, because callbacks may add parts.
         for (int i = 0; i < _parts.Count; i++)
         {
             if (_parts[i].Tween is not { IsActive: true } tween)
@@ -96,7 +96,7 @@ public sealed class Sequence : Tween
         return killed;
     }
 
-    /// <summary>Its own target, or all that it moves.</summary>
+    /// <summary>True if the sequence's own target is destroyed, or the targets of all its tweens.</summary>
     internal override bool IsTargetGone
     {
         get
@@ -120,50 +120,50 @@ public sealed class Sequence : Tween
 
     private protected override void ShowStart()
     {
-        Back(0);
+        PlayBackTo(0);
         _round = 0;
     }
 
     private protected override void Show(double elapsed, bool jump)
     {
         float to = ShareAt(elapsed, out int round) * Duration;
-        int move = Move;
-        // Rounds that lie between are played to their ends, so that no call and no end value is left out.
+        int move = MoveCount;
+        // Rounds that were passed in this step are played to their ends, so that no call and no end value is skipped.
         while (_round != round)
         {
             bool forward = _round < round;
             bool returns = LoopKind == LoopKind.BackAndForth && (_round & 1) == 1;
             if (forward != returns)
-                Forward(Duration, jump);
+                PlayTo(Duration, jump);
             else
-                Back(0);
-            if (!IsActive || Move != move)
+                PlayBackTo(0);
+            if (!IsActive || MoveCount != move)
                 return;
             _round += forward ? 1 : -1;
             if (LoopKind == LoopKind.BackAndForth)
                 continue;
             if (forward)
-                Back(0);
+                PlayBackTo(0);
             else
-                Forward(Duration, jump: true);
+                PlayTo(Duration, jump: true);
         }
-        if (to >= _at)
-            Forward(to, jump);
+        if (to >= _time)
+            PlayTo(to, jump);
         else
-            Back(to);
+            PlayBackTo(to);
     }
 
-    private void Forward(float to, bool jump)
+    private void PlayTo(float to, bool jump)
     {
-        _at = to;
-        int move = Move;
-        for (int i = 0; i < _parts.Count && _parts[i].At <= to + Rounding; i++)
+        _time = to;
+        int move = MoveCount;
+        for (int i = 0; i < _parts.Count && _parts[i].At <= to + Tolerance; i++)
         {
             var part = _parts[i];
             if (part.Tween is { } tween)
             {
-                // At the end all parts are at theirs, whatever rounding says.
-                tween.MovePartForward(to >= Duration - Rounding ? double.MaxValue : to - part.At, jump);
+                // At the end of the sequence every part has reached its end, even if rounding says otherwise.
+                tween.MovePartForward(to >= Duration - Tolerance ? double.MaxValue : to - part.At, jump);
             }
             else if (!part.IsPassed)
             {
@@ -171,14 +171,14 @@ public sealed class Sequence : Tween
                 if (!jump)
                     Raise(part.Call);
             }
-            if (!IsActive || Move != move)
+            if (!IsActive || MoveCount != move)
                 return;
         }
     }
 
-    private void Back(float to)
+    private void PlayBackTo(float to)
     {
-        _at = to;
+        _time = to;
         for (int i = _parts.Count - 1; i >= 0; i--)
         {
             var part = _parts[i];

@@ -11,11 +11,11 @@ public static class TransformTweens
     public static Tween<Vector3> TweenLocalPosition(this Transform it, Vector3 to, float seconds) =>
         Tweens.To(it, static t => t.LocalPosition, static (t, value) => t.LocalPosition = value, to, seconds);
 
-    /// <summary>Leaves the other axes free.</summary>
+    /// <summary>Changes only x, so that other code can change the other axes meanwhile.</summary>
     public static Tween<float> TweenLocalX(this Transform it, float to, float seconds) =>
         Tweens.To(it, static t => t.LocalPosition.X, static (t, value) => t.LocalPosition = t.LocalPosition with { X = value }, to, seconds);
 
-    /// <summary>Leaves the other axes free.</summary>
+    /// <summary>Changes only y, so that other code can change the other axes meanwhile.</summary>
     public static Tween<float> TweenLocalY(this Transform it, float to, float seconds) =>
         Tweens.To(it, static t => t.LocalPosition.Y, static (t, value) => t.LocalPosition = t.LocalPosition with { Y = value }, to, seconds);
 
@@ -30,14 +30,16 @@ public static class TransformTweens
 
     public static Tween<Vector3> TweenScale(this Transform it, float to, float seconds) => it.TweenScale(new Vector3(to), seconds);
 
-    /// <summary>Through all points, from where it is, at even speed.</summary>
-    /// <param name="lookAhead">How far before itself it looks, as a share of the path.</param>
+    /// <summary>Moves through all points at even speed, starting from the current position.</summary>
+    /// <param name="lookAhead">How far ahead the object looks, as a share of the path.</param>
     public static Tween TweenPath(
-        this Transform it, ReadOnlySpan<Vector3> points, float seconds, bool local = false, PathFacing facing = PathFacing.Unchanged, float lookAhead = 0.1f) =>
+        this Transform it, ReadOnlySpan<Vector3> points, float seconds, bool local = false, PathFacing facing = PathFacing.Unchanged,
+        float lookAhead = 0.1f) =>
         new PathTween(it, points, seconds, local, facing, lookAhead);
 
-    /// <param name="vibrato">Swings a second.</param>
-    /// <param name="elasticity">How far it springs to the other side, 0 to 1.</param>
+    /// <summary>Pushes the object by this amount and lets it swing back to its place.</summary>
+    /// <param name="vibrato">Swings per second.</param>
+    /// <param name="elasticity">How far it swings to the opposite side: 0 not at all, 1 as far as the push.</param>
     public static Tween PunchPosition(this Transform it, Vector3 amount, float seconds, float vibrato = 10, float elasticity = 1) =>
         Position(it, new Punch(amount, seconds, vibrato, elasticity), seconds);
 
@@ -49,19 +51,23 @@ public static class TransformTweens
     public static Tween PunchScale(this Transform it, Vector3 amount, float seconds, float vibrato = 10, float elasticity = 1) =>
         Scale(it, new Punch(amount, seconds, vibrato, elasticity), seconds);
 
-    /// <param name="strength">How far on each axis.</param>
-    /// <param name="vibrato">Jumps a second.</param>
-    /// <param name="randomness">0 shakes on one line, 90 all round.</param>
-    /// <param name="fades">Dies away towards the end.</param>
-    public static Tween ShakePosition(this Transform it, Vector3 strength, float seconds, float vibrato = 10, float randomness = 90, bool fades = true) =>
+    /// <summary>Shakes the object at random around its place.</summary>
+    /// <param name="strength">The largest distance on each axis.</param>
+    /// <param name="vibrato">Jumps per second.</param>
+    /// <param name="randomness">With 0 the object shakes along one line, with 90 in all directions.</param>
+    /// <param name="fades">The shaking gets weaker towards the end.</param>
+    public static Tween ShakePosition(
+        this Transform it, Vector3 strength, float seconds, float vibrato = 10, float randomness = 90, bool fades = true) =>
         Position(it, new Shake(strength, seconds, vibrato, randomness, fades), seconds);
 
     /// <inheritdoc cref="ShakePosition"/>
-    public static Tween ShakeRotation(this Transform it, Vector3 strength, float seconds, float vibrato = 10, float randomness = 90, bool fades = true) =>
+    public static Tween ShakeRotation(
+        this Transform it, Vector3 strength, float seconds, float vibrato = 10, float randomness = 90, bool fades = true) =>
         Rotation(it, new Shake(strength, seconds, vibrato, randomness, fades), seconds);
 
     /// <inheritdoc cref="ShakePosition"/>
-    public static Tween ShakeScale(this Transform it, Vector3 strength, float seconds, float vibrato = 10, float randomness = 90, bool fades = true) =>
+    public static Tween ShakeScale(
+        this Transform it, Vector3 strength, float seconds, float vibrato = 10, float randomness = 90, bool fades = true) =>
         Scale(it, new Shake(strength, seconds, vibrato, randomness, fades), seconds);
 
     private static Tween Position(Transform it, Wobble wobble, float seconds) =>

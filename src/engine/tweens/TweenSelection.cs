@@ -1,6 +1,6 @@
 namespace Tamsel.Engine;
 
-/// <summary>Some of the tweens that there are. What is done to them may end them or begin others.</summary>
+/// <summary>The tweens with one id or target. A call on all of them may end some or create others.</summary>
 public readonly struct TweenSelection
 {
     private readonly List<Tween> _all;
@@ -41,6 +41,8 @@ public readonly struct TweenSelection
             tween.Complete();
     }
 
+    private bool Matches(Tween tween) => _byTarget ? Changes(tween, _wanted) : HasId(tween, _wanted);
+
     internal static bool HasId(Tween tween, object id) => tween.Id is { } own && (ReferenceEquals(own, id) || own.Equals(id));
 
     internal static bool Changes(Tween tween, object target) =>
@@ -50,24 +52,24 @@ public readonly struct TweenSelection
     {
         private readonly TweenSelection _selection;
         private readonly int _end;
-        private int _at;
+        private int _index;
 
         internal Enumerator(TweenSelection selection)
         {
             _selection = selection;
             _end = selection._all.Count;
-            _at = -1;
+            _index = -1;
         }
 
-        public readonly Tween Current => _selection._all[_at];
+        public readonly Tween Current => _selection._all[_index];
 
         public bool MoveNext()
         {
             var all = _selection._all;
-            while (++_at < _end && _at < all.Count)
+            while (++_index < _end && _index < all.Count)
             {
-                var tween = all[_at];
-                if (tween is { IsActive: true, IsPart: false } && (_selection._byTarget ? Changes(tween, _selection._wanted) : HasId(tween, _selection._wanted)))
+                var tween = all[_index];
+                if (tween is { IsActive: true, IsPart: false } && _selection.Matches(tween))
                     return true;
             }
             return false;

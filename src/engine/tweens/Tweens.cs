@@ -1,61 +1,59 @@
 namespace Tamsel.Engine;
 
 /// <summary>
-/// Makes tweens and finds running ones. Engine objects have methods of their own for what is tweened often, such as
+/// Creates tweens and finds existing ones. Engine objects have methods of their own for common tweens, such as
 /// <c>transform.TweenPosition(place, 0.25f).Eased(Ease.OutBack)</c>.
 /// </summary>
 public static class Tweens
 {
-    private const int MostInstantChain = 1000;
+    private const int MaxInstantTweensPerFrame = 1000;
 
     private static readonly List<Tween> _all = [];
-    private static int _settled; // tweens before this place have had their step in this frame
+    private static int _steppedCount; // tweens before this index have had their step in this frame
 
     internal static int FixedSteps { get; private set; }
     internal static IReadOnlyList<Tween> All => _all;
 
-    /// <summary>The list holds some that don't belong there any more.</summary>
+    /// <summary>True if the list holds tweens that have ended or belong to a sequence now.</summary>
     internal static bool SomeEnded { get; set; }
 
-    /// <summary>How many there are, paused and kept ones included.</summary>
+    /// <summary>The number of tweens, including paused and kept ones.</summary>
     public static int Count => _all.Count;
 
-    /// <summary>Makes room for so many at once, so that making them is quicker.</summary>
+    /// <summary>Prepares the list for this many tweens, so that it doesn't have to grow later.</summary>
     public static void Reserve(int count) => _all.EnsureCapacity(count);
 
-    // --- Making -------------------------------------------------------------------------------------------------
-
-    /// <summary>Takes any value of a target to another. Give <c>static</c> functions: <c>(light, v) => light.Range = v</c>.</summary>
-    /// <param name="target">When it is destroyed the tween ends; it can be killed by it.</param>
+    /// <summary>Changes any value of a target over time. Pass <c>static</c> functions: <c>(light, v) => light.Range = v</c>.</summary>
+    /// <param name="target">When it is destroyed, the tween ends. <see cref="Kill"/> finds the tween by it.</param>
     public static Tween<T> To<TTarget, T>(TTarget target, Func<TTarget, T> get, Action<TTarget, T> set, T to, float seconds)
         where TTarget : class
         where T : struct =>
         new ValueTween<TTarget, T>(target, get, set, to, seconds);
 
-    /// <summary>Takes a number from one value to another and hands each value on.</summary>
+    /// <summary>Runs a number from one value to another and passes each value to a function.</summary>
     public static Tween<float> Run(float from, float to, float seconds, Action<float> set, object? target = null) =>
         new RunningNumber(target, set, from, to, seconds);
 
-    /// <summary>Calls once after so many seconds.</summary>
+    /// <summary>Calls a function once after this many seconds.</summary>
     public static Tween Call(float delay, Action callback, object? target = null) => new Sequence(target).Wait(delay).Call(callback);
 
-    /// <summary>A timeline to put tweens, waits and calls on.</summary>
+    /// <summary>Creates an empty timeline for tweens, waits and calls.</summary>
     public static Sequence Sequence(object? target = null) => new(target);
 
-    // --- Finding ------------------------------------------------------------------------------------------------
-
-    /// <summary>The tweens of this id, in the order in which they were made.</summary>
+    /// <summary>The tweens with this id, in the order of their creation.</summary>
     public static TweenSelection WithId(object id) => new(_all, id, byTarget: false);
 
-    /// <summary>The tweens that change this object; for a scene object those of its components too.</summary>
+    /// <summary>The tweens that change this object. For a scene object, those of its components too.</summary>
     public static TweenSelection Of(object target) => new(_all, target, byTarget: true);
 
-    /// <summary>Ends all tweens that change this object, in sequences too, or all of this id, where they are or at their end.</summary>
-    /// <returns>How many there were.</returns>
+    /// <summary>
+    /// Ends all tweens that have this id or change this object, including those in sequences: at their current values or at their ends.
+    /// </summary>
+    /// <returns>The number of ended tweens.</returns>
     public static int Kill(object targetOrId, bool complete = false)
     {
         int killed = 0;
-        int end = _all.Count; // what a callback starts anew shall live
+        int end = _all.Count; // tweens that callbacks create during the loop are not affected
         for (int i = 0; i < end && i < _all.Count; i++)
         {
             var tween = _all[i];
@@ -74,18 +72,16 @@ public static class Tweens
         return killed;
     }
 
-    // --- Each frame ---------------------------------------------------------------------------------------------
-
     internal static void Add(Tween tween) => _all.Add(tween);
 
-    /// <summary>A sequence takes it over.</summary>
+    /// <summary>Takes a tween off the list, because a sequence moves it from now on.</summary>
     internal static void Release(Tween tween)
     {
         tween.IsPart = true;
         SomeEnded = true;
     }
 
-    internal static void StepFrame() => _settled = StepAll(isFixed: false);
+    internal static void StepFrame() => _steppedCount = StepAll(isFixed: false);
 
     internal static void StepFixed()
     {
@@ -93,8 +89,8 @@ public static class Tweens
         FixedSteps++;
     }
 
-    /// <summary>Those that callbacks make meanwhile are left for later.</summary>
-    /// <returns>How many there were.</returns>
+    /// <summary>Steps all tweens of one kind of time. Tweens that callbacks create meanwhile wait for the next step.</summary>
+    /// <returns>The number of tweens that existed before the step.</returns>
     private static int StepAll(bool isFixed)
     {
         int end = _all.Count;
@@ -107,12 +103,12 @@ public static class Tweens
         return end;
     }
 
-    /// <summary>Before the frame is drawn: what has no length is over, whenever in the frame it was made.</summary>
+    /// <summary>Runs before the frame is drawn. Completes tweens without duration, even those created since the last step.</summary>
     internal static void EndFrame()
     {
-        // One may make the next in its callback, but not without end.
-        int end = _all.Count + MostInstantChain;
-        for (int i = _settled; i < _all.Count && i < end; i++)
+        // A callback may create the next such tween, so the number of tweens in one frame is limited.
+        int end = _all.Count + MaxInstantTweensPerFrame;
+        for (int i = _steppedCount; i < _all.Count && i < end; i++)
         {
             if (_all[i] is { IsInstant: true, IsPlaying: true, IsPart: false } tween)
                 Step(tween, 0);
@@ -120,7 +116,7 @@ public static class Tweens
         if (SomeEnded)
             _all.RemoveAll(static tween => !tween.IsActive || tween.IsPart);
         SomeEnded = false;
-        _settled = _all.Count;
+        _steppedCount = _all.Count;
     }
 
     private static void Step(Tween tween, float seconds)
@@ -131,7 +127,7 @@ public static class Tweens
         }
         catch (Exception exception)
         {
-            // Its target refuses the value: it would do so in every frame.
+            // Setting the value has failed and would fail again in every frame.
             Log.Exception(exception, tween.Target as EngineObject);
             tween.Kill();
         }
@@ -142,7 +138,7 @@ public static class Tweens
         foreach (var tween in _all)
             tween.Drop();
         _all.Clear();
-        _settled = FixedSteps = 0;
+        _steppedCount = FixedSteps = 0;
     }
 
     private sealed class RunningNumber : Tween<float>

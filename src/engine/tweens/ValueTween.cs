@@ -1,6 +1,6 @@
 namespace Tamsel.Engine;
 
-/// <summary>Takes one value to another: a number, vector, colour, rotation or area.</summary>
+/// <summary>Changes a value over time: a number, vector, colour, rotation or area.</summary>
 public abstract class Tween<T> : Tween where T : struct
 {
     private T _from;
@@ -21,16 +21,19 @@ public abstract class Tween<T> : Tween where T : struct
 
     private protected abstract T Value { get; set; }
 
-    /// <summary>It starts from this value instead of the one that there is; that shows at once.</summary>
+    /// <summary>Starts from this value instead of the current one. The target gets it at once.</summary>
     public Tween<T> From(T value)
     {
         _from = value;
         _fromIsSet = true;
-        Put(value);
+        SetValue(value);
         return this;
     }
 
-    /// <summary>Another end. From the current value it begins its round anew, otherwise it keeps its start and its time.</summary>
+    /// <summary>
+    /// Sets another end value. With <paramref name="fromCurrent"/> a new round starts from the current value; otherwise start and
+    /// time stay as they are.
+    /// </summary>
     public Tween<T> To(T value, bool fromCurrent = false)
     {
         _to = value;
@@ -43,14 +46,14 @@ public abstract class Tween<T> : Tween where T : struct
         return this;
     }
 
-    /// <summary>The seconds it was made with are units a second instead.</summary>
+    /// <summary>Treats the seconds given at creation as a speed, in units per second.</summary>
     public Tween<T> BySpeed()
     {
         _bySpeed = true;
         return this;
     }
 
-    /// <summary>Shows whole numbers only.</summary>
+    /// <summary>Rounds the value to whole numbers.</summary>
     public Tween<T> Snapped(bool snapped = true)
     {
         _snapped = snapped;
@@ -82,13 +85,14 @@ public abstract class Tween<T> : Tween where T : struct
         Duration = Duration > 0 ? Blend<T>.Distance(_from, _to) / Duration : 0;
     }
 
-    private protected override void Show(float share) => Put(share == 0 ? _from : share == 1 ? _to : Blend<T>.Between(_from, _to, share));
+    private protected override void Show(float share) => SetValue(share == 0 ? _from : share == 1 ? _to : Blend<T>.Between(_from, _to, share));
 
-    private void Put(T value) => Value = _snapped ? Blend<T>.Round(value) : value;
+    private void SetValue(T value) => Value = _snapped ? Blend<T>.Round(value) : value;
 }
 
-/// <summary>Reads and sets the value through two functions of the target; without closures it costs no more than a property.</summary>
-internal sealed class ValueTween<TTarget, T>(TTarget target, Func<TTarget, T> get, Action<TTarget, T> set, T to, float seconds) : Tween<T>(target, to, seconds)
+/// <summary>Reads and sets the value with two functions of the target. They get the target as an argument, so they need no closures.</summary>
+internal sealed class ValueTween<TTarget, T>(TTarget target, Func<TTarget, T> get, Action<TTarget, T> set, T to, float seconds)
+    : Tween<T>(target, to, seconds)
     where TTarget : class
     where T : struct
 {

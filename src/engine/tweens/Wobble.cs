@@ -2,18 +2,18 @@ using System.Numerics;
 
 namespace Tamsel.Engine;
 
-/// <summary>A movement about a place that ends where it began.</summary>
+/// <summary>A movement around a resting value that ends where it began.</summary>
 internal abstract class Wobble
 {
-    /// <summary>How far away it is when this share of the time has passed.</summary>
+    /// <summary>The distance from the resting value when this share of the time has passed.</summary>
     internal abstract Vector3 At(float share);
 
     private protected static int Swings(float vibrato, float seconds) => Math.Max(2, (int)MathF.Round(vibrato * seconds));
 }
 
-/// <summary>A push out that springs back and forth and dies away.</summary>
-/// <param name="vibrato">Swings a second.</param>
-/// <param name="elasticity">How far it springs to the other side: 0 not at all, 1 as far.</param>
+/// <summary>A push that swings back and forth and fades out.</summary>
+/// <param name="vibrato">Swings per second.</param>
+/// <param name="elasticity">How far it swings to the opposite side: 0 not at all, 1 as far as the push.</param>
 internal sealed class Punch(Vector3 amount, float seconds, float vibrato, float elasticity) : Wobble
 {
     private readonly int _swings = Swings(vibrato, seconds);
@@ -29,10 +29,10 @@ internal sealed class Punch(Vector3 amount, float seconds, float vibrato, float 
     }
 }
 
-/// <summary>Jumps to and fro without a pattern.</summary>
-/// <param name="strength">How far on each axis.</param>
-/// <param name="vibrato">Jumps a second.</param>
-/// <param name="randomness">Degrees by which a jump may miss the opposite direction of the last one.</param>
+/// <summary>Random jumps around the resting value.</summary>
+/// <param name="strength">The largest distance on each axis.</param>
+/// <param name="vibrato">Jumps per second.</param>
+/// <param name="randomness">Each jump goes to the opposite side of the last one, give or take this many degrees.</param>
 internal sealed class Shake(Vector3 strength, float seconds, float vibrato, float randomness, bool fades) : Wobble
 {
     private static uint _lastSeed;
@@ -43,10 +43,10 @@ internal sealed class Shake(Vector3 strength, float seconds, float vibrato, floa
     internal override Vector3 At(float share)
     {
         int jump = Math.Min((int)(share * _jumps), _jumps - 1);
-        return Vector3.Lerp(Place(jump), Place(jump + 1), Maths.SmoothStep(0, 1, share * _jumps - jump));
+        return Vector3.Lerp(TargetOf(jump), TargetOf(jump + 1), Maths.SmoothStep(0, 1, share * _jumps - jump));
     }
 
-    private Vector3 Place(int jump)
+    private Vector3 TargetOf(int jump)
     {
         if (jump <= 0 || jump >= _jumps)
             return Vector3.Zero;
@@ -56,7 +56,7 @@ internal sealed class Shake(Vector3 strength, float seconds, float vibrato, floa
         return direction * strength * (fades ? 1 - (float)jump / _jumps : 1);
     }
 
-    /// <summary>-1 to 1, always the same for the same jump.</summary>
+    /// <summary>A random number from -1 to 1. The same jump always gets the same number.</summary>
     private float Random(int jump)
     {
         uint hash = (_seed + (uint)jump) * 0x85EBCA6B;
@@ -65,7 +65,10 @@ internal sealed class Shake(Vector3 strength, float seconds, float vibrato, floa
     }
 }
 
-/// <summary>Lets a value wobble. A new wobble of the same value ends the old one first, so that they never add up for good.</summary>
+/// <summary>
+/// Applies a wobble to a value. A new wobble of the same value ends the old one first: it would otherwise take the displaced
+/// value for the resting one.
+/// </summary>
 internal sealed class WobbleTween<TTarget, TValue> : Tween where TTarget : class
 {
     private readonly TTarget _target;
@@ -74,7 +77,7 @@ internal sealed class WobbleTween<TTarget, TValue> : Tween where TTarget : class
     private readonly Wobble _wobble;
     private TValue _rest = default!;
 
-    /// <param name="set">Sets the value to this far from its rest.</param>
+    /// <param name="set">Gets the target, the resting value and the distance from it.</param>
     internal WobbleTween(TTarget target, Func<TTarget, TValue> get, Action<TTarget, TValue, Vector3> set, Wobble wobble, float seconds) : base(target)
     {
         (_target, _get, _set, _wobble) = (target, get, set, wobble);

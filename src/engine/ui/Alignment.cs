@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tamsel.Engine;
 
-/// <summary>Where contents stand in their rectangle.</summary>
+/// <summary>The place of contents in their rectangle.</summary>
 public enum Alignment
 {
     TopLeft, Top, TopRight,
@@ -12,6 +12,6 @@ public enum Alignment
 
 public static class Alignments
 {
-    /// <summary>The same place as shares of width and height: (0, 0) bottom left, (1, 1) top right.</summary>
+    /// <summary>The same place as shares of width and height: (0, 0) is bottom left, (1, 1) is top right.</summary>
     public static Vector2 Share(this Alignment alignment) => new((int)alignment % 3 * 0.5f, 1 - (int)alignment / 3 * 0.5f);
 }

@@ -1,6 +1,6 @@
 namespace Tamsel.Engine;
 
-/// <summary>Fades, and opens or closes for input, its element and everything below it. Groups within groups multiply.</summary>
+/// <summary>Sets the transparency of an element and everything below it, and whether they take input. Nested groups multiply.</summary>
 public sealed class AlphaGroup : Component, IFieldHooks
 {
     [Authored] private float _alpha = 1;
@@ -19,7 +19,7 @@ public sealed class AlphaGroup : Component, IFieldHooks
         }
     }
 
-    /// <summary>Off: all controls below are disabled.</summary>
+    /// <summary>If false, all controls below are disabled.</summary>
     public bool Interactable
     {
         get => _interactable;
@@ -32,7 +32,7 @@ public sealed class AlphaGroup : Component, IFieldHooks
         }
     }
 
-    /// <summary>Off: the pointer goes through to what lies behind.</summary>
+    /// <summary>If false, the pointer reaches what lies behind the element instead.</summary>
     public bool BlocksPointer
     {
         get => _blocksPointer;
@@ -45,7 +45,7 @@ public sealed class AlphaGroup : Component, IFieldHooks
         }
     }
 
-    /// <summary>Whether all groups above an object let its controls be used.</summary>
+    /// <summary>True if no group above the object disables its controls.</summary>
     internal static bool Allows(SceneObject element)
     {
         for (SceneObject? at = element; at is not null; at = at.Parent)

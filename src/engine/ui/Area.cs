@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Tamsel.Engine;
 
-/// <summary>A flat rectangle along the axes; y grows upward.</summary>
+/// <summary>A rectangle parallel to the axes; y grows upward.</summary>
 public readonly record struct Area(Vector2 Min, Vector2 Max)
 {
     public Area(float left, float bottom, float width, float height)
         : this(new Vector2(left, bottom), new Vector2(left + width, bottom + height)) { }
 
-    /// <summary>Holds nothing; joined with another area it gives that one.</summary>
+    /// <summary>Contains nothing. Joined with another area, the result is that area.</summary>
     public static Area Empty => new(new Vector2(float.PositiveInfinity), new Vector2(float.NegativeInfinity));
 
     public static Area Everything => new(new Vector2(float.NegativeInfinity), new Vector2(float.PositiveInfinity));
@@ -31,16 +31,16 @@ public readonly record struct Area(Vector2 Min, Vector2 Max)
     public Area Intersect(Area other) => new(Vector2.Max(Min, other.Min), Vector2.Min(Max, other.Max));
     public Area Join(Area other) => new(Vector2.Min(Min, other.Min), Vector2.Max(Max, other.Max));
 
-    /// <summary>Larger by this much on each side; smaller when negative.</summary>
+    /// <summary>Grows the area by this much on each side, or shrinks it if negative.</summary>
     public Area Grow(float by) => Grow(new Vector2(by));
     public Area Grow(Vector2 by) => new(Min - by, Max + by);
 
     public Area Move(Vector2 by) => new(Min + by, Max + by);
 
-    /// <summary>The point at shares of width and height: (0, 0) bottom left, (1, 1) top right.</summary>
+    /// <summary>The point at these shares of width and height: (0, 0) is bottom left, (1, 1) is top right.</summary>
     public Vector2 At(Vector2 share) => Min + Size * share;
 
-    /// <summary>Where a point lies as shares of width and height; 0 along an axis without extent.</summary>
+    /// <summary>The position of a point as shares of width and height. 0 along an axis where the area has no size.</summary>
     public Vector2 ShareOf(Vector2 point) => new(
         Width == 0 ? 0 : (point.X - Min.X) / Width,
         Height == 0 ? 0 : (point.Y - Min.Y) / Height);

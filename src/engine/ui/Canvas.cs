@@ -2,22 +2,22 @@ using System.Numerics;
 
 namespace Tamsel.Engine;
 
-/// <summary>Where an outermost canvas is seen.</summary>
+/// <summary>Where an outermost canvas is shown.</summary>
 public enum CanvasKind
 {
-    /// <summary>On the window, over everything that cameras show.</summary>
+    /// <summary>On the window, in front of everything that cameras draw.</summary>
     Screen,
 
-    /// <summary>Before its camera, filling the view at <see cref="Canvas.PlaneDistance"/>.</summary>
+    /// <summary>In front of its camera, at <see cref="Canvas.PlaneDistance"/>, filling the camera's view.</summary>
     Camera,
 
-    /// <summary>In the world, where its transform stands.</summary>
+    /// <summary>In the 3D world, at the place of its transform.</summary>
     World,
 }
 
 /// <summary>
-/// A surface for interface elements: all graphics below it, down to the next canvas, are drawn together.
-/// Disabled, it shows nothing and takes no pointer, while its objects stay active.
+/// A surface for interface elements. All graphics below it, down to the next canvas, are drawn together.
+/// A disabled canvas shows nothing and takes no pointer events, but its objects stay active.
 /// </summary>
 public sealed class Canvas : Behaviour, IFieldHooks
 {
@@ -33,30 +33,30 @@ public sealed class Canvas : Behaviour, IFieldHooks
 
     internal Sheet? Sheet { get; private set; }
 
-    // --- Where it is seen ---------------------------------------------------------------------------------------
-
-    /// <summary>Only the outermost canvas decides.</summary>
+    /// <summary>The kind of the outermost canvas. Nested canvases are shown together with it.</summary>
     public CanvasKind Kind
     {
         get => Outermost._kind;
         set => _kind = value;
     }
 
-    /// <summary>The camera that shows it; none for canvases on the screen.</summary>
+    /// <summary>The camera that shows the canvas; null for canvases on the screen.</summary>
     public Camera? Camera
     {
         get => Outermost is var outermost && outermost._kind == CanvasKind.Screen ? null : outermost._camera.OrNull();
         set => _camera = value;
     }
 
-    /// <summary>How far before its camera it lies.</summary>
+    /// <summary>The distance from the camera.</summary>
     public float PlaneDistance
     {
         get => _planeDistance;
         set => _planeDistance = value;
     }
 
-    /// <summary>A nested canvas is drawn at its place in the tree, unless it has an order of its own.</summary>
+    /// <summary>
+    /// Draws a nested canvas in its own <see cref="Order"/>. Without this, it is drawn at its place in the tree.
+    /// </summary>
     public bool OwnOrder
     {
         get => _ownOrder;
@@ -67,21 +67,21 @@ public sealed class Canvas : Behaviour, IFieldHooks
         }
     }
 
-    /// <summary>Higher ones are drawn later, in front.</summary>
+    /// <summary>Canvases with a higher order are drawn in front.</summary>
     public int Order
     {
         get => _order;
         set => _order = value;
     }
 
-    /// <summary>Whether its elements are found by the pointer.</summary>
+    /// <summary>Whether the pointer finds the canvas's elements.</summary>
     public bool TakesPointer
     {
         get => _takesPointer;
         set => _takesPointer = value;
     }
 
-    /// <summary>The canvas above it, if there is one.</summary>
+    /// <summary>The canvas that contains this one; null for outermost canvases.</summary>
     public Canvas? ParentCanvas => Rect.ParentRect?.NearestCanvas;
 
     public Canvas Outermost
@@ -97,34 +97,30 @@ public sealed class Canvas : Behaviour, IFieldHooks
 
     public bool IsOutermost => ParentCanvas is null;
 
-    // --- Scale --------------------------------------------------------------------------------------------------
-
-    /// <summary>Points of the screen that one unit of the canvas covers. A scaler on the outermost canvas sets it.</summary>
+    /// <summary>The size of one canvas unit in screen points. A <see cref="CanvasScaler"/> on the outermost canvas sets it.</summary>
     public float ScaleFactor
     {
         get => Outermost._scale;
         set => _scale = MathF.Max(value, 0.001f);
     }
 
-    /// <summary>Pixels of a sprite that make one unit, for borders and tiles.</summary>
+    /// <summary>How many pixels of a sprite are one canvas unit. Used for borders and tiles.</summary>
     public float ReferencePixelsPerUnit
     {
         get => _referencePixelsPerUnit;
         set => _referencePixelsPerUnit = value;
     }
 
-    /// <summary>Pixels of the window that one unit of the canvas covers.</summary>
+    /// <summary>The size of one canvas unit in pixels of the window.</summary>
     public float PixelScale => (Camera?.Target is null ? Screen.PixelsPerPoint : 1) * ScaleFactor;
 
-    /// <summary>What it is shown on: the screen in points, or its camera's picture.</summary>
+    /// <summary>The size of the surface that shows the canvas: the screen in points, or the camera's target.</summary>
     public Vector2 DisplaySize => Camera is { } camera ? (camera.Target?.Size ?? Screen.Size) * camera.Viewport.Size : Screen.Size;
 
-    // --- Before each picture ------------------------------------------------------------------------------------
-
-    /// <summary>Settles scales, layouts and meshes of all canvases now instead of before the next picture.</summary>
+    /// <summary>Updates scales, layouts and meshes of all canvases now, instead of before the next frame is drawn.</summary>
     public static void UpdateAll() => Canvases.Update();
 
-    /// <summary>Lays an outermost canvas over its screen or before its camera.</summary>
+    /// <summary>Makes an outermost canvas fill the screen or the view of its camera.</summary>
     internal void FitToView()
     {
         var scaler = SceneObject.Get<CanvasScaler>();
@@ -138,17 +134,17 @@ public sealed class Canvas : Behaviour, IFieldHooks
             Rect.Place = place;
         if (_kind == CanvasKind.Screen || !_camera.Exists())
         {
-            Put(new Vector3(size / 2, 0), Quaternion.Identity, 1);
+            SetWorldPlace(new Vector3(size / 2, 0), Quaternion.Identity, 1);
             return;
         }
         FitOrthographic(_camera);
         var view = _camera.Transform;
-        Put(view.Position + view.Forward * _planeDistance, view.Rotation, HeightSeen(_camera) / size.Y);
+        SetWorldPlace(view.Position + view.Forward * _planeDistance, view.Rotation, HeightSeen(_camera) / size.Y);
     }
 
     /// <summary>
-    /// A camera without perspective that shows the interface in the window counts points, from the lower left corner: so canvas,
-    /// world and pointer agree.
+    /// Sets up an orthographic camera that shows interface in the window, so that world units are screen points counted from the
+    /// lower left corner. Positions on the canvas, in the world and of the pointer then agree.
     /// </summary>
     private static void FitOrthographic(Camera camera)
     {
@@ -163,7 +159,7 @@ public sealed class Canvas : Behaviour, IFieldHooks
     private float HeightSeen(Camera camera) =>
         2 * (camera.IsOrthographic ? camera.OrthographicSize : _planeDistance * MathF.Tan(camera.FieldOfView * Maths.ToRadians / 2));
 
-    private void Put(Vector3 position, Quaternion rotation, float scale)
+    private void SetWorldPlace(Vector3 position, Quaternion rotation, float scale)
     {
         if (Rect.Position != position)
             Rect.Position = position;
@@ -174,11 +170,9 @@ public sealed class Canvas : Behaviour, IFieldHooks
             Rect.WorldScale = all;
     }
 
-    // --- Life ---------------------------------------------------------------------------------------------------
-
     void IFieldHooks.AfterRead() => MarkParent();
 
-    /// <summary>The canvas above draws this one at its place, or no longer does.</summary>
+    /// <summary>Tells the canvas above that the order of its elements may have changed.</summary>
     private void MarkParent()
     {
         if (IsCreated)

@@ -4,26 +4,26 @@ namespace Tamsel.Engine;
 
 public enum ScaleMode
 {
-    /// <summary>A fixed factor.</summary>
+    /// <summary>Always the same factor.</summary>
     Constant,
 
-    /// <summary>Grows with the screen, against a reference size.</summary>
+    /// <summary>Grows with the screen, compared to a reference size.</summary>
     ScreenSize,
 
-    /// <summary>Keeps a physical size.</summary>
+    /// <summary>Elements keep their physical size.</summary>
     Physical,
 }
 
-/// <summary>How the screen's two sides make one factor.</summary>
+/// <summary>How the width and the height of the screen are combined to one factor.</summary>
 public enum ScreenMatch
 {
-    /// <summary>Between width and height, by a weight.</summary>
+    /// <summary>A weighted mean of both.</summary>
     Weighted,
 
-    /// <summary>The whole reference size is seen.</summary>
+    /// <summary>The whole reference size is visible; the canvas may be larger.</summary>
     Expand,
 
-    /// <summary>The reference size fills the screen.</summary>
+    /// <summary>The reference size covers the whole screen; parts of it may be cut off.</summary>
     Shrink,
 }
 
@@ -44,27 +44,27 @@ public class CanvasScaler : Behaviour
 
     public ScaleMode Mode { get => _mode; set => _mode = value; }
 
-    /// <summary>For <see cref="ScaleMode.Constant"/>.</summary>
+    /// <summary>The factor for <see cref="ScaleMode.Constant"/>.</summary>
     public float Factor { get => _factor; set => _factor = value; }
 
-    /// <summary>The screen for which the canvas was designed, in points.</summary>
+    /// <summary>The screen size that the canvas was designed for, in points.</summary>
     public Vector2 ReferenceSize { get => _referenceSize; set => _referenceSize = value; }
     public ScreenMatch Match { get => _match; set => _match = value; }
 
-    /// <summary>0 follows the screen's width, 1 its height.</summary>
+    /// <summary>The weight for <see cref="ScreenMatch.Weighted"/>: 0 uses only the screen's width, 1 only its height.</summary>
     public float MatchHeight { get => _matchHeight; set => _matchHeight = value; }
     public float ReferencePixelsPerUnit { get => _referencePixelsPerUnit; set => _referencePixelsPerUnit = value; }
     public PhysicalUnit Unit { get => _unit; set => _unit = value; }
 
-    /// <summary>Stands in for a screen that does not tell its own.</summary>
+    /// <summary>Used if the system doesn't know the screen's dots per inch.</summary>
     public float FallbackDpi { get => _fallbackDpi; set => _fallbackDpi = value; }
 
-    /// <summary>Dots per inch for which sprites were made.</summary>
+    /// <summary>The dots per inch that the sprites were made for.</summary>
     public float SpriteDpi { get => _spriteDpi; set => _spriteDpi = value; }
 
     protected Canvas? Canvas => Get<Canvas>();
 
-    /// <summary>Before each picture, while the canvas is the outermost one.</summary>
+    /// <summary>Runs before each frame is drawn, if the canvas is an outermost one.</summary>
     internal void Scale()
     {
         switch (_mode)
@@ -93,7 +93,7 @@ public class CanvasScaler : Behaviour
         Apply(dpi / UnitsPerInch, _referencePixelsPerUnit * UnitsPerInch / _spriteDpi);
     }
 
-    /// <summary>The factor at which the reference size meets a screen of this size.</summary>
+    /// <summary>The factor that fits the reference size to a screen of this size.</summary>
     protected float FactorFor(Vector2 size)
     {
         var ratio = size / _referenceSize;
@@ -101,7 +101,7 @@ public class CanvasScaler : Behaviour
         {
             ScreenMatch.Expand => MathF.Min(ratio.X, ratio.Y),
             ScreenMatch.Shrink => MathF.Max(ratio.X, ratio.Y),
-            // Between the logarithms, so that twice as wide and half as high even out.
+            // The mean of the logarithms: a screen with twice the width and half the height gets the factor 1.
             _ => MathF.Pow(2, Maths.Lerp(MathF.Log2(ratio.X), MathF.Log2(ratio.Y), _matchHeight)),
         };
     }

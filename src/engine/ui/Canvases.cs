@@ -1,6 +1,6 @@
 namespace Tamsel.Engine;
 
-/// <summary>All canvases, and the order in which they lie over each other.</summary>
+/// <summary>All canvases, and the order in which they cover each other.</summary>
 internal static class Canvases
 {
     private static readonly List<Canvas> _all = [];
@@ -11,7 +11,7 @@ internal static class Canvases
 
     internal static void Update()
     {
-        // Layouts may switch canvases on and off, so the list is not walked by enumerator.
+        // Loops by index, because layouts may switch canvases on and off.
         for (int i = 0; i < _all.Count; i++)
         {
             if (_all[i].IsOn && _all[i].IsOutermost)
@@ -28,8 +28,8 @@ internal static class Canvases
     }
 
     /// <summary>
-    /// The canvases that are drawn on their own, back to front: outermost ones, and nested ones with an order of their own.
-    /// Valid until the next call.
+    /// The canvases that are drawn separately, back to front: outermost ones, and nested ones with an order of their own.
+    /// The list is only valid until the next call.
     /// </summary>
     internal static List<Canvas> Layers
     {

@@ -2,13 +2,16 @@ using System.Numerics;
 
 namespace Tamsel.Engine;
 
-/// <summary>Cuts everything below its element off at the edges of its rectangle, with round corners if wanted. Its own graphic stays whole.</summary>
+/// <summary>
+/// Cuts off everything below its element at the edges of the element's rectangle, which may have round corners.
+/// The element's own graphic isn't cut.
+/// </summary>
 public sealed class Clip : Component, IFieldHooks
 {
     [Authored] private float _radius;
     [Authored] private Vector2 _margin;
 
-    /// <summary>Of the corners; a large one makes a circle of a square.</summary>
+    /// <summary>The radius of the corners. A large radius turns a square into a circle.</summary>
     public float Radius
     {
         get => _radius;
@@ -19,7 +22,7 @@ public sealed class Clip : Component, IFieldHooks
         }
     }
 
-    /// <summary>How far the cut lies outside of the rectangle; inside when negative.</summary>
+    /// <summary>Moves the cut outward from the rectangle, or inward if negative.</summary>
     public Vector2 Margin
     {
         get => _margin;

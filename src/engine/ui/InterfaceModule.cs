@@ -1,6 +1,6 @@
 namespace Tamsel.Engine;
 
-/// <summary>The interface's places in the frame.</summary>
+/// <summary>Runs the parts of the interface at their points of the frame.</summary>
 internal sealed class InterfaceModule : Module
 {
     internal readonly CanvasPainter Painter = new();
@@ -9,7 +9,7 @@ internal sealed class InterfaceModule : Module
 
     internal override void Start(LoopOptions options)
     {
-        Sheet.Builds = !options.Headless;
+        Sheet.BuildsMeshes = !options.Headless;
         Modules.Drawing.Canvases = Painter;
     }
 

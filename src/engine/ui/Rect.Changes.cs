@@ -3,13 +3,7 @@ using System.Runtime.CompilerServices;
 
 namespace Tamsel.Engine;
 
-/// <summary>Told once the element's rectangle has a new size or pivot, before the picture is drawn.</summary>
-public interface IResizeHandler : IComponent
-{
-    void OnResized();
-}
-
-/// <summary>What the layout, the canvas and the pointer remember about an element, and how they learn of changes.</summary>
+/// <summary>What layout, canvas and pointer store about an element, and how they are told about its changes.</summary>
 public sealed partial class Rect
 {
     [InlineArray(2)]
@@ -18,7 +12,7 @@ public sealed partial class Rect
         private LayoutSize _first;
     }
 
-    // Parts of the same object that its canvas looks for; those that are on.
+    // The components of this object that the canvas needs. Set only while they are switched on.
     internal Graphic? Graphic;
     internal GraphicEffect? Effect;
     internal Canvas? Canvas;
@@ -26,26 +20,27 @@ public sealed partial class Rect
     internal Clip? Clip;
     internal LayoutItem? Item;
 
-    /// <summary>The canvas's record of it; see <see cref="Sheet"/>.</summary>
+    /// <summary>The sheet that draws the element, and the element's index there; see <see cref="Engine.Sheet"/>.</summary>
     internal Sheet? Sheet;
     internal int Node;
     internal bool MoveQueued;
 
-    /// <summary>A carrier's descendants are placed relative to it: moving it moves them at no cost. For contents that scroll.</summary>
+    /// <summary>
+    /// For scrolled contents. Everything below a carrier is placed relative to it, so that moving it costs no more than moving
+    /// one element.
+    /// </summary>
     internal bool IsCarrier;
 
     internal bool LayoutStale;
-    internal int WishKnown;
-    internal PerAxis Wishes;
+    internal int KnownSizes;
+    internal PerAxis RequestedSizes;
     internal Vector2 SettledSize;
 
     private bool _sizeQueued;
-    private Vector2 _toldSize = new(float.NaN);
-    private Vector2 _toldPivot;
+    private Vector2 _reportedSize = new(float.NaN);
+    private Vector2 _reportedPivot;
 
-    // --- Layout -------------------------------------------------------------------------------------------------
-
-    /// <summary>A component on it places its children.</summary>
+    /// <summary>True if a component of the element places its children.</summary>
     internal bool Arranges => Has<IArranger>();
 
     internal bool TakesPartInLayout => Has<IMeasured>() || Has<IFitter>() || Arranges;
@@ -69,23 +64,23 @@ public sealed partial class Rect
         Layout.Resized(this);
     }
 
-    /// <summary>Whether its size or pivot has really changed since the last time it was asked.</summary>
+    /// <summary>True if size or pivot have changed since the last call.</summary>
     internal bool TakeResize(out bool widthChanged)
     {
         _sizeQueued = false;
         var size = Size;
-        widthChanged = size.X != _toldSize.X;
-        if (size == _toldSize && _pivot == _toldPivot)
+        widthChanged = size.X != _reportedSize.X;
+        if (size == _reportedSize && _pivot == _reportedPivot)
             return false;
-        _toldSize = size;
-        _toldPivot = _pivot;
+        _reportedSize = size;
+        _reportedPivot = _pivot;
         return true;
     }
 
     private protected override void SwitchedOn()
     {
         LayoutStale = false;
-        WishKnown = 0;
+        KnownSizes = 0;
         ReportSize();
         if (ParentRect is { Arranges: true } || TakesPartInLayout)
             Layout.Mark(this);
@@ -113,8 +108,6 @@ public sealed partial class Rect
         }
     }
 
-    // --- Place in the tree --------------------------------------------------------------------------------------
-
     private protected override void LocalChanged()
     {
         if (!MoveQueued && Sheet is not null)
@@ -127,7 +120,7 @@ public sealed partial class Rect
         base.ParentChanged();
         if (!SceneObject.IsLive)
             return;
-        MarkOrder(); // where it was
+        MarkOrder(); // the sheet that the element was on before
         if (Canvas is null)
             Sheet = null;
         SwitchedOn();
@@ -141,7 +134,7 @@ public sealed partial class Rect
             Layout.Mark(parent);
     }
 
-    /// <summary>A canvas of its own concerns the one that it lies on, too.</summary>
+    /// <summary>Updates the drawing order of the element's sheet. If the element is a canvas, the canvas around it is affected too.</summary>
     private void MarkOrder()
     {
         Sheet?.MarkOrder();

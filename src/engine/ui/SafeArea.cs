@@ -1,6 +1,6 @@
 namespace Tamsel.Engine;
 
-/// <summary>Keeps its element within the part of the screen that nothing covers: no notch, no rounded corner.</summary>
+/// <summary>Keeps its element in the part of the screen that no notch or rounded corner covers.</summary>
 public sealed class SafeArea : Behaviour
 {
     protected internal override void OnLateUpdate()

@@ -345,11 +345,11 @@ public class TweenTests : EngineTest
     {
         foreach (var ease in Enum.GetValues<Ease>())
         {
-            float last = Eases.At(ease, 0, Eases.UsualOvershoot);
+            float last = Eases.At(ease, 0, Eases.DefaultOvershoot);
             Assert.Equal(0, last);
             for (int i = 1; i <= 200; i++)
             {
-                float now = Eases.At(ease, i / 200f, Eases.UsualOvershoot);
+                float now = Eases.At(ease, i / 200f, Eases.DefaultOvershoot);
                 Assert.True(MathF.Abs(now - last) < 0.12f, $"{ease} jumps from {last} to {now} at {i / 200f}");
                 last = now;
             }

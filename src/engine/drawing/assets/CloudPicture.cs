@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tamsel.Engine;
 
-/// <summary>A soft pattern without seams: clouds of the sky in red, ripples of the water in green.</summary>
+/// <summary>A soft random pattern that can be repeated without seams. Red is for the clouds, green for the ripples of water.</summary>
 internal static class CloudPicture
 {
     private const int Side = 256;
@@ -23,7 +23,7 @@ internal static class CloudPicture
                 for (int cells = 4; cells <= 40; cells *= 2, weight /= 2)
                     sum += Noise(at * cells, cells) * weight;
                 int pixel = (y * Side + x) * 4;
-                // The sky is mostly clear, with round edges where a cloud begins.
+                // Most of the sky is clear. Clouds have soft edges.
                 pixels[pixel] = (byte)(Maths.SmoothStep(0, 1, (sum - 0.52f) * 5.5f) * 255);
                 pixels[pixel + 1] = (byte)(Maths.Clamp01((sum - 0.2f) * 1.8f) * 255);
                 pixels[pixel + 3] = 255;
@@ -33,7 +33,7 @@ internal static class CloudPicture
         return texture;
     }
 
-    /// <summary>Smooth between random values at whole numbers; repeats after so many cells.</summary>
+    /// <summary>Smooth random values between 0 and 1. The pattern repeats after this number of cells.</summary>
     private static float Noise(Vector2 at, int cells)
     {
         int x = (int)at.X, y = (int)at.Y;

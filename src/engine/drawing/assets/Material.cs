@@ -4,8 +4,8 @@ using System.Runtime.InteropServices;
 namespace Tamsel.Engine;
 
 /// <summary>
-/// How a surface looks: a shader and its values. Values are asked for by name or, each frame, by the number that
-/// <see cref="Names.Id"/> gives. They stay when the shader changes, and those that a shader does not know do nothing.
+/// The look of a surface: a shader and values for it. Values are found by name, or faster by the number that
+/// <see cref="Names.Id"/> returns. They stay when the shader changes. Values that the shader does not know have no effect.
 /// </summary>
 public sealed partial class Material : Asset, IFieldHooks
 {
@@ -25,7 +25,7 @@ public sealed partial class Material : Asset, IFieldHooks
 
     public Material(Shader shader) => Shader = shader;
 
-    /// <summary>A material of its own with the same values.</summary>
+    /// <summary>Creates another material with the same values.</summary>
     public Material Copy()
     {
         var copy = new Material { Name = Name, Source = Source, _shader = _shader, _found = _found, _queue = _queue };
@@ -51,7 +51,7 @@ public sealed partial class Material : Asset, IFieldHooks
         return Shader.Fallback;
     }
 
-    /// <summary>When it is drawn: the ground and walls up to 2450, see-through things after them, far ones first.</summary>
+    /// <summary>The order of drawing. Solid objects have numbers up to 2450. Transparent ones come after them, the furthest first.</summary>
     public int Queue
     {
         get => _queue >= 0 ? _queue : Shader.Queue;
@@ -80,13 +80,11 @@ public sealed partial class Material : Asset, IFieldHooks
         Changed();
     }
 
-    // --- Values -------------------------------------------------------------------------------------------------
-
-    /// <summary>Whether the shader knows a value or texture of this name.</summary>
+    /// <summary>True if the shader has a value or texture with this name.</summary>
     public bool Has(int id) => Shader.Declares(id);
     public bool Has(string name) => Has(Names.Id(name));
 
-    /// <summary>A value that was never set is the shader's own; zero if that has none of this name.</summary>
+    /// <summary>Returns a value. If it was never set, the shader's default, or zero if the shader does not know the name.</summary>
     public Vector4 GetVector(int id)
     {
         foreach (ref var value in CollectionsMarshal.AsSpan(_values))
@@ -99,13 +97,13 @@ public sealed partial class Material : Asset, IFieldHooks
 
     public void SetVector(int id, Vector4 value)
     {
-        foreach (ref var known in CollectionsMarshal.AsSpan(_values))
+        foreach (ref var existing in CollectionsMarshal.AsSpan(_values))
         {
-            if (known.Id != id)
+            if (existing.Id != id)
                 continue;
-            if (known.Value != value)
+            if (existing.Value != value)
             {
-                known.Value = value;
+                existing.Value = value;
                 Changed();
             }
             return;
@@ -124,8 +122,6 @@ public sealed partial class Material : Asset, IFieldHooks
     public Color GetColor(string name) => (Color)GetVector(name);
     public void SetColor(int id, Color value) => SetVector(id, value);
     public void SetColor(string name, Color value) => SetVector(name, value);
-
-    // --- Textures -----------------------------------------------------------------------------------------------
 
     public Texture? GetTexture(int id)
     {
@@ -149,17 +145,17 @@ public sealed partial class Material : Asset, IFieldHooks
 
     public void SetTexture(string name, Texture? texture) => SetTexture(Names.Id(name), texture);
 
-    /// <summary>Moves the picture over the surface, in shares of its size.</summary>
+    /// <summary>How far the texture is moved on the surface, as a fraction of its size.</summary>
     public Vector2 GetOffset(int id) => FindTexture(id) is >= 0 and var at ? _textures[at].Offset : Vector2.Zero;
 
-    public void SetOffset(int id, Vector2 offset) => Place(id, offset, null);
+    public void SetOffset(int id, Vector2 offset) => SetPlacement(id, offset, null);
 
-    /// <summary>How often the picture is repeated.</summary>
+    /// <summary>How often the texture is repeated on the surface.</summary>
     public Vector2 GetTiling(int id) => FindTexture(id) is >= 0 and var at ? _textures[at].Tiling : Vector2.One;
 
-    public void SetTiling(int id, Vector2 tiling) => Place(id, null, tiling);
+    public void SetTiling(int id, Vector2 tiling) => SetPlacement(id, null, tiling);
 
-    private void Place(int id, Vector2? offset, Vector2? tiling)
+    private void SetPlacement(int id, Vector2? offset, Vector2? tiling)
     {
         int at = FindTexture(id);
         if (at < 0)
@@ -183,9 +179,7 @@ public sealed partial class Material : Asset, IFieldHooks
         return -1;
     }
 
-    // --- Keywords -----------------------------------------------------------------------------------------------
-
-    /// <summary>Switches a part of the shader, such as "USECOLORID".</summary>
+    /// <summary>Switches an optional part of the shader on or off, such as "USECOLORID".</summary>
     public void SetKeyword(string keyword, bool on)
     {
         if (HasKeyword(keyword) == on)
@@ -198,38 +192,4 @@ public sealed partial class Material : Asset, IFieldHooks
     }
 
     public bool HasKeyword(string keyword) => _keywords.Contains(keyword);
-
-}
-
-/// <summary>A number, vector or colour of a material.</summary>
-[Authored]
-public struct MaterialValue
-{
-    public string Name;
-    public Vector4 Value;
-    private int _id;
-
-    internal MaterialValue(int id, Vector4 value) => (Name, _id, Value) = (Names.Of(id), id, value);
-
-    internal int Id => _id != 0 ? _id : _id = Names.Id(Name);
-}
-
-/// <summary>A texture of a material and how it lies on the surface.</summary>
-[Authored]
-public struct MaterialTexture
-{
-    public string Name;
-    public Texture? Texture;
-
-    /// <summary>In shares of the picture.</summary>
-    public Vector2 Offset;
-
-    /// <summary>How often the picture is repeated; 0 counts as 1.</summary>
-    public Vector2 Tiling;
-
-    private int _id;
-
-    internal MaterialTexture(int id, Texture? texture) => (Name, _id, Texture, Tiling) = (Names.Of(id), id, texture, Vector2.One);
-
-    internal int Id => _id != 0 ? _id : _id = Names.Id(Name);
 }

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tamsel.Engine;
 
-/// <summary>A shape made of triangles. Its numbers stay readable: rays, decals and colliders use them too.</summary>
+/// <summary>A shape made of triangles. Its data stays in memory, because rays, decals and colliders need it too.</summary>
 public sealed class Mesh : Asset, IFieldHooks
 {
     [Authored] private Media? _file;
@@ -14,74 +14,70 @@ public sealed class Mesh : Asset, IFieldHooks
 
     public Mesh(MeshData data) => Set(data);
 
-    /// <summary>The numbers it was made of. To change them, hand them to <see cref="Set"/> again.</summary>
+    /// <summary>The data of the mesh. To change it, pass it to <see cref="Set"/> again.</summary>
     public MeshData Data => _data;
 
-    /// <summary>The box around it in its own axes.</summary>
+    /// <summary>The bounding box in the mesh's own axes.</summary>
     public Bounds Bounds { get; private set; }
 
-    /// <summary>For each joint the box, in its own axes, of the vertices that follow it.</summary>
-    internal Bounds[] JointReaches => _jointReaches ??= MeasureJoints();
+    /// <summary>For each joint, the bounding box of the vertices that follow it, in the axes of the joint.</summary>
+    internal Bounds[] JointBounds => _jointBounds ??= MeasureJoints();
 
-    private Bounds[]? _jointReaches;
+    private Bounds[]? _jointBounds;
 
     private Bounds[] MeasureJoints()
     {
-        var reaches = new Bounds[_data.BindPoses.Length];
-        Array.Fill(reaches, Bounds.Empty);
+        var bounds = new Bounds[_data.BindPoses.Length];
+        Array.Fill(bounds, Bounds.Empty);
         for (int i = 0; i < _data.Weights.Length; i++)
         {
-            var (a, b, c, d, shares) = _data.Weights[i];
-            Reach(a, shares.X);
-            Reach(b, shares.Y);
-            Reach(c, shares.Z);
-            Reach(d, shares.W);
+            var (a, b, c, d, weights) = _data.Weights[i];
+            Add(a, weights.X);
+            Add(b, weights.Y);
+            Add(c, weights.Z);
+            Add(d, weights.W);
 
-            void Reach(int joint, float share)
+            void Add(int joint, float weight)
             {
-                if (share > 0.1f)
-                    reaches[joint].Add(Vector3.Transform(_data.Positions[i], _data.BindPoses[joint]));
+                if (weight > 0.1f)
+                    bounds[joint].Add(Vector3.Transform(_data.Positions[i], _data.BindPoses[joint]));
             }
         }
-        return reaches;
+        return bounds;
     }
 
-    /// <summary>Counts up with each <see cref="Set"/>, for those who keep something made of it.</summary>
+    /// <summary>Counts up with each <see cref="Set"/>. Tells code that has derived something from the mesh when to do so again.</summary>
     public int Version { get; private set; }
 
     public int PartCount => _data.PartCount;
 
-    /// <exception cref="InvalidDataException">Lists do not fit together.</exception>
+    /// <exception cref="InvalidDataException">The lists of the data don't match.</exception>
     public void Set(MeshData data)
     {
         data.Check();
         _data = data;
         Bounds = data.Positions.Length == 0 ? default : data.MeasureBounds();
         Version++;
-        _jointReaches = null;
+        _jointBounds = null;
         _gpu?.Dispose();
         _gpu = null;
     }
 
-    // --- Simple shapes ------------------------------------------------------------------------------------------
-
-    /// <summary>A box of side 1 around the origin.</summary>
+    /// <summary>A cube with sides of 1 around the origin.</summary>
     public static Mesh Cube => Shapes.Cube;
 
-    /// <summary>A ball of diameter 1.</summary>
+    /// <summary>A ball with diameter 1 around the origin.</summary>
     public static Mesh Sphere => Shapes.Sphere;
 
-    /// <summary>A square of side 1 that faces backward (towards a viewer who looks along z).</summary>
+    /// <summary>A square with sides of 1. It faces backwards, so a camera that looks along z sees it.</summary>
     public static Mesh Quad => Shapes.Quad;
 
-    /// <summary>Joins meshes into one, each moved by its matrix. Skins are left out; all triangles form one part.</summary>
+    /// <summary>Joins meshes into one with a single part. Each mesh is transformed by its matrix. Joint weights are lost.</summary>
     public static MeshData Combine(IReadOnlyList<(Mesh Mesh, Matrix4x4 Place)> meshes) => MeshJoin.Combine(meshes);
-
-    // --- Loading and graphics memory ----------------------------------------------------------------------------
 
     internal static Mesh Authored(Media file) => new() { _file = file };
 
-    /// <summary>A mesh that an importer made of numbers takes them into its file.</summary>
+    /// <summary>Creates the file of a mesh that an importer has made from data.</summary>
     void IFieldHooks.BeforeWrite() => _file ??= new Media(MeshFile.Write(_data), ".mesh");
 
     protected internal override void Decode()
@@ -96,6 +92,7 @@ public sealed class Mesh : Asset, IFieldHooks
             _ = Uploaded;
     }
 
+    /// <summary>The mesh in graphics memory.</summary>
     internal GpuMesh Uploaded => _gpu is { IsAlive: true } ? _gpu : _gpu = new GpuMesh(_data);
 
     protected internal override void Free()

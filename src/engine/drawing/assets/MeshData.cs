@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Tamsel.Engine;
 
-/// <summary>Triangles that are drawn with one material.</summary>
+/// <summary>A part of a mesh that is drawn with one material.</summary>
 public readonly record struct MeshPart(int FirstIndex, int IndexCount);
 
 /// <summary>
-/// The plain numbers of a mesh, to be built on any thread. Lists other than positions and indices may be empty.
-/// A triangle is seen from the side where its corners run clockwise.
+/// The data of a mesh. Can be created on any thread. All lists except positions and indices can be empty. Triangles are visible
+/// from the side where their corners run clockwise.
 /// </summary>
 public sealed class MeshData
 {
@@ -18,23 +18,21 @@ public sealed class MeshData
     /// <summary>A second set of texture coordinates, for decals.</summary>
     public Vector2[] Uv2 = [];
 
-    /// <summary>0xRRGGBBAA for each vertex.</summary>
+    /// <summary>The colour of each vertex as 0xRRGGBBAA.</summary>
     public uint[] Colors = [];
 
     public int[] Indices = [];
 
-    /// <summary>One for each material slot; empty means that one material draws all.</summary>
+    /// <summary>One part per material. Empty if one material is enough for the whole mesh.</summary>
     public MeshPart[] Parts = [];
 
-    // --- Skin ---------------------------------------------------------------------------------------------------
-
-    /// <summary>Up to four joints for each vertex, with shares that sum up to 1.</summary>
+    /// <summary>For each vertex, the joints that move it.</summary>
     public JointWeights[] Weights = [];
 
-    /// <summary>From the mesh's axes into each joint's, as they stood when the skin was bound.</summary>
+    /// <summary>For each joint, the matrix from the mesh's axes to the joint's axes in the pose in which the model was made.</summary>
     public Matrix4x4[] BindPoses = [];
 
-    /// <summary>What the joints were called, to find them when the model is put together.</summary>
+    /// <summary>The names of the joints. Used to find them when the model is created.</summary>
     public string[] JointNames = [];
 
     public bool IsSkinned => Weights.Length > 0;
@@ -51,7 +49,7 @@ public sealed class MeshData
         return bounds;
     }
 
-    /// <summary>Makes normals from the triangles, smooth across shared vertices.</summary>
+    /// <summary>Computes normals from the triangles. They are smooth where triangles share vertices.</summary>
     public void ComputeNormals()
     {
         Normals = new Vector3[Positions.Length];
@@ -67,7 +65,7 @@ public sealed class MeshData
             Normals[i] = Normals[i].Normalized();
     }
 
-    /// <exception cref="InvalidDataException">Lists do not fit together.</exception>
+    /// <exception cref="InvalidDataException">The lists don't match.</exception>
     public void Check()
     {
         int count = Positions.Length;
@@ -77,7 +75,7 @@ public sealed class MeshData
         Fits(Colors.Length, nameof(Colors));
         Fits(Weights.Length, nameof(Weights));
         if (Indices.Length % 3 != 0)
-            throw new InvalidDataException($"A mesh needs three indices a triangle; {Indices.Length} are none.");
+            throw new InvalidDataException($"A mesh needs three indices per triangle, but has {Indices.Length} indices.");
         foreach (int index in Indices)
         {
             if ((uint)index >= (uint)count)
@@ -91,7 +89,7 @@ public sealed class MeshData
         foreach (var weights in Weights)
         {
             if (Math.Max(Math.Max(weights.Joint0, weights.Joint1), Math.Max(weights.Joint2, weights.Joint3)) >= BindPoses.Length)
-                throw new InvalidDataException("A vertex of the mesh hangs on a joint without a bind pose.");
+                throw new InvalidDataException("A vertex of the mesh follows a joint without a bind pose.");
         }
 
         void Fits(int length, string list)
@@ -102,9 +100,9 @@ public sealed class MeshData
     }
 }
 
-/// <summary>The joints that move a vertex, by their place in the mesh's list, and their shares.</summary>
+/// <summary>The joints that move a vertex, and how strongly each of them does. The shares add up to 1.</summary>
 public record struct JointWeights(byte Joint0, byte Joint1, byte Joint2, byte Joint3, Vector4 Shares)
 {
-    /// <summary>A vertex that follows one joint.</summary>
+    /// <summary>For a vertex that follows a single joint.</summary>
     public static JointWeights Only(int joint) => new((byte)joint, 0, 0, 0, Vector4.UnitX);
 }

@@ -3,16 +3,16 @@ using System.Text;
 
 namespace Tamsel.Engine;
 
-/// <summary>Meshes as bytes: each list as it lies in memory, led by its length.</summary>
+/// <summary>The file format of meshes. Each list is stored as it is in memory, after its length.</summary>
 internal static class MeshFile
 {
-    private const uint Mark = 0x314D_4D54; // "TMM1"
+    private const uint Magic = 0x314D_4D54; // "TMM1"
 
     internal static byte[] Write(MeshData mesh)
     {
         using var stream = new MemoryStream();
         using var writer = new BinaryWriter(stream, Encoding.UTF8);
-        writer.Write(Mark);
+        writer.Write(Magic);
         Put(writer, mesh.Positions);
         Put(writer, mesh.Normals);
         Put(writer, mesh.Uv);
@@ -35,7 +35,7 @@ internal static class MeshFile
         try
         {
             using var reader = new BinaryReader(new MemoryStream(bytes), Encoding.UTF8);
-            if (reader.ReadUInt32() != Mark)
+            if (reader.ReadUInt32() != Magic)
                 throw new InvalidDataException("This is no mesh of this version: build the content again.");
             var mesh = new MeshData();
             Get(reader, ref mesh.Positions);
@@ -70,7 +70,7 @@ internal static class MeshFile
         reader.BaseStream.ReadExactly(MemoryMarshal.AsBytes(list.AsSpan()));
     }
 
-    /// <summary>A length that the rest of the file can hold.</summary>
+    /// <summary>Reads the length of a list, and checks that the rest of the file is long enough for it.</summary>
     private static int Count(BinaryReader reader, int itemSize)
     {
         int count = reader.ReadInt32();

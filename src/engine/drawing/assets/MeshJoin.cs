@@ -35,7 +35,7 @@ internal static class MeshJoin
             }
             data.Uv.CopyTo(all.Uv, first);
             data.Uv2.CopyTo(all.Uv2, first);
-            // A mirrored place turns the triangles inside out.
+            // If the matrix mirrors the mesh, the corners must change their order. Otherwise the triangles would face inwards.
             bool mirrored = place.GetDeterminant() < 0;
             for (int i = 0; i < data.Indices.Length; i += 3)
             {

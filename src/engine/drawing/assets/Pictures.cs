@@ -2,13 +2,16 @@ using SkiaSharp;
 
 namespace Tamsel.Engine;
 
-/// <summary>Reads and writes PNG and JPEG. Pixels are red, green, blue and alpha bytes, the lowest row first. Any thread.</summary>
+/// <summary>
+/// Reads and writes PNG and JPEG files. Pixels are bytes for red, green, blue and alpha, the lowest row first. Can be used from
+/// any thread.
+/// </summary>
 public static class Pictures
 {
-    /// <summary>No picture that a player sees is larger; a damaged or hostile file must not ask for gigabytes.</summary>
+    /// <summary>The game never shows larger pictures. The limit keeps damaged or hostile files from using gigabytes of memory.</summary>
     private const int MaxSide = 8192;
 
-    /// <exception cref="InvalidDataException">The bytes are no picture that can be read.</exception>
+    /// <exception cref="InvalidDataException">The bytes are not a readable picture.</exception>
     public static byte[] Decode(ReadOnlySpan<byte> file, out int width, out int height)
     {
         using var data = SKData.CreateCopy(file);
@@ -34,20 +37,20 @@ public static class Pictures
 
     public static byte[] ToPng(ReadOnlySpan<byte> pixels, int width, int height) => Encode(pixels, width, height, SKEncodedImageFormat.Png, 100);
 
-    /// <param name="quality">0 to 100.</param>
+    /// <param name="quality">From 0 to 100.</param>
     public static byte[] ToJpeg(ReadOnlySpan<byte> pixels, int width, int height, int quality) =>
         Encode(pixels, width, height, SKEncodedImageFormat.Jpeg, quality);
 
     private static byte[] Encode(ReadOnlySpan<byte> pixels, int width, int height, SKEncodedImageFormat format, int quality)
     {
-        var turned = pixels.ToArray();
-        Flip(turned, width, height);
-        using var image = SKImage.FromPixelCopy(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Unpremul), turned);
+        var flipped = pixels.ToArray();
+        Flip(flipped, width, height);
+        using var image = SKImage.FromPixelCopy(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Unpremul), flipped);
         using var data = image.Encode(format, quality);
         return data.ToArray();
     }
 
-    /// <summary>Turns the order of the rows around.</summary>
+    /// <summary>Reverses the order of the rows.</summary>
     internal static void Flip(Span<byte> pixels, int width, int height)
     {
         int row = width * 4;

@@ -7,11 +7,11 @@ public enum TargetFormat
     /// <summary>8 bits each for red, green, blue and alpha.</summary>
     Color,
 
-    /// <summary>16 bits each, for values above 1.</summary>
+    /// <summary>16 bits each. Can hold values above 1.</summary>
     Light,
 }
 
-/// <summary>A texture that cameras and blits draw into. What it holds has its colour multiplied by alpha.</summary>
+/// <summary>A texture that cameras and <see cref="Draw"/> can draw into. Its colours are multiplied by alpha.</summary>
 public sealed class RenderTarget : Texture
 {
     private static readonly List<RenderTarget> _pool = [];
@@ -21,28 +21,26 @@ public sealed class RenderTarget : Texture
     public RenderTarget(int width, int height, TargetFormat format = TargetFormat.Color, bool depth = true, int samples = 1)
     {
         if (width < 1 || height < 1)
-            throw new ArgumentOutOfRangeException(nameof(width), $"A render target of {width} × {height} pixels cannot be.");
+            throw new ArgumentOutOfRangeException(nameof(width), $"A render target can't have {width} × {height} pixels.");
         (Width, Height, Format, HasDepth, Samples) = (width, height, format, depth, samples);
     }
 
     public TargetFormat Format { get; }
     public bool HasDepth { get; }
 
-    /// <summary>Samples a pixel for smooth edges; 1 is none.</summary>
+    /// <summary>Samples per pixel for smooth edges. 1 leaves edges jagged.</summary>
     public int Samples { get; }
 
-    // --- Temporary targets --------------------------------------------------------------------------------------
-
-    /// <summary>One for a short while, from a pool. Its content is undefined. Give it back with <see cref="Return"/>.</summary>
+    /// <summary>Takes a target from a pool for a short time. Its content is undefined. Give it back with <see cref="Return"/>.</summary>
     public static RenderTarget Take(int width, int height, TargetFormat format = TargetFormat.Color, bool depth = true, int samples = 1)
     {
         for (int i = 0; i < _pool.Count; i++)
         {
-            var free = _pool[i];
-            if (free.Width != width || free.Height != height || free.Format != format || free.HasDepth != depth || free.Samples != samples)
+            var target = _pool[i];
+            if (target.Width != width || target.Height != height || target.Format != format || target.HasDepth != depth || target.Samples != samples)
                 continue;
             _pool.RemoveAt(i);
-            return free;
+            return target;
         }
         return new RenderTarget(width, height, format, depth, samples);
     }
@@ -66,9 +64,7 @@ public sealed class RenderTarget : Texture
         _pool.Clear();
     }
 
-    // --- Content ------------------------------------------------------------------------------------------------
-
-    /// <summary>Fills it with a colour, and its depth with the greatest distance.</summary>
+    /// <summary>Fills the target with a colour, and its depth buffer with the greatest distance.</summary>
     public void Clear(Color color)
     {
         if (!Gpu.IsReady)
@@ -81,7 +77,7 @@ public sealed class RenderTarget : Texture
         Target.Resolve();
     }
 
-    /// <summary>Copies the content into a texture, before the call returns. Without a graphics device it is transparent.</summary>
+    /// <summary>Copies the content into a texture. Waits until it is drawn. Transparent if there is no graphics device.</summary>
     public Texture Read()
     {
         var pixels = new byte[Width * Height * 4];
@@ -90,17 +86,17 @@ public sealed class RenderTarget : Texture
         return FromPixels(pixels, Width, Height);
     }
 
-    /// <summary>The same without holding up the drawing: the texture comes with one of the next frames, on the main thread.</summary>
+    /// <summary>Copies the content without waiting. The texture is ready some frames later, on the main thread.</summary>
     public Task<Texture> ReadAsync() => ReadBacks.Start(this);
 
-    /// <summary>A render target keeps no pixels on this side: <see cref="Read"/> copies them.</summary>
+    /// <summary>Not available: the pixels are only in graphics memory. Use <see cref="Read"/>.</summary>
     public override Span<byte> Pixels => throw new InvalidOperationException("The pixels of a render target lie in graphics memory: use Read().");
 
     internal GpuTarget Target => _gpu is { IsAlive: true } ? _gpu : _gpu = new GpuTarget(Width, Height, Format, HasDepth, Samples);
 
     internal override GpuTexture Uploaded => Target.Color;
 
-    /// <summary>Gives the memory back; the next drawing into it takes it again.</summary>
+    /// <summary>Frees the graphics memory. Drawing into the target allocates it again.</summary>
     protected internal override void Free()
     {
         _gpu?.Dispose();

@@ -3,7 +3,7 @@ using System.Reflection;
 
 namespace Tamsel.Engine;
 
-/// <summary>How surfaces are drawn. Shaders ship with the program, a file each, and are found by name.</summary>
+/// <summary>Draws surfaces. Shaders are files of the program, and are found by name.</summary>
 public sealed partial class Shader : Asset
 {
     private static readonly Lazy<Dictionary<string, Shader>> _all = new(ReadAll);
@@ -16,16 +16,16 @@ public sealed partial class Shader : Asset
         Name = source.Name;
     }
 
-    /// <summary>None if no shader has this name.</summary>
+    /// <summary>Null if there is no shader with this name.</summary>
     public static Shader? Find(string name) => _all.Value.GetValueOrDefault(name);
 
-    /// <summary>Of all shaders there are.</summary>
+    /// <summary>The names of all shaders.</summary>
     public static IReadOnlyCollection<string> AllNames => _all.Value.Keys;
 
-    /// <summary>What is drawn with when a shader is missing.</summary>
+    /// <summary>The shader for materials whose own shader is missing.</summary>
     internal static Shader Fallback => Find("Tamsel/World")!;
 
-    /// <summary>Shaders may leave out refinements above this level.</summary>
+    /// <summary>Limits the level of detail. Shaders may leave out refinements above it.</summary>
     public static int MaxDetail { get; set; } = int.MaxValue;
 
     internal int Queue => _source.Queue;
@@ -59,7 +59,7 @@ public sealed partial class Shader : Asset
                 continue;
             var source = new ShaderSource(file, text, static part => ReadFile($"shaders/{part}.glsl"));
             if (!all.TryAdd(source.Name, new Shader(source)))
-                throw new InvalidDataException($"Two shader files are called {source.Name}.");
+                throw new InvalidDataException($"Two shader files have the name {source.Name}.");
         }
         return all;
     }
@@ -71,14 +71,12 @@ public sealed partial class Shader : Asset
         return new StreamReader(stream).ReadToEnd().ReplaceLineEndings("\n");
     }
 
-    // --- Values for all materials -------------------------------------------------------------------------------
-
     private static readonly Dictionary<int, Vector4> _globals = [];
 
     /// <summary>Counts up with each change of a global value.</summary>
     internal static int GlobalVersion { get; private set; }
 
-    /// <summary>A value that all shaders see which name it. Zero, or what the shader says, until it is set.</summary>
+    /// <summary>Sets a value for all shaders that declare it. Until then they use their default, or zero.</summary>
     public static void SetGlobal(int id, Vector4 value)
     {
         if (_globals.TryGetValue(id, out var old) && old == value)

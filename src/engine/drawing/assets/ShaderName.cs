@@ -1,6 +1,6 @@
 namespace Tamsel.Engine;
 
-/// <summary>A shader as content names it; a name that no shader has is refused when the content is built.</summary>
+/// <summary>The name of a shader in content. Names of missing shaders are reported when the content is built.</summary>
 [Authored]
 public struct ShaderName : ITextForm<ShaderName>
 {
@@ -8,7 +8,7 @@ public struct ShaderName : ITextForm<ShaderName>
 
     public ShaderName(string name) => Name = name;
 
-    /// <summary>None if no shader has this name.</summary>
+    /// <summary>Null if there is no shader with this name.</summary>
     public readonly Shader? Shader => string.IsNullOrEmpty(Name) ? null : Shader.Find(Name);
 
     public static string Spelling => "the name of a shader, such as Tamsel/World";

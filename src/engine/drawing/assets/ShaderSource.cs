@@ -5,12 +5,12 @@ using System.Text;
 namespace Tamsel.Engine;
 
 /// <summary>
-/// Reads a shader file. Lines that begin with # say what the shader is called, which values, textures and keywords its
-/// materials have, and how it mixes with the picture; the rest is GLSL, in parts for both stages, "#vertex" and "#fragment".
+/// Reads a shader file. Lines starting with # have the shader's name, the values, textures and keywords of its materials, and how
+/// it is mixed with the picture. The rest is GLSL code. It belongs to both stages, or only to one after "#vertex" or "#fragment".
 /// </summary>
 internal sealed class ShaderSource
 {
-    /// <summary>Units of the tables and maps that all shaders share; material textures come after them.</summary>
+    /// <summary>Texture units of the tables and maps that all shaders use. The textures of the material come after them.</summary>
     internal const int InstanceUnit = 0, MaterialUnit = 1, JointUnit = 2, ShadowUnit = 3, FirstTextureUnit = 4;
 
     internal string Name = "";
@@ -18,18 +18,21 @@ internal sealed class ShaderSource
     internal Blend Blend = Blend.None;
     internal Culling Culling = Culling.Back;
 
-    /// <summary>Objects right before the eye are drawn as a net, so that they hide nothing.</summary>
+    /// <summary>True for objects that become partly transparent when they are very near to the camera.</summary>
     internal bool Fades;
 
     internal bool DepthTest = true, DepthWrite = true;
 
-    /// <summary>A value's row in the material's record; a texture's place has one too.</summary>
+    /// <summary>The values that materials can set, with their rows in the <see cref="MaterialTable"/>.</summary>
     internal readonly Dictionary<int, (int Row, Vector4 Default)> Values = [];
+
+    /// <summary>The textures, with the name of the default texture and the row for offset and tiling.</summary>
     internal readonly List<(int Id, string Name, string Plain, int Row)> Textures = [];
+
     internal readonly List<string> Keywords = [];
     internal readonly List<(int Id, string Name, Vector4 Default)> Globals = [];
 
-    /// <summary>Rows of a material's record. The first one holds the keywords.</summary>
+    /// <summary>The number of rows that a material needs. The first one holds the keywords.</summary>
     internal int Rows = 1;
 
     private readonly StringBuilder _both = new(), _vertex = new(), _fragment = new();
@@ -45,15 +48,17 @@ internal sealed class ShaderSource
 
     private void Read(string file, string text)
     {
+        const StringSplitOptions clean = StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries;
         int number = 0;
         foreach (string line in text.Split('\n'))
         {
             number++;
-            if (!line.StartsWith('#') || !Command(line.Split(' ', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries), file, number))
+            if (!line.StartsWith('#') || !Command(line.Split(' ', clean), file, number))
                 _part.Append(line).Append('\n');
         }
     }
 
+    /// <summary>Runs a line that starts with #. False if it belongs to the GLSL code.</summary>
     private bool Command(string[] words, string file, int line)
     {
         switch (words[0])

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tamsel.Engine;
 
-/// <summary>The shapes that every program needs, made on first use.</summary>
+/// <summary>Simple shapes, created on first use.</summary>
 internal static class Shapes
 {
     private static readonly Lazy<Mesh> _cube = new(MakeCube), _sphere = new(MakeSphere), _quad = new(MakeQuad);
@@ -35,7 +35,7 @@ internal static class Shapes
     {
         for (int i = 0; i < 4; i++)
         {
-            // Clockwise from the lower left.
+            // The corners in clockwise order, starting at the lower left.
             float x = i is 0 or 1 ? -1 : 1, y = i is 0 or 3 ? -1 : 1;
             data.Positions[vertex + i] = center + right * x + up * y;
             data.Normals[vertex + i] = normal;

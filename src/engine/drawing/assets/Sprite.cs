@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tamsel.Engine;
 
-/// <summary>A part of a texture that is shown as one picture.</summary>
+/// <summary>A picture that is a part of a texture.</summary>
 public sealed class Sprite : Asset
 {
     [Authored] private Texture? _texture;
@@ -13,12 +13,12 @@ public sealed class Sprite : Asset
 
     public Sprite() { }
 
-    /// <summary>A whole texture.</summary>
+    /// <summary>Shows the whole texture.</summary>
     public Sprite(Texture texture, float pixelsPerUnit = 100)
         : this(texture, new Area(0, 0, texture.Width, texture.Height), new Vector2(0.5f), pixelsPerUnit) { }
 
-    /// <param name="pivot">The point that lies on the object's place, as shares of width and height.</param>
-    /// <param name="border">Pixels that keep their size when the picture is stretched: left, bottom, right, top.</param>
+    /// <param name="pivot">The point of the picture at the object's position, from (0, 0) at the lower left to (1, 1).</param>
+    /// <param name="border">Widths of the edges that are not stretched with the picture, in pixels: left, bottom, right, top.</param>
     public Sprite(Texture texture, Area area, Vector2 pivot, float pixelsPerUnit = 100, Vector4 border = default)
     {
         _texture = texture;
@@ -28,22 +28,26 @@ public sealed class Sprite : Asset
 
     public Texture? Texture => _texture;
 
-    /// <summary>In pixels of the texture, from the lower left. Content may leave it out: then it is the whole texture.</summary>
-    public Area Area => _area.Z > 0 ? new Area(_area.X, _area.Y, _area.Z, _area.W) : new Area(0, 0, _texture?.Width ?? 1, _texture?.Height ?? 1);
+    /// <summary>In pixels of the texture, from the lower left. If content does not set it, the whole texture.</summary>
+    public Area Area => _area.Z > 0
+        ? new Area(_area.X, _area.Y, _area.Z, _area.W)
+        : new Area(0, 0, _texture?.Width ?? 1, _texture?.Height ?? 1);
 
-    /// <summary>In pixels: left, bottom, right, top.</summary>
+    /// <summary>The edges that are not stretched, in pixels: left, bottom, right, top.</summary>
     public Vector4 Border => _border;
 
     public Vector2 Pivot => _pivot;
     public float PixelsPerUnit => _pixelsPerUnit;
 
-    /// <summary>Pixels wide and high.</summary>
+    /// <summary>Width and height in pixels.</summary>
     public Vector2 Size => Area.Size;
 
-    /// <summary>The area as shares of the texture.</summary>
-    public Area Uv => _texture is { } texture ? new Area(Area.Min / texture.Size, Area.Max / texture.Size) : new Area(Vector2.Zero, Vector2.One);
+    /// <summary>The area in texture coordinates, from 0 to 1.</summary>
+    public Area Uv => _texture is { } texture
+        ? new Area(Area.Min / texture.Size, Area.Max / texture.Size)
+        : new Area(Vector2.Zero, Vector2.One);
 
-    /// <summary>Its rectangle, with the pivot at the origin.</summary>
+    /// <summary>A rectangle with the picture. The pivot is at the origin.</summary>
     internal Mesh Mesh
     {
         get

@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Tamsel.Engine;
 
-/// <summary>What a texture shows beyond its edges.</summary>
+/// <summary>What a texture shows outside its edges.</summary>
 public enum TextureWrap { Clamp, Repeat, Mirror }
 
-/// <summary>A picture that things are drawn with. Its pixels count from the lower left corner, y up.</summary>
+/// <summary>A picture for drawing. Pixels are counted from the lower left corner.</summary>
 public class Texture : Asset
 {
     [Authored] private Media? _picture;
@@ -19,11 +19,11 @@ public class Texture : Asset
 
     public Texture() { }
 
-    /// <summary>A transparent picture to be written.</summary>
+    /// <summary>Creates a transparent picture. Fill it with <see cref="Pixels"/> or <see cref="SetPixel"/>.</summary>
     public Texture(int width, int height, bool mipmaps = false)
     {
         if (width < 1 || height < 1)
-            throw new ArgumentOutOfRangeException(nameof(width), $"A texture of {width} × {height} pixels cannot be.");
+            throw new ArgumentOutOfRangeException(nameof(width), $"A texture can't have {width} × {height} pixels.");
         (Width, Height, _mipmaps) = (width, height, mipmaps);
     }
 
@@ -41,7 +41,7 @@ public class Texture : Asset
         }
     }
 
-    /// <summary>Blends between pixels; off shows them as sharp squares.</summary>
+    /// <summary>Blends between pixels. If false, enlarged pixels stay sharp squares.</summary>
     public bool Smooth
     {
         get => _smooth;
@@ -52,9 +52,7 @@ public class Texture : Asset
         }
     }
 
-    // --- Pixels -------------------------------------------------------------------------------------------------
-
-    /// <summary>Red, green, blue and alpha bytes, the lowest row first. After writing call <see cref="Apply"/>.</summary>
+    /// <summary>Bytes for red, green, blue and alpha, the lowest row first. Call <see cref="Apply"/> after changing them.</summary>
     public virtual Span<byte> Pixels
     {
         get
@@ -80,46 +78,46 @@ public class Texture : Asset
         System.Buffers.Binary.BinaryPrimitives.WriteUInt32BigEndian(Pixels[((y * Width + x) * 4)..], packed);
     }
 
-    /// <summary>The colour at shares of width and height, blended between the four nearest pixels.</summary>
+    /// <summary>The colour at texture coordinates from 0 to 1, blended from the four nearest pixels.</summary>
     public Color Sample(Vector2 uv)
     {
-        float x = Place(uv.X, Width) - 0.5f, y = Place(uv.Y, Height) - 0.5f;
+        float x = ToPixels(uv.X, Width) - 0.5f, y = ToPixels(uv.Y, Height) - 0.5f;
         int left = (int)MathF.Floor(x), bottom = (int)MathF.Floor(y);
         var low = Color.Lerp(Wrapped(left, bottom), Wrapped(left + 1, bottom), x - left);
         var high = Color.Lerp(Wrapped(left, bottom + 1), Wrapped(left + 1, bottom + 1), x - left);
         return Color.Lerp(low, high, y - bottom);
 
-        float Place(float share, int size) => (_wrap == TextureWrap.Clamp ? Maths.Clamp01(share) : share - MathF.Floor(share)) * size;
-        Color Wrapped(int px, int py) => _wrap == TextureWrap.Clamp ? GetPixel(px, py) : GetPixel((px + Width) % Width, (py + Height) % Height);
+        float ToPixels(float share, int size) => (_wrap == TextureWrap.Clamp ? Maths.Clamp01(share) : share - MathF.Floor(share)) * size;
+
+        Color Wrapped(int px, int py) =>
+            _wrap == TextureWrap.Clamp ? GetPixel(px, py) : GetPixel((px + Width) % Width, (py + Height) % Height);
     }
 
-    /// <summary>Shows what was written to the pixels, from the next drawing on.</summary>
+    /// <summary>Uploads changed pixels before the texture is drawn the next time.</summary>
     public void Apply() => _changed = true;
 
-    /// <summary>A texture from the bytes of a PNG or JPEG file.</summary>
-    /// <exception cref="InvalidDataException">The bytes are no picture.</exception>
+    /// <summary>Creates a texture from a PNG or JPEG file.</summary>
+    /// <exception cref="InvalidDataException">The bytes are not a picture.</exception>
     public static Texture FromFile(ReadOnlySpan<byte> file)
     {
         var pixels = Pictures.Decode(file, out int width, out int height);
         return new Texture(width, height) { _pixels = pixels };
     }
 
-    /// <summary>The same, unpacked on a worker thread.</summary>
+    /// <summary>Creates a texture from a PNG or JPEG file. Decodes it on a worker thread.</summary>
     public static async Task<Texture> FromFileAsync(byte[] file)
     {
         var (pixels, width, height) = await Task.Run(() => (Pictures.Decode(file, out int w, out int h), w, h));
         return new Texture(width, height) { _pixels = pixels };
     }
 
-    /// <summary>A texture of pixels that are there already, the lowest row first.</summary>
+    /// <summary>Creates a texture that uses the given pixels, the lowest row first.</summary>
     internal static Texture FromPixels(byte[] pixels, int width, int height) => new(width, height) { _pixels = pixels };
 
     public byte[] ToPng() => Pictures.ToPng(Pixels, Width, Height);
     public byte[] ToJpeg(int quality) => Pictures.ToJpeg(Pixels, Width, Height, quality);
 
-    // --- Loading and graphics memory ----------------------------------------------------------------------------
-
-    /// <summary>For importers: a texture that keeps a picture file.</summary>
+    /// <summary>Creates a texture with a picture file as its source. For importers.</summary>
     internal static Texture Authored(Media picture, TextureWrap wrap = TextureWrap.Clamp, bool smooth = true, bool mipmaps = false) =>
         new() { _picture = picture, _wrap = wrap, _smooth = smooth, _mipmaps = mipmaps };
 
@@ -135,12 +133,12 @@ public class Texture : Asset
     {
         if (Gpu.IsReady)
             _ = Uploaded;
-        // The file can be read again, should anybody ask for a pixel.
+        // Save memory: the pixels are now in graphics memory. If code needs them later, the file is read again.
         if (_picture is not null && _gpu is not null)
             _pixels = null;
     }
 
-    /// <summary>The texture in graphics memory, up to date.</summary>
+    /// <summary>The texture in graphics memory, with all changes.</summary>
     internal virtual GpuTexture Uploaded
     {
         get

@@ -4,7 +4,7 @@ using static SDL.SDL3;
 
 namespace Tamsel.Engine;
 
-/// <summary>The graphics device: there is one while a window is open, and none in tests without one.</summary>
+/// <summary>The graphics device. It exists while a window is open. Most tests run without one.</summary>
 internal static unsafe class Gpu
 {
     private static SDL_GLContextState* _context;
@@ -13,15 +13,16 @@ internal static unsafe class Gpu
     internal static bool IsReady => _api is not null;
 
     /// <summary>The drawing functions. Only the main thread may call them.</summary>
-    internal static GL Api => _api ?? throw new InvalidOperationException("There is no graphics device: the engine runs without a window.");
+    internal static GL Api =>
+        _api ?? throw new InvalidOperationException("There is no graphics device: the engine runs without a window.");
 
-    /// <summary>Counts the devices that have been; what was made on an earlier one is gone.</summary>
+    /// <summary>Counts the devices since the program started. Resources of earlier devices are lost.</summary>
     internal static int Age { get; private set; }
 
-    /// <summary>How the driver calls itself.</summary>
+    /// <summary>The name that the driver reports.</summary>
     internal static string DeviceName { get; private set; } = "";
 
-    /// <summary>The processor draws, as no graphics card can.</summary>
+    /// <summary>True if the processor does the drawing, because there is no graphics card.</summary>
     internal static bool IsSoftware { get; private set; }
 
     internal static void Start()
@@ -49,7 +50,7 @@ internal static unsafe class Gpu
         _context = null;
     }
 
-    /// <summary>Asks the driver whether something went wrong; for tests and after rare steps, not for every call.</summary>
+    /// <summary>Logs an error of the driver. Asking is slow, so only do it in tests and after rare steps.</summary>
     internal static void Check(string step)
     {
         var error = Api.GetError();

@@ -4,14 +4,14 @@ using Silk.NET.OpenGL;
 
 namespace Tamsel.Engine;
 
-/// <summary>Memory of the graphics device for vertices, indices, blocks of uniforms or tables that shaders read.</summary>
+/// <summary>Graphics memory for vertices, indices, uniform blocks, or tables that shaders read.</summary>
 internal sealed unsafe class GpuBuffer : GpuResource
 {
     internal readonly uint Id;
     private readonly BufferTargetARB _target;
     private readonly BufferUsageARB _usage;
 
-    /// <param name="changing">Written anew every few frames.</param>
+    /// <param name="changing">True if the content changes every few frames.</param>
     internal GpuBuffer(BufferTargetARB target, bool changing)
     {
         _target = target;
@@ -21,14 +21,14 @@ internal sealed unsafe class GpuBuffer : GpuResource
 
     internal int Size { get; private set; }
 
-    /// <summary>Replaces the whole content; drawings that still use the old one are not held up.</summary>
+    /// <summary>Replaces the whole content. Does not wait for draw calls that still use the old content.</summary>
     internal void Write<T>(ReadOnlySpan<T> items) where T : unmanaged
     {
         int size = items.Length * Unsafe.SizeOf<T>();
         Bind();
         if (size > Size || _usage == BufferUsageARB.StaticDraw)
         {
-            // Some room to grow, so that a table that gains a row now and then is not moved each time.
+            // Reserve some extra space, so that growing tables don't need new memory each time.
             int room = _usage == BufferUsageARB.StaticDraw ? size : Math.Max(size + size / 2, 1024);
             Size = room;
             SetSize(room);
@@ -38,7 +38,7 @@ internal sealed unsafe class GpuBuffer : GpuResource
             Gpu.Api.BufferSubData(_target, 0, MemoryMarshal.AsBytes(items));
     }
 
-    /// <summary>Changes a part of what is there.</summary>
+    /// <summary>Changes a part of the content.</summary>
     /// <param name="start">The first item to change.</param>
     internal void Change<T>(int start, ReadOnlySpan<T> items) where T : unmanaged
     {
@@ -48,13 +48,13 @@ internal sealed unsafe class GpuBuffer : GpuResource
 
     private void Bind()
     {
-        // The index buffer belongs to the vertex array that is bound: none may be changed by accident.
+        // Binding an index buffer changes the current vertex array. So make sure that there is none.
         if (_target == BufferTargetARB.ElementArrayBuffer)
             GpuState.Use((VertexArray?)null);
         Gpu.Api.BindBuffer(_target, Id);
     }
 
-    internal void BindBlock(uint place) => Gpu.Api.BindBufferBase(BufferTargetARB.UniformBuffer, place, Id);
+    internal void BindBlock(uint index) => Gpu.Api.BindBufferBase(BufferTargetARB.UniformBuffer, index, Id);
 
     private protected override void Free() => Gpu.Api.DeleteBuffer(Id);
 }

@@ -1,37 +1,11 @@
 using System.Buffers.Binary;
 using System.Numerics;
 using System.Runtime.CompilerServices;
-using System.Runtime.InteropServices;
 using Silk.NET.OpenGL;
 
 namespace Tamsel.Engine;
 
-/// <summary>A corner as the shaders of surface.glsl read it.</summary>
-[StructLayout(LayoutKind.Sequential, Pack = 4)]
-internal struct SurfaceVertex
-{
-    internal Vector3 Place;
-    internal uint Normal;
-    internal Vector2 Uv, Uv2;
-    internal uint Color;
-    internal uint Joints, Shares;
-
-    internal static readonly VertexField[] Fields =
-    [
-        new(0, 3, VertexKind.Float, 0), new(1, 3, VertexKind.Signed, 12), new(2, 4, VertexKind.Float, 16),
-        new(3, 4, VertexKind.Share, 32), new(4, 4, VertexKind.Number, 36), new(5, 4, VertexKind.Share, 40),
-    ];
-
-    internal SurfaceVertex(Vector3 place, Vector3 normal, Vector2 uv, uint color)
-    {
-        (Place, Normal, Uv, Color) = (place, Pack(normal), uv, BinaryPrimitives.ReverseEndianness(color));
-    }
-
-    internal static uint Pack(Vector3 normal) =>
-        (uint)((byte)(sbyte)(normal.X * 127) | (byte)(sbyte)(normal.Y * 127) << 8 | (byte)(sbyte)(normal.Z * 127) << 16);
-}
-
-/// <summary>Triangles in graphics memory: those of a mesh, or a shape that is written anew again and again.</summary>
+/// <summary>Triangles in graphics memory, either of a mesh or of a shape that changes often.</summary>
 internal sealed class GpuMesh : GpuResource
 {
     private static int _count;
@@ -39,7 +13,7 @@ internal sealed class GpuMesh : GpuResource
     private readonly GpuBuffer _vertices, _indices;
     internal readonly VertexArray Array;
 
-    /// <summary>Small and unique, for sorting.</summary>
+    /// <summary>A small unique number, for sorting draw calls.</summary>
     internal readonly int Number = ++_count;
 
     internal GpuMesh(MeshData data) : this(changing: false)
@@ -49,19 +23,20 @@ internal sealed class GpuMesh : GpuResource
         {
             var normal = data.Normals.Length > 0 ? data.Normals[i] : Vector3.UnitY;
             ref var vertex = ref vertices[i];
-            vertex = new SurfaceVertex(data.Positions[i], normal, data.Uv.Length > 0 ? data.Uv[i] : default, data.Colors.Length > 0 ? data.Colors[i] : uint.MaxValue);
+            var uv = data.Uv.Length > 0 ? data.Uv[i] : default;
+            vertex = new SurfaceVertex(data.Positions[i], normal, uv, data.Colors.Length > 0 ? data.Colors[i] : uint.MaxValue);
             if (data.Uv2.Length > 0)
                 vertex.Uv2 = data.Uv2[i];
             if (data.Weights.Length == 0)
                 continue;
             var weights = data.Weights[i];
             vertex.Joints = (uint)(weights.Joint0 | weights.Joint1 << 8 | weights.Joint2 << 16 | weights.Joint3 << 24);
-            vertex.Shares = PackShares(weights.Shares);
+            vertex.Weights = PackWeights(weights.Shares);
         }
         Write(vertices, data.Indices);
     }
 
-    /// <summary>One to be filled by <see cref="Write"/>.</summary>
+    /// <summary>Creates an empty one. Fill it with <see cref="Write"/>.</summary>
     internal GpuMesh(bool changing)
     {
         _vertices = new GpuBuffer(BufferTargetARB.ArrayBuffer, changing);
@@ -75,16 +50,16 @@ internal sealed class GpuMesh : GpuResource
         _indices.Write(indices);
     }
 
-    /// <summary>Bytes whose sum is exactly 255, or a vertex would shrink towards the origin.</summary>
-    private static uint PackShares(Vector4 shares)
+    /// <summary>Converts the weights to bytes whose sum is exactly 255. With a smaller sum, vertices would move towards the origin.</summary>
+    private static uint PackWeights(Vector4 weights)
     {
-        float sum = shares.X + shares.Y + shares.Z + shares.W;
+        float sum = weights.X + weights.Y + weights.Z + weights.W;
         if (sum <= 0)
             return 255;
-        uint y = Byte(shares.Y), z = Byte(shares.Z), w = Byte(shares.W);
+        uint y = Byte(weights.Y), z = Byte(weights.Z), w = Byte(weights.W);
         return 255 - Math.Min(y + z + w, 255) | y << 8 | z << 16 | w << 24;
 
-        uint Byte(float share) => (uint)(share / sum * 255 + 0.5f);
+        uint Byte(float weight) => (uint)(weight / sum * 255 + 0.5f);
     }
 
     private protected override void Free()

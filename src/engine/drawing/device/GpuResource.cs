@@ -3,20 +3,21 @@ using System.Collections.Concurrent;
 namespace Tamsel.Engine;
 
 /// <summary>
-/// Something in graphics memory. When its last user is collected, the main thread gives the memory back with the next frame.
+/// A resource in graphics memory. If it is not disposed, the garbage collector finds it some time after its last use, and the
+/// main thread then frees the memory in the next frame.
 /// </summary>
 internal abstract class GpuResource : IDisposable
 {
-    private static readonly ConcurrentQueue<GpuResource> _dropped = new();
+    private static readonly ConcurrentQueue<GpuResource> _toFree = new();
 
     private readonly int _age = Gpu.Age;
     private long _size;
     private bool _freed;
 
-    /// <summary>It was neither freed nor lost with its device.</summary>
+    /// <summary>False if the resource was freed, or lost together with its device.</summary>
     internal bool IsAlive => !_freed && _age == Gpu.Age && Gpu.IsReady;
 
-    /// <summary>Bytes it takes, so that the collector knows what hangs on a small object.</summary>
+    /// <summary>Tells the garbage collector how much memory the resource takes, because the object itself is small.</summary>
     private protected void SetSize(long size)
     {
         if (_size > 0)
@@ -28,7 +29,7 @@ internal abstract class GpuResource : IDisposable
 
     private protected abstract void Free();
 
-    /// <summary>Main thread only.</summary>
+    /// <summary>Call on the main thread only.</summary>
     public void Dispose()
     {
         GC.SuppressFinalize(this);
@@ -45,11 +46,12 @@ internal abstract class GpuResource : IDisposable
         SetSize(0);
     }
 
-    ~GpuResource() => _dropped.Enqueue(this);
+    ~GpuResource() => _toFree.Enqueue(this);
 
+    /// <summary>Frees the resources that the garbage collector has found.</summary>
     internal static void FreeDropped()
     {
-        while (_dropped.TryDequeue(out var resource))
+        while (_toFree.TryDequeue(out var resource))
             resource.Release();
     }
 }

@@ -2,37 +2,37 @@ using Silk.NET.OpenGL;
 
 namespace Tamsel.Engine;
 
-/// <summary>How new colours mix with those that are there.</summary>
+/// <summary>How new colours are mixed with the colours in the target.</summary>
 internal enum Blend
 {
-    /// <summary>They replace them.</summary>
+    /// <summary>Replaces the old colours.</summary>
     None,
 
-    /// <summary>By their alpha.</summary>
+    /// <summary>Mixes by the alpha of the new colours.</summary>
     Alpha,
 
-    /// <summary>By their alpha, which they are already multiplied with.</summary>
+    /// <summary>Mixes by alpha. The new colours are already multiplied by it.</summary>
     Premultiplied,
 
-    /// <summary>They light them up.</summary>
+    /// <summary>Adds the new colours, which makes the picture brighter.</summary>
     Add,
 
-    /// <summary>They darken them.</summary>
+    /// <summary>Multiplies the old colours, which makes the picture darker.</summary>
     Multiply,
 }
 
 internal enum Culling { Back, Front, None }
 
 /// <summary>
-/// Sets what the device draws with, and spares it what is set already. Everything that draws goes through here,
-/// so that nobody has to restore anything for others.
+/// Changes the state of the graphics device, but only where something is really different. All drawing code uses this class.
+/// So no code needs to restore the state that other code has set.
 /// </summary>
 internal static class GpuState
 {
-    private const int Units = 16;
+    private const int UnitCount = 16;
 
-    private static readonly uint[] _textures = new uint[Units];
-    private static int _unit = -1;
+    private static readonly uint[] _textures = new uint[UnitCount];
+    private static int _activeUnit = -1;
     private static uint _program, _array;
     private static GpuTarget? _target;
     private static bool _targetKnown;
@@ -45,7 +45,7 @@ internal static class GpuState
     internal static void Reset()
     {
         Array.Clear(_textures);
-        _unit = -1;
+        _activeUnit = -1;
         _program = _array = 0;
         _target = null;
         _targetKnown = false;
@@ -54,14 +54,12 @@ internal static class GpuState
         _depthTest = _depthWrite = null;
         _scissor = null;
         _scissorOn = false;
-        // Corners run clockwise on the side that is seen.
+        // Triangles are visible from the side where their corners run clockwise.
         Gpu.Api.FrontFace(FrontFaceDirection.CW);
         Gpu.Api.DepthFunc(DepthFunction.Lequal);
     }
 
-    // --- Where to -----------------------------------------------------------------------------------------------
-
-    /// <summary>Draws into this target, all of it, until another one is set.</summary>
+    /// <summary>Directs all following draw calls to a target.</summary>
     internal static void SetTarget(GpuTarget target)
     {
         if (_targetKnown && _target == target)
@@ -73,14 +71,14 @@ internal static class GpuState
 
     internal static void TargetChanged() => _targetKnown = false;
 
-    /// <summary>Limits the target to a part in pixels.</summary>
+    /// <summary>Limits drawing to a part of the target, given in pixels. The picture is scaled to that part.</summary>
     internal static void SetViewport(Area area)
     {
         Gpu.Api.Viewport((int)area.Left, (int)area.Bottom, (uint)area.Width, (uint)area.Height);
         _targetKnown = false;
     }
 
-    /// <summary>Only pixels in this area of the target change; none lifts the limit.</summary>
+    /// <summary>Protects all pixels outside an area of the target. Null removes the limit.</summary>
     internal static void SetScissor(Area? area)
     {
         if (area is { } limit)
@@ -94,8 +92,6 @@ internal static class GpuState
         _scissorOn = area.HasValue;
         Switch(EnableCap.ScissorTest, _scissorOn);
     }
-
-    // --- What with ----------------------------------------------------------------------------------------------
 
     internal static void Use(ShaderProgram program)
     {
@@ -122,10 +118,10 @@ internal static class GpuState
 
     private static void Bind(int unit, TextureTarget target, uint id)
     {
-        // The unit in use must be this one even when nothing is bound anew: what changes a texture changes the one in that unit.
-        if (_unit != unit)
+        // Activate the unit even if its texture is already bound: the caller may change the texture of the active unit next.
+        if (_activeUnit != unit)
             Gpu.Api.ActiveTexture(TextureUnit.Texture0 + unit);
-        _unit = unit;
+        _activeUnit = unit;
         if (_textures[unit] == id)
             return;
         _textures[unit] = id;
@@ -136,10 +132,10 @@ internal static class GpuState
     internal static void Forget(GpuTable table) => ForgetTexture(table.Id);
     internal static void Forget(ShadowMap map) => ForgetTexture(map.Texture);
 
-    /// <summary>The device may give the number to the next one.</summary>
+    /// <summary>Call before a texture is deleted. The device may give its number to a new texture.</summary>
     private static void ForgetTexture(uint id)
     {
-        for (int unit = 0; unit < Units; unit++)
+        for (int unit = 0; unit < UnitCount; unit++)
         {
             if (_textures[unit] == id)
                 _textures[unit] = 0;
@@ -158,8 +154,6 @@ internal static class GpuState
             _program = 0;
     }
 
-    // --- How ----------------------------------------------------------------------------------------------------
-
     internal static void SetBlend(Blend blend)
     {
         if (_blend == blend)
@@ -167,7 +161,7 @@ internal static class GpuState
         if (_blend is null || (_blend == Blend.None) != (blend == Blend.None))
             Switch(EnableCap.Blend, blend != Blend.None);
         _blend = blend;
-        // Alpha adds up, whatever the colours do: targets stay usable as pictures.
+        // Alpha is always added up. So the targets can be used as pictures.
         var gl = Gpu.Api;
         switch (blend)
         {
@@ -206,11 +200,11 @@ internal static class GpuState
         _culling = culling;
     }
 
-    private static void Switch(EnableCap what, bool on)
+    private static void Switch(EnableCap capability, bool on)
     {
         if (on)
-            Gpu.Api.Enable(what);
+            Gpu.Api.Enable(capability);
         else
-            Gpu.Api.Disable(what);
+            Gpu.Api.Disable(capability);
     }
 }

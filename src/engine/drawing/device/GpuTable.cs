@@ -3,7 +3,7 @@ using Silk.NET.OpenGL;
 
 namespace Tamsel.Engine;
 
-/// <summary>Rows of four floats that a shader reads by number: <c>texelFetch(table, row)</c> of a <c>samplerBuffer</c>.</summary>
+/// <summary>A table of rows with four floats. Shaders read a row with <c>texelFetch(table, row)</c> from a <c>samplerBuffer</c>.</summary>
 internal sealed class GpuTable : GpuResource
 {
     internal readonly uint Id;
@@ -20,9 +20,10 @@ internal sealed class GpuTable : GpuResource
     /// <summary>Replaces all rows.</summary>
     internal void Write<T>(ReadOnlySpan<T> rows) where T : unmanaged => _buffer.Write(rows);
 
-    /// <summary>Changes some rows; the table must already reach that far.</summary>
+    /// <summary>Changes some rows. The table must already be large enough.</summary>
     internal void Change<T>(int start, ReadOnlySpan<T> rows) where T : unmanaged => _buffer.Change(start, rows);
 
+    /// <summary>True if the table is large enough for this number of rows.</summary>
     internal bool Holds<T>(int count) where T : unmanaged => count * Unsafe.SizeOf<T>() <= _buffer.Size;
 
     private protected override void Free()

@@ -2,26 +2,27 @@ using Silk.NET.OpenGL;
 
 namespace Tamsel.Engine;
 
-/// <summary>Something to draw into: a texture, with depth and with several samples a pixel where asked.</summary>
+/// <summary>A texture to draw into, optionally with a depth buffer and with several samples per pixel.</summary>
 internal sealed class GpuTarget : GpuResource
 {
-    private readonly uint _frame, _drawFrame, _colorSamples, _depthSamples;
+    private readonly uint _readFrame, _drawFrame, _colorSamples, _depthSamples;
     private readonly bool _ownsDepth;
 
-    /// <param name="depthOf">Another target of the same size: what is drawn into one stands before or behind what is in the other.</param>
+    /// <param name="depthOf">A target of the same size that shares its depth buffer. Objects in one target then hide those in the other.</param>
     internal GpuTarget(int width, int height, TargetFormat format, bool depth, int samples, GpuTarget? depthOf = null)
     {
         var gl = Gpu.Api;
         (Width, Height, Samples) = (width, height, samples);
         Color = new GpuTexture(width, height, format == TargetFormat.Light ? PixelFormat.Light : PixelFormat.Color);
-        _frame = _drawFrame = gl.GenFramebuffer();
-        gl.BindFramebuffer(FramebufferTarget.Framebuffer, _frame);
+        _readFrame = _drawFrame = gl.GenFramebuffer();
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, _readFrame);
         gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, Color.Id, 0);
         if (samples > 1)
         {
             _drawFrame = gl.GenFramebuffer();
             gl.BindFramebuffer(FramebufferTarget.Framebuffer, _drawFrame);
-            _colorSamples = Buffer(format == TargetFormat.Light ? InternalFormat.Rgba16f : InternalFormat.Rgba8, FramebufferAttachment.ColorAttachment0);
+            var colors = format == TargetFormat.Light ? InternalFormat.Rgba16f : InternalFormat.Rgba8;
+            _colorSamples = Buffer(colors, FramebufferAttachment.ColorAttachment0);
         }
         if (depth && samples > 1)
         {
@@ -54,34 +55,35 @@ internal sealed class GpuTarget : GpuResource
     internal int Samples { get; }
     internal GpuTexture Color { get; }
 
-    /// <summary>How far away everything is, from 0 at the near plane to 1 at the far one; none with several samples.</summary>
+    /// <summary>The distance of each pixel, from 0 at the near plane to 1 at the far plane. Null if there are several samples.</summary>
     internal GpuTexture? Depth { get; }
 
-    /// <summary>What draw calls go into.</summary>
+    /// <summary>The framebuffer for draw calls.</summary>
     internal uint DrawFrame => _drawFrame;
 
-    /// <summary>What is read and shown. With several samples, <see cref="Resolve"/> fills it.</summary>
-    internal uint ReadFrame => _frame;
+    /// <summary>The framebuffer to read and show. If there are several samples, <see cref="Resolve"/> must fill it first.</summary>
+    internal uint ReadFrame => _readFrame;
 
-    /// <summary>Blends the samples of each pixel into the texture, after the last draw call.</summary>
+    /// <summary>Mixes the samples of each pixel. Call it after the last draw call.</summary>
     internal void Resolve()
     {
-        if (_drawFrame == _frame)
+        if (_drawFrame == _readFrame)
             return;
-        CopyTo(_frame, Width, Height, _drawFrame);
+        CopyTo(_readFrame, Width, Height, _drawFrame);
     }
 
-    /// <summary>Copies the picture onto another frame, stretched to its size.</summary>
+    /// <summary>Copies the picture to another framebuffer, stretched to its size.</summary>
     internal void CopyTo(uint frame, int width, int height)
     {
         bool stretched = width != Width || height != Height;
         if (stretched)
             Resolve();
-        CopyTo(frame, width, height, stretched ? _frame : _drawFrame);
+        CopyTo(frame, width, height, stretched ? _readFrame : _drawFrame);
     }
 
-    /// <summary>Copies picture and distances onto another target of the same size.</summary>
-    internal void CopyTo(GpuTarget target) => CopyTo(target.DrawFrame, Width, Height, _drawFrame, ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit);
+    /// <summary>Copies the picture and the depth buffer to a target of the same size.</summary>
+    internal void CopyTo(GpuTarget target) =>
+        CopyTo(target.DrawFrame, Width, Height, _drawFrame, ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit);
 
     private void CopyTo(uint frame, int width, int height, uint from, ClearBufferMask what = ClearBufferMask.ColorBufferBit)
     {
@@ -94,7 +96,7 @@ internal sealed class GpuTarget : GpuResource
         GpuState.TargetChanged();
     }
 
-    /// <summary>Copies a part into memory, the lowest row first. Waits until everything is drawn.</summary>
+    /// <summary>Copies a part of the picture into memory, the lowest row first. Waits until everything is drawn.</summary>
     internal unsafe void Read(int x, int y, int width, int height, Span<byte> into)
     {
         if (into.Length < width * height * 4)
@@ -105,18 +107,18 @@ internal sealed class GpuTarget : GpuResource
         GpuState.TargetChanged();
     }
 
-    /// <summary>Makes it the source of the next read.</summary>
+    /// <summary>Selects this target as the source of the next read.</summary>
     internal void Bind()
     {
-        Gpu.Api.BindFramebuffer(FramebufferTarget.ReadFramebuffer, _frame);
+        Gpu.Api.BindFramebuffer(FramebufferTarget.ReadFramebuffer, _readFrame);
         Gpu.Api.PixelStore(PixelStoreParameter.PackAlignment, 1);
     }
 
     private protected override void Free()
     {
         var gl = Gpu.Api;
-        gl.DeleteFramebuffer(_frame);
-        if (_drawFrame != _frame)
+        gl.DeleteFramebuffer(_readFrame);
+        if (_drawFrame != _readFrame)
             gl.DeleteFramebuffer(_drawFrame);
         if (_colorSamples != 0)
             gl.DeleteRenderbuffer(_colorSamples);

@@ -4,19 +4,19 @@ namespace Tamsel.Engine;
 
 internal enum PixelFormat
 {
-    /// <summary>Red, green, blue, alpha: a byte each.</summary>
+    /// <summary>Red, green, blue and alpha, one byte each.</summary>
     Color,
 
-    /// <summary>The same as 16-bit floats.</summary>
+    /// <summary>Red, green, blue and alpha as 16-bit floats.</summary>
     Light,
 
-    /// <summary>One byte.</summary>
+    /// <summary>One byte per pixel.</summary>
     Single,
 
     Depth,
 }
 
-/// <summary>A picture in graphics memory, the lowest row first.</summary>
+/// <summary>A picture in graphics memory. The lowest row comes first.</summary>
 internal sealed unsafe class GpuTexture : GpuResource
 {
     internal readonly uint Id;
@@ -68,7 +68,7 @@ internal sealed unsafe class GpuTexture : GpuResource
     /// <summary>Replaces all pixels.</summary>
     internal void Write(ReadOnlySpan<byte> pixels) => Write(0, 0, Width, Height, pixels);
 
-    /// <summary>Replaces a part; its rows follow each other without gaps.</summary>
+    /// <summary>Replaces a part of the picture. The new pixels have no gaps between their rows.</summary>
     internal void Write(int x, int y, int width, int height, ReadOnlySpan<byte> pixels)
     {
         if (pixels.Length < width * height * BytesPerPixel)

@@ -8,12 +8,13 @@ internal sealed unsafe class ShaderProgram : GpuResource
 {
     internal readonly uint Id;
 
-    /// <param name="name">What error lines call it.</param>
-    /// <param name="samplers">Names of its textures and tables; their places are the units that they are bound to.</param>
+    /// <param name="name">The name in error messages.</param>
+    /// <param name="samplers">Names of the textures and tables. Their order gives the texture units that they are bound to.</param>
     internal ShaderProgram(string name, string vertex, string fragment, ReadOnlySpan<string> samplers)
     {
         var gl = Gpu.Api;
-        uint vertexPart = Compile(name, ShaderType.VertexShader, vertex), fragmentPart = Compile(name, ShaderType.FragmentShader, fragment);
+        uint vertexPart = Compile(name, ShaderType.VertexShader, vertex);
+        uint fragmentPart = Compile(name, ShaderType.FragmentShader, fragment);
         Id = gl.CreateProgram();
         gl.AttachShader(Id, vertexPart);
         gl.AttachShader(Id, fragmentPart);
@@ -26,9 +27,9 @@ internal sealed unsafe class ShaderProgram : GpuResource
         GpuState.Use(this);
         for (int unit = 0; unit < samplers.Length; unit++)
         {
-            int place = Find(samplers[unit]);
-            if (place >= 0)
-                gl.Uniform1(place, unit);
+            int location = Find(samplers[unit]);
+            if (location >= 0)
+                gl.Uniform1(location, unit);
         }
         uint view = gl.GetUniformBlockIndex(Id, "View");
         if (view != uint.MaxValue)
@@ -46,33 +47,36 @@ internal sealed unsafe class ShaderProgram : GpuResource
         return part;
     }
 
-    /// <summary>The place of a uniform, to be kept; -1 if the shader does not use it.</summary>
+    /// <summary>Finds the location of a uniform. -1 if the shader does not use it. Keep the result, because the search is slow.</summary>
     internal int Find(string uniform) => Gpu.Api.GetUniformLocation(Id, uniform);
 
-    internal void Set(int place, int value)
+    internal void Set(int location, int value)
     {
         GpuState.Use(this);
-        Gpu.Api.Uniform1(place, value);
+        Gpu.Api.Uniform1(location, value);
     }
 
-    internal void Set(int place, float value)
+    internal void Set(int location, float value)
     {
         GpuState.Use(this);
-        Gpu.Api.Uniform1(place, value);
+        Gpu.Api.Uniform1(location, value);
     }
 
-    internal void Set(int place, Vector4 value)
+    internal void Set(int location, Vector4 value)
     {
         GpuState.Use(this);
-        Gpu.Api.Uniform4(place, value.X, value.Y, value.Z, value.W);
+        Gpu.Api.Uniform4(location, value.X, value.Y, value.Z, value.W);
     }
 
-    /// <summary>Rows of ours are columns there: <c>matrix * vec4(position, 1)</c> does what <c>Vector4.Transform</c> does.</summary>
-    internal void Set(int place, in Matrix4x4 value)
+    /// <summary>
+    /// Sets a matrix. Its rows become columns in the shader, so <c>matrix * vec4(position, 1)</c> there gives the same result as
+    /// <c>Vector4.Transform</c> here.
+    /// </summary>
+    internal void Set(int location, in Matrix4x4 value)
     {
         GpuState.Use(this);
         fixed (Matrix4x4* start = &value)
-            Gpu.Api.UniformMatrix4(place, 1, false, (float*)start);
+            Gpu.Api.UniformMatrix4(location, 1, false, (float*)start);
     }
 
     private protected override void Free()

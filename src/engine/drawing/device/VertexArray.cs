@@ -2,28 +2,30 @@ using Silk.NET.OpenGL;
 
 namespace Tamsel.Engine;
 
-/// <summary>How a number of a vertex lies in memory.</summary>
+/// <summary>How the numbers of a vertex are stored and read.</summary>
 internal enum VertexKind
 {
     Float,
 
-    /// <summary>Bytes read as 0 to 1.</summary>
+    /// <summary>Bytes that are read as 0 to 1.</summary>
     Share,
 
-    /// <summary>Signed bytes read as -1 to 1.</summary>
+    /// <summary>Signed bytes that are read as -1 to 1.</summary>
     Signed,
 
-    /// <summary>Bytes read as whole numbers, in floats.</summary>
+    /// <summary>Bytes that are read as whole numbers in floats.</summary>
     Number,
 
-    /// <summary>32-bit whole numbers, for <c>in int</c>.</summary>
+    /// <summary>32-bit whole numbers, declared as <c>in int</c>.</summary>
     Int,
 }
 
-/// <param name="Location">The <c>layout(location)</c> that the shaders give it.</param>
+/// <summary>One input of a vertex shader.</summary>
+/// <param name="Location">The <c>layout(location)</c> in the shader.</param>
+/// <param name="Offset">Position in the vertex, in bytes.</param>
 internal readonly record struct VertexField(uint Location, int Count, VertexKind Kind, int Offset);
 
-/// <summary>Where the numbers of vertices are found: buffers together with the layout of their content.</summary>
+/// <summary>Connects the buffers of a shape with the inputs of vertex shaders.</summary>
 internal sealed unsafe class VertexArray : GpuResource
 {
     internal readonly uint Id;

@@ -3,7 +3,7 @@ using static SDL.SDL3;
 
 namespace Tamsel.Engine;
 
-/// <summary>The program's one native window. Its size is <see cref="Screen"/>'s, its events go through the platform module.</summary>
+/// <summary>The program's only window. For its size see <see cref="Screen"/>. The platform module handles its events.</summary>
 public static unsafe class Window
 {
     private static string _title = "";
@@ -35,7 +35,7 @@ public static unsafe class Window
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_FLAGS, (int)SDL_GLContextFlag.SDL_GL_CONTEXT_FORWARD_COMPATIBLE_FLAG);
-        // The picture is drawn into a target of our own; the window's buffer only receives it.
+        // Everything is drawn into our own target first and then copied to the window. So the window needs no depth buffer.
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 0);
         var flags = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
         Handle = SDL_CreateWindow(options.Title, options.Width, options.Height, flags);

@@ -3,11 +3,14 @@ using Silk.NET.OpenGL;
 
 namespace Tamsel.Engine;
 
-/// <summary>Draws what one camera sees.</summary>
+/// <summary>Draws the picture of one camera.</summary>
 internal static class CameraPass
 {
-    private static readonly DrawList _list = new(casters: false);
-    private static readonly List<Visual> _seen = [];
+    /// <summary>Objects below this queue are solid and hide the sky. The others are drawn over it.</summary>
+    private const int SkyQueue = 2400;
+
+    private static readonly DrawList _list = new(forShadows: false);
+    private static readonly List<Visual> _visible = [];
     private static GpuBuffer? _block;
 
     internal static void Render(Camera camera)
@@ -30,11 +33,11 @@ internal static class CameraPass
     private static void Paint(Camera camera)
     {
         VisualWorld.Refresh();
-        _seen.Clear();
-        VisualWorld.Find(camera.Frustum, camera.Layers, _seen);
-        foreach (var visual in _seen)
-            visual.SeenAt = VisualWorld.Looks;
-        DrawStats.Seen += _seen.Count;
+        _visible.Clear();
+        VisualWorld.Find(camera.Frustum, camera.Layers, _visible);
+        foreach (var visual in _visible)
+            visual.SeenAt = VisualWorld.FrameNumber;
+        DrawStats.Seen += _visible.Count;
         if (!Gpu.IsReady)
             return;
 
@@ -42,14 +45,15 @@ internal static class CameraPass
         var target = picture.Target;
         Gather(camera);
         var view = Describe(camera);
-        SunLight.Write(camera, VisualWorld.Around(_seen), ref view);
+        SunLight.Write(camera, VisualWorld.Around(_visible), ref view);
         if (_block is not { IsAlive: true })
             _block = new GpuBuffer(BufferTargetARB.UniformBuffer, changing: true);
         _block.Write<ViewBlock>(new ReadOnlySpan<ViewBlock>(in view));
         _block.BindBlock(0);
 
-        var drawn = camera.FillsPicture && camera.SmoothEdges && camera.Clear != ClearMode.Depth ? ScreenPicture.RoughFor(target) : target;
-        Aim(drawn, camera);
+        bool smooths = camera.FillsPicture && camera.SmoothEdges && camera.Clear != ClearMode.Depth;
+        var drawn = smooths ? ScreenPicture.UnsmoothedTarget(target) : target;
+        SetTarget(drawn, camera);
         Clear(camera);
         _list.Draw(0, SkyQueue);
         if (camera.Clear == ClearMode.Sky)
@@ -64,15 +68,16 @@ internal static class CameraPass
         if (camera.Target is null && camera.FillsPicture && !camera.IsOrthographic && camera.Clear != ClearMode.Depth)
             PictureFinish.Current?.Apply(camera, picture);
 
-        // The interface stays as sharp as it is drawn; the distances are still known, so that things stand before canvases in the world.
-        Aim(target, camera);
+        // Canvases are drawn without smoothing, so that they stay sharp. The depth buffer is still there: objects in the world can
+        // hide canvases behind them.
+        SetTarget(target, camera);
         Modules.Drawing.Canvases?.Paint(new CanvasPass(camera, view.ViewProjection, target));
         GpuState.SetScissor(null);
         target.Resolve();
     }
 
-    /// <summary>Draws into the camera's part of a target.</summary>
-    private static void Aim(GpuTarget target, Camera camera)
+    /// <summary>Directs drawing to the camera's part of a target.</summary>
+    private static void SetTarget(GpuTarget target, Camera camera)
     {
         GpuState.SetTarget(target);
         if (camera.FillsPicture)
@@ -87,21 +92,18 @@ internal static class CameraPass
         GpuState.SetScissor(part);
     }
 
-    /// <summary>Things up to here are solid and hide the sky; the others lie over it.</summary>
-    private const int SkyQueue = 2400;
-
     private static void Gather(Camera camera)
     {
         var eye = camera.Transform.Position;
         _list.Begin(eye, camera.Transform.Forward);
-        // What would be smaller than about two pixels is left out.
-        float least = camera.IsOrthographic ? 0 : 2 / (camera.Projection.M22 * camera.PixelSize.Y);
-        foreach (var visual in _seen)
+        // Objects smaller than about two pixels are left out.
+        float minSize = camera.IsOrthographic ? 0 : 2 / (camera.Projection.M22 * camera.PixelSize.Y);
+        foreach (var visual in _visible)
         {
             float distance = VisualWorld.DistanceTo(visual, eye);
-            if (VisualWorld.SizeOf(visual) < distance * least || IsTooFar(visual, distance, camera.LayerDistances))
+            if (VisualWorld.SizeOf(visual) < distance * minSize || IsTooFar(visual, distance, camera.LayerDistances))
                 continue;
-            if (visual.Detail is not { } detail || detail.Shows(visual, eye, least * camera.PixelSize.Y / 2))
+            if (visual.Detail is not { } detail || detail.Shows(visual, eye, minSize * camera.PixelSize.Y / 2))
                 visual.Collect(_list);
         }
         Draw.Collect(_list, camera.Frustum, camera.Layers);
@@ -155,18 +157,18 @@ internal static class CameraPass
     {
         var mode = camera.Clear;
         GpuState.SetDepth(test: true, write: true);
-        var what = ClearBufferMask.DepthBufferBit;
+        var buffers = ClearBufferMask.DepthBufferBit;
         if (mode != ClearMode.Depth)
         {
-            what |= ClearBufferMask.ColorBufferBit;
+            buffers |= ClearBufferMask.ColorBufferBit;
             var color = mode == ClearMode.Sky ? Atmosphere.Current.FogColor : camera.Background;
             // Targets hold colours multiplied by alpha.
             Gpu.Api.ClearColor(color.R * color.A, color.G * color.A, color.B * color.A, color.A);
         }
-        Gpu.Api.Clear(what);
+        Gpu.Api.Clear(buffers);
     }
 
-    /// <summary>A net of cells over the picture, behind everything: see screen.glsl.</summary>
+    /// <summary>Draws the sky behind everything, as a grid over the whole picture; see screen.glsl.</summary>
     private static void DrawSky(Material sky)
     {
         sky.Prepare();

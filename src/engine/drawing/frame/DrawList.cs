@@ -4,17 +4,18 @@ using Silk.NET.OpenGL;
 namespace Tamsel.Engine;
 
 /// <summary>
-/// What one picture shows, gathered, sorted so that alike things follow each other, and drawn with as few calls as that allows.
+/// All objects of one picture. They are collected, sorted so that similar ones follow each other, and then drawn with as few
+/// draw calls as possible.
 /// </summary>
 internal sealed class DrawList
 {
-    /// <summary>Things from this queue on are see-through: the far ones are drawn first.</summary>
-    internal const int SeeThrough = 2500;
+    /// <summary>Objects from this queue on are transparent. The furthest are drawn first.</summary>
+    internal const int TransparentQueue = 2500;
 
-    private static readonly Material _plain = new(), _outline = new("Hidden/Outline");
+    private static readonly Material _defaultMaterial = new(), _outline = new("Hidden/Outline");
     private static readonly int _fadeStart = Names.Id("_DitherFade_StartDistance");
 
-    private readonly bool _casters;
+    private readonly bool _forShadows;
     private Item[] _items = new Item[256];
     private ulong[] _keys = new ulong[256];
     private int[] _order = new int[256];
@@ -24,7 +25,7 @@ internal sealed class DrawList
     private GpuTable? _instanceTable, _jointTable;
     private int _count, _jointRows;
     private Vector3 _eye, _ahead;
-    private float _fadesWithin;
+    private float _fadeDistance;
 
     private struct Item
     {
@@ -33,17 +34,19 @@ internal sealed class DrawList
         internal MeshPart Part;
         internal bool Skinned, Near;
 
-        /// <summary>Takes the place of the material's first texture.</summary>
+        /// <summary>Replaces the first texture of the material. Null keeps it.</summary>
         internal Texture? Picture;
     }
 
-    /// <param name="casters">Only the shapes count: for shadow maps.</param>
-    internal DrawList(bool casters) => _casters = casters;
+    /// <param name="forShadows">True for shadow maps, which only need the shapes of the objects.</param>
+    internal DrawList(bool forShadows) => _forShadows = forShadows;
 
-    internal bool IsForShadows => _casters;
+    internal bool IsForShadows => _forShadows;
 
-    /// <summary>Where it is looked from.</summary>
+    /// <summary>The camera's position.</summary>
     internal Vector3 Eye => _eye;
+
+    /// <summary>The camera's direction.</summary>
     internal Vector3 Ahead => _ahead;
 
     internal int JointCount => _jointRows / 3;
@@ -51,12 +54,10 @@ internal sealed class DrawList
     internal void Begin(Vector3 eye, Vector3 ahead)
     {
         (_eye, _ahead) = (eye, ahead);
-        _fadesWithin = Shader.TryGetGlobal(_fadeStart, out var start) ? start.X : 2.5f;
+        _fadeDistance = Shader.TryGetGlobal(_fadeStart, out var start) ? start.X : 2.5f;
         Array.Clear(_items, 0, _count);
         _count = _jointRows = 0;
     }
-
-    // --- Gathering ----------------------------------------------------------------------------------------------
 
     internal void AddJoint(in Matrix4x4 place)
     {
@@ -67,43 +68,45 @@ internal sealed class DrawList
         _joints[_jointRows++] = new Vector4(place.M13, place.M23, place.M33, place.M43);
     }
 
-    /// <param name="joint">The first of its joints; -1 for a mesh without.</param>
+    /// <param name="joint">The index of the mesh's first joint in this list. -1 if it has no joints.</param>
     internal void Add(Mesh mesh, Visual visual, in Instance instance, int joint = -1)
     {
         var gpu = mesh.Uploaded;
-        bool near = !_casters && VisualWorld.DistanceTo(visual, _eye) < _fadesWithin;
+        bool near = !_forShadows && VisualWorld.DistanceTo(visual, _eye) < _fadeDistance;
         var shown = instance;
         if (!visual.ReceivesShadow)
             shown.About.Z = -shown.About.Z;
         int parts = mesh.PartCount;
         for (int slot = 0; slot < parts; slot++)
         {
-            var material = visual.GetMaterial(slot) ?? _plain;
+            var material = visual.GetMaterial(slot) ?? _defaultMaterial;
             material.Prepare();
             Add(gpu, mesh.Data.Part(slot), material, shown, joint, visual.Order, near: near);
-            if (material.IsOutlined && !_casters)
+            if (material.IsOutlined && !_forShadows)
                 Add(gpu, mesh.Data.Part(slot), _outline, instance, joint);
         }
     }
 
-    internal void Add(GpuMesh mesh, MeshPart part, Material material, in Instance instance, int joint = -1, int order = 0, Texture? picture = null, bool near = false)
+    internal void Add(GpuMesh mesh, MeshPart part, Material material, in Instance instance, int joint = -1, int order = 0,
+        Texture? picture = null, bool near = false)
     {
         if (part.IndexCount == 0)
             return;
         if (_count == _items.Length)
             Grow();
         material.Prepare();
-        if (_casters && material.DrawQueue >= SeeThrough)
+        if (_forShadows && material.DrawQueue >= TransparentQueue)
             return;
         int at = _count++;
         ref var item = ref _items[at];
-        (item.Mesh, item.Material, item.Part, item.Skinned, item.Near, item.Picture) = (mesh, material, part, joint >= 0, near && material.Shader.Parsed.Fades, picture);
+        bool fades = near && material.Shader.Parsed.Fades;
+        (item.Mesh, item.Material, item.Part, item.Skinned, item.Near, item.Picture) = (mesh, material, part, joint >= 0, fades, picture);
         ref var row = ref _instances[at];
         row = instance;
         row.About.X = material.Row;
         row.About.Y = joint * 3;
         _order[at] = at;
-        _keys[at] = _casters ? ShapeKey(item) : Key(item, row, order, at);
+        _keys[at] = _forShadows ? ShapeKey(item) : Key(item, row, order, at);
     }
 
     private void Grow()
@@ -116,28 +119,32 @@ internal sealed class DrawList
         Array.Resize(ref _sorted, size);
     }
 
+    /// <summary>The sort key for shadow maps. Objects with the same shape have the same key.</summary>
     private static ulong ShapeKey(in Item item) =>
         (item.Skinned ? 1UL << 63 : 0) | (ulong)(uint)item.Mesh.Number << 24 | (uint)item.Part.FirstIndex & 0xFFFFFF;
 
+    /// <summary>
+    /// The sort key for pictures. Solid objects are sorted by shader, textures and mesh, to save draw calls. Transparent ones are
+    /// sorted by their order and distance.
+    /// </summary>
     private ulong Key(in Item item, in Instance row, int order, int at)
     {
         int queue = item.Material.DrawQueue;
         ulong first = (ulong)Math.Clamp(queue, 0, 4095) << 52;
-        if (queue < SeeThrough)
+        if (queue < TransparentQueue)
         {
             ulong program = (ulong)(item.Material.Shader.Number * 2 + (item.Skinned ? 1 : 0)) & 0x1FF;
             return first | program << 43 | (ulong)item.Material.TextureMark << 27 | (ulong)(item.Mesh.Number & 0x7FFFF) << 8
                 | (uint)(item.Part.FirstIndex >> 4) & 0xFF;
         }
-        // Positive floats keep their order as whole numbers; the far ones come first, equal ones as they were added.
+        // The bits of positive floats can be compared like whole numbers. They are inverted, so that the furthest object comes
+        // first. Objects with the same distance keep the order in which they were added.
         float depth = MathF.Max(Vector3.Dot(new Vector3(row.X.W, row.Y.W, row.Z.W) - _eye, _ahead), 0);
         return first | (ulong)(Math.Clamp(order, -32768, 32767) + 32768) << 36
             | (ulong)(~BitConverter.SingleToUInt32Bits(depth) >> 7 & 0xFFFFFF) << 12 | (uint)at & 0xFFF;
     }
 
-    // --- Drawing ------------------------------------------------------------------------------------------------
-
-    /// <summary>Puts all in order and hands the tables over.</summary>
+    /// <summary>Sorts the list and uploads its tables. Call it once, after everything was added.</summary>
     internal void Finish()
     {
         Array.Sort(_keys, _order, 0, _count);
@@ -150,7 +157,7 @@ internal sealed class DrawList
             _jointTable!.Write<Vector4>(_joints.AsSpan(0, _jointRows));
     }
 
-    /// <summary>Draws what belongs into queues of a range.</summary>
+    /// <summary>Draws the objects in a range of queues.</summary>
     internal void Draw(int firstQueue, int endQueue)
     {
         if (_count == 0)
@@ -163,7 +170,7 @@ internal sealed class DrawList
         {
             ref var item = ref _items[_order[at]];
             int end = at + 1;
-            while (end < _count && (int)(_keys[end] >> 52) < endQueue && Alike(item, _items[_order[end]]))
+            while (end < _count && (int)(_keys[end] >> 52) < endQueue && CanShareCall(item, _items[_order[end]]))
                 end++;
             SetUp(item, at);
             Call(item, end - at);
@@ -171,7 +178,7 @@ internal sealed class DrawList
         }
     }
 
-    /// <summary>Draws the shapes alone, with one program for those with joints and one for those without.</summary>
+    /// <summary>Draws the shapes of all objects with one shader, for shadow maps.</summary>
     internal void DrawShapes(Shader shader)
     {
         if (_count == 0)
@@ -189,14 +196,15 @@ internal sealed class DrawList
 
     private void BindTables()
     {
-        // First, as making a new table takes a place that others may have.
+        // Get this table first. If it has to be created, that replaces another table's binding.
         var materials = MaterialTable.Uploaded;
         GpuState.Bind(ShaderSource.InstanceUnit, _instanceTable!);
         GpuState.Bind(ShaderSource.MaterialUnit, materials);
         GpuState.Bind(ShaderSource.JointUnit, _jointTable!);
     }
 
-    private static bool Alike(in Item a, in Item b) =>
+    /// <summary>True if two objects can be drawn with one call.</summary>
+    private static bool CanShareCall(in Item a, in Item b) =>
         a.Mesh == b.Mesh && a.Part == b.Part && a.Skinned == b.Skinned && a.Near == b.Near && a.Picture == b.Picture
         && (a.Material == b.Material || a.Material.Shader == b.Material.Shader && a.Material.HasTexturesOf(b.Material));
 
@@ -209,7 +217,7 @@ internal sealed class DrawList
         shader.Program(item.Skinned, item.Material.IsBare && item.Picture is null, item.Near).Use(firstInstance);
     }
 
-    /// <summary>Textures and states of a material.</summary>
+    /// <summary>Sets the textures, blending and other state for a material.</summary>
     internal static void SetUp(Material material)
     {
         var source = material.Shader.Parsed;

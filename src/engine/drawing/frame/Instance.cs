@@ -3,14 +3,17 @@ using System.Runtime.InteropServices;
 
 namespace Tamsel.Engine;
 
-/// <summary>What a shader knows of one object in a draw call; four rows of the table "Instances".</summary>
+/// <summary>The data of one object in a draw call. Shaders read it as four rows of the table "Instances".</summary>
 [StructLayout(LayoutKind.Sequential)]
 internal struct Instance
 {
-    /// <summary>Each gives one coordinate in the world of a point (x, y, z, 1).</summary>
+    /// <summary>The rows of the matrix from the mesh to the world. The product of X and a point (x, y, z, 1) is the point's x in the world.</summary>
     internal Vector4 X, Y, Z;
 
-    /// <summary>Row of the material, first row of the joints, alpha (negative: no shadow falls on it), and colour as one whole number.</summary>
+    /// <summary>
+    /// X: the row of the material. Y: the first row of the joints. Z: the alpha, negative if the object gets no shadows. W: the colour
+    /// as a whole number.
+    /// </summary>
     internal Vector4 About;
 
     internal Instance(in Matrix4x4 place)

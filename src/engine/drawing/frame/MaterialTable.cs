@@ -4,30 +4,30 @@ using System.Numerics;
 namespace Tamsel.Engine;
 
 /// <summary>
-/// The numbers of all materials in one table that shaders read: objects with different materials share a draw call
-/// as long as they have the same shader and textures.
+/// The values of all materials in one table for shaders. So objects with different materials can share a draw call, if they have
+/// the same shader and textures.
 /// </summary>
 internal static class MaterialTable
 {
-    private static readonly ConcurrentQueue<(int Row, int Count)> _dropped = new();
+    private static readonly ConcurrentQueue<(int Row, int Count)> _returned = new();
     private static readonly Dictionary<int, Stack<int>> _free = [];
     private static Vector4[] _rows = new Vector4[1024];
     private static int _used;
     private static int _firstChanged = int.MaxValue, _lastChanged = -1;
     private static GpuTable? _gpu;
 
-    /// <summary>Rows for one material, given back when it is collected.</summary>
+    /// <summary>The rows of one material. They are free again when the garbage collector has removed this object.</summary>
     internal sealed class Place(int row, int count)
     {
         internal int Row => row;
         internal int Count => count;
 
-        ~Place() => _dropped.Enqueue((row, count));
+        ~Place() => _returned.Enqueue((row, count));
     }
 
     internal static Place Take(int count)
     {
-        while (_dropped.TryDequeue(out var old))
+        while (_returned.TryDequeue(out var old))
         {
             if (!_free.TryGetValue(old.Count, out var rows))
                 _free[old.Count] = rows = new Stack<int>();
@@ -42,7 +42,7 @@ internal static class MaterialTable
         return new Place(row, count);
     }
 
-    /// <summary>The rows of a place, to be written now.</summary>
+    /// <summary>The rows to fill with new values. They are uploaded before the next draw call.</summary>
     internal static Span<Vector4> Write(Place place)
     {
         _firstChanged = Math.Min(_firstChanged, place.Row);
@@ -50,7 +50,7 @@ internal static class MaterialTable
         return _rows.AsSpan(place.Row, place.Count);
     }
 
-    /// <summary>The table with all changes.</summary>
+    /// <summary>The table in graphics memory, with all changes.</summary>
     internal static GpuTable Uploaded
     {
         get

@@ -2,7 +2,7 @@ using Silk.NET.OpenGL;
 
 namespace Tamsel.Engine;
 
-/// <summary>Copies of render targets that are on their way from graphics memory.</summary>
+/// <summary>Copies render targets from graphics memory without waiting for them.</summary>
 internal static unsafe class ReadBacks
 {
     private static readonly List<Copy> _running = [];
@@ -23,12 +23,13 @@ internal static unsafe class ReadBacks
         GpuState.TargetChanged();
         gl.BindBuffer(BufferTargetARB.PixelPackBuffer, 0);
         nint done = gl.FenceSync(SyncCondition.SyncGpuCommandsComplete, SyncBehaviorFlags.None);
-        var copy = new Copy(buffer, done, target.Width, target.Height, new TaskCompletionSource<Texture>(TaskCreationOptions.RunContinuationsAsynchronously));
+        var result = new TaskCompletionSource<Texture>(TaskCreationOptions.RunContinuationsAsynchronously);
+        var copy = new Copy(buffer, done, target.Width, target.Height, result);
         _running.Add(copy);
         return copy.Result.Task;
     }
 
-    /// <summary>Hands over what has arrived.</summary>
+    /// <summary>Completes the copies that have arrived.</summary>
     internal static void Step()
     {
         var gl = Gpu.Api;
@@ -49,7 +50,7 @@ internal static unsafe class ReadBacks
         }
     }
 
-    /// <summary>The device goes: nobody waits for them any more.</summary>
+    /// <summary>Cancels all copies, because the graphics device is about to close.</summary>
     internal static void Clear()
     {
         foreach (var copy in _running)

@@ -4,16 +4,18 @@ using static SDL.SDL3;
 
 namespace Tamsel.Engine;
 
-/// <summary>The picture that the window shows. It is drawn here first, so that it can be captured and drawn over at any time.</summary>
+/// <summary>
+/// The picture in the window. Everything is drawn into this target first. So it can be captured, and code can add to it at any time.
+/// </summary>
 internal static unsafe class ScreenPicture
 {
     private static RenderTarget? _picture;
-    private static GpuTarget? _rough, _roughFor;
+    private static GpuTarget? _unsmoothed, _unsmoothedFor;
     private static readonly Material _smoothing = new("Hidden/Smooth");
     private static VertexArray? _noVertices;
-    private static int _syncs = -1;
+    private static int _verticalSyncs = -1;
 
-    /// <summary>Times the window's size, while a larger picture is taken.</summary>
+    /// <summary>The size of the picture as a multiple of the window's size. Above 1 while a larger picture is captured.</summary>
     internal static int Enlarged { get; set; } = 1;
 
     internal static RenderTarget Picture
@@ -32,21 +34,25 @@ internal static unsafe class ScreenPicture
 
     internal static GpuTarget Target => Picture.Target;
 
-    /// <summary>Where the world is drawn instead of into the window's picture, for its edges to be smoothed on the way there.</summary>
-    internal static GpuTarget RoughFor(GpuTarget target)
+    /// <summary>
+    /// The target to draw the world into. It differs from the window's picture if edges are smoothed: the result is then copied
+    /// with <see cref="Smooth"/>.
+    /// </summary>
+    internal static GpuTarget UnsmoothedTarget(GpuTarget target)
     {
         if (target != _picture?.Target || !DrawQuality.SmoothEdges)
             return target;
         int samples = DrawQuality.Samples;
-        if (_rough is not { IsAlive: true } || _roughFor != target || _rough.Samples != samples)
+        if (_unsmoothed is not { IsAlive: true } || _unsmoothedFor != target || _unsmoothed.Samples != samples)
         {
-            _rough?.Dispose();
-            _rough = new GpuTarget(target.Width, target.Height, TargetFormat.Color, depth: true, samples, depthOf: target);
-            _roughFor = target;
+            _unsmoothed?.Dispose();
+            _unsmoothed = new GpuTarget(target.Width, target.Height, TargetFormat.Color, depth: true, samples, depthOf: target);
+            _unsmoothedFor = target;
         }
-        return _rough;
+        return _unsmoothed;
     }
 
+    /// <summary>Copies a picture to another target, and smooths its edges.</summary>
     internal static void Smooth(GpuTarget from, GpuTarget to)
     {
         if (from.Samples > 1)
@@ -61,10 +67,10 @@ internal static unsafe class ScreenPicture
         Draw.DrawScreen(_smoothing, 3, 1);
     }
 
-    /// <summary>From points of the window, (0, 0) at the lower left, to clip space.</summary>
+    /// <summary>Leads from points of the window, counted from the lower left corner, to clip space.</summary>
     internal static Matrix4x4 PointsToClip => new() { M11 = 2 / Screen.Width, M22 = 2 / Screen.Height, M33 = 1, M41 = -1, M42 = -1, M44 = 1 };
 
-    /// <summary>For shaders that make their corners themselves.</summary>
+    /// <summary>An empty array, for shaders that compute their own corners.</summary>
     internal static VertexArray NoVertices
     {
         get
@@ -83,13 +89,13 @@ internal static unsafe class ScreenPicture
         Gpu.Api.Clear(ClearBufferMask.ColorBufferBit);
     }
 
-    /// <summary>Puts the finished picture into the window.</summary>
+    /// <summary>Copies the finished picture to the window.</summary>
     internal static void Show()
     {
-        if (_syncs != FramePace.VerticalSyncs)
+        if (_verticalSyncs != FramePace.VerticalSyncs)
         {
-            _syncs = FramePace.VerticalSyncs;
-            SDL_GL_SetSwapInterval(_syncs > 0 ? 1 : 0);
+            _verticalSyncs = FramePace.VerticalSyncs;
+            SDL_GL_SetSwapInterval(_verticalSyncs > 0 ? 1 : 0);
         }
         if (GameLoop.Options.Offscreen)
         {
@@ -100,5 +106,5 @@ internal static unsafe class ScreenPicture
         SDL_GL_SwapWindow(Window.Handle);
     }
 
-    internal static void Reset() => _syncs = -1;
+    internal static void Reset() => _verticalSyncs = -1;
 }

@@ -2,7 +2,7 @@ using Silk.NET.OpenGL;
 
 namespace Tamsel.Engine;
 
-/// <summary>A picture of distances from the sun.</summary>
+/// <summary>The distances of everything that the sun shines on. Points behind it are in the shadow.</summary>
 internal sealed unsafe class ShadowMap : GpuResource
 {
     private readonly uint _frame;
@@ -21,7 +21,7 @@ internal sealed unsafe class ShadowMap : GpuResource
         Set(TextureParameterName.TextureMagFilter, (int)TextureMagFilter.Linear);
         Set(TextureParameterName.TextureCompareMode, (int)TextureCompareMode.CompareRefToTexture);
         Set(TextureParameterName.TextureCompareFunc, (int)DepthFunction.Lequal);
-        // Whatever lies outside is in the light.
+        // Everything outside the map is lit.
         Set(TextureParameterName.TextureWrapS, (int)TextureWrapMode.ClampToBorder);
         Set(TextureParameterName.TextureWrapT, (int)TextureWrapMode.ClampToBorder);
         ReadOnlySpan<float> lit = [1, 1, 1, 1];
@@ -39,7 +39,7 @@ internal sealed unsafe class ShadowMap : GpuResource
         void Set(TextureParameterName what, int value) => gl.TexParameter(TextureTarget.Texture2D, what, value);
     }
 
-    /// <summary>Makes it the target, empty.</summary>
+    /// <summary>Clears the map and makes it the drawing target.</summary>
     internal void Begin()
     {
         var gl = Gpu.Api;

@@ -2,22 +2,22 @@ using System.Numerics;
 
 namespace Tamsel.Engine;
 
-/// <summary>Chooses the lights of a picture and draws the sun's shadow map.</summary>
+/// <summary>Selects the lights for a picture, and draws the shadow map of the sun.</summary>
 internal static class SunLight
 {
-    private static readonly DrawList _casters = new(casters: true);
+    private static readonly DrawList _casters = new(forShadows: true);
     private static readonly List<Visual> _found = [];
     private static readonly List<(float Distance, Light Light)> _near = [];
     private static ShadowMap? _map, _noShadow;
     private static GpuBuffer? _block;
 
-    // The map's last drawing.
+    // The camera, frame and matrix of the last shadow map.
     private static Camera? _drawnFor;
     private static int _drawnAt;
-    private static Matrix4x4 _place;
+    private static Matrix4x4 _toMap;
 
-    /// <summary>Fills in sun and lamps, and leaves the shadow map bound.</summary>
-    /// <param name="seen">The box around all that the camera sees.</param>
+    /// <summary>Writes the lights into the view block, and binds the shadow map.</summary>
+    /// <param name="seen">The bounding box of everything that the camera sees.</param>
     internal static void Write(Camera camera, Bounds seen, ref ViewBlock view)
     {
         var sun = FindSun(camera.Layers);
@@ -27,7 +27,7 @@ internal static class SunLight
             view.GroundLight = Vector4.Max(view.GroundLight + view.SunColor * ((sun.Bounce - 1) * 0.15f), Vector4.Zero);
         WriteLamps(camera, ref view);
 
-        // Without shadows everything lies outside the map, and so in the light.
+        // This matrix puts everything outside the map, so everything is lit.
         view.ShadowPlace = new Matrix4x4 { M41 = -1, M42 = -1, M44 = 1 };
         if (sun is { CastsShadows: true } && DrawQuality.HasShadows)
             DrawShadows(camera, sun, seen, ref view);
@@ -45,7 +45,7 @@ internal static class SunLight
         return map;
     }
 
-    /// <summary>The sun that shines on most of what the camera sees, and among equals the one that is made for it.</summary>
+    /// <summary>Finds the sun that lights most of the camera's layers. Among equals, the one that lights the fewest other layers.</summary>
     private static Light? FindSun(LayerMask layers)
     {
         Light? best = null;
@@ -79,7 +79,7 @@ internal static class SunLight
         {
             var light = _near[i].Light;
             view.LightPlaces[i] = new Vector4(light.Transform.Position, 1 / (light.Range * light.Range));
-            // The cone's edge is soft over its last fifth. A lamp without cone passes for every direction.
+            // The edge of a cone is soft in its outer fifth. For lamps without a cone, all directions are inside.
             float edge = MathF.Cos(light.Angle / 2 * Maths.ToRadians), inner = MathF.Cos(light.Angle * 0.4f * Maths.ToRadians);
             bool spot = light.Kind == LightKind.Spot;
             view.LightColors[i] = ToLight(light.Color) * light.Intensity;
@@ -89,31 +89,29 @@ internal static class SunLight
         view.FogRange.Z = count;
     }
 
-    // --- Shadows ------------------------------------------------------------------------------------------------
-
     private static void DrawShadows(Camera camera, Light sun, Bounds seen, ref ViewBlock view)
     {
         var map = Map(ref _map, DrawQuality.ShadowSize);
-        // Where the processor draws, every other frame does with the shadows of the one before: nobody sees them a frame late.
-        if (Gpu.IsSoftware && _drawnFor == camera && _drawnAt == VisualWorld.Looks - 1)
+        // Without a graphics card, draw the shadow map only in every second frame. Nobody notices that shadows are a frame late.
+        if (Gpu.IsSoftware && _drawnFor == camera && _drawnAt == VisualWorld.FrameNumber - 1)
         {
-            view.ShadowPlace = _place;
+            view.ShadowPlace = _toMap;
             GpuState.Bind(ShaderSource.ShadowUnit, map);
             return;
         }
-        (_drawnFor, _drawnAt) = (camera, VisualWorld.Looks);
+        (_drawnFor, _drawnAt) = (camera, VisualWorld.FrameNumber);
         float reach = MathF.Min(DrawQuality.ShadowDistance, camera.Far);
         var ahead = camera.Transform.Forward;
-        // A ball that holds most of what is near and in view.
+        // The map covers a ball that contains most of what is near and in view.
         var center = camera.Transform.Position + ahead * (reach * 0.45f);
         float radius = reach * 0.55f;
-        // A single thing on its stage gets the whole map.
+        // If the camera sees only a small part of the world, such as one object on a stage, the map covers just that.
         if (!seen.IsEmpty && seen.Extents.Length() < radius)
             (center, radius) = (seen.Center, MathF.Max(seen.Extents.Length(), 0.5f));
 
         var turn = Quaternion.Conjugate(sun.Transform.Rotation);
         var inSun = Vector3.Transform(center, turn);
-        // Moved by whole pixels of the map only, or its edges would crawl with each step of the camera.
+        // Move the map by whole pixels only. Otherwise the edges of shadows would flicker while the camera moves.
         float pixel = 2 * radius / map.Side;
         inSun.X = MathF.Floor(inSun.X / pixel) * pixel;
         inSun.Y = MathF.Floor(inSun.Y / pixel) * pixel;
@@ -143,11 +141,13 @@ internal static class SunLight
         GpuState.SetCulling(Culling.None);
         _casters.DrawShapes(Shader.Find("Hidden/Shadow")!);
 
-        // From clip space to the map's own, 0 to 1; a little nearer to the sun, so that nothing shades itself.
-        view.ShadowPlace = _place = toMap * Matrix4x4.CreateScale(0.5f) * Matrix4x4.CreateTranslation(0.5f, 0.5f, 0.5f - MathF.Min(pixel * 2.2f, 0.12f) / depth);
+        // From clip space to the map's coordinates, 0 to 1. Points are moved a little towards the sun, so that surfaces don't
+        // shade themselves.
+        float offset = MathF.Min(pixel * 2.2f, 0.12f) / depth;
+        view.ShadowPlace = _toMap = toMap * Matrix4x4.CreateScale(0.5f) * Matrix4x4.CreateTranslation(0.5f, 0.5f, 0.5f - offset);
         GpuState.Bind(ShaderSource.ShadowUnit, map);
     }
 
-    /// <summary>Colours are authored as they look; light adds up in another measure.</summary>
+    /// <summary>Converts a colour to linear light, where lights can be added. The square is close enough.</summary>
     internal static Vector4 ToLight(Color color) => new(color.R * color.R, color.G * color.G, color.B * color.B, color.A);
 }

@@ -4,7 +4,7 @@ using System.Runtime.InteropServices;
 
 namespace Tamsel.Engine;
 
-/// <summary>What all shaders know of a picture: the block "View" of view.glsl, field for field.</summary>
+/// <summary>The data about a picture that all shaders get. Must match the block "View" in view.glsl, field by field.</summary>
 [StructLayout(LayoutKind.Sequential)]
 internal struct ViewBlock
 {
@@ -12,24 +12,26 @@ internal struct ViewBlock
 
     internal Matrix4x4 ViewProjection, ShadowPlace;
 
-    /// <summary>The camera's place, and the game's time.</summary>
+    /// <summary>The camera's position. W is the game time.</summary>
     internal Vector4 Eye;
 
-    /// <summary>Axes of the picture: the ray through (x, y) from -1 to 1 is ahead + x * right + y * up. Their last numbers are the near and the far plane.</summary>
+    /// <summary>
+    /// The directions of the picture. The ray through the point (x, y), each from -1 to 1, is ahead + x * right + y * up. W of Right is
+    /// the near plane, W of Up the far plane.
+    /// </summary>
     internal Vector4 Ahead, Right, Up;
 
-    /// <summary>Towards the sun; w is how dark shadows are.</summary>
+    /// <summary>Points towards the sun. W is not used.</summary>
     internal Vector4 SunDirection;
 
-    /// <summary>w is 1 over the shadow map's side.</summary>
     internal Vector4 SunColor;
 
     internal Vector4 SkyLight, SideLight, GroundLight;
 
-    /// <summary>w is 0 without fog.</summary>
+    /// <summary>W is 1 with fog and 0 without.</summary>
     internal Vector4 FogColor;
 
-    /// <summary>Where fog begins, 1 over its depth, lights that shine.</summary>
+    /// <summary>X: where the fog begins. Y: 1 divided by its depth. Z: the number of lamps.</summary>
     internal Vector4 FogRange;
 
     internal Lights LightPlaces, LightColors, LightAxes;

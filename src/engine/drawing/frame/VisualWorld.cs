@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Tamsel.Engine;
 
-/// <summary>All visuals that are on, with their boxes side by side, so that choosing what a camera sees touches little memory.</summary>
+/// <summary>
+/// All visuals that are switched on. Their bounding boxes are in one array, so that cameras find the visible ones quickly.
+/// </summary>
 internal static class VisualWorld
 {
     private static readonly List<Transform> _moved = [];
@@ -13,12 +15,13 @@ internal static class VisualWorld
     private struct Box
     {
         internal Vector3 Center, Extents;
-        /// <summary>The box follows more than the transform and is measured before each drawing.</summary>
-        internal bool Lives;
+
+        /// <summary>True if the box can change without a move of the object. It is then measured before each picture.</summary>
+        internal bool Changes;
     }
 
-    /// <summary>Counts the frames in which cameras looked.</summary>
-    internal static int Looks { get; private set; }
+    /// <summary>Counts the drawn frames.</summary>
+    internal static int FrameNumber { get; private set; }
 
     internal static void Add(Visual visual)
     {
@@ -27,7 +30,7 @@ internal static class VisualWorld
             Array.Resize(ref _visuals, _count * 2);
             Array.Resize(ref _boxes, _count * 2);
         }
-        visual.Place = _count;
+        visual.Index = _count;
         _visuals[_count] = visual;
         _count++;
         visual.Transform.Watch(MoveChannels.Drawing);
@@ -36,31 +39,32 @@ internal static class VisualWorld
 
     internal static void Remove(Visual visual)
     {
-        int place = visual.Place;
-        if (place < 0)
+        int index = visual.Index;
+        if (index < 0)
             return;
         _count--;
-        _visuals[place] = _visuals[_count];
-        _boxes[place] = _boxes[_count];
-        _visuals[place].Place = place;
+        _visuals[index] = _visuals[_count];
+        _boxes[index] = _boxes[_count];
+        _visuals[index].Index = index;
         _visuals[_count] = null!;
-        visual.Place = -1;
+        visual.Index = -1;
     }
 
+    /// <summary>Updates the bounding box of a visual.</summary>
     internal static void Measure(Visual visual)
     {
-        if (visual.Place < 0)
+        if (visual.Index < 0)
             return;
         var bounds = visual.Bounds;
-        ref var box = ref _boxes[visual.Place];
+        ref var box = ref _boxes[visual.Index];
         box.Center = bounds.Center;
         box.Extents = bounds.Extents;
-        box.Lives = visual.Lives;
+        box.Changes = visual.HasChangingBounds;
     }
 
-    internal static void BeginFrame() => Looks++;
+    internal static void BeginFrame() => FrameNumber++;
 
-    /// <summary>Brings the boxes in line with everything that has moved.</summary>
+    /// <summary>Updates the boxes of all visuals that have moved or changed.</summary>
     internal static void Refresh()
     {
         MoveReports.Drain(MoveChannels.Drawing, _moved);
@@ -76,34 +80,34 @@ internal static class VisualWorld
         _moved.Clear();
         for (int i = 0; i < _count; i++)
         {
-            if (_boxes[i].Lives)
+            if (_boxes[i].Changes)
                 Measure(_visuals[i]);
         }
     }
 
-    /// <summary>From a point to the nearest side of a visual's box; 0 inside.</summary>
+    /// <summary>The distance from a point to a visual's bounding box. 0 inside the box.</summary>
     internal static float DistanceTo(Visual visual, Vector3 point)
     {
-        ref var box = ref _boxes[visual.Place];
+        ref var box = ref _boxes[visual.Index];
         return Vector3.Max(Vector3.Abs(point - box.Center) - box.Extents, Vector3.Zero).Length();
     }
 
-    /// <summary>Half the diagonal of a visual's box.</summary>
-    internal static float SizeOf(Visual visual) => _boxes[visual.Place].Extents.Length();
+    /// <summary>Half the diagonal of a visual's bounding box.</summary>
+    internal static float SizeOf(Visual visual) => _boxes[visual.Index].Extents.Length();
 
-    /// <summary>The box around all of these.</summary>
+    /// <summary>The bounding box of several visuals.</summary>
     internal static Bounds Around(List<Visual> visuals)
     {
         var all = Bounds.Empty;
         foreach (var visual in visuals)
         {
-            ref var box = ref _boxes[visual.Place];
+            ref var box = ref _boxes[visual.Index];
             all.Add(new Bounds(box.Center - box.Extents, box.Center + box.Extents));
         }
         return all;
     }
 
-    /// <summary>Appends what lies in a space and on one of the layers.</summary>
+    /// <summary>Adds the visuals that are inside a frustum and on one of the layers to a list.</summary>
     internal static void Find(in Frustum frustum, LayerMask layers, List<Visual> into)
     {
         for (int i = 0; i < _count; i++)
@@ -117,7 +121,7 @@ internal static class VisualWorld
     internal static void Clear()
     {
         for (int i = 0; i < _count; i++)
-            _visuals[i].Place = -1;
+            _visuals[i].Index = -1;
         Array.Clear(_visuals);
         _count = 0;
     }

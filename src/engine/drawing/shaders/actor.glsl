@@ -1,5 +1,5 @@
-// Creatures and what they wear. Up to four areas take a colour of their own: painted on the corners, in the picture
-// "_ColorIDTex", or both. Decals lie on the second set of texture coordinates.
+// Creatures and their clothes. Up to four areas can be dyed, each in its own colour. The vertex colours or the texture
+// "_ColorIDTex", or both together, say which areas are where. Decals use the second texture coordinates.
 #shader Tamsel/Actor
 #queue 2050
 #texture _MainTex white
@@ -31,18 +31,18 @@
 #include hsv
 
 #ifndef BARE
-varying vec4 paint;      // how much of each area
-flat varying vec3 dye1;  // the areas' colours; unused ones are white
+varying vec4 paint;      // how much this point belongs to each area
+flat varying vec3 dye1;  // the colours of the four areas; white for unused ones
 flat varying vec3 dye2;
 flat varying vec3 dye3;
 flat varying vec3 dye4;
-varying vec4 uv2;        // of the decals and of the eyes
-flat varying vec3 uses;  // areas, decal, second decal
+varying vec4 uv2;        // texture coordinates of the first and the second decal (the eyes)
+flat varying vec3 uses;  // whether the material uses areas, the first decal and the second decal
 #endif
 
 #vertex
 void main() {
-    stand();
+    placeVertex();
     if (_Disable_Vk_Global_Ambient_Color > 0.5)
         ambient = vec3(1);
     vec3 own = _Color.rgb * _FakeMultColor.rgb;
@@ -59,19 +59,19 @@ void main() {
     dye3 = fromHsv(_ColorID3HSV.xyz);
     dye4 = fromHsv(_ColorID4HSV.xyz);
     paint = tint;
-    // Eyes look about by a little move of their picture, and close by becoming a line.
+    // The eyes are a decal. They look around by small moves of their texture, and close by squeezing it to a line.
     vec2 eyes = VertexUvs.zw - _EyePose.xy * _EyePlace.z * 0.12;
     float lid = _EyePlace.y - (1.0 - min(_EyePose.z, 1.0)) * _EyePlace.z * 0.16;
     uv2 = vec4(VertexUvs.zw, eyes.x, _EyePlace.y + (eyes.y - lid) / max(_EyePose.z, 0.07));
     uses = vec3(USECOLORID, USEDECAL, USEDECAL2);
     light(own, at);
 #endif
-    // Towards the feet it gets a little darker, as if the ground were near; the rim catches the sky.
+    // Make the body a little darker near the ground, and let the sky brighten its edges.
     float low = clamp((place.y - _MainTexTintFloor) * 3.0, 0.0, 1.0);
     shade.rgb *= 0.75 + 0.25 * low;
     float rim = 1.0 - max(dot(normal, normalize(Eye.xyz - place)), 0.0);
     shade.rgb += SkyLight.rgb * (rim * rim * rim * 0.28 * (normal.y * 0.5 + 0.5)) + toLight(_EmissionColor.rgb) + _FakeAddColor.rgb;
-    put(place);
+    setPosition(place);
 }
 
 #fragment

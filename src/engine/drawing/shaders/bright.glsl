@@ -1,4 +1,4 @@
-// Only what is brighter than the threshold, softened by the neighbours.
+// Keeps only the parts that are brighter than the threshold, and softens them.
 #shader Hidden/Bright
 #blend none
 #cull none
@@ -10,7 +10,7 @@
 varying vec2 uv;
 
 #vertex
-void main() { uv = cover() * 0.5 + 0.5; }
+void main() { uv = screenCorner() * 0.5 + 0.5; }
 
 #fragment
 void main() {

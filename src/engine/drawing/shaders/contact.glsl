@@ -1,4 +1,4 @@
-// The soft darkness under a creature.
+// The soft shadow on the ground below a creature.
 #shader Hidden/ContactShadow
 #queue 2440
 #blend alpha
@@ -7,13 +7,13 @@
 #value _Color 0.1 0.14 0.26 0.4
 #include surface
 
-varying vec3 at; // z: how dark
+varying vec3 at; // xy: position in the square; z: how dark
 
 #vertex
 void main() {
-    stand();
+    placeVertex();
     at = vec3(VertexUvs.xy * 2.0 - 1.0, tint.a);
-    put(place);
+    setPosition(place);
 }
 
 #fragment

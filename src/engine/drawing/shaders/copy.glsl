@@ -1,4 +1,4 @@
-// A picture in place of what was there.
+// Replaces the old content by a picture.
 #shader Hidden/Copy
 #blend none
 #cull none
@@ -9,7 +9,7 @@
 varying vec2 uv;
 
 #vertex
-void main() { uv = cover() * 0.5 + 0.5; }
+void main() { uv = screenCorner() * 0.5 + 0.5; }
 
 #fragment
 void main() { result = texture(_MainTex, uv); }

@@ -1,4 +1,4 @@
-// One picture fades into another.
+// Blends from one picture to another.
 #shader Hidden/CrossfadeCamera
 #cull none
 #depth off
@@ -10,7 +10,7 @@
 varying vec2 uv;
 
 #vertex
-void main() { uv = cover() * 0.5 + 0.5; }
+void main() { uv = screenCorner() * 0.5 + 0.5; }
 
 #fragment
 void main() { result = mix(texture(_MainTex, uv), texture(_CrossfadeTexture, uv), _Alpha); }

@@ -1,4 +1,4 @@
-// World things that no light changes, with holes where their picture has them.
+// Objects that ignore all light. Transparent parts of their texture become holes.
 #shader Tamsel/Unlit Cutout World
 #queue 2300
 #cull none
@@ -8,15 +8,15 @@
 #include surface
 
 varying vec2 uv;
-varying vec4 color; // w: fog
+varying vec4 color; // w: how much fog
 
 #vertex
 void main() {
-    stand();
+    placeVertex();
     uv = VertexUvs.xy * place_MainTex.xy + place_MainTex.zw;
     float fog = clamp((distance(place, Eye.xyz) - FogRange.x) * FogRange.y, 0.0, 1.0);
     color = vec4(tint.rgb * _Color.rgb, FogColor.w * fog * fog * (3.0 - 2.0 * fog));
-    put(place);
+    setPosition(place);
 }
 
 #fragment

@@ -1,4 +1,4 @@
-// Fog laid over the finished picture of a camera, by the distance of what it shows.
+// Adds fog to the finished picture of a camera, by the distance of each pixel.
 #shader Tamsel/Depth Fog
 #cull none
 #depth off
@@ -13,7 +13,7 @@
 varying vec2 uv;
 
 #vertex
-void main() { uv = cover() * 0.5 + 0.5; }
+void main() { uv = screenCorner() * 0.5 + 0.5; }
 
 #fragment
 void main() {

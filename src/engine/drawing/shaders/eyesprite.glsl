@@ -1,5 +1,5 @@
-// Parts of a creature's eye, dyed by the look's colour: the middle grey of the picture takes the colour itself, darker
-// grey its shades, and white stays the light that glints in the eye.
+// Parts of a creature's eye, dyed in the colour of the iris. Middle grey in the texture becomes that colour, and darker grey
+// becomes a darker shade. White stays white, for the reflections in the eye.
 #shader Tamsel/EyeSprite
 #queue 3000
 #blend alpha
@@ -16,7 +16,7 @@ varying vec4 color;
 
 #vertex
 void main() {
-    stand();
+    placeVertex();
     uv = VertexUvs.xy * place_MainTex.xy + place_MainTex.zw;
     color = tint * _Color;
     color.rgb *= fromHsv(_MainTexHSV.xyz);

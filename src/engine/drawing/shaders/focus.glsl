@@ -1,4 +1,4 @@
-// Blurs what is not at the distance that the eye rests on.
+// Blurs everything that is too far away from the distance in focus.
 #shader Hidden/Focus
 #blend none
 #cull none
@@ -12,7 +12,7 @@
 varying vec2 uv;
 
 #vertex
-void main() { uv = cover() * 0.5 + 0.5; }
+void main() { uv = screenCorner() * 0.5 + 0.5; }
 
 #fragment
 void main() {

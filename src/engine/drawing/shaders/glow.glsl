@@ -1,4 +1,4 @@
-// Lamps, runes, fireflies: things that shine by themselves and ignore the light around them.
+// Objects that shine by themselves, such as lamps, runes and fireflies. The light around them has no effect.
 #shader Tamsel/Glow
 #texture _MainTex white
 #value _Color 1 1 1 1
@@ -6,15 +6,15 @@
 #include surface
 
 varying vec2 uv;
-varying vec4 color; // w: fog
+varying vec4 color; // w: how much fog
 
 #vertex
 void main() {
-    stand();
+    placeVertex();
     uv = VertexUvs.xy * place_MainTex.xy + place_MainTex.zw;
     float fog = clamp((distance(place, Eye.xyz) - FogRange.x) * FogRange.y, 0.0, 1.0);
     color = vec4(tint.rgb * _Color.rgb * _Strength, FogColor.w * fog * fog * (3.0 - 2.0 * fog));
-    put(place);
+    setPosition(place);
 }
 
 #fragment

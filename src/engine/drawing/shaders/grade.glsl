@@ -1,4 +1,4 @@
-// The mood of a finished picture.
+// Changes tint, saturation and contrast of a finished picture.
 #shader Hidden/Grade
 #blend none
 #cull none
@@ -11,7 +11,7 @@
 varying vec2 uv;
 
 #vertex
-void main() { uv = cover() * 0.5 + 0.5; }
+void main() { uv = screenCorner() * 0.5 + 0.5; }
 
 #fragment
 void main() {

@@ -1,4 +1,4 @@
-// Blades and flowers. The lower a corner's alpha, the farther the wind bends it; lit like the ground that they grow on.
+// Grass and flowers. The wind bends vertices with a low alpha most. They are lit like the ground below them.
 #shader Tamsel/Grass
 #fades
 #cull none
@@ -10,11 +10,11 @@
 
 #vertex
 void main() {
-    stand();
+    placeVertex();
     normal = vec3(0, 1, 0);
     vec3 bent = place + wind(place) * (1.0 - tint.a) * 0.3;
     light(tint.rgb * _Color.rgb, VertexUvs.xy * place_MainTex.xy + place_MainTex.zw);
-    put(bent);
+    setPosition(bent);
 }
 
 #fragment

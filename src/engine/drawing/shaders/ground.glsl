@@ -1,4 +1,4 @@
-// The land. It never fades before the eye.
+// The ground of a land. It does not become transparent near the camera.
 #shader Tamsel/Ground
 #queue 2100
 #texture _MainTex white
@@ -8,9 +8,9 @@
 
 #vertex
 void main() {
-    stand();
+    placeVertex();
     light(tint.rgb * _Color.rgb, VertexUvs.xy * place_MainTex.xy + place_MainTex.zw);
-    put(place);
+    setPosition(place);
 }
 
 #fragment

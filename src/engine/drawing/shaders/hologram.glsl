@@ -1,4 +1,4 @@
-// A figure of light: thin lines run through it, and now and then a band of it jumps aside.
+// A hologram: thin lines run over it, and sometimes a part of it jumps to the side.
 #shader FX/Hologram
 #queue 3000
 #blend add
@@ -12,16 +12,16 @@
 #include surface
 
 varying vec2 uv;
-varying vec4 color; // w: height for the lines
+varying vec4 color; // w: phase of the lines
 
 #vertex
 void main() {
-    stand();
+    placeVertex();
     uv = VertexUvs.xy * place_MainTex.xy + place_MainTex.zw;
     float band = step(0.7, sin(place.y * 9.0 + floor(Eye.w * 12.0) * 2.7));
     float rim = 1.0 - abs(dot(normal, normalize(Eye.xyz - place)));
     color = vec4(tint.rgb * _Color.rgb * (0.35 + rim) * _GlowIntensity, place.y * 60.0 - Eye.w * 5.0);
-    put(place + Right.xyz * (band * _GlitchIntensity * 0.1));
+    setPosition(place + Right.xyz * (band * _GlitchIntensity * 0.1));
 }
 
 #fragment

@@ -1,4 +1,4 @@
-// A picture over what is there.
+// Draws a picture over the old content. Its colours are not multiplied by alpha.
 #shader Hidden/LayOverStraight
 #blend alpha
 #cull none
@@ -9,7 +9,7 @@
 varying vec2 uv;
 
 #vertex
-void main() { uv = cover() * 0.5 + 0.5; }
+void main() { uv = screenCorner() * 0.5 + 0.5; }
 
 #fragment
 void main() { result = texture(_MainTex, uv); }

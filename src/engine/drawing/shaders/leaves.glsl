@@ -1,4 +1,4 @@
-// Crowns of trees and bushes: they sway, and the sun shines through them a little.
+// Leaves of trees and bushes. They sway in the wind, and some sunlight shines through them.
 #shader Tamsel/Leaves
 #fades
 #texture _MainTex white
@@ -9,12 +9,12 @@
 
 #vertex
 void main() {
-    stand();
+    placeVertex();
     vec3 swayed = place + wind(place) * 0.1;
     light(tint.rgb * _Color.rgb, VertexUvs.xy * place_MainTex.xy + place_MainTex.zw);
     float through = max(dot(normalize(place - Eye.xyz), SunDirection.xyz), 0.0);
     shade.rgb += shine.rgb * 0.15 + toLight(tint.rgb * _Color.rgb) * SunColor.rgb * (through * through * 0.35);
-    put(swayed);
+    setPosition(swayed);
 }
 
 #fragment

@@ -1,20 +1,20 @@
-// Sun with soft shadow, light of the sky, lamps and fog. All is worked out at the corners, the surface's colour with it;
-// a pixel only looks up the shadow. Few numbers go from corner to pixel: each costs time.
+// The light of the sun, the sky and the lamps, and the fog. Almost everything is computed per vertex, including the colour
+// of the surface. Pixels only read the shadow map. The varyings are packed, because each one takes time.
 uniform sampler2DShadow ShadowMap;
 #global _Vk_Global_Ambient_Color 1 1 1 1
 #global _Vk_Global_Ambient_Mult_Color 1 1 1 1
 
-varying vec4 shade;  // what the surface sends back without the sun; w: fog
-varying vec4 shine;  // what the sun adds; w: depth in the shadow map
-varying vec4 spot;   // place in the shadow map and in the texture
+varying vec4 shade;  // the colour without sunlight; w: how much fog
+varying vec4 shine;  // what the sun adds to it; w: depth in the shadow map
+varying vec4 spot;   // xy: position in the shadow map; zw: texture coordinates
 
-// What the roll-off of bright tones will take from a colour is given to it before.
+// Makes colours stronger. toScreen() takes that away again from bright tones.
 vec3 rich(vec3 color) { return max(mix(vec3(dot(color, vec3(0.3, 0.59, 0.11))), color, 1.13), 0.0); }
 
 #vertex
-vec3 ambient = _Vk_Global_Ambient_Color.rgb; // a material may have its own
+vec3 ambient = _Vk_Global_Ambient_Color.rgb; // materials can replace it
 
-// For a surface of this colour, at the place and with the normal that stand() found.
+// Computes the light for a surface colour. Uses the position and normal from placeVertex().
 void light(vec3 color, vec2 uv) {
     vec3 around = mix(SideLight.rgb, normal.y > 0.0 ? SkyLight.rgb : GroundLight.rgb, abs(normal.y)) * ambient;
     for (int i = 0; i < int(FogRange.z); i++) {
@@ -29,7 +29,7 @@ void light(vec3 color, vec2 uv) {
     float fog = clamp((distance(place, Eye.xyz) - FogRange.x) * FogRange.y, 0.0, 1.0);
     vec3 map = (ShadowPlace * vec4(place + normal * 0.03, 1)).xyz;
     shade = vec4(color * around, FogColor.w * fog * fog * (3.0 - 2.0 * fog));
-    // Light wraps a little around round things.
+    // Surfaces that face slightly away from the sun still get some light. That looks softer on round objects.
     shine = vec4(color * SunColor.rgb * max((dot(normal, SunDirection.xyz) + 0.12) / 1.12, 0.0), map.z);
     spot = vec4(shadowed ? map.xy : vec2(-1), uv);
 }
@@ -37,7 +37,8 @@ void light(vec3 color, vec2 uv) {
 #fragment
 #define uv spot.zw
 
-// What is seen, given the texture's colour.
+// The final colour of a pixel.
+// color: the colour from the texture
 vec3 lit(vec3 color) {
     float sun = texture(ShadowMap, vec3(spot.xy, shine.w));
 #ifndef BARE

@@ -1,4 +1,4 @@
-// A picture over what is there, only where a mask covers it. Both hold colours multiplied by alpha.
+// Draws a picture over the old content, but only where a mask allows it. The colours of both are multiplied by alpha.
 #shader Tamsel/Tamsel_Avatar_MaskedDecalBlit
 #blend premultiplied
 #cull none
@@ -10,7 +10,7 @@
 varying vec2 uv;
 
 #vertex
-void main() { uv = cover() * 0.5 + 0.5; }
+void main() { uv = screenCorner() * 0.5 + 0.5; }
 
 #fragment
 void main() { result = texture(_MainTex, uv) * texture(_MaskTex, uv).a; }

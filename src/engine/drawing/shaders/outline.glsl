@@ -1,4 +1,4 @@
-// The dark line around a thing: its own shape, a little larger and seen from inside.
+// The dark outline of an object. It is the object's own shape, slightly enlarged, with only its back sides visible.
 #shader Hidden/Outline
 #queue 2060
 #cull front
@@ -8,9 +8,9 @@
 
 #vertex
 void main() {
-    stand();
+    placeVertex();
     float distance = max(dot(place - Eye.xyz, Ahead.xyz), 0.1);
-    put(place + normal * _Width * min(distance * 0.5, 3.0));
+    setPosition(place + normal * _Width * min(distance * 0.5, 3.0));
 }
 
 #fragment

@@ -1,4 +1,4 @@
-// Dust, smoke, drops and leaves. Without a picture each is a round spot, sharp or soft.
+// Dust, smoke, drops and leaves. Without a texture, each particle is a round spot with a sharp or soft edge.
 #shader Tamsel/Particle
 #queue 3000
 #blend alpha
@@ -17,15 +17,15 @@ varying float fog;
 
 #vertex
 void main() {
-    stand();
+    placeVertex();
     uv = VertexUvs.xy;
     color = tint * _Color;
-    // Daylight from all sides: a puff has no front.
+    // Particles have no front and no back, so they get light from all directions.
     vec3 light = (SkyLight.rgb + SideLight.rgb + GroundLight.rgb) / 3.0 + SunColor.rgb * 0.55;
     color.rgb = mix(color.rgb, toScreen(toLight(color.rgb) * light), _Lit);
     fog = FogColor.w * clamp((distance(place, Eye.xyz) - FogRange.x) * FogRange.y, 0.0, 1.0);
     gl_Position = ViewProjection * vec4(place, 1);
-    // A puff has a body: it reaches out of the ground that it lies on instead of being cut by it.
+    // Draw the particle slightly nearer to the camera. Otherwise the ground would cut off the lower half of a dust cloud.
     vec4 front = ViewProjection * vec4(place + normalize(Eye.xyz - place) * _Near, 1);
     gl_Position.z = front.z / front.w * gl_Position.w;
 }

@@ -1,4 +1,4 @@
-// Rings that spread on water: thin, brighter on one side, softer as they grow.
+// Rings that spread on water and get softer as they grow.
 #shader Tamsel/Ripple
 #queue 2990
 #blend alpha
@@ -12,7 +12,7 @@ varying vec4 color;
 
 #vertex
 void main() {
-    stand();
+    placeVertex();
     uv = VertexUvs.xy * 2.0 - 1.0;
     color = tint * _Color;
     gl_Position = ViewProjection * vec4(place, 1);

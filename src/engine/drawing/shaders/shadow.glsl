@@ -1,11 +1,11 @@
-// Only the shapes, for shadow maps.
+// Draws only the shapes of objects, for shadow maps.
 #shader Hidden/Shadow
 #cull front
 #include surface
 
 #vertex
 void main() {
-    stand();
+    placeVertex();
     gl_Position = ViewProjection * vec4(place, 1);
 }
 

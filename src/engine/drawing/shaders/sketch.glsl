@@ -1,4 +1,4 @@
-// Plain lines of the overlay for those who build the game.
+// The lines of the overlay for developers.
 #shader Hidden/Sketch
 #blend alpha
 #cull none

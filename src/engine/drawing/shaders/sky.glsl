@@ -1,5 +1,5 @@
-// A sky from warm at the horizon to deep above, with soft clouds that drift. Drawn as a net over the picture,
-// so that its colours are worked out at the knots and a pixel only looks up the clouds.
+// A sky that is bright at the horizon and deep blue above, with soft moving clouds. It is drawn as a grid over the picture.
+// Its colours are computed at the corners of the grid, and pixels only read the cloud texture.
 #shader Tamsel/Sky
 #queue 2400
 #cull none
@@ -13,15 +13,15 @@
 #include screen
 
 varying vec3 sky, cloud;
-varying vec3 drift; // z: how thick clouds are
+varying vec3 drift; // xy: position in the cloud texture; z: how visible the clouds are
 
 #vertex
 void main() {
-    vec2 corner = knot();
+    vec2 corner = gridCorner();
     vec3 direction = normalize(Ahead.xyz + Right.xyz * corner.x + Up.xyz * corner.y);
     float height = max(direction.y, 0.0);
     sky = mix(_Color3.rgb, mix(_Color2.rgb, _Color1.rgb, smoothstep(0.1, 0.7, height)), smoothstep(0.0, 0.22, height));
-    // The farthest land has become fog: the sky begins with the same colour.
+    // Near the horizon the sky has the colour of the fog, so that it matches the distant land.
     sky = mix(sky, FogColor.rgb, FogColor.w * (1.0 - smoothstep(-0.02, 0.16, direction.y)));
     float glow = max(dot(direction, SunDirection.xyz), 0.0);
     sky += vec3(0.3, 0.22, 0.1) * (pow(glow, 6.0) * 0.6);

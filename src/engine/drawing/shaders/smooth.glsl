@@ -1,4 +1,4 @@
-// Softens the steps along edges: blends each pixel with its neighbours along the edge that it lies on.
+// Smooths jagged edges: blends each pixel with its neighbours along the edge.
 #shader Hidden/Smooth
 #cull none
 #depth off
@@ -6,7 +6,7 @@
 #include screen
 
 #vertex
-void main() { cover(); }
+void main() { screenCorner(); }
 
 #fragment
 float bright(vec3 color) { return dot(color, vec3(0.3, 0.59, 0.11)); }

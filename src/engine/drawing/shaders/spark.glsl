@@ -1,5 +1,5 @@
-// What glows: sparks, embers, magic. It lights up what is behind it and, so that it keeps its colour by day, covers it a little. Without a picture each is a bright core with a halo
-// and, if wanted, a star of thin rays.
+// Glowing particles such as sparks, embers and magic. They brighten what is behind them. They also cover it a little, or they
+// would lose their colour in daylight. Without a texture, each is a bright core with a halo and, if wanted, a star of thin rays.
 #shader Tamsel/Spark
 #queue 3100
 #blend premultiplied
@@ -17,7 +17,7 @@ varying vec4 color;
 
 #vertex
 void main() {
-    stand();
+    placeVertex();
     uv = VertexUvs.xy;
     color = tint * _Color;
     gl_Position = ViewProjection * vec4(place, 1);
@@ -32,7 +32,7 @@ void main() {
     float core = smoothstep(_Core, _Core * 0.3, far);
     float rays = _Rays * max(1.0 - at.x, 0.0) * max(1.0 - at.y, 0.0) * 0.02 / (min(at.x, at.y) + 0.02);
     float shine = fade * fade * fade * 0.7 + core + rays * fade;
-    // The middle is so bright that it loses its colour.
+    // The core is so bright that it is almost white.
     result = vec4(mix(color.rgb, vec3(1), core * 0.75), color.a * min(shine, 1.0));
 #else
     result = texture(_MainTex, uv * place_MainTex.xy + place_MainTex.zw) * color;

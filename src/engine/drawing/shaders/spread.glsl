@@ -1,4 +1,4 @@
-// Adds a small, soft picture to a large one.
+// Adds a small, soft picture to a large one. Used for the glow around bright objects.
 #shader Hidden/Spread
 #blend add
 #cull none
@@ -10,7 +10,7 @@
 varying vec2 uv;
 
 #vertex
-void main() { uv = cover() * 0.5 + 0.5; }
+void main() { uv = screenCorner() * 0.5 + 0.5; }
 
 #fragment
 void main() {

@@ -1,4 +1,4 @@
-// Flat pictures, lines and trails in the world. They shine by themselves.
+// Pictures, lines and trails in the world. Light has no effect on them.
 #shader Tamsel/Sprite
 #queue 3000
 #blend alpha
@@ -15,10 +15,10 @@ varying vec4 color;
 
 #vertex
 void main() {
-    stand();
+    placeVertex();
     uv = VertexUvs.xy * place_MainTex.xy + place_MainTex.zw;
     color = tint * _Color;
-    // A colour of hue, saturation and value dyes the picture, once it is set.
+    // Dye the picture, if the material has set a colour for that.
     if (_MainTexHSV.w > 0.5)
         color.rgb *= fromHsv(_MainTexHSV.xyz);
     gl_Position = ViewProjection * vec4(place, 1);

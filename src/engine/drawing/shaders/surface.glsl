@@ -1,4 +1,4 @@
-// Things that stand in the world: their place, joints and material values.
+// Common to all objects in the world: reads position, joints and material values.
 #include view
 uniform samplerBuffer Materials;
 flat varying int materialRow;
@@ -6,14 +6,14 @@ flat varying int materialRow;
 vec4 value(int row) { return texelFetch(Materials, materialRow + row); }
 bool keyword(int bit) { return (int(value(0).x) >> bit & 1) != 0; }
 
-// A texture's colour; white where the material has none.
+// The colour of a texture. White if the material has no texture.
 #ifdef BARE
 #define picture(map, at) vec4(1)
 #else
 #define picture(map, at) texture(map, at)
 #endif
 
-// Things that stand right before the eye are seen through, as through a fine net.
+// Objects very near to the camera become transparent: more and more of their pixels are left out.
 #ifdef FADES
 #global _DitherFade_StartDistance 2.5
 #global _DitherFade_TransparentScale 1
@@ -32,11 +32,12 @@ layout(location = 4) in vec4 VertexJoints;
 layout(location = 5) in vec4 VertexShares;
 
 vec3 place, normal; // in the world
-vec4 tint;          // of vertex and object
-vec3 origin;        // of the object
-bool shadowed;      // by others
+vec4 tint;          // colour of the vertex, multiplied by that of the object
+vec3 origin;        // position of the object
+bool shadowed;      // whether other objects can cast shadows on this one
 
-void stand() {
+// Reads the data of a vertex into the variables above.
+void placeVertex() {
     int row = (FirstInstance + gl_InstanceID) * 4;
     vec4 about = texelFetch(Instances, row + 3);
     materialRow = int(about.x);
@@ -64,8 +65,8 @@ void stand() {
     shadowed = about.z >= 0.0;
 }
 
-// Where the corner is in the picture.
-void put(vec3 at) {
+// Sets the final position of the vertex, given in the world.
+void setPosition(vec3 at) {
 #ifdef FADES
     fadePlace = at - Eye.xyz;
 #endif

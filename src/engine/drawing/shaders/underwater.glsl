@@ -1,4 +1,4 @@
-// A picture seen through moving water: what is far away wavers more.
+// A picture seen through moving water. Distant parts waver more.
 #shader Tamsel/Underwater
 #cull none
 #depth off
@@ -17,7 +17,7 @@
 varying vec2 uv;
 
 #vertex
-void main() { uv = cover() * 0.5 + 0.5; }
+void main() { uv = screenCorner() * 0.5 + 0.5; }
 
 #fragment
 void main() {

@@ -1,19 +1,19 @@
-// World things that no light changes.
+// Objects that ignore all light.
 #shader Tamsel/Unlit World
 #texture _MainTex white
 #value _Color 1 1 1 1
 #include surface
 
 varying vec2 uv;
-varying vec4 color; // w: fog
+varying vec4 color; // w: how much fog
 
 #vertex
 void main() {
-    stand();
+    placeVertex();
     uv = VertexUvs.xy * place_MainTex.xy + place_MainTex.zw;
     float fog = clamp((distance(place, Eye.xyz) - FogRange.x) * FogRange.y, 0.0, 1.0);
     color = vec4(tint.rgb * _Color.rgb, FogColor.w * fog * fog * (3.0 - 2.0 * fog));
-    put(place);
+    setPosition(place);
 }
 
 #fragment

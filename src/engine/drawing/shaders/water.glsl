@@ -1,4 +1,4 @@
-// Calm water: clear at the shore, where foam comes and goes, deep blue farther out, with sparks of the sun.
+// Calm water. Clear with moving foam at the shore, deep blue further out, with reflections of the sun.
 #shader Tamsel/Water
 #queue 2450
 #blend alpha
@@ -11,20 +11,20 @@
 #value _SparkleColor 1 0.98 0.9 1
 #include surface
 
-varying vec4 around;  // place over the ground in both maps
-varying vec4 mirror;  // colour of the sky; w: how much it shows
+varying vec4 around;  // position in the depth map and in the noise texture
+varying vec4 mirror;  // reflected colour of the sky; w: how strong the reflection is
 varying vec4 fog;
 
 #vertex
 void main() {
-    stand();
+    placeVertex();
     vec3 towards = normalize(Eye.xyz - place);
     around = vec4(VertexUvs.xy, place.xz * 0.06);
     float flat_ = 1.0 - max(towards.y, 0.0);
     mirror = vec4(mix(SkyLight.rgb, FogColor.rgb, flat_), flat_ * flat_ * flat_ * flat_ * 0.75);
     float far = clamp((distance(place, Eye.xyz) - FogRange.x) * FogRange.y, 0.0, 1.0);
     fog = vec4(FogColor.rgb, FogColor.w * far * far * (3.0 - 2.0 * far));
-    put(place);
+    setPosition(place);
 }
 
 #fragment
@@ -37,7 +37,7 @@ void main() {
     vec4 color = mix(_ShallowColor, _Color, deep * (2.0 - deep));
     color.a = mix(color.a, 1.0, clamp(depth * 2.4, 0.0, 1.0));
     color.rgb = mix(color.rgb * (0.92 + 0.2 * ripple), mirror.rgb, mirror.w);
-    // Two lines of foam that wander towards the shore, and a seam that stays.
+    // Lines of foam that move towards the shore, and one that stays at the edge.
     float run = fract(depth * 5.0 + time * 0.12 + ripple * 0.35);
     float foam = smoothstep(0.82, 0.9, run) * smoothstep(1.0, 0.94, run) * clamp(1.0 - depth * 4.5, 0.0, 1.0) * 0.7;
     foam = max(foam, smoothstep(0.075, 0.025, depth + (ripple - 0.5) * 0.04));

@@ -1,4 +1,4 @@
-// How far the wind moves a place: long waves that run over the land, with a flutter on top.
+// How far the wind moves a point: long waves that run over the land, with a quick flutter on top.
 #global _Wind_Dir 0.5 0 0.35 0
 #global _Wind_Size 15
 #global _Tree_Sway_Speed 1

@@ -1,4 +1,4 @@
-// Walls, stones, furniture: solid things of one or many colours.
+// Solid objects with one or many colours, such as walls, stones and furniture.
 #shader Tamsel/World
 #fades
 #texture _MainTex white
@@ -10,12 +10,12 @@
 
 #vertex
 void main() {
-    stand();
+    placeVertex();
     if (_Disable_Vk_Global_Ambient_Color > 0.5)
         ambient = vec3(1);
     light(tint.rgb * _Color.rgb, VertexUvs.xy * place_MainTex.xy + place_MainTex.zw);
     shade.rgb += toLight(_EmissionColor.rgb);
-    put(place);
+    setPosition(place);
 }
 
 #fragment

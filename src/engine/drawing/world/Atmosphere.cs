@@ -1,38 +1,38 @@
 namespace Tamsel.Engine;
 
-/// <summary>Sky, fog and the light that comes from everywhere, for one scene. Cameras show the active scene's.</summary>
+/// <summary>The sky, the fog and the general light of a scene. Cameras use the atmosphere of the active scene.</summary>
 public sealed class Atmosphere : Component
 {
     private static readonly List<Atmosphere> _on = [];
-    private static Atmosphere _plain = new();
+    private static Atmosphere _default = new();
 
-    /// <summary>Light on what faces up, sideways and down.</summary>
+    /// <summary>The light on surfaces that face up, sideways and down.</summary>
     public Color SkyLight = new(0.60f, 0.68f, 0.82f), SideLight = new(0.57f, 0.60f, 0.71f), GroundLight = new(0.55f, 0.49f, 0.46f);
 
-    /// <summary>Far things fade into the fog's colour.</summary>
+    /// <summary>If true, distant objects fade into the colour of the fog.</summary>
     public bool HasFog = true;
 
     public Color FogColor = new(0.78f, 0.92f, 0.98f);
 
-    /// <summary>Where the fog begins, and where nothing else is seen any more.</summary>
+    /// <summary>The distance where the fog begins, and the one where it hides everything.</summary>
     public float FogStart = 40, FogEnd = 300;
 
-    /// <summary>Drawn by cameras that clear to the sky; without one it is a fair day.</summary>
+    /// <summary>The material of the sky. Without one, cameras draw a clear day.</summary>
     public Material? Sky;
 
     internal static readonly Material FairSky = new("Tamsel/Sky");
 
-    /// <summary>What cameras show now; never none. It can be changed in place.</summary>
+    /// <summary>The atmosphere that cameras use now. Its fields can be changed. There is always one.</summary>
     public static Atmosphere Current
     {
         get
         {
-            foreach (var one in _on)
+            foreach (var atmosphere in _on)
             {
-                if (one.SceneObject.Scene == Scenes.Active)
-                    return one;
+                if (atmosphere.SceneObject.Scene == Scenes.Active)
+                    return atmosphere;
             }
-            return _on.Count > 0 ? _on[0] : _plain;
+            return _on.Count > 0 ? _on[0] : _default;
         }
     }
 
@@ -42,6 +42,6 @@ public sealed class Atmosphere : Component
     internal static void Reset()
     {
         _on.Clear();
-        _plain = new Atmosphere();
+        _default = new Atmosphere();
     }
 }

@@ -2,13 +2,11 @@ using System.Numerics;
 
 namespace Tamsel.Engine;
 
-/// <summary>
-/// From the world to the picture and back. A viewport point runs from (0, 0) at the lower left to (1, 1); a screen point counts
-/// points of the window, or pixels of the camera's target. Their z is the distance ahead of the camera.
-/// </summary>
+// Converts between the world and the picture. Viewport points go from (0, 0) at the lower left to (1, 1). Screen points are
+// counted in points of the window, or in pixels of the camera's target. Z is always the distance in front of the camera.
 public sealed partial class Camera
 {
-    /// <summary>From the world's axes into the camera's: x right, y up, z ahead.</summary>
+    /// <summary>Leads from the world to the camera's own axes: x right, y up, z ahead.</summary>
     public Matrix4x4 View
     {
         get
@@ -20,7 +18,7 @@ public sealed partial class Camera
         }
     }
 
-    /// <summary>From the camera's axes to clip space, depths from -w to w.</summary>
+    /// <summary>Leads from the camera's own axes to clip space. Depths go from -w to w.</summary>
     public Matrix4x4 Projection
     {
         get
@@ -42,10 +40,10 @@ public sealed partial class Camera
 
     public Frustum Frustum => new(ViewProjection);
 
-    /// <summary>Whether a box may be in the picture.</summary>
+    /// <summary>True if a part of a box may be in the picture.</summary>
     public bool Sees(Bounds bounds) => Frustum.Sees(bounds);
 
-    /// <summary>The picture's place in points of the window, or pixels of the target.</summary>
+    /// <summary>The camera's part of the screen, in points of the window or in pixels of the target.</summary>
     private Area ScreenArea
     {
         get
@@ -76,7 +74,7 @@ public sealed partial class Camera
     public Vector3 WorldToScreen(Vector3 point) => ViewportToScreen(WorldToViewport(point));
     public Vector3 ScreenToWorld(Vector3 point) => ViewportToWorld(ScreenToViewport(point));
 
-    /// <summary>From the near plane into the world, through a point of the picture.</summary>
+    /// <summary>The ray through a point of the picture. It starts at the near plane.</summary>
     public Ray ScreenToRay(Vector2 point) => ViewportToRay(ScreenArea.ShareOf(point));
 
     public Ray ViewportToRay(Vector2 point)

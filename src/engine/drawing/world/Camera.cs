@@ -2,20 +2,20 @@ using System.Numerics;
 
 namespace Tamsel.Engine;
 
-/// <summary>What a camera does to the picture before it draws.</summary>
+/// <summary>What happens to the old picture before a camera draws.</summary>
 public enum ClearMode
 {
-    /// <summary>Paints the sky.</summary>
+    /// <summary>The sky replaces it.</summary>
     Sky,
 
-    /// <summary>Fills it with <see cref="Camera.Background"/>.</summary>
+    /// <summary>The colour <see cref="Camera.Background"/> replaces it.</summary>
     Color,
 
-    /// <summary>Keeps the picture and draws over it.</summary>
+    /// <summary>It stays, and the camera draws on top.</summary>
     Depth,
 }
 
-/// <summary>Shows the world from its object's place, along the forward axis. Cameras draw in their order, later ones over earlier ones.</summary>
+/// <summary>Shows the world from its object's position, in forward direction. Cameras with a higher order draw over the others.</summary>
 public sealed partial class Camera : Component
 {
     [Authored] private float _fieldOfView = 60;
@@ -31,7 +31,9 @@ public sealed partial class Camera : Component
     [Authored] private RenderTarget? _target;
     [Authored] private bool _smoothEdges = true;
 
-    /// <summary>The first camera in order whose object has the tag "MainCamera"; without one, the first that draws the world to the window.</summary>
+    /// <summary>
+    /// The first camera with the tag "MainCamera". If there is none, the first camera that draws into the window.
+    /// </summary>
     public static Camera? Main
     {
         get
@@ -48,12 +50,12 @@ public sealed partial class Camera : Component
         }
     }
 
-    /// <summary>Those that are on, in the order in which they draw.</summary>
+    /// <summary>All cameras that are switched on, in drawing order.</summary>
     public static IReadOnlyList<Camera> All
     {
         get
         {
-            // Nearly always sorted already; equal ones keep their order.
+            // The list is almost always sorted already. Cameras with the same order keep their sequence.
             for (int i = 1; i < _on.Count; i++)
             {
                 var camera = _on[i];
@@ -71,44 +73,42 @@ public sealed partial class Camera : Component
     private protected override void SwitchedOn() => _on.Add(this);
     private protected override void SwitchedOff() => _on.Remove(this);
 
-    // --- Lens ---------------------------------------------------------------------------------------------------
-
-    /// <summary>Degrees from the lower to the upper edge.</summary>
+    /// <summary>The vertical angle in degrees.</summary>
     public float FieldOfView
     {
         get => _fieldOfView;
         set => _fieldOfView = Math.Clamp(value, 0.01f, 179);
     }
 
-    /// <summary>What lies nearer is not drawn.</summary>
+    /// <summary>Objects nearer than this are not drawn.</summary>
     public float Near
     {
         get => _near;
         set => _near = value;
     }
 
-    /// <summary>What lies farther is not drawn.</summary>
+    /// <summary>Objects further away than this are not drawn.</summary>
     public float Far
     {
         get => _far;
         set => _far = value;
     }
 
-    /// <summary>Far things look as large as near ones.</summary>
+    /// <summary>If true, objects have the same size at any distance.</summary>
     public bool IsOrthographic
     {
         get => _isOrthographic;
         set => _isOrthographic = value;
     }
 
-    /// <summary>Half the height that an orthographic camera sees.</summary>
+    /// <summary>Half the height of the visible area of an orthographic camera.</summary>
     public float OrthographicSize
     {
         get => _orthographicSize;
         set => _orthographicSize = value;
     }
 
-    /// <summary>Width by height of its picture; set it to hold it against the window's.</summary>
+    /// <summary>Width of the picture divided by its height. Once set, it no longer follows the window.</summary>
     public float Aspect
     {
         get => _aspect ?? PixelSize.X / PixelSize.Y;
@@ -119,9 +119,7 @@ public sealed partial class Camera : Component
 
     public void ResetAspect() => _aspect = null;
 
-    // --- Picture ------------------------------------------------------------------------------------------------
-
-    /// <summary>Only objects of these layers are drawn.</summary>
+    /// <summary>The layers whose objects are drawn.</summary>
     public LayerMask Layers
     {
         get => _layers;
@@ -140,7 +138,7 @@ public sealed partial class Camera : Component
         set => _background = value;
     }
 
-    /// <summary>The part of the window or target that it fills, in shares of width and height.</summary>
+    /// <summary>The camera's part of the window or target, from (0, 0) at the lower left to (1, 1).</summary>
     public Area Viewport
     {
         get => new(_viewport.X, _viewport.Y, _viewport.Z, _viewport.W);
@@ -149,7 +147,7 @@ public sealed partial class Camera : Component
 
     internal bool FillsPicture => _viewport == new Vector4(0, 0, 1, 1);
 
-    /// <summary>Hides the steps along edges, where the quality level does.</summary>
+    /// <summary>Smooths jagged edges, if <see cref="DrawQuality.SmoothEdges"/> is also on.</summary>
     public bool SmoothEdges
     {
         get => _smoothEdges;
@@ -157,8 +155,8 @@ public sealed partial class Camera : Component
     }
 
     /// <summary>
-    /// For each layer the distance from which on its objects are left out; 0 shows them up to <see cref="Far"/>.
-    /// Empty until it is set.
+    /// For each layer, the distance beyond which its objects are not drawn. 0 means no limit except <see cref="Far"/>. Empty if it
+    /// was never set.
     /// </summary>
     public IReadOnlyList<float> LayerDistances => _layerDistances;
 
@@ -177,17 +175,17 @@ public sealed partial class Camera : Component
         set => _order = value;
     }
 
-    /// <summary>Where its picture goes; none is the window.</summary>
+    /// <summary>Where the camera draws. Null is the window.</summary>
     public RenderTarget? Target
     {
         get => _target.OrNull();
         set => _target = value;
     }
 
-    /// <summary>Width and height of its picture in pixels.</summary>
+    /// <summary>Width and height of the camera's picture in pixels.</summary>
     public Vector2 PixelSize => Viewport.Size * (Target?.Size ?? new Vector2(Screen.PixelWidth, Screen.PixelHeight));
 
-    /// <summary>Draws now, into its target or a given one, whether it is on or not.</summary>
+    /// <summary>Draws at once, into the camera's target or another one. Works even if the camera is switched off.</summary>
     public void Render(RenderTarget? into = null)
     {
         var old = _target;

@@ -1,13 +1,16 @@
 namespace Tamsel.Engine;
 
-/// <summary>A component beside a camera that changes its finished picture. Those that are on run in their order on the object.</summary>
+/// <summary>
+/// Changes the finished picture of a camera. Implemented by components on the camera's object. They run in their order there.
+/// </summary>
 public interface ICameraEffect : IComponent
 {
-    /// <summary>Draws the picture into its place again, changed: <c>Draw.Picture(from, into, material)</c>.</summary>
+    /// <summary>Draws the changed picture, for example with <c>Draw.Picture(from, into, material)</c>.</summary>
+    /// <param name="from">A copy of the finished picture.</param>
     void Change(RenderTarget from, RenderTarget into);
 }
 
-/// <summary>A component beside a camera that wants to know when it draws. Only while it is on.</summary>
+/// <summary>Told when a camera draws. Implemented by components on the camera's object.</summary>
 public interface ICameraWatcher : IComponent
 {
     void BeforePicture(Camera camera) { }

@@ -2,12 +2,14 @@ using System.Numerics;
 
 namespace Tamsel.Engine;
 
-/// <summary>A soft darkness on the ground under its object, which makes a creature stand where it stands. It fades as the creature leaps.</summary>
+/// <summary>
+/// A soft dark spot on the ground below a creature. It shows where the creature stands, and fades when it jumps.
+/// </summary>
 public sealed class ContactShadow : Visual
 {
-    private const float Above = 0.6f;
+    private const float SearchStart = 0.6f;
 
-    private static readonly Material _plain = new("Hidden/ContactShadow");
+    private static readonly Material _defaultMaterial = new("Hidden/ContactShadow");
     private static readonly CastHit[] _hits = new CastHit[8];
 
     [Authored] private float _radius = 0.5f;
@@ -21,28 +23,28 @@ public sealed class ContactShadow : Visual
         set => _radius = value;
     }
 
-    /// <summary>0 to 1.</summary>
+    /// <summary>From 0 to 1.</summary>
     public float Strength
     {
         get => _strength;
         set => _strength = value;
     }
 
-    /// <summary>How high above the ground the last of it is gone.</summary>
+    /// <summary>At this height above the ground, the shadow is gone.</summary>
     public float Reach
     {
         get => _reach;
         set => _reach = value;
     }
 
-    /// <summary>What it falls on. The creature's own colliders never count.</summary>
+    /// <summary>The layers on which the shadow is visible. The creature's own colliders are ignored.</summary>
     public LayerMask Ground
     {
         get => _ground;
         set => _ground = value;
     }
 
-    public override Bounds LocalBounds => new(new Vector3(-_radius, -_reach, -_radius), new Vector3(_radius, Above, _radius));
+    public override Bounds LocalBounds => new(new Vector3(-_radius, -_reach, -_radius), new Vector3(_radius, SearchStart, _radius));
 
     internal override void Collect(DrawList list)
     {
@@ -53,16 +55,18 @@ public sealed class ContactShadow : Visual
             return;
         float height = MathF.Max(feet.Y - hit.Point.Y, 0) / _reach;
         float size = _radius * 2 * Transform.WorldScale.X * (1 + height * 0.5f);
-        // The square faces up the slope, a little off the ground.
+        // The square lies on the slope, slightly above the ground.
         var place = Matrix4x4.CreateScale(size) * Matrix4x4.CreateFromQuaternion(Rotations.Between(-Vector3.UnitZ, hit.Normal));
         place.Translation = hit.Point + hit.Normal * 0.02f;
-        list.Add(Mesh.Quad.Uploaded, Mesh.Quad.Data.Part(0), Material ?? _plain, new Instance(place, Color.White.WithAlpha(_strength * (1 - height))));
+        var instance = new Instance(place, Color.White.WithAlpha(_strength * (1 - height)));
+        list.Add(Mesh.Quad.Uploaded, Mesh.Quad.Data.Part(0), Material ?? _defaultMaterial, instance);
     }
 
     private bool FindGround(Vector3 feet, out CastHit ground)
     {
         ground = default;
-        int count = Physics.CastAll(new Ray(feet + new Vector3(0, Above, 0), -Vector3.UnitY), _hits, Above + _reach, _ground, TriggerRule.Ignore);
+        var start = feet + new Vector3(0, SearchStart, 0);
+        int count = Physics.CastAll(new Ray(start, -Vector3.UnitY), _hits, SearchStart + _reach, _ground, TriggerRule.Ignore);
         bool found = false;
         for (int i = 0; i < count; i++)
         {

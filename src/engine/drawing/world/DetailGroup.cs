@@ -2,24 +2,14 @@ using System.Numerics;
 
 namespace Tamsel.Engine;
 
-/// <summary>Visuals that are shown while the group is at least this high in the picture; below that the next level takes over.</summary>
-[Authored]
-public sealed class DetailLevel
-{
-    /// <summary>Share of the picture's height.</summary>
-    public float Height = 0.02f;
-
-    public List<Visual> Visuals = [];
-}
-
-/// <summary>Shows simpler forms of something, or nothing, as it becomes small in the picture. Each camera decides for itself.</summary>
+/// <summary>Shows simpler versions of an object, or nothing, when it is small in the picture. Each camera decides for itself.</summary>
 public sealed class DetailGroup : Component
 {
     [Authored] private List<DetailLevel> _levels = [];
 
     private Bounds _bounds;
 
-    /// <summary>From the finest to the plainest.</summary>
+    /// <summary>From the most detailed to the simplest level.</summary>
     public IReadOnlyList<DetailLevel> Levels => _levels;
 
     public void SetLevels(IReadOnlyList<DetailLevel> levels)
@@ -30,7 +20,7 @@ public sealed class DetailGroup : Component
             Take();
     }
 
-    /// <summary>Measures the visuals again: after they have moved within the group or changed their shape.</summary>
+    /// <summary>Computes the size again. Call it after the visuals have moved within the group or changed their shape.</summary>
     public void Measure()
     {
         _bounds = Bounds.Empty;
@@ -67,7 +57,7 @@ public sealed class DetailGroup : Component
         }
     }
 
-    /// <param name="halfView">Half the height that a camera sees at distance 1; 0 for one that sees all distances alike.</param>
+    /// <param name="halfView">Half the visible height at distance 1. 0 for orthographic cameras.</param>
     internal bool Shows(Visual visual, Vector3 eye, float halfView)
     {
         var bounds = _bounds.Transform(Transform.LocalToWorld);

@@ -2,16 +2,16 @@ namespace Tamsel.Engine;
 
 public enum LightKind
 {
-    /// <summary>Far away: the same everywhere, along the object's forward axis.</summary>
+    /// <summary>Shines on everything from the same direction: the object's forward axis.</summary>
     Sun,
 
     Point,
 
-    /// <summary>A cone along the object's forward axis.</summary>
+    /// <summary>Shines in a cone along the object's forward axis.</summary>
     Spot,
 }
 
-/// <summary>Lights the world from where its object stands.</summary>
+/// <summary>A light at its object's position.</summary>
 public sealed class Light : Component
 {
     [Authored] private LightKind _kind = LightKind.Point;
@@ -41,42 +41,42 @@ public sealed class Light : Component
         set => _intensity = value;
     }
 
-    /// <summary>How far it reaches.</summary>
+    /// <summary>The distance that the light reaches.</summary>
     public float Range
     {
         get => _range;
         set => _range = value;
     }
 
-    /// <summary>The full angle of a spot's cone in degrees.</summary>
+    /// <summary>For spots: the full angle of the cone in degrees.</summary>
     public float Angle
     {
         get => _angle;
         set => _angle = value;
     }
 
-    /// <summary>How strongly lit surfaces brighten the shade around them.</summary>
+    /// <summary>How strongly the light brightens shady places, as if it came back from lit surfaces.</summary>
     public float Bounce
     {
         get => _bounce;
         set => _bounce = value;
     }
 
-    /// <summary>Only a sun can.</summary>
+    /// <summary>Only has an effect on suns.</summary>
     public bool CastsShadows
     {
         get => _castsShadows;
         set => _castsShadows = value;
     }
 
-    /// <summary>Objects of other layers are not lit by it.</summary>
+    /// <summary>The light only has an effect on these layers.</summary>
     public LayerMask Layers
     {
         get => _layers;
         set => _layers = value;
     }
 
-    /// <summary>Those that are on.</summary>
+    /// <summary>All lights that are switched on.</summary>
     internal static readonly List<Light> Shining = [];
 
     private protected override void SwitchedOn() => Shining.Add(this);

@@ -2,18 +2,18 @@ using System.Numerics;
 
 namespace Tamsel.Engine;
 
-/// <summary>A ribbon through points that always shows its broad side to the camera.</summary>
+/// <summary>A line through points. It has a width, and always faces the camera.</summary>
 public sealed class LineVisual : Visual
 {
-    private static readonly Material _plain = new("Tamsel/Sprite");
+    private static readonly Material _defaultMaterial = new("Tamsel/Sprite");
 
     [Authored] private List<Vector3> _points = [];
     [Authored] private bool _inWorld;
     [Authored] private bool _isClosed;
     [Authored] private float _startWidth = 0.1f, _endWidth = 0.1f;
-    private Ribbon? _ribbon;
-
     [Authored] private Color _startColor = Color.White, _endColor = Color.White;
+
+    private Ribbon? _ribbon;
 
     public IReadOnlyList<Vector3> Points => _points;
 
@@ -24,7 +24,7 @@ public sealed class LineVisual : Visual
         BoundsChanged();
     }
 
-    /// <summary>The last point must exist, or be the next one.</summary>
+    /// <summary>Changes a point. The index after the last point adds a new one.</summary>
     public void SetPoint(int index, Vector3 point)
     {
         if (index == _points.Count)
@@ -34,14 +34,14 @@ public sealed class LineVisual : Visual
         BoundsChanged();
     }
 
-    /// <summary>The points count in the world's axes, not in the object's.</summary>
+    /// <summary>True if the points are in world space instead of the object's own space.</summary>
     public bool InWorld
     {
         get => _inWorld;
         set => _inWorld = value;
     }
 
-    /// <summary>The last point is joined with the first.</summary>
+    /// <summary>Joins the last point with the first.</summary>
     public bool IsClosed
     {
         get => _isClosed;
@@ -86,9 +86,11 @@ public sealed class LineVisual : Visual
             var before = At(_isClosed ? (i + _points.Count - 1) % _points.Count : Math.Max(i - 1, 0));
             var after = At(_isClosed ? (i + 1) % _points.Count : Math.Min(i + 1, _points.Count - 1));
             float share = (float)i / last;
-            ribbon.Add(At(i % _points.Count), (after - before).Normalized(), list.Eye, Maths.Lerp(_startWidth, _endWidth, share), share, Color.Lerp(_startColor, _endColor, share));
+            float width = Maths.Lerp(_startWidth, _endWidth, share);
+            var color = Color.Lerp(_startColor, _endColor, share);
+            ribbon.Add(At(i % _points.Count), (after - before).Normalized(), list.Eye, width, share, color);
         }
-        list.Add(ribbon.Finish(), ribbon.Part, Material ?? _plain, new Instance(Matrix4x4.Identity), order: Order);
+        list.Add(ribbon.Finish(), ribbon.Part, Material ?? _defaultMaterial, new Instance(Matrix4x4.Identity), order: Order);
     }
 
     private Vector3 At(int index) => _inWorld ? _points[index] : Transform.ToWorld(_points[index]);

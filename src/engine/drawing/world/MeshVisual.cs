@@ -1,6 +1,6 @@
 namespace Tamsel.Engine;
 
-/// <summary>Shows a mesh where its object stands.</summary>
+/// <summary>Shows a mesh at its object's position.</summary>
 public sealed class MeshVisual : Visual
 {
     [Authored] private Mesh? _mesh;

@@ -2,41 +2,9 @@ using System.Numerics;
 
 namespace Tamsel.Engine;
 
-/// <summary>One way of finishing a picture; see <see cref="PictureFinish"/>.</summary>
-[Authored]
-public abstract class FinishStep
-{
-    public bool IsOn = true;
-}
-
-/// <summary>What is brighter than the threshold shines over its surroundings.</summary>
-[Authored]
-public sealed class BloomStep : FinishStep
-{
-    public float Intensity = 1, Threshold = 0.8f;
-}
-
-/// <summary>The mood of the colours.</summary>
-[Authored]
-public sealed class GradingStep : FinishStep
-{
-    public Color Tint = Color.White;
-    public float Saturation = 1, Contrast = 1;
-}
-
-/// <summary>What is much nearer or farther than the target is blurred.</summary>
-[Authored]
-public sealed class FocusStep : FinishStep
-{
-    public Transform? Target;
-
-    /// <summary>How far before and behind the target everything stays sharp.</summary>
-    public float Range = 12;
-}
-
 /// <summary>
-/// Finishes the picture of the world in the window while its object is on. Steps that are not set, or off, cost nothing.
-/// Of several, the one switched on last counts.
+/// Changes the finished picture of the world in the window while it is switched on. Steps that are null or off cost no time.
+/// If there are several of these components, the one that was switched on last is used.
 /// </summary>
 public sealed class PictureFinish : Component
 {
@@ -60,26 +28,26 @@ public sealed class PictureFinish : Component
         if (Focus is { IsOn: true } focus && focus.Target.Exists())
             Blur(camera, picture, Vector3.Distance(focus.Target.Position, camera.Transform.Position), focus.Range);
         if (Bloom is { IsOn: true, Intensity: > 0 } bloom)
-            Shine(picture, bloom);
+            AddGlow(picture, bloom);
         if (Grading is { IsOn: true } grading)
             Grade(picture, grading);
     }
 
-    /// <summary>The bright parts, ever smaller and softer, laid over the picture again.</summary>
-    private void Shine(RenderTarget picture, BloomStep bloom)
+    /// <summary>Takes the bright parts in two smaller sizes, which makes them soft, and adds them to the picture.</summary>
+    private void AddGlow(RenderTarget picture, BloomStep bloom)
     {
         _bright ??= new Material("Hidden/Bright");
         _spread ??= new Material("Hidden/Spread");
         _bright.SetFloat("_Threshold", bloom.Threshold);
         _spread.SetFloat("_Share", Math.Min(bloom.Intensity * 0.1f, 2));
-        var half = RenderTarget.Take(Math.Max(picture.Width / 4, 1), Math.Max(picture.Height / 4, 1), picture.Format, depth: false);
-        var small = RenderTarget.Take(Math.Max(picture.Width / 16, 1), Math.Max(picture.Height / 16, 1), picture.Format, depth: false);
-        Draw.Picture(picture, half, _bright);
-        Draw.Picture(half, small);
-        Draw.Picture(half, picture, _spread);
-        Draw.Picture(small, picture, _spread);
-        half.Return();
-        small.Return();
+        var quarter = RenderTarget.Take(Math.Max(picture.Width / 4, 1), Math.Max(picture.Height / 4, 1), picture.Format, depth: false);
+        var sixteenth = RenderTarget.Take(Math.Max(picture.Width / 16, 1), Math.Max(picture.Height / 16, 1), picture.Format, depth: false);
+        Draw.Picture(picture, quarter, _bright);
+        Draw.Picture(quarter, sixteenth);
+        Draw.Picture(quarter, picture, _spread);
+        Draw.Picture(sixteenth, picture, _spread);
+        quarter.Return();
+        sixteenth.Return();
     }
 
     private void Grade(RenderTarget picture, GradingStep grading)
@@ -97,6 +65,7 @@ public sealed class PictureFinish : Component
         Change(picture, _blur);
     }
 
+    /// <summary>Draws the picture again with a material.</summary>
     private static void Change(RenderTarget picture, Material material)
     {
         var before = RenderTarget.Take(picture.Width, picture.Height, picture.Format, depth: false);

@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace Tamsel.Engine;
 
-/// <summary>Turns a row of points into a band that faces the viewer. Written anew for each camera.</summary>
+/// <summary>Turns a line of points into a strip that faces the camera. Built again for each camera.</summary>
 internal sealed class Ribbon
 {
     private readonly List<SurfaceVertex> _vertices = [];
@@ -18,8 +18,9 @@ internal sealed class Ribbon
         _indices.Clear();
     }
 
-    /// <summary>The next point; <paramref name="along"/> is the direction in which the line goes on.</summary>
-    /// <param name="share">0 at the start, 1 at the end: the picture's x.</param>
+    /// <summary>Adds the next point.</summary>
+    /// <param name="along">The direction of the line at this point.</param>
+    /// <param name="share">Position along the line, from 0 at its start to 1 at its end. Also the x of the texture.</param>
     internal void Add(Vector3 point, Vector3 along, Vector3 eye, float width, float share, Color color)
     {
         var towards = (eye - point).Normalized();

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Tamsel.Engine;
 
 /// <summary>
-/// Shows a mesh that joints move. The joints are transforms anywhere in the world: they may be renamed, moved below others
-/// and replaced while it is shown.
+/// Shows a mesh that is moved by joints. Joints are transforms anywhere in the world. They can be renamed, replaced or get
+/// other parents at any time.
 /// </summary>
 public sealed class SkinVisual : Visual
 {
@@ -23,7 +23,7 @@ public sealed class SkinVisual : Visual
         }
     }
 
-    /// <summary>One for each bind pose of the mesh, in its order. A missing one leaves its vertices where the object stands.</summary>
+    /// <summary>The joints in the order of the mesh's bind poses. Vertices of a missing joint stay at the object's position.</summary>
     public IReadOnlyList<Transform?> Joints => _joints;
 
     public void SetJoint(int index, Transform? joint)
@@ -40,7 +40,7 @@ public sealed class SkinVisual : Visual
             _joints.Add(joints[i]);
     }
 
-    /// <summary>Around the mesh as its joints stand now, unless <see cref="SetLocalBounds"/> fixed it.</summary>
+    /// <summary>The bounding box in the current pose, or the fixed box from <see cref="SetLocalBounds"/>.</summary>
     public override Bounds Bounds
     {
         get
@@ -50,11 +50,11 @@ public sealed class SkinVisual : Visual
             if (Mesh is not { } mesh)
                 return default(Bounds).Transform(Transform.LocalToWorld);
             var all = Bounds.Empty;
-            var reaches = mesh.JointReaches;
-            for (int i = 0; i < reaches.Length; i++)
+            var jointBounds = mesh.JointBounds;
+            for (int i = 0; i < jointBounds.Length; i++)
             {
                 if (i < _joints.Count && _joints[i].OrNull() is { } joint)
-                    all.Add(reaches[i].Transform(joint.LocalToWorld));
+                    all.Add(jointBounds[i].Transform(joint.LocalToWorld));
             }
             return all.IsEmpty ? mesh.Bounds.Transform(Transform.LocalToWorld) : all;
         }
@@ -62,14 +62,14 @@ public sealed class SkinVisual : Visual
 
     public override Bounds LocalBounds => _bounds ?? Bounds.Transform(Transform.WorldToLocal);
 
-    /// <summary>A fixed box in the object's axes; none goes back to following the pose.</summary>
+    /// <summary>Sets a fixed bounding box in the object's own axes. Null lets the box follow the pose again.</summary>
     public void SetLocalBounds(Bounds? bounds)
     {
         _bounds = bounds;
         BoundsChanged();
     }
 
-    internal override bool Lives => _bounds is null;
+    internal override bool HasChangingBounds => _bounds is null;
 
     internal override void Collect(DrawList list)
     {
@@ -80,7 +80,7 @@ public sealed class SkinVisual : Visual
         ref readonly var own = ref Transform.LocalToWorld;
         for (int i = 0; i < poses.Length; i++)
         {
-            // A joint that is gone leaves its vertices where they were bound.
+            // Vertices of a missing joint move with the object.
             if (i < _joints.Count && _joints[i].OrNull() is { } joint)
                 list.AddJoint(poses[i] * joint.LocalToWorld);
             else
@@ -89,7 +89,7 @@ public sealed class SkinVisual : Visual
         list.Add(mesh, this, new Instance(own), row);
     }
 
-    /// <summary>The mesh as it stands now, in the object's axes and without skin: for colliders and decals.</summary>
+    /// <summary>Creates a mesh without joints from the current pose, in the object's own axes. For colliders and decals.</summary>
     public MeshData Bake()
     {
         if (Mesh is not { Data: var data })
@@ -97,11 +97,16 @@ public sealed class SkinVisual : Visual
         var toOwn = Transform.WorldToLocal;
         var joints = new Matrix4x4[data.BindPoses.Length];
         for (int i = 0; i < joints.Length; i++)
-            joints[i] = i < _joints.Count && _joints[i].OrNull() is { } joint ? data.BindPoses[i] * joint.LocalToWorld * toOwn : Matrix4x4.Identity;
+        {
+            joints[i] = i < _joints.Count && _joints[i].OrNull() is { } joint
+                ? data.BindPoses[i] * joint.LocalToWorld * toOwn
+                : Matrix4x4.Identity;
+        }
 
         var baked = new MeshData
         {
-            Positions = [.. data.Positions], Normals = [.. data.Normals], Uv = data.Uv, Uv2 = data.Uv2, Colors = data.Colors, Indices = data.Indices, Parts = data.Parts,
+            Positions = [.. data.Positions], Normals = [.. data.Normals],
+            Uv = data.Uv, Uv2 = data.Uv2, Colors = data.Colors, Indices = data.Indices, Parts = data.Parts,
         };
         for (int i = 0; i < data.Weights.Length; i++)
         {

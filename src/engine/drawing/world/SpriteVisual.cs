@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Tamsel.Engine;
 
-/// <summary>Shows a sprite in the world, on the object's x and y axes. Its material needs a shader with "_MainTex".</summary>
+/// <summary>Shows a sprite in the world, along the object's x and y axes. The material's shader must have a texture "_MainTex".</summary>
 public sealed class SpriteVisual : Visual
 {
-    private static readonly Material _plain = new("Tamsel/Sprite");
+    private static readonly Material _defaultMaterial = new("Tamsel/Sprite");
 
     [Authored] private Sprite? _sprite;
     [Authored] private Color _color = Color.White;
@@ -47,7 +47,7 @@ public sealed class SpriteVisual : Visual
         }
     }
 
-    /// <summary>Mirrored on the pivot.</summary>
+    /// <summary>The scale that mirrors the sprite at its pivot.</summary>
     private Vector3 Flip => new(_flipX ? -1 : 1, _flipY ? -1 : 1, 1);
 
     public override Bounds LocalBounds => Sprite is { } sprite ? sprite.Mesh.Bounds.Transform(Matrix4x4.CreateScale(Flip)) : default;
@@ -57,6 +57,7 @@ public sealed class SpriteVisual : Visual
         if (list.IsForShadows || Sprite is not { } sprite)
             return;
         var place = _flipX || _flipY ? Matrix4x4.CreateScale(Flip) * Transform.LocalToWorld : Transform.LocalToWorld;
-        list.Add(sprite.Mesh.Uploaded, sprite.Mesh.Data.Part(0), Material ?? _plain, new Instance(place, _color), order: Order, picture: sprite.Texture);
+        var mesh = sprite.Mesh;
+        list.Add(mesh.Uploaded, mesh.Data.Part(0), Material ?? _defaultMaterial, new Instance(place, _color), order: Order, picture: sprite.Texture);
     }
 }

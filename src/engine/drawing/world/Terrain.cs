@@ -2,36 +2,20 @@ using System.Numerics;
 
 namespace Tamsel.Engine;
 
-/// <summary>What the ground of a land is made of, place by place.</summary>
-public sealed class TerrainMap : Asset
-{
-    /// <summary>Such as "grass"; four at most.</summary>
-    public List<string> Layers = [];
-
-    /// <summary>Of the whole land, whose middle is the object's place.</summary>
-    public float Size;
-
-    /// <summary>Along each side.</summary>
-    public int Cells;
-
-    /// <summary>For each cell the shares of the layers, a byte each, row by row along x.</summary>
-    public List<int> Shares = [];
-}
-
-/// <summary>The land that its object's colliders belong to.</summary>
+/// <summary>Describes the ground of a land. Belongs on the object with the land's colliders.</summary>
 public sealed class Terrain : Component
 {
     private static readonly List<Terrain> _on = [];
 
     public TerrainMap Map;
 
-    /// <summary>The one that was switched on last.</summary>
+    /// <summary>The terrain that was switched on last.</summary>
     public static Terrain? Active => _on.Count > 0 ? _on[^1] : null;
 
     private protected override void SwitchedOn() => _on.Add(this);
     private protected override void SwitchedOff() => _on.Remove(this);
 
-    /// <summary>How much of a layer there is at a place of the world, 0 to 1.</summary>
+    /// <summary>How much of the ground at a position in the world is made of a layer, from 0 to 1.</summary>
     public float Share(int layer, Vector3 place)
     {
         var at = (place - Transform.Position) / Map.Size + new Vector3(0.5f);
@@ -41,7 +25,7 @@ public sealed class Terrain : Component
         return (Map.Shares[z * Map.Cells + x] >> layer * 8 & 0xFF) / 255f;
     }
 
-    /// <summary>The layer with the largest share; none where the land ends.</summary>
+    /// <summary>The layer with the largest share at a position. Null outside the land.</summary>
     public string? MainLayer(Vector3 place)
     {
         int main = -1;

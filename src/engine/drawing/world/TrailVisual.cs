@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Tamsel.Engine;
 
-/// <summary>A ribbon that its object leaves behind where it moves.</summary>
+/// <summary>A strip that a moving object leaves behind.</summary>
 public sealed class TrailVisual : Visual
 {
-    private static readonly Material _plain = new("Tamsel/Sprite");
+    private static readonly Material _defaultMaterial = new("Tamsel/Sprite");
 
     [Authored] private float _seconds = 1;
     [Authored] private float _startWidth = 0.3f, _endWidth;
@@ -14,14 +14,14 @@ public sealed class TrailVisual : Visual
     private readonly List<(Vector3 Place, float Time)> _points = [];
     private Ribbon? _ribbon;
 
-    /// <summary>How long each piece stays.</summary>
+    /// <summary>How long each part of the trail stays visible.</summary>
     public float Seconds
     {
         get => _seconds;
         set => _seconds = value;
     }
 
-    /// <summary>At the object, and where the trail ends.</summary>
+    /// <summary>The width at the object, and at the end of the trail.</summary>
     public (float Start, float End) Width
     {
         get => (_startWidth, _endWidth);
@@ -34,7 +34,7 @@ public sealed class TrailVisual : Visual
         set => (_startColor, _endColor) = value;
     }
 
-    /// <summary>Forgets the way so far: after a jump to another place.</summary>
+    /// <summary>Removes the trail. Call it after a teleport.</summary>
     public void Clear() => _points.Clear();
 
     public override Bounds LocalBounds
@@ -48,16 +48,17 @@ public sealed class TrailVisual : Visual
         }
     }
 
-    internal override bool Lives
+    /// <summary>Asked before each picture. So this is also the time to extend the trail.</summary>
+    internal override bool HasChangingBounds
     {
         get
         {
-            Follow();
+            UpdatePoints();
             return true;
         }
     }
 
-    private void Follow()
+    private void UpdatePoints()
     {
         int gone = 0;
         while (gone < _points.Count && _points[gone].Time < Clock.Time - _seconds)
@@ -82,7 +83,7 @@ public sealed class TrailVisual : Visual
             Add(place, before - place, Maths.Clamp01((Clock.Time - time) / MathF.Max(_seconds, 0.001f)));
             before = place;
         }
-        list.Add(ribbon.Finish(), ribbon.Part, Material ?? _plain, new Instance(Matrix4x4.Identity), order: Order);
+        list.Add(ribbon.Finish(), ribbon.Part, Material ?? _defaultMaterial, new Instance(Matrix4x4.Identity), order: Order);
 
         void Add(Vector3 place, Vector3 along, float age) =>
             ribbon.Add(place, -along.Normalized(), list.Eye, Maths.Lerp(_startWidth, _endWidth, age), age, Color.Lerp(_startColor, _endColor, age));

@@ -1,6 +1,6 @@
 namespace Tamsel.Engine;
 
-/// <summary>Something in the world that is seen: base of meshes, skins, sprites, lines and particles.</summary>
+/// <summary>Base of all visible components in the world: meshes, sprites, lines, particles and others.</summary>
 public abstract class Visual : Component, IFieldHooks
 {
     [Authored] private List<Material?> _materials = [];
@@ -8,24 +8,22 @@ public abstract class Visual : Component, IFieldHooks
     [Authored] private bool _receivesShadow = true;
     [Authored] private int _order;
 
-    private List<Material?>? _own;
+    private List<Material?>? _ownMaterials;
 
-    // --- Materials ----------------------------------------------------------------------------------------------
-
-    /// <summary>Slots with a material; a mesh has one for each of its parts.</summary>
+    /// <summary>The number of material slots. A mesh uses one slot for each of its parts.</summary>
     public int MaterialCount => _materials.Count;
 
-    /// <summary>The first slot's material, shared with others that use it.</summary>
+    /// <summary>The material of the first slot. Other objects may use the same material.</summary>
     public Material? Material
     {
         get => GetMaterial(0);
         set => SetMaterial(0, value);
     }
 
-    /// <summary>What the slot is drawn with: its own copy if there is one.</summary>
+    /// <summary>The material of a slot. This is the object's own copy, if it has one.</summary>
     public Material? GetMaterial(int slot) => (uint)slot < (uint)_materials.Count ? _materials[slot].OrNull() : null;
 
-    /// <summary>Slots up to this one are made as needed.</summary>
+    /// <summary>Sets the material of a slot. Missing slots are added.</summary>
     public void SetMaterial(int slot, Material? material)
     {
         while (_materials.Count <= slot)
@@ -41,14 +39,14 @@ public abstract class Visual : Component, IFieldHooks
     }
 
     /// <summary>
-    /// The slot's material for this object alone: the first call puts a copy in the place of the shared one.
-    /// None if the slot is empty.
+    /// The material of a slot, for changes to this object alone. The first call replaces the shared material by a copy. Null if the
+    /// slot is empty.
     /// </summary>
     public Material? OwnMaterial(int slot = 0)
     {
         if (GetMaterial(slot) is not { } material)
             return null;
-        if (_own is not null && _own.Contains(material))
+        if (_ownMaterials is not null && _ownMaterials.Contains(material))
             return material;
         return _materials[slot] = MakeOwn(material);
     }
@@ -57,31 +55,32 @@ public abstract class Visual : Component, IFieldHooks
     {
         var copy = material.Copy();
         copy.IsOwn = true;
-        (_own ??= []).Add(copy);
+        (_ownMaterials ??= []).Add(copy);
         return copy;
     }
 
-    /// <summary>A copy of the object has got the own materials of the first one: it needs some of its own.</summary>
+    /// <summary>If this object is a copy, it still has the own materials of the original. Gives it copies of them.</summary>
     void IFieldHooks.AfterRead()
     {
         for (int i = 0; i < _materials.Count; i++)
         {
-            if (_materials[i].OrNull() is { IsOwn: true } material && (_own is null || !_own.Contains(material)))
+            if (_materials[i].OrNull() is { IsOwn: true } material && (_ownMaterials is null || !_ownMaterials.Contains(material)))
                 _materials[i] = MakeOwn(material);
         }
         BoundsChanged();
     }
 
-    // --- Seeing -------------------------------------------------------------------------------------------------
-
-    /// <summary>The box around it in the world, following every move at once.</summary>
+    /// <summary>The bounding box in the world. Always up to date.</summary>
     public virtual Bounds Bounds => LocalBounds.Transform(Transform.LocalToWorld);
 
-    /// <summary>The box around it in its own axes.</summary>
+    /// <summary>The bounding box in the object's own axes.</summary>
     public abstract Bounds LocalBounds { get; }
 
-    /// <summary>Any camera had it in view in the last picture, hidden by others or not. Also answered without a graphics device.</summary>
-    public bool IsSeen => SeenAt >= 0 && SeenAt == VisualWorld.Looks;
+    /// <summary>
+    /// True if the object was inside the view of any camera in the last frame, even if other objects hid it. Also works without a
+    /// graphics device.
+    /// </summary>
+    public bool IsSeen => SeenAt >= 0 && SeenAt == VisualWorld.FrameNumber;
 
     public bool CastsShadow
     {
@@ -95,33 +94,31 @@ public abstract class Visual : Component, IFieldHooks
         set => _receivesShadow = value;
     }
 
-    /// <summary>Among see-through things, higher ones are drawn over lower ones.</summary>
+    /// <summary>Transparent objects with a higher order are drawn over those with a lower one.</summary>
     public int Order
     {
         get => _order;
         set => _order = value;
     }
 
-    // --- For the renderer ---------------------------------------------------------------------------------------
+    /// <summary>Index in the list of <see cref="VisualWorld"/>. -1 while the visual is switched off.</summary>
+    internal int Index = -1;
 
-    /// <summary>Its place in <see cref="VisualWorld"/>; -1 while it is off.</summary>
-    internal int Place = -1;
-
-    /// <summary>The look (<see cref="VisualWorld.Looks"/>) in which a camera last saw it.</summary>
+    /// <summary>The frame (<see cref="VisualWorld.FrameNumber"/>) in which a camera last saw it.</summary>
     internal int SeenAt = -1;
 
-    /// <summary>Decides from its size in the picture whether it is drawn.</summary>
+    /// <summary>The group that decides whether this visual is detailed enough, or too detailed, for its size in the picture.</summary>
     internal DetailGroup? Detail;
 
-    /// <summary>Its box changes without a move of its object, so that it is measured before each picture.</summary>
-    internal virtual bool Lives => false;
+    /// <summary>True if the bounding box can change without a move of the object. It is then measured before each picture.</summary>
+    internal virtual bool HasChangingBounds => false;
 
-    /// <summary>Adds what is to be drawn; called for each camera that sees it.</summary>
+    /// <summary>Adds what must be drawn to the list. Called for each camera that sees the object.</summary>
     internal abstract void Collect(DrawList list);
 
     private protected override void SwitchedOn() => VisualWorld.Add(this);
     private protected override void SwitchedOff() => VisualWorld.Remove(this);
 
-    /// <summary>Call after a change of <see cref="LocalBounds"/>.</summary>
+    /// <summary>Call this after a change of <see cref="LocalBounds"/>.</summary>
     private protected void BoundsChanged() => VisualWorld.Measure(this);
 }

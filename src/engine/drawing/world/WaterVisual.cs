@@ -3,27 +3,28 @@ using System.Numerics;
 namespace Tamsel.Engine;
 
 /// <summary>
-/// A flat stretch of water around its object. It looks once how deep the ground lies under it, so that it is clear and
-/// has foam where it meets the shore.
+/// A flat area of water around its object. It measures the depth of the ground below it once. So the water is clear in shallow
+/// places, and has foam along the shore.
 /// </summary>
 public sealed class WaterVisual : Visual
 {
-    /// <summary>Pixels a side of the map of depths, and places that are looked at to find the part with a shore.</summary>
+    /// <summary>Width of the depth map in pixels, and the number of places per side where the search for the shore measures.</summary>
     private const int MapSide = 192, SearchSide = 48;
 
     private const int Cells = 24;
 
-    private static readonly Material _plain = new("Tamsel/Water");
+    private static readonly Material _defaultMaterial = new("Tamsel/Water");
     private static readonly CastHit[] _hits = new CastHit[16];
 
     [Authored] private Vector2 _size = new(100);
     [Authored] private float _deepAt = 3;
     [Authored] private LayerMask _ground = LayerMask.All;
 
+    /// <summary>The material with the depth map. Null if the depths must be measured.</summary>
     private Material? _measured;
     private Mesh? _mesh;
 
-    /// <summary>Along x and z.</summary>
+    /// <summary>The size along x and z.</summary>
     public Vector2 Size
     {
         get => _size;
@@ -35,7 +36,7 @@ public sealed class WaterVisual : Visual
         }
     }
 
-    /// <summary>The depth from which on the ground is not seen any more.</summary>
+    /// <summary>From this depth on, the ground is invisible.</summary>
     public float DeepAt
     {
         get => _deepAt;
@@ -46,7 +47,7 @@ public sealed class WaterVisual : Visual
         }
     }
 
-    /// <summary>Looks at the ground and the shared material again: after they have changed.</summary>
+    /// <summary>Measures the ground again, and uses the current values of the material. Call it after they have changed.</summary>
     [Callable]
     public void Measure() => _measured = null;
 
@@ -60,21 +61,19 @@ public sealed class WaterVisual : Visual
         {
             var shore = FindShore();
             _mesh = MakeMesh(shore);
-            _measured = (Material ?? _plain).Copy();
+            _measured = (Material ?? _defaultMaterial).Copy();
             _measured.SetTexture("_Depths", MapDepths(shore));
         }
         list.Add(_mesh.Uploaded, _mesh.Data.Part(0), _measured, new Instance(Transform.LocalToWorld), order: Order);
     }
 
-    // --- The ground ---------------------------------------------------------------------------------------------
-
-    /// <summary>How much water stands over the ground, from 0 to <see cref="DeepAt"/>.</summary>
+    /// <summary>The depth of the water at a place, from 0 to <see cref="DeepAt"/>.</summary>
     private float DepthAt(Vector2 place)
     {
-        // From above, so that ground that stands out of the water counts as shore.
+        // Start above the water, so that ground above its surface counts as shore.
         const float above = 30;
         var from = Transform.ToWorld(new Vector3(place.X, 0, place.Y)) + new Vector3(0, above, 0);
-        // The lowest thing is the ground; a dock or a boat over it makes no shore.
+        // The lowest hit is the ground. Docks and boats above it don't count.
         int count = Physics.CastAll(new Ray(from, -Vector3.UnitY), _hits, above + _deepAt, _ground, TriggerRule.Ignore);
         float depth = count == 0 ? _deepAt : float.NegativeInfinity;
         for (int i = 0; i < count; i++)
@@ -82,7 +81,7 @@ public sealed class WaterVisual : Visual
         return Math.Clamp(depth, 0, _deepAt);
     }
 
-    /// <summary>The part where the ground can be seen: a small island in a wide sea gets the whole map.</summary>
+    /// <summary>The part of the water where the ground is visible. The depth map covers only this part, so it has more detail there.</summary>
     private Area FindShore()
     {
         var shore = Area.Empty;
@@ -117,7 +116,7 @@ public sealed class WaterVisual : Visual
         for (int i = 0; i < side * side; i++)
         {
             int x = i % side, z = i / side;
-            // Closer knots in the middle, where one looks at them from near by.
+            // The vertices are closer together in the middle, because the camera is usually near to it.
             var share = new Vector2(x, z) / Cells * 2 - Vector2.One;
             var place = share * (new Vector2(0.25f) + share * share * 0.75f) * _size / 2;
             data.Positions[i] = new Vector3(place.X, 0, place.Y);

@@ -1,6 +1,6 @@
 namespace Tamsel.Engine;
 
-/// <summary>How strongly and how restlessly it blows along the object's forward axis; for components that move plants by it.</summary>
+/// <summary>Wind along the object's forward axis. Components that move plants use it.</summary>
 public sealed class WindZone : Component
 {
     public float Strength = 0.7f, Turbulence = 15;

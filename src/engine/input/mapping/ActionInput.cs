@@ -1,18 +1,18 @@
 namespace Tamsel.Engine;
 
-/// <summary>Turns what devices do into the game's numbered actions, for each player.</summary>
+/// <summary>Translates device input into the game's numbered actions, for each player.</summary>
 public static class ActionInput
 {
     private static readonly List<ActionPlayer> _players = [];
     private static ActionSetup? _setup;
 
-    /// <summary>False until a setup is in use; until then no player has any maps.</summary>
+    /// <summary>False until <see cref="Use"/> is called; players have no maps before.</summary>
     public static bool IsReady => _setup is not null;
 
-    /// <summary>Once a frame, before the actions are worked out: the moment to move the elements of custom controllers.</summary>
+    /// <summary>Raised each frame before actions are updated. Code that drives a custom controller sets its values here.</summary>
     public static event Action? ReadingSources;
 
-    /// <summary>Begins anew with these maps, for players who have been asked for and those to come.</summary>
+    /// <summary>Gives all players fresh copies of these maps, including players that are created later.</summary>
     public static void Use(ActionSetup setup)
     {
         _setup = setup;
@@ -20,7 +20,7 @@ public static class ActionInput
             player.Use(setup);
     }
 
-    /// <summary>The player of this number; made when first asked for. Player 0 gets every gamepad.</summary>
+    /// <summary>The player with this number, created at its first use. Player 0 gets every gamepad.</summary>
     public static ActionPlayer Player(int id)
     {
         foreach (var player in _players)
@@ -37,7 +37,7 @@ public static class ActionInput
         return made;
     }
 
-    /// <summary>No player uses this gamepad any more, until it is plugged in again.</summary>
+    /// <summary>Takes a gamepad away from all players. Plugged in again, it goes to player 0.</summary>
     public static void RemoveFromPlayers(int gamepad)
     {
         foreach (var player in _players)
@@ -63,15 +63,15 @@ public static class ActionInput
         foreach (var player in _players)
             player.BeginFrame();
         Raise(ReadingSources);
-        // Handlers may ask for new players: those begin in the next frame.
+        // Listeners may create new players. Those are updated from the next frame on.
         int count = _players.Count;
         for (int i = 0; i < count; i++)
             _players[i].Update();
         for (int i = 0; i < count; i++)
-            _players[i].Report();
+            _players[i].RaisePressed();
     }
 
-    /// <summary>One failing listener does not keep the others from theirs.</summary>
+    /// <summary>Calls all listeners, even if one of them throws.</summary>
     private static void Raise(Action? listeners)
     {
         foreach (var listener in Delegate.EnumerateInvocationList(listeners))

@@ -2,11 +2,11 @@ using System.Numerics;
 
 namespace Tamsel.Engine;
 
-/// <summary>One player's actions, with maps of their own.</summary>
+/// <summary>The actions of one player, with the player's own copies of the maps.</summary>
 public sealed class ActionPlayer
 {
     private const float DoublePressSeconds = 0.3f;
-    private const float AxisCountsAsPressed = 0.5f;
+    private const float AxisPressThreshold = 0.5f;
 
     private readonly List<ActionMap> _maps = [];
     private readonly List<Gamepad> _gamepads = [];
@@ -17,32 +17,28 @@ public sealed class ActionPlayer
 
     public int Id { get; }
 
-    /// <summary>Every map, to switch on and off, and to bind other keys.</summary>
+    /// <summary>All maps of this player. They may be changed: switched on and off, or bound to other keys.</summary>
     public IReadOnlyList<ActionMap> Maps => _maps;
 
-    /// <summary>The gamepads that steer this player.</summary>
+    /// <summary>The gamepads that this player uses.</summary>
     public IReadOnlyList<Gamepad> Gamepads => _gamepads;
 
-    /// <summary>An action was pressed in this frame; the values of all actions are up to date.</summary>
+    /// <summary>Raised for each action pressed in this frame, after the values of all actions are up to date.</summary>
     public event Action<int>? ActionPressed;
-
-    // --- Actions ------------------------------------------------------------------------------------------------
 
     public bool IsHeld(int action) => Find(action)?.Held == true;
     public bool WasPressed(int action) => Find(action)?.Pressed == true;
     public bool WasReleased(int action) => Find(action)?.Released == true;
 
-    /// <summary>Pressed in this frame, and a moment ago too.</summary>
+    /// <summary>True if the action was pressed in this frame and shortly before.</summary>
     public bool WasDoublePressed(int action) => Find(action)?.DoublePressed == true;
 
-    /// <summary>Keys and sticks together give -1 to 1; the mouse adds its movement.</summary>
+    /// <summary>The action's value. Keys and sticks together give -1 to 1; mouse movement is added to that.</summary>
     public float Axis(int action) => Find(action)?.Axis ?? 0;
 
     public Vector2 Axes(int x, int y) => new(Axis(x), Axis(y));
 
-    // --- Maps and devices ---------------------------------------------------------------------------------------
-
-    /// <summary>Switches all maps of a category, or only those of one kind of device.</summary>
+    /// <summary>Switches all maps of a category on or off, or only those for one kind of device.</summary>
     public void EnableMaps(int category, bool enabled, ControllerKind? controller = null)
     {
         foreach (var map in _maps)
@@ -74,8 +70,6 @@ public sealed class ActionPlayer
     internal void Take(IEnumerable<Gamepad> gamepads) => _gamepads.AddRange(gamepads);
     internal void Drop(int gamepad) => _gamepads.RemoveAll(pad => pad.Id == gamepad);
 
-    // --- Each frame ---------------------------------------------------------------------------------------------
-
     internal void BeginFrame()
     {
         foreach (var controller in _customControllers)
@@ -100,9 +94,9 @@ public sealed class ActionPlayer
             action.End();
     }
 
-    internal void Report()
+    internal void RaisePressed()
     {
-        // A listener may put other maps in place, and so clear the list.
+        // A listener may call Use, which clears this list.
         for (int i = 0; i < _actions.Count; i++)
         {
             if (!_actions[i].Pressed)
@@ -131,7 +125,7 @@ public sealed class ActionPlayer
         switch (map.Controller)
         {
             case ControllerKind.Keyboard:
-                Count(action, binding, Keyboard.IsHeld(binding.Key), Keyboard.WasPressed(binding.Key));
+                AddButton(action, binding, Keyboard.IsHeld(binding.Key), Keyboard.WasPressed(binding.Key));
                 break;
             case ControllerKind.Mouse when binding.IsAxis:
                 float movement = binding.Mouse switch
@@ -144,7 +138,7 @@ public sealed class ActionPlayer
                 break;
             case ControllerKind.Mouse:
                 var button = (MouseButton)(binding.Mouse - MouseInput.Left);
-                Count(action, binding, Mouse.IsHeld(button), Mouse.WasPressed(button));
+                AddButton(action, binding, Mouse.IsHeld(button), Mouse.WasPressed(button));
                 break;
             case ControllerKind.Joystick:
                 foreach (var pad in _gamepads)
@@ -152,7 +146,7 @@ public sealed class ActionPlayer
                 break;
             case ControllerKind.Custom:
                 if (CustomController(map.Source) is { } custom)
-                    Count(action, binding, custom.Value(binding.Element), custom.ValueBefore(binding.Element), ref action.Movement);
+                    AddAxis(action, binding, custom.Value(binding.Element), custom.ValueBefore(binding.Element), ref action.Movement);
                 break;
         }
     }
@@ -162,14 +156,14 @@ public sealed class ActionPlayer
         if (binding.IsAxis)
         {
             var axis = (PadAxis)(binding.Pad - PadInput.LeftX);
-            Count(action, binding, pad.Axis(axis), pad.AxisBefore(axis), ref action.Tilt);
+            AddAxis(action, binding, pad.Axis(axis), pad.AxisBefore(axis), ref action.Tilt);
             return;
         }
         var button = (PadButton)(binding.Pad - PadInput.South);
-        Count(action, binding, pad.IsHeld(button), pad.WasPressed(button));
+        AddButton(action, binding, pad.IsHeld(button), pad.WasPressed(button));
     }
 
-    private static void Count(ActionState action, Binding binding, bool held, bool pressed)
+    private static void AddButton(ActionState action, Binding binding, bool held, bool pressed)
     {
         if (held)
             action.Tilt += binding.Negative ? -1 : 1;
@@ -179,13 +173,13 @@ public sealed class ActionPlayer
         action.FreshPress |= pressed;
     }
 
-    private static void Count(ActionState action, Binding binding, float value, float before, ref float sum)
+    private static void AddAxis(ActionState action, Binding binding, float value, float before, ref float sum)
     {
         sum += binding.Negative ? -value : value;
-        if (binding.Negative || value <= AxisCountsAsPressed)
+        if (binding.Negative || value <= AxisPressThreshold)
             return;
         action.Held = true;
-        action.FreshPress |= before <= AxisCountsAsPressed;
+        action.FreshPress |= before <= AxisPressThreshold;
     }
 
     private ActionState? Find(int id)
@@ -207,7 +201,10 @@ public sealed class ActionPlayer
         internal float Tilt, Movement, Axis;
         internal bool Held, Pressed, Released, DoublePressed;
 
-        /// <summary>A key or button of it went down just now. One held since its map was off moves things, but presses nothing.</summary>
+        /// <summary>
+        /// A key or button of this action was pressed in this frame. One that was already held when its map was switched on
+        /// moves the axis but doesn't count as a press.
+        /// </summary>
         internal bool FreshPress;
 
         internal void Begin()
@@ -225,7 +222,7 @@ public sealed class ActionPlayer
             if (!Pressed)
                 return;
             DoublePressed = Clock.ExactUnscaledTime - _lastPress <= DoublePressSeconds;
-            // A third press begins a new pair.
+            // After a double press, the next press starts anew: three presses are not two double presses.
             _lastPress = DoublePressed ? double.NegativeInfinity : Clock.ExactUnscaledTime;
         }
     }

@@ -1,9 +1,9 @@
 namespace Tamsel.Engine;
 
-/// <summary>What a mouse can steer an action with: buttons, and axes on the scale of <see cref="Mouse.Axes"/>.</summary>
+/// <summary>What a mouse binding can read: a button, or an axis in the range of <see cref="Mouse.Axes"/>.</summary>
 public enum MouseInput { None, Left, Right, Middle, Back, Forward, MoveX, MoveY, Wheel }
 
-/// <summary>What a gamepad can steer an action with.</summary>
+/// <summary>What a gamepad binding can read.</summary>
 public enum PadInput
 {
     None,
@@ -11,26 +11,26 @@ public enum PadInput
     LeftX, LeftY, RightX, RightY, LeftTrigger, RightTrigger,
 }
 
-/// <summary>One key, button or axis that steers one action. It may be changed while the game runs.</summary>
+/// <summary>Binds one key, button or axis to one action. May be changed while the game runs.</summary>
 [Authored]
 public sealed class Binding
 {
     public int Action;
 
-    // One of these says what it is bound to; its map says to which device that belongs.
+    // Only one of these is used: the one for the device of the binding's map.
     public Key Key;
     public MouseInput Mouse;
     public PadInput Pad;
 
-    /// <summary>An element of a custom controller.</summary>
+    /// <summary>The number of an element of a custom controller.</summary>
     public int Element = -1;
 
-    /// <summary>It moves the action's axis down instead of up, and does not count as pressing it.</summary>
+    /// <summary>The binding moves the action's axis down instead of up, and doesn't count as pressing the action.</summary>
     public bool Negative;
 
     public bool Enabled = true;
 
-    /// <summary>It gives more than on and off.</summary>
+    /// <summary>True for axes, false for buttons.</summary>
     public bool IsAxis => Mouse >= MouseInput.MoveX || Pad >= PadInput.LeftX;
 
     internal Binding Copy() => (Binding)MemberwiseClone();

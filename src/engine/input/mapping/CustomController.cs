@@ -1,8 +1,8 @@
 namespace Tamsel.Engine;
 
 /// <summary>
-/// A controller whose elements code moves, such as buttons on a touch screen. What is set holds for one frame:
-/// set it again in each <see cref="ActionInput.ReadingSources"/>.
+/// A controller that code operates, such as buttons on a touch screen. Values last for one frame:
+/// set them again in each <see cref="ActionInput.ReadingSources"/>.
 /// </summary>
 public sealed class CustomController
 {

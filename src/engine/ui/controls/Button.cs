@@ -1,6 +1,6 @@
 namespace Tamsel.Engine;
 
-/// <summary>Does something when it is clicked.</summary>
+/// <summary>A control that runs an action when it is clicked.</summary>
 public class Button : Widget, IPointerClick, ISubmit
 {
     public WiredEvent onClick = new();
@@ -13,7 +13,7 @@ public class Button : Widget, IPointerClick, ISubmit
 
     public virtual void OnSubmit() => Click();
 
-    /// <summary>As if a person had clicked it; nothing while it cannot be used.</summary>
+    /// <summary>Runs the same action as a click of the user. Does nothing while the button is disabled.</summary>
     [Callable]
     public void Click()
     {

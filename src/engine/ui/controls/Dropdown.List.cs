@@ -12,15 +12,15 @@ public partial class Dropdown
 
     public bool IsOpen => _open.Exists();
 
-    /// <summary>A click anywhere beside the open list closes it.</summary>
-    private sealed class Catcher : Behaviour, IPointerDown, IScroll
+    /// <summary>Covers everything behind the open list, so that a click beside the list closes it.</summary>
+    private sealed class ClickCatcher : Behaviour, IPointerDown, IScroll
     {
         internal Dropdown? Owner;
         public void OnPointerDown(PointerEvent pointer) => Owner.OrNull()?.Hide();
         public void OnScroll(PointerEvent pointer) { }
     }
 
-    /// <summary>Opens the list: a copy of the authored one, which stays inactive.</summary>
+    /// <summary>Opens the list. It is a copy of the template, which itself stays inactive.</summary>
     [Callable]
     public void Show()
     {
@@ -36,7 +36,7 @@ public partial class Dropdown
         ((Rect)_catcher.Transform).Fill();
         _catcher.Add<Canvas>(canvas => (canvas.OwnOrder, canvas.Order) = (true, ListOrder - 1));
         _catcher.Add<HitArea>();
-        _catcher.Add<Catcher>().Owner = this;
+        _catcher.Add<ClickCatcher>().Owner = this;
 
         _open = _list.SceneObject.Copy(_list.SceneObject.Parent, active: false);
         _open.GetOrAdd<Canvas>().OwnOrder = true;
@@ -59,7 +59,7 @@ public partial class Dropdown
         Focus.Select(chosen.SceneObject);
     }
 
-    /// <summary>Makes the list no longer than its rows, and opens it upward where there is no room below.</summary>
+    /// <summary>Shortens the list if its rows need less room, and opens it upward if there isn't enough room below.</summary>
     private static void Place(Rect list)
     {
         Layout.RebuildNow(list);

@@ -1,18 +1,6 @@
 namespace Tamsel.Engine;
 
-/// <summary>A choice of a dropdown.</summary>
-[Authored]
-public sealed class DropdownOption
-{
-    public LocalizedText text = new("");
-    public Sprite? sprite;
-
-    public DropdownOption() { }
-
-    public DropdownOption(string text, Sprite? sprite = null) => (this.text, this.sprite) = (new LocalizedText(text), sprite);
-}
-
-/// <summary>Shows one of several choices, and all of them in a list when it is clicked.</summary>
+/// <summary>A control that shows the current choice, and opens a list of all choices when it is clicked.</summary>
 public partial class Dropdown : Widget, IPointerClick, ISubmit, ICancel
 {
     [Authored] private Label? _caption;
@@ -22,19 +10,17 @@ public partial class Dropdown : Widget, IPointerClick, ISubmit, ICancel
     [Authored] private List<DropdownOption> _options = [];
     [Authored] private int _value;
 
-    /// <summary>After each change, by whomever.</summary>
+    /// <summary>Raised after each change of the value, unless it was set silently.</summary>
     public WiredEvent<int> onChange = new();
 
-    /// <summary>Shows the text of the choice.</summary>
+    /// <summary>The label that shows the text of the current choice.</summary>
     public Label? Caption { get => _caption.OrNull(); set => _caption = value; }
 
-    /// <summary>What opens: an inactive element that is copied each time.</summary>
+    /// <summary>The template of the open list: an inactive element that is copied each time the dropdown opens.</summary>
     public Rect? List { get => _list.OrNull(); set => _list = value; }
 
-    /// <summary>The row inside the list that is copied for each choice.</summary>
+    /// <summary>The template of a row: an element inside the list that is copied for each choice.</summary>
     public DropdownItem? Item { get => _item.OrNull(); set => _item = value; }
-
-    // --- Choices ------------------------------------------------------------------------------------------------
 
     public IReadOnlyList<DropdownOption> Options => _options;
 
@@ -47,7 +33,7 @@ public partial class Dropdown : Widget, IPointerClick, ISubmit, ICancel
 
     public void SetOptions(IEnumerable<string> texts) => SetOptions(texts.Select(static text => new DropdownOption(text)));
 
-    /// <summary>The number of the choice, from 0.</summary>
+    /// <summary>The index of the current choice.</summary>
     public int Value
     {
         get => _value;
@@ -60,7 +46,7 @@ public partial class Dropdown : Widget, IPointerClick, ISubmit, ICancel
         }
     }
 
-    /// <summary>Sets it without raising <see cref="onChange"/>.</summary>
+    /// <summary>Sets the value without raising <see cref="onChange"/>.</summary>
     public void SetSilently(int value)
     {
         _value = Math.Clamp(value, 0, Math.Max(0, _options.Count - 1));
@@ -78,8 +64,6 @@ public partial class Dropdown : Widget, IPointerClick, ISubmit, ICancel
             _captionPicture.Enabled = option?.sprite is not null;
         }
     }
-
-    // --- Use ----------------------------------------------------------------------------------------------------
 
     public virtual void OnPointerClick(PointerEvent pointer)
     {

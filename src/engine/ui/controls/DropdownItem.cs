@@ -1,6 +1,6 @@
 namespace Tamsel.Engine;
 
-/// <summary>One row of a dropdown's open list.</summary>
+/// <summary>One row in the open list of a dropdown.</summary>
 public sealed class DropdownItem : Widget, IPointerClick, ISubmit, ICancel
 {
     [Authored] private Label? _label;

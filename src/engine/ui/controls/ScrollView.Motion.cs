@@ -4,17 +4,15 @@ namespace Tamsel.Engine;
 
 public partial class ScrollView
 {
-    private const float WheelHaste = 18; // the share of a turn that is left shrinks by this power of e a second
-    private const float LeastSpeed = 1;
+    private const float WheelDecay = 18; // each second, the distance left from a turn of the wheel shrinks by this power of e
+    private const float MinSpeed = 1;
 
     private bool _isDragged;
     private Vector2 _dragStart, _contentStart;
-    private Vector2 _wheel; // still to go
+    private Vector2 _wheel; // distance still to scroll
     private Vector2 _lastPlace;
-    private (Vector2, Vector2, Vector2) _told;
+    private (Vector2, Vector2, Vector2) _reported;
     private SceneObject? _revealed;
-
-    // --- Pointer ------------------------------------------------------------------------------------------------
 
     public virtual void OnInitializePotentialDrag(PointerEvent pointer)
     {
@@ -45,7 +43,7 @@ public partial class ScrollView
         content.AnchoredPosition = to;
     }
 
-    /// <summary>The further it is pulled, the less it follows.</summary>
+    /// <summary>The further the content is pulled beyond its end, the less it follows.</summary>
     private static float Stretch(float pulled, float room) =>
         room <= 0 ? 0 : (1 - 1 / (MathF.Abs(pulled) * 0.55f / room + 1)) * room * MathF.Sign(pulled);
 
@@ -61,13 +59,11 @@ public partial class ScrollView
             return;
         Velocity = default;
         var turn = pointer.Scroll;
-        // A plain wheel moves whichever way the view can go.
+        // If the view only scrolls sideways, a normal wheel scrolls sideways too.
         if (!_vertical && turn.X == 0)
             turn = new Vector2(-turn.Y, 0);
         _wheel += new Vector2(_horizontal ? -turn.X : 0, _vertical ? -turn.Y : 0) * _sensitivity;
     }
-
-    // --- Each frame ---------------------------------------------------------------------------------------------
 
     protected internal override void OnLateUpdate()
     {
@@ -82,12 +78,12 @@ public partial class ScrollView
         else if (_isDragged && _inertia && seconds > 0)
             Velocity = Vector2.Lerp(Velocity, (content.AnchoredPosition - _lastPlace) / seconds, Maths.Clamp01(seconds * 10));
         _lastPlace = content.AnchoredPosition;
-        Tell();
+        ReportMove();
     }
 
     private void Roll(Rect content, float seconds)
     {
-        var step = _wheel * (1 - MathF.Exp(-WheelHaste * seconds));
+        var step = _wheel * (1 - MathF.Exp(-WheelDecay * seconds));
         if (_wheel.Length() < 0.5f)
             step = _wheel;
         _wheel -= step;
@@ -113,14 +109,14 @@ public partial class ScrollView
             {
                 float speed = velocity[axis];
                 to[axis] = Maths.SmoothDamp(to[axis], to[axis] + back[axis], ref speed, _returnSeconds, seconds);
-                velocity[axis] = MathF.Abs(speed) < LeastSpeed && MathF.Abs(back[axis]) < 0.5f ? 0 : speed;
+                velocity[axis] = MathF.Abs(speed) < MinSpeed && MathF.Abs(back[axis]) < 0.5f ? 0 : speed;
                 if (velocity[axis] == 0)
                     to[axis] = content.AnchoredPosition[axis] + back[axis];
             }
             else if (_inertia)
             {
                 velocity[axis] *= MathF.Pow(_speedKept, seconds);
-                if (MathF.Abs(velocity[axis]) < LeastSpeed)
+                if (MathF.Abs(velocity[axis]) < MinSpeed)
                     velocity[axis] = 0;
                 to[axis] += velocity[axis] * seconds;
             }
@@ -136,7 +132,7 @@ public partial class ScrollView
         }
     }
 
-    /// <summary>Whom the keys select, they also bring into view.</summary>
+    /// <summary>Scrolls to the element selected by keyboard or gamepad.</summary>
     private void FollowFocus()
     {
         var selected = Focus.Selected;
@@ -147,15 +143,15 @@ public partial class ScrollView
             Reveal(element);
     }
 
-    /// <summary>Brings the bars in line and raises the event, if anything has moved.</summary>
-    private void Tell()
+    /// <summary>If anything has moved, updates the scrollbars and raises <see cref="onScroll"/>.</summary>
+    private void ReportMove()
     {
         if (Content is not { } content)
             return;
         var now = (content.AnchoredPosition, content.Size, Viewport.Size);
-        if (now == _told)
+        if (now == _reported)
             return;
-        _told = now;
+        _reported = now;
         ShowOn(HorizontalBar, 0);
         ShowOn(VerticalBar, 1);
         onScroll.Invoke(Position);
@@ -169,15 +165,13 @@ public partial class ScrollView
         float beyond = MathF.Abs(Excess()[axis]);
         bar.Size = whole <= 0 ? 1 : Math.Clamp((seen - beyond) / whole, 0.05f, 1);
         bar.SetSilently(ShareOf(axis));
-        // There is nothing to scroll: the bar would only be in the way.
+        // Hides the bar when the whole content is visible.
         if (bar.SceneObject.ActiveSelf != whole > seen + 0.01f)
             bar.SceneObject.SetActive(whole > seen + 0.01f);
     }
 
     private void MoveHorizontally(float share) => HorizontalPosition = share;
     private void MoveVertically(float share) => VerticalPosition = share;
-
-    // --- Life ---------------------------------------------------------------------------------------------------
 
     private void Listen(bool on)
     {
@@ -204,7 +198,7 @@ public partial class ScrollView
         SetCarrier(true);
         if (Content is { } content)
             _lastPlace = content.AnchoredPosition;
-        _told = default;
+        _reported = default;
     }
 
     private protected override void SwitchedOff()

@@ -2,16 +2,20 @@ using System.Numerics;
 
 namespace Tamsel.Engine;
 
-/// <summary>What happens at the ends of a scroll view.</summary>
+/// <summary>What happens when the content is scrolled beyond its ends.</summary>
 public enum ScrollEnds
 {
-    /// <summary>The content can be pulled a little further, and comes back.</summary>
+    /// <summary>The content can be pulled a little further and springs back.</summary>
     Elastic,
+
+    /// <summary>The content stops at its ends.</summary>
     Hard,
+
+    /// <summary>The content can be moved without limits.</summary>
     None,
 }
 
-/// <summary>Shows a part of a larger content, moved by dragging, wheel, bars or keys.</summary>
+/// <summary>Shows a part of a larger content, which can be dragged, or scrolled by wheel, scrollbars and keys.</summary>
 public partial class ScrollView : Behaviour, IPotentialDrag, IBeginDrag, IDrag, IEndDrag, IScroll
 {
     [Authored] private Rect? _content;
@@ -26,12 +30,10 @@ public partial class ScrollView : Behaviour, IPotentialDrag, IBeginDrag, IDrag, 
     [Authored] private Scrollbar? _horizontalBar;
     [Authored] private Scrollbar? _verticalBar;
 
-    /// <summary>After each movement, with <see cref="Position"/>.</summary>
+    /// <summary>Raised after each movement with the new <see cref="Position"/>.</summary>
     public WiredEvent<Vector2> onScroll = new();
 
-    // --- Parts --------------------------------------------------------------------------------------------------
-
-    /// <summary>What is moved. Its y grows as one scrolls down.</summary>
+    /// <summary>The element that is moved. Its y grows when the user scrolls down.</summary>
     public Rect? Content
     {
         get => _content.OrNull();
@@ -43,7 +45,7 @@ public partial class ScrollView : Behaviour, IPotentialDrag, IBeginDrag, IDrag, 
         }
     }
 
-    /// <summary>The window onto the content; the view's own rectangle unless another one is set.</summary>
+    /// <summary>The area that shows a part of the content. The default is the view's own rectangle.</summary>
     public Rect Viewport
     {
         get => _viewport.OrNull() ?? Rect;
@@ -54,16 +56,16 @@ public partial class ScrollView : Behaviour, IPotentialDrag, IBeginDrag, IDrag, 
     public bool Vertical { get => _vertical; set => _vertical = value; }
     public ScrollEnds Ends { get => _ends; set => _ends = value; }
 
-    /// <summary>How quickly it comes back from beyond an end.</summary>
+    /// <summary>How long the content takes to spring back from beyond its ends.</summary>
     public float ReturnSeconds { get => _returnSeconds; set => _returnSeconds = value; }
 
-    /// <summary>Goes on after a drag.</summary>
+    /// <summary>Whether the content continues to move after it was dragged.</summary>
     public bool Inertia { get => _inertia; set => _inertia = value; }
 
-    /// <summary>The share of its speed that is left after a second.</summary>
+    /// <summary>The share of the speed that is left after one second of gliding.</summary>
     public float SpeedKept { get => _speedKept; set => _speedKept = value; }
 
-    /// <summary>Units that a notch of the wheel moves.</summary>
+    /// <summary>How far one step of the wheel moves the content.</summary>
     public float Sensitivity { get => _sensitivity; set => _sensitivity = value; }
 
     public Scrollbar? HorizontalBar
@@ -86,129 +88,5 @@ public partial class ScrollView : Behaviour, IPotentialDrag, IBeginDrag, IDrag, 
             _verticalBar = value;
             Listen(IsOn);
         }
-    }
-
-    // --- Position -----------------------------------------------------------------------------------------------
-
-    /// <summary>Units a second.</summary>
-    public Vector2 Velocity { get; set; }
-
-    /// <summary>As shares of the way: (0, 0) at the lower left end, (1, 1) at the upper right. Beyond an end it goes on counting.</summary>
-    public Vector2 Position
-    {
-        get => new(ShareOf(0), ShareOf(1));
-        set
-        {
-            Velocity = default;
-            _wheel = default;
-            MoveTo(0, value.X);
-            MoveTo(1, value.Y);
-            Tell();
-        }
-    }
-
-    public float HorizontalPosition
-    {
-        get => ShareOf(0);
-        set => Position = Position with { X = value };
-    }
-
-    public float VerticalPosition
-    {
-        get => ShareOf(1);
-        set => Position = Position with { Y = value };
-    }
-
-    [Callable]
-    public void ScrollToTop() => VerticalPosition = 1;
-
-    [Callable]
-    public void ScrollToBottom() => VerticalPosition = 0;
-
-    /// <summary>Moves as little as it takes to see an element of the content whole.</summary>
-    public void Reveal(Rect element, float margin = 16)
-    {
-        if (Content is not { } content || !element.SceneObject.IsBelowOrSame(content.SceneObject))
-            return;
-        Layout.RebuildNow(content);
-        var area = AreaIn(Viewport, element).Grow(margin);
-        var view = Viewport.Area;
-        var by = Vector2.Zero;
-        for (int axis = 0; axis < 2; axis++)
-        {
-            if (!Moves(axis))
-                continue;
-            if (area.Max[axis] > view.Max[axis])
-                by[axis] = view.Max[axis] - area.Max[axis];
-            else if (area.Min[axis] < view.Min[axis])
-                by[axis] = view.Min[axis] - area.Min[axis];
-        }
-        _wheel = by;
-    }
-
-    private bool Moves(int axis) => axis == 0 ? _horizontal : _vertical;
-
-    private static Area AreaIn(Rect viewport, Rect element)
-    {
-        Span<Vector3> corners = stackalloc Vector3[4];
-        element.GetCorners(corners);
-        var toView = viewport.WorldToLocal;
-        var area = Area.Empty;
-        foreach (var corner in corners)
-        {
-            var point = Vector3.Transform(corner, toView);
-            area = area.Join(new Area(new Vector2(point.X, point.Y), new Vector2(point.X, point.Y)));
-        }
-        return area;
-    }
-
-    /// <summary>Where the content lies in the viewport. One that is smaller counts as filling it, so that it rests at its pivot's side.</summary>
-    private Area ContentArea()
-    {
-        var area = AreaIn(Viewport, _content!);
-        var missing = Vector2.Max(Viewport.Size - area.Size, Vector2.Zero);
-        var pivot = _content!.Pivot;
-        return new Area(area.Min - missing * pivot, area.Max + missing * (Vector2.One - pivot));
-    }
-
-    private float ShareOf(int axis)
-    {
-        if (Content is null)
-            return 0;
-        var area = ContentArea();
-        float hidden = area.Size[axis] - Viewport.Size[axis];
-        return hidden < 0.01f ? axis : (Viewport.Area.Min[axis] - area.Min[axis]) / hidden;
-    }
-
-    private void MoveTo(int axis, float share)
-    {
-        if (Content is null || !Moves(axis))
-            return;
-        Layout.RebuildNow(_content!);
-        var area = ContentArea();
-        float hidden = area.Size[axis] - Viewport.Size[axis];
-        if (hidden < 0.01f)
-            return;
-        var by = Vector2.Zero;
-        by[axis] = Viewport.Area.Min[axis] - hidden * share - area.Min[axis];
-        _content!.AnchoredPosition += by;
-    }
-
-    /// <summary>How far the content would have to move to leave no gap at an end.</summary>
-    private Vector2 Excess(Vector2 moved = default)
-    {
-        var area = ContentArea().Move(moved);
-        var view = Viewport.Area;
-        var back = Vector2.Zero;
-        for (int axis = 0; axis < 2; axis++)
-        {
-            if (!Moves(axis))
-                continue;
-            if (area.Max[axis] < view.Max[axis] - 0.001f)
-                back[axis] = view.Max[axis] - area.Max[axis];
-            else if (area.Min[axis] > view.Min[axis] + 0.001f)
-                back[axis] = view.Min[axis] - area.Min[axis];
-        }
-        return back;
     }
 }

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tamsel.Engine;
 
-/// <summary>Elements that give way under a press and swing back to their own size. Runs on unscaled time.</summary>
+/// <summary>Shrinks elements while they are pressed and lets them swing back to their normal size. Runs on real time.</summary>
 internal static class Springs
 {
     private const float Stiffness = 900, Damping = 32;
@@ -10,13 +10,13 @@ internal static class Springs
     private struct Spring
     {
         internal Rect Rect;
-        internal Vector3 OwnScale;
+        internal Vector3 NormalScale;
         internal float Target, Factor, Speed;
     }
 
     private static readonly List<Spring> _running = [];
 
-    /// <param name="target">Times the element's own size.</param>
+    /// <param name="target">The scale to move to, relative to the element's normal one.</param>
     internal static void Pull(Rect rect, float target, bool instant)
     {
         int at = Find(rect);
@@ -25,16 +25,16 @@ internal static class Springs
         else if (at >= 0)
             _running[at] = _running[at] with { Target = target };
         else if (target != 1)
-            _running.Add(new Spring { Rect = rect, OwnScale = rect.LocalScale, Target = target, Factor = instant ? target : 1 });
+            _running.Add(new Spring { Rect = rect, NormalScale = rect.LocalScale, Target = target, Factor = instant ? target : 1 });
     }
 
-    /// <summary>Puts an element to rest at its own size.</summary>
+    /// <summary>Ends the movement of an element and restores its normal size.</summary>
     internal static void Stop(Rect rect)
     {
         int at = Find(rect);
         if (at < 0)
             return;
-        rect.LocalScale = _running[at].OwnScale;
+        rect.LocalScale = _running[at].NormalScale;
         _running.RemoveAt(at);
     }
 
@@ -58,7 +58,7 @@ internal static class Springs
                 _running.RemoveAt(i);
                 continue;
             }
-            // Small steps: a slow frame must not make it explode.
+            // Long frames are simulated in small steps: one large step could make the spring swing further and further.
             float left = MathF.Min(Clock.UnscaledDeltaTime, 0.1f);
             while (left > 0)
             {
@@ -69,7 +69,7 @@ internal static class Springs
             }
             if (MathF.Abs(spring.Target - spring.Factor) < 0.0005f && MathF.Abs(spring.Speed) < 0.01f)
                 (spring.Factor, spring.Speed) = (spring.Target, 0);
-            spring.Rect.LocalScale = spring.OwnScale * spring.Factor;
+            spring.Rect.LocalScale = spring.NormalScale * spring.Factor;
             if (spring.Factor == 1 && spring.Target == 1)
                 _running.RemoveAt(i);
             else

@@ -1,25 +1,25 @@
 namespace Tamsel.Engine;
 
-/// <summary>On or off.</summary>
+/// <summary>A control that is on or off.</summary>
 public class Toggle : Widget, IPointerClick, ISubmit
 {
     [Authored] private bool _value;
     [Authored] private Graphic? _mark;
     [Authored] private float _fadeSeconds = 0.1f;
 
-    /// <summary>After each change, by whomever.</summary>
+    /// <summary>Raised after each change of the value, unless it was set silently.</summary>
     public WiredEvent<bool> onChange = new();
 
     public bool Value
     {
         get => _value;
-        set => Set(value, tell: true);
+        set => Set(value, raise: true);
     }
 
-    /// <summary>Sets it without raising <see cref="onChange"/>.</summary>
-    public void SetSilently(bool value) => Set(value, tell: false);
+    /// <summary>Sets the value without raising <see cref="onChange"/>.</summary>
+    public void SetSilently(bool value) => Set(value, raise: false);
 
-    /// <summary>Seen while it is on.</summary>
+    /// <summary>A graphic that is visible only while the toggle is on.</summary>
     public Graphic? Mark
     {
         get => _mark.OrNull();
@@ -30,17 +30,17 @@ public class Toggle : Widget, IPointerClick, ISubmit
         }
     }
 
-    private void Set(bool value, bool tell)
+    private void Set(bool value, bool raise)
     {
         if (_value == value)
             return;
         _value = value;
         ShowValue(instant: false);
-        if (tell)
+        if (raise)
             onChange.Invoke(value);
     }
 
-    /// <summary>Changes the look to that of the value.</summary>
+    /// <summary>Updates the look to match the value.</summary>
     protected virtual void ShowValue(bool instant) => Mark?.FadeTo(_value ? 1 : 0, instant ? 0 : _fadeSeconds);
 
     public virtual void OnPointerClick(PointerEvent pointer)

@@ -8,7 +8,7 @@ public partial class Widget
 
     public Navigation Navigation { get => _navigation; set => _navigation = value; }
 
-    /// <summary>Goes to the neighbour in that direction, if there is one.</summary>
+    /// <summary>Selects the neighbour in this direction, if there is one.</summary>
     public virtual void OnMove(MoveDirection direction)
     {
         if (FindNeighbour(direction) is { } neighbour)
@@ -18,11 +18,11 @@ public partial class Widget
     public virtual Widget? FindNeighbour(MoveDirection direction) => _navigation.Mode switch
     {
         NavigationMode.Automatic => Search(direction),
-        NavigationMode.Explicit => Named(direction) is { Active: true } named ? named.Widget : null,
+        NavigationMode.Explicit => FindAuthored(direction) is { Active: true } named ? named.Widget : null,
         _ => null,
     };
 
-    private (Widget? Widget, bool Active) Named(MoveDirection direction)
+    private (Widget? Widget, bool Active) FindAuthored(MoveDirection direction)
     {
         var widget = (direction switch
         {
@@ -34,7 +34,7 @@ public partial class Widget
         return (widget, widget?.IsOn == true && widget.CanBeUsed);
     }
 
-    /// <summary>The best control ahead: near ones count more, and those beside the way count less.</summary>
+    /// <summary>Finds the best control in this direction. Near ones score higher, and so do those straight ahead.</summary>
     private Widget? Search(MoveDirection direction)
     {
         var way = direction switch
@@ -46,7 +46,7 @@ public partial class Widget
         };
         way = Transform.DirectionToWorld(way);
         var area = Rect.Area;
-        // From the middle of the side that faces that way.
+        // Measures from the middle of the side that faces the direction.
         var from = Rect.ToWorld(new Vector3(area.At(direction switch
         {
             MoveDirection.Left => new Vector2(0, 0.5f),

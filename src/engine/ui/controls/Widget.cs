@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tamsel.Engine;
 
-/// <summary>An element that people use: it shows whether it is hovered, pressed, selected or disabled.</summary>
+/// <summary>An element that the user can operate. It shows whether it is hovered, pressed, selected or disabled.</summary>
 public partial class Widget : Behaviour, IPointerEnter, IPointerExit, IPointerDown, IPointerUp, ISelect, IDeselect, IMove, IFieldHooks
 {
     [Authored] private bool _interactable = true;
@@ -16,11 +16,9 @@ public partial class Widget : Behaviour, IPointerEnter, IPointerExit, IPointerDo
     [Authored] private Navigation _navigation = new();
 
     private bool _isHovered, _isPressed, _isSelected;
-    private WidgetState? _shown;
+    private WidgetState? _shownState;
 
-    // --- Whether it can be used ---------------------------------------------------------------------------------
-
-    /// <summary>Its own switch; groups above can close it too.</summary>
+    /// <summary>The control's own switch. An <see cref="AlphaGroup"/> above can disable it too.</summary>
     public bool Interactable
     {
         get => _interactable;
@@ -35,10 +33,10 @@ public partial class Widget : Behaviour, IPointerEnter, IPointerExit, IPointerDo
         }
     }
 
-    /// <summary>Interactable, and no group above says otherwise.</summary>
+    /// <summary>True if the control is interactable and no group above disables it.</summary>
     public bool CanBeUsed => _interactable && AlphaGroup.Allows(SceneObject);
 
-    /// <summary>A group above was opened or closed for input.</summary>
+    /// <summary>Updates all controls below an object after an <see cref="AlphaGroup"/> there has changed.</summary>
     internal static void RefreshBelow(SceneObject root)
     {
         using var lease = ListPool<Widget>.Take(out var widgets);
@@ -46,8 +44,6 @@ public partial class Widget : Behaviour, IPointerEnter, IPointerExit, IPointerDo
         foreach (var widget in widgets)
             widget.RefreshState();
     }
-
-    // --- State --------------------------------------------------------------------------------------------------
 
     public WidgetState State =>
         !CanBeUsed ? WidgetState.Disabled
@@ -59,16 +55,16 @@ public partial class Widget : Behaviour, IPointerEnter, IPointerExit, IPointerDo
     public bool IsHovered => _isHovered;
     public bool IsPressed => _isPressed;
 
-    /// <summary>Shows the present state if it is another one than is shown.</summary>
+    /// <summary>Updates the look if the state has changed since it was last shown.</summary>
     protected void RefreshState(bool instant = false)
     {
-        if (!IsOn || _shown == State)
+        if (!IsOn || _shownState == State)
             return;
-        _shown = State;
+        _shownState = State;
         ShowState(State, instant);
     }
 
-    /// <summary>Changes the look. Runs at each change of state, and at once when the control is switched on.</summary>
+    /// <summary>Changes the look. Runs at each change of state, and without a fade when the control is switched on.</summary>
     protected virtual void ShowState(WidgetState state, bool instant)
     {
         switch (_transition)
@@ -92,27 +88,25 @@ public partial class Widget : Behaviour, IPointerEnter, IPointerExit, IPointerDo
 
     private static readonly string[] _triggers = ["Normal", "Highlighted", "Pressed", "Selected", "Disabled"];
 
-    // --- Look ---------------------------------------------------------------------------------------------------
-
     public Transition Transition { get => _transition; set => ChangeLook(ref _transition, value); }
 
-    /// <summary>What shows the state; the object's own graphic unless another one is set.</summary>
+    /// <summary>The graphic that shows the state. The default is the graphic on the same object.</summary>
     public Graphic? Graphic
     {
         get => _graphic.OrNull() ?? Get<Graphic>();
         set => _graphic = value;
     }
 
-    /// <summary>Caption, icon and whatever else takes the same tint.</summary>
+    /// <summary>Further graphics that get the same tint, such as a caption or an icon.</summary>
     public List<Graphic> AlsoTinted => _alsoTinted;
 
     public StateColors Colors { get => _colors; set => ChangeLook(ref _colors, value); }
     public StateSprites Sprites { get => _sprites; set => ChangeLook(ref _sprites, value); }
 
-    /// <summary>The size that it shrinks to under a press, to spring back after it; 1 for none.</summary>
+    /// <summary>The scale of the control while it is pressed; 1 for no change.</summary>
     public float PressedScale { get => _pressedScale; set => _pressedScale = value; }
 
-    /// <summary>Seen while keys or a gamepad have selected it: a ring around it, say.</summary>
+    /// <summary>A graphic such as a ring, visible while the control is selected by keyboard or gamepad.</summary>
     public Graphic? FocusMark { get => _focusMark.OrNull(); set => ChangeLook(ref _focusMark, value); }
 
     private void ChangeLook<T>(ref T field, T value)
@@ -121,8 +115,6 @@ public partial class Widget : Behaviour, IPointerEnter, IPointerExit, IPointerDo
         if (IsOn)
             ShowState(State, instant: true);
     }
-
-    // --- Events -------------------------------------------------------------------------------------------------
 
     public virtual void OnPointerEnter(PointerEvent pointer)
     {
@@ -166,8 +158,6 @@ public partial class Widget : Behaviour, IPointerEnter, IPointerExit, IPointerDo
         RefreshState();
     }
 
-    // --- Life ---------------------------------------------------------------------------------------------------
-
     void IFieldHooks.AfterRead()
     {
         if (IsOn)
@@ -178,7 +168,7 @@ public partial class Widget : Behaviour, IPointerEnter, IPointerExit, IPointerDo
     {
         base.SwitchedOn();
         _all.Add(this);
-        _shown = null;
+        _shownState = null;
         RefreshState(instant: true);
     }
 

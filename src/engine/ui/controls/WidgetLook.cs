@@ -2,22 +2,22 @@ namespace Tamsel.Engine;
 
 public enum WidgetState { Normal, Highlighted, Pressed, Selected, Disabled }
 
-/// <summary>How a control shows its state by itself.</summary>
+/// <summary>How a control shows its state.</summary>
 public enum Transition
 {
     None,
 
-    /// <summary>Its graphic is tinted.</summary>
+    /// <summary>Tints its graphic.</summary>
     Tint,
 
-    /// <summary>Its picture shows another sprite.</summary>
+    /// <summary>Shows another sprite in its picture.</summary>
     Sprites,
 
-    /// <summary>Its animator gets a trigger named after the state.</summary>
+    /// <summary>Sets a trigger of its animator that is named after the state.</summary>
     Animation,
 }
 
-/// <summary>Tints for the states of a control; they multiply the graphic's own colour.</summary>
+/// <summary>The tints for the states of a control. They are multiplied with the graphic's own colour.</summary>
 [Authored]
 public record struct StateColors()
 {
@@ -43,7 +43,7 @@ public record struct StateColors()
     }
 }
 
-/// <summary>Sprites for the states of a control; none for its usual one.</summary>
+/// <summary>The sprites for the states of a control. Null shows the normal sprite.</summary>
 [Authored]
 public record struct StateSprites
 {
@@ -64,17 +64,17 @@ public record struct StateSprites
 
 public enum NavigationMode
 {
-    /// <summary>Keys never reach it, and a press does not select it.</summary>
+    /// <summary>Arrow keys never select the control, and neither does pressing it.</summary>
     None,
 
-    /// <summary>The nearest control in each direction.</summary>
+    /// <summary>Arrow keys select the nearest control in their direction.</summary>
     Automatic,
 
-    /// <summary>Only where <see cref="Navigation"/> names somebody.</summary>
+    /// <summary>Arrow keys select only the controls that <see cref="Navigation"/> names.</summary>
     Explicit,
 }
 
-/// <summary>Where arrow keys lead from a control.</summary>
+/// <summary>The controls that arrow keys select from here.</summary>
 [Authored]
 public record struct Navigation()
 {

@@ -3,12 +3,12 @@ using Silk.NET.OpenGL;
 
 namespace Tamsel.Engine;
 
-/// <summary>Draws the canvases of a camera, or those on the screen, back to front.</summary>
+/// <summary>Draws the canvases of one camera, or those on the screen, back to front.</summary>
 internal sealed class CanvasPainter : ICanvasPainter
 {
     private readonly CanvasShader?[] _shaders = new CanvasShader?[8];
 
-    /// <summary>Drawing calls of the last picture, for tests and measurements.</summary>
+    /// <summary>The number of draw calls for canvases in the last frame. For tests and measurements.</summary>
     internal int Calls { get; private set; }
 
     public void Paint(in CanvasPass pass)
@@ -18,7 +18,7 @@ internal sealed class CanvasPainter : ICanvasPainter
         bool any = false;
         foreach (var layer in Canvases.Layers)
         {
-            if (!IsSeen(layer, pass.Camera))
+            if (!IsShownBy(layer, pass.Camera))
                 continue;
             if (!any)
                 Begin(pass.Target, inWorld: pass.Camera is not null);
@@ -29,7 +29,7 @@ internal sealed class CanvasPainter : ICanvasPainter
             SwitchClipping(false);
     }
 
-    internal static bool IsSeen(Canvas canvas, Camera? camera) => canvas.Kind switch
+    internal static bool IsShownBy(Canvas canvas, Camera? camera) => canvas.Kind switch
     {
         CanvasKind.Screen => camera is null,
         CanvasKind.Camera => camera is not null && canvas.Camera == camera && camera.Layers.Has(canvas.Outermost.SceneObject.Layer),
@@ -42,7 +42,7 @@ internal sealed class CanvasPainter : ICanvasPainter
         GpuState.SetBlend(Blend.Premultiplied);
         GpuState.SetCulling(Culling.None);
         GpuState.SetScissor(null);
-        // What stands before a canvas covers it; canvases themselves lie in the order in which they are drawn.
+        // In the world, objects in front of a canvas cover it. Canvases cover each other only by their drawing order.
         GpuState.SetDepth(test: inWorld, write: false);
         SwitchClipping(true);
     }

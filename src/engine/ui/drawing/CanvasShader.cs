@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Tamsel.Engine;
 
 /// <summary>
-/// Draws pictures, shapes, gradients and glyphs alike: a texture times a colour. What few elements need, round clipping and colour
-/// effects, stands in variants, because a processor that draws runs every line for every pixel.
+/// Draws all kinds of graphics: a texture times a colour. Round clipping and colour effects are needed by few elements, so they
+/// are separate variants of the shader. Every line in it runs for every pixel, which is slow without a graphics card.
 /// </summary>
 internal sealed class CanvasShader
 {
@@ -13,8 +13,8 @@ internal sealed class CanvasShader
         layout(location = 0) in vec2 position;
         layout(location = 1) in vec2 uv;
         layout(location = 2) in vec4 extra;
-        layout(location = 3) in vec4 color;   // bytes in reverse order
-        layout(location = 4) in int record;   // lowest bit: keeps its colour
+        layout(location = 3) in vec4 color;   // alpha, blue, green, red
+        layout(location = 4) in int record;   // record number * 2, plus 1 if the vertex keeps its colour
 
         uniform samplerBuffer records;
         uniform mat4 toClip;
@@ -47,7 +47,7 @@ internal sealed class CanvasShader
             gl_Position = toClip * place;
             if (c.y < 0)
             {
-                // Glyphs were drawn for whole pixels: their element is put on one.
+                // Glyphs are drawn for exact pixels, so the element's origin is moved to the nearest pixel.
                 origin = toClip * vec4(dot(x, origin), dot(y, origin), dot(z, origin), 1);
                 vec2 pixel = origin.xy / origin.w * halfTarget.xy;
                 gl_Position.xy += (floor(pixel + 0.5) - pixel) / halfTarget.xy * gl_Position.w;
@@ -96,7 +96,7 @@ internal sealed class CanvasShader
 
         vec3 turned(vec3 color, vec3 shift)
         {
-            // Hue as an angle around the grey axis.
+            // Rotates the colour around the axis of greys.
             float angle = shift.x * 6.2831853;
             vec3 axis = vec3(0.57735);
             color = color * cos(angle) + cross(axis, color) * sin(angle) + axis * dot(axis, color) * (1 - cos(angle));

@@ -1,6 +1,6 @@
 namespace Tamsel.Engine;
 
-/// <summary>The stretch of a buffer that was written since it was last sent to the graphics device.</summary>
+/// <summary>The part of a buffer that has changed since it was last sent to the graphics device.</summary>
 internal struct Changes
 {
     internal int Start { get; private set; }

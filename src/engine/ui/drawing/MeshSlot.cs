@@ -2,45 +2,45 @@ using System.Numerics;
 
 namespace Tamsel.Engine;
 
-/// <summary>Where a sheet keeps the vertices and the record of one graphic.</summary>
+/// <summary>Where a sheet stores the vertices and the record of one graphic.</summary>
 internal sealed class MeshSlot
 {
     internal Sheet? Sheet;
 
-    /// <summary>The vertices no longer show what the graphic is.</summary>
+    /// <summary>The vertices are out of date.</summary>
     internal bool Stale = true;
     internal bool StaleQueued;
     internal bool ColorQueued;
 
-    /// <summary>It lies where it can be seen, as far as the sheet's current lists know.</summary>
+    /// <summary>The graphic is in or near the visible area, so it is in the sheet's list for the pointer.</summary>
     internal bool Near;
 
-    /// <summary>Its triangles are in the sheet's current drawing list.</summary>
+    /// <summary>The graphic's triangles are in the sheet's current draw list.</summary>
     internal bool Listed;
 
     internal int Record = -1;
     internal int Start, Count, Capacity;
 
-    /// <summary>The state of the sheet's vertex buffer that <see cref="Start"/> is a place in.</summary>
-    internal int Pool;
+    /// <summary>The version of the sheet's vertex buffer that <see cref="Start"/> refers to.</summary>
+    internal int BufferVersion;
 
-    /// <summary>What vertices off the shared atlas show.</summary>
+    /// <summary>The texture of those vertices that don't use the shared atlas.</summary>
     internal Texture? Texture;
 
-    /// <summary>The atlas page of its vertices, or -1; <see cref="HasPages"/> if they do not agree.</summary>
+    /// <summary>The atlas page of all vertices, or -1 for <see cref="Texture"/>. If they differ, <see cref="HasPages"/> is true.</summary>
     internal int Page;
     internal bool HasPages;
 
-    /// <summary>Some vertices show whatever the graphic's own colour is. True until it has been built once.</summary>
+    /// <summary>Some vertices keep their own colour and are visible even if the graphic's colour is clear. True before the first build.</summary>
     internal bool KeepsColor = true;
 
-    /// <summary>Triangles as numbers of its own vertices; unused when it consists of quads alone.</summary>
+    /// <summary>The triangles as indexes of the graphic's own vertices. Not used if the mesh consists only of quads.</summary>
     internal int[] Indices = [];
     internal int IndexCount;
     internal bool OnlyQuads;
 
     internal int TriangleIndexCount => OnlyQuads ? Count / 4 * 6 : IndexCount;
 
-    /// <summary>What the vertices cover, in the element's own axes.</summary>
+    /// <summary>The area that the vertices cover, in the element's own space.</summary>
     internal Area Bounds;
 }

@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Tamsel.Engine;
 
-/// <summary>What lies under the pointer, as it was last drawn.</summary>
+/// <summary>Finds the elements under the pointer, as they were last drawn.</summary>
 internal sealed partial class Sheet
 {
-    /// <summary>Adds the elements that a ray meets, front to back.</summary>
+    /// <summary>Appends the elements that a ray hits, front to back.</summary>
     internal void AddHits(Ray ray, Camera? camera, List<PointerHit> into)
     {
         if (!Canvas.IsOn || !Canvas.TakesPointer)
@@ -13,12 +13,12 @@ internal sealed partial class Sheet
         var toCanvas = Canvas.Rect.WorldToLocal;
         var from = Vector3.Transform(ray.Origin, toCanvas);
         var along = Vector3.TransformNormal(ray.Direction, toCanvas);
-        for (int i = _near.Count - 1; i >= 0; i--)
+        for (int i = _nearNodes.Count - 1; i >= 0; i--)
         {
-            ref readonly var node = ref _nodes[_near[i]];
+            ref readonly var node = ref _nodes[_nearNodes[i]];
             if (node.Nested is { } nested)
             {
-                // One that died since the last picture has no sheet any more.
+                // A canvas destroyed since the last frame has no sheet any more.
                 if (!nested.OwnOrder)
                     nested.Sheet?.AddHits(ray, camera, into);
                 continue;
@@ -27,7 +27,7 @@ internal sealed partial class Sheet
                 continue;
             var region = _regions[node.Region];
             ref readonly var carrier = ref System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_carriers)[region.Carrier];
-            // Cheap first: thousands of elements are asked, a handful is near.
+            // Compares the bounds first: this is fast, and most elements are not under the pointer.
             bool isFlat = node.Matrix.M13 == 0 && node.Matrix.M23 == 0;
             if (isFlat && region.Carrier == 0 && along.Z != 0)
             {
@@ -47,12 +47,12 @@ internal sealed partial class Sheet
                 continue;
             var point = node.Rect.ToWorld(new Vector3(local, 0));
             var onCanvas = Vector3.Transform(point, toCanvas);
-            if (Shows(_clips[region.Clip], new Vector2(onCanvas.X, onCanvas.Y)))
+            if (IsVisibleAt(_clips[region.Clip], new Vector2(onCanvas.X, onCanvas.Y)))
                 into.Add(new PointerHit(node.Rect.SceneObject, point, Vector3.Dot(point - ray.Origin, ray.Direction), camera));
         }
     }
 
-    private static bool Shows(in ClipState clip, Vector2 onCanvas)
+    private static bool IsVisibleAt(in ClipState clip, Vector2 onCanvas)
     {
         if (!float.IsFinite(clip.Box.Min.X))
             return true;

@@ -3,11 +3,11 @@ using System.Numerics;
 namespace Tamsel.Engine;
 
 /// <summary>
-/// The elements of one canvas as the screen needs them: flat, in drawing order. Vertices stay in each element's own axes;
-/// its place, colour, alpha and clipping are one record. So a change costs what it touches, and an unchanged canvas nothing.
+/// The elements of one canvas in drawing order, prepared for the graphics device. Vertices stay in the space of their element.
+/// Position, colour, alpha and clipping of an element are one record, so a change only rewrites the records that it affects.
 /// </summary>
 /// <remarks>
-/// Elements are placed relative to a carrier: the canvas itself, or contents that scroll. Moving a carrier writes one record.
+/// Elements are placed relative to a carrier, which is the canvas itself or a scrolled content. Moving a carrier rewrites one record.
 /// </remarks>
 internal sealed partial class Sheet(Canvas canvas)
 {
@@ -16,22 +16,22 @@ internal sealed partial class Sheet(Canvas canvas)
         internal Rect Rect;
         internal Graphic? Graphic;
 
-        /// <summary>A canvas of its own, drawn at this place in the order.</summary>
+        /// <summary>A nested canvas, which is drawn at this place in the order.</summary>
         internal Canvas? Nested;
 
         internal int Parent;
 
-        /// <summary>Behind the last of its descendants.</summary>
+        /// <summary>The index after the last descendant.</summary>
         internal int End;
 
         internal int Region;
         internal float Alpha;
         internal bool TakesPointer;
 
-        /// <summary>From the element's axes to its carrier's.</summary>
+        /// <summary>Converts from the element's space to that of its carrier.</summary>
         internal Matrix4x4 Matrix;
 
-        /// <summary>What the graphic covers, in the carrier's axes.</summary>
+        /// <summary>The area that the graphic covers, in the carrier's space.</summary>
         internal Area Bounds;
     }
 
@@ -50,19 +50,19 @@ internal sealed partial class Sheet(Canvas canvas)
         internal int Outer;
         internal int Record;
         internal Matrix4x4 ToCanvas, FromCanvas;
-        internal Area Box;     // where the cut is, in the clipping element's axes
-        internal Area Round;   // the rectangle whose corners are round
+        internal Area Box; // the visible area, in the space of the clipping element
+        internal Area Round; // the rectangle that has the round corners
         internal float Radius;
-        internal Area Bounds;  // the same on the canvas
+        internal Area Bounds; // the visible area in the space of the canvas
     }
 
-    /// <summary>Elements with the same carrier and the same clip: what can be seen of them is one area.</summary>
+    /// <summary>Elements with the same carrier and the same clip, which therefore have the same visible area.</summary>
     private struct Region
     {
         internal int Carrier, Clip;
         internal Area Visible;
 
-        /// <summary>The area that the drawing list was made for; somewhat larger, so that scrolling a little needs no new list.</summary>
+        /// <summary>The area that the draw list was made for. Larger than the visible one, so that short scrolling needs no new list.</summary>
         internal Area Listed;
     }
 
@@ -79,7 +79,7 @@ internal sealed partial class Sheet(Canvas canvas)
     private readonly List<Rect> _regrouped = [];
     private readonly List<Graphic> _recolored = [];
 
-    // What canvases further out do to all of this one.
+    // The effects of the outer canvases on this whole canvas.
     private float _outerAlpha = 1;
     private bool _outerTakesPointer = true;
     private ClipState _outerClip = NoClip;
@@ -91,12 +91,10 @@ internal sealed partial class Sheet(Canvas canvas)
 
     internal Canvas Canvas { get; } = canvas;
 
-    /// <summary>The sheet of the canvas that this one was last found on.</summary>
+    /// <summary>The sheet of the canvas around this one; null for outermost canvases.</summary>
     internal Sheet? Outer { get; private set; }
 
-    // --- Notices of change --------------------------------------------------------------------------------------
-
-    /// <summary>The tree of the element's canvas has changed: it is walked again before the next picture.</summary>
+    /// <summary>Requests a new drawing order after the tree of the element's canvas has changed.</summary>
     internal static void MarkOrder(Rect element)
     {
         for (var at = element; at is not null; at = at.ParentRect)
@@ -108,7 +106,7 @@ internal sealed partial class Sheet(Canvas canvas)
         }
     }
 
-    /// <summary>The canvas is gone for good.</summary>
+    /// <summary>Releases everything when the canvas is destroyed.</summary>
     internal void End()
     {
         for (int i = 0; i < _count; i++)
@@ -135,12 +133,10 @@ internal sealed partial class Sheet(Canvas canvas)
 
     internal void Recolored(Graphic graphic) => _recolored.Add(graphic);
 
-    // --- Before each picture ------------------------------------------------------------------------------------
-
     internal void Update()
     {
         if (_orderStale)
-            Walk();
+            CollectAll();
         else
         {
             if (_moved.Count > 0)
@@ -151,7 +147,7 @@ internal sealed partial class Sheet(Canvas canvas)
         if (_recolored.Count > 0)
             ApplyColors();
         if (_regionsStale)
-            RenewRegions();
+            UpdateRegions();
         UpdateMeshes();
         foreach (int nested in _nested)
         {
@@ -160,8 +156,8 @@ internal sealed partial class Sheet(Canvas canvas)
         }
     }
 
-    /// <summary>Collects what the canvas shows, parents before children, siblings in order: the order of drawing.</summary>
-    private void Walk()
+    /// <summary>Collects the elements of the canvas in drawing order: parents before children, siblings in order.</summary>
+    private void CollectAll()
     {
         for (int i = 0; i < _count; i++)
         {
@@ -180,7 +176,7 @@ internal sealed partial class Sheet(Canvas canvas)
             Collect(Canvas.Rect, -1, RegionOf(0, 0), _outerAlpha, _outerTakesPointer);
         _moved.Clear();
         _regrouped.Clear();
-        _listStale = _regionsStale = true;
+        _drawListStale = _regionsStale = true;
     }
 
     private void Collect(Rect rect, int parent, int region, float alpha, bool takesPointer)
@@ -256,7 +252,7 @@ internal sealed partial class Sheet(Canvas canvas)
         return _clips.Count - 1;
     }
 
-    /// <summary>Nothing lies around this canvas (any more).</summary>
+    /// <summary>Removes the effects of an outer canvas, as there is none any more.</summary>
     internal void StandAlone()
     {
         if (Outer is null)
@@ -274,53 +270,5 @@ internal sealed partial class Sheet(Canvas canvas)
         _outerTakesPointer = takesPointer;
         if (_count > 0)
             Regroup(Canvas.Rect);
-    }
-
-    // --- Places -------------------------------------------------------------------------------------------------
-
-    /// <summary>Computes where an element stands on its carrier, from its parent's place.</summary>
-    private void Place(int at)
-    {
-        ref var node = ref _nodes[at];
-        node.Matrix = node.Parent < 0 ? Matrix4x4.Identity
-            : _nodes[node.Parent].Rect.IsCarrier && node.Parent > 0 ? node.Rect.LocalMatrix
-            : node.Rect.LocalMatrix * _nodes[node.Parent].Matrix;
-        if (node.Graphic is { } graphic)
-            node.Bounds = Cover(graphic.Slot.Bounds.Join(node.Rect.Area), node.Matrix);
-    }
-
-    private static Area Cover(Area area, in Matrix4x4 matrix)
-    {
-        var center = Vector3.Transform(new Vector3(area.Center, 0), matrix);
-        var half = area.Size / 2;
-        var reach = new Vector2(
-            MathF.Abs(matrix.M11) * half.X + MathF.Abs(matrix.M21) * half.Y,
-            MathF.Abs(matrix.M12) * half.X + MathF.Abs(matrix.M22) * half.Y);
-        return new Area(new Vector2(center.X, center.Y) - reach, new Vector2(center.X, center.Y) + reach);
-    }
-
-    private void PlaceMoved()
-    {
-        foreach (var moved in _moved)
-        {
-            moved.MoveQueued = false;
-            if (moved.Sheet != this || moved.Node == 0 || _nodes[moved.Node].Rect != moved)
-                continue;
-            if (moved.IsCarrier)
-            {
-                // Everything on it keeps its place there.
-                Place(moved.Node);
-                Write(moved.Node);
-                _regionsStale = true;
-                continue;
-            }
-            for (int i = moved.Node, end = _nodes[moved.Node].End; i < end; i++)
-            {
-                Place(i);
-                Write(i);
-            }
-            _regionsStale |= _clips.Count > 1 || _carriers.Count > 1;
-        }
-        _moved.Clear();
     }
 }

@@ -4,7 +4,7 @@ using Silk.NET.OpenGL;
 
 namespace Tamsel.Engine;
 
-/// <summary>A canvas's vertices, triangles and records in graphics memory. Only what was written is sent.</summary>
+/// <summary>The vertices, triangles and records of a canvas on the graphics device. Only changed parts are sent.</summary>
 internal sealed class SheetBuffers
 {
     private static readonly VertexField[] _fields =

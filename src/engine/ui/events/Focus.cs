@@ -1,22 +1,25 @@
 namespace Tamsel.Engine;
 
-/// <summary>The one selected object: it gets the keys and the gamepad.</summary>
+/// <summary>The selected object, which receives input from keyboard and gamepads.</summary>
 public static class Focus
 {
     private static SceneObject? _selected;
 
     public static SceneObject? Selected => _selected.OrNull();
 
-    /// <summary>True while objects are being told of a change; a further change is refused then.</summary>
+    /// <summary>True while objects are told about a new selection. Another change is refused during that time.</summary>
     public static bool IsChanging { get; private set; }
 
-    /// <summary>The person moves with keys or a gamepad, and has to see what is selected. A press of the pointer ends it.</summary>
+    /// <summary>
+    /// True while the user navigates by keyboard or gamepad, so that the selected control must be highlighted. A press of the
+    /// pointer ends this.
+    /// </summary>
     public static bool IsMarked { get; internal set; }
 
-    /// <summary>Off: what keys and gamepads do reaches nobody.</summary>
+    /// <summary>If false, input from keyboard and gamepads doesn't reach the selected object.</summary>
     public static bool TakesKeys { get; set; } = true;
 
-    /// <summary>Selects an object, or none: the old one is told first, then the new one.</summary>
+    /// <summary>Selects an object, or nothing if null. The old one is told first, then the new one.</summary>
     public static void Select(SceneObject? target)
     {
         if (ReferenceEquals(target.OrNull(), Selected))
@@ -31,8 +34,8 @@ public static class Focus
         {
             var old = Selected;
             _selected = target;
-            Tell(old, isNew: false);
-            Tell(target, isNew: true);
+            Notify(old, isNew: false);
+            Notify(target, isNew: true);
         }
         finally
         {
@@ -40,15 +43,15 @@ public static class Focus
         }
     }
 
-    /// <summary>Selects it as arrow keys do: it is marked for the eye.</summary>
+    /// <summary>Selects an object as arrow keys do, so that it is highlighted.</summary>
     public static void SelectByKeys(SceneObject target)
     {
         IsMarked = true;
         Select(target);
     }
 
-    /// <summary>Reaches inactive objects too: a field that is switched off has to end its edit.</summary>
-    private static void Tell(SceneObject? target, bool isNew)
+    /// <summary>Also calls components of inactive objects: a text field that was switched off has to stop editing.</summary>
+    private static void Notify(SceneObject? target, bool isNew)
     {
         if (!target.Exists())
             return;

@@ -1,11 +1,11 @@
 namespace Tamsel.Engine;
 
 /// <summary>
-/// Gets what the keyboard does while its object is selected, in order: keys, typed text, compositions of input methods.
-/// What it takes moves no selection, submits and cancels nothing.
+/// Receives keyboard events while its object is selected: keys, typed text and unfinished text of input methods, in order.
+/// Events that it handles don't change the selection, submit or cancel.
 /// </summary>
 public interface IKeyHandler : IComponent
 {
-    /// <returns>Whether it took the event.</returns>
+    /// <returns>True if the event was handled.</returns>
     bool OnKey(in InputEvent key);
 }

@@ -2,14 +2,17 @@ using System.Numerics;
 
 namespace Tamsel.Engine;
 
-/// <summary>Brings keys and gamepads to the selected object: first as they are, then as movement, confirmation and cancelling.</summary>
+/// <summary>
+/// Passes input from keyboard and gamepads to the selected object. Events that no <see cref="IKeyHandler"/> handles change the
+/// selection, submit or cancel.
+/// </summary>
 internal sealed class KeyNavigation
 {
     private const float FirstRepeat = 0.45f, NextRepeat = 0.12f;
     private const float StickThreshold = 0.6f;
 
     private MoveDirection? _held;
-    private float _next;
+    private float _nextRepeat;
 
     internal void Step()
     {
@@ -22,7 +25,7 @@ internal sealed class KeyNavigation
             if (happened.Kind is not (InputEventKind.KeyDown or InputEventKind.KeyUp or InputEventKind.Text or InputEventKind.Composition
                 or InputEventKind.PadDown))
                 continue;
-            if (happened.Kind != InputEventKind.PadDown && IsTaken(selected, happened))
+            if (happened.Kind != InputEventKind.PadDown && IsHandled(selected, happened))
                 continue;
             if (happened.Kind == InputEventKind.KeyDown)
                 Press((Key)happened.Code, happened.IsRepeat);
@@ -32,7 +35,7 @@ internal sealed class KeyNavigation
         MoveByPad();
     }
 
-    private static bool IsTaken(SceneObject selected, in InputEvent happened)
+    private static bool IsHandled(SceneObject selected, in InputEvent happened)
     {
         using var lease = ListPool<IKeyHandler>.Take(out var handlers);
         selected.GetAll(handlers);
@@ -105,14 +108,13 @@ internal sealed class KeyNavigation
         }
     }
 
-    // --- Gamepads: sticks repeat by our clock, as keys do by the system's ---------------------------------------
-
+    // The system repeats keys that are held. Gamepads don't repeat, so this is done here.
     private void MoveByPad()
     {
         var direction = Focus.Selected is null ? null : PadDirection();
-        if (direction == _held && (direction is null || Clock.UnscaledTime < _next))
+        if (direction == _held && (direction is null || Clock.UnscaledTime < _nextRepeat))
             return;
-        _next = Clock.UnscaledTime + (direction == _held ? NextRepeat : FirstRepeat);
+        _nextRepeat = Clock.UnscaledTime + (direction == _held ? NextRepeat : FirstRepeat);
         _held = direction;
         if (direction is { } way)
             Move(way);

@@ -2,39 +2,8 @@ using System.Numerics;
 
 namespace Tamsel.Engine;
 
-/// <summary>Something that lies under a point of the window.</summary>
-/// <param name="Point">Where, in the world.</param>
-/// <param name="Distance">From the near plane of the camera that sees it.</param>
-/// <param name="Camera">None for canvases on the screen.</param>
+/// <summary>An object under a point of the window.</summary>
+/// <param name="Point">The point that was hit, in world space.</param>
+/// <param name="Distance">The distance from the camera's near plane.</param>
+/// <param name="Camera">The camera that shows the object; null for canvases on the screen.</param>
 public readonly record struct PointerHit(SceneObject Object, Vector3 Point, float Distance, Camera? Camera);
-
-/// <summary>Lets the pointer reach the colliders that a camera sees: their objects get the same events as interface elements.</summary>
-[Requires(typeof(Camera))]
-public sealed class ColliderTargets : Behaviour
-{
-    [Authored] private LayerMask _layers = LayerMask.All;
-
-    private static readonly CastHit[] _found = new CastHit[20];
-
-    public LayerMask Layers
-    {
-        get => _layers;
-        set => _layers = value;
-    }
-
-    /// <summary>Adds what lies under the point, nearest first.</summary>
-    internal void AddHits(Camera camera, Ray ray, List<PointerHit> into)
-    {
-        int count = Physics.CastAll(ray, _found, camera.Far - camera.Near, _layers & camera.Layers);
-        int start = into.Count;
-        for (int i = 0; i < count; i++)
-        {
-            var hit = new PointerHit(_found[i].SceneObject, _found[i].Point, _found[i].Distance, camera);
-            int at = into.Count;
-            while (at > start && into[at - 1].Distance > hit.Distance)
-                at--;
-            into.Insert(at, hit);
-        }
-        Array.Clear(_found, 0, count);
-    }
-}

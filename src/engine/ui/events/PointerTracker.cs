@@ -2,13 +2,18 @@ using System.Numerics;
 
 namespace Tamsel.Engine;
 
-/// <summary>Makes clicks, hovering and drags of what mouse and fingers do.</summary>
+/// <summary>Turns the input of mouse and fingers into clicks, drags and hover events.</summary>
 internal sealed class PointerTracker
 {
     internal const float DragThreshold = 10;
     private const float DoubleClickTime = 0.3f;
 
-    private readonly PointerEvent[] _mouse = [new() { Id = -1 }, new() { Id = -2, Button = PointerButton.Secondary }, new() { Id = -3, Button = PointerButton.Middle }];
+    private readonly PointerEvent[] _mouse =
+    [
+        new() { Id = -1 },
+        new() { Id = -2, Button = PointerButton.Secondary },
+        new() { Id = -3, Button = PointerButton.Middle },
+    ];
     private readonly List<PointerEvent> _fingers = [];
     private readonly List<PointerEvent> _spare = [];
     private readonly Dictionary<PointerEvent, List<SceneObject>> _entered = [];
@@ -28,8 +33,6 @@ internal sealed class PointerTracker
         }
         return null;
     }
-
-    // --- Each frame ---------------------------------------------------------------------------------------------
 
     internal void Step()
     {
@@ -72,7 +75,7 @@ internal sealed class PointerTracker
                     break;
             }
         }
-        // Elements move under a pointer that rests, so everything is looked at once a frame.
+        // Elements can move under a resting pointer, so every pointer is updated each frame.
         foreach (var touch in Touches.All)
         {
             if (touch.Phase != TouchPhase.Ended && Find(touch.Finger) is { } held)
@@ -96,8 +99,6 @@ internal sealed class PointerTracker
         _fingers.Add(finger);
         return finger;
     }
-
-    // --- Movement -----------------------------------------------------------------------------------------------
 
     private void MoveMouse(Vector2 position)
     {
@@ -126,7 +127,10 @@ internal sealed class PointerTracker
         Drag(pointer);
     }
 
-    /// <summary>Tells who is entered and left: a whole branch, so that a row stays lit while the pointer is on its buttons.</summary>
+    /// <summary>
+    /// Sends enter and exit events. They go to the object under the pointer and all its parents, so that a row stays highlighted
+    /// while the pointer is on one of its buttons.
+    /// </summary>
     private void Hover(PointerEvent pointer)
     {
         pointer.Hit = Pointers.FirstHit(pointer.Position);
@@ -143,14 +147,14 @@ internal sealed class PointerTracker
             entered.RemoveAt(i--);
             Pointers.Send<IPointerExit>(left, pointer, static (to, e) => to.OnPointerExit(e));
         }
-        int place = 0;
+        int index = 0;
         for (var at = hovered; at is not null; at = at.Parent)
         {
             if (entered.Contains(at))
                 break;
-            entered.Insert(place++, at);
+            entered.Insert(index++, at);
         }
-        for (int i = place - 1; i >= 0; i--)
+        for (int i = index - 1; i >= 0; i--)
             Pointers.Send<IPointerEnter>(entered[i], pointer, static (to, e) => to.OnPointerEnter(e));
     }
 
@@ -172,7 +176,7 @@ internal sealed class PointerTracker
         {
             if (pointer.UseDragThreshold && Vector2.Distance(pointer.Position, pointer.PressPosition) < DragThreshold)
                 return;
-            // Whoever was pressed sees the press end without a click, unless it is dragged itself.
+            // Ends the press without a click, unless the pressed object is the one that is dragged.
             if (!ReferenceEquals(pointer.Pressed, pointer.Dragged))
             {
                 Pointers.Send<IPointerUp>(pointer.Pressed, pointer, static (to, e) => to.OnPointerUp(e));
@@ -185,8 +189,6 @@ internal sealed class PointerTracker
         Pointers.Send<IDrag>(pointer.Dragged, pointer, static (to, e) => to.OnDrag(e));
     }
 
-    // --- Press and release --------------------------------------------------------------------------------------
-
     private static void Press(PointerEvent pointer)
     {
         var under = pointer.Hovered;
@@ -197,7 +199,7 @@ internal sealed class PointerTracker
         pointer.CanClick = pointer.UseDragThreshold = true;
         pointer.IsDragging = false;
 
-        // A press beside the selected element ends its selection; controls select themselves.
+        // A press beside the selected element ends the selection. Controls then select themselves when they get the press.
         if (Pointers.HandlerOf<ISelect>(under) is var selectable && selectable != Focus.Selected)
             Focus.Select(null);
 
@@ -205,8 +207,9 @@ internal sealed class PointerTracker
         bool again = ReferenceEquals(under, pointer.RawPressed) && now - pointer.PressTime < DoubleClickTime;
         pointer.ClickCount = again ? pointer.ClickCount + 1 : 1;
         pointer.PressTime = now;
-        var taker = Pointers.SendUp<IPointerDown>(under, pointer, static (to, e) => to.OnPointerDown(e)) ?? Pointers.HandlerOf<IPointerClick>(under);
-        pointer.Pressed = taker;
+        var handler = Pointers.SendUp<IPointerDown>(under, pointer, static (to, e) => to.OnPointerDown(e))
+            ?? Pointers.HandlerOf<IPointerClick>(under);
+        pointer.Pressed = handler;
         pointer.RawPressed = under;
         pointer.Dragged = Pointers.HandlerOf<IDrag>(under);
         Pointers.Send<IPotentialDrag>(pointer.Dragged, pointer, static (to, e) => to.OnInitializePotentialDrag(e));
@@ -221,7 +224,7 @@ internal sealed class PointerTracker
         else if (pointer.IsDragging && pointer.Dragged.Exists())
             Pointers.SendUp<IDrop>(pointer.Hovered, pointer, static (to, e) => to.OnDrop(e));
         if (!pointer.CanClick || !ReferenceEquals(pointer.Hovered, pointer.RawPressed))
-            pointer.PressTime = float.NegativeInfinity; // the next press begins a new count
+            pointer.PressTime = float.NegativeInfinity; // the next press isn't part of a double click
         if (pointer.IsDragging)
             Pointers.Send<IEndDrag>(pointer.Dragged, pointer, static (to, e) => to.OnEndDrag(e));
         pointer.CanClick = pointer.IsDragging = false;

@@ -2,23 +2,21 @@ using System.Numerics;
 
 namespace Tamsel.Engine;
 
-/// <summary>The pointers on the window, what lies under them, and events for chosen objects.</summary>
+/// <summary>Finds what is under the pointers, and sends pointer events to objects.</summary>
 public static class Pointers
 {
     private static readonly List<PointerHit> _hits = [];
 
-    /// <summary>A mouse button or finger that is down, by its id; none if it is not.</summary>
+    /// <summary>The mouse button or finger with this id; null if it isn't pressed.</summary>
     public static PointerEvent? Find(int id) => Modules.Interface.Pointers.Find(id);
 
-    /// <summary>Whether any element or pointer target lies under the mouse or a finger.</summary>
+    /// <summary>True if an interface element or another pointer target is under the mouse or a finger.</summary>
     public static bool IsOverAnything => Modules.Interface.Pointers.IsOverAnything;
 
-    // --- What lies where ----------------------------------------------------------------------------------------
-
-    /// <summary>Everything under a point of the window, front to back, whether it handles events or not. Adds to the list.</summary>
+    /// <summary>Appends everything under a point of the window, front to back, including objects that handle no events.</summary>
     public static void GetHits(Vector2 point, List<PointerHit> into)
     {
-        // Layers are sorted back to front, those on the screen last; cameras draw in their order.
+        // The layers are sorted back to front with those on the screen last. Cameras are in drawing order.
         var layers = Canvases.Layers;
         for (int i = layers.Count - 1; i >= 0; i--)
         {
@@ -35,7 +33,7 @@ public static class Pointers
             int start = into.Count;
             for (int i = layers.Count - 1; i >= 0; i--)
             {
-                if (CanvasPainter.IsSeen(layers[i], camera))
+                if (CanvasPainter.IsShownBy(layers[i], camera))
                     layers[i].Sheet!.AddHits(ray, camera, into);
             }
             if (camera.Get<ColliderTargets>() is { IsOn: true } targets)
@@ -43,7 +41,7 @@ public static class Pointers
         }
     }
 
-    /// <summary>Colliders stand before the first element that is farther away than they are.</summary>
+    /// <summary>Inserts the colliders that a camera shows between its interface elements, by distance.</summary>
     private static void Merge(ColliderTargets targets, Camera camera, Ray ray, int start, List<PointerHit> into)
     {
         using var lease = ListPool<PointerHit>.Take(out var colliders);
@@ -66,9 +64,7 @@ public static class Pointers
         return first;
     }
 
-    // --- Events -------------------------------------------------------------------------------------------------
-
-    /// <summary>The nearest object, from this one upward, that has a handler of a kind.</summary>
+    /// <summary>The nearest object with a handler of this kind, starting with the object itself and going up its parents.</summary>
     public static SceneObject? HandlerOf<T>(SceneObject? from) where T : class, IComponent
     {
         for (var at = from.OrNull(); at is not null; at = at.Parent)
@@ -79,8 +75,11 @@ public static class Pointers
         return null;
     }
 
-    /// <summary>Calls all handlers of a kind on one object: <c>Pointers.Send&lt;IPointerClick&gt;(row, click, (to, e) => to.OnPointerClick(e))</c>.</summary>
-    /// <returns>Whether there was one.</returns>
+    /// <summary>
+    /// Calls all handlers of a kind on one object:
+    /// <c>Pointers.Send&lt;IPointerClick&gt;(row, click, (to, e) => to.OnPointerClick(e))</c>.
+    /// </summary>
+    /// <returns>True if there was a handler.</returns>
     public static bool Send<T>(SceneObject? target, PointerEvent pointer, Action<T, PointerEvent> call) where T : class, IComponent
     {
         if (!target.Exists() || !target.Active)
@@ -103,8 +102,8 @@ public static class Pointers
         return handlers.Count > 0;
     }
 
-    /// <summary>The same for the nearest object upward that has such a handler.</summary>
-    /// <returns>That object.</returns>
+    /// <summary>Calls the handlers of the nearest object that has any, starting with this object and going up its parents.</summary>
+    /// <returns>The object whose handlers were called.</returns>
     public static SceneObject? SendUp<T>(SceneObject? from, PointerEvent pointer, Action<T, PointerEvent> call) where T : class, IComponent
     {
         var target = HandlerOf<T>(from);

@@ -2,22 +2,16 @@ using System.Numerics;
 
 namespace Tamsel.Engine;
 
-/// <summary>A place in the shared atlas.</summary>
-/// <param name="Uv">Bottom left to top right of the picture as it was given.</param>
-public sealed record AtlasSpot(int Page, Area Uv, int Width, int Height)
-{
-    public Vector2 Center => Uv.Center;
-
-    internal int X { get; init; }
-    internal int Y { get; init; }
-}
-
 /// <summary>
-/// Pages that all interface elements share: glyphs, small sprites, plain white. What lies here is drawn with its neighbours in one call.
+/// Texture pages that all interface elements share, with glyphs, small sprites and plain white. Neighbouring elements whose
+/// pictures are here can be drawn in a single call.
 /// </summary>
 public static class Atlas
 {
-    /// <summary>Off the powers of two: there the rows of one glyph would push each other out of the processor's cache when it draws.</summary>
+    /// <summary>
+    /// The width is not a power of two. If it were, the rows of a glyph would compete for the same lines of the processor's cache,
+    /// which makes drawing without a graphics card slow.
+    /// </summary>
     internal const int PageWidth = 2032, PageHeight = 2048;
 
     private const int Gap = 1;
@@ -31,7 +25,7 @@ public static class Atlas
         internal GpuTexture? Texture;
     }
 
-    /// <summary>A spot of plain white, for shapes without a picture.</summary>
+    /// <summary>A small area of plain white, for shapes without a picture.</summary>
     public static AtlasSpot White => _white ??= MakeWhite();
 
     private static AtlasSpot MakeWhite()
@@ -39,13 +33,13 @@ public static class Atlas
         Span<byte> pixels = stackalloc byte[4 * 4 * 4];
         pixels.Fill(255);
         var spot = Add(4, 4, pixels);
-        // Only the middle, so that no neighbour ever blends in.
+        // Uses only the middle point, so that neighbouring pictures never blend in.
         return spot with { Uv = new Area(spot.Center, spot.Center) };
     }
 
     /// <summary>
-    /// Copies a picture into the atlas. Rows run from the top, four bytes a pixel (red, green, blue, alpha), colour multiplied by alpha;
-    /// a glyph is white times its coverage. A free pixel is kept on all sides.
+    /// Copies a picture into the atlas. Rows start at the top. Each pixel has four bytes (red, green, blue, alpha), with the colour
+    /// already multiplied by alpha; a glyph is white times its coverage. One empty pixel is kept on all sides.
     /// </summary>
     public static AtlasSpot Add(int width, int height, ReadOnlySpan<byte> pixels)
     {
@@ -65,7 +59,7 @@ public static class Atlas
         }
     }
 
-    /// <summary>Gives the place back.</summary>
+    /// <summary>Frees the picture's place for others.</summary>
     public static void Remove(AtlasSpot spot)
     {
         if (spot.Page < _pages.Count)
@@ -76,7 +70,7 @@ public static class Atlas
     {
         if (!Gpu.IsReady)
             return;
-        // Written with its gap: the place may have held something else before.
+        // Writes the empty border too, because another picture may have been here before.
         int row = (width + 2 * Gap) * 4;
         var flipped = System.Buffers.ArrayPool<byte>.Shared.Rent(row * (height + 2 * Gap));
         var all = flipped.AsSpan(0, row * (height + 2 * Gap));

@@ -1,7 +1,8 @@
 namespace Tamsel.Engine;
 
 /// <summary>
-/// Finds room on a page: pictures of similar height stand side by side on shelves, and what is taken off leaves a gap for the next.
+/// Finds room for pictures on an atlas page. Pictures of similar height are placed side by side on shelves. Removed pictures leave
+/// gaps that are used again.
 /// </summary>
 internal sealed class AtlasShelves(int width, int height)
 {
@@ -21,7 +22,7 @@ internal sealed class AtlasShelves(int width, int height)
     internal bool Take(int itemWidth, int itemHeight, out int x, out int y)
     {
         int needed = (itemHeight + HeightStep - 1) / HeightStep * HeightStep;
-        // A little higher is fine; much higher would waste the room of larger pictures.
+        // A slightly higher shelf is fine. A much higher one would waste room that larger pictures need.
         foreach (var shelf in _shelves)
         {
             if (shelf.Height >= itemHeight && shelf.Height <= needed + needed / 4 && TakeFrom(shelf, itemWidth, out x))
@@ -78,12 +79,12 @@ internal sealed class AtlasShelves(int width, int height)
         if (at < 0)
             at = shelf.Gaps.Count;
         shelf.Gaps.Insert(at, (x, itemWidth));
-        Join(shelf, at);
-        Join(shelf, at - 1);
+        MergeWithNext(shelf, at);
+        MergeWithNext(shelf, at - 1);
     }
 
-    /// <summary>Makes one gap of two that touch.</summary>
-    private static void Join(Shelf shelf, int at)
+    /// <summary>Merges a gap with the next one if they touch.</summary>
+    private static void MergeWithNext(Shelf shelf, int at)
     {
         if (at < 0 || at + 1 >= shelf.Gaps.Count)
             return;

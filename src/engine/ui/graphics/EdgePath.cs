@@ -2,22 +2,22 @@ using System.Numerics;
 
 namespace Tamsel.Engine;
 
-/// <summary>The edge of a rounded shape as points with the directions that lead outward, clockwise from the top left corner.</summary>
+/// <summary>The edge of a rounded shape: points with their outward directions, clockwise from the top left corner.</summary>
 internal sealed class EdgePath
 {
-    private const int MostPoints = 4 * 17;
+    private const int MaxPoints = 4 * 17;
 
-    private readonly Vector2[] _points = new Vector2[MostPoints];
-    private readonly Vector2[] _normals = new Vector2[MostPoints];
+    private readonly Vector2[] _points = new Vector2[MaxPoints];
+    private readonly Vector2[] _normals = new Vector2[MaxPoints];
 
     internal int Count { get; private set; }
     internal Vector2 Center { get; private set; }
 
-    /// <summary>A point moved outward by so much; inward when negative.</summary>
+    /// <summary>A point of the edge, moved outward by this distance, or inward if negative.</summary>
     internal Vector2 At(int index, float outward) => _points[index] + _normals[index] * outward;
 
-    /// <param name="corners">Top left, top right, bottom right, bottom left.</param>
-    /// <param name="pixel">Size of a pixel: what it takes to look round.</param>
+    /// <param name="corners">In the order top left, top right, bottom right, bottom left.</param>
+    /// <param name="pixel">The size of a pixel. It decides how many points a corner needs to look round.</param>
     internal void Set(ReadOnlySpan<Vector2> corners, Vector4 radii, float pixel)
     {
         Count = 0;
@@ -35,7 +35,7 @@ internal sealed class EdgePath
             }
             back /= backLength;
             ahead /= aheadLength;
-            // Outward of an edge that runs clockwise is its left.
+            // On a path that runs clockwise, outward is to the left.
             var before = new Vector2(back.Y, -back.X);
             var after = new Vector2(-ahead.Y, ahead.X);
             float halfAngle = MathF.Acos(Math.Clamp(Vector2.Dot(back, ahead), -1, 1)) / 2;
@@ -44,7 +44,7 @@ internal sealed class EdgePath
             float radius = cut * tangent;
             if (radius < pixel * 0.25f)
             {
-                // The length that keeps both edges parallel when the corner moves.
+                // This length keeps both edges parallel to the old ones when the corner is moved outward.
                 var way = before + after;
                 Add(corner, way / MathF.Max(0.25f, way.LengthSquared() / 2));
                 continue;

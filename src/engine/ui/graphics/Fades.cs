@@ -1,6 +1,6 @@
 namespace Tamsel.Engine;
 
-/// <summary>The graphics that are fading.</summary>
+/// <summary>Updates the graphics whose tint is changing.</summary>
 internal static class Fades
 {
     private static readonly List<Graphic> _running = [];

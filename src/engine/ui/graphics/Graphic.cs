@@ -2,15 +2,9 @@ using System.Numerics;
 
 namespace Tamsel.Engine;
 
-/// <summary>Changes a graphic's vertices after it has built them. Sits on the same object; enabled ones run in authored order.</summary>
-public interface IMeshHook : IComponent
-{
-    void Modify(MeshWriter mesh);
-}
-
 /// <summary>
-/// Something an interface element shows: at most one an object. Its vertices are built in the element's own axes and kept;
-/// place, colour, alpha and clipping are applied when it is drawn, so that changing them costs next to nothing.
+/// The visible part of an interface element; each object has at most one. Its vertices are built in the element's own space and
+/// kept. Position, colour, alpha and clipping are only applied when it is drawn, so changing them costs very little.
 /// </summary>
 public abstract class Graphic : Behaviour, IFieldHooks
 {
@@ -28,8 +22,6 @@ public abstract class Graphic : Behaviour, IFieldHooks
         internal bool Unscaled;
     }
 
-    // --- Colour -------------------------------------------------------------------------------------------------
-
     public Color Color
     {
         get => _color;
@@ -42,22 +34,22 @@ public abstract class Graphic : Behaviour, IFieldHooks
         }
     }
 
-    /// <summary>The part of <see cref="Color"/> that is applied when it is drawn; the rest is in the vertices.</summary>
+    /// <summary>The colour that is applied when the graphic is drawn. White if the vertices contain the colour already.</summary>
     private protected virtual Color DrawnColor => _color;
 
     private protected virtual void ColorChanged() => MarkColor();
 
-    /// <summary>Colour as it is drawn, before the alpha of its groups.</summary>
+    /// <summary>The drawn colour including the tint of <see cref="ShadeTo"/>, but without the alpha of groups.</summary>
     internal Color ShownColor => DrawnColor * _shade;
 
     internal bool ShowsAnything => _shade.A > 0 && (DrawnColor.A > 0 || Slot.KeepsColor);
 
-    /// <summary>Alpha of vertices that keep their colour.</summary>
+    /// <summary>The alpha of vertices that keep their own colour.</summary>
     internal virtual float OwnAlpha => _shade.A;
 
     internal GraphicEffect? Effect => Rect.Effect;
 
-    /// <summary>Multiplies what it shows by a colour, without touching <see cref="Color"/>: for controls that show a state.</summary>
+    /// <summary>Tints the graphic without changing <see cref="Color"/>. Controls use it to show their state.</summary>
     public void ShadeTo(Color shade, float seconds = 0, bool unscaled = true)
     {
         if (seconds <= 0 || !IsOn)
@@ -71,13 +63,13 @@ public abstract class Graphic : Behaviour, IFieldHooks
         Fades.Run(this);
     }
 
-    /// <summary>The same for its alpha alone.</summary>
+    /// <summary>Changes only the alpha of the tint.</summary>
     public void FadeTo(float alpha, float seconds = 0, bool unscaled = true) => ShadeTo(_shade.WithAlpha(alpha), seconds, unscaled);
 
-    /// <summary>The share of its own alpha that <see cref="FadeTo"/> has reached.</summary>
+    /// <summary>The current alpha of the tint.</summary>
     public float FadedAlpha => _shade.A;
 
-    /// <returns>False once it has arrived.</returns>
+    /// <returns>False when the fade has ended.</returns>
     internal bool StepFade()
     {
         float share = ((_fading.Unscaled ? Clock.UnscaledTime : Clock.Time) - _fading.Start) / _fading.Length;
@@ -94,15 +86,13 @@ public abstract class Graphic : Behaviour, IFieldHooks
         sheet.Recolored(this);
     }
 
-    // --- Mesh ---------------------------------------------------------------------------------------------------
-
-    /// <summary>The nearest canvas above; none while the element is on none.</summary>
+    /// <summary>The nearest canvas above the element; null if there is none.</summary>
     public Canvas? Canvas => Rect.NearestCanvas;
 
-    /// <summary>Pixels of the window that one unit of the element's axes covers, its canvas's scale included. Glyphs are drawn at this size.</summary>
+    /// <summary>The size of one unit of the element in pixels of the window, including the canvas's scale. Glyphs are drawn for it.</summary>
     public float PixelScale => Canvas?.PixelScale ?? 1;
 
-    /// <summary>Has the vertices built anew before the next picture: after a change of text, shape or picture, not of place or colour.</summary>
+    /// <summary>Rebuilds the vertices before the next frame. Needed after changes of text, shape or picture, not of place or colour.</summary>
     public void MarkMesh()
     {
         Slot.Stale = true;
@@ -112,13 +102,16 @@ public abstract class Graphic : Behaviour, IFieldHooks
         sheet.MeshStale(this);
     }
 
-    /// <summary>Writes the triangles. Runs after <see cref="MarkMesh"/>, a change of the rectangle's size or pivot, or of <see cref="PixelScale"/>.</summary>
+    /// <summary>
+    /// Writes the vertices. Runs after <see cref="MarkMesh"/> and after a change of the rectangle's size, its pivot or
+    /// <see cref="PixelScale"/>.
+    /// </summary>
     protected abstract void Build(MeshWriter mesh);
 
-    /// <summary>For pictures that were made for whole pixels, such as glyphs: the element's pivot is drawn on one.</summary>
+    /// <summary>Moves the element to whole pixels when drawing. For pictures made for exact pixels, such as glyphs.</summary>
     protected internal virtual bool SnapsToPixels => false;
 
-    /// <summary>What vertices off the shared atlas show.</summary>
+    /// <summary>The texture of those vertices that don't use the shared atlas.</summary>
     internal virtual Texture? OwnTexture => null;
 
     internal void WriteMesh(MeshWriter mesh)
@@ -141,19 +134,15 @@ public abstract class Graphic : Behaviour, IFieldHooks
         }
     }
 
-    // --- Pointer ------------------------------------------------------------------------------------------------
-
-    /// <summary>Whether the pointer finds it; otherwise it goes through to what lies behind.</summary>
+    /// <summary>Whether the pointer finds the graphic. If not, it finds what lies behind.</summary>
     public bool TakesPointer
     {
         get => _takesPointer;
         set => _takesPointer = value;
     }
 
-    /// <summary>Whether a point of its rectangle, in its own axes, belongs to it. Asked only for points within the rectangle.</summary>
+    /// <summary>Whether a point inside the rectangle belongs to the graphic. The point is in the element's own space.</summary>
     public virtual bool Covers(Vector2 point) => true;
-
-    // --- Life ---------------------------------------------------------------------------------------------------
 
     void IFieldHooks.AfterRead()
     {
@@ -162,7 +151,7 @@ public abstract class Graphic : Behaviour, IFieldHooks
         FieldsChanged();
     }
 
-    /// <summary>Authored fields were set from outside while it lives.</summary>
+    /// <summary>Runs after content or an editor has changed authored fields of a living graphic.</summary>
     private protected virtual void FieldsChanged() { }
 
     private protected override void SwitchedOn()

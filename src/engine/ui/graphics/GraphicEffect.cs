@@ -6,20 +6,22 @@ public enum EffectKind
 {
     None,
 
-    /// <summary>Takes the colour out.</summary>
+    /// <summary>Removes the colour.</summary>
     Grey,
 
-    /// <summary>Turns the hue and stretches saturation and brightness.</summary>
+    /// <summary>Shifts the hue, and changes saturation and brightness.</summary>
     Hue,
 
-    /// <summary>A band of light that runs over the picture once every few seconds.</summary>
+    /// <summary>A band of light moves over the picture every few seconds.</summary>
     Shine,
 
-    /// <summary>A picture drawn in red and green: red takes the vertex colour, green the colour in the vertices' free channels.</summary>
+    /// <summary>
+    /// For pictures drawn in red and green. Red parts get the vertex colour, green parts the colour in the vertices' extra values.
+    /// </summary>
     TwoColors,
 }
 
-/// <summary>Changes how the graphic beside it is coloured, by a factor from 0 (not at all) to 1.</summary>
+/// <summary>Changes the colours of the graphic on the same object.</summary>
 public sealed class GraphicEffect : Component, IFieldHooks
 {
     [Authored] private EffectKind _kind = EffectKind.Grey;
@@ -35,10 +37,11 @@ public sealed class GraphicEffect : Component, IFieldHooks
                 return;
             _kind = value;
             if (IsOn)
-                Rect.Sheet?.MarkOrder(); // it is drawn in another call
+                Rect.Sheet?.MarkOrder(); // graphics with other effects are drawn in other calls
         }
     }
 
+    /// <summary>The strength of the effect: 0 for none, 1 for all.</summary>
     public float Factor
     {
         get => _factor;
@@ -49,7 +52,7 @@ public sealed class GraphicEffect : Component, IFieldHooks
         }
     }
 
-    /// <summary>For <see cref="EffectKind.Hue"/>: turn of the hue (1 is the whole circle), factors for saturation and brightness.</summary>
+    /// <summary>For <see cref="EffectKind.Hue"/>: shift of the hue (1 is the full circle), factor for saturation, factor for brightness.</summary>
     public Vector3 Shift
     {
         get => _shift;

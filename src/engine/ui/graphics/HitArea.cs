@@ -1,6 +1,6 @@
 namespace Tamsel.Engine;
 
-/// <summary>Takes the pointer without showing anything: a larger target for small controls, a catcher behind a pop-up.</summary>
+/// <summary>Receives the pointer without showing anything, for example as a larger target for a small control.</summary>
 public sealed class HitArea : Graphic
 {
     protected override void Build(MeshWriter mesh) { }

@@ -3,27 +3,27 @@ using System.Runtime.InteropServices;
 
 namespace Tamsel.Engine;
 
-/// <summary>Takes down the triangles of one graphic. Positions are in the element's own axes; nothing here depends on where it stands.</summary>
+/// <summary>Collects the triangles of one graphic. Positions are in the element's own space, so they don't change when it moves.</summary>
 public sealed class MeshWriter
 {
     private readonly List<ElementVertex> _vertices = [];
     private readonly List<int> _indices = [];
 
-    /// <summary>Where the uv of the next vertices points: a page of the shared atlas, or -1 for the graphic's own texture.</summary>
+    /// <summary>The texture that the uv of further vertices refers to: a page of the shared atlas, or -1 for the graphic's own texture.</summary>
     public int Page { get; set; }
 
-    /// <summary>Off for vertices that keep their colour whatever the graphic's own is; groups still fade them.</summary>
+    /// <summary>If false, further vertices ignore the graphic's colour. Groups still change their alpha.</summary>
     public bool Tinted { get; set; } = true;
 
-    /// <summary>Only quads, one after the other: their triangles need not be kept.</summary>
+    /// <summary>True while the mesh consists only of quads in order. Their triangles needn't be stored.</summary>
     internal bool OnlyQuads { get; private set; }
 
     public int VertexCount => _vertices.Count;
 
-    /// <summary>What has been written so far, to be changed in place. Valid until the next vertex is added.</summary>
+    /// <summary>The vertices written so far. They may be changed in place until the next vertex is added.</summary>
     public Span<ElementVertex> Vertices => CollectionsMarshal.AsSpan(_vertices);
 
-    /// <summary>Three vertex numbers for each triangle.</summary>
+    /// <summary>Three vertex indexes for each triangle.</summary>
     public Span<int> Indices => CollectionsMarshal.AsSpan(_indices);
 
     public void Clear()
@@ -34,14 +34,14 @@ public sealed class MeshWriter
         Tinted = OnlyQuads = true;
     }
 
-    /// <returns>The vertex's number, for <see cref="Triangle"/>.</returns>
+    /// <returns>The vertex's index, for <see cref="Triangle"/>.</returns>
     public int Add(Vector2 position, Vector2 uv, uint color = 0xFFFFFFFF)
     {
         _vertices.Add(new ElementVertex { Position = position, Uv = uv, Color = color, Page = Page, Record = Tinted ? 0 : 1 });
         return _vertices.Count - 1;
     }
 
-    /// <summary>A vertex of plain colour.</summary>
+    /// <summary>Adds a vertex with a plain colour.</summary>
     public int Add(Vector2 position, uint color)
     {
         int page = Page;
@@ -54,22 +54,22 @@ public sealed class MeshWriter
     public void Triangle(int a, int b, int c)
     {
         OnlyQuads = false;
-        Put(a, b, c);
+        AddTriangle(a, b, c);
     }
 
-    private void Put(int a, int b, int c)
+    private void AddTriangle(int a, int b, int c)
     {
         _indices.Add(a);
         _indices.Add(b);
         _indices.Add(c);
     }
 
-    /// <summary>Two triangles over four vertices in the order of their circle.</summary>
+    /// <summary>Adds two triangles that cover four vertices. The vertices must go round the quad.</summary>
     public void Quad(int a, int b, int c, int d)
     {
         OnlyQuads &= a == _indices.Count / 6 * 4 && b == a + 1 && c == a + 2 && d == a + 3;
-        Put(a, b, c);
-        Put(a, c, d);
+        AddTriangle(a, b, c);
+        AddTriangle(a, c, d);
     }
 
     public void Quad(Area place, Area uv, uint color = 0xFFFFFFFF)
@@ -81,7 +81,7 @@ public sealed class MeshWriter
         Quad(first, first + 1, first + 2, first + 3);
     }
 
-    /// <summary>A picture of the shared atlas.</summary>
+    /// <summary>Adds a picture of the shared atlas.</summary>
     public void Quad(Area place, AtlasSpot spot, uint color = 0xFFFFFFFF)
     {
         int page = Page;

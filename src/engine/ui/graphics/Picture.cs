@@ -4,22 +4,22 @@ namespace Tamsel.Engine;
 
 public enum PictureKind
 {
-    /// <summary>Stretched over the rectangle.</summary>
+    /// <summary>The sprite is stretched over the rectangle.</summary>
     Simple,
 
-    /// <summary>The sprite's borders keep their size, the middle is stretched.</summary>
+    /// <summary>The sprite's borders keep their size, and the middle is stretched.</summary>
     Sliced,
 
-    /// <summary>The borders keep their size, the middle is repeated.</summary>
+    /// <summary>The sprite's borders keep their size, and the middle is repeated.</summary>
     Tiled,
 
-    /// <summary>A part of it, by <see cref="Picture.FillAmount"/>.</summary>
+    /// <summary>Only a part of the sprite is shown, depending on <see cref="Picture.FillAmount"/>.</summary>
     Filled,
 }
 
 public enum FillMethod { Horizontal, Vertical, Radial90, Radial180, Radial360 }
 
-/// <summary>A sprite on a canvas; without one, a plain rectangle.</summary>
+/// <summary>Shows a sprite, or a plain rectangle if there is none.</summary>
 public partial class Picture : Graphic, IMeasured
 {
     [Authored] private Sprite? _sprite;
@@ -34,8 +34,6 @@ public partial class Picture : Graphic, IMeasured
     private Sprite? _stateSprite;
     private SpriteSpots.Entry? _spot;
 
-    // --- Sprite -------------------------------------------------------------------------------------------------
-
     public Sprite? Sprite
     {
         get => _sprite;
@@ -48,7 +46,7 @@ public partial class Picture : Graphic, IMeasured
         }
     }
 
-    /// <summary>Shown in place of <see cref="Sprite"/> while set: a control's pressed or disabled look.</summary>
+    /// <summary>Replaces <see cref="Sprite"/> while it is set. Controls use it to show that they are pressed or disabled.</summary>
     public Sprite? StateSprite
     {
         get => _stateSprite;
@@ -63,10 +61,10 @@ public partial class Picture : Graphic, IMeasured
 
     public Sprite? ShownSprite => _stateSprite.OrNull() ?? _sprite.OrNull();
 
-    /// <summary>Pixels of the sprite that make one unit of the canvas, for borders, tiles and the preferred size.</summary>
+    /// <summary>How many pixels of the sprite are one canvas unit. Used for borders, tiles and the preferred size.</summary>
     public virtual float PixelsPerUnit => (ShownSprite?.PixelsPerUnit ?? 100) / (Canvas?.ReferencePixelsPerUnit ?? 100);
 
-    /// <summary>Gives the element the sprite's own size.</summary>
+    /// <summary>Sets the element's size to that of the sprite.</summary>
     [Callable]
     public void UseSpriteSize()
     {
@@ -80,24 +78,22 @@ public partial class Picture : Graphic, IMeasured
         Layout.Mark(Rect);
     }
 
-    // --- Shape --------------------------------------------------------------------------------------------------
-
     public PictureKind Kind { get => _kind; set => Change(ref _kind, value); }
 
-    /// <summary>Off leaves the middle of a sliced or tiled picture open.</summary>
+    /// <summary>If false, the middle of a sliced or tiled picture is left out.</summary>
     public bool FillCenter { get => _fillCenter; set => Change(ref _fillCenter, value); }
 
-    /// <summary>A simple or filled picture stays undistorted, centred on the pivot.</summary>
+    /// <summary>Keeps the proportions of a simple or filled picture. The pivot decides where it is placed in the rectangle.</summary>
     public bool KeepAspect { get => _keepAspect; set => Change(ref _keepAspect, value); }
 
     public FillMethod FillMethod { get => _fillMethod; set => Change(ref _fillMethod, value); }
 
-    /// <summary>0 to 1.</summary>
+    /// <summary>The visible share of a filled picture, 0 to 1.</summary>
     public float FillAmount { get => _fillAmount; set => Change(ref _fillAmount, Maths.Clamp01(value)); }
 
     /// <summary>
-    /// Where the filling begins. Horizontal: left, right. Vertical: bottom, top. A quarter turn: its corner, bottom left first, clockwise.
-    /// A half turn: its edge, bottom first, clockwise. A whole turn: bottom, right, top, left.
+    /// The number of the side or corner where a filled picture begins. Horizontal: left, right. Vertical: bottom, top.
+    /// Radial90: corners clockwise from the bottom left. Radial180: edges clockwise from the bottom. Radial360: bottom, right, top, left.
     /// </summary>
     public int FillOrigin { get => _fillOrigin; set => Change(ref _fillOrigin, value); }
 
@@ -111,8 +107,6 @@ public partial class Picture : Graphic, IMeasured
         MarkMesh();
     }
 
-    // --- Layout -------------------------------------------------------------------------------------------------
-
     public virtual LayoutSize Measure(int axis)
     {
         if (ShownSprite is not { } sprite)
@@ -124,8 +118,6 @@ public partial class Picture : Graphic, IMeasured
     }
 
     private protected override void FieldsChanged() => SpriteChanged();
-
-    // --- Drawing ------------------------------------------------------------------------------------------------
 
     internal override Texture? OwnTexture => _spot is null ? ShownSprite?.Texture.OrNull() : null;
 

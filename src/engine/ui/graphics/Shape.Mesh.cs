@@ -51,9 +51,9 @@ public partial class Shape
 
         mesh.Tinted = false;
         if (_shadowColor.A > 0)
-            Halo(mesh, corners, _shadowOffset, _shadowColor, -_shadowSoftness / 2, _shadowSoftness / 2, pixel);
+            DrawHalo(mesh, corners, _shadowOffset, _shadowColor, -_shadowSoftness / 2, _shadowSoftness / 2, pixel);
         if (_glowColor.A > 0)
-            Halo(mesh, corners, Vector2.Zero, _glowColor, -pixel, _glowSize, pixel);
+            DrawHalo(mesh, corners, Vector2.Zero, _glowColor, -pixel, _glowSize, pixel);
         mesh.Tinted = true;
 
         _path.Set(corners, _radius, pixel);
@@ -62,12 +62,12 @@ public partial class Shape
         if (_outline > 0 && _outlineColor.A > 0)
         {
             mesh.Tinted = !_filled;
-            Line(mesh, MathF.Max(_outline, pixel), pixel);
+            DrawOutline(mesh, MathF.Max(_outline, pixel), pixel);
             mesh.Tinted = true;
         }
     }
 
-    /// <summary>The inside, with an edge that fades over one pixel.</summary>
+    /// <summary>Fills the shape. The edge fades out over one pixel, so that it looks smooth.</summary>
     private void Fill(MeshWriter mesh, Area area, float pixel)
     {
         var uv = new Area(Atlas.White.Center, Atlas.White.Center);
@@ -116,18 +116,18 @@ public partial class Shape
         }
     }
 
-    /// <summary>A line along the inside of the edge.</summary>
-    private void Line(MeshWriter mesh, float width, float pixel)
+    /// <summary>Draws the outline along the inside of the edge.</summary>
+    private void DrawOutline(MeshWriter mesh, float width, float pixel)
     {
         uint solid = _outlineColor.Packed, clear = _outlineColor.WithAlpha(0).Packed;
         ReadOnlySpan<float> outward = [pixel / 2, -pixel / 2, pixel / 2 - width, -pixel / 2 - width];
-        Rings(mesh, outward, [clear, solid, solid, clear], Vector2.Zero);
+        AddRings(mesh, outward, [clear, solid, solid, clear], Vector2.Zero);
     }
 
-    /// <summary>A soft copy of the shape: full inside, gone at the outer end.</summary>
-    private void Halo(MeshWriter mesh, ReadOnlySpan<Vector2> corners, Vector2 offset, Color color, float from, float to, float pixel)
+    /// <summary>Draws a shadow or glow: a copy of the shape that fades out from one distance to the other.</summary>
+    private void DrawHalo(MeshWriter mesh, ReadOnlySpan<Vector2> corners, Vector2 offset, Color color, float from, float to, float pixel)
     {
-        // Corners must be wide enough for the innermost ring.
+        // The corners must be wide enough for the innermost ring.
         _path.Set(corners, Vector4.Max(_radius, new Vector4(-from + pixel)), MathF.Max(pixel, (to - from) / 12));
         Span<float> outward = stackalloc float[HaloRings];
         Span<uint> colors = stackalloc uint[HaloRings];
@@ -140,12 +140,12 @@ public partial class Shape
         }
         int hub = mesh.Add(_path.Center + offset, color.Packed);
         int first = mesh.VertexCount;
-        Rings(mesh, outward, colors, offset);
+        AddRings(mesh, outward, colors, offset);
         for (int i = 0; i < _path.Count; i++)
             mesh.Triangle(hub, first + i * HaloRings, first + (i + 1) % _path.Count * HaloRings);
     }
 
-    private static void Rings(MeshWriter mesh, ReadOnlySpan<float> outward, ReadOnlySpan<uint> colors, Vector2 offset)
+    private static void AddRings(MeshWriter mesh, ReadOnlySpan<float> outward, ReadOnlySpan<uint> colors, Vector2 offset)
     {
         int first = mesh.VertexCount, count = _path.Count, rings = outward.Length;
         for (int i = 0; i < count; i++)

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Tamsel.Engine;
 
 /// <summary>
-/// A rectangle with round corners that can each be pulled out of place; with outline, gradient, shadow and glow. Its edges are soft
-/// at any size.
+/// A rectangle with rounded corners, which can also be moved one by one. It can have an outline, a gradient, a shadow and a glow.
+/// Its edges are smooth at any size.
 /// </summary>
 public partial class Shape : Graphic
 {
@@ -27,20 +27,18 @@ public partial class Shape : Graphic
     [Authored] private Color _glowColor;
     [Authored] private float _glowSize = 16;
 
-    /// <summary>After <see cref="Corners"/> were changed and <see cref="Rebuild"/> was called.</summary>
+    /// <summary>Raised by <see cref="Rebuild"/> after <see cref="Corners"/> were changed.</summary>
     public event Action? CornersChanged;
 
-    // --- Form ---------------------------------------------------------------------------------------------------
-
-    /// <summary>All four corners alike.</summary>
+    /// <summary>The radius of all four corners.</summary>
     public float Radius { get => _radius.X; set => Change(ref _radius, new Vector4(value)); }
 
-    /// <summary>Top left, top right, bottom right, bottom left.</summary>
+    /// <summary>The radius of each corner: top left, top right, bottom right, bottom left.</summary>
     public Vector4 Radii { get => _radius; set => Change(ref _radius, value); }
 
     /// <summary>
-    /// How far each corner is pulled out of place, in the same order. Two shapes may share one array. After writing into it call
-    /// <see cref="Rebuild"/>.
+    /// How far each corner is moved from its normal place: top left, top right, bottom right, bottom left. Two shapes may share one
+    /// array. Call <see cref="Rebuild"/> after changing its values.
     /// </summary>
     public Vector2[] Corners
     {
@@ -54,16 +52,14 @@ public partial class Shape : Graphic
         }
     }
 
-    /// <summary>Shows new <see cref="Corners"/>.</summary>
+    /// <summary>Updates the shape after values in <see cref="Corners"/> were changed.</summary>
     public void Rebuild()
     {
         MarkMesh();
         CornersChanged?.Invoke();
     }
 
-    // --- Fill ---------------------------------------------------------------------------------------------------
-
-    /// <summary>Stretched over the shape, in its colour.</summary>
+    /// <summary>A picture that is stretched over the shape and tinted with its colour.</summary>
     public Sprite? Sprite
     {
         get => _sprite;
@@ -74,18 +70,18 @@ public partial class Shape : Graphic
         }
     }
 
-    /// <summary>Off leaves outline, shadow and glow; the shape's colour then tints the outline.</summary>
+    /// <summary>If false, only outline, shadow and glow are drawn, and the shape's colour tints the outline.</summary>
     public bool Filled { get => _filled; set => Change(ref _filled, value); }
 
     public bool UsesGradient { get => _usesGradient; set => Change(ref _usesGradient, value); }
 
-    /// <summary>The colour at the far end; the shape's own colour is at the near one.</summary>
+    /// <summary>The colour where the gradient ends. It begins with the shape's own colour.</summary>
     public Color GradientColor { get => _gradientColor; set => Change(ref _gradientColor, value); }
 
-    /// <summary>Degrees, clockwise: at 0 the gradient runs downward, at 90 to the left.</summary>
+    /// <summary>In degrees, clockwise. At 0 the gradient runs downward, at 90 to the left.</summary>
     public float GradientAngle { get => _gradientAngle; set => Change(ref _gradientAngle, value); }
 
-    // A gradient has both its colours in the vertices.
+    // The vertices of a gradient contain both colours already.
     private protected override Color DrawnColor => _usesGradient ? Color.White : Color;
 
     private protected override void ColorChanged()
@@ -95,22 +91,20 @@ public partial class Shape : Graphic
             MarkMesh();
     }
 
-    // --- Around it ----------------------------------------------------------------------------------------------
-
-    /// <summary>Width of a line along the inside of the edge; 0 for none.</summary>
+    /// <summary>The width of a line along the inside of the edge; 0 for none.</summary>
     public float Outline { get => _outline; set => Change(ref _outline, value); }
 
     public Color OutlineColor { get => _outlineColor; set => Change(ref _outlineColor, value); }
 
-    /// <summary>None while it is clear.</summary>
+    /// <summary>Transparent for no shadow.</summary>
     public Color ShadowColor { get => _shadowColor; set => Change(ref _shadowColor, value); }
 
     public Vector2 ShadowOffset { get => _shadowOffset; set => Change(ref _shadowOffset, value); }
 
-    /// <summary>How wide the shadow's edge fades.</summary>
+    /// <summary>The width over which the shadow's edge fades out.</summary>
     public float ShadowSoftness { get => _shadowSoftness; set => Change(ref _shadowSoftness, value); }
 
-    /// <summary>None while it is clear.</summary>
+    /// <summary>Transparent for no glow.</summary>
     public Color GlowColor { get => _glowColor; set => Change(ref _glowColor, value); }
 
     public float GlowSize { get => _glowSize; set => Change(ref _glowSize, value); }

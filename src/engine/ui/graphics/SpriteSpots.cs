@@ -3,12 +3,12 @@ using System.Numerics;
 namespace Tamsel.Engine;
 
 /// <summary>
-/// Copies of small textures in the shared atlas, each halved until it is near the size at which it is shown: pictures stay calm
-/// when they are small, and a window full of icons is one drawing call.
+/// Copies small textures into the shared atlas. Each copy is halved until it is near the size at which it is shown, so that small
+/// pictures don't flicker. A window full of icons can then be drawn in a single call.
 /// </summary>
 internal static class SpriteSpots
 {
-    private const int LargestSide = 512;
+    private const int MaxSide = 512;
 
     internal sealed class Entry(Texture texture, int halvings)
     {
@@ -20,11 +20,11 @@ internal static class SpriteSpots
 
     private static readonly Dictionary<(int Texture, int Halvings), Entry> _entries = [];
 
-    /// <param name="pixelsShown">Pixels of the window that one pixel of the texture covers.</param>
-    /// <returns>None if the texture is drawn from its own memory.</returns>
+    /// <param name="pixelsShown">The size of one texture pixel in pixels of the window.</param>
+    /// <returns>The shared copy; null if the texture can't be copied and must be drawn directly.</returns>
     internal static Entry? Take(Texture texture, float pixelsShown)
     {
-        // What code has made, it may change.
+        // Textures made by code may change later, so they aren't copied.
         if (texture.Source == "" || texture is RenderTarget || texture.Wrap != TextureWrap.Clamp || !texture.Smooth)
             return null;
         int halvings = 0;
@@ -33,7 +33,7 @@ internal static class SpriteSpots
             pixelsShown *= 2;
             halvings++;
         }
-        if (Math.Max(texture.Width, texture.Height) >> halvings > LargestSide)
+        if (Math.Max(texture.Width, texture.Height) >> halvings > MaxSide)
             return null;
         if (!_entries.TryGetValue((texture.Id, halvings), out var entry))
         {
@@ -66,7 +66,8 @@ internal static class SpriteSpots
             {
                 int at = (y * width + x) * 4;
                 float alpha = source[at + 3] / 255f;
-                pixels[(height - 1 - y) * width + x] = new Vector4(source[at] * alpha, source[at + 1] * alpha, source[at + 2] * alpha, source[at + 3]);
+                pixels[(height - 1 - y) * width + x] = new Vector4(
+                    source[at] * alpha, source[at + 1] * alpha, source[at + 2] * alpha, source[at + 3]);
             }
         }
         for (; halvings > 0; halvings--)
@@ -89,7 +90,8 @@ internal static class SpriteSpots
             for (int x = 0; x < newWidth; x++)
             {
                 int left = x * 2, top = y * 2, right = Math.Min(left + 1, width - 1), bottom = Math.Min(top + 1, height - 1);
-                half[y * newWidth + x] = (from[top * width + left] + from[top * width + right] + from[bottom * width + left] + from[bottom * width + right]) / 4;
+                var upper = from[top * width + left] + from[top * width + right];
+                half[y * newWidth + x] = (upper + from[bottom * width + left] + from[bottom * width + right]) / 4;
             }
         }
         (width, height) = (newWidth, newHeight);

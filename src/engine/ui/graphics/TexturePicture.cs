@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tamsel.Engine;
 
-/// <summary>Any texture on a canvas: a camera's picture, a download. A window into it can slide; a negative width mirrors.</summary>
+/// <summary>Shows any texture, such as a camera's picture or a download, or a part of it.</summary>
 public class TexturePicture : Graphic
 {
     [Authored] private Texture? _texture;
@@ -21,7 +21,7 @@ public class TexturePicture : Graphic
         }
     }
 
-    /// <summary>Lower left corner of what is shown, as shares of the texture.</summary>
+    /// <summary>The lower left corner of the visible part, as shares of the texture.</summary>
     public Vector2 WindowPosition
     {
         get => _windowPosition;
@@ -34,7 +34,9 @@ public class TexturePicture : Graphic
         }
     }
 
-    /// <summary>1 by 1 for the whole texture; more repeats one that wraps.</summary>
+    /// <summary>
+    /// The size of the visible part, as shares of the texture. Values above 1 repeat a texture that wraps, negative ones mirror it.
+    /// </summary>
     public Vector2 WindowSize
     {
         get => _windowSize;
@@ -47,7 +49,7 @@ public class TexturePicture : Graphic
         }
     }
 
-    /// <summary>Gives the element the texture's size in pixels.</summary>
+    /// <summary>Sets the element's size to the number of visible pixels.</summary>
     [Callable]
     public void UseTextureSize()
     {

@@ -12,14 +12,14 @@ public enum AspectFit
     /// <summary>The width follows the height.</summary>
     WidthFollows,
 
-    /// <summary>As large as the parent allows.</summary>
+    /// <summary>As large as fits into the parent.</summary>
     Inside,
 
-    /// <summary>Covers the parent, however far it sticks out.</summary>
+    /// <summary>As small as possible while covering the whole parent.</summary>
     Around,
 }
 
-/// <summary>Holds its element's width against its height.</summary>
+/// <summary>Keeps a fixed ratio between its element's width and height.</summary>
 public sealed class AspectFitter : Behaviour, IFitter, IFieldHooks
 {
     [Authored] private AspectFit _fit = AspectFit.HeightFollows;
@@ -35,7 +35,7 @@ public sealed class AspectFitter : Behaviour, IFitter, IFieldHooks
         }
     }
 
-    /// <summary>Width by height.</summary>
+    /// <summary>Width divided by height.</summary>
     public float Aspect
     {
         get => _aspect;
@@ -59,7 +59,7 @@ public sealed class AspectFitter : Behaviour, IFitter, IFieldHooks
             case AspectFit.Inside or AspectFit.Around when axis == 0 && Rect.ParentRect is { } parent:
                 bool byWidth = parent.Width / _aspect <= parent.Height == (_fit == AspectFit.Inside);
                 var size = byWidth ? new Vector2(parent.Width, parent.Width / _aspect) : new Vector2(parent.Height * _aspect, parent.Height);
-                // Held by all sides of the parent, so that it learns when that changes.
+                // Anchored to all sides of the parent, so that the element is told when the parent's size changes.
                 var offset = size - parent.Size;
                 Rect.Place = new RectPlace(Vector2.Zero, Vector2.One, Rect.Pivot, offset * (Rect.Pivot - new Vector2(0.5f)), offset);
                 break;

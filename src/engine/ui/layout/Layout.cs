@@ -1,25 +1,25 @@
 namespace Tamsel.Engine;
 
 /// <summary>
-/// Settles sizes and places before each picture: widths are measured and placed, then heights. Only what was marked, and what
-/// depends on it, is looked at.
+/// Updates the sizes and positions of interface elements before each frame is drawn. Widths are measured and set first, then
+/// heights. Only elements marked as changed, and those that depend on them, are updated.
 /// </summary>
 public static class Layout
 {
-    private const int MostRounds = 20;
+    private const int MaxRounds = 20;
 
     private static readonly List<Rect> _roots = [];
     private static readonly List<Rect> _round = [];
     private static readonly List<Rect> _resized = [];
     private static readonly List<Rect> _resizedRound = [];
-    private static Rect? _restless; // whom the last warning was about
+    private static Rect? _lastCulprit; // the element that the last warning was about
 
     /// <summary>True while elements are being measured and placed.</summary>
     public static bool IsRunning { get; private set; }
 
     /// <summary>
-    /// The element asks for another size than before, or holds other children: it and all who depend on it are laid out
-    /// before the next picture.
+    /// Call when the element needs another size than before, or has other children. The element and everything that depends on
+    /// its size are laid out before the next frame is drawn.
     /// </summary>
     public static void Mark(Rect element)
     {
@@ -27,7 +27,7 @@ public static class Layout
         while (!at.LayoutStale)
         {
             at.LayoutStale = true;
-            at.WishKnown = 0;
+            at.KnownSizes = 0;
             if (at.ParentRect is not { } parent || !parent.Arranges)
             {
                 _roots.Add(at);
@@ -37,7 +37,7 @@ public static class Layout
         }
     }
 
-    /// <summary>Lays out the element and everything below it at once, as far as anything changed there.</summary>
+    /// <summary>Updates the element and everything below it at once, instead of before the next frame.</summary>
     public static void RebuildNow(Rect element)
     {
         if (IsRunning)
@@ -46,19 +46,19 @@ public static class Layout
         Run(element);
     }
 
-    /// <summary>What an element asks for, all its components heard; never negative.</summary>
+    /// <summary>The size that an element's components request together; never negative.</summary>
     public static LayoutSize SizeOf(Rect element, int axis)
     {
         int known = 1 << axis;
-        if ((element.WishKnown & known) == 0)
+        if ((element.KnownSizes & known) == 0)
         {
-            element.Wishes[axis] = Ask(element, axis);
-            element.WishKnown |= known;
+            element.RequestedSizes[axis] = Measure(element, axis);
+            element.KnownSizes |= known;
         }
-        return element.Wishes[axis];
+        return element.RequestedSizes[axis];
     }
 
-    private static LayoutSize Ask(Rect element, int axis)
+    private static LayoutSize Measure(Rect element, int axis)
     {
         var (min, preferred, flexible) = (0f, 0f, 0f);
         var (minRank, preferredRank, flexibleRank) = (int.MinValue, int.MinValue, int.MinValue);
@@ -84,13 +84,11 @@ public static class Layout
         }
     }
 
-    // --- Before each picture ------------------------------------------------------------------------------------
-
     internal static void Resized(Rect element) => _resized.Add(element);
 
     internal static void Run() => Run(null);
 
-    /// <param name="below">Settles only what lies below this element; the rest waits for the next picture.</param>
+    /// <param name="below">Updates only this element and what is below it; the rest waits for the next frame.</param>
     private static void Run(Rect? below)
     {
         IsRunning = true;
@@ -99,12 +97,12 @@ public static class Layout
             int rounds = 0;
             while (TakeRound(_resized, _resizedRound, null) | TakeRound(_roots, _round, below))
             {
-                if (++rounds > MostRounds)
+                if (++rounds > MaxRounds)
                 {
                     GiveUp(_round.Count > 0 ? _round[0] : _resizedRound[0]);
                     break;
                 }
-                // The resized come first: a new width can change what the roots ask for.
+                // Resized elements come first, because a new width can change the size that an element requests.
                 foreach (var element in _resizedRound)
                     TellResized(element);
                 foreach (var root in _round)
@@ -121,14 +119,14 @@ public static class Layout
         }
     }
 
-    /// <summary>The rest waits for the next picture: better a restless element than a frozen game.</summary>
+    /// <summary>Postpones the rest to the next frame, so that elements that never settle don't freeze the game.</summary>
     private static void GiveUp(Rect culprit)
     {
         _resized.AddRange(_resizedRound);
         _roots.AddRange(_round);
-        if (_restless == culprit)
+        if (_lastCulprit == culprit)
             return;
-        _restless = culprit;
+        _lastCulprit = culprit;
         Log.Warning($"The layout does not settle: {culprit.Path} changes with every pass. Two components seem to size it.", culprit);
     }
 
@@ -176,7 +174,7 @@ public static class Layout
                 }
             }
         }
-        // What the layout itself has just placed is settled already.
+        // If the layout itself has just set this size, there is nothing more to do.
         if (element.Size != element.SettledSize && (widthChanged || element.Arranges) && element.TakesPartInLayout)
             Mark(element);
     }
@@ -194,7 +192,8 @@ public static class Layout
         Settle(root, 1);
     }
 
-    /// <summary>Places one axis from the top down. Answers whether a size changed on the way.</summary>
+    /// <summary>Updates one axis of an element and everything below it.</summary>
+    /// <returns>True if any size has changed.</returns>
     private static bool Settle(Rect element, int axis)
     {
         Each<IFitter>(element, axis, static (part, axis) => part.Fit(axis));
@@ -208,13 +207,15 @@ public static class Layout
         var children = element.SceneObject.ChildList;
         for (int i = 0; i < children.Count; i++)
         {
-            if (children[i].ActiveSelf && children[i].Transform is Rect child && (child.LayoutStale || arranges && child.Size[axis] != child.SettledSize[axis]))
+            if (!children[i].ActiveSelf || children[i].Transform is not Rect child)
+                continue;
+            if (child.LayoutStale || arranges && child.Size[axis] != child.SettledSize[axis])
                 changed |= Settle(child, axis);
         }
         if (changed && axis == 0)
         {
-            // A height may depend on the width, also where the element's own stays: the second pass has to come by.
-            element.WishKnown &= ~2;
+            // Heights can depend on widths. Even if this element's own width is the same, its heights have to be updated.
+            element.KnownSizes &= ~2;
             element.LayoutStale = true;
         }
         return changed;
@@ -243,6 +244,6 @@ public static class Layout
     {
         _roots.Clear();
         _resized.Clear();
-        _restless = null;
+        _lastCulprit = null;
     }
 }

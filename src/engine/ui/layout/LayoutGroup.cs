@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Tamsel.Engine;
 
-/// <summary>Places its element's active children, and asks for the room that they need.</summary>
+/// <summary>Places the active children of its element, and requests the size that they need.</summary>
 public abstract class LayoutGroup : Behaviour, IMeasured, IArranger, IFieldHooks
 {
     [Authored] private Padding _padding;
@@ -12,16 +12,16 @@ public abstract class LayoutGroup : Behaviour, IMeasured, IArranger, IFieldHooks
 
     public Padding Padding { get => _padding; set => Change(ref _padding, value); }
 
-    /// <summary>Where the children stand when there is room to spare.</summary>
+    /// <summary>Where the children are placed if there is more room than they need.</summary>
     public Alignment Align { get => _align; set => Change(ref _align, value); }
 
     public abstract LayoutSize Measure(int axis);
     public abstract void Arrange(int axis);
 
-    /// <summary>Groups give way to what a <see cref="LayoutItem"/> says.</summary>
+    /// <summary>Lower than that of a <see cref="LayoutItem"/>, which can override the group.</summary>
     public virtual int LayoutPriority => 0;
 
-    /// <summary>The children that take part, in order. Valid until the next call.</summary>
+    /// <summary>The children that the layout places, in order. The result is only valid until the next call.</summary>
     protected ReadOnlySpan<Rect> Items
     {
         get
@@ -36,10 +36,10 @@ public abstract class LayoutGroup : Behaviour, IMeasured, IArranger, IFieldHooks
         }
     }
 
-    /// <summary>0 at the start of the axis (left, top), 1 at its end.</summary>
+    /// <summary>The alignment along an axis: 0 at its start (left or top), 1 at its end.</summary>
     protected float AlignShare(int axis) => (axis == 0 ? (int)_align % 3 : (int)_align / 3) * 0.5f;
 
-    /// <summary>Where contents of this extent begin, from the left or the top.</summary>
+    /// <summary>Where contents of this size begin, measured from the left or the top.</summary>
     protected float StartOf(int axis, float extent) =>
         _padding.Start(axis) + (Rect.Size[axis] - _padding.Sum(axis) - extent) * AlignShare(axis);
 
@@ -54,7 +54,7 @@ public abstract class LayoutGroup : Behaviour, IMeasured, IArranger, IFieldHooks
         MarkLayout();
     }
 
-    /// <summary>A setting of the group has changed.</summary>
+    /// <summary>Updates the layout after a setting of the group has changed.</summary>
     protected void MarkLayout()
     {
         if (IsOn)

@@ -1,6 +1,8 @@
 namespace Tamsel.Engine;
 
-/// <summary>Says by hand what its element asks of the layout. Values below 0 leave the word to the element's other components.</summary>
+/// <summary>
+/// Sets the size that its element requests from the layout. For values below 0, the element's other components decide.
+/// </summary>
 public class LayoutItem : Behaviour, IMeasured, IFieldHooks
 {
     [Authored] private bool _ignore;
@@ -12,7 +14,7 @@ public class LayoutItem : Behaviour, IMeasured, IFieldHooks
     [Authored] private float _flexibleHeight = -1;
     [Authored] private int _priority = 1;
 
-    /// <summary>The layout above leaves the element alone.</summary>
+    /// <summary>The layout above doesn't place or size the element.</summary>
     public bool Ignore { get => _ignore; set => Change(ref _ignore, value); }
 
     public float MinWidth { get => _minWidth; set => Change(ref _minWidth, value); }

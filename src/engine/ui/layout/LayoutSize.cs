@@ -1,18 +1,21 @@
 namespace Tamsel.Engine;
 
-/// <summary>What an element asks for along one axis. A value below 0 asks for nothing and leaves the word to others.</summary>
-/// <param name="Flexible">Its share of room that is left over, against its neighbours' shares.</param>
+/// <summary>The size that an element requests along one axis. Values below 0 request nothing.</summary>
+/// <param name="Flexible">The element's share of spare room, relative to the shares of its neighbours.</param>
 public readonly record struct LayoutSize(float Min = -1, float Preferred = -1, float Flexible = -1);
 
 /// <summary>
-/// A component that says how large its element should be. Axis 0 is the width, axis 1 the height; widths are settled before heights
-/// are asked, so a height may depend on the width. The answer is kept until <see cref="Layout.Mark"/> is called for the element.
+/// A component that requests a size for its element. Axis 0 is the width, axis 1 the height. Heights are measured after widths
+/// are set, so a height may depend on the width. The result is kept until <see cref="Layout.Mark"/> is called for the element.
 /// </summary>
 public interface IMeasured : IComponent
 {
     LayoutSize Measure(int axis);
 
-    /// <summary>Of several on one object the highest decides; of equals the largest value.</summary>
+    /// <summary>
+    /// If several components of an object request a size, the one with the highest priority decides. With equal priority, the
+    /// largest size is used.
+    /// </summary>
     int LayoutPriority => 0;
 }
 
@@ -22,7 +25,7 @@ public interface IArranger : IComponent
     void Arrange(int axis);
 }
 
-/// <summary>A component that sizes its own element by what its contents ask for.</summary>
+/// <summary>A component that sets the size of its own element, depending on the element's contents.</summary>
 public interface IFitter : IComponent
 {
     void Fit(int axis);

@@ -1,6 +1,6 @@
 namespace Tamsel.Engine;
 
-/// <summary>Children in a row or a column.</summary>
+/// <summary>Places children in a row or a column.</summary>
 public abstract class LinearLayout : LayoutGroup
 {
     [Authored] private float _spacing;
@@ -9,25 +9,25 @@ public abstract class LinearLayout : LayoutGroup
     [Authored] private bool _expandWidth;
     [Authored] private bool _expandHeight;
 
-    private LayoutSize _width, _height; // what all children ask for together
+    private LayoutSize _width, _height; // the requested sizes of all children together
 
-    /// <summary>Children fill the layout across its direction, unless told otherwise.</summary>
+    /// <summary>By default, children fill the layout across its direction.</summary>
     private protected LinearLayout(int direction)
     {
         Direction = direction;
         (_expandWidth, _expandHeight) = (direction == 1, direction == 0);
     }
 
-    /// <summary>The axis along which the children follow each other.</summary>
+    /// <summary>The axis along which the children are lined up.</summary>
     private int Direction { get; }
 
     public float Spacing { get => _spacing; set => Change(ref _spacing, value); }
 
-    /// <summary>Sets the width of the children; otherwise only their place.</summary>
+    /// <summary>Whether the layout sets the width of the children. Otherwise it only places them.</summary>
     public bool ControlWidth { get => _controlWidth; set => Change(ref _controlWidth, value); }
     public bool ControlHeight { get => _controlHeight; set => Change(ref _controlHeight, value); }
 
-    /// <summary>Shares spare width among all children, even those that do not ask for it.</summary>
+    /// <summary>Shares spare width among all children, even those that request none.</summary>
     public bool ExpandWidth { get => _expandWidth; set => Change(ref _expandWidth, value); }
     public bool ExpandHeight { get => _expandHeight; set => Change(ref _expandHeight, value); }
 
@@ -37,7 +37,10 @@ public abstract class LinearLayout : LayoutGroup
     private LayoutSize SizeOf(Rect item, int axis) =>
         Controls(axis) ? Layout.SizeOf(item, axis) : new LayoutSize(item.Size[axis], item.Size[axis], 0);
 
-    /// <summary>A child's share of spare room. Expanding deals out what is there; it asks for none from the layout above.</summary>
+    /// <summary>
+    /// A child's share of spare room. If the layout expands its children, each gets at least one share. This isn't part of the size
+    /// that the layout requests for itself.
+    /// </summary>
     private float ShareOf(LayoutSize size, int axis) => Expands(axis) ? MathF.Max(size.Flexible, 1) : size.Flexible;
 
     public override LayoutSize Measure(int axis)
@@ -65,14 +68,14 @@ public abstract class LinearLayout : LayoutGroup
 
     public override void Arrange(int axis)
     {
-        Layout.SizeOf(Rect, axis); // measures if anything changed
+        Layout.SizeOf(Rect, axis); // measures the children if anything has changed
         if (axis == Direction)
-            Line(axis, axis == 0 ? _width : _height);
+            ArrangeAlong(axis, axis == 0 ? _width : _height);
         else
-            Across(axis);
+            ArrangeAcross(axis);
     }
 
-    private void Across(int axis)
+    private void ArrangeAcross(int axis)
     {
         float size = Rect.Size[axis], inner = size - Padding.Sum(axis);
         foreach (var item in Items)
@@ -83,7 +86,7 @@ public abstract class LinearLayout : LayoutGroup
         }
     }
 
-    private void Line(int axis, LayoutSize total)
+    private void ArrangeAlong(int axis, LayoutSize total)
     {
         float size = Rect.Size[axis];
         float at = Padding.Start(axis), surplus = size - total.Preferred, perShare = 0, shares = 0;
@@ -93,7 +96,7 @@ public abstract class LinearLayout : LayoutGroup
             perShare = surplus / shares;
         else if (surplus > 0)
             at = StartOf(axis, total.Preferred - Padding.Sum(axis));
-        // Too little room: everybody gives in between what they prefer and what they need.
+        // If there is less room than preferred, all children shrink towards their minimum by the same share.
         float share = total.Preferred <= total.Min ? 1 : Maths.Clamp01((size - total.Min) / (total.Preferred - total.Min));
         foreach (var item in Items)
         {
@@ -104,7 +107,7 @@ public abstract class LinearLayout : LayoutGroup
         }
     }
 
-    /// <summary>Sizes the child too where the layout controls that; otherwise it stands in its share as it is.</summary>
+    /// <summary>Places a child in its part of the layout. If the layout doesn't control the child's size, the child is aligned there.</summary>
     private void PutInto(Rect item, int axis, float from, float extent)
     {
         if (Controls(axis))
@@ -114,8 +117,8 @@ public abstract class LinearLayout : LayoutGroup
     }
 }
 
-/// <summary>Children side by side, from the left.</summary>
+/// <summary>Places children side by side, from the left.</summary>
 public class HorizontalLayout() : LinearLayout(0);
 
-/// <summary>Children below each other, from the top.</summary>
+/// <summary>Places children below each other, from the top.</summary>
 public class VerticalLayout() : LinearLayout(1);

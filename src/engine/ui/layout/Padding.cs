@@ -1,8 +1,9 @@
 namespace Tamsel.Engine;
 
-/// <summary>Free room along the four sides.</summary>
+/// <summary>Free space along the four sides.</summary>
 [Authored]
-public record struct Padding([field: Authored] float Left, [field: Authored] float Right, [field: Authored] float Top, [field: Authored] float Bottom) : ITextForm<Padding>
+public record struct Padding(
+    [field: Authored] float Left, [field: Authored] float Right, [field: Authored] float Top, [field: Authored] float Bottom) : ITextForm<Padding>
 {
     public Padding(float all) : this(all, all, all, all) { }
 
@@ -10,7 +11,7 @@ public record struct Padding([field: Authored] float Left, [field: Authored] flo
     public readonly float Vertical => Top + Bottom;
     public readonly float Sum(int axis) => axis == 0 ? Horizontal : Vertical;
 
-    /// <summary>At the side where contents begin: left, or top.</summary>
+    /// <summary>The padding on the side where contents begin: left, or top.</summary>
     public readonly float Start(int axis) => axis == 0 ? Left : Top;
 
     public static string Spelling => "one number for all sides, two for sides and top with bottom, or four: left right top bottom";

@@ -2,13 +2,13 @@ namespace Tamsel.Engine;
 
 public enum Fit
 {
-    /// <summary>The size is left alone.</summary>
+    /// <summary>The size isn't changed.</summary>
     Free,
     Min,
     Preferred,
 }
 
-/// <summary>Makes its element as large as its contents ask for.</summary>
+/// <summary>Sets its element's size to what the contents request.</summary>
 public sealed class SizeFitter : Behaviour, IFitter, IFieldHooks
 {
     [Authored] private Fit _width;

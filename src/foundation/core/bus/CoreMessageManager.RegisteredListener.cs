@@ -8,11 +8,7 @@ public partial class CoreMessageManager
         public readonly string eventID = eventID;
         public readonly string tag = tag;
         public readonly object? target = callback.Target;
-        internal readonly Delegate callback = callback;
         private readonly MethodInfo _method = callback.Method;
-
-        /// <summary>The message class that the callback takes.</summary>
-        internal abstract Type messageType { get; }
 
         internal abstract void Invoke(IMessage message);
 
@@ -27,9 +23,9 @@ public partial class CoreMessageManager
     private sealed class RegisteredListener<T>(string eventID, string tag, Action<T> action)
         : RegisteredListener(eventID, tag, action) where T : class, IMessage
     {
-        internal override Type messageType => typeof(T);
+        private readonly Action<T> _action = action;
 
-        internal override void Invoke(IMessage message) => ((Action<T>)callback)((T)message);
+        internal override void Invoke(IMessage message) => _action((T)message);
     }
 
     /// <summary>The name of the <see cref="CoreEventID"/> constant with this value; "NULL" for all other keys.</summary>

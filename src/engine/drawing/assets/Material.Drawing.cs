@@ -2,34 +2,34 @@ using System.Numerics;
 
 namespace Tamsel.Engine;
 
-/// <summary>What the renderer keeps of a material between changes.</summary>
+// What the renderer needs of a material. Computed again after each change.
 public sealed partial class Material
 {
     private static readonly Texture[] _noTextures = [];
 
-    private MaterialTable.Place? _place;
+    private MaterialTable.Place? _rowsInTable;
     private Texture?[] _bound = _noTextures;
     private bool _isReady;
 
-    /// <summary>It belongs to one visual alone.</summary>
+    /// <summary>True if the material belongs to a single visual.</summary>
     internal bool IsOwn { get; set; }
 
-    /// <summary>Its first row in the <see cref="MaterialTable"/>.</summary>
+    /// <summary>The first row of its values in the <see cref="MaterialTable"/>.</summary>
     internal int Row { get; private set; }
 
-    /// <summary>In the order in which the shader names them; a missing one is replaced by the shader's plain one.</summary>
+    /// <summary>The textures, in the order of the shader. Null stands for the shader's default texture.</summary>
     internal Texture?[] Bound => _bound;
 
-    /// <summary>A dark line is drawn around its shape.</summary>
+    /// <summary>True if a dark outline is drawn around the object.</summary>
     internal bool IsOutlined { get; private set; }
 
-    /// <summary>It has no texture at all.</summary>
+    /// <summary>True if the material has no textures.</summary>
     internal bool IsBare { get; private set; }
 
-    /// <summary>Equal for materials with the same textures, so that they are drawn one after the other.</summary>
+    /// <summary>The same for all materials with the same textures. Sorting by this number saves texture changes.</summary>
     internal int TextureMark { get; private set; }
 
-    /// <summary>When it is drawn, looked up once a change.</summary>
+    /// <summary>The value of <see cref="Queue"/>, which takes longer to find.</summary>
     internal int DrawQueue { get; private set; }
 
     private void Changed() => _isReady = false;
@@ -40,12 +40,12 @@ public sealed partial class Material
             return;
         _isReady = true;
         var source = Shader.Parsed;
-        if (_place is null || _place.Count != source.Rows)
-            _place = MaterialTable.Take(source.Rows);
-        Row = _place.Row;
+        if (_rowsInTable is null || _rowsInTable.Count != source.Rows)
+            _rowsInTable = MaterialTable.Take(source.Rows);
+        Row = _rowsInTable.Row;
         DrawQueue = Queue;
 
-        var rows = MaterialTable.Write(_place);
+        var rows = MaterialTable.Write(_rowsInTable);
         int keywords = 0;
         for (int i = 0; i < source.Keywords.Count; i++)
         {
@@ -54,8 +54,8 @@ public sealed partial class Material
         }
         IsOutlined = source.Keywords.Contains("USEOUTLINE") && HasKeyword("USEOUTLINE");
         rows[0] = new Vector4(keywords, 0, 0, 0);
-        foreach (var (id, (row, plain)) in source.Values)
-            rows[row] = plain;
+        foreach (var (id, (row, defaultValue)) in source.Values)
+            rows[row] = defaultValue;
         foreach (ref var value in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_values))
         {
             if (source.Values.TryGetValue(value.Id, out var known))
@@ -64,7 +64,7 @@ public sealed partial class Material
 
         if (_bound.Length != source.Textures.Count)
             _bound = new Texture?[source.Textures.Count];
-        var mark = new HashCode();
+        var texturesHash = new HashCode();
         IsBare = true;
         for (int i = 0; i < _bound.Length; i++)
         {
@@ -73,9 +73,9 @@ public sealed partial class Material
             var tiling = at < 0 || _textures[at].Tiling == Vector2.Zero ? Vector2.One : _textures[at].Tiling;
             rows[source.Textures[i].Row] = new Vector4(tiling, at < 0 ? 0 : _textures[at].Offset.X, at < 0 ? 0 : _textures[at].Offset.Y);
             IsBare &= _bound[i] is null;
-            mark.Add(_bound[i]?.Id ?? 0);
+            texturesHash.Add(_bound[i]?.Id ?? 0);
         }
-        TextureMark = mark.ToHashCode() & 0xFFFF;
+        TextureMark = texturesHash.ToHashCode() & 0xFFFF;
     }
 
     internal bool HasTexturesOf(Material other)
