@@ -4,10 +4,10 @@ public partial class InputField : ISubmit
 {
     private bool _isSelected;
 
-    /// <summary>Whether keys go into it.</summary>
+    /// <summary>True while typed text goes into the field.</summary>
     public bool IsEditing { get; private set; }
 
-    /// <summary>Selects the field and begins to edit.</summary>
+    /// <summary>Selects the field and starts editing.</summary>
     [Callable]
     public void Activate()
     {
@@ -17,7 +17,7 @@ public partial class InputField : ISubmit
             BeginEdit();
     }
 
-    /// <summary>Ends the edit; the field stays selected.</summary>
+    /// <summary>Stops editing; the field stays selected.</summary>
     [Callable]
     public void Deactivate()
     {
@@ -25,7 +25,7 @@ public partial class InputField : ISubmit
             onEndEdit.Invoke(_text);
     }
 
-    /// <summary>As Enter does.</summary>
+    /// <summary>Does the same as pressing Enter in a field with one line.</summary>
     [Callable]
     public void Submit()
     {
@@ -36,16 +36,14 @@ public partial class InputField : ISubmit
             onEndEdit.Invoke(text);
     }
 
-    // --- Caret --------------------------------------------------------------------------------------------------
-
-    /// <summary>Place of the caret in <see cref="Text"/>; setting it drops the selection.</summary>
+    /// <summary>The caret's index in <see cref="Text"/>. Setting it clears the selection.</summary>
     public int Caret
     {
         get => _editor.Caret;
         set
         {
             _editor.MoveTo(value);
-            Show();
+            UpdateLabel();
         }
     }
 
@@ -54,19 +52,17 @@ public partial class InputField : ISubmit
     public void SelectAll()
     {
         _editor.Select(0, _text.Length);
-        Show();
+        UpdateLabel();
     }
 
     public string SelectedText => _editor.Selected;
-
-    // --- Selection of the field ---------------------------------------------------------------------------------
 
     public override void OnSelect()
     {
         base.OnSelect();
         _isSelected = true;
         onSelect.Invoke(_text);
-        // A listener may have sent the selection elsewhere, or begun the edit itself.
+        // A listener may have selected another object, or started editing itself.
         if (!_isSelected || IsEditing)
             return;
         if (!_isPressing)
@@ -74,7 +70,7 @@ public partial class InputField : ISubmit
         BeginEdit();
     }
 
-    /// <summary>Also when the field is switched off or closed: others wait for this word.</summary>
+    /// <summary>Also runs when the field is switched off or closed, because listeners wait for the end of the edit.</summary>
     public override void OnDeselect()
     {
         base.OnDeselect();
@@ -92,9 +88,9 @@ public partial class InputField : ISubmit
         if (IsEditing || !IsOn || !CanBeUsed)
             return;
         IsEditing = true;
-        Typing.Begin(default); // its place follows with the caret's
-        _shownSince = Clock.UnscaledTime;
-        Show();
+        Typing.Begin(default); // the area of the line follows when the caret is placed
+        _blinkStart = Clock.UnscaledTime;
+        UpdateLabel();
     }
 
     private bool EndEdit()
@@ -102,17 +98,15 @@ public partial class InputField : ISubmit
         if (!IsEditing)
             return false;
         IsEditing = false;
-        DropComposition();
+        ClearComposition();
         Typing.End();
-        Show();
+        UpdateLabel();
         return true;
     }
-
-    // --- Life ---------------------------------------------------------------------------------------------------
 
     protected override void OnCreate()
     {
         _editor.Set(_text);
-        Show();
+        UpdateLabel();
     }
 }

@@ -2,8 +2,8 @@ namespace Tamsel.Engine;
 
 public partial class InputField : IKeyHandler
 {
-    private string _composition = "";
-    private Range _compositionMark;
+    private string _composition = ""; // unfinished text of an input method
+    private Range _compositionMark;   // the part of it that the input method highlights
 
     bool IKeyHandler.OnKey(in InputEvent key)
     {
@@ -12,26 +12,24 @@ public partial class InputField : IKeyHandler
         switch (key.Kind)
         {
             case InputEventKind.Text:
-                DropComposition();
+                ClearComposition();
                 Type(key.Text ?? "");
                 return true;
             case InputEventKind.Composition:
                 (_composition, _compositionMark) = _readOnly ? ("", default) : (key.Text ?? "", key.Marked);
-                Show();
+                UpdateLabel();
                 return true;
             case InputEventKind.KeyDown:
-                // Keys steer the input method while it composes.
+                // While an input method composes text, the keys belong to it.
                 return _composition.Length > 0 || Press(key);
             default:
                 return false;
         }
     }
 
-    private void DropComposition() => (_composition, _compositionMark) = ("", default);
+    private void ClearComposition() => (_composition, _compositionMark) = ("", default);
 
-    // --- Keys ---------------------------------------------------------------------------------------------------
-
-    /// <returns>False for keys that mean nothing here: they may move on to another element.</returns>
+    /// <returns>False for keys that the field doesn't use. They can then select another element.</returns>
     private bool Press(in InputEvent key)
     {
         bool extend = (key.Modifiers & KeyModifiers.Shift) != 0;
@@ -75,14 +73,16 @@ public partial class InputField : IKeyHandler
                 Deactivate();
                 return false;
             default:
-                // Letters come as typed text; they must not steer anything else meanwhile.
+                // Letters arrive as typed text. Their key events must not trigger anything else meanwhile.
                 return key.Key != Key.Tab;
         }
-        Changed();
+        ApplyEdit();
         return true;
     }
 
-    /// <summary>Where a layout has no Latin letters, shortcuts lie where they do on an English keyboard.</summary>
+    /// <summary>
+    /// The letter for shortcuts. In layouts without Latin letters, it is the letter at the same place on an English keyboard.
+    /// </summary>
     private static char LetterOf(in InputEvent key) =>
         key.Letter >= 128 && key.Key is >= Key.A and <= Key.Z ? (char)('a' + (key.Key - Key.A)) : key.Letter;
 
@@ -110,7 +110,7 @@ public partial class InputField : IKeyHandler
             default:
                 return letter is 'c' or 'x';
         }
-        Changed();
+        ApplyEdit();
         return true;
     }
 
@@ -124,9 +124,7 @@ public partial class InputField : IKeyHandler
             Submit();
     }
 
-    // --- Text ---------------------------------------------------------------------------------------------------
-
-    /// <summary>The selection, or what lies between the caret and a place.</summary>
+    /// <summary>Deletes the selection, or the text between the caret and an index if nothing is selected.</summary>
     private void Erase(int to)
     {
         if (_readOnly)
@@ -137,7 +135,7 @@ public partial class InputField : IKeyHandler
             _editor.Delete(_editor.Caret, to);
     }
 
-    /// <summary>Typed and pasted text: character by character through the field's rules.</summary>
+    /// <summary>Inserts typed or pasted text. Each character must pass the rules of the field.</summary>
     private void Type(string text)
     {
         if (_readOnly)
@@ -151,7 +149,7 @@ public partial class InputField : IKeyHandler
             char typed = Allow(clean[i], allowed, at);
             if (typed != '\0' && Check is not null)
                 typed = Check(allowed.Length == 0 ? _text : WithTyped(allowed), at, typed);
-            // Half an emoji is none.
+            // Emoji consist of two chars. If the first one was refused or replaced, both are left out.
             if (isPair && typed != clean[i])
                 typed = '\0';
             if (typed != '\0')
@@ -164,7 +162,8 @@ public partial class InputField : IKeyHandler
             Insert(allowed.ToString());
     }
 
-    private string WithTyped(System.Text.StringBuilder typed) => string.Concat(_text.AsSpan(0, _editor.Start), typed.ToString(), _text.AsSpan(_editor.End));
+    private string WithTyped(System.Text.StringBuilder typed) =>
+        string.Concat(_text.AsSpan(0, _editor.Start), typed.ToString(), _text.AsSpan(_editor.End));
 
     private char Allow(char typed, System.Text.StringBuilder before, int at)
     {
@@ -195,16 +194,16 @@ public partial class InputField : IKeyHandler
         if (text.Length == 0)
             return;
         _editor.Insert(text);
-        Changed();
+        ApplyEdit();
     }
 
-    /// <summary>The editor did something: shows it, and tells if the words are others.</summary>
-    private void Changed()
+    /// <summary>Updates the field after an action of the editor, and raises <see cref="onChange"/> if the text is different.</summary>
+    private void ApplyEdit()
     {
-        bool isOther = _text != _editor.Text;
+        bool isDifferent = _text != _editor.Text;
         _text = _editor.Text;
-        Show();
-        if (isOther)
+        UpdateLabel();
+        if (isDifferent)
             onChange.Invoke(_text);
     }
 }

@@ -7,16 +7,16 @@ public partial class InputField : IResizeHandler
     private const float BlinkTime = 0.53f;
 
     private InputMarks? _marks;
-    private bool _isMoved, _caretShown;
-    private float _shownSince;
+    private bool _caretMoved, _caretShown;
+    private float _blinkStart;
     private Vector2 _scroll;
 
-    /// <summary>Brings the label up to date with text, composition and caret.</summary>
-    private void Show()
+    /// <summary>Updates the label after the text, the composition or the caret has changed.</summary>
+    private void UpdateLabel()
     {
         _column = null;
-        _isMoved = true;
-        _shownSince = Clock.UnscaledTime;
+        _caretMoved = true;
+        _blinkStart = Clock.UnscaledTime;
         if (_placeholder.Exists())
             _placeholder.Enabled = _text.Length == 0 && _composition.Length == 0;
         if (!_label.Exists())
@@ -24,10 +24,10 @@ public partial class InputField : IResizeHandler
         _label.ReadsMarkup = false;
         _label.Wraps = _lines != InputLines.Single;
         _label.Overflow = TextOverflow.Show;
-        _label.Text = Shown();
+        _label.Text = ShownText();
     }
 
-    void IResizeHandler.OnResized() => _isMoved = true;
+    void IResizeHandler.OnResized() => _caretMoved = true;
 
     protected internal override void OnUpdate() => StepDrag();
 
@@ -35,19 +35,17 @@ public partial class InputField : IResizeHandler
     {
         if (!_label.Exists())
             return;
-        bool shows = IsEditing && (Clock.UnscaledTime - _shownSince) % (2 * BlinkTime) < BlinkTime;
-        if (!_isMoved && shows == _caretShown)
+        bool shows = IsEditing && (Clock.UnscaledTime - _blinkStart) % (2 * BlinkTime) < BlinkTime;
+        if (!_caretMoved && shows == _caretShown)
             return;
         _caretShown = shows;
-        if (_isMoved)
+        if (_caretMoved)
             FollowCaret();
-        _isMoved = false;
-        Mark();
+        _caretMoved = false;
+        UpdateMarks();
     }
 
-    // --- Scrolling ----------------------------------------------------------------------------------------------
-
-    /// <summary>Moves the label in its window so that the caret is seen, and no more room is empty than need be.</summary>
+    /// <summary>Scrolls the label so that the caret is visible and no space is wasted.</summary>
     private void FollowCaret()
     {
         var rect = _label!.Rect;
@@ -62,7 +60,7 @@ public partial class InputField : IResizeHandler
             all = all.Join(new Area(new(character.Left, character.Bottom), new(character.Right, character.Top)));
         }
         var room = rect.Area;
-        // Whoever does not edit sees the beginning.
+        // Without an edit, the beginning of the text is shown.
         var seen = IsEditing
             ? new Area(new(EdgeOf(caret) - 1, caret.Bottom), new(EdgeOf(caret) + 2, caret.Top))
             : new Area(new(all.Left, all.Top), new(all.Left, all.Top));
@@ -76,7 +74,8 @@ public partial class InputField : IResizeHandler
             PlaceInputMethod(caret, window);
     }
 
-    /// <param name="shift">By how much the text is moved now.</param>
+    /// <summary>Computes how far the text has to be shifted along one axis so that the range from low to high is visible.</summary>
+    /// <param name="shift">The current shift.</param>
     private static float Follow(float shift, float low, float high, float textLow, float textHigh, float roomLow, float roomHigh)
     {
         if (textHigh - textLow <= roomHigh - roomLow)
@@ -95,9 +94,7 @@ public partial class InputField : IResizeHandler
         Typing.Begin(new Area(new Vector2(left.X, low.Y), new Vector2(right.X, high.Y)), low.X - left.X);
     }
 
-    // --- Caret and selection ------------------------------------------------------------------------------------
-
-    private void Mark()
+    private void UpdateMarks()
     {
         if (!_marks.Exists())
             _marks = InputMarks.Over(_label!);
@@ -106,13 +103,13 @@ public partial class InputField : IResizeHandler
             return;
         var info = _label!.Info;
         if (_editor.HasSelection)
-            AddStretch(marks, info, ToShown(_editor.Start), ToShown(_editor.End), 0, _selectionColor);
+            MarkRange(marks, info, ToShown(_editor.Start), ToShown(_editor.End), 0, _selectionColor);
         int composed = _editor.Start, length = _composition.Length;
         if (length > 0)
         {
             var (from, count) = _compositionMark.GetOffsetAndLength(length);
-            AddStretch(marks, info, composed, composed + length, 1, _label.Color);
-            AddStretch(marks, info, composed + from, composed + from + count, 2, _label.Color);
+            MarkRange(marks, info, composed, composed + length, 1, _label.Color);
+            MarkRange(marks, info, composed + from, composed + from + count, 2, _label.Color);
         }
         if (!_caretShown)
             return;
@@ -120,14 +117,17 @@ public partial class InputField : IResizeHandler
         marks.Add(new Area(EdgeOf(caret), caret.Bottom, 0, caret.Top - caret.Bottom), _label.Color);
     }
 
-    /// <param name="underline">Thickness of a line below the characters; 0 covers them.</param>
-    private static void AddStretch(InputMarks marks, TextInfo info, int from, int to, float underline, Color color)
+    /// <summary>Marks a range of characters.</summary>
+    /// <param name="underline">The thickness of a line below the characters, or 0 to cover them.</param>
+    private static void MarkRange(InputMarks marks, TextInfo info, int from, int to, float underline, Color color)
     {
         for (int i = 0; i < info.CharacterCount; i++)
         {
             ref readonly var character = ref info.Characters[i];
-            if (character.Source >= from && character.Source < to && character.Right > character.Left)
-                marks.Add(new Area(character.Left, character.Bottom, character.Right - character.Left, underline > 0 ? underline : character.Top - character.Bottom), color);
+            if (character.Source < from || character.Source >= to || character.Right <= character.Left)
+                continue;
+            float height = underline > 0 ? underline : character.Top - character.Bottom;
+            marks.Add(new Area(character.Left, character.Bottom, character.Right - character.Left, height), color);
         }
     }
 }

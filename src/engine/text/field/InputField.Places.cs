@@ -1,32 +1,33 @@
 namespace Tamsel.Engine;
 
-// Where places in the text are on the screen, and back.
+// Converts between indexes in the text, indexes in the shown text, and positions on the screen. The shown text differs from the
+// real one: it contains the composition, and dots for a password.
 public partial class InputField
 {
-    /// <summary>Ends the shown text, so that the place behind its last character has a height and a line too.</summary>
-    private const char Tail = '\u200B';
+    /// <summary>An invisible character after the shown text, so that the caret has a line and a height behind the last character.</summary>
+    private const char EndMark = '\u200B';
 
-    private float? _column; // that the caret keeps while it moves from line to line
+    private float? _column; // the x position that the caret keeps while it moves up and down
 
-    private string Shown()
+    private string ShownText()
     {
         if (_kind == InputKind.Password)
-            return new string('•', SignsBefore(_text.Length)) + Tail;
+            return new string('•', CharactersBefore(_text.Length)) + EndMark;
         int caret = _editor.Start;
-        return string.Concat(_text.AsSpan(0, caret), _composition, _text.AsSpan(caret)) + Tail;
+        return string.Concat(_text.AsSpan(0, caret), _composition, _text.AsSpan(caret)) + EndMark;
     }
 
-    private int SignsBefore(int place)
+    private int CharactersBefore(int place)
     {
-        int signs = 0;
+        int count = 0;
         for (int at = 0; at < place; at = _editor.Next(at))
-            signs++;
-        return signs;
+            count++;
+        return count;
     }
 
-    /// <summary>Place in the shown text.</summary>
+    /// <summary>Converts an index in the text to one in the shown text.</summary>
     private int ToShown(int place) =>
-        _kind == InputKind.Password ? SignsBefore(place) : place <= _editor.Start ? place : place + _composition.Length;
+        _kind == InputKind.Password ? CharactersBefore(place) : place <= _editor.Start ? place : place + _composition.Length;
 
     private int FromShown(int shown)
     {
@@ -38,7 +39,7 @@ public partial class InputField
         return at;
     }
 
-    /// <summary>The character at a place of the shown text.</summary>
+    /// <summary>The character at an index of the shown text.</summary>
     private ref TextCharacter CharacterAt(int shown)
     {
         var info = _label!.Info;
@@ -56,9 +57,10 @@ public partial class InputField
 
     private static float EdgeOf(in TextCharacter character) => character.RunsLeft ? character.Right : character.Left;
 
-    /// <summary>The place in the text that is nearest to the pointer.</summary>
-    private int PlaceAt(PointerEvent pointer) =>
-        _label.Exists() && _label.Rect.PointAt(pointer.Position, pointer.PressCamera, out var point) ? PlaceAt(point.X, LineAt(point.Y)) : _editor.Caret;
+    /// <summary>The index in the text that is nearest to the pointer.</summary>
+    private int PlaceAt(PointerEvent pointer) => _label.Exists() && _label.Rect.PointAt(pointer.Position, pointer.PressCamera, out var point)
+        ? PlaceAt(point.X, LineAt(point.Y))
+        : _editor.Caret;
 
     private int LineAt(float y)
     {
@@ -86,8 +88,6 @@ public partial class InputField
         }
         return Math.Min(FromShown(place), _text.Length);
     }
-
-    // --- Lines --------------------------------------------------------------------------------------------------
 
     private int LineStart()
     {
@@ -122,7 +122,7 @@ public partial class InputField
         int line = caret.Line + by;
         int place = line < 0 ? 0 : line >= _label.Info.LineCount ? _text.Length : PlaceAt(column, line);
         _editor.MoveTo(place, extend);
-        Changed();
+        ApplyEdit();
         _column = column;
     }
 }

@@ -10,7 +10,7 @@ public partial class InputField : IPotentialDrag, IBeginDrag, IDrag, IEndDrag
 
     public override void OnPointerDown(PointerEvent pointer)
     {
-        // While the press selects the field, the caret goes to the pointer instead of over the whole text.
+        // If this press selects the field, OnSelect must not select the whole text: the caret goes to the pointer.
         _isPressing = true;
         base.OnPointerDown(pointer);
         if (pointer.Button == PointerButton.Primary)
@@ -32,10 +32,10 @@ public partial class InputField : IPotentialDrag, IBeginDrag, IDrag, IEndDrag
                 _editor.MoveTo(place, (Keyboard.Modifiers & KeyModifiers.Shift) != 0);
                 break;
         }
-        Show();
+        UpdateLabel();
     }
 
-    // Letters are small: the selection follows the first movement.
+    // Letters are small, so the selection starts with the first movement.
     void IPotentialDrag.OnInitializePotentialDrag(PointerEvent pointer) => pointer.UseDragThreshold = false;
 
     void IBeginDrag.OnBeginDrag(PointerEvent pointer) => _isDragged = IsEditing && pointer.Button == PointerButton.Primary && pointer.ClickCount < 2;
@@ -53,7 +53,7 @@ public partial class InputField : IPotentialDrag, IBeginDrag, IDrag, IEndDrag
         _drag = null;
     }
 
-    /// <summary>Held beyond the edge, the text goes on scrolling.</summary>
+    /// <summary>Continues to scroll and select while the pointer rests beyond the field's edge.</summary>
     private void StepDrag()
     {
         if (!_isDragged || _drag is null || Clock.UnscaledTime - _lastDrag < DragStep)
@@ -68,6 +68,6 @@ public partial class InputField : IPotentialDrag, IBeginDrag, IDrag, IEndDrag
         if (place == _editor.Caret)
             return;
         _editor.MoveTo(place, extend: true);
-        Show();
+        UpdateLabel();
     }
 }

@@ -1,17 +1,17 @@
 namespace Tamsel.Engine;
 
-/// <summary>What may be typed into a field.</summary>
+/// <summary>The characters that can be typed into a field.</summary>
 public enum InputKind
 {
     Text,
 
-    /// <summary>Digits, and a minus in front.</summary>
+    /// <summary>Whole numbers: digits and a leading minus.</summary>
     Whole,
 
-    /// <summary>The same with one decimal point; a comma becomes one.</summary>
+    /// <summary>Numbers with one decimal point. A typed comma becomes a point.</summary>
     Decimal,
 
-    /// <summary>Anything; dots are shown, and it cannot be copied.</summary>
+    /// <summary>Any text. It is shown as dots and can't be copied.</summary>
     Password,
 }
 
@@ -19,23 +19,23 @@ public enum InputLines
 {
     Single,
 
-    /// <summary>Long text wraps; Enter submits it.</summary>
+    /// <summary>Long text wraps. Enter submits the text.</summary>
     Wrapped,
 
-    /// <summary>Enter begins a new line.</summary>
+    /// <summary>Long text wraps. Enter starts a new line.</summary>
     Multiple,
 }
 
 /// <summary>
-/// Looks at a character before it is inserted. Enter comes as a line feed: dropping that one keeps the field from being submitted.
+/// Checks a typed character before it is inserted. Enter is passed as a line feed; if it is refused, the field isn't submitted.
 /// </summary>
 /// <returns>The character to insert, or '\0' for none.</returns>
 public delegate char CharacterCheck(string text, int at, char typed);
 
-/// <summary>A text that a person can edit. Its words are always shown literally.</summary>
+/// <summary>A text that the user can edit. Tags in it are shown as they were typed.</summary>
 public partial class InputField : Widget
 {
-    /// <summary>Shows the words; a child that lies in a rectangle with a <see cref="Clip"/>, which it fills.</summary>
+    /// <summary>The label that shows the text. Its parent should have a <see cref="Clip"/>, and the label should fill it.</summary>
     [Authored] private Label? _label;
     [Authored] private Graphic? _placeholder;
     [Authored] private string _text = "";
@@ -47,15 +47,13 @@ public partial class InputField : Widget
 
     private readonly TextEditor _editor = new();
 
-    // --- Events -------------------------------------------------------------------------------------------------
-
-    /// <summary>After each change, by whomever.</summary>
+    /// <summary>Raised after each change of the text, unless it was set silently.</summary>
     public WiredEvent<string> onChange = new();
 
-    /// <summary>By Enter, or <see cref="Submit"/>. A field that goes on after that calls <see cref="Activate"/> here.</summary>
+    /// <summary>Raised by Enter or <see cref="Submit"/>. To continue editing afterwards, call <see cref="Activate"/> here.</summary>
     public WiredEvent<string> onSubmit = new();
 
-    /// <summary>The person has finished: by Enter, Escape or by going elsewhere.</summary>
+    /// <summary>Raised when editing ends: by Enter, by Escape, or because another object is selected.</summary>
     public WiredEvent<string> onEndEdit = new();
 
     public WiredEvent<string> onSelect = new();
@@ -63,9 +61,7 @@ public partial class InputField : Widget
     /// <summary>Also raised when the field is switched off while it is selected.</summary>
     public WiredEvent<string> onDeselect = new();
 
-    // --- Words --------------------------------------------------------------------------------------------------
-
-    /// <summary>Setting other words raises <see cref="onChange"/>.</summary>
+    /// <summary>Setting a different text raises <see cref="onChange"/>.</summary>
     public string Text
     {
         get => _text;
@@ -76,7 +72,7 @@ public partial class InputField : Widget
         }
     }
 
-    /// <summary>Sets the words without raising <see cref="onChange"/>.</summary>
+    /// <summary>Sets the text without raising <see cref="onChange"/>.</summary>
     public void SetSilently(string? text) => Assign(text);
 
     private bool Assign(string? text)
@@ -86,12 +82,12 @@ public partial class InputField : Widget
             return false;
         _text = clean;
         _editor.Set(clean);
-        DropComposition();
-        Show();
+        ClearComposition();
+        UpdateLabel();
         return true;
     }
 
-    /// <summary>Line breaks only where the field has lines.</summary>
+    /// <summary>Removes control characters. Line breaks become spaces unless the field has several lines.</summary>
     private string Clean(string text)
     {
         if (!text.AsSpan().ContainsAny(MarkedText.Special))
@@ -107,23 +103,21 @@ public partial class InputField : Widget
         return kept.ToString();
     }
 
-    // --- Settings -----------------------------------------------------------------------------------------------
-
-    /// <summary>How long a person may make the text, as <see cref="string.Length"/> counts; 0 for any length.</summary>
+    /// <summary>The maximum length of text typed by the user, as counted by <see cref="string.Length"/>; 0 for no limit.</summary>
     public int Limit
     {
         get => _limit;
         set => _limit = value;
     }
 
-    /// <summary>Password and plain can be switched at any time.</summary>
+    /// <summary>Can be changed at any time, for example to show a password.</summary>
     public InputKind Kind
     {
         get => _kind;
         set
         {
             _kind = value;
-            Show();
+            UpdateLabel();
         }
     }
 
@@ -133,11 +127,11 @@ public partial class InputField : Widget
         set
         {
             _lines = value;
-            Show();
+            UpdateLabel();
         }
     }
 
-    /// <summary>Its text can be selected and copied, but not changed.</summary>
+    /// <summary>The text can be selected and copied, but not changed by the user.</summary>
     public bool ReadOnly
     {
         get => _readOnly;
@@ -146,25 +140,25 @@ public partial class InputField : Widget
 
     public CharacterCheck? Check { get; set; }
 
-    /// <summary>Shown while the field is empty.</summary>
+    /// <summary>A graphic that is visible while the field is empty.</summary>
     public Graphic? Placeholder
     {
         get => _placeholder;
         set
         {
             _placeholder = value;
-            Show();
+            UpdateLabel();
         }
     }
 
-    /// <summary>Shows the words.</summary>
+    /// <summary>The label that shows the text.</summary>
     public Label? Label
     {
         get => _label;
         set
         {
             _label = value;
-            Show();
+            UpdateLabel();
         }
     }
 }

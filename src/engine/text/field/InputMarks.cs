@@ -1,8 +1,6 @@
-using System.Numerics;
-
 namespace Tamsel.Engine;
 
-/// <summary>Caret, selection and underlines of an input field, in the axes of its label.</summary>
+/// <summary>Draws the caret, the selection and the underlines of an input field, in the space of its label.</summary>
 internal sealed class InputMarks : Graphic
 {
     private readonly List<(Area Place, uint Color)> _marks = [];
@@ -27,11 +25,12 @@ internal sealed class InputMarks : Graphic
         return this;
     }
 
-    /// <summary>Neighbours become one, so that nothing overlaps between letters.</summary>
+    /// <summary>Adds a mark. Marks that touch are merged, so that they don't overlap between letters.</summary>
     internal void Add(Area place, Color color)
     {
-        if (_marks.Count > 0 && _marks[^1] is var (last, paint) && paint == color.Packed && last.Bottom == place.Bottom && last.Height == place.Height && last.Right == place.Left)
-            _marks[^1] = (last.Join(place), paint);
+        if (_marks.Count > 0 && _marks[^1] is var (last, lastColor) && lastColor == color.Packed
+            && last.Bottom == place.Bottom && last.Height == place.Height && last.Right == place.Left)
+            _marks[^1] = (last.Join(place), lastColor);
         else
             _marks.Add((place, color.Packed));
     }
@@ -43,7 +42,7 @@ internal sealed class InputMarks : Graphic
         float pixel = 1 / PixelScale;
         foreach (var (place, color) in _marks)
         {
-            // A caret is a line of its own: about a fifteenth of its height, and whole pixels.
+            // Marks without a width are carets. They get a width of whole pixels, about a fifteenth of their height.
             float width = place.Width > 0 ? place.Width : MathF.Max(1, MathF.Round(place.Height / 15 / pixel)) * pixel;
             float left = MathF.Round(place.Left / pixel) * pixel;
             mesh.Quad(new Area(left, place.Bottom, width, place.Height), color);

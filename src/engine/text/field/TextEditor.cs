@@ -2,10 +2,13 @@ using System.Globalization;
 
 namespace Tamsel.Engine;
 
-/// <summary>A text with a caret and a selection, and the moves that fingers know. Places never lie inside of an emoji or an accented letter.</summary>
+/// <summary>
+/// A text with a caret, a selection, and undo. The caret never gets inside of a character that consists of several chars, such as
+/// an emoji or an accented letter.
+/// </summary>
 internal sealed class TextEditor
 {
-    private const int MostSteps = 200;
+    private const int MaxUndoSteps = 200;
 
     private readonly List<(string Text, int Caret)> _undo = [], _redo = [];
     private bool _isTyping;
@@ -13,7 +16,7 @@ internal sealed class TextEditor
     internal string Text { get; private set; } = "";
     internal int Caret { get; private set; }
 
-    /// <summary>The other end of the selection.</summary>
+    /// <summary>The end of the selection that is not the caret.</summary>
     internal int Anchor { get; private set; }
 
     internal int Start => Math.Min(Caret, Anchor);
@@ -21,9 +24,10 @@ internal sealed class TextEditor
     internal bool HasSelection => Caret != Anchor;
     internal string Selected => Text[Start..End];
 
-    // --- Changes ------------------------------------------------------------------------------------------------
-
-    /// <summary>Another text from outside. The caret keeps its distance from the end, so that a word replaced before it does not move it.</summary>
+    /// <summary>
+    /// Replaces the whole text from outside. The caret keeps its distance from the end of the text, so that it stays in place when
+    /// a word before it was replaced.
+    /// </summary>
     internal void Set(string text)
     {
         int fromEnd = Text.Length - Caret;
@@ -33,7 +37,7 @@ internal sealed class TextEditor
         _redo.Clear();
     }
 
-    /// <summary>Puts text in place of the selection, and the caret behind it.</summary>
+    /// <summary>Replaces the selection with text and moves the caret behind it.</summary>
     internal void Insert(string text) => Replace(Start, End, text, isTyping: text.Length <= 2 && !HasSelection && text != " ");
 
     internal void Delete(int from, int to) => Replace(Math.Min(from, to), Math.Max(from, to), "", isTyping: false);
@@ -42,9 +46,9 @@ internal sealed class TextEditor
     {
         if (start == end && text.Length == 0)
             return;
-        // Letters typed in a row are taken back together.
+        // Letters typed one after the other are undone together.
         if (!isTyping || !_isTyping)
-            Remember(_undo);
+            SaveStep(_undo);
         _redo.Clear();
         _isTyping = isTyping;
         Text = string.Concat(Text.AsSpan(0, start), text, Text.AsSpan(end));
@@ -54,9 +58,9 @@ internal sealed class TextEditor
     internal bool Undo() => Restore(_undo, _redo);
     internal bool Redo() => Restore(_redo, _undo);
 
-    private void Remember(List<(string, int)> steps)
+    private void SaveStep(List<(string, int)> steps)
     {
-        if (steps.Count == MostSteps)
+        if (steps.Count == MaxUndoSteps)
             steps.RemoveAt(0);
         steps.Add((Text, Caret));
     }
@@ -65,15 +69,13 @@ internal sealed class TextEditor
     {
         if (from.Count == 0)
             return false;
-        Remember(to);
+        SaveStep(to);
         (Text, Caret) = from[^1];
         Anchor = Caret;
         from.RemoveAt(from.Count - 1);
         _isTyping = false;
         return true;
     }
-
-    // --- Moves --------------------------------------------------------------------------------------------------
 
     internal void MoveTo(int place, bool extend = false)
     {
@@ -89,7 +91,7 @@ internal sealed class TextEditor
         MoveTo(to, extend: true);
     }
 
-    /// <summary>The whole word, number or run of signs at a place.</summary>
+    /// <summary>Selects the whole word, number or group of symbols at an index.</summary>
     internal void SelectWordAt(int place)
     {
         if (Text.Length == 0)
@@ -108,7 +110,7 @@ internal sealed class TextEditor
 
     internal int Previous(int place) => place <= 0 ? 0 : Snap(place - 1);
 
-    /// <summary>The beginning of the character that a place lies in.</summary>
+    /// <summary>The start of the character that an index points into.</summary>
     private int Snap(int place)
     {
         if (place <= 0 || place >= Text.Length || Text[place] < 0x300 && Text[place] != '\n')

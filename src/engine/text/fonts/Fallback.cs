@@ -2,23 +2,23 @@ using SkiaSharp;
 
 namespace Tamsel.Engine;
 
-/// <summary>Finds faces among the system's fonts for characters that a text's own font lacks, emoji above all.</summary>
+/// <summary>Finds system fonts for characters that a text's own font doesn't have, such as emoji.</summary>
 internal static class Fallback
 {
     private static readonly Dictionary<(int Code, FontStyle Style), FontFace?> _found = [];
     private static readonly Dictionary<(string Family, int Weight, SKFontStyleSlant Slant, FontStyle Added), FontFace> _faces = [];
     private static readonly string[] _emojiLanguage = ["und-Zsye"];
     private static FontFace? _emoji;
-    private static bool _soughtEmoji;
+    private static bool _searchedEmoji;
 
-    /// <summary>The colour emoji; none where the system has no such font.</summary>
+    /// <summary>The font for coloured emoji; null if the system has none.</summary>
     internal static FontFace? Emoji
     {
         get
         {
-            if (!_soughtEmoji)
+            if (!_searchedEmoji)
             {
-                _soughtEmoji = true;
+                _searchedEmoji = true;
                 _emoji = Match(0x1F600, FontStyle.Normal, _emojiLanguage);
                 if (_emoji is null)
                     Log.Warning("No font for emoji was found: install one, such as the package fonts-noto-color-emoji");
@@ -27,7 +27,7 @@ internal static class Fallback
         }
     }
 
-    /// <summary>A system font with the character, as bold or italic as asked; none if there is none.</summary>
+    /// <summary>A system font that has the character, in the requested style; null if there is none.</summary>
     internal static FontFace? Find(int code, FontStyle style)
     {
         style &= FontStyle.Bold | FontStyle.Italic;
@@ -41,7 +41,7 @@ internal static class Fallback
         return _found[(code, style)] = Match(code, style, null);
     }
 
-    /// <summary>Whatever the system uses for plain text.</summary>
+    /// <summary>The system's font for plain text.</summary>
     internal static FontFace? Any(FontStyle style) => Find('a', style);
 
     private static FontFace? Match(int code, FontStyle style, string[]? languages)

@@ -1,6 +1,6 @@
 namespace Tamsel.Engine;
 
-/// <summary>One face of a font family: "Inter Medium". Characters that it lacks are taken from the system's fonts.</summary>
+/// <summary>One font of a family, such as "Inter Medium". Characters that it doesn't have are taken from system fonts.</summary>
 public sealed class Font : Asset
 {
     private const string DefaultPath = "fonts/Inter-Medium";
@@ -8,10 +8,10 @@ public sealed class Font : Asset
 
     [Authored] private Media? _data;
 
-    /// <summary>The face for bold text; without one the strokes are thickened.</summary>
+    /// <summary>The font for bold text. Without one, the strokes of this font are thickened.</summary>
     [Authored] private Font? _bold;
 
-    /// <summary>The face for italic text; without one the letters are slanted.</summary>
+    /// <summary>The font for italic text. Without one, the letters of this font are slanted.</summary>
     [Authored] private Font? _italic;
 
     private readonly FontFace?[] _faces = new FontFace?[4];
@@ -21,14 +21,14 @@ public sealed class Font : Asset
     /// <param name="data">A TrueType or OpenType file.</param>
     public Font(Media data, Font? bold = null, Font? italic = null) => (_data, _bold, _italic) = (data, bold, italic);
 
-    /// <summary>For fonts that are no part of the content.</summary>
+    /// <summary>Creates a font that isn't part of the content.</summary>
     internal Font(byte[] file, Font? bold = null)
     {
         _bold = bold;
         _faces[0] = Open(file);
     }
 
-    /// <summary>What texts without a font of their own are set in.</summary>
+    /// <summary>The font of texts that have none set.</summary>
     public static Font Default
     {
         get => _default.OrNull() ?? (_default = Assets.Load<Font>(DefaultPath) ?? new Font());
@@ -49,11 +49,11 @@ public sealed class Font : Asset
         return face;
     }
 
-    /// <summary>The letter forms for bold and italic text or neither.</summary>
+    /// <summary>The letter shapes for normal, bold or italic text. Other styles are ignored.</summary>
     internal FontFace Face(FontStyle style)
     {
-        int place = (int)(style & (FontStyle.Bold | FontStyle.Italic));
-        return _faces[place] ??= place == 0 ? Fallback.Any(style)! : Derive(style);
+        int index = (int)(style & (FontStyle.Bold | FontStyle.Italic));
+        return _faces[index] ??= index == 0 ? Fallback.Any(style)! : Derive(style);
     }
 
     private FontFace Derive(FontStyle style)

@@ -4,13 +4,13 @@ using HB = HarfBuzzSharp;
 
 namespace Tamsel.Engine;
 
-/// <summary>Letter forms from one font file, with what shaping and drawing need. Lengths are in ems: shares of the font size.</summary>
+/// <summary>The letter shapes of one font file, and what is needed to use them. Lengths are shares of the font size.</summary>
 internal sealed class FontFace
 {
-    /// <summary>For each code point, in blocks: whether the font has it, once it was asked for.</summary>
-    private readonly Presence[]?[] _present = new Presence[]?[0x1100];
+    /// <summary>Whether the font has a character, by blocks of 256 code points. Filled in at the first question for a character.</summary>
+    private readonly Presence[]?[] _presence = new Presence[]?[0x1100];
 
-    // Names of the tables that hold pictures: CBDT, COLR, sbix and SVG.
+    // The names of font tables with coloured glyphs: CBDT, COLR, sbix and SVG.
     private const uint ColorBitmaps = 0x43424454, ColorLayers = 0x434F4C52, Sbix = 0x73626978, ColorDrawings = 0x53564720;
 
     private enum Presence : byte { Unknown, Missing, Present }
@@ -33,23 +33,23 @@ internal sealed class FontFace
     internal SKTypeface Typeface { get; }
     internal HB.Font Shaper { get; }
 
-    /// <summary>Drawn bolder, or slanted, than the file has it, because no such face was at hand.</summary>
+    /// <summary>Letters are thickened or slanted when drawn, because the family has no bold or italic font.</summary>
     internal bool Thicken { get; }
     internal bool Slant { get; }
 
-    /// <summary>Holds pictures in colours of their own.</summary>
+    /// <summary>The font contains coloured glyphs.</summary>
     internal bool IsColored { get; }
     internal float UnitsPerEm { get; }
     internal float Ascent { get; }
     internal float Descent { get; }
     internal float Gap { get; }
 
-    /// <summary>Middle of the lines, above the baseline.</summary>
+    /// <summary>The heights of underlines and strikethrough lines above the baseline.</summary>
     internal float Underline { get; }
     internal float Strikethrough { get; }
     internal float LineThickness { get; }
 
-    /// <summary>Words that were shaped before.</summary>
+    /// <summary>The glyphs of words that were shaped before; see <see cref="Engine.Shaper"/>.</summary>
     internal Dictionary<string, TextUnit[]> Words { get; } = [];
 
     internal static FontFace? Open(byte[] file)
@@ -60,7 +60,7 @@ internal sealed class FontFace
 
     internal static FontFace Open(SKTypeface typeface, bool thicken = false, bool slant = false)
     {
-        // The blob reads from the stream's memory and closes it at its own end.
+        // The blob uses the stream's memory and closes the stream when it is released.
         using var blob = typeface.OpenStream(out int index).ToHarfBuzzBlob();
         using var face = new HB.Face(blob, index);
         var shaper = new HB.Font(face);
@@ -68,12 +68,12 @@ internal sealed class FontFace
         return new FontFace(typeface, shaper, thicken, slant);
     }
 
-    /// <summary>The same letters, made bolder or slanted.</summary>
+    /// <summary>The same letter shapes, thickened or slanted.</summary>
     internal FontFace Styled(bool thicken, bool slant) => new(Typeface, Shaper, thicken, slant);
 
     internal bool Has(int code)
     {
-        ref var present = ref (_present[code >> 8] ??= new Presence[256])[code & 255];
+        ref var present = ref (_presence[code >> 8] ??= new Presence[256])[code & 255];
         if (present == Presence.Unknown)
             present = Shaper.TryGetNominalGlyph((uint)code, out uint glyph) && glyph != 0 ? Presence.Present : Presence.Missing;
         return present == Presence.Present;

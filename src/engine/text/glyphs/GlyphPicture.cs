@@ -1,29 +1,25 @@
 namespace Tamsel.Engine;
 
-/// <summary>A glyph as pixels, for one size and one place between two pixels.</summary>
+/// <summary>The picture of a glyph, for one font size and one position between two pixels.</summary>
 internal sealed class GlyphPicture(GlyphKey key)
 {
     internal readonly GlyphKey Key = key;
 
-    /// <summary>None for a glyph without ink.</summary>
+    /// <summary>The place in the atlas; null for glyphs without visible parts, such as spaces.</summary>
     internal AtlasSpot? Spot;
 
-    /// <summary>From the pixel on which the pen stands to the picture's lower left corner.</summary>
+    /// <summary>The distance from the pixel of the pen to the picture's lower left corner.</summary>
     internal int Left, Bottom;
 
-    /// <summary>A picture in colours of its own.</summary>
+    /// <summary>The picture has its own colours, like an emoji.</summary>
     internal bool IsColored;
 
-    /// <summary>How many texts show it.</summary>
+    /// <summary>The number of texts that show the picture.</summary>
     internal int Users;
 
-    /// <summary>It stands in the queue of those to be dropped.</summary>
+    /// <summary>The picture is in the queue of unused pictures.</summary>
     internal bool IsQueued;
 
-    /// <summary>It went with the atlas.</summary>
+    /// <summary>The atlas was cleared, so the picture's place no longer exists.</summary>
     internal bool IsLost;
 }
-
-/// <param name="Size">Font size in quarters of a pixel.</param>
-/// <param name="Shift">How far right of a whole pixel the pen stands, in quarters.</param>
-internal readonly record struct GlyphKey(FontFace Face, ushort Glyph, ushort Size, byte Shift);

@@ -3,29 +3,32 @@ using SkiaSharp;
 namespace Tamsel.Engine;
 
 /// <summary>
-/// Glyphs in the shared atlas, each drawn at exactly the size at which it is shown. Texts take the ones they show and give them back;
-/// what nobody shows any more stays for a while, because words come again.
+/// The pictures of glyphs in the shared atlas. Each is drawn for exactly the size at which it is shown. Texts take the pictures
+/// that they show and give them back later. Unused pictures are kept for a while, as the same words are often shown again.
 /// </summary>
 internal static class Glyphs
 {
-    /// <summary>Larger ones are drawn at this size and stretched.</summary>
+    /// <summary>The largest font size, in pixels, that glyphs are drawn for. Larger text shows these pictures enlarged.</summary>
     internal const float LargestSize = 256;
 
-    /// <summary>Pixels of unused glyphs that are kept: half a page.</summary>
-    private const int MostUnused = 1024 * 2048;
+    /// <summary>The number of pixels of unused pictures that are kept: half an atlas page.</summary>
+    private const int MaxUnusedPixels = 1024 * 2048;
 
     private static readonly Dictionary<GlyphKey, GlyphPicture> _all = [];
     private static readonly Queue<GlyphPicture> _unused = [];
     private static int _unusedPixels;
 
-    private static SKBitmap? _paper;
+    private static SKBitmap? _bitmap;
     private static SKCanvas? _canvas;
     private static SKFont? _font;
     private static FontFace? _fontFace;
     private static ushort _fontSize;
-    private static readonly SKPaint _ink = new() { Color = SKColors.White, IsAntialias = true };
+    private static readonly SKPaint _paint = new() { Color = SKColors.White, IsAntialias = true };
 
-    /// <summary>Steps between two pixels on which small letters may stand, so that their distances look even; large ones need none.</summary>
+    /// <summary>
+    /// The number of positions between two pixels at which a glyph can be drawn. Small letters need several, or their distances
+    /// would look uneven.
+    /// </summary>
     internal static int Steps(float size) => size <= 24 ? 4 : size <= 48 ? 2 : 1;
 
     internal static GlyphPicture Take(FontFace face, ushort glyph, float size, int shift)
@@ -49,7 +52,7 @@ internal static class Glyphs
             picture.IsQueued = true;
             _unused.Enqueue(picture);
         }
-        while (_unusedPixels > MostUnused && _unused.TryDequeue(out var oldest))
+        while (_unusedPixels > MaxUnusedPixels && _unused.TryDequeue(out var oldest))
         {
             oldest.IsQueued = false;
             if (oldest.Users == 0)
@@ -67,7 +70,7 @@ internal static class Glyphs
 
     private static int PixelsOf(GlyphPicture picture) => picture.Spot is { } spot ? spot.Width * spot.Height : 0;
 
-    /// <summary>The atlas is gone.</summary>
+    /// <summary>Forgets all pictures, because the atlas was cleared.</summary>
     internal static void Clear()
     {
         foreach (var picture in _all.Values)
@@ -77,39 +80,37 @@ internal static class Glyphs
         _unusedPixels = 0;
     }
 
-    // --- Drawing ------------------------------------------------------------------------------------------------
-
     private static GlyphPicture Draw(GlyphKey key)
     {
         var picture = new GlyphPicture(key) { IsColored = key.Face.IsColored };
         var font = FontFor(key);
         ReadOnlySpan<ushort> glyphs = [key.Glyph];
-        font.MeasureText(glyphs, out var bounds, _ink);
+        font.MeasureText(glyphs, out var bounds, _paint);
         if (bounds.IsEmpty)
             return picture;
 
-        // A pixel more on each side for the soft edge.
+        // One more pixel on each side for the smooth edge.
         float shift = key.Shift / 4f;
         int left = (int)MathF.Floor(bounds.Left + shift) - 1, top = (int)MathF.Floor(bounds.Top) - 1;
         int width = (int)MathF.Ceiling(bounds.Right + shift) + 1 - left, height = (int)MathF.Ceiling(bounds.Bottom) + 1 - top;
         (picture.Left, picture.Bottom) = (left, -(top + height));
 
-        var canvas = Paper(width, height);
+        var canvas = PrepareCanvas(width, height);
         using var builder = new SKTextBlobBuilder();
         builder.AddRun(glyphs, font);
         using var blob = builder.Build();
-        canvas.DrawText(blob, shift - left, -top, _ink);
-        picture.Spot = Atlas.Add(width, height, Cut(width, height));
+        canvas.DrawText(blob, shift - left, -top, _paint);
+        picture.Spot = Atlas.Add(width, height, CopyPixels(width, height));
         return picture;
     }
 
-    private static SKCanvas Paper(int width, int height)
+    private static SKCanvas PrepareCanvas(int width, int height)
     {
-        if (_paper is null || _paper.Width < width || _paper.Height < height)
+        if (_bitmap is null || _bitmap.Width < width || _bitmap.Height < height)
         {
             int size = Math.Max(64, (int)System.Numerics.BitOperations.RoundUpToPowerOf2((uint)Math.Max(width, height)));
-            _paper = new SKBitmap(new SKImageInfo(size, size, SKColorType.Rgba8888, SKAlphaType.Premul));
-            _canvas = new SKCanvas(_paper);
+            _bitmap = new SKBitmap(new SKImageInfo(size, size, SKColorType.Rgba8888, SKAlphaType.Premul));
+            _canvas = new SKCanvas(_bitmap);
         }
         _canvas!.RestoreToCount(1);
         _canvas.Save();
@@ -118,7 +119,7 @@ internal static class Glyphs
         return _canvas;
     }
 
-    /// <summary>Glyphs are drawn a word at a time, so the last font mostly serves again.</summary>
+    /// <summary>The font for drawing a glyph. The last one is kept, because a word's glyphs mostly use the same font.</summary>
     private static SKFont FontFor(GlyphKey key)
     {
         if (_font is not null && _fontFace == key.Face && _fontSize == key.Size)
@@ -132,16 +133,16 @@ internal static class Glyphs
         };
     }
 
-    private static byte[] _cut = [];
+    private static byte[] _copiedPixels = [];
 
-    /// <summary>The used corner of the paper, row after row.</summary>
-    private static ReadOnlySpan<byte> Cut(int width, int height)
+    /// <summary>Copies the used part of the bitmap, row after row.</summary>
+    private static ReadOnlySpan<byte> CopyPixels(int width, int height)
     {
-        var pixels = _paper!.GetPixelSpan();
-        if (_cut.Length < width * height * 4)
-            _cut = new byte[width * height * 4];
+        var pixels = _bitmap!.GetPixelSpan();
+        if (_copiedPixels.Length < width * height * 4)
+            _copiedPixels = new byte[width * height * 4];
         for (int row = 0; row < height; row++)
-            pixels.Slice(row * _paper.RowBytes, width * 4).CopyTo(_cut.AsSpan(row * width * 4));
-        return _cut.AsSpan(0, width * height * 4);
+            pixels.Slice(row * _bitmap.RowBytes, width * 4).CopyTo(_copiedPixels.AsSpan(row * width * 4));
+        return _copiedPixels.AsSpan(0, width * height * 4);
     }
 }

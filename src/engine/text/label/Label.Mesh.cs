@@ -12,69 +12,16 @@ public partial class Label
     private Area _setArea;
     private float _setScale;
     private float _revealed = float.PositiveInfinity;
-
-    // --- Characters ---------------------------------------------------------------------------------------------
-
-    /// <summary>Characters, links and vertices, up to date with the text and its rectangle. The same object each time.</summary>
-    public TextInfo Info
-    {
-        get
-        {
-            if (_info is null)
-                (_info, _isStale) = (new TextInfo(), true);
-            if (HasChanged)
-                SetText(_info);
-            return _info;
-        }
-    }
-
-    /// <summary>True from a change of text, look or size until the text has been set anew.</summary>
-    public bool HasChanged => _isStale || _setArea != Rect.Area || _setScale != GlyphScale;
-
-    /// <summary>Shows what was written to the positions and colours of <see cref="Info"/>. It holds until the text is set anew.</summary>
-    public void PushVertices() => MarkMesh();
-
-    /// <summary>How many visible characters are shown, the last one by its fraction; all by default.</summary>
-    public float Revealed
-    {
-        get => _revealed;
-        set
-        {
-            if (_revealed == value)
-                return;
-            _revealed = value;
-            MarkMesh();
-        }
-    }
-
-    /// <summary>The link at a point of the element's own axes.</summary>
-    public TextLink? LinkAt(Vector2 point)
-    {
-        var info = Info;
-        for (int i = info.Links.Count - 1; i >= 0; i--)
-        {
-            var link = info.Links[i];
-            foreach (ref readonly var character in info.Characters.AsSpan(link.First, link.Count))
-            {
-                if (point.X >= character.Left && point.X < character.Right && point.Y >= character.Bottom && point.Y < character.Top)
-                    return link;
-            }
-        }
-        return null;
-    }
-
-    // --- Building -----------------------------------------------------------------------------------------------
-
     protected internal override bool SnapsToPixels => !IsInWorld;
 
-    /// <summary>Emoji and coloured words keep their colours, but fade with the text.</summary>
+    /// <summary>Emoji and coloured words keep their colours, but become transparent together with the text.</summary>
     internal override float OwnAlpha => Color.A * base.OwnAlpha;
 
     protected override void Build(MeshWriter mesh)
     {
         var info = _info ?? _shared;
         if (_info is null || HasChanged)
-            SetText(info);
+            LayOut(info);
         for (int quad = 0; quad < info.VertexCount / 4; quad++)
             Write(mesh, info, quad);
     }
@@ -105,8 +52,8 @@ public partial class Label
         }
     }
 
-    /// <summary>Sets the text into its rectangle and takes the glyphs that it needs.</summary>
-    private void SetText(TextInfo info)
+    /// <summary>Lays out the text in its rectangle and takes the glyph pictures that it needs.</summary>
+    private void LayOut(TextInfo info)
     {
         (_isStale, _setArea, _setScale) = (false, Rect.Area, GlyphScale);
         info.Version++;
@@ -122,7 +69,7 @@ public partial class Label
 
         int before = _pictures.Count;
         FillVertices(info);
-        // After the new ones are taken, so that a glyph which both texts show stays.
+        // Given back after the new pictures are taken, so that those in both texts are kept.
         for (int i = 0; i < before; i++)
             Glyphs.GiveBack(_pictures[i]);
         _pictures.RemoveRange(0, before);
@@ -133,7 +80,7 @@ public partial class Label
         var glyphs = _block.Glyphs;
         var bars = _block.Bars;
         info.Reserve(glyphs.Length + bars.Length);
-        int quad = 0, visible = -1, before = -1;
+        int quad = 0, visibleIndex = -1, before = -1;
         foreach (ref readonly var glyph in glyphs)
         {
             var picture = TakePicture(glyph, out var place);
@@ -144,13 +91,13 @@ public partial class Label
             if (!character.IsVisible)
                 (character.IsVisible, character.FirstVertex) = (true, quad * 4);
             if (glyph.Character != before)
-                (before, visible) = (glyph.Character, visible + 1);
-            Fill(info, quad++, picture, place, glyph.Span, visible);
+                (before, visibleIndex) = (glyph.Character, visibleIndex + 1);
+            Fill(info, quad++, picture, place, glyph.Span, visibleIndex);
         }
         foreach (ref readonly var bar in bars)
         {
             ref readonly var last = ref info.Characters[bar.Character];
-            Fill(info, quad++, null, Sharpen(bar.Place), bar.Span, last.IsVisible ? info.Order[last.FirstVertex / 4] : 0);
+            Fill(info, quad++, null, SnapToPixels(bar.Place), bar.Span, last.IsVisible ? info.Order[last.FirstVertex / 4] : 0);
         }
         info.VertexCount = quad * 4;
     }
@@ -159,7 +106,7 @@ public partial class Label
     {
         float size = glyph.Size * _setScale, stretch = MathF.Max(1, size / Glyphs.LargestSize);
         float scale = _setScale / stretch;
-        // The pen stands between two pixels along the line, but the line itself on one: its letters share their height.
+        // Letters may be placed between two pixels horizontally. Vertically they are on whole pixels, so that all look equally high.
         int steps = Glyphs.Steps(size);
         int x = (int)MathF.Round(glyph.Pen.X * scale * steps), y = (int)MathF.Round(glyph.Pen.Y * scale);
         int pixel = (int)MathF.Floor((float)x / steps);
@@ -170,17 +117,17 @@ public partial class Label
         return picture;
     }
 
-    /// <summary>Lines cover whole pixels, at least one.</summary>
-    private Area Sharpen(Area bar)
+    /// <summary>Moves a line to whole pixels and makes it at least one pixel thick.</summary>
+    private Area SnapToPixels(Area bar)
     {
         float thick = MathF.Max(1, MathF.Round(bar.Height * _setScale)) / _setScale;
         float bottom = MathF.Round(bar.Bottom * _setScale) / _setScale;
         return new Area(bar.Left, bottom, bar.Width, thick);
     }
 
-    private void Fill(TextInfo info, int quad, GlyphPicture? picture, Area place, int spanPlace, int order)
+    private void Fill(TextInfo info, int quad, GlyphPicture? picture, Area place, int spanIndex, int order)
     {
-        ref readonly var span = ref _block.Text.Words.SpanAt(spanPlace);
+        ref readonly var span = ref _block.Text.Words.SpanAt(spanIndex);
         bool isPicture = picture is { IsColored: true };
         (info.Pictures[quad], info.KeepColor[quad], info.Order[quad]) = (picture, isPicture || span.HasColor, order);
         int first = quad * 4;

@@ -2,37 +2,40 @@ using System.Numerics;
 
 namespace Tamsel.Engine;
 
-// Glyphs are drawn for the pixels that they cover. A canvas tells when its scale changes; scales of single elements, and the distance
-// of text in the world, are looked at in turn, and followed once they rest: no glyph is drawn for the steps of a tween.
+// Glyphs are drawn for the exact pixels that they cover. If a canvas changes its scale, it tells its labels. The scale of single
+// elements and the distance of text in the world are checked for a few labels each frame. A new scale is only used when it has
+// stopped changing, so that an animation doesn't draw new glyphs in every frame.
 public partial class Label
 {
-    /// <summary>Frames in which every label is looked at once.</summary>
-    private const int Round = 16;
+    /// <summary>The number of frames in which every label is checked once.</summary>
+    private const int FramesPerRound = 16;
 
-    private static readonly List<Label> _shown = [];
-    private static int _next;
+    private static readonly List<Label> _visible = [];
+    private static int _nextChecked;
 
-    private int _place = -1;
+    private int _index = -1;
 
-    /// <summary>By how much the element itself is enlarged; in the world the pixels that one unit covers. 0 until it was looked at.</summary>
+    /// <summary>
+    /// The element's own enlargement. For labels in the world: the size of one unit in pixels. 0 until the first check.
+    /// </summary>
     private float _ownScale;
     private float _lastScale;
 
     private bool IsInWorld => Canvas is { Kind: CanvasKind.World };
 
-    /// <summary>Pixels for one unit of the element's axes, as glyphs are drawn now.</summary>
+    /// <summary>The number of pixels per unit that glyphs are drawn for.</summary>
     private float GlyphScale
     {
         get
         {
             if (_ownScale == 0)
-                _ownScale = IsInWorld ? MathF.Max(SeenScale(), 1e-3f) : 1;
+                _ownScale = IsInWorld ? MathF.Max(CurrentScale(), 1e-3f) : 1;
             return IsInWorld ? _ownScale : PixelScale * _ownScale;
         }
     }
 
-    /// <summary>What <see cref="_ownScale"/> would be by the look of this moment.</summary>
-    private float SeenScale()
+    /// <summary>The value that <see cref="_ownScale"/> should have now.</summary>
+    private float CurrentScale()
     {
         if (Canvas is not { } canvas)
             return 1;
@@ -41,48 +44,48 @@ public partial class Label
             return own / MathF.Max(SizeOf(canvas.Outermost.Rect.WorldScale), 1e-6f);
         if ((canvas.Camera ?? Camera.Main.OrNull()) is not { } camera)
             return own;
-        float high = camera.IsOrthographic
-            ? 2 * camera.OrthographicSize
-            : 2 * MathF.Tan(camera.FieldOfView * Maths.ToRadians / 2) * MathF.Max(Vector3.Distance(camera.Transform.Position, Rect.Position), camera.Near);
-        return own * camera.PixelSize.Y / high;
+        if (camera.IsOrthographic)
+            return own * camera.PixelSize.Y / (2 * camera.OrthographicSize);
+        float distance = MathF.Max(Vector3.Distance(camera.Transform.Position, Rect.Position), camera.Near);
+        return own * camera.PixelSize.Y / (2 * MathF.Tan(camera.FieldOfView * Maths.ToRadians / 2) * distance);
     }
 
     private static float SizeOf(Vector3 scale) => MathF.Max(MathF.Abs(scale.X), MathF.Abs(scale.Y));
 
     private void CheckScale()
     {
-        float seen = SeenScale(), ratio = seen / (_ownScale == 0 ? 1 : _ownScale);
-        bool rests = MathF.Abs(seen - _lastScale) <= seen * 0.01f;
-        _lastScale = seen;
-        // Far off, it follows even while it moves.
-        if (seen < 1e-3f || MathF.Abs(ratio - 1) < 0.03f || !rests && ratio is > 0.6f and < 1.6f)
+        float current = CurrentScale(), ratio = current / (_ownScale == 0 ? 1 : _ownScale);
+        bool isStable = MathF.Abs(current - _lastScale) <= current * 0.01f;
+        _lastScale = current;
+        // A large difference is corrected even while the scale is still changing.
+        if (current < 1e-3f || MathF.Abs(ratio - 1) < 0.03f || !isStable && ratio is > 0.6f and < 1.6f)
             return;
-        _ownScale = seen;
+        _ownScale = current;
         MarkMesh();
     }
 
     internal static void CheckScales()
     {
-        for (int count = (_shown.Count + Round - 1) / Round; count > 0 && _shown.Count > 0; count--)
+        for (int count = (_visible.Count + FramesPerRound - 1) / FramesPerRound; count > 0 && _visible.Count > 0; count--)
         {
-            _next = (_next + 1) % _shown.Count;
-            _shown[_next].CheckScale();
+            _nextChecked = (_nextChecked + 1) % _visible.Count;
+            _visible[_nextChecked].CheckScale();
         }
     }
 
     private protected override void SwitchedOn()
     {
         base.SwitchedOn();
-        _place = _shown.Count;
-        _shown.Add(this);
+        _index = _visible.Count;
+        _visible.Add(this);
     }
 
     private protected override void SwitchedOff()
     {
         base.SwitchedOff();
-        // The last one takes its place.
-        _shown[_place] = _shown[^1];
-        _shown[_place]._place = _place;
-        _shown.RemoveAt(_shown.Count - 1);
+        // Moves the last label to the free index.
+        _visible[_index] = _visible[^1];
+        _visible[_index]._index = _index;
+        _visible.RemoveAt(_visible.Count - 1);
     }
 }

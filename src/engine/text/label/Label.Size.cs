@@ -4,13 +4,13 @@ namespace Tamsel.Engine;
 
 public partial class Label
 {
-    // Texts are set here and forgotten: a label keeps its mesh and its size, not how they came about.
+    // Shared by all labels: a label keeps only its mesh and its size, not the steps that lead to them.
     private static readonly TextBlock _block = new();
 
     private float _measuredWidth = float.NaN;
     private Vector2 _measured, _measuredFree;
 
-    /// <summary>The room that the text takes when its lines may be this wide.</summary>
+    /// <summary>The size that the text needs if its lines may have this width.</summary>
     public Vector2 PreferredSize(float width = float.PositiveInfinity)
     {
         if (float.IsPositiveInfinity(width) && !float.IsNaN(_measuredWidth))
@@ -24,19 +24,22 @@ public partial class Label
         return _measured = width >= _measuredFree.X ? _measuredFree : PreferredSize(text, width);
     }
 
-    /// <summary>The same for another text set in this label's look. One hidden label can measure hundreds of rows.</summary>
+    /// <summary>The size that another text would need in this label. A hidden label can measure the rows of a long list this way.</summary>
     public Vector2 PreferredSize(string text, float width = float.PositiveInfinity)
     {
         if (text.Length == 0)
             return Vector2.Zero;
         _block.Text.Set(text, _readsMarkup, _font.OrNull() ?? Font.Default, _style);
-        _block.Lines.Set(new TextSetting { Size = _autoSize ? _maxSize : _fontSize, Width = _wraps ? width : float.PositiveInfinity, Spacing = _lineSpacing });
+        _block.Lines.Set(new TextSetting
+        {
+            Size = _autoSize ? _maxSize : _fontSize, Width = _wraps ? width : float.PositiveInfinity, Spacing = _lineSpacing,
+        });
         return _block.Lines.Extent;
     }
 
     public virtual LayoutSize Measure(int axis)
     {
-        // A little more than measured, so that rounding on the way back breaks no line.
+        // Rounds up a little. Otherwise rounding could make the element too narrow for the text, and a line would wrap.
         var size = axis == 0 ? PreferredSize() : PreferredSize(Rect.Size.X);
         return new LayoutSize(Preferred: MathF.Ceiling(size[axis] * 8) / 8);
     }

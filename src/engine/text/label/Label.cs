@@ -1,26 +1,24 @@
-using System.Numerics;
-
 namespace Tamsel.Engine;
 
-/// <summary>What happens to text that has no room.</summary>
+/// <summary>What happens to text that doesn't fit into its rectangle.</summary>
 public enum TextOverflow
 {
-    /// <summary>It goes on beyond the rectangle.</summary>
+    /// <summary>It continues beyond the rectangle.</summary>
     Show,
 
-    /// <summary>It ends in an ellipsis.</summary>
+    /// <summary>It is cut off and ends with an ellipsis.</summary>
     Ellipsis,
 
-    /// <summary>It is left out.</summary>
+    /// <summary>It is cut off.</summary>
     Cut,
 }
 
-/// <summary>A text on a canvas.</summary>
+/// <summary>Shows a text on a canvas.</summary>
 public partial class Label : Graphic, IMeasured
 {
     [Authored] private LocalizedText _text = new("");
 
-    /// <summary>Set by code; it is shown in place of the authored text and never looked up.</summary>
+    /// <summary>Text set by code. It replaces the authored text and is never translated.</summary>
     [Authored] private string? _words;
 
     [Authored] private bool _readsMarkup = true;
@@ -38,23 +36,24 @@ public partial class Label : Graphic, IMeasured
     [Authored] private TextGradient _gradient = TextGradient.White;
     [Authored] private TextGradientPreset? _gradientPreset;
 
-    // --- The words ----------------------------------------------------------------------------------------------
-
-    /// <summary>Put players' words into it with <see cref="Markup.Literal"/>, or switch <see cref="ReadsMarkup"/> off.</summary>
+    /// <summary>
+    /// May contain tags; see <see cref="Markup"/>. Insert text written by players with <see cref="Markup.Literal"/>, or switch
+    /// <see cref="ReadsMarkup"/> off.
+    /// </summary>
     public string Text
     {
         get => _words ?? _text.ToString();
         set => Change(ref _words, value);
     }
 
-    /// <summary>Off: everything is shown as it stands.</summary>
+    /// <summary>If false, tags are shown as text.</summary>
     public bool ReadsMarkup
     {
         get => _readsMarkup;
         set => Change(ref _readsMarkup, value);
     }
 
-    /// <summary>Shows texts of the content anew: another language is spoken now, or the texts have arrived.</summary>
+    /// <summary>Updates all authored texts after the language has changed or translations were loaded.</summary>
     public static void RefreshTexts()
     {
         foreach (var label in Objects.Everywhere<Label>())
@@ -64,9 +63,7 @@ public partial class Label : Graphic, IMeasured
         }
     }
 
-    // --- The look -----------------------------------------------------------------------------------------------
-
-    /// <summary>None for <see cref="Engine.Font.Default"/>.</summary>
+    /// <summary>Null uses <see cref="Engine.Font.Default"/>.</summary>
     public Font? Font
     {
         get => _font;
@@ -85,7 +82,7 @@ public partial class Label : Graphic, IMeasured
         set => Change(ref _style, value);
     }
 
-    /// <summary>The largest size between <see cref="MinSize"/> and <see cref="MaxSize"/> at which the text fits its rectangle.</summary>
+    /// <summary>Uses the largest size between <see cref="MinSize"/> and <see cref="MaxSize"/> at which the text fits its rectangle.</summary>
     public bool AutoSize
     {
         get => _autoSize;
@@ -122,7 +119,7 @@ public partial class Label : Graphic, IMeasured
         set => Change(ref _overflow, value);
     }
 
-    /// <summary>1 for the font's own distance of lines.</summary>
+    /// <summary>The distance between lines; 1 is the font's normal distance.</summary>
     public float LineSpacing
     {
         get => _lineSpacing;
@@ -141,14 +138,12 @@ public partial class Label : Graphic, IMeasured
         set => Change(ref _gradient, value);
     }
 
-    /// <summary>Stands in for <see cref="Gradient"/> when set.</summary>
+    /// <summary>Replaces <see cref="Gradient"/> if it is set.</summary>
     public TextGradientPreset? GradientPreset
     {
         get => _gradientPreset;
         set => Change(ref _gradientPreset, value);
     }
-
-    // --- Changes ------------------------------------------------------------------------------------------------
 
     private void Change<T>(ref T field, T value)
     {
@@ -160,7 +155,7 @@ public partial class Label : Graphic, IMeasured
 
     private protected override void FieldsChanged() => MarkText();
 
-    /// <summary>Words or look are no longer what was set.</summary>
+    /// <summary>Updates mesh and layout after the text or its look has changed.</summary>
     private void MarkText()
     {
         _isStale = true;

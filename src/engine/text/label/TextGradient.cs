@@ -1,6 +1,6 @@
 namespace Tamsel.Engine;
 
-/// <summary>A colour for each corner of every character.</summary>
+/// <summary>The colours of a character's four corners. Each character shows the whole gradient.</summary>
 [Authored]
 public record struct TextGradient
 {
@@ -12,7 +12,7 @@ public record struct TextGradient
     public static TextGradient White => new(Color.White, Color.White, Color.White, Color.White);
 }
 
-/// <summary>A gradient that several texts share.</summary>
+/// <summary>A gradient that several labels can share.</summary>
 public sealed class TextGradientPreset : Asset
 {
     public TextGradient gradient = TextGradient.White;

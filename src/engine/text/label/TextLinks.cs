@@ -1,9 +1,12 @@
 namespace Tamsel.Engine;
 
-/// <summary>Makes the links of the label beside it react to clicks. Clicks on other words go on to what lies above in the tree.</summary>
+/// <summary>
+/// Handles clicks on the links in the label of the same object. Clicks beside a link are passed on to the nearest parent that
+/// handles clicks.
+/// </summary>
 public sealed class TextLinks : Behaviour, IPointerClick
 {
-    /// <summary>With the link's id.</summary>
+    /// <summary>Raised when a link is clicked, with the link's id.</summary>
     public WiredEvent<string> onPress = new();
 
     public void OnPointerClick(PointerEvent pointer)

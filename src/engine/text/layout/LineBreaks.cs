@@ -3,10 +3,11 @@ using System.Text;
 
 namespace Tamsel.Engine;
 
-/// <summary>Where a line may end: after spaces and hyphens, and between characters of scripts that are written without spaces.</summary>
+/// <summary>Finds where lines may end: after spaces and hyphens, and between characters of scripts that use no spaces.</summary>
 internal static class LineBreaks
 {
-    private static readonly SearchValues<char> _neverFirst = SearchValues.Create("!?%,.:;)]}»›’”…、。，．！？：；」』）】〕〉》ー々ぁぃぅぇぉっゃゅょァィゥェォッャュョ");
+    private static readonly SearchValues<char> _neverFirst = SearchValues.Create(
+        "!?%,.:;)]}»›’”…、。，．！？：；」』）】〕〉》ー々ぁぃぅぇぉっゃゅょァィゥェォッャュョ");
     private static readonly SearchValues<char> _neverLast = SearchValues.Create("([{«‹‘“¿¡「『（【〔〈《");
 
     internal static void Mark(Span<TextUnit> units)
@@ -31,26 +32,27 @@ internal static class LineBreaks
         if (units[at].Is(UnitFlags.Space | UnitFlags.LineBreak) || units[before].Is(UnitFlags.LineBreak))
             return false;
         if (units[before].Is(UnitFlags.Space))
-            return !IsHeldSign(right) || !EndsHere(units, at + 1);
+            return !StaysAfterSpace(right) || !EndsHere(units, at + 1);
         if (char.IsAsciiLetterOrDigit((char)Math.Min(left, 0xFFFF)) && right < 0x2000)
             return false;
         if (right < 0x10000 && _neverFirst.Contains((char)right) || left < 0x10000 && _neverLast.Contains((char)left))
             return false;
         if (left is '-' or '\u2010' or '–' or '—')
             return before > 0 && IsLetter(units[before - 1].Code) && IsLetter(right);
-        return StandsAlone(left) && right != 0xA0 || StandsAlone(right) && left is not (0xA0 or 0x202F);
+        return IsOwnWord(left) && right != 0xA0 || IsOwnWord(right) && left is not (0xA0 or 0x202F);
     }
 
-    /// <summary>French sets a space before these and keeps them on the line: "Vraiment ?"</summary>
-    private static bool IsHeldSign(int code) => code is '!' or '?' or ':' or ';' or '»' or '%';
+    /// <summary>French puts a space before these signs, but keeps them on the same line: "Vraiment ?"</summary>
+    private static bool StaysAfterSpace(int code) => code is '!' or '?' or ':' or ';' or '»' or '%';
 
     private static bool EndsHere(ReadOnlySpan<TextUnit> units, int next) =>
-        next >= units.Length || units[next].Is(UnitFlags.Space | UnitFlags.LineBreak) || IsHeldSign(units[next].Code);
+        next >= units.Length || units[next].Is(UnitFlags.Space | UnitFlags.LineBreak) || StaysAfterSpace(units[next].Code);
 
     private static bool IsLetter(int code) => Rune.IsValid(code) && Rune.IsLetter(new Rune(code));
 
-    /// <summary>Characters that are a word each: ideographs, kana, emoji.</summary>
-    private static bool StandsAlone(int code) =>
-        code is (>= 0x2E80 and <= 0x9FFF) or (>= 0xAC00 and <= 0xD7A3) or (>= 0xF900 and <= 0xFAFF) or (>= 0xFF00 and <= 0xFFEF) or (>= 0x20000 and <= 0x3FFFF)
+    /// <summary>Characters that count as a word each: Chinese characters, kana, emoji.</summary>
+    private static bool IsOwnWord(int code) =>
+        code is (>= 0x2E80 and <= 0x9FFF) or (>= 0xAC00 and <= 0xD7A3) or (>= 0xF900 and <= 0xFAFF)
+            or (>= 0xFF00 and <= 0xFFEF) or (>= 0x20000 and <= 0x3FFFF)
         || Emoji.IsPicture(code);
 }

@@ -3,32 +3,32 @@ using System.Runtime.InteropServices;
 
 namespace Tamsel.Engine;
 
-/// <summary>Sets a shaped text into lines. Cheap enough to try several sizes and widths.</summary>
+/// <summary>Divides a shaped text into lines. Fast enough to try out several sizes and widths.</summary>
 internal sealed class LineSetter(ShapedText text)
 {
-    // Rounding must not push a word off the line that was measured for it.
-    private const float Slack = 0.01f;
+    // Rounding must not push a word off a line that was measured for it.
+    private const float Tolerance = 0.01f;
 
     private readonly List<TextLine> _lines = [];
 
-    // By span: the font size, and the width of every character where tags give one.
-    private float[] _sizes = [], _pitches = [];
+    // For each span of the text: its font size, and the fixed width of its characters if a tag sets one.
+    private float[] _sizes = [], _fixedWidths = [];
     private TextSetting _setting;
 
     internal Span<TextLine> Lines => CollectionsMarshal.AsSpan(_lines);
 
     internal float Size => _setting.Size;
 
-    /// <summary>Room that the text takes.</summary>
+    /// <summary>The size of the whole text.</summary>
     internal Vector2 Extent { get; private set; }
 
-    /// <summary>Font size of a unit.</summary>
+    /// <summary>The font size of a unit.</summary>
     internal float SizeOf(in TextUnit unit) => _sizes[unit.Span];
 
     internal float WidthOf(in TextUnit unit)
     {
-        float pitch = _pitches[unit.Span];
-        return pitch > 0 && unit.Advance > 0 ? pitch : unit.Advance * _sizes[unit.Span];
+        float fixedWidth = _fixedWidths[unit.Span];
+        return fixedWidth > 0 && unit.Advance > 0 ? fixedWidth : unit.Advance * _sizes[unit.Span];
     }
 
     internal void Set(in TextSetting setting)
@@ -37,18 +37,18 @@ internal sealed class LineSetter(ShapedText text)
         _lines.Clear();
         var spans = CollectionsMarshal.AsSpan(text.Words.Spans);
         if (_sizes.Length < spans.Length)
-            (_sizes, _pitches) = (new float[spans.Length * 2], new float[spans.Length * 2]);
+            (_sizes, _fixedWidths) = (new float[spans.Length * 2], new float[spans.Length * 2]);
         for (int i = 0; i < spans.Length; i++)
         {
             _sizes[i] = spans[i].Points > 0 ? spans[i].Points : spans[i].Scale * setting.Size;
-            _pitches[i] = spans[i].Pitch;
+            _fixedWidths[i] = spans[i].Pitch;
         }
 
         var units = text.Units;
         int start = 0;
         while (start < units.Length)
         {
-            int end = EndOf(units, start, out int next);
+            int end = FindLineEnd(units, start, out int next);
             Add(units, start, end);
             start = next;
         }
@@ -57,8 +57,8 @@ internal sealed class LineSetter(ShapedText text)
         Measure();
     }
 
-    /// <summary>Where the line that begins here ends, and where the next one begins: behind a line break.</summary>
-    private int EndOf(ReadOnlySpan<TextUnit> units, int start, out int next)
+    /// <summary>Finds the end of the line that begins here. The next line starts there, or behind the line break.</summary>
+    private int FindLineEnd(ReadOnlySpan<TextUnit> units, int start, out int next)
     {
         float width = 0;
         int lastBreak = -1, lastStart = -1;
@@ -75,7 +75,7 @@ internal sealed class LineSetter(ShapedText text)
             if (i > start && unit.Is(UnitFlags.Starts))
                 lastStart = i;
             width += WidthOf(unit);
-            if (width > _setting.Width + Slack && !unit.Is(UnitFlags.Space) && lastStart > 0)
+            if (width > _setting.Width + Tolerance && !unit.Is(UnitFlags.Space) && lastStart > 0)
                 return next = lastBreak > 0 ? lastBreak : lastStart;
         }
         return next = units.Length;
@@ -97,7 +97,7 @@ internal sealed class LineSetter(ShapedText text)
         _lines.Add(line);
     }
 
-    /// <summary>Size of an empty line: that of the break which ends it, or of what came before.</summary>
+    /// <summary>The font size of an empty line: that of its line break, or of the text before it.</summary>
     private float SizeAt(ReadOnlySpan<TextUnit> units, int at) =>
         units.IsEmpty ? _sizes[text.Words.Spans.Count - 1] : _sizes[units[Math.Min(at, units.Length - 1)].Span];
 
@@ -115,7 +115,7 @@ internal sealed class LineSetter(ShapedText text)
         Extent = new Vector2(width, bottom);
     }
 
-    /// <summary>The largest size within limits at which the text fits; the smallest if none does.</summary>
+    /// <summary>Uses the largest font size within the limits at which the text fits; the smallest if it never does.</summary>
     internal void SetFitting(Vector2 room, bool wraps, float smallest, float largest, float spacing)
     {
         var setting = new TextSetting { Width = wraps ? room.X : float.PositiveInfinity, Spacing = spacing };
@@ -135,32 +135,34 @@ internal sealed class LineSetter(ShapedText text)
         Set(setting with { Size = fits });
     }
 
-    private bool Fits(Vector2 room) => Extent.X <= room.X + Slack && Extent.Y <= room.Y + Slack && !HasTornWord();
+    private bool Fits(Vector2 room) => Extent.X <= room.X + Tolerance && Extent.Y <= room.Y + Tolerance && !HasBrokenWord();
 
-    /// <summary>A word that is broken for want of room asks for a smaller size.</summary>
-    private bool HasTornWord()
+    /// <summary>True if a word had to be broken because a line is too narrow. A smaller font size may avoid that.</summary>
+    private bool HasBrokenWord()
     {
         var units = text.Units;
         foreach (ref readonly var line in Lines)
         {
-            if (line.First > 0 && line.First < units.Length && !units[line.First].Is(UnitFlags.CanBreak) && !units[line.First - 1].Is(UnitFlags.LineBreak))
+            if (line.First <= 0 || line.First >= units.Length)
+                continue;
+            if (!units[line.First].Is(UnitFlags.CanBreak) && !units[line.First - 1].Is(UnitFlags.LineBreak))
                 return true;
         }
         return false;
     }
 
-    /// <summary>Leaves out what has no room, with an ellipsis if wanted. At least one line stays.</summary>
+    /// <summary>Removes text that doesn't fit, and adds an ellipsis if requested. At least one line remains.</summary>
     internal void Cut(Vector2 room, bool ellipsis)
     {
         int count = _lines.Count;
-        while (count > 1 && Lines[count - 1].Baseline + Lines[count - 1].Descent > room.Y + Slack)
+        while (count > 1 && Lines[count - 1].Baseline + Lines[count - 1].Descent > room.Y + Tolerance)
             count--;
         bool more = count < _lines.Count;
         _lines.RemoveRange(count, _lines.Count - count);
         for (int i = 0; i < count; i++)
         {
             bool isEnd = more && i == count - 1;
-            if (isEnd || Lines[i].Width > room.X + Slack)
+            if (isEnd || Lines[i].Width > room.X + Tolerance)
                 Shorten(ref Lines[i], room.X, ellipsis);
         }
         Measure();
@@ -180,7 +182,7 @@ internal sealed class LineSetter(ShapedText text)
         for (int i = line.First; i < line.End; i++)
         {
             width += WidthOf(units[i]);
-            if (width + tail > room + Slack)
+            if (width + tail > room + Tolerance)
                 break;
             if (!units[i].Is(UnitFlags.Space) && (i + 1 == line.End || units[i + 1].Is(UnitFlags.Starts | UnitFlags.Space)))
                 (end, line.Width) = (i + 1, width + tail);

@@ -6,8 +6,8 @@ using HB = HarfBuzzSharp;
 namespace Tamsel.Engine;
 
 /// <summary>
-/// A text turned into glyphs, without regard to size and width: both can change and nothing here is done again.
-/// Reused for one text after another.
+/// A text converted to glyphs. The result doesn't depend on font size and line width, so both can change without shaping again.
+/// The object is used again for further texts.
 /// </summary>
 internal sealed class ShapedText
 {
@@ -21,10 +21,10 @@ internal sealed class ShapedText
     internal ReadOnlySpan<TextUnit> Units => CollectionsMarshal.AsSpan(_units);
     internal IReadOnlyList<FontFace> Faces => _faces;
 
-    /// <summary>The face of plain letters; it sets the height of lines.</summary>
+    /// <summary>The font face of normal letters. It sets the height of lines.</summary>
     internal FontFace MainFace => _faces[0];
 
-    /// <summary>Drawn where a text is cut short; its advance is in ems of the main face.</summary>
+    /// <summary>The glyph that is drawn where a text was cut off. Its width is relative to the font size.</summary>
     internal TextUnit Ellipsis { get; private set; }
 
     internal void Set(ReadOnlySpan<char> text, bool markup, Font font, FontStyle style)
@@ -35,7 +35,7 @@ internal sealed class ShapedText
         _faces.Add(font.Face(style));
 
         var chars = Words.Chars;
-        bool turns = Direction.Resolve(chars, ref _levels);
+        bool isMixed = Direction.Resolve(chars, ref _levels);
         int span = 0;
         for (int start = 0; start < chars.Length;)
         {
@@ -44,8 +44,8 @@ internal sealed class ShapedText
                 _units.Add(new TextUnit { Index = start++, Code = '\n', Face = -1, Flags = UnitFlags.LineBreak | UnitFlags.Starts });
                 continue;
             }
-            int end = RunFrom(start, font, turns, ref span, out short face, out bool complex);
-            byte level = turns ? _levels[start] : (byte)0;
+            int end = FindRunEnd(start, font, isMixed, ref span, out short face, out bool complex);
+            byte level = isMixed ? _levels[start] : (byte)0;
             int first = _units.Count;
             if (complex || level > 0)
                 Shaper.Shape(_faces[face], chars[start..end], _units, complex, (level & 1) != 0);
@@ -77,17 +77,15 @@ internal sealed class ShapedText
         }
     }
 
-    // --- Runs ---------------------------------------------------------------------------------------------------
-
-    /// <summary>How far one face, one script and one direction reach.</summary>
-    private int RunFrom(int start, Font font, bool turns, ref int span, out short face, out bool complex)
+    /// <summary>Finds the end of the part that has one font face, one script and one direction, as only such parts can be shaped.</summary>
+    private int FindRunEnd(int start, Font font, bool isMixed, ref int span, out short face, out bool complex)
     {
         var chars = Words.Chars[..EndOfStyle(start, ref span, out var style)];
-        int turn = turns ? _levels.AsSpan(start, chars.Length - start).IndexOfAnyExcept(_levels[start]) : -1;
-        if (turn > 0)
-            chars = chars[..(start + turn)];
+        int nextDirection = isMixed ? _levels.AsSpan(start, chars.Length - start).IndexOfAnyExcept(_levels[start]) : -1;
+        if (nextDirection > 0)
+            chars = chars[..(start + nextDirection)];
         var own = font.Face(style);
-        short ownPlace = Place(own);
+        short ownIndex = IndexOfFace(own);
         HB.Script? script = null;
         (face, complex) = (-1, false);
         int at = start;
@@ -95,7 +93,7 @@ internal sealed class ShapedText
         {
             bool isPlain = IsPlain(chars, at);
             int length = isPlain ? 1 : StringInfo.GetNextTextElementLength(chars[at..]);
-            short wanted = isPlain && own.Has(chars[at]) ? ownPlace : FaceOf(chars.Slice(at, length), own, style);
+            short wanted = isPlain && own.Has(chars[at]) ? ownIndex : FaceOf(chars.Slice(at, length), own, style);
             if (face >= 0 && wanted != face || !isPlain && !StaysInScript(chars[at..], ref script, ref complex))
                 break;
             face = wanted;
@@ -104,7 +102,7 @@ internal sealed class ShapedText
         return at;
     }
 
-    /// <summary>The next place where the line ends or the letters become bold or italic, or cease to be.</summary>
+    /// <summary>The next index where the line ends, or where bold or italic text begins or ends.</summary>
     private int EndOfStyle(int start, ref int span, out FontStyle style)
     {
         const FontStyle Shapes = FontStyle.Bold | FontStyle.Italic;
@@ -133,7 +131,7 @@ internal sealed class ShapedText
         return true;
     }
 
-    /// <summary>A letter that no mark follows: most of what is written.</summary>
+    /// <summary>True for simple letters that no accent mark follows, which are the most common case.</summary>
     private static bool IsPlain(ReadOnlySpan<char> chars, int at) =>
         chars[at] < 0x300 && (at + 1 == chars.Length || chars[at + 1] < 0x300);
 
@@ -142,8 +140,8 @@ internal sealed class ShapedText
         Rune.DecodeFromUtf16(element, out var rune, out _);
         int code = rune.Value;
         if (WantsPicture(element, code, own) && Fallback.Emoji is { } emoji && emoji.Has(code))
-            return Place(emoji);
-        return Place(own.Has(code) || Rune.GetUnicodeCategory(rune) == UnicodeCategory.Format ? own : Fallback.Find(code, style) ?? own);
+            return IndexOfFace(emoji);
+        return IndexOfFace(own.Has(code) || Rune.GetUnicodeCategory(rune) == UnicodeCategory.Format ? own : Fallback.Find(code, style) ?? own);
     }
 
     private static bool WantsPicture(ReadOnlySpan<char> element, int code, FontFace own)
@@ -153,7 +151,7 @@ internal sealed class ShapedText
         return Emoji.IsPicture(code) || element.Contains((char)Emoji.PictureSelector) || Emoji.IsSign(code) && !own.Has(code);
     }
 
-    private short Place(FontFace face)
+    private short IndexOfFace(FontFace face)
     {
         int at = _faces.IndexOf(face);
         if (at < 0)

@@ -5,19 +5,19 @@ using HB = HarfBuzzSharp;
 
 namespace Tamsel.Engine;
 
-/// <summary>Finds the glyphs for text of one face, one script and one direction. Main thread.</summary>
+/// <summary>Converts text of one font face, one script and one direction to glyphs. Use only on the main thread.</summary>
 internal static class Shaper
 {
-    private const int MostWords = 20_000, LongestWord = 40;
+    private const int MaxWords = 20_000, MaxWordLength = 40;
 
-    // Letters that melt into one glyph could not be selected, coloured or moved alone.
-    private static readonly HB.Feature[] _apart = [new(HB.Tag.Parse("liga"), 0), new(HB.Tag.Parse("clig"), 0), new(HB.Tag.Parse("calt"), 0)];
-    private static readonly HB.Feature[] _joined = [];
+    // Ligatures are switched off: letters merged into one glyph couldn't be selected, coloured or animated one by one.
+    private static readonly HB.Feature[] _noLigatures = [new(HB.Tag.Parse("liga"), 0), new(HB.Tag.Parse("clig"), 0), new(HB.Tag.Parse("calt"), 0)];
+    private static readonly HB.Feature[] _defaultFeatures = [];
     private static readonly HB.Buffer _buffer = new() { ClusterLevel = HB.ClusterLevel.MonotoneCharacters };
 
     /// <summary>
-    /// Adds the units of a script whose words stand apart. Each word is shaped once, with the space behind it, and known from then on:
-    /// most texts say what others have said.
+    /// Adds the units of a text in a script with separate words. Each word is shaped once, together with the space behind it, and then
+    /// reused: most texts consist of words that were shown before.
     /// </summary>
     internal static void ShapeWords(FontFace face, ReadOnlySpan<char> text, List<TextUnit> units)
     {
@@ -34,9 +34,9 @@ internal static class Shaper
             else
             {
                 Shape(face, word, units, false, false);
-                if (face.Words.Count >= MostWords)
+                if (face.Words.Count >= MaxWords)
                     face.Words.Clear();
-                if (word.Length <= LongestWord)
+                if (word.Length <= MaxWordLength)
                     words[word] = CollectionsMarshal.AsSpan(units)[first..].ToArray();
             }
             foreach (ref var unit in CollectionsMarshal.AsSpan(units)[first..])
@@ -45,8 +45,8 @@ internal static class Shaper
         }
     }
 
-    /// <summary>Adds a unit for each character in reading order. Their place is told from the beginning of the text.</summary>
-    /// <param name="complex">A script whose letters join.</param>
+    /// <summary>Adds a unit for each character in reading order. Their indexes count from the beginning of this text.</summary>
+    /// <param name="complex">True for scripts with connected letters, which need all features of the font.</param>
     internal static void Shape(FontFace face, ReadOnlySpan<char> text, List<TextUnit> units, bool complex, bool backward)
     {
         _buffer.ClearContents();
@@ -54,14 +54,14 @@ internal static class Shaper
         _buffer.GuessSegmentProperties();
         _buffer.Direction = backward ? HB.Direction.RightToLeft : HB.Direction.LeftToRight;
         _buffer.Flags = HB.BufferFlags.RemoveDefaultIgnorables;
-        face.Shaper.Shape(_buffer, complex ? _joined : _apart);
+        face.Shaper.Shape(_buffer, complex ? _defaultFeatures : _noLigatures);
 
         var infos = _buffer.GetGlyphInfoSpan();
         var places = _buffer.GetGlyphPositionSpan();
         int nextStart = 0;
         for (int at = 0, done = 0; at < text.Length;)
         {
-            // The glyphs that stand for the characters from here up to the next cluster; none for characters that only steer.
+            // Finds the glyphs for the characters from here to the next cluster. Control characters have none.
             int first = done;
             while (done < infos.Length && ClusterOf(infos, done, backward) <= at)
                 done++;
@@ -75,7 +75,7 @@ internal static class Shaper
     private static int ClusterOf(ReadOnlySpan<HB.GlyphInfo> infos, int nth, bool backward) =>
         (int)infos[backward ? infos.Length - 1 - nth : nth].Cluster;
 
-    /// <summary>One unit for each character; the last one is followed by the glyphs that are left.</summary>
+    /// <summary>Adds one unit for each character of a cluster. If the cluster has more glyphs than characters, further units follow.</summary>
     private static void AddCluster(
         ReadOnlySpan<HB.GlyphInfo> glyphs, ReadOnlySpan<HB.GlyphPosition> places, float em,
         ReadOnlySpan<char> text, int at, int end, ref int nextStart, List<TextUnit> units)
@@ -91,7 +91,10 @@ internal static class Shaper
             var rune = new Rune('\uFFFD');
             if (at < end)
                 Rune.DecodeFromUtf16(text[at..end], out rune, out length);
-            var unit = new TextUnit { Index = index, Code = rune.Value, Face = -1, Advance = isFirst ? width : 0, Flags = isFirst ? UnitFlags.None : UnitFlags.Follows };
+            var unit = new TextUnit
+            {
+                Index = index, Code = rune.Value, Face = -1, Advance = isFirst ? width : 0, Flags = isFirst ? UnitFlags.None : UnitFlags.Follows,
+            };
             if (at == nextStart && length > 0)
             {
                 unit.Flags |= UnitFlags.Starts;

@@ -3,28 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace Tamsel.Engine;
 
-/// <summary>A glyph where it is drawn: its pen position on the baseline, in the element's own axes.</summary>
-internal struct PlacedGlyph
-{
-    public FontFace Face;
-    public ushort Glyph;
-    public float Size;
-    public Vector2 Pen;
-    public int Character;
-    public int Span;
-}
-
-/// <summary>A line under or through words.</summary>
-internal struct TextBar
-{
-    public Area Place;
-    public int Span;
-
-    /// <summary>The last character that it belongs to.</summary>
-    public int Character;
-}
-
-/// <summary>A text with everything known about how it is set: from words to glyphs in their places.</summary>
+/// <summary>A complete text: its characters, their glyphs, the lines, and the position of each glyph.</summary>
 internal sealed class TextBlock
 {
     private readonly List<PlacedGlyph> _glyphs = [];
@@ -38,7 +17,7 @@ internal sealed class TextBlock
     internal ReadOnlySpan<PlacedGlyph> Glyphs => CollectionsMarshal.AsSpan(_glyphs);
     internal ReadOnlySpan<TextBar> Bars => CollectionsMarshal.AsSpan(_bars);
 
-    /// <summary>Places the lines in a rectangle and takes every character down.</summary>
+    /// <summary>Places the lines in a rectangle and writes all characters to <paramref name="info"/>.</summary>
     internal void Place(Area room, Alignment alignment, TextInfo info)
     {
         _glyphs.Clear();
@@ -57,15 +36,15 @@ internal sealed class TextBlock
             ref readonly var line = ref lines[i];
             var start = new Vector2(room.Left + (room.Width - line.Width) * share.X, top - line.Baseline);
             float end = PlaceLine(line, i, start, info);
-            // A line break, and what was cut off, stand at the line's end without width.
+            // Line breaks and characters that were cut off are placed at the end of the line, without a width.
             next = i + 1 < lines.Length ? lines[i + 1].First : units.Length;
             for (int rest = line.End; rest < next; rest++)
-                info.Characters[rest] = Entry(units[rest], i, line, start.Y, end, end);
+                info.Characters[rest] = CharacterFor(units[rest], i, line, start.Y, end, end);
         }
         FindLinks(info);
     }
 
-    private TextCharacter Entry(in TextUnit unit, int number, in TextLine line, float baseline, float left, float right) => new()
+    private TextCharacter CharacterFor(in TextUnit unit, int number, in TextLine line, float baseline, float left, float right) => new()
     {
         Source = Text.Words.Sources[unit.Index], Code = unit.Code, Line = number, RunsLeft = (unit.Level & 1) != 0,
         Baseline = baseline, Left = left, Right = right, Top = baseline + line.Ascent, Bottom = baseline - line.Descent,
@@ -74,21 +53,21 @@ internal sealed class TextBlock
     private float PlaceLine(in TextLine line, int number, Vector2 pen, TextInfo info)
     {
         var units = Text.Units;
-        SortForEye(line);
-        pen.X -= SpacesBefore(line);
-        float leaderLeft = pen.X, end = pen.X;
+        SortVisually(line);
+        pen.X -= HangingSpaces(line);
+        float characterLeft = pen.X, end = pen.X;
         foreach (int first in _order)
         {
-            leaderLeft = pen.X;
+            characterLeft = pen.X;
             for (int i = first; i == first || i < line.End && units[i].Is(UnitFlags.Follows); i++)
             {
                 ref readonly var unit = ref units[i];
                 float width = Lines.WidthOf(unit), size = Lines.SizeOf(unit);
                 pen.X += width;
-                info.Characters[i] = Entry(unit, number, line, pen.Y, i == first ? leaderLeft : pen.X, pen.X);
+                info.Characters[i] = CharacterFor(unit, number, line, pen.Y, i == first ? characterLeft : pen.X, pen.X);
                 float inset = (width - unit.Advance * size) / 2;
                 if (unit.Face >= 0)
-                    Add(unit, Text.Faces[unit.Face], i, size, new Vector2(leaderLeft + inset + unit.OffsetX * size, pen.Y + unit.OffsetY * size));
+                    Add(unit, Text.Faces[unit.Face], i, size, new Vector2(characterLeft + inset + unit.OffsetX * size, pen.Y + unit.OffsetY * size));
             }
             end = MathF.Max(end, pen.X);
         }
@@ -105,10 +84,8 @@ internal sealed class TextBlock
     private void Add(in TextUnit unit, FontFace face, int character, float size, Vector2 pen) =>
         _glyphs.Add(new PlacedGlyph { Face = face, Glyph = unit.Glyph, Size = size, Pen = pen, Character = character, Span = unit.Span });
 
-    // --- Both directions ----------------------------------------------------------------------------------------
-
-    /// <summary>Puts the line's characters in the order in which they stand, from the left.</summary>
-    private void SortForEye(in TextLine line)
+    /// <summary>Sorts the line's characters as they appear from left to right.</summary>
+    private void SortVisually(in TextLine line)
     {
         var units = Text.Units;
         _order.Clear();
@@ -134,8 +111,10 @@ internal sealed class TextBlock
         }
     }
 
-    /// <summary>Spaces that end a line stand before it where it is read from the right; they hang out.</summary>
-    private float SpacesBefore(in TextLine line)
+    /// <summary>
+    /// The width of spaces at the end of a line from right to left. They appear at its left end and are placed outside of the line.
+    /// </summary>
+    private float HangingSpaces(in TextLine line)
     {
         var units = Text.Units;
         float width = 0;
@@ -150,9 +129,7 @@ internal sealed class TextBlock
         return width;
     }
 
-    // --- Lines and links ----------------------------------------------------------------------------------------
-
-    /// <summary>One bar for neighbours of one colour and size.</summary>
+    /// <summary>Adds underlines or strikethrough lines. Neighbouring characters with the same colour and size share one.</summary>
     private void AddBars(in TextLine line, FontStyle style, float height, TextInfo info)
     {
         if ((Text.Words.Styles & style) == 0)
@@ -178,7 +155,8 @@ internal sealed class TextBlock
             }
             else
             {
-                _bars.Add(new TextBar { Place = new Area(new(character.Left, middle - half), new(character.Right, middle + half)), Span = span, Character = i });
+                var place = new Area(new(character.Left, middle - half), new(character.Right, middle + half));
+                _bars.Add(new TextBar { Place = place, Span = span, Character = i });
             }
             before = i;
         }
@@ -186,8 +164,12 @@ internal sealed class TextBlock
 
     private bool LooksAlike(int a, int b)
     {
-        var spans = Text.Words.Spans;
-        return a == b || spans[a].Color == spans[b].Color && spans[a].HasColor == spans[b].HasColor && spans[a].Scale == spans[b].Scale && spans[a].Points == spans[b].Points;
+        if (a == b)
+            return true;
+        ref readonly var first = ref Text.Words.SpanAt(a);
+        ref readonly var second = ref Text.Words.SpanAt(b);
+        return first.Color == second.Color && first.HasColor == second.HasColor
+            && first.Scale == second.Scale && first.Points == second.Points;
     }
 
     private void FindLinks(TextInfo info)

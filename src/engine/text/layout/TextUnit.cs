@@ -5,33 +5,35 @@ internal enum UnitFlags : byte
 {
     None = 0,
 
-    /// <summary>Begins what a reader takes for one character: the caret can stand before it, a line can end there in need.</summary>
+    /// <summary>
+    /// The unit begins a character as readers see it. The caret can be placed before it, and a line that is too narrow can break there.
+    /// </summary>
     Starts = 1,
     Space = 2,
     LineBreak = 4,
 
-    /// <summary>A line can end before it.</summary>
+    /// <summary>A line may end before this unit.</summary>
     CanBreak = 8,
 
-    /// <summary>A further part of the one before; its place is told from where that began.</summary>
+    /// <summary>The unit is another glyph of the unit before it. Its offset counts from where that unit began.</summary>
     Follows = 16,
 }
 
-/// <summary>A character with its glyph, in reading order. Lengths are in ems.</summary>
+/// <summary>A character with its glyph, in reading order. Lengths are relative to the font size.</summary>
 internal struct TextUnit
 {
-    /// <summary>Place in the words without tags.</summary>
+    /// <summary>The index in the text without tags.</summary>
     public int Index;
     public int Code;
     public int Span;
     public float Advance, OffsetX, OffsetY;
 
-    /// <summary>Place in the table of faces, or -1 when nothing is drawn.</summary>
+    /// <summary>The index in <see cref="ShapedText.Faces"/>, or -1 if nothing is drawn.</summary>
     public short Face;
     public ushort Glyph;
     public UnitFlags Flags;
 
-    /// <summary>Odd where it is read from right to left.</summary>
+    /// <summary>Odd for text from right to left; see <see cref="Direction"/>.</summary>
     public byte Level;
 
     public readonly bool Is(UnitFlags flags) => (Flags & flags) != 0;

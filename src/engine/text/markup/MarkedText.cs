@@ -4,34 +4,12 @@ using System.Runtime.InteropServices;
 
 namespace Tamsel.Engine;
 
-/// <summary>What tags say about a stretch of text; it holds until the next one begins.</summary>
-internal record struct TextSpan
-{
-    public int Start;
-    public FontStyle Style;
-
-    /// <summary>Share of the text's own size; 0 when <see cref="Points"/> says it.</summary>
-    public float Scale;
-    public float Points;
-
-    /// <summary>Width of every character, or 0 for its own.</summary>
-    public float Pitch;
-
-    /// <summary>0xRRGGBBAA, where <see cref="HasColor"/> is set.</summary>
-    public uint Color;
-    public bool HasColor;
-
-    /// <summary>Place of the innermost link in the table of links, or -1.</summary>
-    public int Link;
-}
-
-/// <summary>Characters between link tags, counted without tags.</summary>
-internal record struct MarkedLink(string Id, int Start, int End);
-
-/// <summary>A text taken apart: the words that are shown, where each stood, and what tags say about them. Reused for one text after another.</summary>
+/// <summary>
+/// A text separated into visible characters and the look that its tags describe. The object is used again for further texts.
+/// </summary>
 internal sealed class MarkedText
 {
-    /// <summary>What may begin a tag, and what is never shown.</summary>
+    /// <summary>Characters that may begin a tag or are never shown.</summary>
     internal static readonly SearchValues<char> Special =
         SearchValues.Create([.. Enumerable.Range(0, ' ').Select(code => (char)code), '<', '\x7F', Markup.Guard]);
 
@@ -40,24 +18,24 @@ internal sealed class MarkedText
     private readonly List<(Tag Tag, TextSpan Before)> _open = [];
     private char[] _chars = new char[64];
     private int[] _sources = new int[64];
-    private TextSpan _now;
+    private TextSpan _current;
 
-    private const int LongestTag = 256;
+    private const int MaxTagLength = 256;
 
-    /// <summary>Those from <see cref="Color"/> on have a value.</summary>
+    /// <summary>The tags from <see cref="Color"/> on have a value.</summary>
     private enum Tag { None, Bold, Italic, Underline, Strikethrough, Color, Size, Pitch, Link, NoParse }
 
     public int Length { get; private set; }
     public ReadOnlySpan<char> Chars => _chars.AsSpan(0, Length);
 
-    /// <summary>For each character its place in the text as given.</summary>
+    /// <summary>The index of each character in the original text.</summary>
     public ReadOnlySpan<int> Sources => _sources.AsSpan(0, Length);
 
     public List<TextSpan> Spans => _spans;
     public ref readonly TextSpan SpanAt(int place) => ref CollectionsMarshal.AsSpan(_spans)[place];
     public List<MarkedLink> Links => _links;
 
-    /// <summary>All styles that occur.</summary>
+    /// <summary>All styles that occur in the text.</summary>
     public FontStyle Styles { get; private set; }
 
     public void Read(ReadOnlySpan<char> text, bool markup, FontStyle style)
@@ -72,8 +50,8 @@ internal sealed class MarkedText
             int room = (int)System.Numerics.BitOperations.RoundUpToPowerOf2((uint)text.Length);
             (_chars, _sources) = (new char[room], new int[room]);
         }
-        _now = new TextSpan { Style = style, Scale = 1, Link = -1 };
-        _spans.Add(_now);
+        _current = new TextSpan { Style = style, Scale = 1, Link = -1 };
+        _spans.Add(_current);
 
         bool literal = !markup;
         for (int at = 0; at < text.Length;)
@@ -97,10 +75,10 @@ internal sealed class MarkedText
         }
     }
 
-    /// <summary>Reads one tag and takes it to heart. False for anything that is to be shown.</summary>
+    /// <summary>Reads a tag and applies it. False if the characters are no valid tag and must be shown.</summary>
     private bool TryTag(ReadOnlySpan<char> text, ref bool literal, out int length)
     {
-        length = text[..Math.Min(text.Length, LongestTag)].IndexOf('>') + 1;
+        length = text[..Math.Min(text.Length, MaxTagLength)].IndexOf('>') + 1;
         if (length < 3)
             return false;
         var name = text[1..(length - 1)];
@@ -125,7 +103,7 @@ internal sealed class MarkedText
             Close(tag);
             return true;
         }
-        var before = _now;
+        var before = _current;
         if (!Apply(tag, value))
             return false;
         _open.Add((tag, before));
@@ -158,26 +136,26 @@ internal sealed class MarkedText
         switch (tag)
         {
             case < Tag.Color:
-                _now.Style |= StyleOf(tag);
-                Styles |= _now.Style;
+                _current.Style |= StyleOf(tag);
+                Styles |= _current.Style;
                 return true;
             case Tag.Color when value.IsEmpty:
                 return true;
             case Tag.Color:
                 if (!Color.TryParse(value, out var color))
                     return false;
-                (_now.Color, _now.HasColor) = (color.Packed, true);
+                (_current.Color, _current.HasColor) = (color.Packed, true);
                 return true;
             case Tag.Size:
                 bool isShare = value is [.., '%'];
                 if (!TryNumber(isShare ? value[..^1] : value, out float size))
                     return false;
-                (_now.Scale, _now.Points) = isShare ? (size / 100, 0f) : (0f, size);
+                (_current.Scale, _current.Points) = isShare ? (size / 100, 0f) : (0f, size);
                 return true;
             case Tag.Pitch:
-                return TryNumber(value, out _now.Pitch);
+                return TryNumber(value, out _current.Pitch);
             default:
-                _now.Link = _links.Count;
+                _current.Link = _links.Count;
                 _links.Add(new MarkedLink(value.ToString(), Length, int.MaxValue));
                 return true;
         }
@@ -194,7 +172,7 @@ internal sealed class MarkedText
         _ => FontStyle.Strikethrough,
     };
 
-    /// <summary>Takes back what the last open tag of the kind had set, and nothing else.</summary>
+    /// <summary>Reverts what the last open tag of this kind has set. Other tags stay open.</summary>
     private void Close(Tag tag)
     {
         int at = _open.Count - 1;
@@ -207,32 +185,32 @@ internal sealed class MarkedText
         switch (tag)
         {
             case < Tag.Color:
-                _now.Style = _now.Style & ~StyleOf(tag) | before.Style & StyleOf(tag);
+                _current.Style = _current.Style & ~StyleOf(tag) | before.Style & StyleOf(tag);
                 break;
             case Tag.Color:
-                (_now.Color, _now.HasColor) = (before.Color, before.HasColor);
+                (_current.Color, _current.HasColor) = (before.Color, before.HasColor);
                 break;
             case Tag.Size:
-                (_now.Scale, _now.Points) = (before.Scale, before.Points);
+                (_current.Scale, _current.Points) = (before.Scale, before.Points);
                 break;
             case Tag.Pitch:
-                _now.Pitch = before.Pitch;
+                _current.Pitch = before.Pitch;
                 break;
             case Tag.Link:
-                CollectionsMarshal.AsSpan(_links)[_now.Link].End = Length;
-                _now.Link = before.Link;
+                CollectionsMarshal.AsSpan(_links)[_current.Link].End = Length;
+                _current.Link = before.Link;
                 break;
         }
         Mark();
     }
 
-    /// <summary>From the next character on the text looks as it does now.</summary>
+    /// <summary>Starts a new span with the current look at the next character.</summary>
     private void Mark()
     {
-        _now.Start = Length;
+        _current.Start = Length;
         if (_spans[^1].Start == Length)
-            _spans[^1] = _now;
+            _spans[^1] = _current;
         else
-            _spans.Add(_now);
+            _spans.Add(_current);
     }
 }

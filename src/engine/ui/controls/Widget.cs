@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Tamsel.Engine;
 
 /// <summary>An element that the user can operate. It shows whether it is hovered, pressed, selected or disabled.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Tamsel.Engine;
 
 /// <summary>Where a sheet stores the vertices and the record of one graphic.</summary>

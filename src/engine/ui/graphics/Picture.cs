@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Tamsel.Engine;
 
 public enum PictureKind
