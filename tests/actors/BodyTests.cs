@@ -65,9 +65,14 @@ public class BodyTests : ActorTest
         Vector3 Point() => new(random.NextSingle() * 2 - 1, random.NextSingle() * 2 - 1, random.NextSingle() * 2 - 1);
     }
 
+    /// <summary>
+    /// A ray along the outline passes exactly between a skin that faces it and one that faces away. Rounding must not let it miss
+    /// the first and meet the second, so the skins that face the ray are a little larger and a little nearer.
+    /// </summary>
     private static bool MeetsInside(List<(Vector3 A, Vector3 AB, Vector3 AC)> triangles, Vector3 from, Vector3 way)
     {
-        var (nearest, inside) = (float.MaxValue, false);
+        const float wider = 0.001f, nearer = 0.001f;
+        float outside = float.MaxValue, inside = float.MaxValue;
         foreach (var (a, ab, ac) in triangles)
         {
             var p = Vector3.Cross(way, ac);
@@ -78,9 +83,14 @@ public class BodyTests : ActorTest
             float u = Vector3.Dot(s, p) / det;
             var q = Vector3.Cross(s, ab);
             float v = Vector3.Dot(way, q) / det, distance = Vector3.Dot(ac, q) / det;
-            if (u >= 0 && v >= 0 && u + v <= 1 && distance > 0 && distance < nearest)
-                (nearest, inside) = (distance, det < 0);
+            float rim = det > 0 ? wider : 0;
+            if (u < -rim || v < -rim || u + v > 1 + rim || distance <= 0)
+                continue;
+            if (det > 0)
+                outside = Math.Min(outside, distance - nearer);
+            else
+                inside = Math.Min(inside, distance);
         }
-        return inside;
+        return inside < outside;
     }
 }

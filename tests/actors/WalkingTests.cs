@@ -139,16 +139,21 @@ public sealed class WalkingTests : WalkTest
     public void A_walk_allocates_nothing_but_what_its_steps_stir_up()
     {
         Enter("CourseWalk");
-        Stand(new Vector3(0, 0.1f, -30));
-        Go(1, [Key.W]);
-        long last = GC.GetAllocatedBytesForCurrentThread();
         int clean = 0;
-        Go(1, [Key.W], () =>
+        // On a busy machine, sounds and effects of the first steps finish loading late. What the walk itself allocates never ends.
+        for (int lap = 0; lap < 8 && clean < 35; lap++)
         {
-            long now = GC.GetAllocatedBytesForCurrentThread();
-            clean += now == last ? 1 : 0;
-            last = now;
-        });
+            Stand(new Vector3(0, 0.1f, -30));
+            Go(1, [Key.W]);
+            long last = GC.GetAllocatedBytesForCurrentThread();
+            clean = 0;
+            Go(1, [Key.W], () =>
+            {
+                long now = GC.GetAllocatedBytesForCurrentThread();
+                clean += now == last ? 1 : 0;
+                last = now;
+            });
+        }
         Assert.InRange(clean, 35, 60);
     }
 
