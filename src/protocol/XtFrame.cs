@@ -21,7 +21,7 @@ public static class XtFrame
     /// <summary>A command that carries a message, ready to be sent.</summary>
     public static XtWriter Write(XtCmd cmd, ServerMessage message)
     {
-        var command = new XtWriter(cmd);
+        var command = new XtWriter(cmd) { NoReset = message.NoReset, Compress = message.Compress };
         message.Write(command);
         return command;
     }

@@ -1,5 +1,8 @@
 using System.IO.Compression;
 using System.Text;
+using System.Text.Encodings.Web;
+using System.Text.Json;
+using System.Text.Json.Nodes;
 
 namespace Server;
 
@@ -9,6 +12,8 @@ namespace Server;
 /// </summary>
 public static class XtText
 {
+    private static readonly JsonSerializerOptions _compact = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+
     private const char Percent = '%';
     private const char WidePercent = '\uFF05';
 
@@ -21,6 +26,9 @@ public static class XtText
 
     /// <summary>The text as it was typed, for whoever stores it.</summary>
     public static string FromField(string field) => field.Replace(WidePercent, Percent);
+
+    /// <summary>JSON as it travels.</summary>
+    public static string ToText(JsonNode? json) => json?.ToJsonString(_compact) ?? "null";
 
     /// <summary>JSON has a way to write a percent sign that every reader understands.</summary>
     public static string JsonToField(string json) => json.Replace("%", "\\u0025");

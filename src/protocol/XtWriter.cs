@@ -1,7 +1,5 @@
 using System.Globalization;
 using System.Numerics;
-using System.Text.Encodings.Web;
-using System.Text.Json;
 using System.Text.Json.Nodes;
 
 namespace Server;
@@ -9,8 +7,6 @@ namespace Server;
 /// <summary>Writes a command's fields as text.</summary>
 public sealed class XtWriter(XtCmd cmd) : INetMessageWriter
 {
-    private static readonly JsonSerializerOptions _compact = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
-
     private readonly List<string> _fields = [];
 
     public string Cmd { get; } = XtCmdEx.Cmd(cmd);
@@ -47,7 +43,7 @@ public sealed class XtWriter(XtCmd cmd) : INetMessageWriter
     public INetMessageWriter WriteQuaternion(Quaternion value) =>
         WriteFloat(value.X).WriteFloat(value.Y).WriteFloat(value.Z).WriteFloat(value.W);
 
-    public INetMessageWriter WriteJson(JsonNode? value) => Add(XtText.JsonToField(value?.ToJsonString(_compact) ?? "null"));
+    public INetMessageWriter WriteJson(JsonNode? value) => Add(XtText.JsonToField(XtText.ToText(value)));
 
     public INetMessageWriter WriteJson(IXtDataWriter record)
     {

@@ -45,7 +45,7 @@ public sealed class VirtualCamera : Component
         float length = direction.Length();
         if (length < 1e-5f)
             return;
-        // Where the target lies on a plane one unit ahead, and how far up the camera must look to bring it there.
+        // Find where the target must appear on a plane one unit in front of the camera, and then the angles that bring it there.
         float height = MathF.Tan(FieldOfView / 2 * Maths.ToRadians);
         float x = (ScreenPosition.X * 2 - 1) * height * aspect, y = (1 - ScreenPosition.Y * 2) * height;
         float up = MathF.Asin(Math.Clamp(direction.Y / length * MathF.Sqrt((1 + x * x + y * y) / (1 + y * y)), -1, 1)) - MathF.Atan(y);

@@ -11,7 +11,7 @@ internal sealed class ArchiveIndex
     public List<ArchiveFile> files = [];
 }
 
-/// <summary>One source file in an archive. What it was built to is in the entries of the archive.</summary>
+/// <summary>One source file in an archive. The entries of the archive contain its built form.</summary>
 [Authored]
 internal sealed class ArchiveFile
 {

@@ -4,7 +4,7 @@ namespace Tamsel.Engine;
 
 /// <summary>Describes the picture that the canvases are drawn into.</summary>
 /// <param name="Camera">Null for the canvases on top of the whole window. Their coordinates are points.</param>
-/// <param name="ViewProjection">Leads to clip space, from the world or, without a camera, from points.</param>
+/// <param name="ViewProjection">Transforms to clip space, from the world or, without a camera, from points.</param>
 /// <param name="Target">The current drawing target. The interface sets blending, depth, scissor and so on with <see cref="GpuState"/>.</param>
 internal readonly record struct CanvasPass(Camera? Camera, Matrix4x4 ViewProjection, GpuTarget Target);
 

@@ -5,7 +5,7 @@ namespace Tamsel.Engine;
 // Draws the particles for a camera: one draw call for all of them, and one for their trails.
 public sealed partial class ParticleEffect
 {
-    private static readonly Material _plain = new("Tamsel/Particle");
+    private static readonly Material _defaultMaterial = new("Tamsel/Particle");
 
     private ParticleSheet? _pictures, _trailBands;
     private float[] _depths = [];
@@ -22,7 +22,7 @@ public sealed partial class ParticleEffect
         {
             var sheet = _trailBands ??= new ParticleSheet();
             DrawTrails(sheet, middle, list.Eye);
-            list.Add(sheet.Finish(), sheet.Part, GetMaterial(1) ?? Material ?? _plain, place, order: Order);
+            list.Add(sheet.Finish(), sheet.Part, GetMaterial(1) ?? Material ?? _defaultMaterial, place, order: Order);
         }
         if (Mesh.Exists())
         {
@@ -31,7 +31,7 @@ public sealed partial class ParticleEffect
         }
         var pictures = _pictures ??= new ParticleSheet();
         DrawPictures(pictures, middle, list.Eye, list.Ahead);
-        list.Add(pictures.Finish(), pictures.Part, Material ?? _plain, place, order: Order);
+        list.Add(pictures.Finish(), pictures.Part, Material ?? _defaultMaterial, place, order: Order);
     }
 
     private Color ColorOf(in Particle particle) =>

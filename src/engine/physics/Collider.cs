@@ -105,7 +105,7 @@ public abstract partial class Collider : Component
     internal virtual Pose StandingPose => Transform.Pose;
 
     /// <summary>Creates the form, or updates the old one.</summary>
-    /// <param name="place">Leads from the object's axes to those of the body that carries the form.</param>
+    /// <param name="place">Transforms from the object's axes to those of the body that carries the form.</param>
     internal abstract ColliderForm MakeForm(ColliderForm? old, in Matrix4x4 place);
 
     /// <summary>The bounds for a collider without a size: those of the object's mesh, or a cube with sides of 1.</summary>

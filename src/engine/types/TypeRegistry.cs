@@ -81,6 +81,8 @@ public static class TypeRegistry
         if (assembly.IsDynamic)
             return false;
         string engine = typeof(TypeRegistry).Assembly.GetName().Name!;
-        return assembly == typeof(global::Server.ServerMessage).Assembly || assembly.GetName().Name == engine || Array.Exists(assembly.GetReferencedAssemblies(), name => name.Name == engine);
+        return assembly == typeof(global::Server.ServerMessage).Assembly
+            || assembly.GetName().Name == engine
+            || Array.Exists(assembly.GetReferencedAssemblies(), name => name.Name == engine);
     }
 }

@@ -7,10 +7,7 @@ public class ClockSynchronizer : BehaviourBase
 
     public readonly record struct ClockSyncInterval(long myStartTime, long serverMidTime, long myRecvTime);
 
-    public class ClockSyncIntervalResponse(INetMessageReader data) : ServerMessage(data)
-    {
-        public readonly long ServerTime = data.ReadLong();
-    }
+    public class ClockSyncIntervalResponse(INetMessageReader data) : ClockMessage(data);
 
     private static ClockSynchronizer? _instance;
     private static long _syncedServerTimeOffset;

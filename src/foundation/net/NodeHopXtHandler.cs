@@ -21,11 +21,6 @@ public static class NodeHopXtHandler
     }
 }
 
-public class NodeHopDrainGoResponse(INetMessageReader data) : ServerMessage(data)
-{
-    public readonly string newIssIP = data.ReadString();
-}
-
 /// <summary>Tells whether this node of the game server will be shut down soon.</summary>
 [RoutedMessage(XtCmd.UserDataVersion)]
 public class UserDataVersionResponse(INetMessageReader data) : ServerMessage(data)

@@ -9,42 +9,38 @@ public static class InventoryXtHandler
     /// <returns>None if no answer came in time.</returns>
     [MessageSender(XtCmd.ItemListOfTypeRequest)]
     public static Task<InventoryListResponse?> RequestItemsOfCategory(ItemType category) =>
-        RequestList(NetworkManager.CreateOutgoingMessage(XtCmd.ItemListOfTypeRequest).WriteInt((int)category));
+        RequestList(XtCmd.ItemListOfTypeRequest, new ItemsOfTypeRequest(category));
 
     [MessageSender(XtCmd.ItemListWithComponentRequest)]
     public static Task<InventoryListResponse?> RequestItemsWithComponent<T>() where T : ItemComponent =>
-        RequestList(NetworkManager.CreateOutgoingMessage(XtCmd.ItemListWithComponentRequest).WriteString(ItemComponent.GetJsonKeyFromType(typeof(T))));
+        RequestList(XtCmd.ItemListWithComponentRequest, new ItemsRequest(ItemComponent.GetJsonKeyFromType(typeof(T))));
 
     [MessageSender(XtCmd.ItemInfoRequest)]
     public static Task<InventoryListResponse?> RequestItemById(string itemId) =>
-        RequestList(NetworkManager.CreateOutgoingMessage(XtCmd.ItemInfoRequest).WriteString(itemId));
+        RequestList(XtCmd.ItemInfoRequest, new ItemsRequest(itemId));
 
-    private static Task<InventoryListResponse?> RequestList(INetMessageWriter request)
+    private static Task<InventoryListResponse?> RequestList(XtCmd command, ServerMessage request)
     {
-        NetworkManager.SendServerMessage(request);
+        NetworkManager.SendServerMessage(command, request);
         return CoreMessageManager.AwaitMessage<InventoryListResponse>(Timeout);
     }
 
     [MessageSender(XtCmd.ItemInspirationCombine)]
     public static Task<InspirationCombineResponse?> RequestInspirationCombine(List<InspirationItemComponent> inInspirations)
     {
-        var request = NetworkManager.CreateOutgoingMessage(XtCmd.ItemInspirationCombine).WriteInt(inInspirations.Count);
-        foreach (var inspiration in inInspirations)
-            request.WriteDefId(inspiration.InspirationDefComponent!.defID);
-        NetworkManager.SendServerMessage(request);
+        NetworkManager.SendServerMessage(XtCmd.ItemInspirationCombine,
+            new InspirationCombineRequest([.. inInspirations.Select(inspiration => inspiration.InspirationDefComponent!.defID)]));
         return CoreMessageManager.AwaitMessage<InspirationCombineResponse>(Timeout);
     }
 
     /// <param name="channelIndexes">One for each dye.</param>
     [MessageSender(XtCmd.ItemUseDye)]
     public static void RequestDyeItem(string itemId, string[] dyeItemIds, int[] channelIndexes, int[] undyedChannelIndexes) =>
-        NetworkManager.SendServerMessage(NetworkManager.CreateOutgoingMessage(XtCmd.ItemUseDye).WriteString(itemId)
-            .WriteInt(dyeItemIds.Length).WriteArray(dyeItemIds).WriteArray(channelIndexes)
-            .WriteInt(undyedChannelIndexes.Length).WriteArray(undyedChannelIndexes));
+        NetworkManager.SendServerMessage(XtCmd.ItemUseDye, new ItemDyeRequest(itemId, dyeItemIds, channelIndexes, undyedChannelIndexes));
 
     [MessageSender(XtCmd.ItemUncraft)]
     public static void RequestUncraftItem(string itemId, int count) =>
-        NetworkManager.SendServerMessage(NetworkManager.CreateOutgoingMessage(XtCmd.ItemUncraft).WriteString(itemId).WriteInt(count));
+        NetworkManager.SendServerMessage(XtCmd.ItemUncraft, new ItemCountRequest(itemId, count));
 
     // --- For developers -----------------------------------------------------------------------------------------
 
@@ -55,7 +51,7 @@ public static class InventoryXtHandler
     public static void RequestAddEnigmaItem(BaseDef craftableDef, int amount) => RequestAdd(XtCmd.ItemAdd_ENIGMA, craftableDef, amount);
 
     private static void RequestAdd(XtCmd command, BaseDef def, int amount) =>
-        NetworkManager.SendServerMessage(NetworkManager.CreateOutgoingMessage(command).WriteDefId(def.defID).WriteInt(amount));
+        NetworkManager.SendServerMessage(command, new ItemCountRequest(def.defID, amount));
 
     public static void AddItem(string defId)
     {

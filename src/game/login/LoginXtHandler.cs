@@ -8,10 +8,7 @@ public static class LoginXtHandler
     [MessageSender(XtCmd.TutorialComplete)]
     public static Task<TutorialCompleteResponse?> RequestCompleteTutorial(string lookName, int gender, ActorInfo lookAppearanceInfo)
     {
-        var request = NetworkManager.CreateOutgoingMessage(XtCmd.TutorialComplete).WriteString(lookName).WriteInt(gender)
-            .WriteJson(lookAppearanceInfo);
-        request.Compress = true;
-        NetworkManager.SendServerMessage(request);
+        NetworkManager.SendServerMessage(XtCmd.TutorialComplete, new LookRequest(null, lookName, gender, FieldJson.Write(lookAppearanceInfo)));
         return CoreMessageManager.AwaitMessage<TutorialCompleteResponse>(TimeoutMs);
     }
 
@@ -25,10 +22,4 @@ public static class LoginXtHandler
             me.ActiveAvatarLookItem = me.Inventory.GetItemById(response.AvatarLookItemId)?.GetComponent<AvatarLookItemComponent>();
         CoreMessageManager.SendMessage(response);
     }
-}
-
-public class TutorialCompleteResponse(INetMessageReader data) : ServerMessage(data)
-{
-    public bool Success { get; } = data.ReadBool();
-    public string AvatarLookItemId { get; } = data.ReadString();
 }

@@ -55,7 +55,7 @@ public partial class NetworkedObjectInfo : WorldObject
         switch (actorType)
         {
             case EActorType.treasure or EActorType.harvestItem or EActorType.dailyQuest when inInfoMessage.Data is { } data:
-                ShowUse(data.ReadLong(), data.ReadBool());
+                ShowUse(ThingDetails.Read(data));
                 break;
             case EActorType.npc or EActorType.npcQuestItem when dialogListDefId.Length > 0:
                 DialogUtils.GetDialogFromList(SceneObject, dialogListDefId, dialogue => DialogueTreeController = dialogue);
@@ -63,10 +63,9 @@ public partial class NetworkedObjectInfo : WorldObject
         }
     }
 
-    /// <param name="coolDown">1 or more while it rests.</param>
-    /// <param name="isUsed">For good.</param>
-    private void ShowUse(long coolDown, bool isUsed)
+    private void ShowUse(ThingDetails details)
     {
+        var (coolDown, isUsed) = details;
         if (actorType == EActorType.dailyQuest)
             Get<SocialExpanseDailyQuestObject>().OrNull()?.InitDailyQuest(coolDown);
         if (Get<Interactable>() is not { } interactable)

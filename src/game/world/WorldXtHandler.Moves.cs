@@ -9,15 +9,8 @@ public static partial class WorldXtHandler
     public static void RequestUpdate(WorldObjectMoverNodeType nodeType, Vector3 position, Vector3 direction, Quaternion rotation, float speed,
         ActorActionType actionType)
     {
-        if (!MovesAreShared)
-            return;
-        var message = NetworkManager.CreateOutgoingMessage(XtCmd.WorldObjectUpdate)
-            .WriteInt((int)nodeType).WriteVector3(position).WriteVector3(direction).WriteQuaternion(rotation).WriteFloat(speed);
-        if (nodeType == WorldObjectMoverNodeType.Action)
-            message.WriteInt((int)actionType);
-        // Who only looks around still counts as away.
-        message.NoReset = actionType is ActorActionType.IdleBreak01 or ActorActionType.IdleBreak02 or ActorActionType.IdleBreak03;
-        NetworkManager.SendServerMessage(message);
+        if (MovesAreShared)
+            NetworkManager.SendServerMessage(XtCmd.WorldObjectUpdate, new WorldObjectMoveRequest(nodeType, position, direction, rotation, speed, actionType));
     }
 
     /// <summary>The player goes to a place of the map, or to another player.</summary>
@@ -25,8 +18,7 @@ public static partial class WorldXtHandler
     public static void RequestUpdate(WorldObjectMoverNodeType nodeType, ActorActionType actionType, string? uniqueMapId, string? userToGoTo)
     {
         if (MovesAreShared)
-            NetworkManager.SendServerMessage(NetworkManager.CreateOutgoingMessage(XtCmd.WorldObjectUpdate)
-                .WriteInt((int)nodeType).WriteString(uniqueMapId).WriteString(userToGoTo));
+            NetworkManager.SendServerMessage(XtCmd.WorldObjectUpdate, new WorldObjectMoveRequest(nodeType, uniqueMapId, userToGoTo));
     }
 
     /// <summary>Where the creature comes back to when something happens to it.</summary>
@@ -34,21 +26,21 @@ public static partial class WorldXtHandler
     public static void RequestWorldObjectRespawnSet(Vector3 position, Quaternion rotation)
     {
         if (NetworkManager.IsLoggedIn)
-            NetworkManager.SendServerMessage(NetworkManager.CreateOutgoingMessage(XtCmd.WorldObjectRespawnSet).WriteVector3(position).WriteQuaternion(rotation));
+            NetworkManager.SendServerMessage(XtCmd.WorldObjectRespawnSet, new RespawnSetRequest(position, rotation));
     }
 
     [MessageSender(XtCmd.WorldObjectRespawnRequest)]
     public static void RequestRespawn()
     {
         if (MovesAreShared)
-            NetworkManager.SendServerMessage(NetworkManager.CreateOutgoingMessage(XtCmd.WorldObjectRespawnRequest));
+            NetworkManager.SendServerMessage(XtCmd.WorldObjectRespawnRequest);
     }
 
     [MessageSender(XtCmd.WorldObjectGlide)]
     public static void RequestGlide(string updraftUUID)
     {
         if (NetworkManager.IsLoggedIn)
-            NetworkManager.SendServerMessage(NetworkManager.CreateOutgoingMessage(XtCmd.WorldObjectGlide).WriteString(updraftUUID));
+            NetworkManager.SendServerMessage(XtCmd.WorldObjectGlide, new WorldObjectRequest(updraftUUID));
     }
 
     /// <summary>The player flies into an updraft that carries several, or out of it.</summary>
@@ -56,13 +48,13 @@ public static partial class WorldXtHandler
     public static void RequestGlideEnterExit(string updraftUUID, bool entering)
     {
         if (NetworkManager.IsLoggedIn)
-            NetworkManager.SendServerMessage(NetworkManager.CreateOutgoingMessage(XtCmd.WorldObjectGlideEnterExit).WriteString(updraftUUID).WriteBool(entering));
+            NetworkManager.SendServerMessage(XtCmd.WorldObjectGlideEnterExit, new GlideEnterExitRequest(updraftUUID, entering));
     }
 
     [MessageSender(XtCmd.WorldObjectUpdate)]
     public static void RequestUpdate(WorldObjectMoverNodeType nodeType)
     {
         if (MovesAreShared)
-            NetworkManager.SendServerMessage(NetworkManager.CreateOutgoingMessage(XtCmd.WorldObjectUpdate).WriteInt((int)nodeType));
+            NetworkManager.SendServerMessage(XtCmd.WorldObjectUpdate, new WorldObjectMoveRequest(nodeType));
     }
 }

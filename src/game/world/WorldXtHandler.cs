@@ -6,7 +6,7 @@ public static partial class WorldXtHandler
     /// <param name="uniqueMapId">The place on the map where the player arrives; none for any.</param>
     [MessageSender(XtCmd.WorldReady)]
     public static void RequestReady(string? uniqueMapId, string? jumpToUserId) =>
-        NetworkManager.SendServerMessage(NetworkManager.CreateOutgoingMessage(XtCmd.WorldReady).WriteString(uniqueMapId).WriteString(jumpToUserId));
+        NetworkManager.SendServerMessage(XtCmd.WorldReady, new WorldReadyRequest(uniqueMapId, jumpToUserId));
 
     // --- Objects of the room ------------------------------------------------------------------------------------
 
@@ -14,7 +14,7 @@ public static partial class WorldXtHandler
     public static void RequestWorldObjectInfo(int objectId)
     {
         if (NetworkManager.IsLoggedIn)
-            NetworkManager.SendServerMessage(NetworkManager.CreateOutgoingMessage(XtCmd.WorldObjectInfo).WriteInt(objectId));
+            NetworkManager.SendServerMessage(XtCmd.WorldObjectInfo, new WorldObjectRequest($"{objectId}"));
     }
 
     [MessageSender(XtCmd.WorldObjectAction, allowRedundant: true)]
@@ -32,7 +32,7 @@ public static partial class WorldXtHandler
     [MessageSender(XtCmd.WorldObjectActionFinish, allowRedundant: true)]
     public static void RequestWorldObjectInteractionFinish(string objectName) => Send(XtCmd.WorldObjectActionFinish, objectName, "0");
 
-    private static void Send(XtCmd cmd, params string[] fields) => NetworkManager.SendServerMessage(NetworkManager.CreateOutgoingMessage(cmd).WriteArray(fields));
+    private static void Send(XtCmd cmd, string objectName, params string[] more) => NetworkManager.SendServerMessage(cmd, new WorldObjectRequest(objectName, more));
 
     // --- What the server tells of them --------------------------------------------------------------------------
 

@@ -26,6 +26,12 @@ public class ServerMessage(INetMessageReader? data = null) : NetworkMessage
 
     public override string? Cmd => Data?.Cmd;
 
+    /// <summary>The server does not count the message as a sign that the player is there.</summary>
+    public virtual bool NoReset => false;
+
+    /// <summary>The message is long and travels compressed.</summary>
+    public virtual bool Compress => false;
+
     /// <summary>Adds the fields of this message to a command.</summary>
     public virtual void Write(INetMessageWriter fields) { }
 }

@@ -12,11 +12,11 @@ internal sealed class Dyes(Items items, WorldFacts facts)
 
     /// <summary>All of it happens, or nothing.</summary>
     [Command(XtCmd.ItemUseDye)]
-    public void Use(Player player, XtReader fields)
+    public void Use(Player player, ItemDyeRequest request)
     {
-        var item = items.Find(player.Uuid, fields.ReadString());
-        string[] dyeIds = fields.ReadStringArray();
-        int[] dyedAreas = [.. dyeIds.Select(_ => fields.ReadInt())], ownColorAreas = fields.ReadIntArray();
+        var item = items.Find(player.Uuid, request.ItemId);
+        string[] dyeIds = request.DyeItemIds;
+        int[] dyedAreas = request.ChannelIndexes, ownColorAreas = request.UndyedChannelIndexes;
         int[] areas = [.. dyedAreas, .. ownColorAreas];
         bool isSound = areas.Length > 0 && areas.Distinct().Count() == areas.Length && areas.All(static area => area is >= 0 and < Areas);
         if (isSound && item?.Components[Component] is JsonObject colors && FindDyes(player, dyeIds) is { } dyes && facts.Colors(item.DefId) is { } ownColors)
@@ -32,7 +32,7 @@ internal sealed class Dyes(Items items, WorldFacts facts)
         }
         else
             item = null;
-        player.Send(new XtWriter(XtCmd.ItemUseDye).WriteBool(item is not null).WriteString(item?.Id ?? ""));
+        player.Send(XtCmd.ItemUseDye, new ItemDyeResponse(item is not null, item?.Id ?? ""));
     }
 
     private static string Key(int area) => $"color{area + 1}HSV";

@@ -53,26 +53,23 @@ internal sealed class Items(Store store, TimeProvider time)
         var list = new JsonArray();
         foreach (var item in items)
             list.Add(item.ToJson());
-        player.Send(new XtWriter(XtCmd.ItemListResponse).WriteString(XtText.Pack(list.ToJsonString())));
+        player.Send(XtCmd.ItemListResponse, new ItemsMessage(list));
     }
 
     public static void TellRemoved(Player player, params string[] ids) =>
-        player.Send(new XtWriter(XtCmd.ItemListRemovedResponse).WriteInt(ids.Length).WriteArray(ids));
+        player.Send(XtCmd.ItemListRemovedResponse, new InventoryListRemovedResponse(ids));
 
     // --- Commands -----------------------------------------------------------------------------------------------
 
     /// <summary>An answer also for a kind that the player has none of: the client waits for it.</summary>
     [Command(XtCmd.ItemListOfTypeRequest)]
-    public void ListOfType(Player player, XtReader fields) => Tell(player, [.. Of(player.Uuid, fields.ReadEnum<ItemType>())]);
+    public void ListOfType(Player player, ItemsOfTypeRequest request) => Tell(player, [.. Of(player.Uuid, request.Type)]);
 
     [Command(XtCmd.ItemListWithComponentRequest)]
-    public void ListWithComponent(Player player, XtReader fields)
-    {
-        string component = fields.ReadString();
+    public void ListWithComponent(Player player, ItemsRequest request) =>
         Tell(player, [.. store.List($"SELECT {Item.Columns} FROM items WHERE owner = ? ORDER BY made, rowid", Item.Read, player.Uuid)
-            .Where(item => item.Components.ContainsKey(component))]);
-    }
+            .Where(item => item.Components.ContainsKey(request.What))]);
 
     [Command(XtCmd.ItemInfoRequest)]
-    public void Info(Player player, XtReader fields) => Tell(player, Find(player.Uuid, fields.ReadString()) is { } item ? [item] : []);
+    public void Info(Player player, ItemsRequest request) => Tell(player, Find(player.Uuid, request.What) is { } item ? [item] : []);
 }

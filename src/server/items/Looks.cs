@@ -9,7 +9,6 @@ internal sealed class Looks(Items items, Accounts accounts, Players players, Peo
 {
     private const string Component = "AvatarLook";
     private const string CreatureClass = "actorClassDefID";
-    private const int LongestName = 32;
 
     /// <summary>Everybody must know a figure's look before they see it.</summary>
     internal void Dress(Player player)
@@ -22,70 +21,61 @@ internal sealed class Looks(Items items, Accounts accounts, Players players, Peo
 
     /// <summary>The first creature is chosen. Asked twice, it answers twice the same.</summary>
     [Command(XtCmd.TutorialComplete)]
-    public void Complete(Player player, XtReader fields)
+    public void Complete(Player player, TutorialCompleteRequest request)
     {
-        string name = ReadName(fields);
-        int gender = fields.ReadInt();
-        var look = ReadLook(fields);
+        var look = ReadLook(request);
         string creature = (string?)look[CreatureClass] ?? "";
         var item = items.Of(player.Uuid, ItemType.AvatarLook).Find(item => (string?)InfoOf(item)[CreatureClass] == creature);
-        if (item is null)
+        if (item is not null)
         {
-            player.Send(new XtWriter(XtCmd.TutorialComplete).WriteBool(false).WriteString(""));
-            return;
+            Change(item, request, look);
+            accounts.AddFlags(player.Uuid, AccountPendingFlag.CustomizationCompleted);
+            Wear(player, item);
+            Items.Tell(player, item);
         }
-        Change(item, name, gender, look);
-        accounts.AddFlags(player.Uuid, AccountPendingFlag.CustomizationCompleted);
-        Wear(player, item);
-        Items.Tell(player, item);
-        player.Send(new XtWriter(XtCmd.TutorialComplete).WriteString("true").WriteString(item.Id));
+        player.Send(XtCmd.TutorialComplete, new TutorialCompleteResponse(item?.Id));
     }
 
     [Command(XtCmd.AvatarLookCustomize)]
-    public void Customize(Player player, XtReader fields)
+    public void Customize(Player player, AvatarLookCustomizeRequest request)
     {
-        var item = items.Find(player.Uuid, fields.ReadString());
-        string name = ReadName(fields);
-        int gender = fields.ReadInt();
-        var look = ReadLook(fields);
+        var item = items.Find(player.Uuid, request.ItemId);
+        var look = ReadLook(request);
         if (item is { Type: ItemType.AvatarLook })
         {
-            Change(item, name, gender, look);
+            Change(item, request, look);
             Items.Tell(player, item);
             if (accounts.ByUuid(player.Uuid)?.Look == item.Id)
                 Wear(player, item);
         }
-        player.Send(new XtWriter(XtCmd.AvatarLookCustomize).WriteString(item?.Type == ItemType.AvatarLook ? item.Id : ""));
+        player.Send(XtCmd.AvatarLookCustomize, new AvatarLookCustomizeResponse(item?.Type == ItemType.AvatarLook ? item.Id : ""));
     }
 
     [Command(XtCmd.AvatarLookSwitch)]
-    public void Switch(Player player, XtReader fields)
+    public void Switch(Player player, ItemsRequest request)
     {
-        var item = items.Find(player.Uuid, fields.ReadString());
+        var item = items.Find(player.Uuid, request.What);
         bool possible = item is { Type: ItemType.AvatarLook };
-        // Who has it on already is not dressed anew before everybody's eyes.
+        // A look that is worn already must not rebuild the creature for everybody.
         if (possible && accounts.ByUuid(player.Uuid)?.Look != item!.Id)
             Wear(player, item);
-        player.Send(new XtWriter(XtCmd.AvatarLookSwitch).WriteString(possible ? item!.Id : ""));
+        player.Send(XtCmd.AvatarLookSwitch, new AvatarLookSwitchResponse(possible ? item!.Id : ""));
     }
 
     [Command(XtCmd.AvatarLookGet)]
-    public void Get(Player player, XtReader fields)
+    public void Get(Player player, PlayerRequest request)
     {
-        string uuid = fields.ReadString();
+        string uuid = request.Player;
         var look = players.Find(uuid)?.Look
             ?? (accounts.ByUuid(uuid) is { } account && items.Find(uuid, account.Look) is { } item ? InfoOf(item)
                 : people.ResidentLook(uuid) is { } resident ? facts.Look(resident) : []);
-        var answer = new JsonObject { ["info"] = look.DeepClone(), ["gender"] = 2 };
-        player.Send(new XtWriter(XtCmd.AvatarLookGet).WriteString(XtText.Pack(answer.ToJsonString())));
+        player.Send(XtCmd.AvatarLookGet, new PlayerLookResponse(new JsonObject { ["info"] = look.DeepClone(), ["gender"] = 2 }));
     }
 
-    // --- Changing -----------------------------------------------------------------------------------------------
-
-    private void Change(Item item, string name, int gender, JsonObject look)
+    private void Change(Item item, LookRequest request, JsonObject look)
     {
-        item.Components[Component] = new JsonObject { ["info"] = look.DeepClone(), ["gender"] = Math.Clamp(gender, 0, 2) };
-        item.Components["Name"] = new JsonObject { ["name"] = name };
+        item.Components[Component] = new JsonObject { ["info"] = look.DeepClone(), ["gender"] = Math.Clamp(request.Gender, 0, 2) };
+        item.Components["Name"] = new JsonObject { ["name"] = request.Name.Length <= LookRequest.LongestName ? request.Name : request.Name[..LookRequest.LongestName] };
         items.Save(item);
     }
 
@@ -95,14 +85,8 @@ internal sealed class Looks(Items items, Accounts accounts, Players players, Peo
         accounts.Wear(player.Uuid, item.Id);
         player.Look = InfoOf(item);
         if (player.IsReady)
-            player.Room?.Tell(player.Describe(), except: player);
+            player.Room?.Tell(XtCmd.WorldObjectInfo, player.Describe(), except: player);
     }
 
-    private static string ReadName(XtReader fields)
-    {
-        string name = XtText.FromField(fields.ReadString());
-        return name.Length <= LongestName ? name : name[..LongestName];
-    }
-
-    private static JsonObject ReadLook(XtReader fields) => fields.ReadJson() as JsonObject ?? throw new FormatException("A look that is no JSON object.");
+    private static JsonObject ReadLook(LookRequest request) => JsonNode.Parse(request.Look) as JsonObject ?? throw new FormatException("A look that is no JSON object.");
 }

@@ -14,54 +14,23 @@ internal sealed class UserVars(Items items)
     private const int Most = 1000;
 
     [Command(XtCmd.UserVarSet)]
-    public void Set(Player player, XtReader fields)
-    {
-        string defId = fields.ReadDefId();
-        long value = fields.ReadLong();
-        fields.Skip(1);
-        int index = fields.ReadInt();
-        var reply = new XtWriter(XtCmd.UserVarSet);
-        if (Change(player, defId, [(index, value)]))
-            reply.WriteString("true").WriteDefId(defId).WriteInt(index).WriteLong(value);
-        else
-            reply.WriteBool(false);
-        player.Send(reply);
-    }
+    public void Set(Player player, UserVarSetRequest request) => player.Send(XtCmd.UserVarSet, Change(player, request.DefId, [request.Change])
+        ? new UserVarSetMessage(request.DefId, request.Change.Index, request.Change.Value)
+        : new UserVarSetMessage());
 
     [Command(XtCmd.UserVarSetBatch)]
-    public void SetBatch(Player player, XtReader fields)
-    {
-        string defId = fields.ReadDefId();
-        int count = fields.ReadInt();
-        var values = new List<(int Index, long Value)>();
-        for (int i = 0; i < count; i++)
-        {
-            long value = fields.ReadLong();
-            fields.Skip(1);
-            values.Add((fields.ReadInt(), value));
-        }
-        var reply = new XtWriter(XtCmd.UserVarSetBatch);
-        if (Change(player, defId, values))
-        {
-            reply.WriteString("true").WriteDefId(defId).WriteInt(count);
-            foreach (var (index, value) in values)
-                reply.WriteInt(index).WriteLong(value);
-        }
-        else
-        {
-            reply.WriteBool(false);
-        }
-        player.Send(reply);
-    }
+    public void SetBatch(Player player, UserVarSetBatchRequest request) => player.Send(XtCmd.UserVarSetBatch, Change(player, request.DefId, request.Changes)
+        ? new UserVarSetBatchMessage(request.DefId, request.Changes)
+        : new UserVarSetBatchMessage());
 
     /// <summary>The client sees the new values only in the item, which therefore goes first.</summary>
-    private bool Change(Player player, string defId, List<(int Index, long Value)> changes)
+    private bool Change(Player player, string defId, List<UserVarChange> changes)
     {
         if (!DefIds.IsValid(defId))
             return false;
         var item = items.FindByDef(player.Uuid, ItemType.UserVar, defId);
         var values = item?.Components[Component]?["values"]?.AsObject() ?? [];
-        foreach (var (index, value) in changes)
+        foreach (var (index, value, _) in changes)
             values[index.ToString(CultureInfo.InvariantCulture)] = value;
         if (values.Count > Most)
             return false;

@@ -68,7 +68,7 @@ internal sealed class GameLogin(Turns turns, Accounts accounts, Tokens tokens, P
         turns.Send(session, Reply(new JsonObject { ["_cmd"] = "login", ["status"] = 1, ["params"] = JsonSerializer.SerializeToNode(Data(account, player), _withFields) }));
         players.Enter(player);
         // It may come at any time after the login.
-        player.Send(new XtWriter(XtCmd.LoginComplete));
+        player.Send(XtCmd.LoginComplete, new ServerMessage());
         return LoginStatus.Success;
     }
 

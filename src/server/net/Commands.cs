@@ -27,8 +27,6 @@ internal sealed class Commands(IServiceProvider services)
     private static Action<Player, XtReader> ToHandler(MethodInfo method, object part)
     {
         var message = method.GetParameters()[1].ParameterType;
-        if (message == typeof(XtReader))
-            return method.CreateDelegate<Action<Player, XtReader>>(part);
         return (Action<Player, XtReader>)typeof(Commands).GetMethod(nameof(Typed), BindingFlags.Static | BindingFlags.NonPublic)!
             .MakeGenericMethod(message).Invoke(null, [method, part])!;
     }

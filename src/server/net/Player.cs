@@ -1,4 +1,3 @@
-using System.Numerics;
 using System.Text.Json.Nodes;
 using Server;
 
@@ -20,8 +19,8 @@ internal sealed class Player(Session session, Turns turns, Account account, int 
     /// <summary>Lets the same player take this one's place.</summary>
     public int SessionId { get; } = sessionId;
 
-    /// <summary>What keeps the player from answering others, by the client's numbers; 0 for nothing.</summary>
-    public int Busy { get; set; }
+    /// <summary>What keeps the player from answering others.</summary>
+    public NotificationStatus Busy { get; set; }
 
     /// <summary>Sends a message when the turn ends well.</summary>
     public void Send(XtCmd command, ServerMessage message) => Send(XtFrame.Write(command, message));
@@ -47,14 +46,8 @@ internal sealed class Player(Session session, Turns turns, Account account, int 
     public Spot Respawn { get; set; } = Spot.Origin;
     public string? Updraft { get; set; }
 
-    public XtWriter Describe() => Describe(ObjectId, Uuid, Place, Look, Name);
+    public WorldObjectInfoMessage Describe() => Describe(ObjectId, Uuid, Place, Look, Name);
 
-    internal static XtWriter Describe(string id, string owner, Spot place, JsonObject look, string name)
-    {
-        var command = new XtWriter(XtCmd.WorldObjectInfo);
-        command.WriteString(id).WriteDefId(AvatarDefId).WriteString(owner);
-        new Move(Move.InitPosition, place, Vector3.Zero, 0, 0).WriteTo(command, 0);
-        command.WriteJson(look).WriteString(name).WriteBool(false);
-        return command;
-    }
+    internal static WorldObjectInfoMessage Describe(string id, string owner, Spot place, JsonObject look, string name) =>
+        new(id, AvatarDefId, owner, new Move(WorldObjectMoverNodeType.InitPosition, place).At(0), new AvatarDetails(XtText.ToText(look), name, IsHostingGroupTeam: false));
 }

@@ -7,16 +7,16 @@ namespace Tamsel.Server;
 internal sealed class Upkeep(TimeProvider time)
 {
     [Command(XtCmd.KeepAlive)]
-    public void KeepAlive(Player player, XtReader fields) { }
+    public void KeepAlive(Player player, ServerMessage request) { }
 
     [Command(XtCmd.ThrennServerIP)]
-    public void ServerHost(Player player, XtReader fields) { }
+    public void ServerHost(Player player, ServerMessage request) { }
 
     [Command(XtCmd.SyncClock)]
-    public void SyncClock(Player player, XtReader fields) =>
-        player.Send(new XtWriter(XtCmd.SyncClock).WriteLong(time.GetUtcNow().ToUnixTimeMilliseconds()));
+    public void SyncClock(Player player, ServerMessage request) =>
+        player.Send(XtCmd.SyncClock, new ClockMessage(time.GetUtcNow().ToUnixTimeMilliseconds()));
 
     /// <summary>There is one node: the player comes back to it under the same address.</summary>
     [Command(XtCmd.NodeHopDrain)]
-    public void Hop(Player player, XtReader fields) => player.Send(new XtWriter(XtCmd.NodeHopDrainGo).WriteString(Tamsel.Protocol.ServerAddress.Host));
+    public void Hop(Player player, ServerMessage request) => player.Send(XtCmd.NodeHopDrainGo, new NodeHopDrainGoResponse(Tamsel.Protocol.ServerAddress.Host));
 }

@@ -26,29 +26,27 @@ internal sealed class Reports(Store store, Turns turns, People people, TimeProvi
     });
 
     [Command(XtCmd.AnalyticsFeedback)]
-    public void Feedback(Player player, XtReader fields) =>
-        Add("feedback", player.Uuid, $"{XtText.FromField(fields.ReadString())}: {XtText.FromField(fields.ReadString())}");
+    public void Feedback(Player player, FeedbackRequest request) => Add("feedback", player.Uuid, $"{request.Category}: {request.Feedback}");
 
     [Command(XtCmd.AnalyticsSelfie)]
-    public void Selfie(Player player, XtReader fields) =>
-        Add("photo", player.Uuid, new JsonObject { ["place"] = fields.ReadDefId(), ["shows"] = new JsonArray([.. fields.ReadStringArray().Select(id => JsonValue.Create(id))]) }.ToJsonString());
+    public void Selfie(Player player, SelfieRequest request) =>
+        Add("photo", player.Uuid, new JsonObject { ["place"] = request.VolumeDefId, ["shows"] = new JsonArray([.. request.ShownDefIds.Select(id => JsonValue.Create(id))]) }.ToJsonString());
 
-    /// <summary>Somebody spoils the game for others.</summary>
+    /// <summary>Keeps a report about a player who spoils the game for others.</summary>
     [Command(XtCmd.FacilitatorReport)]
-    public void ReportPlayer(Player player, XtReader fields)
+    public void ReportPlayer(Player player, ReportPlayerRequest request)
     {
-        string uuid = fields.ReadString(), category = fields.ReadString(), text = XtText.FromField(fields.ReadString());
-        bool isProper = text.Length > 0 && uuid != player.Uuid && people.NameOf(uuid) is not null;
+        bool isProper = request.Reason.Length > 0 && request.ReportedUserId != player.Uuid && people.NameOf(request.ReportedUserId) is not null;
         if (isProper)
-            Add("player", player.Uuid, new JsonObject { ["about"] = uuid, ["category"] = category, ["text"] = text }.ToJsonString());
-        player.Send(new XtWriter(XtCmd.FacilitatorReport).WriteBool(isProper));
+            Add("player", player.Uuid, new JsonObject { ["about"] = request.ReportedUserId, ["category"] = request.Category, ["text"] = request.Reason }.ToJsonString());
+        player.Send(XtCmd.FacilitatorReport, new FacilitatorReportUserMessage(isProper));
     }
 
     [Command(XtCmd.FacilitatorSetBusy)]
-    public void SetBusy(Player player, XtReader fields)
+    public void SetBusy(Player player, SetBusyRequest request)
     {
-        player.Busy = fields.ReadInt();
-        player.Send(new XtWriter(XtCmd.FacilitatorSetBusy).WriteBool(true));
+        player.Busy = request.Status;
+        player.Send(XtCmd.FacilitatorSetBusy, new FacilitatorSetBusyMessage(true));
     }
 
     private void Add(string kind, string? account, string text)

@@ -10,14 +10,13 @@ internal sealed class TradeLists(Items items)
     private const string Component = "Tradable";
 
     [Command(XtCmd.TradeListUpdate)]
-    public void Update(Player player, XtReader fields)
+    public void Update(Player player, TradeListUpdateResponse request)
     {
-        var item = items.Find(player.Uuid, fields.ReadString());
-        bool isListed = fields.ReadBool();
+        var item = items.Find(player.Uuid, request.ItemId);
         if (item?.Components[Component] is not JsonObject tradable)
             return;
-        tradable["isInTradeList"] = isListed;
+        tradable["isInTradeList"] = request.IsInTradeList;
         items.Save(item);
-        player.Send(new XtWriter(XtCmd.TradeListUpdate).WriteString(item.Id).WriteBool(isListed));
+        player.Send(XtCmd.TradeListUpdate, new TradeListUpdateResponse(item.Id, request.IsInTradeList));
     }
 }

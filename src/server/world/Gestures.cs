@@ -1,4 +1,3 @@
-using System.Numerics;
 using Server;
 
 namespace Tamsel.Server;
@@ -8,12 +7,12 @@ namespace Tamsel.Server;
 internal sealed class Gestures(WorldFacts facts, Items items, Moves moves)
 {
     [Command(XtCmd.AvatarAction)]
-    public void Act(Player player, XtReader fields)
+    public void Act(Player player, AvatarActionRequest request)
     {
-        string defId = fields.ReadDefId();
+        string defId = request.ActionDefId;
         bool possible = facts.Gestures.TryGetValue(defId, out int action) && items.FindByDef(player.Uuid, ItemType.AvatarAction, defId) is not null;
         if (possible && player is { IsReady: true, Room: { } room })
-            moves.Tell(room, player, new Move(Move.WithAction, player.Place, Vector3.Zero, 0, action));
-        player.Send(new XtWriter(XtCmd.AvatarAction).WriteDefId(possible ? defId : ""));
+            moves.Tell(room, player, new Move(WorldObjectMoverNodeType.Action, player.Place, Action: (ActorActionType)action));
+        player.Send(XtCmd.AvatarAction, new AvatarActionResponse(possible ? defId : ""));
     }
 }

@@ -6,49 +6,42 @@ namespace Tamsel.Server;
 [ServerPart]
 internal sealed class Interactions(Items items)
 {
-    private const int LongestId = 64;
-
-    // What clients read: a thing that stays as it is, and the state of one that rests now.
-    private const int OfNoKind = 1, Snoozes = 2;
-
-    private static string ReadId(XtReader fields) => fields.ReadString() is { Length: > 0 and <= LongestId } id ? id : throw new FormatException("An object without a proper id.");
+    /// <summary>The type of objects that the level's scene doesn't have. Clients read no state after it.</summary>
+    private const int OfNoKind = 1;
 
     [Command(XtCmd.WorldObjectActionStart)]
-    public void Start(Player player, XtReader fields) =>
-        player.Room?.Tell(new XtWriter(XtCmd.WorldObjectActionStart).WriteString(ReadId(fields)).WriteString(player.Uuid));
+    public void Start(Player player, WorldObjectRequest request) =>
+        player.Room?.Tell(XtCmd.WorldObjectActionStart, new WorldObjectActionStartMessage(request.ObjectId, player.Uuid));
 
     [Command(XtCmd.WorldObjectActionCancel)]
-    public void Cancel(Player player, XtReader fields) => player.Room?.Tell(new XtWriter(XtCmd.WorldObjectActionCancel).WriteString(ReadId(fields)));
+    public void Cancel(Player player, WorldObjectRequest request) =>
+        player.Room?.Tell(XtCmd.WorldObjectActionCancel, new WorldObjectActionCancelMessage(request.ObjectId));
 
     [Command(XtCmd.WorldObjectActionFinish)]
-    public void Finish(Player player, XtReader fields)
+    public void Finish(Player player, WorldObjectRequest request)
     {
-        string id = ReadId(fields);
         if (player.Room is not { } room)
             return;
-        var thing = room.Things.Find(thing => thing.Id == id);
+        var thing = room.Things.Find(thing => thing.Id == request.ObjectId);
         if (thing?.Use() == false)
             return;
         // Before the answer: the client shows what comes in while it is still at the place.
         Item[] found = [.. thing?.Find(Random.Shared).Select(find => items.Give(player.Uuid, find.What.Type, find.What.Item, find.Count)) ?? []];
         if (found.Length > 0)
             Items.Tell(player, found);
-        var command = new XtWriter(XtCmd.WorldObjectActionFinish).WriteString(id).WriteInt(thing?.Type ?? OfNoKind);
-        if (thing?.CanBeUsedUp == true)
-            command.WriteInt(Snoozes);
-        room.Tell(command);
+        room.Tell(XtCmd.WorldObjectActionFinish, new WorldObjectActionFinishMessage(request.ObjectId, thing?.Type ?? OfNoKind, InteractableState.Snooze));
     }
 
     [Command(XtCmd.WorldObjectGlide)]
-    public void Glide(Player player, XtReader fields) => player.Send(new XtWriter(XtCmd.WorldObjectGlide).WriteBool(player.IsReady));
+    public void Glide(Player player, WorldObjectRequest updraft) => player.Send(XtCmd.WorldObjectGlide, new WorldObjectGlideMessage(player.IsReady));
 
     [Command(XtCmd.WorldObjectGlideEnterExit)]
-    public void EnterUpdraft(Player player, XtReader fields)
+    public void EnterUpdraft(Player player, GlideEnterExitRequest request)
     {
         if (player.Room is not { } room)
             return;
-        string updraft = ReadId(fields);
-        player.Updraft = fields.ReadBool() ? updraft : player.Updraft == updraft ? null : player.Updraft;
-        room.Tell(new XtWriter(XtCmd.WorldObjectGlideEnterExit).WriteString(updraft).WriteInt(room.Players.Count(other => other.Updraft == updraft)));
+        string updraft = request.UpdraftUUID;
+        player.Updraft = request.IsEntering ? updraft : player.Updraft == updraft ? null : player.Updraft;
+        room.Tell(XtCmd.WorldObjectGlideEnterExit, new WorldObjectGlideEnterExitMessage(updraft, room.Players.Count(other => other.Updraft == updraft)));
     }
 }

@@ -1,88 +1,60 @@
-using System.Globalization;
 using System.Numerics;
 using Server;
 
 namespace Tamsel.Server;
 
-/// <summary>A step of a figure, as clients read it from the server; they send it in another order.</summary>
-internal readonly record struct Move(int NodeType, Spot To, Vector3 Direction, float Speed, int Action)
+/// <summary>One step of a figure.</summary>
+internal readonly record struct Move(WorldObjectMoverNodeType Kind, Spot To, Vector3 Direction = default, float Speed = 0, ActorActionType Action = ActorActionType.None)
 {
-    public const int InitPosition = 0;
-    public const int Walk = 2;
-    public const int Turn = 3;
-    public const int WithAction = 4;
-    public const int Teleporter = 5;
-    public const int LastNodeType = 6;
-
-    public void WriteTo(INetMessageWriter command, long time)
+    /// <param name="time">0 for a figure that only stands there.</param>
+    public WorldObjectMoveNodeData At(long time) => new()
     {
-        // Names are expected here, and numbers understood.
-        command.WriteString(NodeType.ToString(CultureInfo.InvariantCulture)).WriteLong(time).WriteVector3(To.Position).WriteQuaternion(To.Rotation);
-        if (time >= 1)
-            command.WriteVector3(Direction).WriteFloat(Speed);
-        command.WriteString(Action.ToString(CultureInfo.InvariantCulture));
-    }
+        nodeType = Kind, serverTime = time, position = To.Position, rotation = To.Rotation, direction = Direction, speed = Speed, actionType = Action,
+    };
 }
 
 /// <summary>Players on their ways through a room.</summary>
 [ServerPart]
 internal sealed class Moves(TimeProvider time)
 {
-    private const int FieldsOfTeleport = 3;
-
     private long Now => time.GetUtcNow().ToUnixTimeMilliseconds();
 
     [Command(XtCmd.WorldObjectUpdate)]
-    public void Update(Player player, XtReader fields)
+    public void Update(Player player, WorldObjectMoveRequest move)
     {
-        // What was on its way when the player left a room concerns nobody any more.
+        // Moves that were under way when the player left a room are dropped.
         if (player.Room is not { } room || !player.IsReady)
             return;
-        int nodeType = fields.ReadInt();
-        if (nodeType is < 0 or > Move.LastNodeType)
-            throw new FormatException($"There is no move of the kind {nodeType}.");
-        int left = fields.Data.Length - fields.cursor + 1;
-        if (left == 1)
-            return;
-        if (nodeType == Move.Teleporter && left == FieldsOfTeleport)
+        if (move.IsJump)
         {
-            player.Place = Rooms.ArrivalOf(room, fields.ReadString(), fields.ReadString());
-            Tell(room, player, new Move(nodeType, player.Place, Vector3.Zero, 0, 0));
+            player.Place = Rooms.ArrivalOf(room, move.UniqueMapId, move.UserToGoTo);
+            Tell(room, player, new Move(move.NodeType, player.Place));
             return;
         }
-        var position = fields.ReadVector3();
-        var direction = fields.ReadVector3();
-        var to = new Spot(position, fields.ReadQuaternion());
-        float speed = fields.ReadFloat();
-        int action = nodeType == Move.WithAction ? fields.ReadInt() : 0;
-        if (!to.IsFinite || !float.IsFinite(direction.Length()) || !float.IsFinite(speed))
+        if (!move.HasPlace)
+            return;
+        var to = new Spot(move.Position, move.Rotation);
+        if (!to.IsFinite || !float.IsFinite(move.Direction.Length()) || !float.IsFinite(move.Speed))
             throw new FormatException("A move to nowhere.");
         player.Place = to;
-        Tell(room, player, new Move(nodeType, to, direction, speed, action));
+        Tell(room, player, new Move(move.NodeType, to, move.Direction, move.Speed, move.ActionType));
     }
 
-    public void Tell(Room room, IInhabitant who, Move move)
-    {
-        var command = new XtWriter(XtCmd.WorldObjectUpdate).WriteString(who.ObjectId);
-        move.WriteTo(command, Now);
-        room.Tell(command, except: who as Player);
-    }
-
-    // --- Falling out of the world -------------------------------------------------------------------------------
+    public void Tell(Room room, IInhabitant who, Move move) =>
+        room.Tell(XtCmd.WorldObjectUpdate, new WorldObjectMoveMessage(who.ObjectId, move.At(Now)), except: who as Player);
 
     [Command(XtCmd.WorldObjectRespawnSet)]
-    public void SetRespawn(Player player, XtReader fields)
+    public void SetRespawn(Player player, RespawnSetRequest request)
     {
-        var place = new Spot(fields.ReadVector3(), fields.ReadQuaternion());
+        var place = new Spot(request.Position, request.Rotation);
         if (place.IsFinite)
             player.Respawn = place;
     }
 
     [Command(XtCmd.WorldObjectRespawnRequest)]
-    public void Respawn(Player player, XtReader fields)
+    public void Respawn(Player player, ServerMessage request)
     {
         player.Place = player.Respawn;
-        player.Room?.Tell(new XtWriter(XtCmd.WorldObjectRespawnRequest).WriteString(player.Uuid)
-            .WriteVector3(player.Place.Position).WriteQuaternion(player.Place.Rotation));
+        player.Room?.Tell(XtCmd.WorldObjectRespawnRequest, new WorldObjectRecievedRespawnMessage(player.Uuid, player.Place.Position, player.Place.Rotation));
     }
 }

@@ -14,10 +14,9 @@ internal sealed class Resident(long number, string name, JsonObject look, List<V
     private const float Reach = 0.8f;
     private const float GreetWithin = 4.5f, GreetAgain = 90, LetArrive = 7;
 
-    // What creatures do, by the numbers that clients know.
-    private const int NoAction = 0, LookAround = 1, Stretch = 2, Sit = 60, Excited = 80, Yes = 110, Wave = 130, Laugh = 150, Dance = 160;
-
-    private static readonly int[] _greetings = [Excited, Yes, Wave, Laugh], _pastimes = [LookAround, Stretch, Dance, Sit, Sit];
+    private static readonly ActorActionType[] _greetings = [ActorActionType.Excited, ActorActionType.Yes, ActorActionType.GetAttention, ActorActionType.Laugh];
+    private static readonly ActorActionType[] _pastimes =
+        [ActorActionType.IdleBreak01, ActorActionType.IdleBreak02, ActorActionType.Dance, ActorActionType.Sit_Loop, ActorActionType.Sit_Loop];
 
     private readonly Queue<(float Seconds, Move Move)> _plans = [];
     private readonly Dictionary<string, float> _greeted = [];
@@ -38,7 +37,7 @@ internal sealed class Resident(long number, string name, JsonObject look, List<V
     internal static string UuidOf(string levelDefId, int place) => UuidOf(NumberOf(levelDefId, place));
     private static string UuidOf(long number) => $"00000000-0000-4000-8000-{number:D12}";
 
-    public XtWriter Describe() => Player.Describe(ObjectId, Uuid, Here, look, name);
+    public WorldObjectInfoMessage Describe() => Player.Describe(ObjectId, Uuid, Here, look, name);
 
     private Vector3 Place => _place ??= round[(_next - 1) % round.Count];
     internal Spot Here => new(Place, Quaternion.CreateFromAxisAngle(Vector3.UnitY, _heading));
@@ -77,7 +76,7 @@ internal sealed class Resident(long number, string name, JsonObject look, List<V
         float step = _speed * seconds;
         float climb = (goal.Y - Place.Y) * Math.Min(1, step / Math.Max(step, way.Length()));
         _place = Place + new Vector3(MathF.Sin(_heading) * step, climb, MathF.Cos(_heading) * step);
-        return new Move(Move.Walk, Here, Vector3.Zero, _speed, NoAction);
+        return new Move(WorldObjectMoverNodeType.Move, Here, Speed: _speed);
     }
 
     private static Vector3 Flat(Vector3 way) => way with { Y = 0 };
@@ -87,11 +86,11 @@ internal sealed class Resident(long number, string name, JsonObject look, List<V
     private Move Rest()
     {
         _untilRest = 12 + 18 * Random.Shared.NextSingle();
-        int pastime = _pastimes[Random.Shared.Next(_pastimes.Length)];
+        var pastime = _pastimes[Random.Shared.Next(_pastimes.Length)];
         float seconds = 4 + 5 * Random.Shared.NextSingle();
         _plans.Enqueue((seconds, Act(pastime)));
         // Whoever sits has to get up first.
-        _plans.Enqueue((pastime == Sit ? 1.2f : 0.4f, Act(NoAction)));
+        _plans.Enqueue((pastime == ActorActionType.Sit_Loop ? 1.2f : 0.4f, Act(ActorActionType.None)));
         return Stand();
     }
 
@@ -119,16 +118,16 @@ internal sealed class Resident(long number, string name, JsonObject look, List<V
         var way = guest.Place.Position - Place;
         _heading = MathF.Atan2(way.X, way.Z);
         _plans.Enqueue((3, Act(_greetings[Random.Shared.Next(_greetings.Length)])));
-        _plans.Enqueue((0.4f, Act(NoAction)));
-        return Stand() with { NodeType = Move.Turn };
+        _plans.Enqueue((0.4f, Act(ActorActionType.None)));
+        return Stand() with { Kind = WorldObjectMoverNodeType.Rotate };
     }
 
     /// <summary>Comes to a stop, and takes a moment before anything else.</summary>
     private Move Stand()
     {
         (_speed, _wait) = (0, 0.8f);
-        return new Move(Move.Walk, Here, Vector3.Zero, 0, NoAction);
+        return new Move(WorldObjectMoverNodeType.Move, Here);
     }
 
-    private Move Act(int action) => new(Move.WithAction, Here, Vector3.Zero, 0, action);
+    private Move Act(ActorActionType action) => new(WorldObjectMoverNodeType.Action, Here, Action: action);
 }

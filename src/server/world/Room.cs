@@ -9,7 +9,7 @@ internal interface IInhabitant
     string ObjectId { get; }
 
     /// <summary>All that a client must know to show it.</summary>
-    XtWriter Describe();
+    WorldObjectInfoMessage Describe();
 }
 
 /// <summary>One instance of a level, with those who are in it.</summary>
@@ -34,13 +34,14 @@ internal sealed class Room(int number, string levelDefId, LevelFacts level)
 
     internal void Remove(Player player) => _players.Remove(player);
 
-    /// <summary>To everybody who has loaded the level.</summary>
-    public void Tell(INetMessageWriter command, Player? except = null)
+    /// <summary>Sends a message to everybody who has loaded the level.</summary>
+    public void Tell(XtCmd command, ServerMessage message, Player? except = null)
     {
+        var written = XtFrame.Write(command, message);
         foreach (var player in _players)
         {
             if (player.IsReady && player != except)
-                player.Send(command);
+                player.Send(written);
         }
     }
 }

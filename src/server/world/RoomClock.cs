@@ -1,4 +1,5 @@
 using Microsoft.Extensions.Logging;
+using Server;
 
 namespace Tamsel.Server;
 
@@ -6,7 +7,7 @@ namespace Tamsel.Server;
 [ServerPart]
 internal sealed class RoomClock(Turns turns, Rooms rooms, Moves moves, TimeProvider time, ILogger<RoomClock> log) : IDisposable
 {
-    private const float Step = 0.2f;
+    private const float Step = MovePace.Interval;
 
     private readonly Ticker _ticker = new(turns, time, log, TimeSpan.FromSeconds(Step), () =>
     {
@@ -22,7 +23,7 @@ internal sealed class RoomClock(Turns turns, Rooms rooms, Moves moves, TimeProvi
             foreach (var thing in room.Things)
             {
                 if (thing.Recover(Step))
-                    room.Tell(thing.Describe());
+                    room.Tell(XtCmd.WorldObjectInfo, thing.Describe());
             }
         }
     });

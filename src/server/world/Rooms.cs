@@ -20,13 +20,13 @@ internal sealed class Rooms(WorldFacts facts)
     // --- Joining ------------------------------------------------------------------------------------------------
 
     [Command(XtCmd.RoomJoin)]
-    public void Join(Player player, XtReader fields) => Join(player, fields.ReadDefId(), RoomType.WORLD);
+    public void Join(Player player, RoomJoinRequest request) => Join(player, request.RoomDefId, RoomType.WORLD);
 
     [Command(XtCmd.RoomJoinTutorial)]
-    public void JoinTutorial(Player player, XtReader fields) => Join(player, Tutorial, RoomType.TUTORIAL);
+    public void JoinTutorial(Player player, ServerMessage request) => Join(player, Tutorial, RoomType.TUTORIAL);
 
     [Command(XtCmd.RoomJoinPrevious)]
-    public void JoinPrevious(Player player, XtReader fields) => Join(player, player.PreviousLevel, RoomType.WORLD);
+    public void JoinPrevious(Player player, ServerMessage request) => Join(player, player.PreviousLevel, RoomType.WORLD);
 
     /// <summary>To the room of another player or a resident, at their side.</summary>
     internal void JoinBeside(Player player, string levelDefId, Room? room, string uuid) => Join(player, levelDefId, RoomType.WORLD, room, uuid);
@@ -35,7 +35,7 @@ internal sealed class Rooms(WorldFacts facts)
     {
         if (!DefIds.IsValid(levelDefId) || facts.Level(levelDefId) is not { } level)
         {
-            player.Send(new XtWriter(XtCmd.RoomJoin).WriteString("false").WriteString("unknown"));
+            player.Send(XtCmd.RoomJoin, new RoomJoinMessage("unknown"));
             return;
         }
         if (player.Room is { } last && last.LevelDefId != levelDefId)
@@ -44,9 +44,7 @@ internal sealed class Rooms(WorldFacts facts)
         var room = wanted ?? _rooms.Find(open => open.LevelDefId == levelDefId && open.Players.Count < Room.MostPlayers) ?? Open(levelDefId, level);
         room.Add(player);
         player.Room = room;
-        var reply = new XtWriter(XtCmd.RoomJoin).WriteString("true").WriteDefId(levelDefId).WriteInt((int)type).WriteInt(room.Number)
-            .WriteString("").WriteString(Conversations.RoomPrefix + room.Number);
-        player.Send(beside.Length > 0 ? reply.WriteString(beside) : reply);
+        player.Send(XtCmd.RoomJoin, new RoomJoinMessage(levelDefId, type, room.Number, Conversations.RoomPrefix + room.Number.ToString(CultureInfo.InvariantCulture), beside));
         Joined?.Invoke(player);
     }
 
@@ -68,7 +66,7 @@ internal sealed class Rooms(WorldFacts facts)
             return;
         room.Remove(player);
         if (player.IsReady)
-            room.Tell(new XtWriter(XtCmd.WorldObjectDelete).WriteString(player.ObjectId));
+            room.Tell(XtCmd.WorldObjectDelete, new WorldObjectDeleteMessage(player.ObjectId));
         player.IsReady = false;
         player.Room = null;
         if (room.Players.Count == 0)
@@ -79,26 +77,25 @@ internal sealed class Rooms(WorldFacts facts)
 
     /// <summary>The client has loaded the level. Only now may it hear of what is there, and never of its own figure.</summary>
     [Command(XtCmd.WorldReady)]
-    public void Ready(Player player, XtReader fields)
+    public void Ready(Player player, WorldReadyRequest request)
     {
         if (player.Room is not { } room)
             return;
-        string mapId = fields.ReadString(), userUuid = fields.ReadString();
-        player.Place = player.Respawn = ArrivalOf(room, mapId, userUuid);
-        player.Send(new XtWriter(XtCmd.WorldObjectInfoAvatarLocal).WriteVector3(player.Place.Position).WriteQuaternion(player.Place.Rotation));
+        player.Place = player.Respawn = ArrivalOf(room, request.UniqueMapId, request.JumpToUserId);
+        player.Send(XtCmd.WorldObjectInfoAvatarLocal, new WorldObjectInfoAvatarLocalMessage(player.Place.Position, player.Place.Rotation));
         foreach (var resident in room.Residents)
-            player.Send(resident.Describe());
+            player.Send(XtCmd.WorldObjectInfo, resident.Describe());
         foreach (var other in room.Players)
         {
             if (other.IsReady && other != player)
-                player.Send(other.Describe());
+                player.Send(XtCmd.WorldObjectInfo, other.Describe());
         }
         foreach (var thing in room.Things)
-            player.Send(thing.Describe());
+            player.Send(XtCmd.WorldObjectInfo, thing.Describe());
         if (player.IsReady)
             return;
         (player.IsReady, player.SecondsHere) = (true, 0);
-        room.Tell(player.Describe(), except: player);
+        room.Tell(XtCmd.WorldObjectInfo, player.Describe(), except: player);
     }
 
     /// <summary>Beside a player, at a place of the map, or wherever players arrive.</summary>

@@ -6,7 +6,7 @@ namespace Tamsel.Server;
 /// <summary>Something in a room that players use: some of it is used up for a while, and the same for everybody.</summary>
 internal sealed class Thing(ThingFacts facts)
 {
-    private const int Treasure = 13, HarvestItem = 31, DailyQuest = 33;
+    private const int HarvestItem = 31;
 
     /// <summary>Neither a player's figure nor anything else that clients make themselves.</summary>
     private const string DefId = "0";
@@ -16,7 +16,7 @@ internal sealed class Thing(ThingFacts facts)
 
     public string Id => facts.Id;
     public int Type => facts.Type;
-    public bool CanBeUsedUp => Type is Treasure or HarvestItem or DailyQuest;
+    public bool CanBeUsedUp => WorldObjectActionFinishMessage.CanBeUsedUp(Type);
 
     /// <returns>False while it rests: nobody gains by asking twice.</returns>
     public bool Use()
@@ -38,13 +38,6 @@ internal sealed class Thing(ThingFacts facts)
     /// <returns>Whether it has come back just now.</returns>
     public bool Recover(float seconds) => _rest > 0 && (_rest -= seconds) <= 0;
 
-    public XtWriter Describe()
-    {
-        var command = new XtWriter(XtCmd.WorldObjectInfo);
-        command.WriteString(Id).WriteDefId(DefId).WriteString("");
-        new Move(Move.InitPosition, new Spot(facts.Position, Quaternion.Identity), Vector3.Zero, 0, 0).WriteTo(command, 0);
-        if (CanBeUsedUp)
-            command.WriteLong((long)MathF.Ceiling(MathF.Max(0, _rest))).WriteBool(false);
-        return command;
-    }
+    public WorldObjectInfoMessage Describe() => new(Id, DefId, ownerId: "", new Move(WorldObjectMoverNodeType.InitPosition, new Spot(facts.Position, Quaternion.Identity)).At(0),
+        CanBeUsedUp ? new ThingDetails((long)MathF.Ceiling(MathF.Max(0, _rest)), IsUsed: false) : null);
 }

@@ -8,7 +8,7 @@ internal sealed class StoredClass(string name, (string Name, string Form)[] fiel
 
     internal bool Is(Type type) => ReferenceEquals(_type, type) || name == type.FullName;
 
-    /// <summary>Finds the class, but only if <paramref name="asked"/> allows it. Content can't create anything else.</summary>
+    /// <summary>Finds the class. Null if it does not fit the type <paramref name="asked"/>: content can't create anything else.</summary>
     internal Type? Find(Type asked, string file)
     {
         if (_type is null && !_isMissing)

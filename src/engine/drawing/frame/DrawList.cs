@@ -196,7 +196,7 @@ internal sealed class DrawList
 
     private void BindTables()
     {
-        // Get this table first. If it has to be created, that replaces another table's binding.
+        // Get this table first: creating it would replace the binding of another table.
         var materials = MaterialTable.Uploaded;
         GpuState.Bind(ShaderSource.InstanceUnit, _instanceTable!);
         GpuState.Bind(ShaderSource.MaterialUnit, materials);

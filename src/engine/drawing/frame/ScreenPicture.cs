@@ -67,7 +67,7 @@ internal static unsafe class ScreenPicture
         Draw.DrawScreen(_smoothing, 3, 1);
     }
 
-    /// <summary>Leads from points of the window, counted from the lower left corner, to clip space.</summary>
+    /// <summary>Transforms from points of the window, counted from the lower left corner, to clip space.</summary>
     internal static Matrix4x4 PointsToClip => new() { M11 = 2 / Screen.Width, M22 = 2 / Screen.Height, M33 = 1, M41 = -1, M42 = -1, M44 = 1 };
 
     /// <summary>An empty array, for shaders that compute their own corners.</summary>

@@ -6,7 +6,7 @@ namespace Tamsel.Engine;
 // counted in points of the window, or in pixels of the camera's target. Z is always the distance in front of the camera.
 public sealed partial class Camera
 {
-    /// <summary>Leads from the world to the camera's own axes: x right, y up, z ahead.</summary>
+    /// <summary>Transforms from the world to the camera's own axes: x right, y up, z ahead.</summary>
     public Matrix4x4 View
     {
         get
@@ -18,7 +18,7 @@ public sealed partial class Camera
         }
     }
 
-    /// <summary>Leads from the camera's own axes to clip space. Depths go from -w to w.</summary>
+    /// <summary>Transforms from the camera's own axes to clip space. Depths go from -w to w.</summary>
     public Matrix4x4 Projection
     {
         get

@@ -7,7 +7,7 @@ public struct Frustum
 {
     private Vector4 _left, _right, _bottom, _top, _near, _far;
 
-    /// <param name="viewProjection">Leads from the world to clip space, with depths from -w to w.</param>
+    /// <param name="viewProjection">Transforms from the world to clip space, with depths from -w to w.</param>
     public Frustum(in Matrix4x4 viewProjection)
     {
         var m = Matrix4x4.Transpose(viewProjection);

@@ -12,7 +12,7 @@ internal sealed class BoxForm(Collider owner) : ColliderForm(owner)
     private Vector3 _center, _x, _y, _z;
     private Matrix4x4 _toUnit;
 
-    /// <param name="box">Leads from a cube between -1 and 1 to the axes of the body.</param>
+    /// <param name="box">Transforms from a cube between -1 and 1 to the axes of the body.</param>
     internal void Set(in Matrix4x4 box)
     {
         _center = box.Translation;

@@ -43,7 +43,7 @@ internal sealed partial class MeshForm(Collider owner) : ColliderForm(owner), IA
         return new TriangleSupport(Vector3.Transform(a, matrix), Vector3.Transform(b, matrix), Vector3.Transform(c, matrix));
     }
 
-    /// <summary>Leads from the mesh to world space relative to the given origin. Near that origin, positions stay small and precise.</summary>
+    /// <summary>Transforms from the mesh to world space relative to the given origin. Near that origin, positions stay small and precise.</summary>
     internal Matrix4x4 ToWorld(Vector3 origin)
     {
         var frame = Matrix4x4.CreateFromQuaternion(RigidBody!.Orientation);
@@ -151,7 +151,7 @@ internal sealed partial class MeshForm(Collider owner) : ColliderForm(owner), IA
     }
 
     /// <summary>The bounding box of a shape in the mesh's axes.</summary>
-    /// <param name="toWorld">Leads from the mesh to world space relative to the shape's position.</param>
+    /// <param name="toWorld">Transforms from the mesh to world space relative to the shape's position.</param>
     private static Bounds ToMesh<T>(in T support, in JQuaternion orientation, in Matrix4x4 toWorld) where T : ISupportMappable
     {
         ShapeHelper.CalculateBoundingBox(support, orientation, JVector.Zero, out var box);

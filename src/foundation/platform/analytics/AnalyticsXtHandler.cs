@@ -3,10 +3,10 @@ public static class AnalyticsXtHandler
 {
     [MessageSender(XtCmd.AnalyticsFeedback)]
     public static void RequestAnalyticsFeedbackSend(string category, string feedback) =>
-        NetworkManager.SendServerMessage(NetworkManager.CreateOutgoingMessage(XtCmd.AnalyticsFeedback).WriteString(category).WriteString(feedback));
+        NetworkManager.SendServerMessage(XtCmd.AnalyticsFeedback, new FeedbackRequest(category, feedback));
 
     /// <summary>What a photo shows, and where it was taken.</summary>
     [MessageSender(XtCmd.AnalyticsSelfie)]
     public static void RequestAnalyticsSelfieCreate(string volumeDef, List<string> defIds) =>
-        NetworkManager.SendServerMessage(NetworkManager.CreateOutgoingMessage(XtCmd.AnalyticsSelfie).WriteDefId(volumeDef).WriteInt(defIds.Count).WriteArray([.. defIds]));
+        NetworkManager.SendServerMessage(XtCmd.AnalyticsSelfie, new SelfieRequest(volumeDef, [.. defIds]));
 }

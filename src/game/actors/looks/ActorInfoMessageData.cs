@@ -12,10 +12,9 @@ public class ActorInfoMessageData
     public ActorInfoMessageData(WorldObjectInfoMessage inInfoMessage)
     {
         var reader = inInfoMessage.Data ?? throw new ArgumentException("The message has no fields", nameof(inInfoMessage));
-        Info = ReadLook(reader.ReadString());
-        OwnerUserDisplayName = reader.ReadString();
-        IsHostingGroupTeam = reader.ReadBool();
-        HostingQuestDefId = reader.HasNext ? reader.ReadDefId() : null;
+        var details = AvatarDetails.Read(reader);
+        Info = ReadLook(details.Look);
+        (OwnerUserDisplayName, IsHostingGroupTeam, HostingQuestDefId) = (details.Name, details.IsHostingGroupTeam, details.HostingQuestDefId);
     }
 
     private static ActorInfo ReadLook(string json)

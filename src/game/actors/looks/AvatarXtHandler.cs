@@ -8,24 +8,22 @@ public static class AvatarXtHandler
     [MessageSender(XtCmd.AvatarLookGet)]
     public static Task<AvatarLookGetResponse?> RequestAvatarLookGet(string requestedUUID)
     {
-        NetworkManager.SendServerMessage(NetworkManager.CreateOutgoingMessage(XtCmd.AvatarLookGet).WriteString(requestedUUID));
+        NetworkManager.SendServerMessage(XtCmd.AvatarLookGet, new PlayerRequest(requestedUUID));
         return CoreMessageManager.AwaitMessage<AvatarLookGetResponse>(Timeout);
     }
 
     [MessageSender(XtCmd.AvatarLookSwitch)]
     public static Task<AvatarLookSwitchResponse?> RequestAvatarLookSwitch(string itemId)
     {
-        NetworkManager.SendServerMessage(NetworkManager.CreateOutgoingMessage(XtCmd.AvatarLookSwitch).WriteString(itemId));
+        NetworkManager.SendServerMessage(XtCmd.AvatarLookSwitch, new ItemsRequest(itemId));
         return CoreMessageManager.AwaitMessage<AvatarLookSwitchResponse>(Timeout);
     }
 
     [MessageSender(XtCmd.AvatarLookCustomize)]
     public static Task<AvatarLookCustomizeResponse?> RequestAvatarLookCustomize(AvatarLookItemComponent inLook)
     {
-        var request = NetworkManager.CreateOutgoingMessage(XtCmd.AvatarLookCustomize)
-            .WriteString(inLook.item.Id).WriteString(inLook.Name).WriteInt((int)inLook.gender).WriteString(FieldJson.Write(inLook.info!));
-        request.Compress = true;
-        NetworkManager.SendServerMessage(request);
+        NetworkManager.SendServerMessage(XtCmd.AvatarLookCustomize,
+            new LookRequest(inLook.item.Id, inLook.Name, (int)inLook.gender, FieldJson.Write(inLook.info!)));
         return CoreMessageManager.AwaitMessage<AvatarLookCustomizeResponse>(Timeout);
     }
 
@@ -36,10 +34,7 @@ public static class AvatarXtHandler
         var player = Avatar_Local.instance;
         if (player.Exists())
             player.SetAction(inAction.actorActionType);
-        var request = NetworkManager.CreateOutgoingMessage(XtCmd.AvatarAction).WriteDefId(inAction.defID);
-        if (player.OrNull()?.GetLocation() is { } location)
-            request.WriteDefId(location.defID);
-        NetworkManager.SendServerMessage(request);
+        NetworkManager.SendServerMessage(XtCmd.AvatarAction, new AvatarActionRequest(inAction.defID, player.OrNull()?.GetLocation()?.defID));
     }
 
     [MessageRoute(XtCmd.AvatarLookSwitch)]

@@ -64,7 +64,7 @@ public partial class ActorBase
 
     /// <summary>The server has told everybody where a player's creature goes on.</summary>
     protected void OnRespawnReceived(WorldObjectRecievedRespawnMessage message) =>
-        StartRoutine(ReceivedRespawn(message.position, message.rotation, message.isMe));
+        StartRoutine(ReceivedRespawn(message.position, message.rotation, message.UserUUID == UserManager.Me?.UUID));
 
     public IEnumerator ReceivedRespawn(Vector3 position, Quaternion rotation, bool isMe)
     {

@@ -1,7 +1,7 @@
 // The server hears five times a second where the player's creature is and what it does, and where it goes at once.
 public partial class Avatar_Local
 {
-    private const float MovementSampleInterval = 0.2f;
+    private const float MovementSampleInterval = MovePace.Interval;
     private const float RespawnPause = 0.25f;
 
     private Vector3 _lastSentPosition;

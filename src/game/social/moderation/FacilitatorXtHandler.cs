@@ -1,6 +1,3 @@
-/// <summary>Why the player has no time for others.</summary>
-public enum NotificationStatus { None = 0, Minigame = 1, Trading = 2, Watching_Video = 3 }
-
 /// <summary>What the game server can forbid a player.</summary>
 public static class DisciplineType
 {
@@ -25,7 +22,7 @@ public static class FacilitatorXtHandler
     [MessageSender(XtCmd.FacilitatorReport)]
     public static Task<FacilitatorReportUserMessage?> RequestReportUser(string reportedUserId, string reportCategory, string reasonText)
     {
-        NetworkManager.SendServerMessage(NetworkManager.CreateOutgoingMessage(XtCmd.FacilitatorReport).WriteString(reportedUserId).WriteString(reportCategory).WriteString(reasonText));
+        NetworkManager.SendServerMessage(XtCmd.FacilitatorReport, new ReportPlayerRequest(reportedUserId, reportCategory, reasonText));
         return CoreMessageManager.AwaitMessage<FacilitatorReportUserMessage>(Timeout);
     }
 
@@ -33,7 +30,7 @@ public static class FacilitatorXtHandler
     [MessageSender(XtCmd.FacilitatorSetBusy)]
     public static Task<FacilitatorSetBusyMessage?> RequestNotificationUpdate(NotificationStatus notificationStatus)
     {
-        NetworkManager.SendServerMessage(NetworkManager.CreateOutgoingMessage(XtCmd.FacilitatorSetBusy).WriteInt((int)notificationStatus));
+        NetworkManager.SendServerMessage(XtCmd.FacilitatorSetBusy, new SetBusyRequest(notificationStatus));
         return CoreMessageManager.AwaitMessage<FacilitatorSetBusyMessage>(Timeout);
     }
 
@@ -51,18 +48,6 @@ public static class FacilitatorXtHandler
     }
 }
 
-[RoutedMessage(XtCmd.FacilitatorReport)]
-public class FacilitatorReportUserMessage(INetMessageReader data) : ServerMessage(data)
-{
-    public readonly bool success = data.ReadBool();
-}
-
-[RoutedMessage(XtCmd.FacilitatorSetBusy)]
-public class FacilitatorSetBusyMessage(INetMessageReader data) : ServerMessage(data)
-{
-    public readonly bool success = data.ReadBool();
-}
-
 public class FacilitatorDisciplineResponse(INetMessageReader data) : ServerMessage(data)
 {
     public readonly string DisciplineType = data.ReadString();
@@ -71,12 +56,6 @@ public class FacilitatorDisciplineResponse(INetMessageReader data) : ServerMessa
     /// <summary>-1 for good.</summary>
     public readonly int ExpiresInSeconds = data.ReadInt();
     public readonly FacilitatorXtHandler.DisciplineReason Reason = (FacilitatorXtHandler.DisciplineReason)data.ReadInt();
-}
-
-[RoutedMessage(XtCmd.FacilitatorDebugDisconnect)]
-public class FacilitatorDebugDisconnect(INetMessageReader data) : ServerMessage(data)
-{
-    public readonly bool success = data.ReadBool();
 }
 
 [RoutedMessage(XtCmd.FacilitatorDisconnect)]

@@ -5,7 +5,7 @@ public static partial class TradeXtHandler
     /// <summary>Shows others that the player would give an item away, or not any more.</summary>
     [MessageSender(XtCmd.TradeListUpdate)]
     public static void TradeListUpdateRequest(string inItemInvID, bool inIsInTradeList) =>
-        NetworkManager.SendServerMessage(NetworkManager.CreateOutgoingMessage(XtCmd.TradeListUpdate).WriteString(inItemInvID).WriteBool(inIsInTradeList));
+        NetworkManager.SendServerMessage(XtCmd.TradeListUpdate, new TradeListUpdateResponse(inItemInvID, inIsInTradeList));
 
     [MessageRoute(XtCmd.TradeListUpdate)]
     public static void HandleTradeListUpdateRequest(TradeListUpdateResponse response)
@@ -15,12 +15,6 @@ public static partial class TradeXtHandler
         tradable.isInTradeList = response.IsInTradeList;
         CoreMessageManager.SendMessage(new ItemAddedOrRemovedFromTradeList(tradable));
     }
-}
-
-public class TradeListUpdateResponse(INetMessageReader data) : ServerMessage(data)
-{
-    public string ItemId { get; } = data.ReadString();
-    public bool IsInTradeList { get; } = data.ReadBool();
 }
 
 public class ItemAddedOrRemovedFromTradeList(TradableItemComponent tradeableItemComponent) : Message

@@ -21,7 +21,7 @@ public static partial class RoomXtHandler
     [MessageSender(XtCmd.RoomJoin)]
     public static void RequestJoinRoom(string roomDefId, bool isNodeHop)
     {
-        NetworkManager.SendServerMessage(NetworkManager.CreateOutgoingMessage(XtCmd.RoomJoin).WriteString(roomDefId).WriteBool(false));
+        NetworkManager.SendServerMessage(XtCmd.RoomJoin, new RoomJoinRequest(roomDefId));
         CoreMessageManager.SendMessage(new RoomJoinRequestedMessage { RoomName = roomDefId, IsNodeHop = isNodeHop });
     }
 

@@ -1,0 +1,23 @@
+/// <summary>The server's clock, in milliseconds since 1970.</summary>
+public class ClockMessage : ServerMessage
+{
+    public ClockMessage(long serverTime) => ServerTime = serverTime;
+
+    public ClockMessage(INetMessageReader data) : base(data) => ServerTime = data.ReadLong();
+
+    public readonly long ServerTime;
+
+    public override void Write(INetMessageWriter fields) => fields.WriteLong(ServerTime);
+}
+
+/// <summary>The node of the game server to which the player moves.</summary>
+public class NodeHopDrainGoResponse : ServerMessage
+{
+    public NodeHopDrainGoResponse(string newIssIP) => this.newIssIP = newIssIP;
+
+    public NodeHopDrainGoResponse(INetMessageReader data) : base(data) => newIssIP = data.ReadString();
+
+    public readonly string newIssIP;
+
+    public override void Write(INetMessageWriter fields) => fields.WriteString(newIssIP);
+}

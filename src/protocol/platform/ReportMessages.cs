@@ -1,0 +1,25 @@
+/// <summary>The player's opinion about the game.</summary>
+public class FeedbackRequest : ServerMessage
+{
+    public FeedbackRequest(string category, string feedback) => (Category, Feedback) = (category, feedback);
+
+    public FeedbackRequest(INetMessageReader data) : base(data) => (Category, Feedback) = (XtText.FromField(data.ReadString()), XtText.FromField(data.ReadString()));
+
+    public string Category { get; }
+    public string Feedback { get; }
+
+    public override void Write(INetMessageWriter fields) => fields.WriteString(Category).WriteString(Feedback);
+}
+
+/// <summary>What a photo shows, and where it was taken.</summary>
+public class SelfieRequest : ServerMessage
+{
+    public SelfieRequest(string volumeDefId, string[] shownDefIds) => (VolumeDefId, ShownDefIds) = (volumeDefId, shownDefIds);
+
+    public SelfieRequest(INetMessageReader data) : base(data) => (VolumeDefId, ShownDefIds) = (data.ReadDefId(), data.ReadStringArray());
+
+    public string VolumeDefId { get; }
+    public string[] ShownDefIds { get; }
+
+    public override void Write(INetMessageWriter fields) => fields.WriteDefId(VolumeDefId).WriteInt(ShownDefIds.Length).WriteArray(ShownDefIds);
+}

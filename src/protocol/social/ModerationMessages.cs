@@ -1,0 +1,59 @@
+/// <summary>A report about a player who spoils the game for others.</summary>
+public class ReportPlayerRequest : ServerMessage
+{
+    public ReportPlayerRequest(string reportedUserId, string category, string reason) => (ReportedUserId, Category, Reason) = (reportedUserId, category, reason);
+
+    public ReportPlayerRequest(INetMessageReader data) : base(data) =>
+        (ReportedUserId, Category, Reason) = (data.ReadString(), data.ReadString(), XtText.FromField(data.ReadString()));
+
+    public string ReportedUserId { get; }
+    public string Category { get; }
+    public string Reason { get; }
+
+    public override void Write(INetMessageWriter fields) => fields.WriteString(ReportedUserId).WriteString(Category).WriteString(Reason);
+}
+
+/// <summary>What keeps the player from answering others.</summary>
+public enum NotificationStatus { None = 0, Minigame = 1, Trading = 2, Watching_Video = 3 }
+
+public class SetBusyRequest : ServerMessage
+{
+    public SetBusyRequest(NotificationStatus status) => Status = status;
+
+    public SetBusyRequest(INetMessageReader data) : base(data) => Status = (NotificationStatus)data.ReadInt();
+
+    public NotificationStatus Status { get; }
+
+    public override void Write(INetMessageWriter fields) => fields.WriteInt((int)Status);
+}
+
+/// <summary>Whether the server has taken over what it was told.</summary>
+public abstract class FacilitatorAnswer : ServerMessage
+{
+    protected FacilitatorAnswer(bool success) => this.success = success;
+
+    protected FacilitatorAnswer(INetMessageReader data) : base(data) => success = data.ReadBool();
+
+    public readonly bool success;
+
+    public override void Write(INetMessageWriter fields) => fields.WriteBool(success);
+}
+
+[RoutedMessage(XtCmd.FacilitatorReport)]
+public class FacilitatorReportUserMessage : FacilitatorAnswer
+{
+    public FacilitatorReportUserMessage(bool success) : base(success) { }
+
+    public FacilitatorReportUserMessage(INetMessageReader data) : base(data) { }
+}
+
+[RoutedMessage(XtCmd.FacilitatorSetBusy)]
+public class FacilitatorSetBusyMessage : FacilitatorAnswer
+{
+    public FacilitatorSetBusyMessage(bool success) : base(success) { }
+
+    public FacilitatorSetBusyMessage(INetMessageReader data) : base(data) { }
+}
+
+[RoutedMessage(XtCmd.FacilitatorDebugDisconnect)]
+public class FacilitatorDebugDisconnect(INetMessageReader data) : FacilitatorAnswer(data);

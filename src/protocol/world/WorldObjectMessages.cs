@@ -1,0 +1,188 @@
+using System.Numerics;
+
+/// <summary>Names an object of the room.</summary>
+public class WorldObjectRequest : ServerMessage
+{
+    private const int LongestId = 64;
+
+    private readonly string[] _more;
+
+    /// <param name="more">Fields that only some commands have.</param>
+    public WorldObjectRequest(string objectId, params string[] more) => (ObjectId, _more) = (objectId, more);
+
+    public WorldObjectRequest(INetMessageReader data) : base(data)
+    {
+        ObjectId = data.ReadString();
+        if (ObjectId.Length is 0 or > LongestId)
+            throw new FormatException("An object without a proper id.");
+        _more = data.Data[data.cursor..];
+    }
+
+    public string ObjectId { get; }
+
+    public override void Write(INetMessageWriter fields) => fields.WriteString(ObjectId).WriteArray(_more);
+}
+
+public class WorldObjectActionMessage : WorldObjectMessage
+{
+    public WorldObjectActionMessage(INetMessageReader data) : base(data) => ActionDefId = data.ReadString();
+
+    public string ActionDefId { get; }
+}
+
+/// <summary>A player begins to interact with an object.</summary>
+public class WorldObjectActionStartMessage : WorldObjectMessage
+{
+    public WorldObjectActionStartMessage(string objectId, string userUUID) : base(objectId) => this.userUUID = userUUID;
+
+    public WorldObjectActionStartMessage(INetMessageReader data) : base(data) => userUUID = data.ReadString();
+
+    public string userUUID { get; }
+
+    public override void Write(INetMessageWriter fields)
+    {
+        base.Write(fields);
+        fields.WriteString(userUUID);
+    }
+}
+
+public class WorldObjectActionCancelMessage : WorldObjectMessage
+{
+    public WorldObjectActionCancelMessage(string objectId) : base(objectId) { }
+
+    public WorldObjectActionCancelMessage(INetMessageReader data) : base(data) { }
+}
+
+/// <summary>A player has finished interacting with an object.</summary>
+public class WorldObjectActionFinishMessage : WorldObjectMessage
+{
+    // Kinds of objects that can be used up, as scenes number them.
+    private const int Treasure = 13, HarvestItem = 31, DailyQuest = 33;
+
+    private readonly int _type;
+
+    public WorldObjectActionFinishMessage(string objectId, int type, InteractableState state) : base(objectId) => (_type, interactableState) = (type, state);
+
+    public WorldObjectActionFinishMessage(INetMessageReader data) : base(data)
+    {
+        _type = data.ReadInt();
+        if (CanBeUsedUp(_type))
+            interactableState = data.ReadEnum<InteractableState>();
+    }
+
+    public static bool CanBeUsedUp(int type) => type is Treasure or HarvestItem or DailyQuest;
+
+    /// <summary>The state of an object that can be used up; others stay active.</summary>
+    public InteractableState interactableState { get; }
+
+    public override void Write(INetMessageWriter fields)
+    {
+        base.Write(fields);
+        fields.WriteInt(_type);
+        if (CanBeUsedUp(_type))
+            fields.WriteInt((int)interactableState);
+    }
+}
+
+[RoutedMessage(XtCmd.WorldObjectDelete)]
+public class WorldObjectDeleteMessage : WorldObjectMessage
+{
+    public WorldObjectDeleteMessage(string objectId) : base(objectId) { }
+
+    public WorldObjectDeleteMessage(INetMessageReader data) : base(data) { }
+}
+
+/// <summary>Something about an object that everybody in the room is told.</summary>
+[RoutedMessage(XtCmd.WorldObjectBroadcast)]
+public class WorldObjectBroadcastMessage : ServerMessage, ITaggedMessage
+{
+    public WorldObjectBroadcastMessage(string subCmd, string objectId, string? questDefId) => (SubCmd, ObjectId, QuestDefId) = (subCmd, objectId, questDefId);
+
+    public WorldObjectBroadcastMessage(INetMessageReader data) : base(data) =>
+        (SubCmd, ObjectId, QuestDefId) = (data.ReadString(), data.ReadString(), data.HasNext ? data.ReadDefId() : null);
+
+    public string SubCmd { get; }
+    public string ObjectId { get; }
+
+    /// <summary>Null unless it is about a quest.</summary>
+    public string? QuestDefId { get; }
+
+    public string GetTag() => ObjectId;
+
+    public override void Write(INetMessageWriter fields)
+    {
+        fields.WriteString(SubCmd).WriteString(ObjectId);
+        if (QuestDefId is not null)
+            fields.WriteDefId(QuestDefId);
+    }
+}
+
+/// <summary>The answer to a glide that the player began or ended.</summary>
+public class WorldObjectGlideMessage : ServerMessage
+{
+    public WorldObjectGlideMessage(bool validated) => this.validated = validated;
+
+    public WorldObjectGlideMessage(INetMessageReader data) : base(data) => validated = data.ReadBool();
+
+    public bool validated { get; }
+
+    public override void Write(INetMessageWriter fields) => fields.WriteBool(validated);
+}
+
+/// <summary>The player flies into an updraft that carries several, or out of it.</summary>
+public class GlideEnterExitRequest : ServerMessage
+{
+    public GlideEnterExitRequest(string updraftUUID, bool isEntering) => (UpdraftUUID, IsEntering) = (updraftUUID, isEntering);
+
+    public GlideEnterExitRequest(INetMessageReader data) : base(data) => (UpdraftUUID, IsEntering) = (data.ReadString(), data.ReadBool());
+
+    public string UpdraftUUID { get; }
+    public bool IsEntering { get; }
+
+    public override void Write(INetMessageWriter fields) => fields.WriteString(UpdraftUUID).WriteBool(IsEntering);
+}
+
+/// <summary>How many players an updraft carries now.</summary>
+public class WorldObjectGlideEnterExitMessage : ServerMessage, ITaggedMessage
+{
+    public WorldObjectGlideEnterExitMessage(string updraftUUID, int players) => (UUID, numPlayersInVolume) = (updraftUUID, players);
+
+    public WorldObjectGlideEnterExitMessage(INetMessageReader data) : base(data) => (UUID, numPlayersInVolume) = (data.ReadString(), data.ReadInt());
+
+    public string UUID { get; }
+    public int numPlayersInVolume { get; }
+
+    public string GetTag() => UUID;
+
+    public override void Write(INetMessageWriter fields) => fields.WriteString(UUID).WriteInt(numPlayersInVolume);
+}
+
+/// <summary>A place to which the player's creature returns after an accident.</summary>
+public class RespawnSetRequest : ServerMessage
+{
+    public RespawnSetRequest(Vector3 position, Quaternion rotation) => (Position, Rotation) = (position, rotation);
+
+    public RespawnSetRequest(INetMessageReader data) : base(data) => (Position, Rotation) = (data.ReadVector3(), data.ReadQuaternion());
+
+    public Vector3 Position { get; }
+    public Quaternion Rotation { get; }
+
+    public override void Write(INetMessageWriter fields) => fields.WriteVector3(Position).WriteQuaternion(Rotation);
+}
+
+/// <summary>A player's creature returns to a safe place. The tag is the player's id.</summary>
+public class WorldObjectRecievedRespawnMessage : ServerMessage, ITaggedMessage
+{
+    public WorldObjectRecievedRespawnMessage(string userUUID, Vector3 position, Quaternion rotation) => (UserUUID, this.position, this.rotation) = (userUUID, position, rotation);
+
+    public WorldObjectRecievedRespawnMessage(INetMessageReader data) : base(data) =>
+        (UserUUID, position, rotation) = (data.ReadString(), data.ReadVector3(), data.ReadQuaternion());
+
+    public string UserUUID { get; }
+    public Vector3 position { get; }
+    public Quaternion rotation { get; }
+
+    public string GetTag() => UserUUID;
+
+    public override void Write(INetMessageWriter fields) => fields.WriteString(UserUUID).WriteVector3(position).WriteQuaternion(rotation);
+}
