@@ -90,7 +90,7 @@ public class SettingsTests : GameTest
         var events = new List<string>();
         Analytics.Sent += (name, _) => events.Add(name);
         Frames();
-        Device.TellMemoryLow();
+        Device.RaiseMemoryLow();
         Frames(4);
         ExpectError("LowMemory - ");
         Assert.Equal(["LogError"], events);

@@ -32,6 +32,6 @@ public enum KeyModifiers
     /// <summary>The Windows or Command key.</summary>
     Command = 8,
 
-    /// <summary>What shortcuts such as copy are held with; on a Mac that is Command.</summary>
+    /// <summary>The key for shortcuts such as copy: Control, or Command on a Mac.</summary>
     Shortcut = 16,
 }

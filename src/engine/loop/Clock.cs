@@ -5,7 +5,7 @@ namespace Tamsel.Engine;
 /// <summary>The engine's time. Game time stops and stretches with <see cref="TimeScale"/>; real time does not.</summary>
 public static class Clock
 {
-    private const float LongestFrame = 0.1f;
+    private const float MaxFrameSeconds = 0.1f;
     private static long _startStamp;
     private static bool _stepped;
 
@@ -56,7 +56,7 @@ public static class Clock
         FrameCount++;
         UnscaledDeltaTime = CaptureStep > 0 ? CaptureStep : seconds;
         ExactUnscaledTime += UnscaledDeltaTime;
-        DeltaTime = MathF.Min(UnscaledDeltaTime * TimeScale, LongestFrame);
+        DeltaTime = MathF.Min(UnscaledDeltaTime * TimeScale, MaxFrameSeconds);
         ExactTime += DeltaTime;
     }
 

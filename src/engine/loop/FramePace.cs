@@ -5,7 +5,7 @@ namespace Tamsel.Engine;
 /// <summary>How often frames run and how many of them are drawn. The game's quality level sets the values.</summary>
 public static class FramePace
 {
-    private static long _last;
+    private static long _lastFrame;
 
     /// <summary>Frames per second while <see cref="VerticalSyncs"/> is 0. With 0 or less, the refresh rate of the display is used.</summary>
     public static int TargetRate { get; set; }
@@ -22,13 +22,13 @@ public static class FramePace
     internal static bool DrawsThisFrame => DrawEvery <= 1 || Clock.FrameCount % DrawEvery == 0;
 
     private static double Interval => VerticalSyncs > 0
-        // Drawing usually waits for the display already. A slightly shorter interval limits only those systems where it doesn't.
+        // Showing a frame normally waits for the display. The shorter interval only matters on systems where it doesn't.
         ? VerticalSyncs / RefreshRate * 0.95
         : 1.0 / (TargetRate > 0 ? TargetRate : RefreshRate);
 
     internal static void Start()
     {
-        _last = Stopwatch.GetTimestamp();
+        _lastFrame = Stopwatch.GetTimestamp();
         TargetRate = DrawEvery = 0;
         VerticalSyncs = 1;
         RefreshRate = 60;
@@ -40,7 +40,7 @@ public static class FramePace
     {
         double interval = Interval;
         double left;
-        while ((left = interval - Stopwatch.GetElapsedTime(_last).TotalSeconds) > 0)
+        while ((left = interval - Stopwatch.GetElapsedTime(_lastFrame).TotalSeconds) > 0)
         {
             // Sleep can last a millisecond too long, so the last stretch is spent yielding.
             if (left > 0.0015)
@@ -49,8 +49,8 @@ public static class FramePace
                 Thread.Yield();
         }
         long now = Stopwatch.GetTimestamp();
-        float seconds = (float)Stopwatch.GetElapsedTime(_last, now).TotalSeconds;
-        _last = now;
+        float seconds = (float)Stopwatch.GetElapsedTime(_lastFrame, now).TotalSeconds;
+        _lastFrame = now;
         return seconds;
     }
 }

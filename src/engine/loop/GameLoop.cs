@@ -13,7 +13,7 @@ public static class GameLoop
     public static void Start(LoopOptions options)
     {
         if (IsRunning)
-            throw new InvalidOperationException("The engine runs already: call GameLoop.Stop first.");
+            throw new InvalidOperationException("The engine is running already: call GameLoop.Stop first.");
         Options = options;
         IsQuitting = QuitRequested = false;
         Clock.Start(options.Headless || options.Offscreen);

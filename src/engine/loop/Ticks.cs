@@ -29,7 +29,7 @@ internal static class Ticks
     internal static void Join(Behaviour behaviour)
     {
         var type = ComponentType.Of(behaviour.GetType());
-        if (type.HasStart && !behaviour.StartRun)
+        if (type.HasStart && !behaviour.HasStarted)
             _starting.Add(behaviour);
         if (type.HasUpdate)
             _updates.Add(behaviour);
@@ -60,9 +60,9 @@ internal static class Ticks
         for (int i = 0; i < _starting.Count; i++)
         {
             var behaviour = _starting[i];
-            if (!behaviour.IsOn || behaviour.StartRun)
+            if (!behaviour.IsOn || behaviour.HasStarted)
                 continue;
-            behaviour.StartRun = true;
+            behaviour.HasStarted = true;
             try
             {
                 behaviour.OnStart();

@@ -6,7 +6,7 @@ namespace Tamsel.Engine;
 public abstract class Behaviour : Component
 {
     private List<Routine>? _routines;
-    internal bool StartRun;
+    internal bool HasStarted;
 
     // The behaviour's indexes in the lists of frame callbacks; see TickList.
     internal int UpdatePlace = -1, FixedPlace = -1, LatePlace = -1;

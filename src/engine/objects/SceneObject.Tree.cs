@@ -32,7 +32,7 @@ public partial class SceneObject
             scene!.AddRoot(this);
         else
             LinkTo(parent, parent._children.Count);
-        SpreadScene(scene);
+        PassSceneDown(scene);
         Transform.ParentChanged();
         if (keepWorld)
             Transform.SetWorld(world, scale);
@@ -48,7 +48,7 @@ public partial class SceneObject
             return;
         Scene?.RemoveRoot(this);
         scene.AddRoot(this);
-        SpreadScene(scene);
+        PassSceneDown(scene);
     }
 
     /// <summary>Keeps the object's whole tree, from its root down, when scenes are replaced.</summary>
@@ -106,18 +106,18 @@ public partial class SceneObject
             scene!.AddRoot(this);
         else
             LinkTo(parent, parent._children.Count);
-        SpreadScene(scene);
-        SpreadActive(parent is null || parent._activeInTree);
+        PassSceneDown(scene);
+        PassActiveDown(parent is null || parent._activeInTree);
         Transform.ParentChanged();
     }
 
-    private void SpreadScene(Scene? scene)
+    private void PassSceneDown(Scene? scene)
     {
         if (ReferenceEquals(Scene, scene))
             return;
         Scene = scene;
         foreach (var child in _children)
-            child.SpreadScene(scene);
+            child.PassSceneDown(scene);
     }
 
     /// <summary>Sets the layer of this object and everything below it.</summary>

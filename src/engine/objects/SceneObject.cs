@@ -88,7 +88,7 @@ public sealed partial class SceneObject : EngineObject
         bool active = _activeSelf && (Parent is null || Parent._activeInTree);
         if (active == _activeInTree)
             return;
-        SpreadActive(active);
+        PassActiveDown(active);
         if (Scene is null)
             return;
         if (active)
@@ -97,11 +97,11 @@ public sealed partial class SceneObject : EngineObject
             Sleep();
     }
 
-    private void SpreadActive(bool parentsActive)
+    private void PassActiveDown(bool parentsActive)
     {
         _activeInTree = parentsActive && _activeSelf;
         foreach (var child in _children)
-            child.SpreadActive(_activeInTree);
+            child.PassActiveDown(_activeInTree);
     }
 
     /// <summary>
@@ -147,7 +147,7 @@ public sealed partial class SceneObject : EngineObject
         if (_activeInTree)
         {
             _activeSelf = false;
-            SpreadActive(false);
+            PassActiveDown(false);
             if (Scene is not null)
                 Sleep();
         }

@@ -20,7 +20,7 @@ public static class Attention
         if (IsFocused == focused)
             return;
         IsFocused = focused;
-        Tell(static behaviour => behaviour.OnFocusChanged(IsFocused));
+        NotifyAll(static behaviour => behaviour.OnFocusChanged(IsFocused));
     }
 
     internal static void SetPaused(bool paused)
@@ -28,10 +28,10 @@ public static class Attention
         if (IsPaused == paused)
             return;
         IsPaused = paused;
-        Tell(static behaviour => behaviour.OnPauseChanged(IsPaused));
+        NotifyAll(static behaviour => behaviour.OnPauseChanged(IsPaused));
     }
 
-    private static void Tell(Action<Behaviour> call)
+    private static void NotifyAll(Action<Behaviour> call)
     {
         foreach (var behaviour in Objects.All<Behaviour>())
         {

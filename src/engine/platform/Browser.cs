@@ -17,7 +17,7 @@ public static class Browser
     {
         if (!Uri.TryCreate(address, UriKind.Absolute, out var uri) || uri.Scheme is not ("https" or "http" or "mailto"))
         {
-            Log.Warning($"\"{address}\" is no address of a page or mailbox and was not opened.");
+            Log.Warning($"\"{address}\" was not opened: only web pages and e-mail addresses can be.");
             return false;
         }
         LastAddress = uri.AbsoluteUri;

@@ -12,7 +12,7 @@ public static unsafe class Device
     private static string? _id;
     private static string? _model;
     private static bool _networkUp;
-    private static double _networkAsked;
+    private static double _networkCheckedAt;
 
     /// <summary>Identifies this installation. It is random, so it reveals nothing about the machine.</summary>
     public static string Id => _id ??= ReadId();
@@ -60,9 +60,9 @@ public static unsafe class Device
         get
         {
             // Asking the system takes milliseconds and callers ask every frame, so an answer is kept for one second.
-            if (_networkAsked > Clock.ExactUnscaledTime || Clock.ExactUnscaledTime - _networkAsked >= 1)
+            if (_networkCheckedAt > Clock.ExactUnscaledTime || Clock.ExactUnscaledTime - _networkCheckedAt >= 1)
             {
-                _networkAsked = Clock.ExactUnscaledTime;
+                _networkCheckedAt = Clock.ExactUnscaledTime;
                 _networkUp = NetworkInterface.GetAllNetworkInterfaces().Any(static net =>
                     net.OperationalStatus == OperationalStatus.Up || net.NetworkInterfaceType == NetworkInterfaceType.Loopback);
             }
@@ -76,11 +76,11 @@ public static unsafe class Device
     internal static void Start()
     {
         _id = null;
-        _networkAsked = double.NegativeInfinity;
+        _networkCheckedAt = double.NegativeInfinity;
         MemoryLow = null;
     }
 
-    internal static void TellMemoryLow() => MemoryLow?.Invoke();
+    internal static void RaiseMemoryLow() => MemoryLow?.Invoke();
 
     private static string ReadId()
     {

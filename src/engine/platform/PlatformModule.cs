@@ -57,7 +57,7 @@ internal sealed unsafe class PlatformModule : Module
                 Attention.SetPaused(false);
                 break;
             case SDL_EventType.SDL_EVENT_LOW_MEMORY:
-                Device.TellMemoryLow();
+                Device.RaiseMemoryLow();
                 break;
             default:
                 _input.Translate(in happened);

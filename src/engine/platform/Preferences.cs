@@ -59,7 +59,7 @@ public static class Preferences
         }
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
         {
-            Log.Error($"Settings are not saved: {problem.Message} Make room or allow writing there; the next change is tried again.");
+            Log.Error($"Settings are not saved: {problem.Message} Free disk space or allow writing there. The next save tries again.");
         }
     }
 
@@ -79,7 +79,7 @@ public static class Preferences
         {
             string aside = _path + ".broken";
             File.Move(_path, aside, overwrite: true);
-            Log.Warning($"The settings could not be read and begin anew; the old file is kept as {aside}. {problem.Message}");
+            Log.Warning($"The settings could not be read and were reset; the old file is kept as {aside}. {problem.Message}");
         }
     }
 

@@ -4,10 +4,10 @@ namespace Tamsel.Engine;
 
 public static unsafe partial class Screen
 {
-    private const float UsualDpi = 96;
+    private const float DefaultDpi = 96;
 
     /// <summary>Dots per inch of the display, as far as the system reports it.</summary>
-    public static float Dpi => _window is null ? UsualDpi : UsualDpi * SDL3.SDL_GetWindowDisplayScale(_window);
+    public static float Dpi => _window is null ? DefaultDpi : DefaultDpi * SDL3.SDL_GetWindowDisplayScale(_window);
 
     /// <summary>True if the window was moved and sized to cover the display, because no window manager could make it full screen.</summary>
     private static bool _coversDisplay;

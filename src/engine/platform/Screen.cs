@@ -13,7 +13,7 @@ public readonly record struct Resolution(int Width, int Height, float RefreshRat
 public static unsafe partial class Screen
 {
     private const float PointsHigh = 1080;
-    private const float LeastPointsWide = 1440;
+    private const float MinPointsWide = 1440;
 
     private static SDL_Window* _window;
     private static Vector2 _windowSize; // in the system's units, which pointer events use
@@ -56,7 +56,7 @@ public static unsafe partial class Screen
         _coversDisplay = false;
     }
 
-    /// <summary>Asks the window for its size again.</summary>
+    /// <summary>Reads the size of the window again.</summary>
     internal static void Refresh()
     {
         if (_window is null)
@@ -78,9 +78,9 @@ public static unsafe partial class Screen
         _windowSize = windowSize;
         (PixelWidth, PixelHeight) = (pixelWidth, pixelHeight);
         float aspect = (float)pixelWidth / pixelHeight;
-        Size = PointsHigh * aspect >= LeastPointsWide
+        Size = PointsHigh * aspect >= MinPointsWide
             ? new Vector2(PointsHigh * aspect, PointsHigh)
-            : new Vector2(LeastPointsWide, LeastPointsWide / aspect);
+            : new Vector2(MinPointsWide, MinPointsWide / aspect);
         SafeArea = ReadSafeArea();
         if (old != (Size, PixelWidth, PixelHeight, SafeArea))
             Resized?.Invoke();

@@ -33,9 +33,9 @@ public sealed class Sequence : Tween
     public Sequence Insert(float at, Tween tween)
     {
         if (tween == this || tween.IsPart)
-            throw new ArgumentException("A tween can be put into one sequence only, and no sequence into itself.", nameof(tween));
+            throw new ArgumentException("A tween can only be in one sequence, and a sequence can't contain itself.", nameof(tween));
         if (tween.HasOpenLength)
-            throw new ArgumentException("A tween by speed knows its length only once it runs: give one in a sequence its seconds.", nameof(tween));
+            throw new ArgumentException("The length of a tween by speed is unknown before it starts: in a sequence, give it seconds.", nameof(tween));
         if (tween.Loops < 0)
         {
             Log.Warning("An endless tween was put into a sequence: it runs one round there.", tween.Target as EngineObject);

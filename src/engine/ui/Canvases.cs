@@ -22,7 +22,7 @@ internal static class Canvases
         {
             if (!_all[i].IsOn || !_all[i].IsOutermost)
                 continue;
-            _all[i].Sheet!.StandAlone();
+            _all[i].Sheet!.LeaveOuter();
             _all[i].Sheet!.Update();
         }
     }

@@ -107,7 +107,7 @@ internal sealed class MarkedText
         if (!Apply(tag, value))
             return false;
         _open.Add((tag, before));
-        Mark();
+        StartSpan();
         return true;
     }
 
@@ -201,11 +201,11 @@ internal sealed class MarkedText
                 _current.Link = before.Link;
                 break;
         }
-        Mark();
+        StartSpan();
     }
 
     /// <summary>Starts a new span with the current look at the next character.</summary>
-    private void Mark()
+    private void StartSpan()
     {
         _current.Start = Length;
         if (_spans[^1].Start == Length)

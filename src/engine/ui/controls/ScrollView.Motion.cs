@@ -72,7 +72,7 @@ public partial class ScrollView
         float seconds = Clock.UnscaledDeltaTime;
         FollowFocus();
         if (_wheel != default && !_isDragged)
-            Roll(content, seconds);
+            ScrollByWheel(content, seconds);
         if (!_isDragged && seconds > 0)
             Glide(content, seconds);
         else if (_isDragged && _inertia && seconds > 0)
@@ -81,7 +81,7 @@ public partial class ScrollView
         ReportMove();
     }
 
-    private void Roll(Rect content, float seconds)
+    private void ScrollByWheel(Rect content, float seconds)
     {
         var step = _wheel * (1 - MathF.Exp(-WheelDecay * seconds));
         if (_wheel.Length() < 0.5f)
@@ -173,7 +173,7 @@ public partial class ScrollView
     private void MoveHorizontally(float share) => HorizontalPosition = share;
     private void MoveVertically(float share) => VerticalPosition = share;
 
-    private void Listen(bool on)
+    private void ListenToBars(bool on)
     {
         HorizontalBar?.onChange.Remove(MoveHorizontally);
         VerticalBar?.onChange.Remove(MoveVertically);
@@ -194,7 +194,7 @@ public partial class ScrollView
     private protected override void SwitchedOn()
     {
         base.SwitchedOn();
-        Listen(true);
+        ListenToBars(true);
         SetCarrier(true);
         if (Content is { } content)
             _lastPlace = content.AnchoredPosition;
@@ -204,7 +204,7 @@ public partial class ScrollView
     private protected override void SwitchedOff()
     {
         base.SwitchedOff();
-        Listen(false);
+        ListenToBars(false);
         SetCarrier(false);
         _isDragged = false;
         Velocity = _wheel = default;

@@ -53,7 +53,7 @@ public partial class ScrollView
         var by = Vector2.Zero;
         for (int axis = 0; axis < 2; axis++)
         {
-            if (!Moves(axis))
+            if (!CanMove(axis))
                 continue;
             if (area.Max[axis] > view.Max[axis])
                 by[axis] = view.Max[axis] - area.Max[axis];
@@ -63,7 +63,7 @@ public partial class ScrollView
         _wheel = by;
     }
 
-    private bool Moves(int axis) => axis == 0 ? _horizontal : _vertical;
+    private bool CanMove(int axis) => axis == 0 ? _horizontal : _vertical;
 
     private static Area AreaIn(Rect viewport, Rect element)
     {
@@ -102,7 +102,7 @@ public partial class ScrollView
 
     private void MoveTo(int axis, float share)
     {
-        if (Content is null || !Moves(axis))
+        if (Content is null || !CanMove(axis))
             return;
         Layout.RebuildNow(_content!);
         var area = ContentArea();
@@ -122,7 +122,7 @@ public partial class ScrollView
         var back = Vector2.Zero;
         for (int axis = 0; axis < 2; axis++)
         {
-            if (!Moves(axis))
+            if (!CanMove(axis))
                 continue;
             if (area.Max[axis] < view.Max[axis] - 0.001f)
                 back[axis] = view.Max[axis] - area.Max[axis];

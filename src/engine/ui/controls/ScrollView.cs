@@ -73,9 +73,9 @@ public partial class ScrollView : Behaviour, IPotentialDrag, IBeginDrag, IDrag, 
         get => _horizontalBar.OrNull();
         set
         {
-            Listen(false);
+            ListenToBars(false);
             _horizontalBar = value;
-            Listen(IsOn);
+            ListenToBars(IsOn);
         }
     }
 
@@ -84,9 +84,9 @@ public partial class ScrollView : Behaviour, IPotentialDrag, IBeginDrag, IDrag, 
         get => _verticalBar.OrNull();
         set
         {
-            Listen(false);
+            ListenToBars(false);
             _verticalBar = value;
-            Listen(IsOn);
+            ListenToBars(IsOn);
         }
     }
 }

@@ -17,7 +17,7 @@ internal static class Springs
     private static readonly List<Spring> _running = [];
 
     /// <param name="target">The scale to move to, relative to the element's normal one.</param>
-    internal static void Pull(Rect rect, float target, bool instant)
+    internal static void ScaleTo(Rect rect, float target, bool instant)
     {
         int at = Find(rect);
         if (instant && target == 1)

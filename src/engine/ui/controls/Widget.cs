@@ -81,7 +81,7 @@ public partial class Widget : Behaviour, IPointerEnter, IPointerExit, IPointerDo
         }
         _focusMark.OrNull()?.FadeTo(_isSelected && Focus.IsMarked ? 1 : 0, instant ? 0 : _colors.FadeSeconds);
         if (_pressedScale != 1)
-            Springs.Pull(Rect, state == WidgetState.Pressed ? _pressedScale : 1, instant);
+            Springs.ScaleTo(Rect, state == WidgetState.Pressed ? _pressedScale : 1, instant);
     }
 
     private static readonly string[] _triggers = ["Normal", "Highlighted", "Pressed", "Selected", "Disabled"];

@@ -253,7 +253,7 @@ internal sealed partial class Sheet(Canvas canvas)
     }
 
     /// <summary>Removes the effects of an outer canvas, as there is none any more.</summary>
-    internal void StandAlone()
+    internal void LeaveOuter()
     {
         if (Outer is null)
             return;

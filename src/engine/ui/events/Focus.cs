@@ -26,7 +26,7 @@ public static class Focus
             return;
         if (IsChanging)
         {
-            Log.Error($"{target.OrNull()?.Path ?? "Nothing"} cannot be selected while another selection is under way", target);
+            Log.Error($"{target.OrNull()?.Path ?? "Nothing"} can't be selected while objects are being told about another selection", target);
             return;
         }
         IsChanging = true;

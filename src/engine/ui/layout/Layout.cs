@@ -104,7 +104,7 @@ public static class Layout
                 }
                 // Resized elements come first, because a new width can change the size that an element requests.
                 foreach (var element in _resizedRound)
-                    TellResized(element);
+                    NotifyResized(element);
                 foreach (var root in _round)
                     Settle(root);
                 _round.Clear();
@@ -127,7 +127,7 @@ public static class Layout
         if (_lastCulprit == culprit)
             return;
         _lastCulprit = culprit;
-        Log.Warning($"The layout does not settle: {culprit.Path} changes with every pass. Two components seem to size it.", culprit);
+        Log.Warning($"The layout does not settle: {culprit.Path} changes with every pass. Probably two components set its size.", culprit);
     }
 
     private static bool TakeRound(List<Rect> waiting, List<Rect> round, Rect? below)
@@ -153,7 +153,7 @@ public static class Layout
         return round.Count > 0;
     }
 
-    private static void TellResized(Rect element)
+    private static void NotifyResized(Rect element)
     {
         if (!element.TakeResize(out bool widthChanged) || !element.SceneObject.IsLive)
             return;
@@ -196,8 +196,8 @@ public static class Layout
     /// <returns>True if any size has changed.</returns>
     private static bool Settle(Rect element, int axis)
     {
-        Each<IFitter>(element, axis, static (part, axis) => part.Fit(axis));
-        Each<IArranger>(element, axis, static (part, axis) => part.Arrange(axis));
+        ForEach<IFitter>(element, axis, static (part, axis) => part.Fit(axis));
+        ForEach<IArranger>(element, axis, static (part, axis) => part.Arrange(axis));
         float size = element.Size[axis];
         bool changed = size != element.SettledSize[axis];
         element.SettledSize[axis] = size;
@@ -221,7 +221,7 @@ public static class Layout
         return changed;
     }
 
-    private static void Each<T>(Rect element, int axis, Action<T, int> call) where T : class
+    private static void ForEach<T>(Rect element, int axis, Action<T, int> call) where T : class
     {
         var components = element.SceneObject.Components;
         for (int i = 0; i < components.Count; i++)
