@@ -7,7 +7,7 @@ namespace Tamsel.Engine;
 /// <see cref="RigidBody"/> on its object or above. Without one, the physics never moves it, but code may move, scale,
 /// switch or change it at any time.
 /// </summary>
-public abstract partial class Collider : Component
+public abstract class Collider : Component
 {
     private static int _lastOrder;
 

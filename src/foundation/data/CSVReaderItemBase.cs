@@ -1,5 +1,5 @@
 /// <summary>A record that is read from a line of a CSV sheet by the names of its columns.</summary>
-public partial class CSVReaderItemBase
+public class CSVReaderItemBase
 {
     public Dictionary<string, int> columnNameIndex = [];
     public string[] dataArray = [];

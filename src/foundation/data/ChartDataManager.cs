@@ -1,5 +1,5 @@
 /// <summary>The game's charts.</summary>
-public partial class ChartDataManager : CoreChartDataManager
+public class ChartDataManager : CoreChartDataManager
 {
     [SetInstance] public static ChartDataManager? instance;
 

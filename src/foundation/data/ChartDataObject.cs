@@ -1,5 +1,5 @@
 /// <summary>The client's handle of one definition table.</summary>
-public abstract partial class ChartDataObject : BehaviourBase
+public abstract class ChartDataObject : BehaviourBase
 {
     /// <summary>Names the table.</summary>
     public virtual string ChartName => "";

@@ -1,6 +1,6 @@
 /// <summary>A typed part of a def. Its authored fields are filled from the def's row.</summary>
 [Authored]
-public abstract partial class DefComponent : ComponentBase
+public abstract class DefComponent : ComponentBase
 {
     public BaseDef def { get; set; } = null!;
 

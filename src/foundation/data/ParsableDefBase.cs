@@ -1,5 +1,5 @@
 /// <summary>Reads the cells of one chart row. What a row lacks reads as the default that each method names.</summary>
-public abstract partial class ParsableDefBase
+public abstract class ParsableDefBase
 {
     public string parentChartName = "";
 

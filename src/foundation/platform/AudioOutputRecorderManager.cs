@@ -1,2 +1,2 @@
 /// <summary>Records what is heard.</summary>
-public partial class AudioOutputRecorderManager : SingletonManagerBase<AudioOutputRecorderManager>;
+public class AudioOutputRecorderManager : SingletonManagerBase<AudioOutputRecorderManager>;

@@ -1,2 +1,2 @@
 /// <summary>Reports of crashes.</summary>
-public partial class CrashReportManager : SingletonManagerBase<CrashReportManager>;
+public class CrashReportManager : SingletonManagerBase<CrashReportManager>;

@@ -1,5 +1,5 @@
 /// <summary>The game's quality tiers.</summary>
-public partial class PlatformManager : CorePlatformManager
+public class PlatformManager : CorePlatformManager
 {
     [SetInstance] public static PlatformManager? instance;
 

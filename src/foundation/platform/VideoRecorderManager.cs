@@ -1,5 +1,5 @@
 /// <summary>Records videos.</summary>
-public partial class VideoRecorderManager : SingletonManagerBase<VideoRecorderManager>
+public class VideoRecorderManager : SingletonManagerBase<VideoRecorderManager>
 {
     /// <summary>The cursor looks different now: a recording shows it too.</summary>
     public void SyncCursorTexture(Texture? texture) { }

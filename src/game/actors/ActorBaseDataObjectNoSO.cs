@@ -1,5 +1,5 @@
 /// <summary>What all creatures of a class share beside their looks; on the root of the class's data.</summary>
-public partial class ActorBaseDataObjectNoSO : BehaviourBase
+public class ActorBaseDataObjectNoSO : BehaviourBase
 {
     public AnimatorController? animatorController;
 

@@ -1,5 +1,5 @@
 /// <summary>The creature of a player.</summary>
-public partial class AvatarBase : ActorBase
+public class AvatarBase : ActorBase
 {
     private string? _heardUser;
 

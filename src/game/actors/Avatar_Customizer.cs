@@ -1,2 +1,2 @@
 /// <summary>A creature on a stage, where its look is chosen.</summary>
-public partial class Avatar_Customizer : AvatarBase;
+public class Avatar_Customizer : AvatarBase;

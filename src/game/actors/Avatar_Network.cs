@@ -1,5 +1,5 @@
 /// <summary>The creature of another player.</summary>
-public partial class Avatar_Network : AvatarBase
+public class Avatar_Network : AvatarBase
 {
     /// <inheritdoc cref="ActorBase.CreateActor"/>
     public static Avatar_Network? CreateNetwork(string inWorldObjectDefID, ActorInfo? inInfo, Vector3 inPosition, Quaternion inRotation,

@@ -1,2 +1,2 @@
 /// <summary>A creature that no player steers.</summary>
-public partial class NPCBase : ActorBase;
+public class NPCBase : ActorBase;

@@ -1,5 +1,5 @@
 /// <summary>Covers the whole picture with black while the player is taken somewhere else.</summary>
-public partial class CameraFader : BehaviourBase
+public class CameraFader : BehaviourBase
 {
     /// <summary>Above the world and its buttons, below messages that must be seen.</summary>
     private const int Order = 700;

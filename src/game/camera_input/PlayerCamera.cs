@@ -5,7 +5,7 @@ using Ardmoth;
 /// system, or neither.
 /// </summary>
 [LateOrder(CameraOrder.Rig)]
-public partial class PlayerCamera : SingletonManagedBehaviour<PlayerCamera>
+public class PlayerCamera : SingletonManagedBehaviour<PlayerCamera>
 {
     // One entry for each mode.
     [EnumList(typeof(PlayerCameraMode))] public List<VirtualCamera?> virtualCameras = [];

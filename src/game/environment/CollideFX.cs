@@ -1,5 +1,5 @@
 /// <summary>Shows an effect when a creature runs into its object.</summary>
-public partial class CollideFX : BehaviourBase
+public class CollideFX : BehaviourBase
 {
     public void Collide(Transform toucher) { }
 }

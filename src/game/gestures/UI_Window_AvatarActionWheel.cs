@@ -1,5 +1,5 @@
 /// <summary>All that the player can have their creature do, around it.</summary>
-public partial class UI_Window_AvatarActionWheel : UI_Window
+public class UI_Window_AvatarActionWheel : UI_Window
 {
     [Authored] private UI_AvatarActionWheelItem[] _wheelItems = [];
     [Authored] private Vector2 _windowScale = Vector2.One;

@@ -1,5 +1,5 @@
 /// <summary>Whether and how the player's creature glides.</summary>
-public partial class GlidingManager : SingletonManagerBase<GlidingManager>
+public class GlidingManager : SingletonManagerBase<GlidingManager>
 {
     public bool _isGlidingAllowed = true;
     public bool _isGlidingOutsideOfUpdraftAllowed = true;

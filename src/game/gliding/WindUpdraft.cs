@@ -1,5 +1,5 @@
 /// <summary>A column of rising air: it carries gliding creatures along its forward axis, once the server has agreed.</summary>
-public partial class WindUpdraft : ManagedBehaviour
+public class WindUpdraft : ManagedBehaviour
 {
     private const float Width = 5, Length = 18;
     private const float LowestHeight = 2;

@@ -1,2 +1,2 @@
 /// <summary>Products that can be bought.</summary>
-public partial class IAPManager : SingletonManagerBase<IAPManager>;
+public class IAPManager : SingletonManagerBase<IAPManager>;

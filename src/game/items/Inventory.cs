@@ -2,7 +2,7 @@ using System.Globalization;
 using System.Text.Json.Nodes;
 
 /// <summary>Items with the indexes for what the game asks all the time. Others only read the sets that it hands out.</summary>
-public partial class Inventory
+public class Inventory
 {
     private readonly Dictionary<string, Item> _itemsById = [];
     private readonly Dictionary<ItemType, HashSet<Item>> _itemsByType = [];

@@ -1,5 +1,5 @@
 /// <summary>Something that the maps of the surroundings mark.</summary>
-public partial class MinimapBlip : ManagedBehaviour
+public class MinimapBlip : ManagedBehaviour
 {
     public EBlipType blipType;
 

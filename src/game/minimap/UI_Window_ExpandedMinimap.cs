@@ -1,5 +1,5 @@
 /// <summary>The map of the whole level.</summary>
-public partial class UI_Window_ExpandedMinimap : UI_Window
+public class UI_Window_ExpandedMinimap : UI_Window
 {
     [Authored] private Rect _mapPanel;
     [Authored] private Rect _mapContainer;

@@ -1,5 +1,5 @@
 /// <summary>The surroundings of the player, seen from above, in a corner of the screen.</summary>
-public partial class UI_Window_Minimap : UI_Window
+public class UI_Window_Minimap : UI_Window
 {
     [Authored] private SceneObject _mapOn;
     [Authored] private SceneObject _mapOff;

@@ -1,5 +1,5 @@
 /// <summary>The map of the world, to travel by.</summary>
-public partial class UI_Window_QuickTravel : UI_Window
+public class UI_Window_QuickTravel : UI_Window
 {
     public static void OpenWindow() => CoreWindowManager.OpenWindow<UI_Window_QuickTravel>();
 }

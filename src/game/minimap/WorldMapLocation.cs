@@ -1,5 +1,5 @@
 /// <summary>A place in a level that maps show and that players travel to.</summary>
-public partial class WorldMapLocation : ManagedBehaviour
+public class WorldMapLocation : ManagedBehaviour
 {
     /// <summary>What client and server call it; unique in the game.</summary>
     public string uniqueMapId = "";

@@ -1,5 +1,5 @@
 /// <summary>Remembers when the player last looked at something.</summary>
-public partial class ContentVisitRecord
+public class ContentVisitRecord
 {
     public DateTime? LastVisitTime { get; protected set; }
 }

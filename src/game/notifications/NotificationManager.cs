@@ -1,7 +1,7 @@
 using Kx.Waiters;
 
 /// <summary>What the player is told in passing. It keeps the log; windows show the rest.</summary>
-public partial class NotificationManager : SingletonManagerBase<NotificationManager>
+public class NotificationManager : SingletonManagerBase<NotificationManager>
 {
     [Runtime] public List<Notification> loggedNotifications = [];
 

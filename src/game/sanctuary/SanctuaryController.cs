@@ -1,5 +1,5 @@
 /// <summary>Keeps a player's home together while somebody is there.</summary>
-public partial class SanctuaryController : BehaviourBase
+public class SanctuaryController : BehaviourBase
 {
     /// <summary>What its owner does there.</summary>
     public enum EState { None = 0, Edit = 1, GreenhouseEdit = 2 }

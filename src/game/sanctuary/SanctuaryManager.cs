@@ -1,2 +1,2 @@
 /// <summary>The player's home.</summary>
-public partial class SanctuaryManager : SingletonManagerBase<SanctuaryManager>;
+public class SanctuaryManager : SingletonManagerBase<SanctuaryManager>;

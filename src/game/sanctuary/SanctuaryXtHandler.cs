@@ -1,5 +1,5 @@
 /// <summary>What the server is asked about homes.</summary>
-public static partial class SanctuaryXtHandler
+public static class SanctuaryXtHandler
 {
     /// <summary>Whose home the player is on the way to.</summary>
     public static string? sanctuaryJoinOwnerUUID;

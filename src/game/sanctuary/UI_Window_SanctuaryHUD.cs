@@ -1,2 +1,2 @@
 /// <summary>What can be done at home.</summary>
-public partial class UI_Window_SanctuaryHUD : UI_Window;
+public class UI_Window_SanctuaryHUD : UI_Window;

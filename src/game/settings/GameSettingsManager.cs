@@ -4,7 +4,7 @@ using PrivacyLevel = PrivacySetting.PrivacyLevel;
 /// What the player has set. Most of it belongs to the account and follows the player to every device. Changes show at once
 /// and are stored by <see cref="ApplySettings"/>.
 /// </summary>
-public partial class GameSettingsManager : SingletonManagerBase<GameSettingsManager>
+public class GameSettingsManager : SingletonManagerBase<GameSettingsManager>
 {
     public enum ControlSetting { Standard = 0, Simplified = 5, FirstPerson = 10 }
 

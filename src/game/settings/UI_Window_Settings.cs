@@ -1,5 +1,5 @@
 /// <summary>What the player can set.</summary>
-public partial class UI_Window_Settings : UI_Window
+public class UI_Window_Settings : UI_Window
 {
     private const string LastTabKey = "Settings_LastTab";
     private const int TabWithoutLogin = 1;

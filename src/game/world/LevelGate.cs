@@ -1,7 +1,7 @@
 public enum LevelGateType { Teleport = 0, TeleportWithFX = 1, OpenMap = 2 }
 
 /// <summary>A way into another level; it stands with a trigger and a <see cref="WorldMapLocation"/>.</summary>
-public partial class LevelGate : ManagedBehaviour
+public class LevelGate : ManagedBehaviour
 {
     private const float ExitDelay = 0.25f;
 

@@ -1,2 +1,2 @@
 /// <summary>Waiting rooms of games.</summary>
-public partial class LobbyManager : SingletonManagerBase<LobbyManager>;
+public class LobbyManager : SingletonManagerBase<LobbyManager>;

@@ -4,7 +4,7 @@ using EItemType = Interactable.EItemType;
 /// Something that stands in a level and belongs to the server: a chest, a speaker, a value that quests read. A graph on it may
 /// say what it does in each of its states.
 /// </summary>
-public partial class NetworkedObjectInfo : WorldObject
+public class NetworkedObjectInfo : WorldObject
 {
     public enum EActorType
     {
@@ -122,7 +122,7 @@ public partial class NetworkedObjectInfo : WorldObject
 }
 
 /// <summary>What the quests know of such an object.</summary>
-public partial class NetworkedObject
+public class NetworkedObject
 {
     public NetworkedObjectInfo? networkedObjectInfo;
 

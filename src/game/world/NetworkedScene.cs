@@ -1,6 +1,6 @@
 /// <summary>What a level gives to the quests that are played in it.</summary>
 [ManagedBehaviourManager("QuestManager")]
-public partial class NetworkedScene : ManagedBehaviour
+public class NetworkedScene : ManagedBehaviour
 {
     [Authored]
     public class QuestTrackableItemDetails

@@ -1,7 +1,7 @@
 using EItemType = Interactable.EItemType;
 
 /// <summary>Many places for one kind of thing. The server names those that hold one now; they are switched on one a frame.</summary>
-public partial class NetworkedSceneGroupListObjects : ManagedBehaviour
+public class NetworkedSceneGroupListObjects : ManagedBehaviour
 {
     private const string RockFlip = "RockFlipArrows";
 

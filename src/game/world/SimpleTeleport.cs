@@ -1,5 +1,5 @@
 /// <summary>Takes the player to a level, or a place of one, when the scene calls it.</summary>
-public partial class SimpleTeleport : BehaviourBase
+public class SimpleTeleport : BehaviourBase
 {
     [Authored] private string _levelDefId = "";
     [Authored] private LevelDefComponent.WorldMapInfo? _worldMapInfo;

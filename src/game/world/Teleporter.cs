@@ -1,7 +1,7 @@
 using Ardmoth;
 
 /// <summary>Takes the player's creature to another place of the same level, while the picture is dark.</summary>
-public partial class Teleporter : ManagedBehaviour
+public class Teleporter : ManagedBehaviour
 {
     /// <summary>One of them is at it. It lets go when it is destroyed meanwhile.</summary>
     public static bool teleporting => _working.Exists();

@@ -1,5 +1,5 @@
 /// <summary>A world object that is built from a record, anew with each record that it gets.</summary>
-public abstract partial class WorldObject<T> : WorldObject where T : WorldObjectInfo
+public abstract class WorldObject<T> : WorldObject where T : WorldObjectInfo
 {
     private readonly Queue<(T? Info, Action<SceneObject, T>? Finished)> _newInfos = [];
     private T? _currentSettingInfo;

@@ -1,6 +1,6 @@
 /// <summary>Something in a room that the game server knows by an id.</summary>
 [ManagedBehaviourManager("WorldObjectManager")]
-public abstract partial class WorldObject : ManagedBehaviour
+public abstract class WorldObject : ManagedBehaviour
 {
     /// <summary>The room in which it was made; none outside any.</summary>
     protected int? _initialRoomIDAtInstantiation;

@@ -1,5 +1,5 @@
 /// <summary>What the game server and the clients in a room know of an object.</summary>
-public partial class WorldObjectInfo : BaseInfo
+public class WorldObjectInfo : BaseInfo
 {
     private readonly List<WorldObject> _registeredWorldObjects = [];
 

@@ -1,5 +1,5 @@
 /// <summary>A world object that walks along the moves that the server sends.</summary>
-public abstract partial class WorldObjectMover<T> : WorldObject<T> where T : WorldObjectInfo
+public abstract class WorldObjectMover<T> : WorldObject<T> where T : WorldObjectInfo
 {
     private const float _navRotateSmoothTime = 0.25f;
 

@@ -1,2 +1,2 @@
 /// <summary>Over a river, from log to log.</summary>
-public partial class RiverCrossController : QuickGamesBase;
+public class RiverCrossController : QuickGamesBase;

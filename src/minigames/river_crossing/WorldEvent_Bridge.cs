@@ -1,7 +1,7 @@
 using EQuickGamesResults = QuickGamesBase.EQuickGamesResults;
 
 /// <summary>A bridge that rises when somebody has won the game at its river, and sinks when they lose.</summary>
-public partial class WorldEvent_Bridge : WorldEvent
+public class WorldEvent_Bridge : WorldEvent
 {
     /// <summary>Seconds after the bridge has begun to rise.</summary>
     public float bridgeFxDelay;

@@ -13,5 +13,3 @@ public interface ITaggedMessage
 {
     string? GetTag();
 }
-
-/// <summary>Base of most messages. Events without data are sent as plain objects of this class.</summary>

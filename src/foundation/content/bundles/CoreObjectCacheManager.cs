@@ -2,7 +2,7 @@
 /// Shares one loaded asset, such as a picture, among all objects that show it. The asset is dropped when none of them is
 /// left. Nothing in the game uses this cache yet.
 /// </summary>
-public partial class CoreObjectCacheManager : CoreManagerBase<CoreObjectCacheManager>
+public class CoreObjectCacheManager : CoreManagerBase<CoreObjectCacheManager>
 {
     private const string ForcedCachePrefix = "*ForcedCache*";
 

@@ -1,5 +1,5 @@
 /// <summary>The game's object cache.</summary>
-public partial class ObjectCacheManager : CoreObjectCacheManager
+public class ObjectCacheManager : CoreObjectCacheManager
 {
     [SetInstance] public static ObjectCacheManager? instance;
 }

@@ -2,7 +2,7 @@
 /// Loads levels by the ids of their definitions: first the bundles, then the scenes. It starts with the main menu. No app
 /// root of the game contains this manager yet; only its static methods, which load scenes by name, are in use.
 /// </summary>
-public partial class CoreLevelManager : CoreManagerBase<CoreLevelManager>
+public class CoreLevelManager : CoreManagerBase<CoreLevelManager>
 {
     private const string MainMenuLevel = "58";
 

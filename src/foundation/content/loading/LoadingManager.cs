@@ -1,5 +1,5 @@
 /// <summary>The game's loading manager.</summary>
-public partial class LoadingManager : CoreLoadingManager
+public class LoadingManager : CoreLoadingManager
 {
     [SetInstance] public static LoadingManager? instance;
 }

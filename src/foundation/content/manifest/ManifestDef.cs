@@ -1,7 +1,7 @@
 using Tamsel.Protocol;
 
 /// <summary>One row of the bundle manifest: the current version of a bundle file, and its possible places on this device.</summary>
-public partial class ManifestDef : BaseDef
+public class ManifestDef : BaseDef
 {
     private const string HarmlessBundles = "57";
     private const string NoHash = "Missing";

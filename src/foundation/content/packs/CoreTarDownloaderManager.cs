@@ -2,7 +2,7 @@
 /// Downloads the content packs that are missing on this device, unpacks them where the bundle managers look for files, and
 /// then loads the main scene.
 /// </summary>
-public partial class CoreTarDownloaderManager : CoreManagerBase<CoreTarDownloaderManager>
+public class CoreTarDownloaderManager : CoreManagerBase<CoreTarDownloaderManager>
 {
     private const int MaxPacks = 30;
     private const int Mebibyte = 1048576;

@@ -2,7 +2,7 @@
 /// The last manager of the splash scene. It checks whether the game may start, and then loads the main scene. If a check
 /// fails, the reset screen says why.
 /// </summary>
-public partial class CoreSplashManager : CoreManagerBase<CoreSplashManager>
+public class CoreSplashManager : CoreManagerBase<CoreSplashManager>
 {
     private const string StoreVersionDef = "28";
     private const string CheckFreeSpaceDef = "33";

@@ -1,3 +1,4 @@
+/// <summary>Base of most messages. Events without data are sent as plain objects of this class.</summary>
 public class Message : IMessage
 {
     public Message() { }

@@ -1,7 +1,7 @@
 namespace Kx.Debug;
 
 /// <summary>The developer console. Not built yet: these methods do nothing.</summary>
-public static partial class DebugConsole
+public static class DebugConsole
 {
     public static void AddDebugButtons(object target) { }
 

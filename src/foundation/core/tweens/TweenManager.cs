@@ -1,5 +1,5 @@
 /// <summary>Reserves memory for tweens at the start, so that none has to be allocated while the game runs.</summary>
-public partial class TweenManager : SingletonManagerBase<TweenManager>
+public class TweenManager : SingletonManagerBase<TweenManager>
 {
     private const int MaxTweens = 1000;
 

@@ -25,7 +25,7 @@ public class ChartSearchAttribute(string label) : Attribute
 
 /// <summary>What a kind of def adds to its form in the tool.</summary>
 [AttributeUsage(AttributeTargets.Method)]
-public abstract partial class TemplateDrawableAttribute : Attribute
+public abstract class TemplateDrawableAttribute : Attribute
 {
     private bool _labelWasSet;
     private string _label = "";

@@ -1,7 +1,7 @@
 using System.Reflection;
 
 /// <summary>Tells authoring tools and the builder what a field of the definitions holds. The running game only carries it.</summary>
-public abstract partial class ChartDrawableAttribute : Attribute
+public abstract class ChartDrawableAttribute : Attribute
 {
     private bool _labelWasSet;
     private string _label = "";

@@ -1,6 +1,6 @@
 /// <summary>The texts of the game in all its languages.</summary>
 [ChartEntry("Text", typeof(LocalizationDefComponent), "LocalizationTemplate")]
-public partial class LocalizationChartData : ChartDataObject<LocalizationDef, LocalizationChartData>
+public class LocalizationChartData : ChartDataObject<LocalizationDef, LocalizationChartData>
 {
     private const string NoText = "-1";
 
@@ -44,7 +44,7 @@ public partial class LocalizationChartData : ChartDataObject<LocalizationDef, Lo
 
 /// <summary>Texts that are needed before anything else.</summary>
 [ChartEntry("Text", typeof(LocalizationDefComponent), "LocalizationTemplate")]
-public partial class SystemLocalizationChartData : ChartDataObject<LocalizationDef, SystemLocalizationChartData>
+public class SystemLocalizationChartData : ChartDataObject<LocalizationDef, SystemLocalizationChartData>
 {
     public static string GetString(string inDefID) => LocalizationChartData.GetString(inDefID);
     public static string Get(string inDefID, string inDefault = "-1") => GetString(inDefID);

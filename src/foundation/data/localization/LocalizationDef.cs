@@ -1,5 +1,5 @@
 /// <summary>One text of the game.</summary>
-public partial class LocalizationDef : BaseDef
+public class LocalizationDef : BaseDef
 {
     /// <summary>In the player's language.</summary>
     public string localizedString => GetComponent<LocalizationDefComponent>()?.LocalizedString ?? "";
@@ -7,7 +7,7 @@ public partial class LocalizationDef : BaseDef
 
 /// <summary>A text in every language that the game speaks. One that is not translated yet shows as nothing.</summary>
 [ChartComponent("Localization")]
-public partial class LocalizationDefComponent : DefComponent
+public class LocalizationDefComponent : DefComponent
 {
     [ChartBool(CSVSetOnExport = false, CSVTrueRequiredToExport = true)] public bool needsTranslation = true;
     [ChartMultiLineString(Label = "English", CSVExportHeader = "en", CSVImportHeader = "en")] public string en = "";

@@ -1,5 +1,5 @@
 /// <summary>Names a text for a def.</summary>
-public abstract partial class LocalizedStringDefComponent : DefComponent
+public abstract class LocalizedStringDefComponent : DefComponent
 {
     [ChartDef("Localization", "LocalizationTemplate")] public string localizedDefID = "";
 
@@ -7,7 +7,7 @@ public abstract partial class LocalizedStringDefComponent : DefComponent
 }
 
 [ChartComponent("Localized Name")]
-public partial class LocalizedNameDefComponent : LocalizedStringDefComponent
+public class LocalizedNameDefComponent : LocalizedStringDefComponent
 {
     /// <summary>Names of rarer things are links, which labels colour by their kind.</summary>
     public override string LocalizedName => GetComponent<RarityDefComponent>()?.rarity switch
@@ -24,7 +24,7 @@ public partial class LocalizedNameDefComponent : LocalizedStringDefComponent
 }
 
 [ChartComponent("Localized Description")]
-public partial class LocalizedDescriptionDefComponent : LocalizedStringDefComponent
+public class LocalizedDescriptionDefComponent : LocalizedStringDefComponent
 {
     /// <summary>In the description of a dye {0} stands for its colour.</summary>
     public override string LocalizedName => GetComponent<ColorDefComponent>() is { } color ? string.Format(base.LocalizedName, "#" + ColorUtils.ColorToHex(color.color.Color)) : base.LocalizedName;
@@ -33,10 +33,10 @@ public partial class LocalizedDescriptionDefComponent : LocalizedStringDefCompon
 }
 
 [ChartComponent("Localized Detailed Description")]
-public partial class LocalizedDetailedDescriptionDefComponent : LocalizedDescriptionDefComponent;
+public class LocalizedDetailedDescriptionDefComponent : LocalizedDescriptionDefComponent;
 
 /// <summary>A def of a bundle with a column for its name.</summary>
-public partial class LocalizedNameBundledDef : BundledDef
+public class LocalizedNameBundledDef : BundledDef
 {
     public string localizedNameID = "";
 
@@ -48,7 +48,7 @@ public partial class LocalizedNameBundledDef : BundledDef
 }
 
 /// <summary>The ids of texts for a scene object.</summary>
-public partial class TextLocalization : BehaviourBase
+public class TextLocalization : BehaviourBase
 {
     [RootSelector("Localization", "LocalizationChartData")] public string localizationDefID = "";
     [RootSelector("System Localization", "SystemLocalizationChartData")] public string systemLocalizationDefID = "";

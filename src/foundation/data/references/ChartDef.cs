@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 /// <summary>A reference to one def by its id.</summary>
 [Authored]
-public partial class ChartDef : ITextForm<ChartDef>
+public class ChartDef : ITextForm<ChartDef>
 {
     [Authored] private string _defID = "-1";
     private BaseDef? _def;

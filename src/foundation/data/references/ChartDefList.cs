@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 /// <summary>References to defs by their ids. In content: the ids with blanks between them.</summary>
 [Authored]
-public partial class ChartDefList : ITextForm<ChartDefList>, IEnumerable<BaseDef>
+public class ChartDefList : ITextForm<ChartDefList>, IEnumerable<BaseDef>
 {
     [Authored] private List<string> _defIDs = [];
     private List<BaseDef>? _defs;

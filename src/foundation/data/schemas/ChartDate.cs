@@ -2,7 +2,7 @@ public enum ChartDateRepeatMode { OnlyStartDay = 0, EveryDayInRange = 1, EverySt
 
 /// <summary>A window of dates, once or every year, perhaps only some days of it. An end counts until its day is over.</summary>
 [Authored]
-public partial class ChartDate
+public class ChartDate
 {
     [Authored] private bool _ignoreYear = true;
     [Authored] private ChartDateRepeatMode _repeatMode = ChartDateRepeatMode.EveryDayInRange;

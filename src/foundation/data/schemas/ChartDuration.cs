@@ -4,7 +4,7 @@ public enum ChartDurationMode { Always = 0, Timed = 1, None = 2 }
 
 /// <summary>A length of time, stored as a short text: 90m is ninety minutes, 2M two months.</summary>
 [Authored]
-public partial class ChartDuration : IFieldHooks
+public class ChartDuration : IFieldHooks
 {
     private const string Tokens = "MWDhms";
     private const string OneHour = "1h";

@@ -5,7 +5,7 @@ using System.Security.Cryptography;
 /// A kind of def: its fields name the class of the def and its components. Values do not count. Texts of the format tell
 /// whether a def was written when its kind looked otherwise.
 /// </summary>
-public abstract partial class ChartTemplateBase
+public abstract class ChartTemplateBase
 {
     private const BindingFlags AllFields = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
 

@@ -1,5 +1,5 @@
 /// <summary>The sounds of a class of creatures.</summary>
-public partial class AudioActorNoSO : BehaviourBase
+public class AudioActorNoSO : BehaviourBase
 {
     public TamselAudioInfo swimming = new();
     public TamselAudioInfo diving = new();

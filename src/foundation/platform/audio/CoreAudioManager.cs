@@ -1,5 +1,5 @@
 /// <summary>The player's volumes, and the loudness of single clips: they fall silent in the background and while a level loads.</summary>
-public partial class CoreAudioManager : CoreManagerBase<CoreAudioManager>
+public class CoreAudioManager : CoreManagerBase<CoreAudioManager>
 {
     /// <summary>Seconds in which clips come back after loading.</summary>
     public float sceneTransitionTime = 1;

@@ -1,5 +1,5 @@
 /// <summary>The sounds and effects of animations, by the text that their clips name.</summary>
-public partial class TamselAnimationEvents : Asset
+public class TamselAnimationEvents : Asset
 {
     public enum EFXPlayState
     {
@@ -18,14 +18,14 @@ public partial class TamselAnimationEvents : Asset
     public List<AnimationEventInfo> animationEventInfos = [];
 
     [Authored]
-    public partial class AnimationEventInfo
+    public class AnimationEventInfo
     {
         public List<EventInfo> eventInfos = [];
     }
 
     /// <summary>What one text stands for.</summary>
     [Authored]
-    public partial class EventInfo
+    public class EventInfo
     {
         public TamselAudioInfo tamselAudioInfo = new();
         public string eventStringParameter = "";

@@ -3,7 +3,7 @@
 /// object until it is stopped.
 /// </summary>
 [ManagedBehaviourManager("TamselAudioManager")]
-public partial class TamselAudioBehaviour : ManagedBehaviour
+public class TamselAudioBehaviour : ManagedBehaviour
 {
     private readonly Dictionary<string, Info> _sustained = [];
     private readonly HashSet<string> _oneShots = [];

@@ -2,7 +2,7 @@ using System.Globalization;
 using Kx.Waiters;
 
 /// <summary>Marks something as new for some days, or counts down the days before it goes.</summary>
-public partial class UI_TimeRemainingBadge : BehaviourBase
+public class UI_TimeRemainingBadge : BehaviourBase
 {
     [Authored] private SceneObject? _groupNew;
     [Authored] private SceneObject? _groupLeavingSoon;

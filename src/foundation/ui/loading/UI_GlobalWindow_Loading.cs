@@ -1,7 +1,7 @@
 using System.Globalization;
 
 /// <summary>Shows how much of a level is downloaded.</summary>
-public partial class UI_GlobalWindow_Loading : UI_GlobalWindow<UI_GlobalWindow_Loading>
+public class UI_GlobalWindow_Loading : UI_GlobalWindow<UI_GlobalWindow_Loading>
 {
     public SceneObject panelProgressBar;
     public Picture imageProgressBar;
@@ -49,4 +49,4 @@ public partial class UI_GlobalWindow_Loading : UI_GlobalWindow<UI_GlobalWindow_L
 }
 
 /// <summary>A loading window without anything of its own.</summary>
-public partial class UI_Window_Loading : UI_Window;
+public class UI_Window_Loading : UI_Window;

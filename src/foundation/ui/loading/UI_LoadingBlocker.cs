@@ -2,7 +2,7 @@
 /// Covers the screen during short waits, shows a small spinner and blocks all input. One call of <see cref="Hide"/> uncovers
 /// the screen, however many callers have shown it.
 /// </summary>
-public partial class UI_LoadingBlocker : CoveringScreen<UI_LoadingBlocker>
+public class UI_LoadingBlocker : CoveringScreen<UI_LoadingBlocker>
 {
     [Authored] private Rect? _loadingSpiral;
 

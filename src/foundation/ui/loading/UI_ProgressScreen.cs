@@ -2,7 +2,7 @@
 /// The loading screen. It covers everything from the start of the program on, with a picture, lines of text, and a spinner or a
 /// progress bar.
 /// </summary>
-public partial class UI_ProgressScreen : CoveringScreen<UI_ProgressScreen>
+public class UI_ProgressScreen : CoveringScreen<UI_ProgressScreen>
 {
     public enum UI_ProgressState { Spinner = 0, ProgressBar = 1 }
 

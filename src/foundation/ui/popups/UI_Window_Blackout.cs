@@ -1,5 +1,5 @@
 /// <summary>Fades the whole screen to black and back.</summary>
-public partial class UI_Window_Blackout : UI_Window
+public class UI_Window_Blackout : UI_Window
 {
     [Authored] private AlphaGroup _canvasGroup;
 

@@ -1,5 +1,5 @@
 /// <summary>Tells the player that something went wrong.</summary>
-public partial class UI_Window_OkErrorPopup : UI_Window_OkPopup
+public class UI_Window_OkErrorPopup : UI_Window_OkPopup
 {
     public static new void OpenWindow(string inTitle = "", string inMessage = "", string inOkBtnText = "", Action? inOkCallback = null) =>
         CoreWindowManager.OpenWindow<UI_Window_OkErrorPopup>(popup => popup.Setup(inTitle, inMessage, inOkBtnText, inOkCallback));

@@ -1,5 +1,5 @@
 /// <summary>Tells the player something and shows a picture of it.</summary>
-public partial class UI_Window_OkImagePopup : UI_Window
+public class UI_Window_OkImagePopup : UI_Window
 {
     [Authored] private KxTextLabel _headerText;
     [Authored] private KxTextLabel _messageTitleText;

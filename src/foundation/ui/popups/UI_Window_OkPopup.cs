@@ -1,5 +1,5 @@
 /// <summary>Tells the player something. The world does not react to keys while it is open.</summary>
-public partial class UI_Window_OkPopup : UI_Window
+public class UI_Window_OkPopup : UI_Window
 {
     /// <summary>Up to which height of the message the popup has which width.</summary>
     [Authored]

@@ -1,5 +1,5 @@
 /// <summary>Asks the player something, and whether to ask it again. The caller keeps that choice.</summary>
-public partial class UI_Window_YesNoDontAskAgain : UI_Window
+public class UI_Window_YesNoDontAskAgain : UI_Window
 {
     [Authored] private SceneObject _headerGroup;
     [Authored] private KxTextLabel _titleText;

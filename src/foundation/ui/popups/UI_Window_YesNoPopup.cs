@@ -1,5 +1,5 @@
 /// <summary>Asks the player something.</summary>
-public partial class UI_Window_YesNoPopup : UI_Window
+public class UI_Window_YesNoPopup : UI_Window
 {
     [Authored] private SceneObject _headerGroup;
     [Authored] private KxTextLabel _titleText;

@@ -1,5 +1,5 @@
 /// <summary>A part of the interface that can have the focus. It remembers what was selected in it.</summary>
-public partial class UI_Panel : ManagedBehaviour
+public class UI_Panel : ManagedBehaviour
 {
     /// <summary>Selected the first time that the panel gets the focus.</summary>
     [Authored] protected SceneObject? _selectOnFocus;

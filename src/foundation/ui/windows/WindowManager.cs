@@ -2,7 +2,7 @@ using System.Globalization;
 using Kx.Debug;
 
 /// <summary>The game's windows, with its fonts.</summary>
-public partial class WindowManager : CoreWindowManager
+public class WindowManager : CoreWindowManager
 {
     private const string GlobalBundle = "Globals/GlobalActor";
 

@@ -17,7 +17,7 @@ public enum ActorBodyPartAdditiveAnimationParameter
 
 /// <summary>What a body part changes in its creature's animation.</summary>
 [Authored]
-public partial class ActorBodyPartAdditiveAnimationEntry
+public class ActorBodyPartAdditiveAnimationEntry
 {
     public ActorBodyPartAdditiveAnimationParameter parameter;
     public int parameterValue = -1;

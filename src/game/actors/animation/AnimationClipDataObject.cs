@@ -1,11 +1,11 @@
 /// <summary>A clip that is loaded on demand; on the root of its bundle's template.</summary>
-public partial class AnimationClipDataObject : BehaviourBase
+public class AnimationClipDataObject : BehaviourBase
 {
     public AnimationClip? animationClip;
 }
 
 /// <summary>The clips of a class of creatures.</summary>
-public partial class ActorAnimationClipsDataObject : BehaviourBase
+public class ActorAnimationClipsDataObject : BehaviourBase
 {
     public List<AnimationClip> animationClips = [];
 }

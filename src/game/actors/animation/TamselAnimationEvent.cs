@@ -2,7 +2,7 @@ using EFXPlayState = TamselAnimationEvents.EFXPlayState;
 using EventInfo = TamselAnimationEvents.EventInfo;
 
 /// <summary>Beside an animator: turns the events of its clips into sounds and effects.</summary>
-public partial class TamselAnimationEvent : ManagedBehaviour
+public class TamselAnimationEvent : ManagedBehaviour
 {
     private const string Initialized = "TamselAnimationEventInitialized";
 

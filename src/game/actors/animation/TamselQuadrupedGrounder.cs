@@ -2,7 +2,7 @@
 /// Plants the feet of a four-legged skeleton on uneven ground, and tilts the body along slopes. Stands on the skeleton's
 /// root, beside its animator.
 /// </summary>
-public partial class TamselQuadrupedGrounder : BehaviourBase
+public class TamselQuadrupedGrounder : BehaviourBase
 {
     private const float ProbeAhead = 0.3f, ProbeHeight = 1, ProbeLength = 2.5f;
     private const float SteepestTilt = 32, TiltRate = 9;

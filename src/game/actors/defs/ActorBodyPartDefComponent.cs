@@ -1,6 +1,6 @@
 /// <summary>A head, a tail, ears: one choice for a place of a species' body.</summary>
 [ChartComponent("Actor Body Part Item")]
-public partial class ActorBodyPartDefComponent : DefComponent
+public class ActorBodyPartDefComponent : DefComponent
 {
     [ChartDef("CraftableItem", "ActorClassTemplate", Label = "Actor Class")] public ChartDef actorClassDef = new();
     [ChartDef("ActorBodyPartNode", Label = "Body Part Node")] public string bodyPartNodeDefID = "";

@@ -1,6 +1,6 @@
 /// <summary>A species: what its creatures are built from and what they can look like.</summary>
 [ChartComponent("Actor Class Item")]
-public partial class ActorClassDefComponent : DefComponent
+public class ActorClassDefComponent : DefComponent
 {
     [ChartFloat] public float scale = 1;
     [ChartList, ChartDef("CraftableItem", Label = "Body Parts", SearchString = "ActorBodyPart")] public List<string> bodyPartDefIDs = [];

@@ -1,6 +1,6 @@
 /// <summary>Something that creatures wear.</summary>
 [ChartComponent("Actor Clothing Item")]
-public partial class ActorClothingDefComponent : DefComponent
+public class ActorClothingDefComponent : DefComponent
 {
     /// <summary>Another model for one species.</summary>
     [Authored]

@@ -1,16 +1,16 @@
 /// <summary>A picture that players put on their creatures.</summary>
 [ChartComponent("Actor Decal Item")]
-public partial class ActorDecalDefComponent : DefComponent;
+public class ActorDecalDefComponent : DefComponent;
 
 /// <summary>A complete look.</summary>
 [ChartComponent("Actor Info")]
-public partial class ActorInfoDefComponent : DefComponent
+public class ActorInfoDefComponent : DefComponent
 {
     [ChartClass] public ActorInfo serializedActorInfo = new();
 }
 
 [ChartComponent("Actor NPC")]
-public partial class ActorNPCDefComponent : DefComponent
+public class ActorNPCDefComponent : DefComponent
 {
     [ChartVector3] public Vector3 interactableIconOffset;
 
@@ -21,14 +21,14 @@ public partial class ActorNPCDefComponent : DefComponent
 
 /// <summary>A look that a player can take, and its species.</summary>
 [ChartComponent("Avatar Look")]
-public partial class AvatarLookDefComponent : DefComponent
+public class AvatarLookDefComponent : DefComponent
 {
     [ChartDef("CraftableItem", "ActorClassTemplate")] public string actorClassDefID = "";
 }
 
 /// <summary>Something that a player can have their creature do.</summary>
 [ChartComponent("Avatar Action")]
-public partial class AvatarActionDefComponent : DefComponent
+public class AvatarActionDefComponent : DefComponent
 {
     [ChartDef("Localization", "LocalizationTemplate", Label = "Chat Command")] public string localizedChatCommandDefId = "";
     [ChartEnum] public ActorActionType actorActionType;

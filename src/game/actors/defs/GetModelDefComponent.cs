@@ -1,5 +1,5 @@
 /// <summary>Loads the model of a def, with its textures, colours and effects.</summary>
-public partial class GetModelDefComponent : DefComponent
+public class GetModelDefComponent : DefComponent
 {
     private const string EffectNode = "FX_Attach";
 
@@ -113,10 +113,10 @@ public partial class GetModelDefComponent : DefComponent
 }
 
 [ChartComponent("Actor Body Part Get Model")]
-public partial class ActorBodyPartGetModelDefComponent : GetModelDefComponent;
+public class ActorBodyPartGetModelDefComponent : GetModelDefComponent;
 
 [ChartComponent("Actor Clothing Get Model")]
-public partial class ActorClothingGetModelDefComponent : GetModelDefComponent;
+public class ActorClothingGetModelDefComponent : GetModelDefComponent;
 
 /// <summary>Builds a creature instead of loading a model.</summary>
 public abstract class CreatureGetModelDefComponent : GetModelDefComponent
@@ -151,14 +151,14 @@ public abstract class CreatureGetModelDefComponent : GetModelDefComponent
 
 /// <summary>Builds a creature with the def's own look.</summary>
 [ChartComponent("Actor Class Get Model")]
-public partial class ActorClassGetModeDefComponent : CreatureGetModelDefComponent
+public class ActorClassGetModeDefComponent : CreatureGetModelDefComponent
 {
     protected override ActorInfo? LookFor(BaseInfo? info) => GetComponent<ActorInfoDefComponent>()?.serializedActorInfo;
 }
 
 /// <summary>Builds a creature with the look that it is given.</summary>
 [ChartComponent("Actor Info Get Model")]
-public partial class ActorInfoGetModelDefComponent : CreatureGetModelDefComponent
+public class ActorInfoGetModelDefComponent : CreatureGetModelDefComponent
 {
     protected override ActorInfo? LookFor(BaseInfo? info) => info as ActorInfo;
 }
@@ -167,7 +167,7 @@ public partial class ActorInfoGetModelDefComponent : CreatureGetModelDefComponen
 public enum ActorCombineType { SeparateBodyPartsAndClothing = 0, CombinedBodyPartsAndSeparateClothing = 1, CombinedBodyPartsAndClothing = 2 }
 
 [ChartComponent("Actor Icon Get Model")]
-public partial class ActorIconGetModelDefComponent : CreatureGetModelDefComponent
+public class ActorIconGetModelDefComponent : CreatureGetModelDefComponent
 {
     [ChartEnum] public ActorCombineType combineType;
 

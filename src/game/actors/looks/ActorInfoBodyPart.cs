@@ -1,6 +1,6 @@
 /// <summary>One body part of a look.</summary>
 [Authored]
-public partial class ActorInfoBodyPart : IFieldHooks
+public class ActorInfoBodyPart : IFieldHooks
 {
     public string bodyPartDefID = "";
 

@@ -1,6 +1,6 @@
 /// <summary>One piece of clothing that a look wears.</summary>
 [Authored]
-public partial class ActorInfoClothingItem
+public class ActorInfoClothingItem
 {
     /// <summary>The item of the inventory that it comes from; "-1" if none.</summary>
     public string itemInvID = "-1";

@@ -1,6 +1,6 @@
 /// <summary>One picture on a body part.</summary>
 [Authored]
-public partial class ActorInfoDecalEntry
+public class ActorInfoDecalEntry
 {
     private const string EyeDefID = "2263";
 

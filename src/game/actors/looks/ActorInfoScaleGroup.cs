@@ -1,6 +1,6 @@
 /// <summary>How large one group of a creature's joints is.</summary>
 [Authored]
-public partial class ActorInfoScaleGroup
+public class ActorInfoScaleGroup
 {
     public string scaleGroupDefID = "";
     [Runtime] public bool enabled = true;

@@ -2,12 +2,12 @@
 
 /// <summary>A list of decals as one object.</summary>
 [Authored]
-public partial class ActorInfoDecalEntryListWrapper
+public class ActorInfoDecalEntryListWrapper
 {
     public List<ActorInfoDecalEntry> decalEntries = [];
 }
 
-public partial class ActorClothingInfo : BaseInfo
+public class ActorClothingInfo : BaseInfo
 {
     public HSVColor color1HSV = new(1, 1, 1);
     public HSVColor color2HSV = new(1, 1, 1);
@@ -15,7 +15,7 @@ public partial class ActorClothingInfo : BaseInfo
     public HSVColor color4HSV = new(1, 1, 1);
 }
 
-public partial class ActorBodyPartInfo : BaseInfo;
-public partial class ActorDecalInfo : BaseInfo;
-public partial class ActorClassInfo : BaseInfo;
-public partial class AvatarInfo : ActorInfo;
+public class ActorBodyPartInfo : BaseInfo;
+public class ActorDecalInfo : BaseInfo;
+public class ActorClassInfo : BaseInfo;
+public class AvatarInfo : ActorInfo;

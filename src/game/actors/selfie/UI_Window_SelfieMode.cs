@@ -1,2 +1,2 @@
 /// <summary>Takes pictures of the creature.</summary>
-public partial class UI_Window_SelfieMode : UI_Window;
+public class UI_Window_SelfieMode : UI_Window;

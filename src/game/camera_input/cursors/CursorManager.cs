@@ -1,5 +1,5 @@
 /// <summary>Gives the cursor the look that the object under it asks for.</summary>
-public partial class CursorManager : SingletonManagerBase<CursorManager>
+public class CursorManager : SingletonManagerBase<CursorManager>
 {
     public enum MouseCursorType
     {

@@ -4,7 +4,7 @@ using static ChatServiceRequests;
 /// What the client says to the chat service. There are no request ids: whoever waits for an answer takes the next message of
 /// its class.
 /// </summary>
-public static partial class ChatSrvHandler
+public static class ChatSrvHandler
 {
     private const int Timeout = 10000;
 

@@ -1,5 +1,5 @@
 /// <summary>Voice chat.</summary>
-public partial class TamselVoiceManager : SingletonManagerBase<TamselVoiceManager>
+public class TamselVoiceManager : SingletonManagerBase<TamselVoiceManager>
 {
     private const string VolumePreference = "VoiceVolume";
     private float? _voiceVolume;

@@ -1,5 +1,5 @@
 /// <summary>Who speaks with whom.</summary>
-public partial class UI_Window_VoiceChat : UI_Window
+public class UI_Window_VoiceChat : UI_Window
 {
     public static void OpenWindow() => CoreWindowManager.OpenWindow<UI_Window_VoiceChat>();
 }

@@ -1,7 +1,7 @@
 using System.Text.Json.Nodes;
 
 /// <summary>What the client says to the service that arranges voice calls.</summary>
-public static partial class VoiceChatSrvHandler
+public static class VoiceChatSrvHandler
 {
     public static void RequestSessionStart() => NetworkManager.SendVoiceChatServiceRequest(new VoiceChatStartSessionRequest
     {

@@ -16,7 +16,7 @@ public class UI_DecalItem : BehaviourBase
 }
 
 /// <summary>Chooses the shape of a decal.</summary>
-public partial class UI_Window_SelectDecal : UI_Window
+public class UI_Window_SelectDecal : UI_Window
 {
     private const string Choices = "697";
 

@@ -1,5 +1,5 @@
 /// <summary>Keeps the look of a creature under a name, to come back to it later.</summary>
-public partial class UI_Window_SaveAvatarLook : UI_Window
+public class UI_Window_SaveAvatarLook : UI_Window
 {
     [Authored] private UI_LazyItemList_AvatarLookSaving _itemList;
 

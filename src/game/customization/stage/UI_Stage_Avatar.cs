@@ -1,5 +1,5 @@
 /// <summary>A turntable on which a creature shows how it looks while it is being changed.</summary>
-public partial class UI_Stage_Avatar : UI_Stage
+public class UI_Stage_Avatar : UI_Stage
 {
     private const string Creature = "851";
     private const float GrowSeconds = 0.25f;

@@ -1,5 +1,5 @@
 /// <summary>Asks whether the changes of a creature's look are kept, and shows it with them.</summary>
-public partial class UI_Window_ApplyCreatureChanges : UI_Window
+public class UI_Window_ApplyCreatureChanges : UI_Window
 {
     [Authored] private TexturePicture _avatarIcon;
 

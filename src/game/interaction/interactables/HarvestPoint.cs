@@ -1,5 +1,5 @@
 /// <summary>Something that only one player at a time acts on.</summary>
-public partial class LockingInteractable : Interactable;
+public class LockingInteractable : Interactable;
 
 /// <summary>A place where ingredients are found; maps mark it.</summary>
-public partial class HarvestPoint : LockingInteractable;
+public class HarvestPoint : LockingInteractable;

@@ -8,7 +8,7 @@ public class InteractableItemInRangeMessage : Message
 }
 
 /// <summary>The player's creature begins to act on something, or ends.</summary>
-public partial class InteractablePointMessage(Interactable? interactablePoint, Avatar_Local? localAvatar, bool doInteract) : Message
+public class InteractablePointMessage(Interactable? interactablePoint, Avatar_Local? localAvatar, bool doInteract) : Message
 {
     public readonly Interactable? interactablePoint = interactablePoint;
     public readonly Avatar_Local? localAvatar = localAvatar;

@@ -1,5 +1,5 @@
 /// <summary>Something that talks or does what a graph says.</summary>
-public partial class Interaction : Interactable
+public class Interaction : Interactable
 {
     /// <summary>A list of things to say.</summary>
     [ChartDef("List")] public string dialogListDefId = "";

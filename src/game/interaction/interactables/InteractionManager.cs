@@ -4,7 +4,7 @@ using EInteractableMessage = Interactable.EInteractableMessage;
 /// Of all that offers itself to the player, it chooses what is meant: what lies straight ahead. It hands on what the player
 /// asks for, and what the server answers.
 /// </summary>
-public partial class InteractionManager : SingletonManagerBase<InteractionManager>
+public class InteractionManager : SingletonManagerBase<InteractionManager>
 {
     private readonly List<Interactable> _currentInteractables = [];
     private readonly List<FallbackInteraction> _fallbackInteractions = [];

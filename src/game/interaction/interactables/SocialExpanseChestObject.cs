@@ -1,5 +1,5 @@
 /// <summary>A chest whose lid opens and closes.</summary>
-public partial class SocialExpanseChestObject : BehaviourBase
+public class SocialExpanseChestObject : BehaviourBase
 {
     public Interactable.EItemType itemType;
     public NetworkedObjectInfo? chestNetworkObjectInfo;

@@ -1,5 +1,5 @@
 /// <summary>What is seen of a quest that can be done once a day.</summary>
-public partial class SocialExpanseDailyQuestObject : BehaviourBase
+public class SocialExpanseDailyQuestObject : BehaviourBase
 {
     public void InitDailyQuest(long inCoolDownTime) { }
 }

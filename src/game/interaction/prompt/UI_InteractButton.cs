@@ -1,5 +1,5 @@
 /// <summary>Shows what the interact action would do now.</summary>
-public partial class UI_InteractButton : BehaviourBase
+public class UI_InteractButton : BehaviourBase
 {
     private const float Fade = 0.25f;
 

@@ -1,5 +1,5 @@
 /// <summary>A look that the player's creature can take.</summary>
-public partial class AvatarLookItemComponent : InfoItemComponent<ActorInfo>
+public class AvatarLookItemComponent : InfoItemComponent<ActorInfo>
 {
     public enum Gender { Male = 0, Female = 1, Neutral = 2 }
 

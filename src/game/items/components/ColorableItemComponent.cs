@@ -1,5 +1,5 @@
 /// <summary>The colours of an item that players may dye, in up to four channels.</summary>
-public partial class ColorableItemComponent : ItemComponent
+public class ColorableItemComponent : ItemComponent
 {
     public HSVColor color1HSV = new(1, 1, 1);
     public HSVColor color2HSV = new(1, 1, 1);

@@ -1,7 +1,7 @@
 using System.Text.Json.Nodes;
 
 /// <summary>A look of the player's home: its house, its island and what stands where.</summary>
-public partial class SanctuaryLookItemComponent : InfoItemComponent<SanctuaryInfo>
+public class SanctuaryLookItemComponent : InfoItemComponent<SanctuaryInfo>
 {
     private const string PlacementKey = "placementInfo";
 
@@ -49,7 +49,7 @@ public partial class SanctuaryLookItemComponent : InfoItemComponent<SanctuaryInf
 }
 
 /// <summary>Makes up a home.</summary>
-public partial class SanctuaryInfo : BaseInfo
+public class SanctuaryInfo : BaseInfo
 {
     public string houseDefID = "";
     public string islandDefID = "";

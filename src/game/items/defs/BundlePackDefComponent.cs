@@ -1,6 +1,6 @@
 /// <summary>Items that come together: a reward, a pack of a shop.</summary>
 [ChartComponent("BundlePack")]
-public partial class BundlePackDefComponent : DefComponent
+public class BundlePackDefComponent : DefComponent
 {
     [Authored]
     public class CraftableItemsEntry

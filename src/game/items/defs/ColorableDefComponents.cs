@@ -1,6 +1,6 @@
 /// <summary>The colours that a model has until somebody chooses others.</summary>
 [ChartComponent("Default Colors")]
-public partial class DefaultColorsDefComponent : DefComponent
+public class DefaultColorsDefComponent : DefComponent
 {
     [ChartList, ChartHSV] public List<HSVColor> defaultColors = [];
 
@@ -20,7 +20,7 @@ public partial class DefaultColorsDefComponent : DefComponent
 
 /// <summary>Players may colour it.</summary>
 [ChartComponent("Colorable")]
-public partial class ColorableDefComponent : DefComponent, IItemDefComponent
+public class ColorableDefComponent : DefComponent, IItemDefComponent
 {
     [ChartHSV] public HSVColor color1HSVDefault;
     [ChartHSV] public HSVColor color2HSVDefault;

@@ -1,6 +1,6 @@
 /// <summary>Words by which lists can be narrowed to some of their entries.</summary>
 [ChartComponent("Filter")]
-public partial class FilterDefComponent : DefComponent
+public class FilterDefComponent : DefComponent
 {
     private const string Shell = "8372";
 

@@ -1,6 +1,6 @@
 /// <summary>How the model of a def is placed where it serves as an icon.</summary>
 [ChartComponent("Icon 3D")]
-public partial class Icon3DDefComponent : DefComponent
+public class Icon3DDefComponent : DefComponent
 {
     private const string IconModel = "Model1_Icon";
 

@@ -6,7 +6,7 @@ public interface IItemDefComponent
 
 /// <summary>Makes a def an item.</summary>
 [ChartComponent("Item")]
-public partial class ItemDefComponent : DefComponent, IItemDefComponent
+public class ItemDefComponent : DefComponent, IItemDefComponent
 {
     [ChartEnum] public ItemType itemType;
 
@@ -15,26 +15,26 @@ public partial class ItemDefComponent : DefComponent, IItemDefComponent
 
 /// <summary>Items of this def have a count.</summary>
 [ChartComponent("Quantity")]
-public partial class QuantityItemDefComponent : DefComponent, IItemDefComponent
+public class QuantityItemDefComponent : DefComponent, IItemDefComponent
 {
     public void OnClientOnlyItemCreated(Item item) => item.AddComponent<QuantityItemComponent>(false);
 }
 
 [ChartComponent("Recyclable")]
-public partial class RecyclableDefComponent : DefComponent;
+public class RecyclableDefComponent : DefComponent;
 
 [ChartComponent("Tradable")]
-public partial class TradableDefComponent : DefComponent;
+public class TradableDefComponent : DefComponent;
 
 /// <summary>Nobody has two of it.</summary>
 [ChartComponent("Unique")]
-public partial class UniqueDefComponent : DefComponent;
+public class UniqueDefComponent : DefComponent;
 
 [ChartComponent("Inspiration")]
-public partial class InspirationDefComponent : DefComponent;
+public class InspirationDefComponent : DefComponent;
 
 [ChartComponent("Enigma")]
-public partial class EnigmaDefComponent : DefComponent
+public class EnigmaDefComponent : DefComponent
 {
     /// <summary>What it unlocks.</summary>
     [ChartDef("CraftableItem")] public string itemDefID = "";
@@ -45,4 +45,4 @@ public partial class EnigmaDefComponent : DefComponent
 
 /// <summary>Only members can have it.</summary>
 [ChartComponent("Member Item")]
-public partial class MemberItemDefComponent : DefComponent;
+public class MemberItemDefComponent : DefComponent;

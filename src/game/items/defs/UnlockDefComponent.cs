@@ -2,7 +2,7 @@ public enum UnlockCategory { WINGS = 0 }
 
 /// <summary>What a player may do or has once they own this.</summary>
 [ChartComponent("Unlock")]
-public partial class UnlockDefComponent : DefComponent
+public class UnlockDefComponent : DefComponent
 {
     [ChartEnum] public UnlockCategory Category;
     [Authored, ChartClass] private BundlePackDefComponent.CraftableItemsEntry _unlocks = new();

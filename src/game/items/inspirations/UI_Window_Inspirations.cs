@@ -1,2 +1,2 @@
 /// <summary>The sketches that the player has collected.</summary>
-public partial class UI_Window_Inspirations : UI_Window;
+public class UI_Window_Inspirations : UI_Window;

@@ -1,5 +1,5 @@
 /// <summary>The shops.</summary>
-public partial class ShopManager
+public class ShopManager
 {
     public static ShopManager? instance { get; protected set; }
 

@@ -2,7 +2,7 @@
 /// Items that the player has got and not looked at yet. Nobody stores it: after the next login all is known. It also knows
 /// whether the player may have wings, which is news of its own.
 /// </summary>
-public partial class InventoryHelperManager : SingletonManagerBase<InventoryHelperManager>
+public class InventoryHelperManager : SingletonManagerBase<InventoryHelperManager>
 {
     private readonly List<Item> _unreadItems = [];
     private bool _hasUnlockedWings;

@@ -1,5 +1,5 @@
 /// <summary>Knows the names of all players.</summary>
-public static partial class IdentityService
+public static class IdentityService
 {
     private const int PretendedMs = 1;
 

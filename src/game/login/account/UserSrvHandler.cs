@@ -1,5 +1,5 @@
 /// <summary>Makes accounts, and knows what belongs to them.</summary>
-public static partial class UserSrvHandler
+public static class UserSrvHandler
 {
     private static string? Host => NetworkManager.Environment.OrNull()?.serviceApiHost;
 

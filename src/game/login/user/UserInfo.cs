@@ -1,5 +1,5 @@
 /// <summary>A known player.</summary>
-public partial class UserInfo(string uuid, string name)
+public class UserInfo(string uuid, string name)
 {
     public string UUID { get; } = uuid;
     public string Name { get; set; } = name;

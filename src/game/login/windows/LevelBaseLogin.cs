@@ -1,5 +1,5 @@
 /// <summary>The root of the level before the world, where the player logs in. It sends clients home that the definitions no longer fit.</summary>
-public partial class LevelBaseLogin : CoreLevelBase
+public class LevelBaseLogin : CoreLevelBase
 {
     public override IEnumerator InitFromManager()
     {

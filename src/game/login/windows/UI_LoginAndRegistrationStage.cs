@@ -1,5 +1,5 @@
 /// <summary>What is seen behind the windows of the login: a hill at dusk, with the creatures that a new player can choose from.</summary>
-public partial class UI_LoginAndRegistrationStage : BehaviourBase
+public class UI_LoginAndRegistrationStage : BehaviourBase
 {
     public const string Fox = "1929";
     public const string Cat = "2757";

@@ -1,7 +1,7 @@
 using FieldStatus = UI_FieldStatusIndicator.FieldStatus;
 
 /// <summary>Where a player chooses another name that others see, when they have to. It goes only once the service has taken one.</summary>
-public partial class UI_Window_ChangeDisplayName : UI_Window
+public class UI_Window_ChangeDisplayName : UI_Window
 {
     private const string NoAnswerText = "3578";
 

@@ -1,7 +1,7 @@
 using Kx.Waiters;
 
 /// <summary>Greets players of a demo once, when they first see the world. It stays closed unless somebody has the levels report to it.</summary>
-public partial class UI_Window_DemoWelcome : UI_Window
+public class UI_Window_DemoWelcome : UI_Window
 {
     private static bool _firstLoad = true;
 

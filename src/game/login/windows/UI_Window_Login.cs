@@ -5,7 +5,7 @@ using Kx.Waiters;
 /// The form that players log in with: the first thing they can do. It stands before a stage of its own, and leads on to new
 /// accounts, forgotten passwords and the settings.
 /// </summary>
-public partial class UI_Window_Login : UI_Window
+public class UI_Window_Login : UI_Window
 {
     private const string EmailKey = "Email";
     private const string RememberMeKey = "RememberMe";

@@ -1,5 +1,5 @@
 /// <summary>Asks for the code from the letter that a new player has been sent.</summary>
-public partial class UI_Window_RegistrationVerification : UI_Window
+public class UI_Window_RegistrationVerification : UI_Window
 {
     [Authored] private InputField _codeInput;
     [Authored] private UI_FieldStatusIndicator _codeStatusIndicator;

@@ -1,5 +1,5 @@
 /// <summary>A new player chooses the creature to begin with: the two stand on the stage behind this window.</summary>
-public partial class UI_Window_SelectStartingAvatar : UI_Window
+public class UI_Window_SelectStartingAvatar : UI_Window
 {
     private const string AskToQuitText = "4793";
     private const string FailureText = "3578";

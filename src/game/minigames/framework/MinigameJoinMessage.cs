@@ -1,5 +1,5 @@
 /// <summary>Whether the server lets the player into a game.</summary>
-public partial class MinigameJoinMessage : Message
+public class MinigameJoinMessage : Message
 {
     public bool Success;
 

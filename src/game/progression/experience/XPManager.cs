@@ -1,2 +1,2 @@
 /// <summary>Levels and experience.</summary>
-public partial class XPManager : SingletonManagerBase<XPManager>;
+public class XPManager : SingletonManagerBase<XPManager>;

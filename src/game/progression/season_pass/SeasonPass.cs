@@ -1,5 +1,5 @@
 /// <summary>The pass of the current season.</summary>
-public partial class SeasonPass
+public class SeasonPass
 {
     /// <summary>The player has bought its second track.</summary>
     public bool HasPremium { get; protected set; }

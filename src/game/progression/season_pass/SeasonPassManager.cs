@@ -1,5 +1,5 @@
 /// <summary>The season pass.</summary>
-public partial class SeasonPassManager : SingletonManagerBase<SeasonPassManager>
+public class SeasonPassManager : SingletonManagerBase<SeasonPassManager>
 {
     /// <summary>None outside the seasons.</summary>
     public SeasonPass? SeasonPass => null;

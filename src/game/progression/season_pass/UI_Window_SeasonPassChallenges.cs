@@ -1,5 +1,5 @@
 /// <summary>The tasks of the season.</summary>
-public partial class UI_Window_SeasonPassChallenges : UI_Window
+public class UI_Window_SeasonPassChallenges : UI_Window
 {
     public static void OpenWindow() => CoreWindowManager.OpenWindow<UI_Window_SeasonPassChallenges>();
 }

@@ -1,6 +1,6 @@
 /// <summary>A step of a quest, made of tasks.</summary>
 [Authored]
-public partial class QuestDefObjective
+public class QuestDefObjective
 {
     [ChartDef("Localization", Label = "Localized Title")] public string localizedTitleDefID = "";
     [ChartList] public List<QuestDefTask> tasks = [];
@@ -14,7 +14,7 @@ public partial class QuestDefObjective
 }
 
 [Authored]
-public partial class QuestDefTask
+public class QuestDefTask
 {
     [ChartDef("Image")] public string imageDefId = "";
     [ChartDef("Localization", Label = "Localized Description")] public string localizedDescriptionDefID = "";

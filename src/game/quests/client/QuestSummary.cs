@@ -1,6 +1,6 @@
 /// <summary>What a player found on the way through a quest.</summary>
 [Authored]
-public partial class QuestSummary
+public class QuestSummary
 {
     [Authored]
     public class SummaryTally

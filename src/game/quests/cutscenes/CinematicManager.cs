@@ -1,5 +1,5 @@
 /// <summary>Cutscenes.</summary>
-public partial class CinematicManager : SingletonManagerBase<CinematicManager>
+public class CinematicManager : SingletonManagerBase<CinematicManager>
 {
     public bool IsCutsceneActive => false;
 }

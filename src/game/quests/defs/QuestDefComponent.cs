@@ -1,6 +1,6 @@
 /// <summary>A quest: where it is played, by how many, and what there is to do.</summary>
 [ChartComponent("Quest")]
-public partial class QuestDefComponent : DefComponent
+public class QuestDefComponent : DefComponent
 {
     public enum QuestDifficultyLevel { Easy = 0, Normal = 1, Hard = 2 }
 

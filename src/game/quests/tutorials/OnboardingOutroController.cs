@@ -1,5 +1,5 @@
 /// <summary>The end of a new player's first steps.</summary>
-public partial class OnboardingOutroController : BehaviourBase
+public class OnboardingOutroController : BehaviourBase
 {
     public static bool OnboardingOutroInProgress { get; protected set; }
 }

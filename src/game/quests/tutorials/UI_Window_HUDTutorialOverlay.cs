@@ -1,5 +1,5 @@
 /// <summary>Explains the HUD.</summary>
-public partial class UI_Window_HUDTutorialOverlay : UI_Window
+public class UI_Window_HUDTutorialOverlay : UI_Window
 {
     public static void OpenWindow() => CoreWindowManager.OpenWindow<UI_Window_HUDTutorialOverlay>();
 }

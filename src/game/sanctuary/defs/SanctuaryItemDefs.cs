@@ -15,11 +15,11 @@ public enum SanctuaryItemCategory
 
 /// <summary>Among what players look for a thing of their home.</summary>
 [ChartComponent("Sanctuary Item Category")]
-public partial class SanctuaryItemCategoryDefComponent : DefComponent
+public class SanctuaryItemCategoryDefComponent : DefComponent
 {
     [ChartEnum] public SanctuaryItemCategory category;
 }
 
 /// <summary>Loads the model of a piece of furniture.</summary>
 [ChartComponent("Sanctuary Item Get Model")]
-public partial class SanctuaryItemGetModelDefComponent : GetModelDefComponent;
+public class SanctuaryItemGetModelDefComponent : GetModelDefComponent;

@@ -1,13 +1,13 @@
 /// <summary>A look that the player's home can take.</summary>
 [ChartComponent("Sanctuary Look")]
-public partial class SanctuaryLookDefComponent : DefComponent
+public class SanctuaryLookDefComponent : DefComponent
 {
     [ChartDef("Sanctuary Purchase Item DefID", "SanctuaryPurchaseTemplate")] public string sanctuaryClassDefID = "";
 }
 
 /// <summary>A ready-made home: its house, its island and what stands there.</summary>
 [ChartComponent("Sanctuary Purchase Item")]
-public partial class SanctuaryClassDefComponent : DefComponent
+public class SanctuaryClassDefComponent : DefComponent
 {
     [ChartClass] public SanctuaryInfo serializedSanctuaryInfo = new();
     [ChartDef("Sanctuary Look DefID", "SanctuaryLookTemplate")] public string sanctuaryLookDefID = "";

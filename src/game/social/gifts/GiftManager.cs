@@ -1,2 +1,2 @@
 /// <summary>Gifts that wait for the player.</summary>
-public partial class GiftManager : SingletonManagerBase<GiftManager>;
+public class GiftManager : SingletonManagerBase<GiftManager>;

@@ -1,5 +1,5 @@
 /// <summary>Whom the player follows, and who follows them.</summary>
-public partial class UI_Window_Social : UI_Window
+public class UI_Window_Social : UI_Window
 {
     [Authored] private UI_LazyItemList_Follower _followerList;
 

@@ -1,5 +1,5 @@
 /// <summary>The trade that is under way.</summary>
-public partial class TradeManager : SingletonManagerBase<TradeManager>
+public class TradeManager : SingletonManagerBase<TradeManager>
 {
     public override bool HasFinishRoutine() => true;
 }

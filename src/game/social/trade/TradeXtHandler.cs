@@ -1,6 +1,6 @@
 /// <summary>What the client and the game server say about trades.</summary>
 [MessageRouteHandler]
-public static partial class TradeXtHandler
+public static class TradeXtHandler
 {
     /// <summary>Shows others that the player would give an item away, or not any more.</summary>
     [MessageSender(XtCmd.TradeListUpdate)]

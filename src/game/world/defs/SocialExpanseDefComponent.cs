@@ -1,6 +1,6 @@
 /// <summary>An area where players quest together.</summary>
 [ChartComponent("SocialExpanse")]
-public partial class SocialExpanseDefComponent : DefComponent
+public class SocialExpanseDefComponent : DefComponent
 {
     // What the area's quest changes in the level.
     [ChartDef("LevelOverride", Label = "Linear Quest Level Override")] public string linearQuestLevelOverrideDefId = "";

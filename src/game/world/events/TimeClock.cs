@@ -2,7 +2,7 @@
 public enum ERotator { X = 0, Y = 1, Z = 2 }
 
 /// <summary>A clock in a level. Each hand may be missing.</summary>
-public partial class TimeClock : ManagedBehaviour
+public class TimeClock : ManagedBehaviour
 {
     [Authored] private SceneObject? _secondHandPivot, _minuteHandPivot, _hourHandPivot, _dayHandPivot;
     [Authored] private ERotator _secondHandRotator = ERotator.Y, _minuteHandRotator = ERotator.Y, _hourHandRotator = ERotator.Y, _dayHandRotator = ERotator.Y;

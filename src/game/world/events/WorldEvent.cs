@@ -11,7 +11,7 @@ public static class TempWorldEvent
 }
 
 /// <summary>A thing in a level that hears of what happens there.</summary>
-public partial class WorldEvent : ManagedBehaviour
+public class WorldEvent : ManagedBehaviour
 {
     /// <summary>What it answers to.</summary>
     [Authored] protected int _id;

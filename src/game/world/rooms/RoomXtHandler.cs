@@ -1,6 +1,6 @@
 /// <summary>Asks the game server for rooms, and passes on where the player has come to.</summary>
 [MessageRouteHandler]
-public static partial class RoomXtHandler
+public static class RoomXtHandler
 {
     /// <summary>What the first request after a change of node must bring back.</summary>
     public enum ReconnectionType { None = 0, Normal = 1, Sanctuary = 2, User = 3 }

@@ -1,19 +1,19 @@
 // Where things sit on a creature.
 
 /// <summary>The joints that clothing hangs on.</summary>
-public partial class ActorAttachNodeChartData : ChartDataObject<BaseDef, ActorAttachNodeChartData>;
+public class ActorAttachNodeChartData : ChartDataObject<BaseDef, ActorAttachNodeChartData>;
 
 [ChartComponent("Actor Attach Node")]
-public partial class ActorAttachNodeDefComponent : DefComponent
+public class ActorAttachNodeDefComponent : DefComponent
 {
     [ChartString] public string jointName = "";
 }
 
 /// <summary>Places of the body that hold one piece of clothing each.</summary>
-public partial class ActorAttachNodeGroupChartData : ChartDataObject<BaseDef, ActorAttachNodeGroupChartData>;
+public class ActorAttachNodeGroupChartData : ChartDataObject<BaseDef, ActorAttachNodeGroupChartData>;
 
 [ChartComponent("Actor Attach Node Group")]
-public partial class ActorAttachNodeGroupDefComponent : DefComponent
+public class ActorAttachNodeGroupDefComponent : DefComponent
 {
     [ChartList, ChartDef("ActorAttachNode")] public ChartDefList attachNodes = new();
 
@@ -23,24 +23,24 @@ public partial class ActorAttachNodeGroupDefComponent : DefComponent
 }
 
 /// <summary>The places of body parts: head, tail, ears.</summary>
-public partial class ActorBodyPartNodeChartData : ChartDataObject<BaseDef, ActorBodyPartNodeChartData>;
+public class ActorBodyPartNodeChartData : ChartDataObject<BaseDef, ActorBodyPartNodeChartData>;
 
 [ChartComponent("Actor Body Part Node")]
-public partial class ActorBodyPartNodeDefComponent : DefComponent
+public class ActorBodyPartNodeDefComponent : DefComponent
 {
     public bool copyUV1ToUV2;
     public bool uniqueMaterial;
 }
 
 /// <summary>Joints whose size a player chooses together.</summary>
-public partial class ActorScaleGroupChartData : ChartDataObject<BaseDef, ActorScaleGroupChartData>
+public class ActorScaleGroupChartData : ChartDataObject<BaseDef, ActorScaleGroupChartData>
 {
     public override bool SortInEditor => true;
     public override string BundleRoot => "Actors/";
 }
 
 [ChartComponent("Actor Scale Group")]
-public partial class ActorScaleGroupDefComponent : DefComponent
+public class ActorScaleGroupDefComponent : DefComponent
 {
     /// <summary>The animator's parameter that takes the size.</summary>
     [ChartString] public string jsonID = "";

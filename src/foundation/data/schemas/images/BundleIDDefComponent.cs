@@ -1,6 +1,6 @@
 /// <summary>Where the content of a def lies.</summary>
 [ChartComponent("Bundle")]
-public partial class BundleIDDefComponent : DefComponent
+public class BundleIDDefComponent : DefComponent
 {
     [ChartBundle] public ChartBundle bundle = new();
 
@@ -8,15 +8,15 @@ public partial class BundleIDDefComponent : DefComponent
 }
 
 [ChartComponent("Bundles")]
-public partial class BundleIDDefComponents : DefComponent
+public class BundleIDDefComponents : DefComponent
 {
     [ChartList, ChartBundle] public List<ChartBundle> bundles = [];
 }
 
 [ChartComponent("Texture Bundle")]
-public partial class TextureBundledDefComponent : BundleIDDefComponent
+public class TextureBundledDefComponent : BundleIDDefComponent
 {
     [ChartTexture] public Texture? texture;
 }
 
-public partial class BundleIDChartData : ChartDataObject<BaseDef, BundleIDChartData>;
+public class BundleIDChartData : ChartDataObject<BaseDef, BundleIDChartData>;

@@ -1,5 +1,5 @@
 /// <summary>A def with a column for its bundle, relative to the root folder of its chart.</summary>
-public partial class BundledDef : BaseDef
+public class BundledDef : BaseDef
 {
     /// <summary>Root folders by chart name.</summary>
     public static readonly Dictionary<string, string> bundleRootDict = [];
@@ -26,7 +26,7 @@ public partial class BundledDef : BaseDef
 }
 
 /// <summary>The same as a component.</summary>
-public partial class BundledDefComponent : DefComponent
+public class BundledDefComponent : DefComponent
 {
     public static readonly Dictionary<string, string> bundleIDRootFromChartName = [];
 

@@ -1,6 +1,6 @@
 /// <summary>The picture that stands for a def in lists.</summary>
 [ChartComponent("Icon 2D")]
-public partial class Icon2DDefComponent : DefComponent
+public class Icon2DDefComponent : DefComponent
 {
     [ChartDef("Image", Label = "Icon Image")] public string imageDefID = "";
 

@@ -1,2 +1,2 @@
 /// <summary>The pictures that other defs name.</summary>
-public partial class ImageChartData : ChartDataObject<BaseDef, ImageChartData>;
+public class ImageChartData : ChartDataObject<BaseDef, ImageChartData>;

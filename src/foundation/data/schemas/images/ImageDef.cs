@@ -1,5 +1,5 @@
 /// <summary>A picture whose settings are columns of its own.</summary>
-public partial class ImageDef : BundledDef
+public class ImageDef : BundledDef
 {
     public bool localize;
     public bool highQualityAndLowQuality;

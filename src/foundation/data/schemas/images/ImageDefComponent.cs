@@ -1,6 +1,6 @@
 /// <summary>A picture, perhaps another one at certain times, in each language or quality.</summary>
 [ChartComponent("Image")]
-public partial class ImageDefComponent : DefComponent
+public class ImageDefComponent : DefComponent
 {
     [ChartBool] public bool localize;
     [ChartBool] public bool highQualityAndLowQuality;

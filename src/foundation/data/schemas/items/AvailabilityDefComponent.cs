@@ -1,6 +1,6 @@
 /// <summary>When something is available.</summary>
 [ChartComponent("Availability")]
-public partial class AvailabilityDefComponent : DefComponent
+public class AvailabilityDefComponent : DefComponent
 {
     [ChartDef("Calendar", "AvailabilityTemplate")] public ChartDef dateOverrideRef = new();
     [ChartDate] public ChartDate chartDateAvailability = new();

@@ -5,7 +5,7 @@ public enum CurrencyType { Gems = 0, Sapphires = 1, Tickets = 2 }
 public enum SpecificOS { None = 0, iOS = 1, Android = 2 }
 
 /// <summary>An item whose settings are columns of its own.</summary>
-public partial class InventoryItemDef : LocalizedNameBundledDef
+public class InventoryItemDef : LocalizedNameBundledDef
 {
     public string imageDefId = "";
     public ERarity rarity;
@@ -23,7 +23,7 @@ public partial class InventoryItemDef : LocalizedNameBundledDef
     }
 }
 
-public partial class PurchaseableItemDef : InventoryItemDef
+public class PurchaseableItemDef : InventoryItemDef
 {
     public int cost;
 
@@ -35,7 +35,7 @@ public partial class PurchaseableItemDef : InventoryItemDef
 }
 
 /// <summary>Something of a shop whose settings are columns of its own.</summary>
-public partial class PurchasableDef : LocalizedNameBundledDef
+public class PurchasableDef : LocalizedNameBundledDef
 {
     public bool storePackStatusRequired;
     public int storeXPLevelRequirement;

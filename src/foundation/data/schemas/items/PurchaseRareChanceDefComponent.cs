@@ -1,6 +1,6 @@
 /// <summary>A purchase brings a rare item too, sometimes.</summary>
 [ChartComponent("Purchase Rare Chance")]
-public partial class PurchaseRareChanceDefComponent : DefComponent
+public class PurchaseRareChanceDefComponent : DefComponent
 {
     /// <summary>In percent.</summary>
     [ChartInt(minValue = 0, maxvalue = 100, Label = "Percentage chance")] public int rareChance = 10;

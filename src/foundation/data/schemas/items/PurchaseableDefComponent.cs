@@ -1,6 +1,6 @@
 /// <summary>What it takes to buy or craft something, and what that brings.</summary>
 [ChartComponent("Purchaseable")]
-public partial class PurchaseableDefComponent : DefComponent
+public class PurchaseableDefComponent : DefComponent
 {
     [Authored]
     public class CostEntry

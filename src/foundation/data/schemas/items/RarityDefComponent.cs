@@ -1,7 +1,7 @@
 public enum Rarity { Common = 0, Uncommon = 1, Rare = 2, Epic = 3, Legendary = 4 }
 
 [ChartComponent("Rarity")]
-public partial class RarityDefComponent : DefComponent
+public class RarityDefComponent : DefComponent
 {
     [ChartEnum] public Rarity rarity;
 }

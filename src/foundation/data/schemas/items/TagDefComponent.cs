@@ -1,6 +1,6 @@
 /// <summary>Words that an item is shown with and found by.</summary>
 [ChartComponent("Tag")]
-public partial class TagDefComponent : DefComponent
+public class TagDefComponent : DefComponent
 {
     [ChartList, ChartDef("Localization", "LocalizationTemplate", Label = "Tags")] public List<string> localizedTagDefIds = [];
     private List<string>? _tags;

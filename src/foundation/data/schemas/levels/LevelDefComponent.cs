@@ -21,7 +21,7 @@ public enum SocialExpanseArea { NONE = -1, SWAMP = 0, FOREST = 1, REDTUNDRA = 2,
 
 /// <summary>A place to be: its scene, its names and what is put into it at certain times.</summary>
 [ChartComponent("Level")]
-public partial class LevelDefComponent : DefComponent
+public class LevelDefComponent : DefComponent
 {
     /// <summary>A mark on the world map.</summary>
     [Authored]
@@ -92,7 +92,7 @@ public partial class LevelDefComponent : DefComponent
     private IEnumerable<LevelOverrideDefComponent> Additions => CurrentOverrideDefs.Where(level => level.isAdditive).Reverse();
 }
 
-public partial class LevelChartData : ChartDataObject<BaseDef, LevelChartData>
+public class LevelChartData : ChartDataObject<BaseDef, LevelChartData>
 {
     /// <summary>The level that shows a scene, also one that only an override would bring.</summary>
     public static LevelDefComponent? GetLevelDefWithLevelSceneName(string inLevelSceneName)

@@ -1,6 +1,6 @@
 /// <summary>Changes a level while its windows of time are open.</summary>
 [ChartComponent("LevelOverride")]
-public partial class LevelOverrideDefComponent : DefComponent
+public class LevelOverrideDefComponent : DefComponent
 {
     /// <summary>Its scene comes on top of the level's instead of replacing it.</summary>
     [ChartBool] public bool isAdditive;
@@ -17,10 +17,10 @@ public partial class LevelOverrideDefComponent : DefComponent
     public bool IsAvailable => CalendarChartData.IsAnyOpen(calendarRefs, ref _calendars);
 }
 
-public partial class LevelOverrideChartData : ChartDataObject<BaseDef, LevelOverrideChartData>;
+public class LevelOverrideChartData : ChartDataObject<BaseDef, LevelOverrideChartData>;
 
 /// <summary>The same with columns of its own.</summary>
-public partial class LevelOverrideDef : BundledDef
+public class LevelOverrideDef : BundledDef
 {
     public bool isAdditive;
     public string levelSceneName = "";

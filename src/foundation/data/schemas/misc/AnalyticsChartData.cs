@@ -1,6 +1,6 @@
-public partial class AnalyticsChartData : ChartDataObject<BaseDef, AnalyticsChartData>;
+public class AnalyticsChartData : ChartDataObject<BaseDef, AnalyticsChartData>;
 
-public partial class AnalyticsDefComponent : DefComponent
+public class AnalyticsDefComponent : DefComponent
 {
     public string AnalyticsURI = "";
     public string AnalyticsParam = "";

@@ -1,9 +1,9 @@
-public partial class AudioChartData : ChartDataObject<BaseDef, AudioChartData>;
+public class AudioChartData : ChartDataObject<BaseDef, AudioChartData>;
 
 [ChartComponent("Audio")]
-public partial class AudioDefComponent : DefComponent
+public class AudioDefComponent : DefComponent
 {
     [ChartBundle] public ChartBundle bundle = new();
 }
 
-public partial class DialogChartData : ChartDataObject<BaseDef, DialogChartData>;
+public class DialogChartData : ChartDataObject<BaseDef, DialogChartData>;

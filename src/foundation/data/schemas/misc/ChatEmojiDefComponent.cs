@@ -2,7 +2,7 @@ using System.Globalization;
 
 /// <summary>A small picture for the chat, and the words that bring it.</summary>
 [ChartComponent("Chat Emoji")]
-public partial class ChatEmojiDefComponent : DefComponent
+public class ChatEmojiDefComponent : DefComponent
 {
     [ChartList, ChartDef("Localization", "LocalizationTemplate", Label = "Chat Command")] public List<string> localizedChatCommandDefIds = [];
 

@@ -1,5 +1,5 @@
 /// <summary>Colours that belong together, for one choice of a creature.</summary>
-public partial class ColorDef : BaseDef
+public class ColorDef : BaseDef
 {
     public string primaryRGB = "";
     public string bodySecondaryRGB = "";
@@ -21,7 +21,7 @@ public partial class ColorDef : BaseDef
 }
 
 [ChartColumn("PrimaryRGB"), ChartColumn("BodySecondaryRGB"), ChartColumn("EyeSecondaryRGB")]
-public partial class ColorChartData : ChartDataObject<ColorDef, ColorChartData>
+public class ColorChartData : ChartDataObject<ColorDef, ColorChartData>
 {
     private List<ColorDef>? _avatarBodyColorList, _avatarPatternColorList, _avatarEyeColorList;
 
@@ -33,7 +33,7 @@ public partial class ColorChartData : ChartDataObject<ColorDef, ColorChartData>
 }
 
 [ChartComponent("Color")]
-public partial class ColorDefComponent : DefComponent
+public class ColorDefComponent : DefComponent
 {
     [ChartHSV] public HSVColor color;
 }

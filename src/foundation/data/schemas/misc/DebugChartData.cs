@@ -1,4 +1,4 @@
-public partial class DebugDef : BaseDef
+public class DebugDef : BaseDef
 {
     public int intValue;
     public float floatValue;
@@ -17,7 +17,7 @@ public partial class DebugDef : BaseDef
 
 /// <summary>Values to try things with. The getters answer what a release would use.</summary>
 [ChartColumn("Int"), ChartColumn("Float"), ChartColumn("String"), ChartColumn("Bool")]
-public partial class DebugChartData : ChartDataObject<DebugDef, DebugChartData>
+public class DebugChartData : ChartDataObject<DebugDef, DebugChartData>
 {
     public static int GetIntWithDefID(string defID, int valueInReleaseMode) => valueInReleaseMode;
     public static float GetFloatWithDefID(string defID, float valueInReleaseMode) => valueInReleaseMode;
@@ -25,7 +25,7 @@ public partial class DebugChartData : ChartDataObject<DebugDef, DebugChartData>
     public static bool GetBoolWithDefID(string defID, bool valueInReleaseMode) => valueInReleaseMode;
 }
 
-public partial class BuildDef : BaseDef
+public class BuildDef : BaseDef
 {
     public string version = "";
     public string chartFolder = "";
@@ -39,4 +39,4 @@ public partial class BuildDef : BaseDef
 }
 
 [ChartColumn("Version"), ChartColumn("ChartFolder")]
-public partial class BuildChartData : ChartDataObject<BuildDef, BuildChartData>;
+public class BuildChartData : ChartDataObject<BuildDef, BuildChartData>;

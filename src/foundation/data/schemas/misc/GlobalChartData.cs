@@ -1,6 +1,6 @@
 /// <summary>The tunable values of the whole game. A def that is missing reads as the default.</summary>
 [ChartEntry("Value", typeof(GlobalDefComponent), "GlobalTemplate")]
-public partial class GlobalChartData : ChartDataObject<BaseDef, GlobalChartData>
+public class GlobalChartData : ChartDataObject<BaseDef, GlobalChartData>
 {
     public static int GetIntWithDefID(string inDefID, int inDefaultValueIfDefNotFound = 0, bool inShowErrors = false) => Get(inDefID)?.intValue ?? inDefaultValueIfDefNotFound;
     public static float GetFloatWithDefID(string inDefID, float inDefaultValueIfDefNotFound = 0) => Get(inDefID)?.floatValue ?? inDefaultValueIfDefNotFound;
@@ -17,7 +17,7 @@ public partial class GlobalChartData : ChartDataObject<BaseDef, GlobalChartData>
 }
 
 /// <summary>One tunable value in each of its forms.</summary>
-public partial class GlobalDefComponent : DefComponent
+public class GlobalDefComponent : DefComponent
 {
     [ChartInt] public int intValue;
     [ChartFloat] public float floatValue;

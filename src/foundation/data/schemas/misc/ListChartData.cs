@@ -1,5 +1,5 @@
 /// <summary>A list of texts, or of defs of one chart.</summary>
-public partial class ListDef : BaseDef
+public class ListDef : BaseDef
 {
     public string localizedNameID = "";
 
@@ -23,7 +23,7 @@ public partial class ListDef : BaseDef
 
 /// <summary>Defs that belong together, as a component.</summary>
 [ChartComponent("List")]
-public partial class ListDefComponent : DefComponent
+public class ListDefComponent : DefComponent
 {
     [ChartList] public ChartDefList list = new();
 
@@ -32,7 +32,7 @@ public partial class ListDefComponent : DefComponent
 }
 
 [ChartColumn("LocalizedNameRef"), ChartColumn("Refs", '&'), ChartColumn("Strings", '|')]
-public partial class ListChartData : ChartDataObject<ListDef, ListChartData>
+public class ListChartData : ChartDataObject<ListDef, ListChartData>
 {
     public static List<string>? GetStringListWithDefID(string inDefID) => GetDefWithDefID(inDefID, true)?.strings;
 

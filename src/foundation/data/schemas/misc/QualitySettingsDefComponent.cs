@@ -1,6 +1,6 @@
 /// <summary>How much the device is asked to draw.</summary>
 [ChartComponent("QualitySettings")]
-public partial class QualitySettingsDefComponent : DefComponent
+public class QualitySettingsDefComponent : DefComponent
 {
     [ChartInt] public int resolutionDivider = 2;
     [ChartInt] public int pixelLightCount;

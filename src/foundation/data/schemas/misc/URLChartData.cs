@@ -1,6 +1,6 @@
 /// <summary>One address for each server tier.</summary>
 [ChartComponent("URL")]
-public partial class URLDefComponent : DefComponent
+public class URLDefComponent : DefComponent
 {
     [ChartString] public string dev = "";
     [ChartString] public string stage = "";
@@ -9,7 +9,7 @@ public partial class URLDefComponent : DefComponent
 
 /// <summary>The addresses of services and pages.</summary>
 [ChartEntry("Address", typeof(URLDefComponent), "URLTemplate")]
-public partial class URLChartData : ChartDataObject<BaseDef, URLChartData>
+public class URLChartData : ChartDataObject<BaseDef, URLChartData>
 {
     /// <summary>Empty without such a def.</summary>
     public static string GetUrlForCurrTierWithDefID(string defID) => GetDefComponentWithDefID<URLDefComponent>(defID, true) is not { } url ? ""

@@ -2,7 +2,7 @@ public enum UserVarType { Any = 0, Counter = 1, Highest = 2, Lowest = 3, Bit = 4
 
 /// <summary>A value that the server keeps for each player.</summary>
 [ChartComponent("UserVar")]
-public partial class UserVarDefComponent : DefComponent
+public class UserVarDefComponent : DefComponent
 {
     [ChartEnum] public UserVarType type;
     [ChartBool] public bool clientAllowedToSet;

@@ -1,5 +1,5 @@
-public partial class QuestChartData : ChartDataObject<BaseDef, QuestChartData>;
+public class QuestChartData : ChartDataObject<BaseDef, QuestChartData>;
 
-public partial class ObjectiveChartData : ChartDataObject<BaseDef, ObjectiveChartData>;
+public class ObjectiveChartData : ChartDataObject<BaseDef, ObjectiveChartData>;
 
-public partial class TaskChartData : ChartDataObject<BaseDef, TaskChartData>;
+public class TaskChartData : ChartDataObject<BaseDef, TaskChartData>;

@@ -1,9 +1,9 @@
-public partial class ShopChartData : ChartDataObject<BaseDef, ShopChartData>;
+public class ShopChartData : ChartDataObject<BaseDef, ShopChartData>;
 
 /// <summary>What shops offer.</summary>
-public partial class ShopContentChartData : ChartDataObject<BaseDef, ShopContentChartData>;
+public class ShopContentChartData : ChartDataObject<BaseDef, ShopContentChartData>;
 
-public partial class LootDef : BaseDef;
+public class LootDef : BaseDef;
 
 /// <summary>What can be found, and how likely.</summary>
-public partial class LootChartData : ChartDataObject<LootDef, LootChartData>;
+public class LootChartData : ChartDataObject<LootDef, LootChartData>;

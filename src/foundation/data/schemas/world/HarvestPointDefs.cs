@@ -1,6 +1,6 @@
 /// <summary>What a place gives to those who harvest it. The lists belong together by position.</summary>
 [ChartComponent("HarvestPoint")]
-public partial class HarvestPointDefComponent : DefComponent
+public class HarvestPointDefComponent : DefComponent
 {
     [ChartList, ChartDef("CraftableItem")] public ChartDefList craftableItemRefArray = new();
     [ChartList, ChartInt] public List<int> minimumCraftableItemsPerHarvest = [];
@@ -28,7 +28,7 @@ public partial class HarvestPointDefComponent : DefComponent
     private int At(List<int> values, string itemDefID) => Contains(itemDefID, out int index) && index < values.Count ? values[index] : 0;
 }
 
-public partial class HarvestPointChartData : ChartDataObject<BaseDef, HarvestPointChartData>
+public class HarvestPointChartData : ChartDataObject<BaseDef, HarvestPointChartData>
 {
     private static List<HarvestPointDefComponent>? _harvestPoints;
 

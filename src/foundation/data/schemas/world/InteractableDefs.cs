@@ -1,8 +1,8 @@
-public partial class InteractableChartData : ChartDataObject<BaseDef, InteractableChartData>;
+public class InteractableChartData : ChartDataObject<BaseDef, InteractableChartData>;
 
 /// <summary>Something in the world that a player can use.</summary>
 [ChartComponent("Interactable")]
-public partial class InteractableDefComponent : DefComponent
+public class InteractableDefComponent : DefComponent
 {
     [ChartDef("HarvestPoint")] public string harvestPointRef = "";
     [ChartDef("Loot")] public string lootPointRef = "";
@@ -25,20 +25,20 @@ public enum MultiUserInteractionType { EveryoneOnce = 0, AnyoneToEveryoneOnce = 
 
 /// <summary>How several players share it.</summary>
 [ChartComponent("Multi-User Interaction Type")]
-public partial class MultiUserInteractionDefComponent : DefComponent
+public class MultiUserInteractionDefComponent : DefComponent
 {
     [ChartEnum(Label = "Multi-User Interaction Type")] public MultiUserInteractionType interactionType;
 }
 
 [ChartComponent("Respawn Interactable")]
-public partial class RespawnDefComponent : DefComponent
+public class RespawnDefComponent : DefComponent
 {
     [ChartFloat(Label = "Respawn Time")] public float respawnTime;
 }
 
 /// <summary>Only some of its kind are there at a time.</summary>
 [ChartComponent("Spawn Limited Interactable")]
-public partial class SpawnLimitDefComponent : DefComponent;
+public class SpawnLimitDefComponent : DefComponent;
 
 [ChartComponent("Glide Only Collectable")]
-public partial class GlideOnlyCollectableDefComponent : DefComponent;
+public class GlideOnlyCollectableDefComponent : DefComponent;

@@ -1,5 +1,5 @@
 /// <summary>What a creature of a quest can take and do.</summary>
-public partial class QuestNPCDataDef : BaseDef
+public class QuestNPCDataDef : BaseDef
 {
     public int hitpoints;
     public int defense;
@@ -30,4 +30,4 @@ public partial class QuestNPCDataDef : BaseDef
 
 [ChartColumn("HP"), ChartColumn("Defense"), ChartColumn("XPValue"), ChartColumn("SpawnDelayMS"), ChartColumn("SpawnMinTrigger")]
 [ChartColumn("SpawnTotal"), ChartColumn("DamageTouch"), ChartColumn("Level"), ChartColumn("Attackable")]
-public partial class QuestNPCDataChartData : ChartDataObject<QuestNPCDataDef, QuestNPCDataChartData>;
+public class QuestNPCDataChartData : ChartDataObject<QuestNPCDataDef, QuestNPCDataChartData>;

@@ -2,7 +2,7 @@ public enum WorldSurfaceType { Normal = 0, Water = 1, Mud = 2 }
 
 /// <summary>A kind of ground: how fast one walks on it, and what that looks like.</summary>
 [ChartComponent("World Surface")]
-public partial class WorldSurfaceDefComponent : DefComponent
+public class WorldSurfaceDefComponent : DefComponent
 {
     [ChartEnum] public WorldSurfaceType surfaceType;
     [ChartFloat] public float moveSpeedMultiplier;
@@ -12,7 +12,7 @@ public partial class WorldSurfaceDefComponent : DefComponent
     [ChartBundle] public ChartBundle bundle = new();
 }
 
-public partial class WorldSurfaceChartData : ChartDataObject<BaseDef, WorldSurfaceChartData>
+public class WorldSurfaceChartData : ChartDataObject<BaseDef, WorldSurfaceChartData>
 {
     private const string Fallback = "dirt";
 

@@ -1,5 +1,5 @@
 /// <summary>What the player owns, by kinds. What is selected stands large on a stage beside the lists.</summary>
-public partial class UI_Window_Inventory : UI_Window, IFilterable
+public class UI_Window_Inventory : UI_Window, IFilterable
 {
     [Authored] private UI_TabGroup _categoryTabGroup;
     [Authored] private List<UI_LazyItemList_ItemInventory> _itemLists = [];
