@@ -1,6 +1,6 @@
 /// <summary>A field with a value that can be read and written.</summary>
 [AttributeUsage(AttributeTargets.Field)]
-public abstract class ChartDrawableFieldAttribute : ChartDrawableAttribute
+public abstract partial class ChartDrawableFieldAttribute : ChartDrawableAttribute
 {
     /// <summary>The column of a CSV file that the value goes to, or comes from; empty if it stays out.</summary>
     public string CSVExportHeader { get; set; } = "";
