@@ -46,17 +46,9 @@ public class GlidingManager : SingletonManagerBase<GlidingManager>
     public override void MStart()
     {
         base.MStart();
-        CoreMessageManager.AddListener(CoreEventID.LevelLoaded, Reload);
+        this.Listen<Message>(CoreEventID.LevelLoaded, _ => _updraftsActingOnPlayer = 0);
         _isGlidingOutsideOfUpdraftAllowed = GlobalChartData.GetBoolWithDefID(GlobalDefDefines.ENABLEGLIDINGOUTSIDEOFUPDRAFT);
     }
-
-    public override void MOnDestroy()
-    {
-        base.MOnDestroy();
-        CoreMessageManager.RemoveListener(CoreEventID.LevelLoaded, Reload);
-    }
-
-    private void Reload(Message message) => _updraftsActingOnPlayer = 0;
 
     public override void MUpdate()
     {
