@@ -53,7 +53,8 @@ internal sealed class ContentBuilder(string assets, string output, TextWriter lo
 
         // Definitions go into databases, not into archives.
         var charts = files.Values.Where(file => file.importer == nameof(ChartImporter)).ToList();
-        var assets = new SortedDictionary<string, BuiltFile>(files.Where(file => !charts.Contains(file.Value)).ToDictionary(), StringComparer.Ordinal);
+        var assets = new SortedDictionary<string, BuiltFile>(files
+            .Where(file => file.Value.importer is not (nameof(ChartImporter) or nameof(KindImporter))).ToDictionary(), StringComparer.Ordinal);
         var definitions = new ChartSet(charts, Path.Combine(_cache, "files"));
         definitions.Check(files.Values.SelectMany(file => file.texts), [.. game.SelectMany(CodeIds.In)], problems);
 

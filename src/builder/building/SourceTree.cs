@@ -22,11 +22,13 @@ internal sealed class SourceTree
     private readonly ConcurrentDictionary<string, Lazy<XmlFile>> _xml = new(StringComparer.Ordinal);
     private readonly ConcurrentDictionary<string, Lazy<XmlFile?>> _models = new();
     private readonly Lazy<ILookup<string, string>> _templatesByPlace;
+    private readonly Lazy<DefinitionNames> _definitions;
 
     internal SourceTree(string folder, IEnumerable<SourceState> known)
     {
         Folder = Path.GetFullPath(folder);
         _templatesByPlace = new Lazy<ILookup<string, string>>(FindPlaces);
+        _definitions = new Lazy<DefinitionNames>(() => new DefinitionNames(this));
         var before = known.ToDictionary(state => state.source, StringComparer.Ordinal);
         if (!Directory.Exists(Folder))
             return;
@@ -54,11 +56,13 @@ internal sealed class SourceTree
 
     internal string FullPath(string source) => Path.Combine(Folder, source);
 
-    /// <summary>Empty if there is no such file. Also takes a <see cref="PlaceInput"/>.</summary>
+    /// <summary>Empty if there is no such file. Also takes a <see cref="PlaceInput"/> and a <see cref="DefinitionInput"/>.</summary>
     internal string HashOf(string source)
     {
         if (source.StartsWith(PlaceInput, StringComparison.Ordinal))
             return string.Join(' ', TemplatesFor(source[PlaceInput.Length..]));
+        if (source.StartsWith(DefinitionInput, StringComparison.Ordinal))
+            return Definitions.Find(source[DefinitionInput.Length..]) ?? "";
         if (!_states.TryGetValue(source, out var state))
             return "";
         lock (state)
@@ -75,13 +79,21 @@ internal sealed class SourceTree
     /// <summary>Before the name of a place: an input that changes when other templates ask for that place.</summary>
     internal const string PlaceInput = "place:";
 
+    /// <summary>Before the name of a definition: an input that changes when the definition gets another id.</summary>
+    internal const string DefinitionInput = "definition:";
+
+    internal DefinitionNames Definitions => _definitions.Value;
+
+    /// <summary>All XML files below "assets".</summary>
+    internal IEnumerable<string> XmlSources => _states.Keys.Where(source => source.EndsWith(".xml", StringComparison.Ordinal));
+
     /// <summary>The templates whose root says place="…" with that name, by their "order", then by path.</summary>
     internal IEnumerable<string> TemplatesFor(string place) => _templatesByPlace.Value[place];
 
     private ILookup<string, string> FindPlaces()
     {
         var found = new List<(string Place, int Order, string Path)>();
-        foreach (string source in _states.Keys.Where(source => source.EndsWith(".xml", StringComparison.Ordinal)))
+        foreach (string source in XmlSources)
         {
             try
             {

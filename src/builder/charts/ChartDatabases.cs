@@ -18,7 +18,7 @@ internal sealed class ChartDatabases(string content, ChartKeys? keys)
     /// <returns>What lies there now.</returns>
     internal List<ArchiveState> Write(ChartSet charts, List<ArchiveState> before)
     {
-        var rows = charts.Files.SelectMany(file => file.defs.Select(def => (file.chart, def))).ToLookup(pair => pair.chart, pair => pair.def);
+        var rows = charts.Files.SelectMany(file => file.defs).ToLookup(def => def.chart);
         var states = new List<ArchiveState>();
         foreach (var database in ChartClasses.ByName.Values.Select(type => new ChartTable(type, [.. rows[type.FullName!]])).Where(table => table.IsSlot).GroupBy(table => table.File))
             states.AddRange(Write(database.Key, [.. database.OrderBy(table => table.Name, StringComparer.Ordinal)], before));

@@ -19,6 +19,9 @@ internal sealed class ChartDefRow
     public string name = "";
     public string template = "";
 
+    /// <summary>The class of its chart. A definition's name and picture stand in other charts than itself.</summary>
+    public string chart = "";
+
     /// <summary>What the game reads, with all columns of the chart.</summary>
     public string data = "";
     public string source = "";

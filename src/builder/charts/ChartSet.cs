@@ -15,7 +15,7 @@ internal sealed class ChartSet
         foreach (var chart in Files)
         {
             foreach (var def in chart.defs)
-                _byId.TryAdd(def.id, (def, chart.chart));
+                _byId.TryAdd(def.id, (def, def.chart));
         }
     }
 
@@ -88,5 +88,5 @@ internal sealed class ChartSet
         ? $"the def {id} of chart \"{chart}\", but {id} is \"{other.Row.name}\" of {other.Chart} ({other.Row.source}:{other.Row.line})."
         : $"the def {id}, which {(chart is null ? "no chart" : $"chart \"{chart}\"")} has not: write it, or name another one.";
 
-    private int Free() => _byId.Keys.Select(id => int.TryParse(id, out int number) ? number : 0).Max() + 1;
+    private int Free() => _byId.Keys.Select(id => id.Length <= DefinitionKind.LongestId && int.TryParse(id, out int number) ? number : 0).Max() + 1;
 }

@@ -80,6 +80,25 @@ public sealed class ImportFile
 
     internal IEnumerable<string> TemplatePaths => _index.Templates;
 
+    internal DefinitionNames Definitions => _index.Tree.Definitions;
+
+    /// <summary>A kind of definition; this file is built anew when any kind changes.</summary>
+    internal DefinitionKind? KindOf(string name)
+    {
+        if (Definitions.Kind(name) is not { } kind)
+            return null;
+        foreach (string source in Definitions.KindSources)
+            _inputs.Add(source);
+        return kind;
+    }
+
+    /// <summary>The id of a definition that content calls by its name; this file is built anew when the id changes.</summary>
+    internal string? IdOf(string chart, string name)
+    {
+        _inputs.Add($"{SourceTree.DefinitionInput}{chart}/{name}");
+        return Definitions.Find($"{chart}/{name}");
+    }
+
     /// <summary>The templates that ask for a place; this file is built anew when others do.</summary>
     internal IEnumerable<string> TemplatesFor(string place)
     {

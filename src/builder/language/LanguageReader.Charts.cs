@@ -4,7 +4,7 @@ using Tamsel.Engine;
 
 namespace Tamsel.Builder;
 
-/// <summary>Definitions: <c>&lt;Def id="…" name="…"&gt;</c> with its components inside.</summary>
+/// <summary>Definitions: <c>&lt;Def id="…" name="…"&gt;</c> with its components inside, or shorter in a <see cref="DefinitionKind"/>.</summary>
 internal sealed partial class LanguageReader
 {
     private static readonly string[] _headAttributes = ["id", "name", "template"];
@@ -20,43 +20,60 @@ internal sealed partial class LanguageReader
             Error(root, scope, $"There is no chart \"{name}\".{Hints.For(name, ChartClasses.ByName.Keys, "There are:")}");
             return null;
         }
-        file.Classes.Add(chart);
         var result = new ChartFile { chart = chart.FullName! };
-        var columns = ChartClasses.ColumnsOf(chart);
-        var entry = chart.GetCustomAttribute<ChartEntryAttribute>();
         foreach (var element in Elements(root, scope))
         {
-            var row = new ChartDefRow { source = file.Source, line = XmlFile.LineOf(element) };
-            var components = new List<DefComponent>();
-            var cells = new List<string>();
-            if (entry is not null && element.Name.LocalName == entry.element)
+            if (element.Name.LocalName != "Def" && element.Name.LocalName != EntryOf(chart)?.element && file.KindOf(element.Name.LocalName) is { } kind)
             {
-                row.template = entry.template;
-                components.Add(ReadEntry(element, entry.component, scope));
-                cells.AddRange(columns.Select(_ => "-1"));
-            }
-            else if (element.Name.LocalName == "Def")
-            {
-                CheckAttributes(element, scope, [.. _headAttributes, .. columns.Select(column => column.name)]);
-                components.AddRange(Elements(element, scope).Select(inner => ReadComponent(inner, scope)).OfType<DefComponent>());
-                cells.AddRange(columns.Select(column => Cell(element, column)));
+                foreach (var (place, made) in kind.Expand(name, element, file.Definitions, (at, message) => Error(at, scope, message)))
+                {
+                    if (ChartClasses.ByName.TryGetValue(place, out var other))
+                        ReadDefinition(made, other, result, scope);
+                    else
+                        Error(element, scope, $"There is no chart \"{place}\".{Hints.For(place, ChartClasses.ByName.Keys, "There are:")}");
+                }
             }
             else
-            {
-                Error(element, scope, $"<{element.Name.LocalName}> cannot stand here.{Hints.For(element.Name.LocalName, ["Def", entry?.element ?? ""], "There are:")}");
-                continue;
-            }
-            if (ReadHead(element, row, scope))
-            {
-                components.ForEach(component => FindReferences(component, row));
-                row.isIncomplete = components is [LocalizationDefComponent { en.Length: 0 }, ..];
-                row.data = ChartRow.Write([row.id, row.name, DefJson.Write(row.template, components).Replace("`", @"\u0060"), .. cells]);
-                result.defs.Add(row);
-            }
+                ReadDefinition(element, chart, result, scope);
         }
         Run();
         CheckReferences(null);
         return result;
+    }
+
+    private static ChartEntryAttribute? EntryOf(Type chart) => chart.GetCustomAttribute<ChartEntryAttribute>();
+
+    private void ReadDefinition(XElement element, Type chart, ChartFile result, Scope scope)
+    {
+        file.Classes.Add(chart);
+        var columns = ChartClasses.ColumnsOf(chart);
+        var entry = EntryOf(chart);
+        var row = new ChartDefRow { source = file.Source, line = XmlFile.LineOf(element), chart = chart.FullName! };
+        var components = new List<DefComponent>();
+        var cells = new List<string>();
+        if (entry is not null && element.Name.LocalName == entry.element)
+        {
+            row.template = entry.template;
+            components.Add(ReadEntry(element, entry.component, scope));
+            cells.AddRange(columns.Select(_ => "-1"));
+        }
+        else if (element.Name.LocalName == "Def")
+        {
+            CheckAttributes(element, scope, [.. _headAttributes, .. columns.Select(column => column.name)]);
+            components.AddRange(Elements(element, scope).Select(inner => ReadComponent(inner, scope)).OfType<DefComponent>());
+            cells.AddRange(columns.Select(column => Cell(element, column)));
+        }
+        else
+        {
+            Error(element, scope, $"<{element.Name.LocalName}> cannot stand here.{Hints.For(element.Name.LocalName, ["Def", entry?.element ?? "", .. file.Definitions.Kinds], "There are:")}");
+            return;
+        }
+        if (!ReadHead(element, row, scope))
+            return;
+        components.ForEach(component => FindReferences(component, row));
+        row.isIncomplete = components is [LocalizationDefComponent { en.Length: 0 }, ..];
+        row.data = ChartRow.Write([row.id, row.name, DefJson.Write(row.template, components).Replace("`", @"\u0060"), .. cells]);
+        result.defs.Add(row);
     }
 
     private bool ReadHead(XElement element, ChartDefRow row, Scope scope)

@@ -1,3 +1,4 @@
+using System.Reflection;
 using System.Xml.Linq;
 using Tamsel.Engine;
 
@@ -66,6 +67,12 @@ internal sealed partial class LanguageReader
 
     private object? ReadText(FieldKind kind, string text, XObject at, Scope scope, Field? field = null)
     {
+        if (field?.Info.GetCustomAttribute<ChartDefAttribute>() is { } target && ReadDefinitions(text, target.TargetChartName, at, scope) is var ids)
+        {
+            if (ids is null)
+                return _refused;
+            text = ids;
+        }
         if (kind is IReferenceKind)
             return ReadReference(kind.Type, text.Trim(), at, scope);
         if (kind is MediaKind)
@@ -88,6 +95,26 @@ internal sealed partial class LanguageReader
         if (kind.Type == typeof(LocalizedText) && new LocalizedText(text).Id is { Length: > 0 } textId)
             file.Texts.Add(new BuiltText { id = textId, source = scope.File.Source, line = XmlFile.LineOf(at) });
         return kind.TryParse(ref place, text) ? kind.Get(ref place) : Refuse(at, scope, $"\"{Short(text)}\" is not {kind.Spelling}.{NameHint(kind.Type, text)}");
+    }
+
+    /// <summary>Definitions by their names or ids; the result has ids only. Null after a mistake.</summary>
+    private string? ReadDefinitions(string text, string chart, XObject at, Scope scope)
+    {
+        if (text.All(letter => char.IsAsciiDigit(letter) || letter is '-' or ' ' or '|' or ',') || text[0] is '$' or '@' or '#')
+            return text;
+        char[] gaps = text.Contains('|') ? ['|'] : [' ', ',', '\n', '\t'];
+        var ids = new List<string>();
+        foreach (string name in text.Split(gaps, StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries))
+        {
+            string? id = char.IsAsciiDigit(name[0]) || name == "-1" ? name : file.IdOf(chart, name);
+            if (id is null)
+            {
+                Error(at, scope, $"There is no definition \"{name}\" in chart \"{chart}\".{Hints.For(name, file.Definitions.NamesOf(chart))}");
+                return null;
+            }
+            ids.Add(id);
+        }
+        return string.Join(' ', ids);
     }
 
     /// <summary>A variable, "$name", or the value itself.</summary>

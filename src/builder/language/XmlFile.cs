@@ -30,5 +30,26 @@ internal sealed class XmlFile
         }
     }
 
-    internal static int LineOf(XObject at) => ((IXmlLineInfo)at).HasLineInfo() ? ((IXmlLineInfo)at).LineNumber : 0;
+    /// <summary>The line of an element or attribute. Those that the builder made itself have that of the element they stand for.</summary>
+    internal static int LineOf(XObject at)
+    {
+        for (XObject? holder = at; holder is not null; holder = holder.Parent)
+        {
+            if (((IXmlLineInfo)holder).HasLineInfo())
+                return ((IXmlLineInfo)holder).LineNumber;
+            if (holder.Annotation<Line>() is { } line)
+                return line.Number;
+        }
+        return 0;
+    }
+
+    /// <summary>Gives an element that the builder made the line of the one it stands for.</summary>
+    internal static XElement Place(XElement made, XObject at)
+    {
+        made.RemoveAnnotations<Line>();
+        made.AddAnnotation(new Line(LineOf(at)));
+        return made;
+    }
+
+    private sealed record Line(int Number);
 }

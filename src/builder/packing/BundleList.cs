@@ -17,7 +17,7 @@ internal sealed class BundleList
         defs = [.. bundles.Select(bundle =>
         {
             string name = ManifestChartData.GetFilePathFromBundleID($"/{bundle.id}/");
-            return new ChartDefRow { id = name, name = bundle.id, data = ChartRow.Write([name, bundle.id, "", bundle.hash, $"{bundle.size}"]) };
+            return new ChartDefRow { id = name, name = bundle.id, chart = typeof(ManifestChartData).FullName!, data = ChartRow.Write([name, bundle.id, "", bundle.hash, $"{bundle.size}"]) };
         })],
     };
 }

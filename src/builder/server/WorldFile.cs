@@ -54,7 +54,7 @@ internal static class WorldFile
     private static IEnumerable<(string Id, JsonObject Component)> Components(ChartSet definitions, string chart, string componentClass)
     {
         string name = ChartClasses.ByName[chart].FullName!;
-        foreach (var def in definitions.Files.Where(file => file.chart == name).SelectMany(file => file.defs))
+        foreach (var def in definitions.Files.SelectMany(file => file.defs).Where(def => def.chart == name))
         {
             // A row: id, name, and JSON in quotes, whose own quotes are written as backticks.
             string json = def.data[(def.data.IndexOf("\"{", StringComparison.Ordinal) + 1)..(def.data.LastIndexOf('}') + 1)].Replace('`', '"');

@@ -75,6 +75,64 @@ public class ChartTests : ContentTest
         Assert.Contains("assets/Show.xml:1: There is no text 8", log);
     }
 
+    private const string Kinds = """
+        <Kinds>
+          <Kind name="Item" chart="CraftableItem">
+            <Text name="Name" />
+            <Also name="picture" chart="Image" template="ImageTemplate"><BundleIDDefComponent bundle="$icon?" /><ImageDefComponent /></Also>
+            <LocalizedNameDefComponent localizedDefID="$Name" />
+            <RarityDefComponent rarity="$rarity?Common" />
+            <Icon2DDefComponent imageDefID="$picture?" />
+          </Kind>
+          <Kind name="Dye" base="Item" template="DyeTemplate"><ItemDefComponent itemType="Dye" /><ColorDefComponent color="$color" /></Kind>
+        </Kinds>
+        """;
+
+    [Fact]
+    public void A_kind_makes_one_element_a_definition_with_its_name_and_picture()
+    {
+        Write("Kinds.xml", Kinds);
+        Write("Dyes.xml", """
+            <Chart name="CraftableItem">
+              <Dye id="41" name="Dye_Coral" color="0.1 0.2 0.3" icon="icons/coral"><Name en="Coral" /></Dye>
+              <Dye id="42" name="Dye_Sky" color="1 1 1"><Name en="Sky" /><RarityDefComponent rarity="Epic" /><TradableDefComponent /></Dye>
+            </Chart>
+            """);
+        Write("Lists.xml", """<Chart name="List"><Def id="43" name="Colours"><ListDefComponent list="Dye_Coral Dye_Sky" /></Def></Chart>""");
+        string log = Build(out bool good);
+        Assert.True(good, log);
+        // Numbers of names and pictures come from the owner's number, so they never move.
+        Assert.Equal(["-100", "1000041", "1000042"], Query("plain/charts_shared.db", "SELECT defId FROM LocalizationChart ORDER BY defId"));
+        Assert.Equal(["-100", "2000041"], Query("plain/charts_shared.db", "SELECT defId FROM ImageChart ORDER BY defId"));
+        string coral = Query("plain/charts_shared.db", "SELECT data FROM CraftableItemChart WHERE defId = '41'")[0];
+        Assert.All(["1000041", "2000041"], part => Assert.Contains(part, coral));
+        Assert.DoesNotContain("Icon2D", Query("plain/charts_shared.db", "SELECT data FROM CraftableItemChart WHERE defId = '42'")[0]);
+        Assert.Contains("`41`,`42`", Query("plain/charts_shared.db", "SELECT data FROM ListChart WHERE defId = '43'")[0].Replace(" ", ""));
+
+        // A definition that gets another number takes along those that name it.
+        Write("Dyes.xml", """<Chart name="CraftableItem"><Dye id="51" name="Dye_Coral" color="0 0 0"><Name en="Coral" /></Dye><Dye id="42" name="Dye_Sky" color="1 1 1"><Name en="Sky" /></Dye></Chart>""");
+        Build(out good);
+        Assert.True(good);
+        Assert.Contains("`51`,`42`", Query("plain/charts_shared.db", "SELECT data FROM ListChart WHERE defId = '43'")[0].Replace(" ", ""));
+    }
+
+    [Theory]
+    [InlineData("""<Dye id="1" name="A"><Name en="A"/></Dye>""", "A <Dye> needs color=")]
+    [InlineData("""<Dye id="1" name="A" color="0 0 0"/>""", "A <Dye> needs <Name en=")]
+    [InlineData("""<Dye id="1" name="A" color="0 0 0" rarety="Epic"><Name en="A"/></Dye>""", "<Dye> has no \"rarety\". Did you mean \"rarity\"?")]
+    [InlineData("""<Dy id="1" name="A"/>""", "Did you mean \"Dye\"?")]
+    [InlineData("""<Def id="1"><LocalizedNameDefComponent localizedDefID="Helo"/></Def>""", "There is no definition \"Helo\" in chart \"Localization\". Did you mean \"Hello\"?")]
+    public void Mistakes_in_kinds_and_names_are_told(string defs, string message)
+    {
+        Write("Kinds.xml", Kinds);
+        Write("Texts.xml", """<Chart name="Localization"><Text id="7" name="Hello" en="Hello"/></Chart>""");
+        Write("Items.xml", $"""<Chart name="CraftableItem">{defs}</Chart>""");
+        string log = Build(out bool good);
+        Assert.False(good);
+        Assert.Contains("assets/Items.xml:1: ", log);
+        Assert.Contains(message, log);
+    }
+
     private const string Limit = "9";
 
     /// <summary>Never called: only its code counts.</summary>
