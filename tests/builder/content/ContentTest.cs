@@ -5,6 +5,9 @@ namespace Tamsel.Builder.Tests;
 /// <summary>A folder of content that a test writes, builds and loads.</summary>
 public abstract class ContentTest : EngineTest, IDisposable
 {
+    /// <summary>Content finds classes by name, and only in assemblies that are loaded.</summary>
+    static ContentTest() => System.Reflection.Assembly.Load("Tamsel.Game");
+
     private readonly string _folder = Directory.CreateTempSubdirectory("tamsel-content-").FullName;
 
     protected string Output => Path.Combine(_folder, "build", "content");
