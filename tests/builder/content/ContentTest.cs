@@ -6,7 +6,11 @@ namespace Tamsel.Builder.Tests;
 public abstract class ContentTest : EngineTest, IDisposable
 {
     /// <summary>Content finds classes by name, and only in assemblies that are loaded.</summary>
-    static ContentTest() => System.Reflection.Assembly.Load("Tamsel.Game");
+    static ContentTest()
+    {
+        foreach (string assembly in (string[])["Tamsel.Foundation", "Tamsel.Game"])
+            System.Reflection.Assembly.Load(assembly);
+    }
 
     private readonly string _folder = Directory.CreateTempSubdirectory("tamsel-content-").FullName;
 
