@@ -15,7 +15,7 @@ public abstract class ItemsTest : NetTest
         {
             core.userManager = Template<UserManager>("login/UserManager");
             core.inventoryHelperManager = Template<InventoryHelperManager>("items/InventoryHelperManager");
-            core.gameSettingsManager = Template<GameSettingsManager>("platform/GameSettingsManager");
+            core.gameSettingsManager = Template<GameSettingsManager>("settings/GameSettingsManager");
             fill?.Invoke(core);
         });
         LogInWithItems(email);

@@ -6,7 +6,7 @@ public class UserTests : NetTest
     private void Start() => StartGame(core =>
     {
         core.userManager = Template<UserManager>("login/UserManager");
-        core.gameSettingsManager = Template<GameSettingsManager>("platform/GameSettingsManager");
+        core.gameSettingsManager = Template<GameSettingsManager>("settings/GameSettingsManager");
     });
 
     private LoginMessage LogInAs(string email) => Await(LoginHelper.Login(email, PasswordOf(email)));

@@ -17,7 +17,7 @@ public class ListTests : UiTest
     [Fact]
     public void A_thousand_entries_are_searched_narrowed_and_looked_at()
     {
-        var window = Open("ui/ListGallery");
+        var window = Open("ui/gallery/ListGallery");
         var list = window.GetInChildren<GalleryList>()!;
         Assert.Equal(1000, list.ShownCount);
         Assert.Equal(["Maple 1", "Fern 2", "Pebble 3", "Clover 4", "Juniper 5"], Seen().Take(5));
@@ -69,7 +69,7 @@ public class ListTests : UiTest
     [Fact]
     public void Filters_are_switched_in_their_groups()
     {
-        var window = Open("ui/ListGallery");
+        var window = Open("ui/gallery/ListGallery");
         var list = window.GetInChildren<GalleryList>()!;
         Press("FilterDropdown/Chosen");
         Run(0.5f);
@@ -94,7 +94,7 @@ public class ListTests : UiTest
     [Fact]
     public void Rows_glide_and_several_can_be_gathered()
     {
-        var window = Open("ui/SmoothGallery");
+        var window = Open("ui/gallery/SmoothGallery");
         var list = window.GetInChildren<UI_SelectableStringList>()!;
         var told = new List<string>();
         list.OnItemSelected += item => told.Add(item ?? "none");

@@ -3,7 +3,7 @@ namespace Tamsel.Builder;
 /// <summary>The names of all definitions, so that content can refer to them by name, and the kinds in which they may be written.</summary>
 internal sealed class DefinitionNames
 {
-    /// <summary>Ids by chart and name, such as "CraftableItem/Dye_Coral".</summary>
+    /// <summary>Ids by chart and name, such as "CraftableItem/Dye_Coral"; by "/Dye_Coral" if only one chart has that name.</summary>
     private readonly Dictionary<string, string> _ids = new(StringComparer.Ordinal);
     private readonly Dictionary<string, DefinitionKind> _kinds = new(StringComparer.Ordinal);
 
@@ -25,13 +25,19 @@ internal sealed class DefinitionNames
                 // The importer of the file reports the fault.
             }
         }
+        var charts = new Dictionary<string, string>(StringComparer.Ordinal);
         foreach (var file in files)
         {
             foreach (var element in file.Root.Elements())
             {
                 string chart = Kind(element.Name.LocalName)?.ChartOf(this) ?? file.Root.Attribute("name")?.Value ?? "";
-                if (element.Attribute("name") is { } name && element.Attribute("id") is { } id)
-                    _ids.TryAdd($"{chart}/{name.Value}", id.Value);
+                if (element.Attribute("name") is not { } name || element.Attribute("id") is not { } id)
+                    continue;
+                _ids.TryAdd($"{chart}/{name.Value}", id.Value);
+                if (charts.TryAdd(name.Value, chart))
+                    _ids.Add($"/{name.Value}", id.Value);
+                else if (charts[name.Value] != chart)
+                    _ids.Remove($"/{name.Value}");
             }
         }
     }
@@ -46,7 +52,7 @@ internal sealed class DefinitionNames
     }
 
     /// <summary>The id of a definition; null if there is none.</summary>
-    /// <param name="name">The chart and the name: "CraftableItem/Dye_Coral".</param>
+    /// <param name="name">The chart and the name: "CraftableItem/Dye_Coral". Without a chart, "/Dye_Coral", all charts are searched.</param>
     internal string? Find(string name) => _ids.GetValueOrDefault(name);
 
     internal IEnumerable<string> NamesOf(string chart) => _ids.Keys.Where(name => name.StartsWith(chart + '/', StringComparison.Ordinal)).Select(name => name[(chart.Length + 1)..]);

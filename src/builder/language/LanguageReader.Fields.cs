@@ -67,9 +67,10 @@ internal sealed partial class LanguageReader
 
     private object? ReadText(FieldKind kind, string text, XObject at, Scope scope, Field? field = null)
     {
-        if (field?.Info.GetCustomAttribute<ChartDefAttribute>() is { } target && ReadDefinitions(text, target.TargetChartName, at, scope) is var ids)
+        string? chart = field?.Info.GetCustomAttribute<ChartDefAttribute>()?.TargetChartName;
+        if (chart is not null || kind.Type == typeof(ChartDef) || kind.Type == typeof(ChartDefList))
         {
-            if (ids is null)
+            if (ReadDefinitions(text, chart ?? "", at, scope) is not { } ids)
                 return _refused;
             text = ids;
         }
@@ -98,6 +99,7 @@ internal sealed partial class LanguageReader
     }
 
     /// <summary>Definitions by their names or ids; the result has ids only. Null after a mistake.</summary>
+    /// <param name="chart">Empty if definitions of all charts are allowed.</param>
     private string? ReadDefinitions(string text, string chart, XObject at, Scope scope)
     {
         if (text.All(letter => char.IsAsciiDigit(letter) || letter is '-' or ' ' or '|' or ',') || text[0] is '$' or '@' or '#')
@@ -109,7 +111,8 @@ internal sealed partial class LanguageReader
             string? id = char.IsAsciiDigit(name[0]) || name == "-1" ? name : file.IdOf(chart, name);
             if (id is null)
             {
-                Error(at, scope, $"There is no definition \"{name}\" in chart \"{chart}\".{Hints.For(name, file.Definitions.NamesOf(chart))}");
+                string place = chart.Length > 0 ? $"in chart \"{chart}\"" : "that only one chart has";
+                Error(at, scope, $"There is no definition \"{name}\" {place}.{Hints.For(name, file.Definitions.NamesOf(chart))}");
                 return null;
             }
             ids.Add(id);

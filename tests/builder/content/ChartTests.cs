@@ -122,6 +122,8 @@ public class ChartTests : ContentTest
     [InlineData("""<Dye id="1" name="A" color="0 0 0" rarety="Epic"><Name en="A"/></Dye>""", "<Dye> has no \"rarety\". Did you mean \"rarity\"?")]
     [InlineData("""<Dy id="1" name="A"/>""", "Did you mean \"Dye\"?")]
     [InlineData("""<Def id="1"><LocalizedNameDefComponent localizedDefID="Helo"/></Def>""", "There is no definition \"Helo\" in chart \"Localization\". Did you mean \"Hello\"?")]
+    [InlineData("""<Def id="1"><ListDefComponent list="Helo"/></Def>""", "There is no definition \"Helo\" that only one chart has. Did you mean \"Hello\"?")]
+    [InlineData("""<Def id="1" name="Hello"/><Def id="2"><ListDefComponent list="Hello"/></Def>""", "There is no definition \"Hello\" that only one chart has.")]
     public void Mistakes_in_kinds_and_names_are_told(string defs, string message)
     {
         Write("Kinds.xml", Kinds);

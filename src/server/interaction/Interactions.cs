@@ -31,17 +31,4 @@ internal sealed class Interactions(Items items)
             Items.Tell(player, found);
         room.Tell(XtCmd.WorldObjectActionFinish, new WorldObjectActionFinishMessage(request.ObjectId, thing?.Type ?? OfNoKind, InteractableState.Snooze));
     }
-
-    [Command(XtCmd.WorldObjectGlide)]
-    public void Glide(Player player, WorldObjectRequest updraft) => player.Send(XtCmd.WorldObjectGlide, new WorldObjectGlideMessage(player.IsReady));
-
-    [Command(XtCmd.WorldObjectGlideEnterExit)]
-    public void EnterUpdraft(Player player, GlideEnterExitRequest request)
-    {
-        if (player.Room is not { } room)
-            return;
-        string updraft = request.UpdraftUUID;
-        player.Updraft = request.IsEntering ? updraft : player.Updraft == updraft ? null : player.Updraft;
-        room.Tell(XtCmd.WorldObjectGlideEnterExit, new WorldObjectGlideEnterExitMessage(updraft, room.Players.Count(other => other.Updraft == updraft)));
-    }
 }

@@ -1,7 +1,7 @@
 /// <summary>Knows which bank holds an event.</summary>
 public class TamselAudioEventMapper
 {
-    private const string ResourcePath = "platform/audio/map/QuorlEventMap";
+    private const string ResourcePath = "audio/map/QuorlEventMap";
 
     private static TamselAudioEventMapper? _instance;
 
