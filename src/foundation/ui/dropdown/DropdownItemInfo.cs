@@ -4,7 +4,7 @@ public class DropdownItemInfo
 {
     /// <summary>Shown while there is no localized text.</summary>
     [Authored] private string _text = "";
-    public string localizationDefId = "";
+    [ChartDef("Localization")] public string localizationDefId = "";
     public Sprite? sprite;
 
     public DropdownItemInfo() { }

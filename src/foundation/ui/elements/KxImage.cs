@@ -10,7 +10,7 @@ public class KxImage : Picture
     [Authored] private bool m_useOverridePixelsPerUnit;
     [Authored] private float m_overridePixelsPerUnit = UsualPixelsPerUnit;
     [Authored] private bool m_UseBundledImage;
-    [Authored] private string m_BundledImageDefID = "";
+    [Authored, ChartDef("Image")] private string m_BundledImageDefID = "";
     [Authored] private CoreSharedUtils.EImageQuality m_BundledImageQuality = CoreSharedUtils.EImageQuality.LQ;
 
     /// <summary>For whoever shows that it loads.</summary>

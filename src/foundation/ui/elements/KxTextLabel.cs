@@ -5,10 +5,10 @@ public class KxTextLabel : Label
 
     /// <summary>Marked where texts without an id are looked for.</summary>
     public bool showUnlocalized = true;
-    public string localizationDefID = "";
+    [ChartDef("Localization")] public string localizationDefID = "";
 
     /// <summary>For texts that are needed before the definitions are there.</summary>
-    public string systemLocalizationDefID = "";
+    [ChartDef("SystemLocalization")] public string systemLocalizationDefID = "";
     public bool useSystemLocalization;
 
     private bool _hasBeenLocalized;

@@ -10,7 +10,7 @@ public abstract partial class UI_LazyItemList<T>
     [Authored] private AlphaGroup? _noItemsGroup;
 
     /// <summary>The list def that names the filters which this list knows.</summary>
-    [Authored] private string _supportedFiltersListDefId = "";
+    [Authored, ChartDef("List")] private string _supportedFiltersListDefId = "";
 
     private readonly Dictionary<string, HashSet<string>> _currentFilters = [];
     private int _currentCategoryIndex = -1;
