@@ -1,4 +1,4 @@
-/// <summary>The game's quality tiers.</summary>
+/// <summary>The settings of the game's quality levels.</summary>
 public class PlatformManager : CorePlatformManager
 {
     [SetInstance] public static PlatformManager? instance;
@@ -39,7 +39,7 @@ public class PlatformManager : CorePlatformManager
         },
     };
 
-    /// <summary>What is loaded when high, medium or low quality is asked for.</summary>
+    /// <summary>Lists the quality that is really loaded when high, medium or low quality is asked for.</summary>
     private static Dictionary<AssetQualityLevel, AssetQualityLevel> Map(AssetQualityLevel high, AssetQualityLevel medium, AssetQualityLevel low) =>
         new() { [AssetQualityLevel.High] = high, [AssetQualityLevel.Medium] = medium, [AssetQualityLevel.Low] = low };
 }

@@ -1,13 +1,13 @@
-// Marks on classes and methods of the definitions, by which authoring tools find them.
+// Attributes on classes and methods of definitions. The builder and authoring tools find them by these.
 
-/// <summary>A component that can be added to a def.</summary>
+/// <summary>Marks a component that can be added to a def.</summary>
 [AttributeUsage(AttributeTargets.Class, Inherited = false)]
 public class ChartComponentAttribute(string label) : Attribute
 {
     public readonly string label = label;
 }
 
-/// <summary>A kind of def: the fields of the class name the components that a new one has.</summary>
+/// <summary>Marks a template, which describes a kind of def. The types of its fields are the components of a new def.</summary>
 [AttributeUsage(AttributeTargets.Class, Inherited = false)]
 public class ChartTemplateAttribute(string label, string category, params string[] charts) : Attribute
 {
@@ -16,14 +16,14 @@ public class ChartTemplateAttribute(string label, string category, params string
     public readonly string[] charts = charts;
 }
 
-/// <summary>A static method that tells whether a component fits a search text.</summary>
+/// <summary>Marks a static method that tells whether a component matches a search text.</summary>
 [AttributeUsage(AttributeTargets.Method, AllowMultiple = true)]
 public class ChartSearchAttribute(string label) : Attribute
 {
     public readonly string label = label;
 }
 
-/// <summary>What a kind of def adds to its form in the tool.</summary>
+/// <summary>Base of the elements that a template adds to its form in the authoring tool.</summary>
 [AttributeUsage(AttributeTargets.Method)]
 public abstract class TemplateDrawableAttribute : Attribute
 {
@@ -50,11 +50,9 @@ public class TemplateButtonAttribute(string label) : TemplateDrawableAttribute
     public readonly string label = label;
 }
 
-/// <summary>
-/// A column that the defs of a chart have beside id, name and components. Content writes it as an attribute of the def.
-/// </summary>
-/// <param name="name">The name of the column.</param>
-/// <param name="separator">Stands between the values of a list.</param>
+/// <summary>Declares a column that a chart has beside id, name and components. Content writes it as an attribute of the def.</summary>
+/// <param name="name">The column's name.</param>
+/// <param name="separator">Stands between the values, if the column holds a list.</param>
 /// <param name="listsDefs">The values are the name of a table, then defs of that table.</param>
 [AttributeUsage(AttributeTargets.Class, AllowMultiple = true)]
 public class ChartColumnAttribute(string name, char separator = '\0', bool listsDefs = false) : Attribute

@@ -1,4 +1,4 @@
-/// <summary>Ids of the places of body parts.</summary>
+/// <summary>Ids of the exchangeable parts of a creature's body.</summary>
 public static class ActorBodyPartNodeDefDefines
 {
     public const string HEAD = "128";

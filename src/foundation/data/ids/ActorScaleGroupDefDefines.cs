@@ -1,4 +1,4 @@
-/// <summary>Ids of the proportions.</summary>
+/// <summary>Ids of the proportions of a creature that players can change.</summary>
 public static class ActorScaleGroupDefDefines
 {
     public const string HEAD_SCALE = "698";

@@ -1,4 +1,4 @@
-/// <summary>Ids of things that the game server knows.</summary>
+/// <summary>Ids of the kinds of objects that the game server keeps track of.</summary>
 public static class WorldObjectDefDefines
 {
     public const string ACTOR_CUSTOMIZER = "851";

@@ -20,8 +20,6 @@ public class UI_TimeRemainingBadge : BehaviourBase
     private TimeSpan _expiringTimeSpan;
     private Routine? _countdown;
 
-    // --- What it shows ------------------------------------------------------------------------------------------
-
     public void Setup(BaseDef? inDef)
     {
         var window = inDef?.GetComponent<AvailabilityDefComponent>()?.chartDateAvailability;
@@ -50,8 +48,6 @@ public class UI_TimeRemainingBadge : BehaviourBase
     public TimeSpan GetExpirationDateDifference() => (_expirationDate ?? DateTime.MinValue) - CoreDateUtils.Now;
 
     public static bool IsNegative(TimeSpan inTimeDifference) => inTimeDifference < TimeSpan.Zero;
-
-    // --- Showing ------------------------------------------------------------------------------------------------
 
     public void EnableNewGroup() => Enable(_groupNew, () =>
     {
@@ -82,8 +78,6 @@ public class UI_TimeRemainingBadge : BehaviourBase
         _groupLeavingSoon.OrNull()?.SetActive(false);
         _countdown?.Stop();
     }
-
-    // --- Countdown ----------------------------------------------------------------------------------------------
 
     public IEnumerator UpdateTimeRemainingBadge()
     {

@@ -30,8 +30,6 @@ public class UI_ListFilterDropdown : UI_PopDownPanel
         _dropdownToggleBtn.OrNull()?.toggleEvent.Add(ToggleBtnClicked_Dropdown);
     }
 
-    // --- Opening ------------------------------------------------------------------------------------------------
-
     public void ToggleBtnClicked_Dropdown(bool inIsOn)
     {
         if (!inIsOn)
@@ -52,8 +50,6 @@ public class UI_ListFilterDropdown : UI_PopDownPanel
         base.OnLoseFocus();
         _dropdownToggleBtn.OrNull()?.SetIsOnNoNotify(false);
     }
-
-    // --- Rows ---------------------------------------------------------------------------------------------------
 
     public void Setup(IFilterable inFilterTarget)
     {

@@ -29,8 +29,6 @@ public partial class UI_Panel_Dropdown : UI_PopDownPanel
             SetupItems(true, 0);
     }
 
-    // --- Values -------------------------------------------------------------------------------------------------
-
     /// <summary>Other values than the authored ones.</summary>
     public void SetItems(IEnumerable<DropdownItemInfo> inInfos, int inIndexToSelect = 0)
     {
@@ -74,8 +72,6 @@ public partial class UI_Panel_Dropdown : UI_PopDownPanel
         else
             OnDropdownItemClicked(_dropdownItems[itemNumber]);
     }
-
-    // --- Clicks -------------------------------------------------------------------------------------------------
 
     public void OnMainItemClicked(UI_DropdownItem inItem)
     {

@@ -63,8 +63,6 @@ public abstract class UI_PopDownPanel : UI_Panel
             CoreWindowManager.DefocusPanel(this);
     }
 
-    // --- Cover --------------------------------------------------------------------------------------------------
-
     public virtual SceneObject CreateBlocker(Canvas rootCanvas)
     {
         var blocker = new SceneObject("Blocker", rootCanvas.SceneObject, rect: true);

@@ -39,8 +39,6 @@ public class KxButton : Button
 
     public float LongPressDuration => _customLongPressDuration > 0 ? _customLongPressDuration : GLOBAL_BUTTON_LONGPRESS_DURATION;
 
-    // --- Click --------------------------------------------------------------------------------------------------
-
     public override void OnPointerClick(PointerEvent pointer)
     {
         if (!IsOn || !CanBeUsed)
@@ -56,8 +54,6 @@ public class KxButton : Button
         _timeOfLastButtonPress = Clock.RealTime;
         base.OnPointerClick(eventData);
     }
-
-    // --- Long press ---------------------------------------------------------------------------------------------
 
     public override void OnPointerDown(PointerEvent pointer)
     {

@@ -22,8 +22,6 @@ public class KxImage : Picture
     public CoreSharedUtils.EImageQuality bundledImageQuality => m_BundledImageQuality;
     public SceneObject? loadingGroup => m_LoadingGroup.OrNull();
 
-    // --- Size of borders and tiles ------------------------------------------------------------------------------
-
     public bool useOverridePixelsPerUnit { get => m_useOverridePixelsPerUnit; set => Change(ref m_useOverridePixelsPerUnit, value); }
 
     /// <summary>In place of the sprite's own value. Larger ones make borders thinner.</summary>
@@ -40,8 +38,6 @@ public class KxImage : Picture
         field = value;
         MarkMesh();
     }
-
-    // --- Sprite from the content --------------------------------------------------------------------------------
 
     protected override void OnCreate()
     {

@@ -41,8 +41,6 @@ public partial class TamselButton : KxButton
         ShowState(State, instant: false);
     }
 
-    // --- Click --------------------------------------------------------------------------------------------------
-
     public override void DoClick(PointerEvent eventData)
     {
         if (eventData.Button != PointerButton.Primary)

@@ -36,8 +36,6 @@ public class FlowLazyLayoutGroup : LazyLayoutGroup
     private bool IsMiddleAlign => (int)childAlignment / 3 == 1;
     private bool IsLowerAlign => (int)childAlignment / 3 == 2;
 
-    // --- What it asks for ---------------------------------------------------------------------------------------
-
     public override void CalculateLayoutInputHorizontal()
     {
         base.CalculateLayoutInputHorizontal();
@@ -65,8 +63,6 @@ public class FlowLazyLayoutGroup : LazyLayoutGroup
             greatest = Math.Max(greatest, LazyLayoutUtility.GetMinSize(element, axis));
         return greatest;
     }
-
-    // --- Rows and columns ---------------------------------------------------------------------------------------
 
     public override void SetLayoutHorizontal()
     {
@@ -132,8 +128,6 @@ public class FlowLazyLayoutGroup : LazyLayoutGroup
 
     public float CalculateColHorizontalOffset(float groupWidth, float xOffset, float currentColWidth) =>
         IsCenterAlign ? xOffset + (groupWidth - _layoutWidth) / 2 : IsRightAlign ? groupWidth - xOffset - currentColWidth : xOffset;
-
-    // --- Within one ---------------------------------------------------------------------------------------------
 
     public void LayoutRow(List<LazyLayoutElement> contents, float rowWidth, float rowHeight, float maxWidth, float xOffset, float yOffset, int axis)
     {

@@ -4,8 +4,6 @@ public abstract partial class LazyLayoutGroup
     /// <summary>All entries in the order in which they stand.</summary>
     public List<LazyLayoutElement> childrenElements { get; set; } = [];
 
-    // --- Entries ------------------------------------------------------------------------------------------------
-
     public LazyLayoutElement AddChild(Rect inTransform)
     {
         var element = new LazyLayoutElement(inTransform);
@@ -51,8 +49,6 @@ public abstract partial class LazyLayoutGroup
     public int GetTrackedSiblingIndex(LazyLayoutElement? inElement) => inElement is null ? -1 : trackedChildrenElements.IndexOf(inElement);
 
     public int GetTrackedSiblingIndex(Transform? inTransform) => GetTrackedSiblingIndex(GetChild(inTransform));
-
-    // --- Order --------------------------------------------------------------------------------------------------
 
     public void SetAsLastSibling(LazyLayoutElement inElement) => SetSiblingIndex(inElement, childrenElements.Count - 1);
 

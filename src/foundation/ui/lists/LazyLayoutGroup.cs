@@ -34,8 +34,6 @@ public abstract partial class LazyLayoutGroup : BehaviourBase, IMeasured, IResiz
         SetDirty();
     }
 
-    // --- When ---------------------------------------------------------------------------------------------------
-
     /// <summary>Call it after all changes: the layout then runs once, at the end of the frame.</summary>
     public void SetDirty() => IsDirty = true;
 
@@ -74,8 +72,6 @@ public abstract partial class LazyLayoutGroup : BehaviourBase, IMeasured, IResiz
         OnLayoutRecalculated?.Invoke();
         Layout.Mark(Rect);
     }
-
-    // --- How ----------------------------------------------------------------------------------------------------
 
     /// <summary>Finds out who takes part; groups go on to measure them.</summary>
     public virtual void CalculateLayoutInputHorizontal()

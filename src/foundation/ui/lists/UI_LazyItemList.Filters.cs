@@ -18,8 +18,6 @@ public abstract partial class UI_LazyItemList<T>
     private string _currentSearchString = "";
     private Waiter? _searchWaiter;
 
-    // --- Settings -----------------------------------------------------------------------------------------------
-
     /// <summary>Which kind is shown; -1 for all.</summary>
     public int CategoryIndex
     {
@@ -104,8 +102,6 @@ public abstract partial class UI_LazyItemList<T>
         FilterList();
     }
 
-    // --- Filtering ----------------------------------------------------------------------------------------------
-
     public void FilterList() => FilterList(inInstant: false);
 
     /// <summary>Shows what matches, in order. Nothing is selected any more.</summary>
@@ -180,8 +176,6 @@ public abstract partial class UI_LazyItemList<T>
     protected virtual bool ItemMatchesFilter(LazyListItem inItem, string inFilterCategory) =>
         !_currentFilters.TryGetValue(inFilterCategory, out var filters) || filters.Count == 0
         || filters.Any(filter => SupportedFilters.Contains(filter, StringComparer.OrdinalIgnoreCase) && inItem.Filters.Contains(filter, StringComparer.OrdinalIgnoreCase));
-
-    // --- Order --------------------------------------------------------------------------------------------------
 
     /// <summary>By name, unless the list has other orders too.</summary>
     protected virtual void SortData() => SortAToZ();

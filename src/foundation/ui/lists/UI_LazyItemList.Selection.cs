@@ -26,8 +26,6 @@ public abstract partial class UI_LazyItemList<T>
     /// <summary>Where the details stand among the entries.</summary>
     private LazyLayoutElement? InlinePanel => !_detailPanelIsExternal && DetailPanel.OrNull() is { } panel && IsAmongEntries(panel) ? _layout.GetChild(panel.Transform) : null;
 
-    // --- Selecting ----------------------------------------------------------------------------------------------
-
     /// <summary>As if it had been clicked: the selected one is let go. None lets go of any.</summary>
     public void SelectItem(T? inItem)
     {
@@ -111,8 +109,6 @@ public abstract partial class UI_LazyItemList<T>
 
     /// <summary>Ways for keys and gamepads that the toolkit does not find by itself.</summary>
     protected virtual void CalculateUINavigation() { }
-
-    // --- Scrolling ----------------------------------------------------------------------------------------------
 
     /// <summary>Keys have reached an entry: it is brought into view.</summary>
     private void ItemSelected(UI_LazyListItem<T> inItem) => ScrollRect.OrNull()?.Reveal(inItem.Rect, 0);

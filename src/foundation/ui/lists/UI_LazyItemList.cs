@@ -69,8 +69,6 @@ public abstract partial class UI_LazyItemList<T> : BehaviourBase, IFilterable wh
     protected List<LazyListItem> Items => _items;
     protected ItemPool? Pool => _itemPool;
 
-    // --- What a list says about its contents --------------------------------------------------------------------
-
     protected abstract UI_LazyListItem<T> GetListItemPrefab();
     protected virtual UI_LazyListItemDetailPanel<T>? GetDetailPanelReference() => null;
 
@@ -84,8 +82,6 @@ public abstract partial class UI_LazyItemList<T> : BehaviourBase, IFilterable wh
     protected virtual long GetDataItemAge(T inData) => 0;
     protected virtual string GetDataItemId(T inData) => "";
     protected virtual LazyLayoutInfo CreateLayoutInfo(T inItem) => new() { preferredWidth = _cellSize.X, preferredHeight = _cellSize.Y };
-
-    // --- Filling ------------------------------------------------------------------------------------------------
 
     protected override void OnStart()
     {
@@ -190,8 +186,6 @@ public abstract partial class UI_LazyItemList<T> : BehaviourBase, IFilterable wh
         Unbind(item);
         _layout.RemoveChild(item.layoutElement);
     }
-
-    // --- Elements -----------------------------------------------------------------------------------------------
 
     private void SetItemVisible(LazyLayoutElement inLayoutElement, bool inIsVisible)
     {

@@ -23,8 +23,6 @@ public abstract class UI_LazyListItem<T> : BehaviourBase, IPointerDown, IPointer
 
     protected override void OnStart() => Button.OrNull()?.onClick.Add(OnClicked);
 
-    // --- Its entry ----------------------------------------------------------------------------------------------
-
     public virtual void Setup(Action<UI_LazyListItem<T>> inOnClicked, T inData, UI_LazyItemList<T> inItemList) =>
         (_onClicked, Data, ItemList) = (inOnClicked, inData, inItemList);
 
@@ -38,8 +36,6 @@ public abstract class UI_LazyListItem<T> : BehaviourBase, IPointerDown, IPointer
     public virtual void MarkAsSelected(bool inIsSelected) => Button.OrNull()?.SetIsOnNoNotify(inIsSelected);
 
     public virtual void SetSearchMode(bool inIsSearchMode) => IsSearchMode = inIsSearchMode;
-
-    // --- Input --------------------------------------------------------------------------------------------------
 
     public void ClickItem() => OnClicked();
 

@@ -35,8 +35,6 @@ public abstract class UI_SelectableList<T> : BehaviourBase where T : class
         }
     }
 
-    // --- Rows ---------------------------------------------------------------------------------------------------
-
     /// <summary>Nothing happens for what is in the list already.</summary>
     /// <param name="inDesiredIndex">Below 0 for the end.</param>
     public void AddItem(T inItemData, int inDesiredIndex = -1)
@@ -80,8 +78,6 @@ public abstract class UI_SelectableList<T> : BehaviourBase where T : class
     public List<T> RemoveMultiSelected() => _multiSelectMode ? [.. _multiSelectedItems.ToArray().Select(RemoveItem)] : [];
 
     public List<T> RemoveAll() => [.. _listItems.ToArray().Select(RemoveItem)];
-
-    // --- Selection ----------------------------------------------------------------------------------------------
 
     private void ItemClicked(UI_SelectableListItem<T> inItem)
     {

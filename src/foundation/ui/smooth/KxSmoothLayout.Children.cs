@@ -48,8 +48,6 @@ public partial class KxSmoothLayout
         }
     }
 
-    // --- Children -----------------------------------------------------------------------------------------------
-
     public void AddChild(Rect inChild)
     {
         inChild.SceneObject.SetParent(_targetParent.SceneObject, keepWorld: false);
@@ -128,8 +126,6 @@ public partial class KxSmoothLayout
         pair.TargetRect.SceneObject.SetActive(active);
         MarkAsDirty();
     }
-
-    // --- Order --------------------------------------------------------------------------------------------------
 
     public void SetSiblingIndex(Rect inChild, int inChildIndex)
     {

@@ -41,8 +41,6 @@ public partial class KxSmoothLayout : BehaviourBase
 
     private static bool Differ(Vector2 a, Vector2 b) => Vector2.DistanceSquared(a, b) >= Same;
 
-    // --- Start --------------------------------------------------------------------------------------------------
-
     protected override void OnStart() => Setup();
 
     public void Setup()
@@ -65,8 +63,6 @@ public partial class KxSmoothLayout : BehaviourBase
         _markDirtyWaiter?.Cancel();
         _scrollTween?.Kill();
     }
-
-    // --- Changes ------------------------------------------------------------------------------------------------
 
     /// <summary>Many changes of one frame cost one look at the layout.</summary>
     public void MarkAsDirty()
@@ -103,8 +99,6 @@ public partial class KxSmoothLayout : BehaviourBase
     }
 
     private static void CopyHold(Rect from, Rect to) => (to.AnchorMin, to.AnchorMax, to.Pivot) = (from.AnchorMin, from.AnchorMax, from.Pivot);
-
-    // --- Scrolling ----------------------------------------------------------------------------------------------
 
     /// <summary>Brings a child, or something within one, to the top of the view.</summary>
     public void ScrollToItem(Rect inChild) => WaitController.DoAfterFrames(3, () =>

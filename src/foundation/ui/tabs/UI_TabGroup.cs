@@ -55,8 +55,6 @@ public class UI_TabGroup : BehaviourBase
         _isSetup = true;
     }
 
-    // --- Choosing -----------------------------------------------------------------------------------------------
-
     /// <summary>As if the player had clicked it.</summary>
     public void ClickTab(int inTabIndex)
     {

@@ -31,8 +31,6 @@ public partial class UI_Themer : Asset
 
     public void Init() => SyncThemeContentsWithManifests();
 
-    // --- The theme in use ---------------------------------------------------------------------------------------
-
     public UI_Theme? CurrentTheme
     {
         get
@@ -62,8 +60,6 @@ public partial class UI_Themer : Asset
     public List<StringTuple> GetImageDataOptions() => [.. _imgManifest];
     public List<StringTuple> GetTextDataOptions() => [.. _txtManifest];
     public List<StringTuple> GetButtonDataOptions() => [.. _btnManifest];
-
-    // --- Manifests ----------------------------------------------------------------------------------------------
 
     /// <summary>Gives every theme one look for each entry of the manifests, under the entry's name, and no others.</summary>
     public void SyncThemeContentsWithManifests()

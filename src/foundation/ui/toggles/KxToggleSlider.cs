@@ -40,8 +40,6 @@ public class KxToggleSlider : Widget, IPointerClick, ISubmit
         UpdateSliderVisuals(instant: true);
     }
 
-    // --- Value --------------------------------------------------------------------------------------------------
-
     public void Set(bool value) => Set(value, sendCallback: true);
 
     public void Set(bool value, bool sendCallback)
@@ -67,8 +65,6 @@ public class KxToggleSlider : Widget, IPointerClick, ISubmit
         if (base.IsOn && CanBeUsed)
             Set(!_isOn);
     }
-
-    // --- Look ---------------------------------------------------------------------------------------------------
 
     protected override void OnEnable() => PlayEffect(instant: true);
 

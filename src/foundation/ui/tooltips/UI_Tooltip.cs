@@ -47,8 +47,6 @@ public class UI_Tooltip : ManagedBehaviour, IPointerEnter, IPointerExit, IPointe
         UI_TooltipController.instance.OrNull()?.NotifyTooltipTextChanged(this);
     }
 
-    // --- When it is seen ----------------------------------------------------------------------------------------
-
     protected override void MOnEnable()
     {
         base.MOnEnable();

@@ -19,8 +19,6 @@ public class UI_TooltipController : SingletonManagedBehaviour<UI_TooltipControll
     private Rect? _recordingCanvas;
     private bool _isOnRecordingLayer, _isShown;
 
-    // --- Start --------------------------------------------------------------------------------------------------
-
     protected override void MStart()
     {
         base.MStart();
@@ -39,8 +37,6 @@ public class UI_TooltipController : SingletonManagedBehaviour<UI_TooltipControll
         (shown.Alpha, shown.Transform.LocalScale) = (1, Vector3.Zero);
         shown.SceneObject.SetActive(false);
     });
-
-    // --- Who is shown -------------------------------------------------------------------------------------------
 
     public void AddTooltipTarget(UI_Tooltip inTarget)
     {
@@ -99,8 +95,6 @@ public class UI_TooltipController : SingletonManagedBehaviour<UI_TooltipControll
         }
         return false;
     }
-
-    // --- Where it is shown --------------------------------------------------------------------------------------
 
     protected override void MUpdate()
     {

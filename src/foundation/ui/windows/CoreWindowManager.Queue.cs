@@ -102,8 +102,6 @@ public partial class CoreWindowManager
         }
     }
 
-    // --- Messages and questions ---------------------------------------------------------------------------------
-
     public static void QueueOkWindow(string message, QueuePriority priority = QueuePriority.Low, Action? okCallback = null, bool animate = true) =>
         QueueOkWindow("", message, "", priority, okCallback, animate);
 

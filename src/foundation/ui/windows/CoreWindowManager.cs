@@ -13,8 +13,6 @@ public partial class CoreWindowManager : CoreManagerBase<CoreWindowManager>
 
     private readonly Dictionary<string, UI_Window> _windows = [];
 
-    // --- Look-up ------------------------------------------------------------------------------------------------
-
     /// <summary>The id of a window class.</summary>
     public static string GetTypeName(Type type)
     {
@@ -55,8 +53,6 @@ public partial class CoreWindowManager : CoreManagerBase<CoreWindowManager>
 
     public static void RemoveWindow(string id) => coreInstance.OrNull()?._windows.Remove(id);
 
-    // --- Opening ------------------------------------------------------------------------------------------------
-
     public static void OpenWindow<T>(Action<T>? callback = null, bool animate = true) where T : UI_Window =>
         OpenWindow(GetTypeName(typeof(T)), callback, animate);
 
@@ -96,8 +92,6 @@ public partial class CoreWindowManager : CoreManagerBase<CoreWindowManager>
         return window;
     }
 
-    // --- Closing ------------------------------------------------------------------------------------------------
-
     public static void CloseWindow<T>(bool animate = true) where T : UI_Window => CloseWindow(GetTypeName(typeof(T)), animate);
 
     /// <summary>Without animation it closes whatever state it is in.</summary>
@@ -122,8 +116,6 @@ public partial class CoreWindowManager : CoreManagerBase<CoreWindowManager>
                 window.Close(true, false);
         }
     }
-
-    // --- Hiding -------------------------------------------------------------------------------------------------
 
     public static void ShowWindow<T>() where T : UI_Window => Find<T>("show").OrNull()?.Show();
 

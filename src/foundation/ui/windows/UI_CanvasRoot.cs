@@ -26,8 +26,6 @@ public class UI_CanvasRoot : SingletonManagedBehaviour<UI_CanvasRoot>
     public Canvas PopupCanvas => _popupCanvas;
     public Canvas? RecordingCanvas => _recordingCanvas.OrNull();
 
-    // --- Life ---------------------------------------------------------------------------------------------------
-
     protected override void OnCreate()
     {
         base.OnCreate();
@@ -58,8 +56,6 @@ public class UI_CanvasRoot : SingletonManagedBehaviour<UI_CanvasRoot>
     }
 
     public void BlockInput(bool block) => _inputBlocker.Enabled = block;
-
-    // --- Where windows hang -------------------------------------------------------------------------------------
 
     /// <summary>Windows of a class hang on a canvas of their own from now on.</summary>
     public void AddAttachWindowOverride(Type windowClass, Canvas canvas) => _attachCanvasOverrides[windowClass] = canvas;
@@ -102,8 +98,6 @@ public class UI_CanvasRoot : SingletonManagedBehaviour<UI_CanvasRoot>
         window.Rect.Fill();
         UpdateDepthPositions();
     }
-
-    // --- Depth --------------------------------------------------------------------------------------------------
 
     public void MoveWindowToFront(UI_Window? window)
     {

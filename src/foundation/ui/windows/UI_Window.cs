@@ -48,8 +48,6 @@ public partial class UI_Window : UI_Panel
     private bool _assetsCleared;
     private WindowState _currentState = WindowState.Closed;
 
-    // --- State --------------------------------------------------------------------------------------------------
-
     /// <summary>Its own canvas; <see cref="Hide"/> switches it off.</summary>
     public Canvas? canvas => _canvas.OrNull() ?? Get<Canvas>();
 
@@ -65,8 +63,6 @@ public partial class UI_Window : UI_Panel
     public bool IsOpenOrOpening => _currentState is WindowState.Open or WindowState.Opening;
     public bool CanClose => IsOpenOrOpening;
     public bool CanOpen => !IsOpenOrOpening;
-
-    // --- Opening ------------------------------------------------------------------------------------------------
 
     [Callable]
     public void Open() => Open(false);
@@ -118,8 +114,6 @@ public partial class UI_Window : UI_Panel
         OnOpenCompleteEvent.Invoke(this);
         Send(WindowOpenCompleteMessage.Create);
     }
-
-    // --- Closing ------------------------------------------------------------------------------------------------
 
     [Callable]
     public void Close() => Close(false);
@@ -174,8 +168,6 @@ public partial class UI_Window : UI_Panel
             SceneObject.SetActive(false);
     }
 
-    // --- Showing and hiding: it stays open ----------------------------------------------------------------------
-
     public void Show()
     {
         SetShown(true, "show");
@@ -210,8 +202,6 @@ public partial class UI_Window : UI_Panel
             CoreMessageManager.SendTaggedMessage(create(GetType().Name, this));
     }
 
-    // --- Back button --------------------------------------------------------------------------------------------
-
     public void BackButtonPressed()
     {
         if (IsOpening || IsClosing)
@@ -236,8 +226,6 @@ public partial class UI_Window : UI_Panel
     }
 
     private void OnBackAction() => BackButtonHandler.instance.OrNull()?.Press();
-
-    // --- Life ---------------------------------------------------------------------------------------------------
 
     protected override void MAwake()
     {

@@ -22,8 +22,6 @@ public class WindowManager : CoreWindowManager
         DebugConsole.RemoveDebugButtons(this);
     }
 
-    // --- Start --------------------------------------------------------------------------------------------------
-
     public override bool HasFinishRoutine() => true;
 
     public override IEnumerator FinishRoutine()
@@ -52,8 +50,6 @@ public class WindowManager : CoreWindowManager
         if (UI_ProgressScreen.instance.Exists())
             UI_ProgressScreen.instance.State = UI_ProgressScreen.UI_ProgressState.Spinner;
     }
-
-    // --- Developer console --------------------------------------------------------------------------------------
 
     [ConsoleCommand("listwindows", "Prints all open windows")]
     public static string ListWindows() => string.Join('\n', Windows.Select(static window => window.Name).Prepend("Windows:"));
