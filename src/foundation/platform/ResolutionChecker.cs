@@ -144,7 +144,7 @@ public static class ResolutionChecker
             CoreSharedUtils.SetResolution(Resolution.Width, Resolution.Height, IsFullscreen);
         if (inQualityLevel is { } level)
         {
-            Preferences.Set(CorePlatformManager.QualityPreference,  (int)level);
+            Preferences.Set(CorePlatformManager.QualityPreference, (int)level);
             CorePlatformManager.coreInstance.OrNull()?.SetDeviceQuality(level);
         }
         Preferences.Save();

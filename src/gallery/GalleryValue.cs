@@ -1,7 +1,7 @@
 using System.Globalization;
 using Tamsel.Engine;
 
-/// <summary>For the gallery: writes a control's value beside it.</summary>
+/// <summary>Shows a control's value next to it.</summary>
 public sealed class GalleryValue : Behaviour
 {
     [Authored] private Label _label;

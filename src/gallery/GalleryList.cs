@@ -1,13 +1,16 @@
-/// <summary>For the gallery: a creature of no importance.</summary>
+/// <summary>An entry of the gallery's list.</summary>
 public sealed record GalleryThing(int Number, string Name, string ColorName, Color Color);
 
-/// <summary>For the gallery: a thousand of them, to be searched, narrowed and looked at.</summary>
+/// <summary>An example of a long list, with a thousand entries to search, filter and open.</summary>
 public sealed class GalleryList : UI_LazyItemList<GalleryThing>
 {
     private static readonly string[] _names = ["Maple", "Fern", "Pebble", "Clover", "Juniper", "Bramble", "Hazel", "Wren", "Acorn"];
     private static readonly (string Name, Color Color)[] _colors =
     [
-        ("Coral", new Color(1, 0.48f, 0.35f)), ("Leaf", new Color(0.36f, 0.75f, 0.54f)), ("Sky", new Color(0.56f, 0.83f, 1)), ("Sun", new Color(1, 0.78f, 0.34f)),
+        ("Coral", new Color(1, 0.48f, 0.35f)),
+        ("Leaf", new Color(0.36f, 0.75f, 0.54f)),
+        ("Sky", new Color(0.56f, 0.83f, 1)),
+        ("Sun", new Color(1, 0.78f, 0.34f)),
     ];
 
     [Authored] private GalleryListItem _itemTemplate;
@@ -44,7 +47,7 @@ public sealed class GalleryList : UI_LazyItemList<GalleryThing>
     public void SetSearch(string text) => CurrentSearchString = text;
 }
 
-/// <summary>For the gallery: a cell of that list.</summary>
+/// <summary>A cell of the <see cref="GalleryList"/>.</summary>
 public sealed class GalleryListItem : UI_LazyListItem<GalleryThing>
 {
     [Authored] private Graphic _face;
@@ -58,7 +61,7 @@ public sealed class GalleryListItem : UI_LazyListItem<GalleryThing>
     }
 }
 
-/// <summary>For the gallery: opens below the row of the selected cell.</summary>
+/// <summary>The details of the selected entry. They open below its row.</summary>
 public sealed class GalleryDetails : UI_LazyListItemDetailPanel<GalleryThing>
 {
     [Authored] private KxTextLabel _text;
@@ -67,6 +70,9 @@ public sealed class GalleryDetails : UI_LazyListItemDetailPanel<GalleryThing>
     {
         base.Setup(inDataSrc);
         if (inDataSrc.OrNull()?.Data is { } creature)
-            _text.Text = $"{creature.Name} is number {creature.Number} of the gallery and likes everything that is as {creature.ColorName.ToLowerInvariant()} as it is.";
+            {
+                string color = creature.ColorName.ToLowerInvariant();
+                _text.Text = $"{creature.Name} is number {creature.Number} of the gallery and likes everything that is as {color} as it is.";
+            }
     }
 }

@@ -1,6 +1,6 @@
 using Tamsel.Engine;
 
-/// <summary>For the gallery: fills a list with copies of its first row.</summary>
+/// <summary>Fills a list with copies of its first row, to see how it scrolls.</summary>
 public sealed class GalleryRows : Behaviour
 {
     [Authored] private SceneObject _row;

@@ -1,10 +1,10 @@
-/// <summary>Fills a row of pictures one after the other, each by the same frames.</summary>
+/// <summary>Shows progress with a row of images. Each image plays the same animation, one after the other.</summary>
 public class UI_SpriteFillFX : BehaviourBase
 {
-    /// <summary>So many frames before one is full, the next one begins.</summary>
+    /// <summary>How many frames before the end of one image's animation the next one starts.</summary>
     [Authored] private int _frameOverlap;
 
-    /// <summary>The last one leaves out so many.</summary>
+    /// <summary>How many frames the last image leaves out at the end.</summary>
     [Authored] private int _framesToClip;
     [Authored] private List<KxImage> _images = [];
     [Authored] private List<Sprite?> _frames = [];
@@ -24,18 +24,5 @@ public class UI_SpriteFillFX : BehaviourBase
             if (sprite.Exists())
                 _images[i].Sprite = sprite;
         }
-    }
-}
-
-/// <summary>Shows one of several pictures, by chance.</summary>
-public class UI_RandomSprite : BehaviourBase
-{
-    [Authored] private KxImage? _image;
-    [Authored] private List<Sprite> _sprites = [];
-
-    protected override void OnEnable()
-    {
-        if (_image.Exists() && _sprites.Count > 0)
-            _image.Sprite = _sprites[Rng.Range(0, _sprites.Count)];
     }
 }

@@ -1,6 +1,6 @@
 using Tamsel.Engine;
 
-/// <summary>For the gallery: holds a control in one state, so that all of them are seen side by side.</summary>
+/// <summary>Keeps a control in one state, so that a gallery can show all states next to each other.</summary>
 public sealed class ShownState : Behaviour
 {
     [Authored] private WidgetState _state;
