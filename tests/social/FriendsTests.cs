@@ -1,47 +1,9 @@
-using Services.Chat;
+using Tamsel.ChatVoice.Tests;
 
-namespace Tamsel.ChatVoice.Tests;
+namespace Tamsel.Social.Tests;
 
-public class PrivateTalkTests : ChatTest
+public class FriendsTests : ChatTest
 {
-    private ChatConversationData Open(Talker other)
-    {
-        UI_Window_Chat.OpenConversation(other.Uuid).FireAndForget();
-        Until(() => Chat.ConversationBeingRead is not null, what: "the conversation");
-        return Chat.ConversationBeingRead!;
-    }
-
-    [Fact]
-    public void Long_conversations_are_read_page_by_page()
-    {
-        ArriveInTalk();
-        var friend = Talk();
-        friend.Send(new { cmd = "conversations.create", title = "", participants = new[] { Me }, conversationType = "private" });
-        Until(() => friend.Last("conversations.create") is not null);
-        string id = (string)friend.Last("conversations.create")!["conversationId"]!;
-        for (int i = 1; i <= 120; i++)
-            friend.Say($"{i}", id);
-        Until(() => Chat.UnreadConversations.Count == 1, what: "something new to read");
-        Until(() => (string?)friend.Last("chat.postMessage")?["message"] == "120");
-        Run(1);
-        Assert.Equal(id, Assert.Single(Chat.Conversations!).id);
-
-        var talk = Open(friend);
-        Assert.Equal(id, talk.id);
-        Assert.Empty(Chat.UnreadConversations);
-        while (!talk.HasAllMessages)
-        {
-            Assert.True(Await(talk.RequestAdditionalChats(getOlder: true)));
-            Run(1.1f);
-        }
-        Assert.Equal(Enumerable.Range(1, 120).Select(i => $"{i}"), talk.messages.Select(Shown));
-
-        // What is being read never becomes unread.
-        friend.Say("121", id);
-        Until(() => Shown(talk.messages[^1]) == "121");
-        Assert.Empty(Chat.UnreadConversations);
-    }
-
     [Fact]
     public void Blocked_players_are_not_heard()
     {
