@@ -1,21 +1,24 @@
 using System.Text.Json;
 
-// How defs are found by id alone, whatever chart they stand in.
+// Looks up defs by id alone, without knowing their chart.
 public partial class BaseDef
 {
     private static Dictionary<string, ChartDataObject>? _defIDToChart;
     private static Dictionary<string, List<string>>? _templateToDefIDs;
 
-    /// <summary>Which chart holds which id; of several that do the last one counts. Made from the ids alone: no def is read for it.</summary>
+    /// <summary>
+    /// The chart of each id. If several charts hold an id, the last one counts. Built from the ids alone, without parsing defs.
+    /// </summary>
     public static Dictionary<string, ChartDataObject> DefIDToChart => _defIDToChart ?? Index().Charts;
 
+    /// <summary>The ids of the defs made from each template, by the template's name.</summary>
     public static Dictionary<string, List<string>> TemplateToDefIDs => _templateToDefIDs ?? Index().Templates;
 
     private static (Dictionary<string, ChartDataObject> Charts, Dictionary<string, List<string>> Templates) Index()
     {
         var charts = new Dictionary<string, ChartDataObject>();
         var templates = new Dictionary<string, List<string>>();
-        // Labels may ask for their texts before the first database is there.
+        // Labels may ask for texts before the databases are loaded. Nothing is cached then.
         if (CoreChartDataManager.coreInstance.OrNull() is not { AreChartsLive: true } manager)
             return (charts, templates);
         foreach (var chart in manager.ChartDataObjects)
@@ -33,24 +36,23 @@ public partial class BaseDef
         return (_defIDToChart = charts, _templateToDefIDs = templates);
     }
 
-    /// <summary>Forgets which chart holds which def; the next look-up reads it anew.</summary>
+    /// <summary>Forgets which chart holds which def. The next look-up builds the index again.</summary>
     public static void ClearDefCache() => (_defIDToChart, _templateToDefIDs) = (null, null);
-
-    // --- Look-ups -----------------------------------------------------------------------------------------------
 
     public static BaseDef? GetDef(string? inDefID, bool inShowErrors = false) =>
         inDefID is not null && DefIDToChart.TryGetValue(inDefID, out var chart) && chart.Exists() ? chart.GetDef(inDefID, inShowErrors) : null;
 
-    /// <summary>In the order of the ids; those without a def are left out.</summary>
+    /// <summary>The defs in the order of their ids. Ids without a def are left out.</summary>
     public static List<BaseDef> GetDefs(List<string>? inDefIDs, bool inShowErrors = false) =>
         [.. (inDefIDs ?? []).Select(id => GetDef(id, inShowErrors)).OfType<BaseDef>()];
 
-    public static T? GetDefComponent<T>(string? inDefID, bool inShowErrors = false) where T : class => GetDef(inDefID, inShowErrors)?.GetComponent<T>();
+    public static T? GetDefComponent<T>(string? inDefID, bool inShowErrors = false) where T : class =>
+        GetDef(inDefID, inShowErrors)?.GetComponent<T>();
 
     public static List<T> GetDefComponents<T>(List<string>? inDefIDs, bool inShowErrors = false) where T : class =>
         [.. (inDefIDs ?? []).Select(id => GetDefComponent<T>(id, inShowErrors)).OfType<T>()];
 
-    /// <summary>The defs that were written with a template; none if there are none.</summary>
+    /// <summary>The ids of all defs made from a template; null if there are none.</summary>
     public static List<string>? GetAllDefIDsWithTemplate<T>() => TemplateToDefIDs.GetValueOrDefault(typeof(T).Name);
 
     public static List<BaseDef>? GetAllDefsWithTemplate<T>() => GetAllDefIDsWithTemplate<T>() is { } ids ? GetDefs(ids) : null;
@@ -58,7 +60,7 @@ public partial class BaseDef
     public static bool isValidDefID(string? id) => !string.IsNullOrEmpty(id) && id != "-1";
     public static bool IsValidBundleID(string? id) => isValidDefID(id);
 
-    /// <summary>A def that an item carries in its own JSON: an id and a name without components.</summary>
+    /// <summary>Reads the short form of a def that items carry in their JSON: id and name, no components.</summary>
     public static BaseDef FromJson(JsonElement data) => new()
     {
         defID = data.GetProperty("defID").GetString() ?? "-1",

@@ -1,6 +1,6 @@
 /// <summary>
-/// One row of a chart: an id, a name and typed components. Two of the same id are equal, also when one was read before
-/// and one after its chart was cleared.
+/// A definition, "def" for short: one row of a chart, with an id, a name and typed components. Defs with the same id are equal,
+/// even if the chart was cleared and read again in between.
 /// </summary>
 public partial class BaseDef : ParsableDefBase
 {
@@ -8,7 +8,7 @@ public partial class BaseDef : ParsableDefBase
     public string defName = "-1";
     public string lowerDefName = "-1";
 
-    /// <summary>The template that the def was written with.</summary>
+    /// <summary>The template that the def was made from.</summary>
     public Type? templateType;
 
     private readonly ComponentContainer _components = new();
@@ -22,8 +22,6 @@ public partial class BaseDef : ParsableDefBase
             return null;
         }
     }
-
-    // --- Loading ------------------------------------------------------------------------------------------------
 
     public override void LoadEntry()
     {
@@ -41,7 +39,9 @@ public partial class BaseDef : ParsableDefBase
         headerNameToDataDict = null;
     }
 
-    /// <summary>Every component knows its def before the first of them looks for others.</summary>
+    /// <summary>
+    /// Runs in two passes: components may look for each other in <c>OnLoaded</c>, so all must know their def by then.
+    /// </summary>
     public override void OnLoaded()
     {
         foreach (var component in _components.All)
@@ -50,11 +50,9 @@ public partial class BaseDef : ParsableDefBase
             (component as DefComponent)?.OnLoaded();
     }
 
-    // --- Components ---------------------------------------------------------------------------------------------
-
     public bool HasComponent<T>() where T : class => _components.HasComponent<T>();
 
-    /// <summary>The first component that is a <typeparamref name="T"/>, in the order in which they were written.</summary>
+    /// <summary>The first component of class <typeparamref name="T"/>, in the order of the def's data.</summary>
     public T? GetComponent<T>() where T : class => _components.GetComponent<T>();
 
     public T AddComponent<T>() where T : ComponentBase, new() => _components.AddComponent<T>();
@@ -62,8 +60,6 @@ public partial class BaseDef : ParsableDefBase
     public void AddComponentByTypeof<T>(T component) where T : ComponentBase => _components.AddComponentByTypeof(component);
     public void RemoveComponent<T>() where T : ComponentBase => _components.RemoveComponent<T>();
     public void ForeachComponent<T>(Action<T> action) where T : class => _components.Foreach(action);
-
-    // --- Identity -----------------------------------------------------------------------------------------------
 
     public override bool Equals(object? other) => other is BaseDef def && def.defID == defID;
     public override int GetHashCode() => defID.GetHashCode();

@@ -1,15 +1,15 @@
-/// <summary>Base of records that travel and are stored as JSON: looks, houses, what the server knows of an object.</summary>
+/// <summary>Base of records that are sent and stored as JSON, such as a creature's look, a house or a world object.</summary>
 [Authored]
 public abstract class BaseInfo : IFieldHooks
 {
-    /// <summary>Forgets what was worked out from the fields.</summary>
+    /// <summary>Drops values that were computed from the fields.</summary>
     public virtual void ResetCaches() { }
 
     public virtual void BeforeWrite() { }
 
     public virtual void AfterRead() => ResetCaches();
 
-    /// <summary>A copy of the stored fields: nothing that hangs on this record hangs on it too.</summary>
+    /// <summary>Copies the stored fields only. Listeners and cached values stay behind.</summary>
     public T Clone<T>() where T : BaseInfo, new() => FieldJson.Read<T>(FieldJson.Write(this));
 
     /// <summary>Overwrites the stored fields of another record with those of this one.</summary>

@@ -1,13 +1,20 @@
-/// <summary>A record that is read from a line of a CSV sheet by the names of its columns.</summary>
+/// <summary>
+/// Base of records read from a line of a CSV sheet by column name. Only authoring tools read such sheets; the game reads
+/// databases.
+/// </summary>
 public class CSVReaderItemBase
 {
     public Dictionary<string, int> columnNameIndex = [];
     public string[] dataArray = [];
 
-    /// <summary>The sheet, for columns whose values must differ.</summary>
+    /// <summary>The sheet's name in <see cref="CSVUniques"/>.</summary>
     public string sheetKey = "";
 
-    public void Init(Dictionary<string, int> inColumnNameIndex, string[] inDataArray) => (columnNameIndex, dataArray) = (inColumnNameIndex, inDataArray);
+    public void Init(Dictionary<string, int> inColumnNameIndex, string[] inDataArray)
+    {
+        columnNameIndex = inColumnNameIndex;
+        dataArray = inDataArray;
+    }
 
     public virtual void LoadEntry() { }
 
@@ -15,14 +22,14 @@ public class CSVReaderItemBase
 
     public string LoadString(string column, string inDefault = "Missing") => Cell(column) ?? inDefault;
 
-    /// <summary>"manual" stands for no number.</summary>
+    /// <summary>-1 for a missing column and for the text "manual".</summary>
     public int LoadInt(string column) => Cell(column) is { } text and not "manual" ? ChartCell.Int(text) : -1;
 
     public float LoadFloat(string column) => Cell(column) is { } text ? ChartCell.Float(text) : -1;
     public long LoadLong(string column) => Cell(column) is { } text ? NumUtil.FromHex(text) : -1;
     public bool LoadBool(string column, bool inDefault = false) => Cell(column) is { } text ? ChartCell.Bool(text) : inDefault;
 
-    /// <summary>In ticks.</summary>
+    /// <summary>A date in ticks; 0 if it is missing or unreadable.</summary>
     public long LoadDate(string column)
     {
         if (Cell(column) is not { Length: > 0 } text)
@@ -38,8 +45,6 @@ public class CSVReaderItemBase
     public Vector2 LoadVector2(string column) => Cell(column) is { } text ? new Vector2(ChartCell.Numbers(column, text, 2)) : default;
     public Vector3 LoadVector3(string column) => Cell(column) is { } text ? new Vector3(ChartCell.Numbers(column, text, 3)) : default;
 
-    // --- Lists --------------------------------------------------------------------------------------------------
-
     public List<string>? LoadStringList(string column, bool isDynamic = false) => LoadStringList(column, '&', isDynamic);
 
     public List<string>? LoadStringList(string column, char separator, bool isDynamic = false) =>
@@ -47,20 +52,25 @@ public class CSVReaderItemBase
 
     public List<List<string>> LoadColorRefList(string column) => Cell(column) is { } text ? ChartCell.ColorRefs(text) : [];
 
-    /// <param name="inChartName">The chart's class.</param>
+    /// <param name="inChartName">The name of the chart's class, such as "ShopChartData".</param>
+    /// <param name="inCategory">The column with the ids.</param>
     public List<T?> LoadGenericDefList<T>(string inChartName, string inCategory) where T : BaseDef =>
-        GameLoop.IsRunning ? [.. (LoadStringList(inCategory) ?? []).Select(id => CoreChartDataManager.GenericGetDefWithDefID<T>(inChartName, id))] : [];
+        GameLoop.IsRunning
+            ? [.. (LoadStringList(inCategory) ?? []).Select(id => CoreChartDataManager.GenericGetDefWithDefID<T>(inChartName, id))]
+            : [];
 
-    /// <summary>The first value names the chart's class, the others are ids.</summary>
+    /// <summary>Reads a list whose first value is the name of the chart's class. The others are ids.</summary>
     public List<T?>? LoadGenericDynamicDefList<T>(string inCategory) where T : BaseDef
     {
         if (!GameLoop.IsRunning)
             return [];
-        return LoadStringList(inCategory) is [var chart, .. var ids] ? [.. ids.Select(id => CoreChartDataManager.GenericGetDefWithDefID<T>(chart, id))] : null;
+        return LoadStringList(inCategory) is [var chart, .. var ids]
+            ? [.. ids.Select(id => CoreChartDataManager.GenericGetDefWithDefID<T>(chart, id))]
+            : null;
     }
 }
 
-/// <summary>A sheet as text: the names of its columns, and the rest of each line by the id that it begins with.</summary>
+/// <summary>A CSV sheet as text: its column names, and its lines by def id.</summary>
 public class CSVReaderOutput
 {
     public readonly List<string> headerNames;

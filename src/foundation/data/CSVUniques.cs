@@ -1,9 +1,12 @@
-/// <summary>Columns of CSV sheets in which no value may come twice.</summary>
+/// <summary>
+/// Finds duplicates in those columns of CSV sheets that must hold unique values. Only authoring tools need this.
+/// </summary>
 public static class CSVUniques
 {
+    /// <summary>The unique columns of each sheet, in lower case.</summary>
     private static readonly Dictionary<string, List<string>> uniqueKeys = [];
 
-    /// <summary>What was seen in all those columns of a sheet.</summary>
+    /// <summary>The values seen so far in the unique columns of each sheet.</summary>
     private static readonly Dictionary<string, HashSet<string>> uniques = [];
 
     public static void clearData()
@@ -25,7 +28,7 @@ public static class CSVUniques
         keys.AddIfAbsent(uniqueKey.ToLowerInvariant());
     }
 
-    /// <returns>False for a value that was there before.</returns>
+    /// <returns>False if the value is a duplicate.</returns>
     public static bool checkUnique(string sheetKey, string key, object value)
     {
         if (!uniqueKeys.TryGetValue(sheetKey, out var keys) || !keys.Contains(key.ToLowerInvariant()))

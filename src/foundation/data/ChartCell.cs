@@ -1,6 +1,8 @@
 using System.Globalization;
 
-/// <summary>Reads the cells of a chart. Numbers have a point whatever the device's language; "-1" stands for an empty list.</summary>
+/// <summary>
+/// Parses the cells of a chart. Decimals always use a point, whatever the device's language. "-1" is an empty list.
+/// </summary>
 public static class ChartCell
 {
     private const NumberStyles Decimal = NumberStyles.Float | NumberStyles.AllowThousands;
@@ -9,21 +11,24 @@ public static class ChartCell
     public static float Float(string text) => float.Parse(text, Decimal, CultureInfo.InvariantCulture);
     public static bool Bool(string text) => Int(text) == 1;
 
-    /// <summary>A date as it is written in English, the month first, or as year-month-day; without a time zone.</summary>
+    /// <summary>Parses a date without a time zone, either with the month first (12/31/2026) or as 2026-12-31.</summary>
     public static DateTime? Date(string text) =>
         DateTime.TryParse(text, CultureInfo.GetCultureInfo("en-US"), DateTimeStyles.None, out var date) ? date : null;
 
-    /// <param name="isDynamic">The first entry names the chart of the others and is left out.</param>
-    public static List<string> Texts(string text, char separator, bool isDynamic = false) => text == "-1" ? [] : [.. text.Split(separator).Skip(isDynamic ? 1 : 0)];
+    /// <param name="isDynamic">The first entry is the name of a chart, not a value. It is skipped.</param>
+    public static List<string> Texts(string text, char separator, bool isDynamic = false) =>
+        text == "-1" ? [] : [.. text.Split(separator).Skip(isDynamic ? 1 : 0)];
 
-    /// <summary>Four texts for each colour; none if the count does not come out even.</summary>
+    /// <summary>
+    /// Splits a list of colours into groups of four texts. Empty if the number of texts isn't a multiple of four.
+    /// </summary>
     public static List<List<string>> ColorRefs(string text)
     {
         string[] parts = text == "-1" ? [] : text.Split('&');
         return parts.Length % 4 == 0 ? [.. parts.Chunk(4).Select(four => four.ToList())] : [];
     }
 
-    /// <summary>Red, green, blue and perhaps alpha from 0 to 255 with commas, or a hexadecimal colour.</summary>
+    /// <summary>Parses "red,green,blue" or "red,green,blue,alpha" with values from 0 to 255, or a hexadecimal colour.</summary>
     public static Color ColorOf(string text)
     {
         float[] parts = text.Contains(',') ? [.. text.Split(',').Select(part => Float(part) / 255)] : [];
@@ -35,7 +40,9 @@ public static class ChartCell
         };
     }
 
-    /// <summary>As many numbers as asked for, or zeros.</summary>
+    /// <summary>
+    /// Parses numbers with commas between them. All are 0 if there are more or fewer than <paramref name="count"/>.
+    /// </summary>
     public static float[] Numbers(string column, string text, int count)
     {
         string[] parts = text.Split(',');

@@ -1,8 +1,9 @@
-/// <typeparam name="T">The class of its defs.</typeparam>
+/// <summary>A chart: finds its defs by id or name. The static methods ask the chart that is in use.</summary>
+/// <typeparam name="T">The class of the chart's defs.</typeparam>
 /// <typeparam name="U">The chart class itself.</typeparam>
 public abstract partial class ChartDataObject<T, U> : ChartDataObject where T : BaseDef, new() where U : ChartDataObject<T, U>
 {
-    /// <summary>The row that names the columns; no def.</summary>
+    /// <summary>The id of the row that holds the column names.</summary>
     private const string HeaderID = "-100";
 
     [SetInstance] private static U? _instance;
@@ -11,8 +12,7 @@ public abstract partial class ChartDataObject<T, U> : ChartDataObject where T : 
 
     public override string ChartName => _thisChartName ??= typeof(U).Name.Replace("ChartData", "Chart");
 
-    // --- The live chart -----------------------------------------------------------------------------------------
-
+    /// <summary>The chart in use; null before the databases are loaded.</summary>
     public static U? instance
     {
         get
@@ -26,16 +26,16 @@ public abstract partial class ChartDataObject<T, U> : ChartDataObject where T : 
 
     public override void SetInstance() => _instance = (U)this;
 
-    /// <summary>Leaves the chart of a newer manager alone.</summary>
+    /// <summary>Does nothing if a newer manager has already put its own chart in place.</summary>
     public override void UnsetInstance()
     {
         if (ReferenceEquals(_instance, this))
             _instance = null;
     }
 
-    // --- One def ------------------------------------------------------------------------------------------------
-
-    /// <summary>The def of an id. The first look-up of a missing one is silent.</summary>
+    /// <summary>Finds a def by id.</summary>
+    /// <param name="inDefID">"-1", an empty text and null mean "no def".</param>
+    /// <param name="inShowErrors">Logs a missing def, but only from the second look-up on.</param>
     public static T? GetDefWithDefID(string? inDefID, bool inShowErrors = false)
     {
         if (!BaseDef.isValidDefID(inDefID))
@@ -53,7 +53,7 @@ public abstract partial class ChartDataObject<T, U> : ChartDataObject where T : 
 
     public static bool HasDefWithDefID(string? inDefID) => GetDefWithDefID(inDefID) is not null;
 
-    /// <summary>The first def of exactly that name. Reads the whole chart once.</summary>
+    /// <summary>The first def with exactly this name. The first call reads the whole chart.</summary>
     public static T? GetDefWithDefName(string inDefName, bool inShowErrors = false)
     {
         var chart = instance;
@@ -66,27 +66,26 @@ public abstract partial class ChartDataObject<T, U> : ChartDataObject where T : 
         return null;
     }
 
-    /// <summary>The first component of a class on the def of that id; none without such a def.</summary>
+    /// <summary>The first component of class <typeparamref name="V"/> of a def.</summary>
     public static V? GetDefComponentWithDefID<V>(string? inDefID, bool inShowErrors = false) where V : class =>
         GetDefWithDefID(inDefID, inShowErrors)?.GetComponent<V>();
 
     public static V? GetDefComponentWithDefName<V>(string inDefName) where V : class => GetDefWithDefName(inDefName, true)?.GetComponent<V>();
 
-    /// <summary>In the order of their rows; none while the chart is not there.</summary>
+    /// <summary>All defs in the order of their rows. Empty before the databases are loaded.</summary>
     public static List<T> AllDefs => instance.OrNull()?.defList ?? [];
 
     public static T? GetRandomDef() => AllDefs is { Count: > 0 } defs ? defs[Rng.Range(0, defs.Count)] : null;
 
     public override BaseDef? GetDef(string? inDefID, bool inShowErrors = false) => GetDefWithDefID(inDefID, inShowErrors);
 
-    // --- Several defs -------------------------------------------------------------------------------------------
-
-    /// <summary>In the order of the ids, read with one query; ids without a def are left out.</summary>
-    public static List<T> GetDefsWithDefIDs(List<string>? inDefIDs, bool inShowErrors = false) => instance.OrNull()?.InstanceGetDefsWithDefIDs(inDefIDs, inShowErrors) ?? [];
+    /// <summary>Reads several defs with one query. They keep the order of the ids; ids without a def are left out.</summary>
+    public static List<T> GetDefsWithDefIDs(List<string>? inDefIDs, bool inShowErrors = false) =>
+        instance.OrNull()?.InstanceGetDefsWithDefIDs(inDefIDs, inShowErrors) ?? [];
 
     public override List<BaseDef> GetDefs(List<string>? inDefIDs, bool inShowErrors = false) => [.. GetDefsWithDefIDs(inDefIDs, inShowErrors)];
 
-    /// <summary>One entry for each def found; none for a def without such a component.</summary>
+    /// <summary>One entry for each def found: its first component of class <typeparamref name="V"/>, or null.</summary>
     public static List<V?> GetDefComponentsWithDefIDs<V>(List<string>? inDefIDs, bool inShowErrors = false) where V : class =>
         [.. GetDefsWithDefIDs(inDefIDs, inShowErrors).Select(def => def.GetComponent<V>())];
 

@@ -1,6 +1,6 @@
 using Microsoft.Data.Sqlite;
 
-// How defs come out of the database, one by one or all at once, and how long they are kept.
+// Reads defs from the database, one by one or all at once, and caches them.
 public abstract partial class ChartDataObject<T, U>
 {
     private readonly Dictionary<string, T> _parsedDefsByID = [];
@@ -11,13 +11,13 @@ public abstract partial class ChartDataObject<T, U>
     private bool _isReloaded;
     private SqliteCommand? _rowQuery;
 
-    /// <summary>The folder that the bundle ids of its defs are relative to.</summary>
+    /// <summary>The folder that the bundle ids of this chart's defs are relative to.</summary>
     public virtual string BundleRoot => "";
 
-    /// <summary>Makes the def for a row; none for a plain <typeparamref name="T"/>.</summary>
+    /// <summary>
+    /// Charts with several classes of defs create the right one here. Null means a plain <typeparamref name="T"/>.
+    /// </summary>
     protected virtual T? CreateDef(Dictionary<string, string> inHeaderNameToDataDict) => null;
-
-    // --- What is kept -------------------------------------------------------------------------------------------
 
     public override bool isReloaded
     {
@@ -33,7 +33,9 @@ public abstract partial class ChartDataObject<T, U>
         }
     }
 
-    /// <summary>All defs, in the order of their rows. The list stays as it is while defs are cleared, until the chart is reloaded.</summary>
+    /// <summary>
+    /// All defs in the order of their rows. Clearing parsed defs keeps this list; reloading the chart builds a new one.
+    /// </summary>
     public List<T> defList
     {
         get
@@ -66,7 +68,7 @@ public abstract partial class ChartDataObject<T, U>
         OnReloaded();
     }
 
-    /// <summary>The columns are known, for the first time or again.</summary>
+    /// <summary>Called after each loading of the chart, when the column names are known.</summary>
     protected virtual void OnReloaded() { }
 
     protected override void OnDestroy()
@@ -74,8 +76,6 @@ public abstract partial class ChartDataObject<T, U>
         _rowQuery?.Dispose();
         UnsetInstance();
     }
-
-    // --- One row ------------------------------------------------------------------------------------------------
 
     private T? Find(string id, bool showErrors)
     {
@@ -106,7 +106,7 @@ public abstract partial class ChartDataObject<T, U>
         return null;
     }
 
-    /// <summary>The line of a def; "-1" without one.</summary>
+    /// <summary>Reads the line of a def from the database; "-1" if there is none.</summary>
     public string QueryDataWithDefID(string inDefID)
     {
         if (DBEntry is not { Connection: { } connection } entry)
@@ -131,14 +131,17 @@ public abstract partial class ChartDataObject<T, U>
         }
     }
 
-    /// <summary>Makes a def from its line and keeps it; one that is kept already stays.</summary>
+    /// <summary>Creates a def from its line and caches it, unless the cache has it already.</summary>
     /// <exception cref="InvalidDataException">The line has fewer cells than the chart has columns.</exception>
     public void ParseData(string inData)
     {
         _tokens.Clear();
         ChartRow.Read(inData, _tokens);
         if (_tokens.Count < _defHeaderNames.Count)
-            throw new InvalidDataException($"A row has {_tokens.Count} cells, but {ChartName} has the columns {string.Join(", ", _defHeaderNames)}: {inData}");
+        {
+            string columns = string.Join(", ", _defHeaderNames);
+            throw new InvalidDataException($"A row has {_tokens.Count} cells, but {ChartName} has the columns {columns}: {inData}");
+        }
         var cells = new Dictionary<string, string>(_defHeaderNames.Count);
         for (int i = 0; i < _defHeaderNames.Count; i++)
             cells.Add(_defHeaderNames[i], _tokens[i]);
@@ -159,8 +162,6 @@ public abstract partial class ChartDataObject<T, U>
             _parsedDefsByID.TryAdd(id, def);
     }
 
-    // --- Many rows ----------------------------------------------------------------------------------------------
-
     private List<T> ForceLoadAllDefs()
     {
         ClearParsedDefs();
@@ -169,7 +170,7 @@ public abstract partial class ChartDataObject<T, U>
         return [.. _parsedDefsByID.Values];
     }
 
-    /// <summary>The line of every def.</summary>
+    /// <summary>Reads the lines of all defs from the database.</summary>
     public static List<CoreChartDataManager.DBSqlTableEntry> GetAllDefEntries() => _instance.Exists() ? _instance.Query("", []) : [];
 
     public List<T> InstanceGetDefsWithDefIDs(List<string>? inDefIDs, bool inShowErrors = false)
@@ -185,7 +186,10 @@ public abstract partial class ChartDataObject<T, U>
     public override List<(string DefID, string Template)> GetAllDefIDs() =>
         [.. Query("", [], "''").Select(row => (row.defId, row.template))];
 
-    /// <summary>Rows with everything in clear, without the one that names the columns.</summary>
+    /// <summary>Reads unscrambled rows, without the row that holds the column names.</summary>
+    /// <param name="condition">SQL that refers to the ids as $id0, $id1 and so on.</param>
+    /// <param name="ids">The values of these parameters.</param>
+    /// <param name="data">'' leaves the lines of the defs out, which is faster.</param>
     private List<CoreChartDataManager.DBSqlTableEntry> Query(string condition, string[] ids, string data = "data")
     {
         var rows = new List<CoreChartDataManager.DBSqlTableEntry>();
@@ -204,7 +208,12 @@ public abstract partial class ChartDataObject<T, U>
                 if (id == HeaderID)
                     continue;
                 string line = reader.GetString(2);
-                rows.Add(new CoreChartDataManager.DBSqlTableEntry { defId = id, template = entry.Show(reader.GetString(1)), data = line.Length > 0 ? entry.ShowRow(line, id) : "" });
+                rows.Add(new CoreChartDataManager.DBSqlTableEntry
+                {
+                    defId = id,
+                    template = entry.Show(reader.GetString(1)),
+                    data = line.Length > 0 ? entry.ShowRow(line, id) : "",
+                });
             }
         }
         catch (Exception exception) when (exception is SqliteException or FormatException)

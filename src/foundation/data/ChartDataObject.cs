@@ -1,7 +1,7 @@
-/// <summary>The client's handle of one definition table.</summary>
+/// <summary>Base of all charts. A chart is one table of definitions ("defs") in a database.</summary>
 public abstract class ChartDataObject : BehaviourBase
 {
-    /// <summary>Names the table.</summary>
+    /// <summary>The name of the table.</summary>
     public virtual string ChartName => "";
 
     public virtual BaseDef? GetDef(string? inDefID, bool inShowErrors = false) => null;
@@ -10,21 +10,20 @@ public abstract class ChartDataObject : BehaviourBase
 
     public virtual bool RequireEncryption => true;
 
-    /// <summary>Names the file that the table lies in, with others.</summary>
+    /// <summary>The database that holds the table. Several charts share one.</summary>
     public virtual string DatabaseName => "charts_shared";
 
-    /// <summary>There is one database for each language.</summary>
+    /// <summary>Whether there is one database per language.</summary>
     public virtual bool Localized => false;
 
+    /// <summary>Whether there is one database per platform.</summary>
     public virtual bool PlatformSpecific => false;
 
-    /// <summary>Authoring tools sort the rows by name.</summary>
+    /// <summary>Whether authoring tools sort the rows by name.</summary>
     public virtual bool SortInEditor => false;
 
-    /// <summary>Every id with the name of its template, which may be empty.</summary>
+    /// <summary>The id and the template's name of every def. Some have no template: an empty text.</summary>
     public virtual List<(string DefID, string Template)> GetAllDefIDs() => [];
-
-    // --- Files --------------------------------------------------------------------------------------------------
 
     public string DatabaseFilenameNoExtension => DatabaseName
         + (Localized ? "_" + LocalizationChartData.GetCurrentLanguageAbbreviation() : "")
@@ -33,18 +32,19 @@ public abstract class ChartDataObject : BehaviourBase
     public string DatabaseFilename => DatabaseFilenameNoExtension + ".db";
     public string DatabaseHashFilename => DatabaseFilenameNoExtension + "_hash.txt";
 
-    // --- For the chart manager ----------------------------------------------------------------------------------
-
-    /// <summary>Where its rows lie; none before it is live. It keeps its own when a new manager begins to download.</summary>
+    /// <summary>
+    /// The open database of this chart; null until the chart is in use. A chart keeps its database while a new manager
+    /// downloads the next version.
+    /// </summary>
     internal CoreChartDataManager.DBEntry? DBEntry { get; set; }
 
-    /// <summary>The names of the columns are known. Setting it false forgets everything that was read.</summary>
+    /// <summary>Whether the column names are loaded. Setting it to false drops everything that was read.</summary>
     public abstract bool isReloaded { get; set; }
 
-    /// <summary>Forgets the defs: the next look-up of each makes a new one.</summary>
+    /// <summary>Empties the cache of defs. The next look-up of a def reads it again.</summary>
     public abstract void ClearParsedDefs();
 
-    /// <summary>Makes this the object that the static look-ups of its class use.</summary>
+    /// <summary>Makes this the chart that the static look-ups of its class ask.</summary>
     public abstract void SetInstance();
 
     public abstract void UnsetInstance();

@@ -1,2 +1,2 @@
-/// <summary>Base of the components of defs and of items.</summary>
+/// <summary>Base of the components that defs and items are made of.</summary>
 public abstract class ComponentBase;

@@ -1,10 +1,13 @@
-/// <summary>The components of a def or an item, in lists by the class that they were added as.</summary>
+/// <summary>
+/// Holds the components of a def or an item, in one list per class. A component may be added under a base class of its own.
+/// </summary>
 public class ComponentContainer
 {
     private readonly List<(Type Type, List<ComponentBase> Components)> _components = [];
+    /// <summary>How many loops over <see cref="All"/> are running.</summary>
     private int _enumerations;
 
-    /// <summary>Every component, list by list.</summary>
+    /// <summary>All components. New ones may be added during a loop over them, but none removed.</summary>
     public IEnumerable<ComponentBase> All
     {
         get
@@ -28,7 +31,7 @@ public class ComponentContainer
 
     public IEnumerable<T> AllOf<T>() where T : class => All.OfType<T>();
 
-    /// <summary>The list of exactly that class, made when it is first asked for.</summary>
+    /// <summary>The components added under exactly this class. Creates an empty list if there are none.</summary>
     public List<ComponentBase> GetComponentListForType(Type inType)
     {
         if (Find(inType) is { } known)
@@ -49,8 +52,6 @@ public class ComponentContainer
         return null;
     }
 
-    // --- Adding and removing ------------------------------------------------------------------------------------
-
     public T AddComponent<T>() where T : ComponentBase, new()
     {
         var component = new T();
@@ -60,7 +61,7 @@ public class ComponentContainer
 
     public void AddComponent<T>(T inComponent) where T : ComponentBase => GetComponentListForType<T>().Add(inComponent);
 
-    /// <summary>Adds a component under <typeparamref name="T"/>, whatever its own class.</summary>
+    /// <summary>Adds a component under <typeparamref name="T"/>, even if its own class is a derived one.</summary>
     public void AddComponentByTypeof<T>(T inComponent) where T : ComponentBase => AddComponent(inComponent);
 
     public ComponentBase AddComponent(Type ofType)
@@ -78,9 +79,9 @@ public class ComponentContainer
             throw new InvalidOperationException("Collection was modified; enumeration operation may not execute.");
     }
 
-    // --- Finding ------------------------------------------------------------------------------------------------
-
-    /// <summary>The first component that is a <typeparamref name="T"/>; those added as exactly that come first.</summary>
+    /// <summary>
+    /// The first component of class <typeparamref name="T"/>. Those added under exactly this class come before derived ones.
+    /// </summary>
     public T? GetComponent<T>() where T : class
     {
         if (Find(typeof(T)) is [var first, ..])
@@ -99,7 +100,8 @@ public class ComponentContainer
     public bool HasComponent<T>() where T : class => GetComponent<T>() is not null;
 
     /// <summary>
-    /// For items: a component of a base class answers for the classes derived from it, but not the other way round.
+    /// Finds a component of an item. If none was added under this class, one of its base classes will do, but not a derived
+    /// class.
     /// </summary>
     public ComponentBase? GetComponent(Type ofType)
     {

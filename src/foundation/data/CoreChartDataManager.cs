@@ -1,27 +1,27 @@
 using System.Reflection;
 
-/// <summary>Keeps the definition databases current and answers for their charts.</summary>
+/// <summary>Keeps the definition databases up to date and holds the charts that read them.</summary>
 public partial class CoreChartDataManager : CoreManagerBase<CoreChartDataManager>
 {
-    public ManifestChartData manifestChartData;
-    public GlobalChartData globalChartData;
-    public DebugChartData debugChartData;
-    public URLChartData urlChartData;
-    public AnalyticsChartData analyticsChartData;
-    public SystemLocalizationChartData systemLocalizationChartData;
-    public LocalizationChartData localizationChartData;
-    public ListChartData listChartData;
-    public LevelOverrideChartData levelOverrideChartData;
-    public LevelChartData levelChartData;
-    public ImageChartData imageChartData;
+    public ManifestChartData? manifestChartData;
+    public GlobalChartData? globalChartData;
+    public DebugChartData? debugChartData;
+    public URLChartData? urlChartData;
+    public AnalyticsChartData? analyticsChartData;
+    public SystemLocalizationChartData? systemLocalizationChartData;
+    public LocalizationChartData? localizationChartData;
+    public ListChartData? listChartData;
+    public LevelOverrideChartData? levelOverrideChartData;
+    public LevelChartData? levelChartData;
+    public ImageChartData? imageChartData;
 
-    /// <summary>The same that the databases were written with.</summary>
+    /// <summary>Unscrambles the rows. Must be the keys that the databases were built with.</summary>
     [Authored] private ChartKeys _keys;
 
     private List<FieldInfo>? _fields;
     private Dictionary<string, DBEntry>? _dbEntries;
 
-    /// <summary>The fields that hold charts, those of the game's own class first.</summary>
+    /// <summary>The fields that hold charts, those of the derived class first.</summary>
     private List<FieldInfo> ChartFields
     {
         get
@@ -38,9 +38,10 @@ public partial class CoreChartDataManager : CoreManagerBase<CoreChartDataManager
         }
     }
 
-    public IEnumerable<ChartDataObject> ChartDataObjects => ChartFields.Select(slot => (ChartDataObject?)slot.GetValue(this)).Where(chart => chart.Exists())!;
+    public IEnumerable<ChartDataObject> ChartDataObjects =>
+        ChartFields.Select(slot => (ChartDataObject?)slot.GetValue(this)).Where(chart => chart.Exists())!;
 
-    /// <summary>One for each file, by the name of the database.</summary>
+    /// <summary>The database files, by database name.</summary>
     public Dictionary<string, DBEntry> DBEntries
     {
         get
@@ -54,12 +55,22 @@ public partial class CoreChartDataManager : CoreManagerBase<CoreChartDataManager
         }
     }
 
-    // --- Life ---------------------------------------------------------------------------------------------------
+    /// <summary>Creates the charts, one for each field.</summary>
+    public override void Init()
+    {
+        foreach (var slot in ChartFields)
+        {
+            if (slot.GetValue(this) is not ChartDataObject chart || !chart.Exists())
+                slot.SetValue(this, new SceneObject(slot.FieldType.Name, SceneObject).Add(slot.FieldType));
+        }
+    }
 
-    /// <summary>Defs can be looked up.</summary>
+    /// <summary>Whether defs can be looked up.</summary>
     public bool AreChartsLive { get; private set; }
 
-    /// <summary>Replaces every chart by a fresh copy, which its class's static look-ups use from then on.</summary>
+    /// <summary>
+    /// Puts the charts into use. Each is replaced by a fresh copy, and the static look-ups ask that copy from then on.
+    /// </summary>
     public void SetChartObjectInstances()
     {
         foreach (var slot in ChartFields)
@@ -78,7 +89,7 @@ public partial class CoreChartDataManager : CoreManagerBase<CoreChartDataManager
         Label.RefreshTexts();
     }
 
-    /// <summary>Forgets all defs; one chart that fails does not keep the others from it.</summary>
+    /// <summary>Empties the caches of all charts. If one fails, the others are still emptied.</summary>
     public void ClearAllCharts()
     {
         foreach (var chart in ChartDataObjects)
@@ -111,9 +122,8 @@ public partial class CoreChartDataManager : CoreManagerBase<CoreChartDataManager
             entry.CloseConnection();
     }
 
-    // --- Defs of charts that are known by name or class only ----------------------------------------------------
-
-    private static ChartDataObject? FindChart(Func<ChartDataObject, bool> match) => coreInstance.Exists() ? coreInstance.ChartDataObjects.FirstOrDefault(match) : null;
+    private static ChartDataObject? FindChart(Func<ChartDataObject, bool> match) =>
+        coreInstance.Exists() ? coreInstance.ChartDataObjects.FirstOrDefault(match) : null;
 
     private static ChartDataObject? FindChart(string name, string defID)
     {
@@ -123,8 +133,11 @@ public partial class CoreChartDataManager : CoreManagerBase<CoreChartDataManager
         return chart;
     }
 
-    /// <param name="inChartName">The chart's class: "ShopChartData".</param>
-    public static T? GenericGetDefWithDefID<T>(string inChartName, string inDefID) where T : BaseDef => FindChart(inChartName, inDefID).OrNull()?.GetDef(inDefID, true) as T;
+    /// <summary>Finds a def whose chart is known only by name. The overloads take the chart's class.</summary>
+    /// <param name="inChartName">The name of the chart's class, such as "ShopChartData".</param>
+    /// <param name="inDefID">The def's id.</param>
+    public static T? GenericGetDefWithDefID<T>(string inChartName, string inDefID) where T : BaseDef =>
+        FindChart(inChartName, inDefID).OrNull()?.GetDef(inDefID, true) as T;
 
     public static T? GenericGetDefWithDefID<T>(Type inChartType, string inDefID) where T : BaseDef =>
         FindChart(chart => chart.GetType() == inChartType).OrNull()?.GetDef(inDefID, true) as T;
@@ -135,6 +148,8 @@ public partial class CoreChartDataManager : CoreManagerBase<CoreChartDataManager
     public static List<T> GenericGetDefsWithDefIDs<T>(Type inChartType, List<string> inDefIDs) where T : BaseDef =>
         [.. FindChart(chart => chart.GetType() == inChartType).OrNull()?.GetDefs(inDefIDs, true).OfType<T>() ?? []];
 
-    /// <param name="inChartName">The chart's class without "ChartData": "Level".</param>
-    public static BundledDef? GenericGetBundledDefWithDefID(string inChartName, string inDefID) => GenericGetDefWithDefID<BundledDef>(inChartName + "ChartData", inDefID);
+    /// <param name="inChartName">The name of the chart's class without "ChartData", such as "Level".</param>
+    /// <param name="inDefID">The def's id.</param>
+    public static BundledDef? GenericGetBundledDefWithDefID(string inChartName, string inDefID) =>
+        GenericGetDefWithDefID<BundledDef>(inChartName + "ChartData", inDefID);
 }

@@ -1,4 +1,4 @@
-/// <summary>A typed part of a def. Its authored fields are filled from the def's row.</summary>
+/// <summary>A part of a def, such as its price or its picture. The authored fields are filled from the def's row.</summary>
 [Authored]
 public abstract class DefComponent : ComponentBase
 {
@@ -13,13 +13,13 @@ public abstract class DefComponent : ComponentBase
         LoadEntry();
     }
 
-    /// <summary>The fields are filled; other components may not know their def yet.</summary>
+    /// <summary>
+    /// Called when the fields are filled. Other components may not know their def yet: look for them in <see cref="OnLoaded"/>.
+    /// </summary>
     public virtual void LoadEntry() { }
 
-    /// <summary>All components of the def are ready.</summary>
+    /// <summary>Called when all components of the def are ready.</summary>
     public virtual void OnLoaded() { }
-
-    // --- Other components of the same def -----------------------------------------------------------------------
 
     public T? GetComponent<T>() where T : class => def.GetComponent<T>();
     public T AddComponent<T>() where T : ComponentBase, new() => def.AddComponent<T>();

@@ -2,14 +2,15 @@ using System.Buffers;
 using System.Text.Json;
 
 /// <summary>
-/// The components of a def as its row holds them: <c>{"templateClass":"…","components":[{"componentClass":"…","componentJSON":{…}}]}</c>.
+/// Reads and writes the components of a def as JSON:
+/// <c>{"templateClass":"…","components":[{"componentClass":"…","componentJSON":{…}}]}</c>.
 /// </summary>
 public static class DefJson
 {
     private static readonly Dictionary<string, Type?> _componentTypes = [];
 
-    /// <summary>Adds the components to a def. The first class that is no component of defs ends the reading.</summary>
-    /// <exception cref="JsonException">The text is no such JSON.</exception>
+    /// <summary>Adds the components to a def. Stops with a logged error at the first unknown component.</summary>
+    /// <exception cref="JsonException">The text is not valid JSON.</exception>
     public static void Read(string json, BaseDef into)
     {
         byte[] shared = ArrayPool<byte>.Shared.Rent(Encoding.UTF8.GetMaxByteCount(json.Length));
@@ -82,7 +83,10 @@ public static class DefJson
         return component;
     }
 
-    /// <summary>The text comes from downloaded data: it finds components of defs and makes nothing else.</summary>
+    /// <summary>
+    /// The class of a component. The name comes from downloaded data, so only subclasses of <see cref="DefComponent"/> are
+    /// allowed.
+    /// </summary>
     private static Type? TypeOf(string name)
     {
         if (!_componentTypes.TryGetValue(name, out var type))
@@ -90,12 +94,11 @@ public static class DefJson
         return type;
     }
 
-    // --- Writing ------------------------------------------------------------------------------------------------
-
     public static string Write(string templateClass, IEnumerable<DefComponent> components)
     {
         var buffer = new ArrayBufferWriter<byte>();
-        using (var json = new Utf8JsonWriter(buffer, new JsonWriterOptions { Encoder = System.Text.Encodings.Web.JavaScriptEncoder.UnsafeRelaxedJsonEscaping }))
+        var options = new JsonWriterOptions { Encoder = System.Text.Encodings.Web.JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+        using (var json = new Utf8JsonWriter(buffer, options))
         {
             json.WriteStartObject();
             json.WriteString("templateClass", templateClass);

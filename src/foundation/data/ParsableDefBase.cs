@@ -1,9 +1,11 @@
-/// <summary>Reads the cells of one chart row. What a row lacks reads as the default that each method names.</summary>
+/// <summary>
+/// Reads the cells of a chart's row by column name. A missing column gives a default: "Missing", -1, false or an empty value.
+/// </summary>
 public abstract class ParsableDefBase
 {
     public string parentChartName = "";
 
-    /// <summary>The row's cells by column; gone once the components are built.</summary>
+    /// <summary>The cells by column name. Null once the components are built, to save memory.</summary>
     public Dictionary<string, string>? headerNameToDataDict;
 
     public void Load()
@@ -13,14 +15,12 @@ public abstract class ParsableDefBase
         OnLoaded();
     }
 
-    /// <summary>Reads the columns that a kind of def has of its own.</summary>
+    /// <summary>Reads the columns. Classes of defs with more columns override this.</summary>
     public virtual void LoadEntry() { }
 
     public virtual void LoadComponents() { }
 
     public virtual void OnLoaded() { }
-
-    // --- Cells --------------------------------------------------------------------------------------------------
 
     private string? Cell(string column) => headerNameToDataDict?.GetValueOrDefault(column);
 
@@ -45,10 +45,10 @@ public abstract class ParsableDefBase
         return default;
     }
 
-    /// <summary>In ticks.</summary>
+    /// <summary>A date in ticks; 0 if it is missing or unreadable.</summary>
     public long LoadDate(string column) => LoadDateTime(column).Ticks;
 
-    /// <summary>Magenta, which shows.</summary>
+    /// <summary>A missing colour is magenta, so that the mistake is seen.</summary>
     public Color LoadColor(string column) => Cell(column) is { } text ? LoadColorAsString(text) : new Color(1, 0, 1);
 
     public static Color LoadColorAsString(string text) => ChartCell.ColorOf(text);
@@ -56,8 +56,6 @@ public abstract class ParsableDefBase
     public Vector2 LoadVector2(string column) => Cell(column) is { } text ? new Vector2(ChartCell.Numbers(column, text, 2)) : default;
 
     public Vector3 LoadVector3(string column) => Cell(column) is { } text ? new Vector3(ChartCell.Numbers(column, text, 3)) : default;
-
-    // --- Lists --------------------------------------------------------------------------------------------------
 
     public List<string>? LoadStringList(string column, bool isDynamic = false) => LoadStringList(column, '&', isDynamic);
 
@@ -70,7 +68,9 @@ public abstract class ParsableDefBase
 
     public List<(string, string)> LoadTupleListString(string column) => LoadTupleList(column, static text => text);
 
-    /// <summary>Pairs such as "12#3&amp;7": a part without a value, or with several, gets that of an empty text.</summary>
+    /// <summary>Reads pairs such as "12#3&amp;7#1".</summary>
+    /// <param name="column">The column's name.</param>
+    /// <param name="inParseFunc">Parses the second half of a pair. Gets an empty text if a pair hasn't exactly two halves.</param>
     public List<(string, T)> LoadTupleList<T>(string column, Func<string, T> inParseFunc)
     {
         if (Cell(column) is not { Length: > 0 } text || text == "-1")

@@ -1,4 +1,4 @@
-/// <summary>Tells the shops of phones which of their visitors became players. On other devices there is nobody to tell.</summary>
+/// <summary>Tells the app stores of phones which visitors became players. Does nothing on other devices.</summary>
 public class AttributionManager
 {
     public static void SendRegistrationEvent(string? inUUID) { }

@@ -1,2 +1,2 @@
-/// <summary>Records what is heard.</summary>
+/// <summary>For recording the game's sound. Not built yet.</summary>
 public class AudioOutputRecorderManager : SingletonManagerBase<AudioOutputRecorderManager>;

@@ -1,44 +1,46 @@
-/// <summary>What one quality tier means.</summary>
+/// <summary>The settings of one quality level of the device.</summary>
 public class CoreDeviceQualitySettingsEntry
 {
     private int? _engineQualityLevel;
     private string _engineQualityName = "Low";
 
-    /// <summary>Frames a second; -1 leaves it to the screen.</summary>
+    /// <summary>Frames per second; -1 for the screen's own rate.</summary>
     public int TargetFrameRate { get; set; } = 30;
 
-    /// <summary>Refreshes of the screen for each frame.</summary>
+    /// <summary>How many refreshes of the screen each frame lasts.</summary>
     public int TargetVSyncCount => TargetFrameRate is 60 or -1 ? 1 : 2;
 
-    /// <summary>A low battery may bring it down to 30 frames a second.</summary>
+    /// <summary>Whether the game may drop to 30 frames per second when the battery is low.</summary>
     public bool UseLowPowerMode { get; set; }
 
-    /// <summary>Fewer pictures are drawn while nothing moves.</summary>
+    /// <summary>Whether fewer frames are drawn while nothing moves.</summary>
     public bool UseFrameRateControl { get; set; }
 
     public ThreadPriority EngineBackgroundLoadingPriority { get; set; } = ThreadPriority.Normal;
 
-    /// <summary>Collects garbage on every 30th frame.</summary>
+    /// <summary>Whether to collect garbage every 30 frames, which avoids longer pauses.</summary>
     public bool UseConstantCollection { get; set; }
 
-    /// <summary>How many remote creatures are animated in a frame; -1 for all.</summary>
+    /// <summary>How many creatures of other players are animated per frame; -1 for all.</summary>
     public int AnimationUpdatePerFrame { get; set; } = -1;
 
-    /// <summary>The shorter side of the picture in pixels is at most this; 0 and less for no limit.</summary>
+    /// <summary>The greatest length of the picture's shorter side, in pixels. No limit if 0 or less.</summary>
     public int MaxResolution { get; set; } = -1;
-
-    // --- Picture ------------------------------------------------------------------------------------------------
 
     public string EngineQualityName
     {
         get => _engineQualityName;
-        set => (_engineQualityName, _engineQualityLevel) = (value, null);
+        set
+        {
+            _engineQualityName = value;
+            _engineQualityLevel = null;
+        }
     }
 
-    /// <summary>The place of its name in the engine's list.</summary>
+    /// <summary>The index of <see cref="EngineQualityName"/> in the engine's list of levels.</summary>
     public int EngineQualityLevel => _engineQualityLevel ??= DrawQuality.Levels.ToList().IndexOf(EngineQualityName);
 
-    // What a tier asks for is kept, but none of these effects is ever used.
+    // These effects can be set, but are switched off on all devices.
     public bool ColorGrading { private get; set; }
     public bool Occlusion { private get; set; }
     public bool Bloom { private get; set; }
@@ -53,14 +55,12 @@ public class CoreDeviceQualitySettingsEntry
     public bool UseShadows => false;
     public bool UseAA => false;
 
-    // --- Assets -------------------------------------------------------------------------------------------------
-
     public AudioQualityLevel AudioQualityLevel { get; set; } = AudioQualityLevel.High;
 
-    /// <summary>Ends the paths of audio content.</summary>
+    /// <summary>The end of the paths of sound bundles.</summary>
     public string AudioQualityPostfix => AudioQualityLevel == AudioQualityLevel.Low ? "/LQ" : "/HQ";
 
-    /// <summary>Which quality is loaded when one is asked for.</summary>
+    /// <summary>The quality that is really loaded, for each quality that is asked for.</summary>
     public Dictionary<AssetQualityLevel, AssetQualityLevel> AssetQualityMap { get; set; } = [];
 
     public AssetQualityLevel GetAdjustedAssetQualityLevel(AssetQualityLevel inQualityLevel)

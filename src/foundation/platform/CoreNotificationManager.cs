@@ -1,6 +1,6 @@
-/// <summary>Notifications that the system shows while the game is closed.</summary>
+/// <summary>Notifications that the operating system shows while the game is closed. Not built yet.</summary>
 public class CoreNotificationManager : CoreManagerBase<CoreNotificationManager>
 {
-    /// <summary>Takes back what was planned and plans anew.</summary>
+    /// <summary>Cancels all planned notifications and plans them again.</summary>
     public virtual void ClearAndScheduleAllLocalNotifications() { }
 }

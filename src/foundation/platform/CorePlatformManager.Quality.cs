@@ -1,12 +1,13 @@
-// The quality tier of the device.
+// The quality level of the device: how much it has to draw.
 public partial class CorePlatformManager
 {
+    /// <summary>The name of the preference that stores the player's choice.</summary>
     public const string QualityPreference = "StandaloneDeviceQualityLevel";
 
     private Dictionary<DeviceQualityLevel, CoreDeviceQualitySettingsEntry>? _deviceQualitySettingsMap;
     private CoreDeviceQualitySettingsEntry? _currentDeviceQualitySettings;
 
-    /// <summary>The current tier; the global settings keep it.</summary>
+    /// <summary>The current level, stored in the global settings.</summary>
     public static DeviceQualityLevel DeviceQuality
     {
         get => CoreGlobalSettingsManager.coreInstance.Exists() ? CoreGlobalSettingsManager.coreInstance.quality : DeviceQualityLevel.High;
@@ -28,7 +29,7 @@ public partial class CorePlatformManager
         protected set => _deviceQualitySettingsMap = value;
     }
 
-    /// <summary>What the current tier means. A tier without a row of its own counts as <see cref="DeviceQualityLevel.Low"/>.</summary>
+    /// <summary>The settings of the current level, or those of <see cref="DeviceQualityLevel.Low"/> if it has none.</summary>
     public CoreDeviceQualitySettingsEntry CurrentDeviceQualitySettings
     {
         get
@@ -45,14 +46,14 @@ public partial class CorePlatformManager
     protected virtual void SetDeviceQualitySettingsMap() =>
         DeviceQualitySettingsMap = new() { [DeviceQualityLevel.Low] = new CoreDeviceQualitySettingsEntry() };
 
-    /// <summary>Builds the tiers anew; what was switched in them at run time is lost.</summary>
+    /// <summary>Resets the settings of all levels. Changes made at run time are lost.</summary>
     public void ResetDeviceQualitySettings()
     {
         _currentDeviceQualitySettings = null;
         _deviceQualitySettingsMap = null;
     }
 
-    /// <summary>Applies the tier that the player's device is set to.</summary>
+    /// <summary>Applies the level that the player has chosen on this device.</summary>
     public virtual void InitQualityLevel()
     {
         Dbg.Log("Initing QUality Level");
@@ -69,7 +70,7 @@ public partial class CorePlatformManager
             ResetDeviceQualitySettings();
 
         var settings = CurrentDeviceQualitySettings;
-        // Finishing loaded assets is what loading costs the main thread.
+        // Loading runs on other threads, but the main thread has to finish each asset. This limits its milliseconds per frame.
         Assets.FrameBudget = settings.EngineBackgroundLoadingPriority switch
         {
             ThreadPriority.Lowest => 2,
@@ -92,7 +93,10 @@ public partial class CorePlatformManager
             CoreMessageManager.SendMessage(CoreEventID.OnDeviceQualityChanged, new DeviceQualityChangedMessage(inQuality));
     }
 
-    /// <summary>Always from the device's own size: a limit that is lifted must not leave its mark.</summary>
+    /// <summary>
+    /// Reduces the resolution so that its shorter side fits the limit. Starts from the screen's own size each time, not from an
+    /// earlier limit.
+    /// </summary>
     private static void LimitResolution(int shorterSide)
     {
         int width = (int)DeviceResolution.X, height = (int)DeviceResolution.Y;
@@ -104,8 +108,7 @@ public partial class CorePlatformManager
             CoreSharedUtils.SetResolution((int)((float)width / height * shorterSide), shorterSide, true);
     }
 
-    // --- Switches of single effects, for the running tier -------------------------------------------------------
-
+    // The following switches change single effects of the current level.
     private static CoreDeviceQualitySettingsEntry? Settings => coreInstance.OrNull()?.CurrentDeviceQualitySettings;
 
     public static bool ToggleOcclusion

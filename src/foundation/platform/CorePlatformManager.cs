@@ -1,7 +1,7 @@
-/// <summary>Knows what device the client runs on and how much work it is asked to do.</summary>
+/// <summary>Tells the device's platform, and sets its quality level.</summary>
 public partial class CorePlatformManager : CoreManagerBase<CorePlatformManager>
 {
-    /// <summary>What the screen was before any tier changed it; empty before the first start.</summary>
+    /// <summary>The screen's resolution before a quality level changed it. Zero before the first start.</summary>
     public static Vector2 DeviceResolution { get; private set; }
 
     public override void Init()
@@ -11,18 +11,16 @@ public partial class CorePlatformManager : CoreManagerBase<CorePlatformManager>
         InitQualityLevel();
     }
 
-    // --- The platform -------------------------------------------------------------------------------------------
-
     public static string[] SimplePlatformNames { get; } = [.. Enum.GetNames<SimplePlatform>().Select(name => name.ToLowerInvariant())];
 
     public static bool IsMobilePlatform() => OperatingSystem.IsAndroid() || OperatingSystem.IsIOS();
 
-    /// <summary>A small screen, by the reference height of the interface.</summary>
+    /// <summary>Whether the screen is small, judged by the interface's reference height.</summary>
     public static bool IsPhone() => CoreSharedUtils.rootResolution < 1500;
 
     public static bool IsLowMemoryDevice => true;
 
-    /// <summary>Linux takes the content that is made for Windows: there is one set for all desktops.</summary>
+    /// <summary>The platform whose content is loaded. Linux uses the content for Windows.</summary>
     public static SimplePlatform GetSimplePlatformFromRunTime()
     {
         if (OperatingSystem.IsWindows() || OperatingSystem.IsLinux())

@@ -1,2 +1,2 @@
-/// <summary>Reports of crashes.</summary>
+/// <summary>For reporting crashes. Not built yet.</summary>
 public class CrashReportManager : SingletonManagerBase<CrashReportManager>;

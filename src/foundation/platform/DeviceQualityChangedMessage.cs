@@ -1,4 +1,4 @@
-/// <summary>The device's quality tier has changed.</summary>
+/// <summary>Sent when the device's quality level has changed.</summary>
 public class DeviceQualityChangedMessage(DeviceQualityLevel qualityLevel) : Message
 {
     public readonly DeviceQualityLevel QualityLevel = qualityLevel;

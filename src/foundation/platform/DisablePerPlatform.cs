@@ -1,4 +1,4 @@
-/// <summary>Switches its object off on some platforms.</summary>
+/// <summary>Switches the object off on the given platforms.</summary>
 public class DisablePerPlatform : BehaviourBase
 {
     [Authored] private List<SimplePlatform> _platforms = [];

@@ -1,11 +1,16 @@
-/// <summary>The asset quality that something wants, adjusted to what the device's tier allows.</summary>
+/// <summary>A wanted asset quality, reduced to what the device's quality level allows.</summary>
 public class DynamicAssetQualityLevel
 {
     private AssetQualityLevel _target = AssetQualityLevel.High;
     private bool _forced;
 
-    /// <param name="inForced">Takes the quality whatever the tier says.</param>
-    public void Set(AssetQualityLevel inTargetQualityLevel, bool inForced) => (_target, _forced) = (inTargetQualityLevel, inForced);
+    /// <param name="inTargetQualityLevel">The wanted quality.</param>
+    /// <param name="inForced">Uses exactly this quality on all devices.</param>
+    public void Set(AssetQualityLevel inTargetQualityLevel, bool inForced)
+    {
+        _target = inTargetQualityLevel;
+        _forced = inForced;
+    }
 
     public AssetQualityLevel QualityLevel => _forced || !CorePlatformManager.coreInstance.Exists()
         ? _target

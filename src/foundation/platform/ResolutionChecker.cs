@@ -1,12 +1,11 @@
-/// <summary>Size and kind of the window as the player has chosen them, and the list of sizes that can be chosen.</summary>
+/// <summary>The player's choice of resolution and full screen, and the list of resolutions to choose from.</summary>
 public static class ResolutionChecker
 {
     private const string FullScreenPreference = "StandaloneIsFullscreenSetting";
     private const string ResolutionPreference = "StandaloneResolutionSetting";
-    private const string QualityPreference = "StandaloneDeviceQualityLevel";
 
-    /// <summary>1366 × 768: what most screens show well.</summary>
-    private const int UsualPixels = 1366 * 768;
+    /// <summary>Limits the first choice of resolution to 1366 × 768, which suits most screens.</summary>
+    private const int MaxFirstChoicePixels = 1366 * 768;
 
     private static int? _minWidth, _minHeight;
     private static Dictionary<Resolution, string>? _resolutionsNameLookup;
@@ -15,21 +14,29 @@ public static class ResolutionChecker
     public static bool IsFullscreen { get; set; }
     public static int AntiAliasing { get; set; }
 
-    /// <summary>Without a refresh rate, as all that are offered.</summary>
+    /// <summary>The chosen resolution. Like all in the list, it has no refresh rate.</summary>
     public static Resolution Resolution { get; set; }
 
-    public static DeviceQualityLevel QualityLevel => CoreGlobalSettingsManager.coreInstance.Exists() ? CoreGlobalSettingsManager.coreInstance.quality : DeviceQualityLevel.High;
+    public static DeviceQualityLevel QualityLevel => CorePlatformManager.DeviceQuality;
 
     private static int MinWidth => Minimum(ref _minWidth, "11636");
     private static int MinHeight => Minimum(ref _minHeight, "11637");
 
-    /// <summary>0 as long as the definitions are not there.</summary>
-    private static int Minimum(ref int? known, string defId) => known ?? (GlobalChartData.instance.Exists() ? (known = GlobalChartData.GetIntWithDefID(defId)).Value : 0);
+    /// <summary>Reads a limit from the global settings, once they are loaded. 0 before that.</summary>
+    private static int Minimum(ref int? known, string defId)
+    {
+        if (known is null && GlobalChartData.instance.Exists())
+            known = GlobalChartData.GetIntWithDefID(defId);
+        return known ?? 0;
+    }
 
     [CoreResetTarget]
-    public static void Init() => (_minWidth, _minHeight, _resolutionsNameLookup, _orderedResolutions) = (null, null, null, null);
-
-    // --- What can be chosen -------------------------------------------------------------------------------------
+    public static void Init()
+    {
+        _minWidth = _minHeight = null;
+        _resolutionsNameLookup = null;
+        _orderedResolutions = null;
+    }
 
     public static bool CanSetResolution => Screen.Resolutions.Count > 0;
 
@@ -43,7 +50,7 @@ public static class ResolutionChecker
         }
     }
 
-    /// <summary>By width, then by height.</summary>
+    /// <summary>The resolutions to choose from, sorted by width, then by height.</summary>
     public static IReadOnlyList<Resolution> OrderedResolutions
     {
         get
@@ -82,18 +89,15 @@ public static class ResolutionChecker
         ChangeResolutionIfUnsupported();
     }
 
-    // --- Words --------------------------------------------------------------------------------------------------
-
     public static string ScreenModeText(bool inIsFullscreen) =>
         LocalizationChartData.instance.Exists() ? LocalizationChartData.GetString(inIsFullscreen ? "4139" : "4138") : "";
 
-    public static string ResolutionText(Resolution inResolution) => ResolutionsNameLookup.GetValueOrDefault(inResolution, $"{inResolution.Width}x{inResolution.Height}");
+    public static string ResolutionText(Resolution inResolution) =>
+        ResolutionsNameLookup.GetValueOrDefault(inResolution, $"{inResolution.Width}x{inResolution.Height}");
 
     public static string AntiAliasingText(int inAntiAliasing) => inAntiAliasing == 0 ? "None" : $"{inAntiAliasing}x";
 
-    // --- The choice ---------------------------------------------------------------------------------------------
-
-    /// <summary>What was chosen the last time; else a size that suits most.</summary>
+    /// <summary>Loads the player's last choice. If there is none, picks a resolution that suits most screens.</summary>
     public static void LoadSettings()
     {
         IsFullscreen = Preferences.GetInt(FullScreenPreference, 1) == 1;
@@ -106,17 +110,20 @@ public static class ResolutionChecker
             return;
         }
         if (OrderedResolutions.Count > 0)
-            Resolution = OrderedResolutions.Where(static one => one.Width * one.Height <= UsualPixels).DefaultIfEmpty(OrderedResolutions[^1]).MaxBy(static one => one.Width * one.Height);
+        {
+            Resolution = OrderedResolutions.Where(static one => one.Width * one.Height <= MaxFirstChoicePixels)
+                .DefaultIfEmpty(OrderedResolutions[^1]).MaxBy(static one => one.Width * one.Height);
+        }
     }
 
-    /// <summary>As long as nothing was chosen, the window is as it should be.</summary>
+    /// <summary>Takes the window's current state as the choice. For players who haven't chosen anything yet.</summary>
     public static void TakeFromWindow()
     {
         IsFullscreen = Screen.IsFullScreen;
         Resolution = new Resolution(Screen.PixelWidth, Screen.PixelHeight, 0);
     }
 
-    /// <summary>Gives the window the size and kind that were chosen the last time.</summary>
+    /// <summary>At the start, gives the window the resolution and mode that the player chose last time.</summary>
     public static void RestoreWindow()
     {
         if (!Preferences.Has(ResolutionPreference) || GameLoop.Options.Offscreen || GameLoop.Options.Headless)
@@ -128,7 +135,8 @@ public static class ResolutionChecker
 
     public static void ApplyResolutionSettings(Resolution inResolution, bool inIsFullscreen, DeviceQualityLevel? inQualityLevel = null)
     {
-        (Resolution, IsFullscreen) = (inResolution, inIsFullscreen);
+        Resolution = inResolution;
+        IsFullscreen = inIsFullscreen;
         OnDisplaysUpdated();
         Preferences.Set(FullScreenPreference, IsFullscreen ? 1 : 0);
         Preferences.Set(ResolutionPreference, $"{Resolution.Width}x{Resolution.Height}");
@@ -136,13 +144,15 @@ public static class ResolutionChecker
             CoreSharedUtils.SetResolution(Resolution.Width, Resolution.Height, IsFullscreen);
         if (inQualityLevel is { } level)
         {
-            Preferences.Set(QualityPreference, (int)level);
+            Preferences.Set(CorePlatformManager.QualityPreference, (int)level);
             CorePlatformManager.coreInstance.OrNull()?.SetDeviceQuality(level);
         }
         Preferences.Save();
     }
 
-    /// <summary>Applies what has changed, and takes it back unless the player says in time that all is well.</summary>
+    /// <summary>
+    /// Applies changed settings, then asks the player to keep them. Without an answer in time, the old settings come back.
+    /// </summary>
     public static void ConfirmAndApplyResolutionSettings(Resolution inResolution, bool inIsFullscreen, DeviceQualityLevel inQualityLevel)
     {
         bool sameSize = (inResolution.Width, inResolution.Height) == (Resolution.Width, Resolution.Height);

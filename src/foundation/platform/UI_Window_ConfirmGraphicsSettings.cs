@@ -1,14 +1,14 @@
-/// <summary>Asks whether the screen is well as it is now. Without an answer in time everything is as it was.</summary>
+/// <summary>Asks the player to keep new graphics settings. Without an answer in time, the old ones come back.</summary>
 public class UI_Window_ConfirmGraphicsSettings : UI_Window
 {
     private const string TimeText = "4149";
-    private const float UsualSeconds = 6;
+    private const float DefaultSeconds = 6;
 
     [Authored] private KxTextLabel _timeText;
 
     private bool _isSetup;
     private bool _coreReset;
-    private float _timeRemaining = UsualSeconds;
+    private float _timeRemaining = DefaultSeconds;
     private int _previousTime;
     private Resolution _previousResolution;
     private bool _previousIsFullscreen;
@@ -18,15 +18,18 @@ public class UI_Window_ConfirmGraphicsSettings : UI_Window
         CoreWindowManager.OpenWindow<UI_Window_ConfirmGraphicsSettings>(window => window.Setup(inResolution, inIsFullscreen, inQuality));
 
     public static void QueueWindow(Resolution inResolution, bool inIsFullscreen, DeviceQualityLevel inQuality) =>
-        CoreWindowManager.QueueWindow<UI_Window_ConfirmGraphicsSettings>(CoreWindowManager.QueuePriority.Lowest, window => window.Setup(inResolution, inIsFullscreen, inQuality));
+        CoreWindowManager.QueueWindow<UI_Window_ConfirmGraphicsSettings>(
+            CoreWindowManager.QueuePriority.Lowest, window => window.Setup(inResolution, inIsFullscreen, inQuality));
 
     public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_ConfirmGraphicsSettings>();
 
     public void Setup(Resolution inResolution, bool inIsFullscreen, DeviceQualityLevel inQuality)
     {
-        (_previousResolution, _previousIsFullscreen, _previousQuality) = (inResolution, inIsFullscreen, inQuality);
-        // A little less, so that the first number is seen for a whole second.
-        _timeRemaining = GlobalChartData.GetIntWithDefID("4142", (int)UsualSeconds) - 0.01f;
+        _previousResolution = inResolution;
+        _previousIsFullscreen = inIsFullscreen;
+        _previousQuality = inQuality;
+        // The display rounds down. A little less than a whole number keeps the first number from flashing by.
+        _timeRemaining = GlobalChartData.GetIntWithDefID("4142", (int)DefaultSeconds) - 0.01f;
         _coreReset = GlobalChartData.GetBoolWithDefID("4141");
         _isSetup = true;
     }

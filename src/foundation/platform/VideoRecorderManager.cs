@@ -1,6 +1,6 @@
-/// <summary>Records videos.</summary>
+/// <summary>For recording videos. Not built yet.</summary>
 public class VideoRecorderManager : SingletonManagerBase<VideoRecorderManager>
 {
-    /// <summary>The cursor looks different now: a recording shows it too.</summary>
+    /// <summary>Called when the cursor's picture changes, so that a recording can show it.</summary>
     public void SyncCursorTexture(Texture? texture) { }
 }

@@ -1,10 +1,10 @@
 /// <summary>
-/// Asks to hide the HUD, or takes such a request back. Making the command counts it; sending it tells the parts of the HUD to
-/// look again.
+/// Hides the HUD, or takes an earlier request to hide it back. The HUD shows when all requests are taken back. The
+/// constructor counts the request; sending the message makes the parts of the HUD update.
 /// </summary>
 public class HideHUDCommand : Message
 {
-    /// <summary>How many requests do not count for whoever asks with a key, below zero.</summary>
+    /// <summary>For each exclusion key: minus the number of requests that don't apply to it.</summary>
     private static readonly Dictionary<string, int> _hideCountOverrideOffsets = [];
 
     public static int HideCount { get; private set; }
@@ -13,7 +13,8 @@ public class HideHUDCommand : Message
 
     public HideHUDCommand(bool inHide) => HideCount = Math.Max(HideCount + (inHide ? 1 : -1), 0);
 
-    /// <param name="inExclusionKeys">Parts of the HUD that this request does not hide.</param>
+    /// <param name="inHide">False to take a request back.</param>
+    /// <param name="inExclusionKeys">Parts of the HUD that stay visible. Pass the same ones to take the request back.</param>
     public HideHUDCommand(bool inHide, string[] inExclusionKeys) : this(inHide)
     {
         foreach (string key in inExclusionKeys)
@@ -25,7 +26,7 @@ public class HideHUDCommand : Message
     public static void Reset() => HideCount = 0;
 }
 
-/// <summary>The same for the names over creatures.</summary>
+/// <summary>Like <see cref="HideHUDCommand"/>, for the names above creatures.</summary>
 public class HideNamebarsCommand : Message
 {
     public static int HideCount { get; private set; }
@@ -37,5 +38,5 @@ public class HideNamebarsCommand : Message
     public static void Reset() => HideCount = 0;
 }
 
-/// <summary>The HUD is there for the first time in a level.</summary>
+/// <summary>Sent when the HUD opens for the first time in a level.</summary>
 public class HudOpenedMessage : Message;

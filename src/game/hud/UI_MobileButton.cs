@@ -1,4 +1,4 @@
-/// <summary>Opens and closes a conversation on phones. There is none in the tutorial.</summary>
+/// <summary>A button for phones that opens and closes the chat or voice chat. Disabled in the tutorial.</summary>
 public class UI_MobileButton : BehaviourBase
 {
     public enum EButtonType { None = 0, Chat = 1, VoiceChat = 2 }

@@ -1,6 +1,6 @@
 using Kx.Waiters;
 
-// Marks on the buttons behind which there is something new.
+// The "new" badges on the buttons of the shop and the season pass.
 public partial class UI_Window_HUD
 {
     private const string SeasonPassContent = "UI_Window_SeasonPass";
@@ -9,8 +9,9 @@ public partial class UI_Window_HUD
 
     [Authored] private UI_TimeRemainingBadge? _seasonPassNewBadge;
     [Authored] private UI_TimeRemainingBadge? _astralShopNewBadge;
+    private readonly object _badgeWait = new();
 
-    /// <summary>Once the player has arrived in the world.</summary>
+    /// <summary>Updates the badges as soon as the player has arrived in the world.</summary>
     private void UpdateBadgesInWorld()
     {
         WaitController.CancelWaitersWithID(_badgeWait);
@@ -21,13 +22,12 @@ public partial class UI_Window_HUD
         }).SetID(_badgeWait);
     }
 
-    private readonly object _badgeWait = new();
-
     private bool HasArrived() => !this.Exists() || !IsOpenOrOpening
         || RoomManager.instance.OrNull() is { CurrentLevelDef.levelType: ELevelType.WORLD, IsLevelFinishedLoading: true }
         && !OnboardingOutroController.OnboardingOutroInProgress;
 
-    /// <param name="inMessage">What was visited; none for all of it.</param>
+    /// <summary>Updates the badge of a window that the player has visited.</summary>
+    /// <param name="inMessage">Null updates all badges.</param>
     private void UpdateNewBadges(ContentVisitedMessage? inMessage)
     {
         if (inMessage is null || inMessage.ContentName == SeasonPassContent)
@@ -41,7 +41,8 @@ public partial class UI_Window_HUD
         if (!_seasonPassNewBadge.Exists())
             return;
         var pass = SeasonPassManager.instance.OrNull()?.SeasonPass;
-        _seasonPassNewBadge.SceneObject.SetActive(pass is { HasPremium: false } && !SeasonPassManager.instance!.HasSeasonPassBeenVisitedSinceNewPass());
+        bool isNew = pass is { HasPremium: false } && !SeasonPassManager.instance!.HasSeasonPassBeenVisitedSinceNewPass();
+        _seasonPassNewBadge.SceneObject.SetActive(isNew);
         _seasonPassNewBadge.Setup(pass?.PurchaseDef);
     }
 
@@ -54,9 +55,9 @@ public partial class UI_Window_HUD
         var newest = shops is null ? null : await shops.GetNewestItemStartTimeInShop(StarFragmentShop);
         if (!_astralShopNewBadge.Exists())
             return;
-        bool isYetToCome = newest > CoreDateUtils.Now;
-        bool isKnown = newest is not null && lastVisit > newest;
-        _astralShopNewBadge.SceneObject.SetActive(!isYetToCome && !isKnown);
+        bool isInFuture = newest > CoreDateUtils.Now;
+        bool isAlreadySeen = newest is not null && lastVisit > newest;
+        _astralShopNewBadge.SceneObject.SetActive(!isInFuture && !isAlreadySeen);
         _astralShopNewBadge.Setup(newest, null);
     }
 }

@@ -1,4 +1,4 @@
-// The buttons and their keys. What has no window yet is greyed and does nothing.
+// The buttons and their keys. A button is disabled if the content has no window for it.
 public partial class UI_Window_HUD
 {
     [Authored] private TamselButton? _customizationButton;
@@ -16,7 +16,7 @@ public partial class UI_Window_HUD
     [Authored] private TamselButton? _astralShopBtn;
     [Authored] private TamselButton? _emoteWheelButton;
 
-    /// <summary>Lets other features take a button out of service, until the HUD opens again.</summary>
+    /// <summary>Lets other features disable a button. Opening the HUD again resets it.</summary>
     public class HUDButtonEnabler
     {
         public HUDButtonEnabler(TamselButton? inButton, bool inEnabled)
@@ -83,43 +83,50 @@ public partial class UI_Window_HUD
             open();
     }
 
-    // --- What they do -------------------------------------------------------------------------------------------
-
     [Callable] public void BtnClicked_Settings() => OpenSettings();
 
     public void OpenSettings() => UI_Window_Settings.OpenWindow();
 
-    [Callable] public void BtnClicked_Customize() =>
-        Open<UI_Window_CreatureCustomization>(CustomizationButtonEnabler, static () => CoreWindowManager.OpenWindow<UI_Window_CreatureCustomization>());
+    [Callable]
+    public void BtnClicked_Customize() =>
+        Open<UI_Window_CreatureCustomization>(
+            CustomizationButtonEnabler, static () => CoreWindowManager.OpenWindow<UI_Window_CreatureCustomization>());
 
-    [Callable] public void BtnClicked_Inventory() =>
+    [Callable]
+    public void BtnClicked_Inventory() =>
         Open<UI_Window_Inventory>(InventoryButtonEnabler, static () => CoreWindowManager.OpenWindow<UI_Window_Inventory>());
 
-    [Callable] public void BtnClicked_ToggleEmoteWheel() =>
+    [Callable]
+    public void BtnClicked_ToggleEmoteWheel() =>
         Open<UI_Window_AvatarActionWheel>(static () => CoreWindowManager.ToggleWindow<UI_Window_AvatarActionWheel>());
 
-    [Callable] public void BtnClicked_ToggleSelfieMode() =>
+    [Callable]
+    public void BtnClicked_ToggleSelfieMode() =>
         Open<UI_Window_SelfieMode>(SelfieCameraButtonEnabler, static () => CoreWindowManager.ToggleWindow<UI_Window_SelfieMode>());
 
-    [Callable] public void BtnClicked_ToggleChat() =>
+    [Callable]
+    public void BtnClicked_ToggleChat() =>
         Open<UI_Window_Chat>(ChatButtonEnabler, static () => CoreWindowManager.ToggleWindow<UI_Window_Chat>());
 
-    [Callable] public void BtnClicked_ToggleVoiceChat() =>
+    [Callable]
+    public void BtnClicked_ToggleVoiceChat() =>
         Open<UI_Window_VoiceChat>(VoiceChatButtonEnabler, static () => CoreWindowManager.ToggleWindow<UI_Window_VoiceChat>());
 
-    [Callable] public void BtnClicked_ToggleSocial() =>
+    [Callable]
+    public void BtnClicked_ToggleSocial() =>
         Open<UI_Window_Social>(SocialButtonEnabler, static () => CoreWindowManager.ToggleWindow<UI_Window_Social>());
 
     [Callable] public void BtnClicked_OpenChat() => Open<UI_Window_Chat>(static () => UI_Window_Chat.OpenWindow());
 
-    /// <summary>While the chat is open, it takes the key itself.</summary>
-    private void BeginToWrite() => Open<UI_Window_Chat>(ChatButtonEnabler, UI_Window_Chat.OpenAndWrite);
+    /// <summary>Opens the chat to type a message. While the chat is open, it handles this key itself.</summary>
+    private void OpenChatToType() => Open<UI_Window_Chat>(ChatButtonEnabler, UI_Window_Chat.OpenAndWrite);
 
     [Callable] public void BtnClicked_OpenVoiceChat() => Open<UI_Window_VoiceChat>(UI_Window_VoiceChat.OpenWindow);
 
     [Callable] public void BtnClicked_Party() => Open<UI_Window_Social>(static () => CoreWindowManager.OpenWindow<UI_Window_Social>());
 
-    [Callable] public void BtnClicked_Inspirations() =>
+    [Callable]
+    public void BtnClicked_Inspirations() =>
         Open<UI_Window_Inspirations>(static () => CoreWindowManager.OpenWindow<UI_Window_Inspirations>());
 
     [Callable] public void BtnClicked_Sanctuary() => _ = SanctuaryXtHandler.RequestJoinMySanctuary();
@@ -136,11 +143,10 @@ public partial class UI_Window_HUD
 
     [Callable] public void BtnClicked_WorldMap() => Open<UI_Window_QuickTravel>(UI_Window_QuickTravel.OpenWindow);
 
+    // There is no window for quests and groups yet.
     [Callable] public void BtnClicked_Quests() { }
 
     [Callable] public void BtnClicked_Group() { }
-
-    // --- Keys and gamepad ---------------------------------------------------------------------------------------
 
     private (int Action, Action Handler)[] Shortcuts =>
     [
@@ -148,7 +154,7 @@ public partial class UI_Window_HUD
         (InputMapConsts.OpenSettings, OpenSettings),
         (InputMapConsts.Customizer, BtnClicked_Customize),
         (InputMapConsts.ToggleChat, BtnClicked_ToggleChat),
-        (InputMapConsts.SelectChat, BeginToWrite),
+        (InputMapConsts.SelectChat, OpenChatToType),
         (InputMapConsts.ToggleSocial, BtnClicked_ToggleSocial),
         (InputMapConsts.OpenInventory, BtnClicked_Inventory),
         (InputMapConsts.ToggleEmoteWheel, BtnClicked_ToggleEmoteWheel),

@@ -1,4 +1,4 @@
-// The two buttons for what can be done at this place.
+// The two buttons for interactions with something near the player.
 public partial class UI_Window_HUD
 {
     [Authored] private SceneObject _groupButton0;
@@ -6,9 +6,10 @@ public partial class UI_Window_HUD
     [Authored] private KxImage _interactionIcon0;
     [Authored] private KxImage _interactionIcon1;
 
-    /// <summary>Shows a button with the picture of a def, or hides it when there is none.</summary>
+    /// <summary>Shows a button with a picture, or hides the button if there is no picture.</summary>
     /// <param name="inButtonId">0 or 1.</param>
-    /// <param name="inInteractButtonEnabled">The button itself chooses what it shows and does.</param>
+    /// <param name="inImageDefId">The picture's id; empty to hide the button.</param>
+    /// <param name="inInteractButtonEnabled">Lets the button choose its picture and action by itself.</param>
     public void SetButtonIcon(int inButtonId, string inImageDefId, bool inInteractButtonEnabled)
     {
         if (IconOf(inButtonId).OrNull() is not { } icon)

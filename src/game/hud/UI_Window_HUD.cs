@@ -1,6 +1,7 @@
 /// <summary>
-/// What stays on the screen while the player walks the world: the buttons of the large windows, what can be done here, the
-/// name of the place; it also hosts the minimap and the windows for friends and for the player's home.
+/// The HUD: what stays on the screen while the player explores the world. It has the buttons that open windows, the buttons for
+/// interactions and the name of the place. It also contains the minimap, the friends list and the controls for the player's
+/// home.
 /// </summary>
 public partial class UI_Window_HUD : UI_Window
 {
@@ -9,7 +10,7 @@ public partial class UI_Window_HUD : UI_Window
     [Authored] private Canvas _socialCanvas;
     [Authored] private Canvas _sanctuaryHUD;
 
-    /// <summary>Seen on desktops only.</summary>
+    /// <summary>Visible on desktops only.</summary>
     [Authored] private SceneObject _groupStandalone;
 
     public static void OpenWindow() => CoreWindowManager.OpenWindow<UI_Window_HUD>(hud => hud.Setup());
@@ -20,13 +21,11 @@ public partial class UI_Window_HUD : UI_Window
 
     public void Setup() { }
 
-    // --- Life ---------------------------------------------------------------------------------------------------
-
     protected override void MAwake()
     {
         base.MAwake();
         _groupStandalone.SetActive(!CorePlatformManager.IsMobilePlatform());
-        // The first one shows what is near; the second is for places that have more to offer.
+        // Only the first button offers nearby interactions by itself. Other features set the second one.
         IconOf(1).OrNull()?.Get<UI_InteractButton>().OrNull()?.Enabled = false;
     }
 
@@ -82,8 +81,6 @@ public partial class UI_Window_HUD : UI_Window
             InteractionManager.instance.CanInteract = true;
     }
 
-    // --- The name of the place ----------------------------------------------------------------------------------
-
     protected override void OnLateUpdate()
     {
         if (!_labelLevelName.Exists())
@@ -96,7 +93,7 @@ public partial class UI_Window_HUD : UI_Window
         if (place is null || place == _labelLevelName.Text)
             return;
         _labelLevelName.Text = place;
-        // A sign without a name would point nowhere.
+        // Hide the whole sign if the place has no name.
         _labelLevelName.SceneObject.Parent.OrNull()?.SetActive(place.Length > 0);
     }
 }

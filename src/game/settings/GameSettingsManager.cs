@@ -1,14 +1,14 @@
 using PrivacyLevel = PrivacySetting.PrivacyLevel;
 
 /// <summary>
-/// What the player has set. Most of it belongs to the account and follows the player to every device. Changes show at once
-/// and are stored by <see cref="ApplySettings"/>.
+/// The player's settings. Most are stored with the account and apply on all devices. Changes take effect at once, but are only
+/// stored by <see cref="ApplySettings"/>.
 /// </summary>
 public class GameSettingsManager : SingletonManagerBase<GameSettingsManager>
 {
     public enum ControlSetting { Standard = 0, Simplified = 5, FirstPerson = 10 }
 
-    /// <summary>Sent when the player switches the explanations of a screen on or off.</summary>
+    /// <summary>Sent when the player turns the buttons for help on or off.</summary>
     public class HelpOverlaysSettingChangedMessage(bool helpOverlaysOn) : Message
     {
         public readonly bool HelpOverlaysOn = helpOverlaysOn;
@@ -17,7 +17,7 @@ public class GameSettingsManager : SingletonManagerBase<GameSettingsManager>
     private const string FollowKey = "CameraFollowSetting";
     private const string OrbitToggleKey = "CameraOrbitToggleModeSetting";
     private const float SensitivityPrecision = 1000;
-    private const float LeastSensitivity = 0.01f;
+    private const float MinSensitivity = 0.01f;
 
     [Authored] private CachedUserVar _helpOverlaysUserVar = new();
     [Authored] private CachedUserVar _tooltipsUserVar = new();
@@ -37,8 +37,6 @@ public class GameSettingsManager : SingletonManagerBase<GameSettingsManager>
     private ControlSetting? _controlMode;
     private PrivacyLevel? _sanctuaryPrivacy, _tradingPrivacy, _goToPlayerPrivacy, _voiceChatPrivacy, _sentVoiceChatPrivacy;
 
-    // --- Life ---------------------------------------------------------------------------------------------------
-
     public override void Init()
     {
         base.Init();
@@ -53,7 +51,7 @@ public class GameSettingsManager : SingletonManagerBase<GameSettingsManager>
         this.RemoveDebugButtons();
     }
 
-    /// <summary>Another player has other settings, those that this device keeps included.</summary>
+    /// <summary>Drops the settings of the previous player.</summary>
     private void OnLoginComplete(LoginCompleteMessage message)
     {
         _helpOverlaysOn = _tooltipsOn = _chatBubblesOn = _chatIsFiltered = _invertCamera = null;
@@ -62,8 +60,6 @@ public class GameSettingsManager : SingletonManagerBase<GameSettingsManager>
         _controlMode = null;
         _sanctuaryPrivacy = _tradingPrivacy = _goToPlayerPrivacy = null;
     }
-
-    // --- Interface and chat -------------------------------------------------------------------------------------
 
     public bool HelpOverlaysOn
     {
@@ -101,9 +97,7 @@ public class GameSettingsManager : SingletonManagerBase<GameSettingsManager>
         }
     }
 
-    // --- Camera and movement ------------------------------------------------------------------------------------
-
-    /// <summary>Takes the place of what the player has chosen, until it is none again.</summary>
+    /// <summary>If set, used instead of the player's choice.</summary>
     public ControlSetting? OverrideControlMode { get; set; }
 
     public ControlSetting ControlMode
@@ -120,11 +114,11 @@ public class GameSettingsManager : SingletonManagerBase<GameSettingsManager>
 
     public float CameraSensitivity
     {
-        get => Math.Max(LeastSensitivity, _cameraSensitivity ??= _cameraSensitivityUserVar.Value / SensitivityPrecision);
+        get => Math.Max(MinSensitivity, _cameraSensitivity ??= _cameraSensitivityUserVar.Value / SensitivityPrecision);
         set => _cameraSensitivity = MathF.Round(value * SensitivityPrecision) / SensitivityPrecision;
     }
 
-    /// <summary>The camera turns with the creature. A choice of this device.</summary>
+    /// <summary>Whether the camera turns with the creature. Stored on this device only.</summary>
     public bool CameraFollowSetting
     {
         get => _cameraFollowSetting ??= LocalSaveManager.instance.GetBool(FollowKey, true, inUseUserID: true);
@@ -135,7 +129,10 @@ public class GameSettingsManager : SingletonManagerBase<GameSettingsManager>
         }
     }
 
-    /// <summary>A click of the orbit button locks the pointer and turns the camera until the next one. A choice of this device.</summary>
+    /// <summary>
+    /// Whether the button for turning the camera works as a switch: the first click starts turning, the second ends it. Stored
+    /// on this device only.
+    /// </summary>
     public bool CameraOrbitToggleModeSetting
     {
         get => _cameraOrbitToggleModeSetting ??= LocalSaveManager.instance.GetBool(OrbitToggleKey, false, inUseUserID: true);
@@ -146,10 +143,8 @@ public class GameSettingsManager : SingletonManagerBase<GameSettingsManager>
         }
     }
 
-    /// <summary>Always off, whatever an older client has stored.</summary>
+    /// <summary>Always off, even if an older version of the game has stored otherwise.</summary>
     public bool IsMotionBlurEnabled => false;
-
-    // --- Privacy ------------------------------------------------------------------------------------------------
 
     public PrivacyLevel SanctuaryPrivacy
     {
@@ -169,7 +164,7 @@ public class GameSettingsManager : SingletonManagerBase<GameSettingsManager>
         set => _goToPlayerPrivacy = value;
     }
 
-    /// <summary>Kept with the player's profile; everyone before the login has read that.</summary>
+    /// <summary>Who may call the player. Stored in the player's profile; "everyone" until the login has loaded it.</summary>
     public PrivacyLevel VoiceChatPrivacy
     {
         get => _voiceChatPrivacy ?? PrivacyLevel.Everyone;
@@ -179,9 +174,7 @@ public class GameSettingsManager : SingletonManagerBase<GameSettingsManager>
     public void ParsePrivacyData(UserProfilePrivacyResponse inResponse) =>
         _sentVoiceChatPrivacy = _voiceChatPrivacy = UserProfilePrivacyResponse.GetPrivacySetting(inResponse.voice_chat);
 
-    // --- Storing ------------------------------------------------------------------------------------------------
-
-    /// <summary>Tells the servers what has changed.</summary>
+    /// <summary>Stores changed settings on the server.</summary>
     public void ApplySettings()
     {
         Store(_helpOverlaysUserVar, HelpOverlaysOn);

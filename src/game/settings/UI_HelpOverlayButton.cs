@@ -1,14 +1,15 @@
-/// <summary>A button that is there while the player wants help on the screen.</summary>
+/// <summary>Shows the button for help only if the player's settings say so.</summary>
 public class UI_HelpOverlayButton : BehaviourBase
 {
-    // Switched off, it must still learn when it is wanted again.
+    // Listens until it is destroyed, not only while it is active: an inactive button must learn when to show again.
     protected override void OnStart()
     {
         CoreMessageManager.AddListener<GameSettingsManager.HelpOverlaysSettingChangedMessage>(OnSettingChanged);
         Refresh();
     }
 
-    protected override void OnDestroy() => CoreMessageManager.RemoveListener<GameSettingsManager.HelpOverlaysSettingChangedMessage>(OnSettingChanged);
+    protected override void OnDestroy() =>
+        CoreMessageManager.RemoveListener<GameSettingsManager.HelpOverlaysSettingChangedMessage>(OnSettingChanged);
 
     private void OnSettingChanged(GameSettingsManager.HelpOverlaysSettingChangedMessage message) => Refresh();
 

@@ -1,4 +1,4 @@
-/// <summary>A choice with an arrow on either side.</summary>
+/// <summary>Base of the settings that players change with an arrow button on each side.</summary>
 public abstract class UI_SettingsControl : BehaviourBase
 {
     [Authored] protected KxTextLabel _valueText;
@@ -26,7 +26,7 @@ public abstract class UI_SettingsControl : BehaviourBase
     protected void Refresh() => _valueText.Text = Text;
 }
 
-/// <summary>A choice out of a list; after the last comes the first.</summary>
+/// <summary>A setting with a list of values. After the last value comes the first one.</summary>
 public abstract class UI_SettingsControlList<T> : UI_SettingsControl where T : struct, Enum
 {
     protected abstract T[] Values { get; }
@@ -34,9 +34,14 @@ public abstract class UI_SettingsControlList<T> : UI_SettingsControl where T : s
 
     protected override void Step(int by)
     {
-        int at = Array.IndexOf(Values, Value);
-        // From a value outside the list, forward leads to its beginning and back to what is usual.
-        Value = at < 0 ? Values[by > 0 ? 0 : Math.Min(2, Values.Length - 1)] : Values[(at + by + Values.Length) % Values.Length];
+        int index = Array.IndexOf(Values, Value);
+        if (index >= 0)
+        {
+            Value = Values[(index + by + Values.Length) % Values.Length];
+            return;
+        }
+        // The current value isn't in the list. "Next" starts at the first value, "previous" at the third, the usual one.
+        Value = Values[by > 0 ? 0 : Math.Min(2, Values.Length - 1)];
     }
 }
 
@@ -53,7 +58,8 @@ public class UI_SettingsControl_ScreenMode : UI_SettingsControl
 
 public class UI_SettingsControl_GraphicsQuality : UI_SettingsControlList<DeviceQualityLevel>
 {
-    private static readonly DeviceQualityLevel[] _levels = [DeviceQualityLevel.Low, DeviceQualityLevel.Medium, DeviceQualityLevel.High, DeviceQualityLevel.Highest];
+    private static readonly DeviceQualityLevel[] _levels =
+        [DeviceQualityLevel.Low, DeviceQualityLevel.Medium, DeviceQualityLevel.High, DeviceQualityLevel.Highest];
     private DeviceQualityLevel? _level;
 
     protected override DeviceQualityLevel[] Values => _levels;
@@ -74,7 +80,7 @@ public class UI_SettingsControl_GraphicsQuality : UI_SettingsControlList<DeviceQ
     };
 }
 
-/// <summary>Which way of steering; an info button explains them.</summary>
+/// <summary>How the player controls the creature. A button opens an explanation.</summary>
 public class UI_SettingsControl_ControlSetting : UI_SettingsControlList<GameSettingsManager.ControlSetting>
 {
     private static readonly GameSettingsManager.ControlSetting[] _settings = Enum.GetValues<GameSettingsManager.ControlSetting>();
@@ -102,12 +108,14 @@ public class UI_SettingsControl_CameraFollow : UI_SettingsControl
 
 public class UI_SettingsControl_CameraOrbit : UI_SettingsControl
 {
-    protected override string Text => LocalizationChartData.GetString(GameSettingsManager.instance.OrNull()?.CameraOrbitToggleModeSetting == true ? "41911" : "41912");
+    protected override string Text =>
+        LocalizationChartData.GetString(GameSettingsManager.instance.OrNull()?.CameraOrbitToggleModeSetting == true ? "41911" : "41912");
 
-    protected override void Step(int by) => GameSettingsManager.instance!.CameraOrbitToggleModeSetting = !GameSettingsManager.instance.CameraOrbitToggleModeSetting;
+    protected override void Step(int by) =>
+        GameSettingsManager.instance!.CameraOrbitToggleModeSetting = !GameSettingsManager.instance.CameraOrbitToggleModeSetting;
 }
 
-/// <summary>Who may do something with the player: a tab for each level.</summary>
+/// <summary>Chooses who may do something, such as visit the player's home. Has a tab for each level of privacy.</summary>
 public class UI_SettingsControl_Privacy : BehaviourBase
 {
     [Authored] private UI_TabGroup _tabGroup;

@@ -1,3 +1,4 @@
+/// <summary>Texts for the values of settings.</summary>
 public static class UI_SettingsUtils
 {
     private const string OnText = "41902", OffText = "41903";

@@ -1,11 +1,12 @@
-/// <summary>Explains the way of steering that the player has chosen.</summary>
+/// <summary>Explains the chosen way to control the creature.</summary>
 public class UI_Window_ControlTypesInfo : UI_Window
 {
-    /// <summary>One for each way, in their order.</summary>
+    /// <summary>The explanations, in the order of <see cref="GameSettingsManager.ControlSetting"/>.</summary>
     [Authored] private List<SceneObject> _panels = [];
 
     public static void OpenWindow() => CoreWindowManager.OpenWindow<UI_Window_ControlTypesInfo>(static window => window.Setup());
-    public static void QueueWindow() => CoreWindowManager.QueueWindow<UI_Window_ControlTypesInfo>(CoreWindowManager.QueuePriority.Lowest, static window => window.Setup());
+    public static void QueueWindow() =>
+        CoreWindowManager.QueueWindow<UI_Window_ControlTypesInfo>(CoreWindowManager.QueuePriority.Lowest, static window => window.Setup());
     public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_ControlTypesInfo>();
 
     public void Setup()

@@ -1,4 +1,4 @@
-/// <summary>All keys at a glance.</summary>
+/// <summary>Shows a list of all keys.</summary>
 public class UI_Window_Hotkeys : UI_Window
 {
     public static void OpenWindow() => CoreWindowManager.OpenWindow<UI_Window_Hotkeys>();

@@ -1,4 +1,4 @@
-/// <summary>What the player can set.</summary>
+/// <summary>The window with the player's settings.</summary>
 public class UI_Window_Settings : UI_Window
 {
     private const string LastTabKey = "Settings_LastTab";
@@ -6,7 +6,7 @@ public class UI_Window_Settings : UI_Window
     private const string AskToLogOutText = "4153";
     private const string AskToQuitText = "4793";
 
-    /// <summary>Only for players who are logged in.</summary>
+    /// <summary>Tabs that only show if the player is logged in.</summary>
     [Authored] private List<SceneObject> _loggedInOnlyGroups = [];
     [Authored] private UI_TabGroup _tabGroup;
 
@@ -15,8 +15,6 @@ public class UI_Window_Settings : UI_Window
     public static void OpenWindow() => CoreWindowManager.OpenWindow<UI_Window_Settings>();
     public static void QueueWindow() => CoreWindowManager.QueueWindow<UI_Window_Settings>(CoreWindowManager.QueuePriority.Lowest);
     public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_Settings>();
-
-    // --- Life ---------------------------------------------------------------------------------------------------
 
     public override void OnOpen()
     {
@@ -46,8 +44,6 @@ public class UI_Window_Settings : UI_Window
             UI_SettingsPanel_Graphics.instance.OrNull()?.Apply();
     }
 
-    // --- Buttons ------------------------------------------------------------------------------------------------
-
     [Callable]
     public void BtnClicked_Logout()
     {
@@ -65,9 +61,10 @@ public class UI_Window_Settings : UI_Window
     }
 
     [Callable]
-    public void BtnClicked_Quit() => UI_Window_YesNoPopup.OpenWindow(inMessage: LocalizationChartData.GetString(AskToQuitText), inResponseCallback: static yes =>
-    {
-        if (yes)
-            GameLoop.Quit();
-    });
+    public void BtnClicked_Quit() =>
+        UI_Window_YesNoPopup.OpenWindow(inMessage: LocalizationChartData.GetString(AskToQuitText), inResponseCallback: static yes =>
+        {
+            if (yes)
+                GameLoop.Quit();
+        });
 }

@@ -1,17 +1,17 @@
 /// <summary>
-/// Scrambles the rows of released databases, so that nobody stumbles over what is yet to come. The builder and the client share
-/// the keys; it is no protection of secrets.
+/// Scrambles the rows of released databases, so that players don't come across future content by chance. This does not protect
+/// secrets: every client has the keys.
 /// </summary>
 public class ChartKeys : Asset
 {
     [Authored] private string _idKey = "";
     [Authored] private string _rowKey = "";
 
-    /// <summary>For ids and template names.</summary>
+    /// <summary>Scrambles an id or a template's name.</summary>
     public string Hide(string text) => XorEncrypt(text.Length > 0, text, _idKey);
     public string Show(string text) => XorDecrypt(text.Length > 0, text, _idKey);
 
-    /// <summary>For the line of one def, whose id is part of the key.</summary>
+    /// <summary>Scrambles the line of a def. The def's id is part of the key.</summary>
     public string HideRow(string text, string defID) => XorEncrypt(true, text, _rowKey + defID);
     public string ShowRow(string text, string defID) => XorDecrypt(true, text, _rowKey + defID);
 

@@ -1,12 +1,12 @@
 /// <summary>
-/// The line of text that holds one row: cells with commas between them. Commas inside double quotes belong to the cell, and a
-/// backtick stands for a double quote, so no cell can hold a real backtick.
+/// Reads and writes a chart's row as a line of text with commas between the cells. A cell that contains commas stands in double
+/// quotes. Double quotes inside a cell are stored as backticks, so no cell can hold a real backtick.
 /// </summary>
 public static class ChartRow
 {
     [ThreadStatic] private static StringBuilder? _cell;
 
-    /// <summary>Appends the cells to a list. A line that ends inside quotes is cut: its last cell is left out.</summary>
+    /// <summary>Appends the cells to a list. If the closing quote is missing, the last cell is incomplete and left out.</summary>
     public static void Read(string line, List<string> cells)
     {
         var cell = _cell ??= new StringBuilder();
@@ -14,7 +14,7 @@ public static class ChartRow
         bool quoted = false;
         for (int i = 0; i < line.Length; i++)
         {
-            // Long stretches without a mark go over as they are.
+            // Copy everything up to the next special character at once: faster than one by one.
             int plain = line.AsSpan(i).IndexOfAny('"', '`', ',');
             if (plain != 0)
             {

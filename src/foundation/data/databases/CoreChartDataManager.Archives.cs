@@ -1,6 +1,6 @@
 using System.IO.Compression;
 
-// Unpacking of archives that came with definitions.
+// Unpacks archives that come with definitions.
 public partial class CoreChartDataManager
 {
     public bool ExtractTarFile(string inPath, string inOutPath)
@@ -11,7 +11,10 @@ public partial class CoreChartDataManager
         return false;
     }
 
-    /// <param name="inPassword">Archives with one are refused: they can't be read.</param>
+    /// <summary>Unpacks a zip file into a folder. Existing files are replaced.</summary>
+    /// <param name="inPath">The zip file.</param>
+    /// <param name="inPassword">Must be empty: archives with a password are not supported.</param>
+    /// <param name="inOutPath">The folder to unpack into.</param>
     public bool ExtractZipFile(string inPath, string? inPassword, string inOutPath)
     {
         try
@@ -23,7 +26,7 @@ public partial class CoreChartDataManager
                 throw new InvalidDataException("it is empty");
             foreach (var entry in archive.Entries)
             {
-                // A folder has no name of its own.
+                // Entries without a file name are folders.
                 if (entry.Name.Length == 0)
                     continue;
                 string target = TarArchive.Inside(inOutPath, entry.FullName);
@@ -32,9 +35,9 @@ public partial class CoreChartDataManager
             }
             return true;
         }
-        catch (Exception problem) when (problem is IOException or InvalidDataException or UnauthorizedAccessException)
+        catch (Exception exception) when (exception is IOException or InvalidDataException or UnauthorizedAccessException)
         {
-            LogError($"Extract zip file failed for path: {inPath}: {problem.Message}");
+            LogError($"Extract zip file failed for path: {inPath}: {exception.Message}");
             return false;
         }
     }

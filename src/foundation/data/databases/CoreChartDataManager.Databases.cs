@@ -1,6 +1,6 @@
 using FilePath = System.IO.Path;
 
-// How the databases are brought up to date before the game starts.
+// Brings the databases up to date before the game starts.
 public partial class CoreChartDataManager
 {
     private const string CacheFolder = "ChartCache";
@@ -10,17 +10,15 @@ public partial class CoreChartDataManager
     private static string? _chartCacheFolderPath;
     private static bool _offlineMode;
 
-    /// <summary>The charts run from cached files alone.</summary>
+    /// <summary>Whether the charts use cached files only, because there is no internet or a setting says so.</summary>
     public static bool OfflineMode => _offlineMode;
 
-    /// <summary>A database is on its way.</summary>
+    /// <summary>Whether a database is being downloaded.</summary>
     public static bool IsDownloading { get; private set; }
 
     private static string ChartBaseURL => CoreGlobalSettingsManager.coreInstance.OrNull()?.GetNetworkChartURL() ?? "";
 
     public static string GetDatabaseHashURLForDatabaseName(string inDBName) => $"{ChartBaseURL}{inDBName}_hash.txt";
-
-    // --- The cache ----------------------------------------------------------------------------------------------
 
     public static string ChartCacheFolderPath
     {
@@ -32,7 +30,7 @@ public partial class CoreChartDataManager
         }
     }
 
-    /// <summary>Deletes every cached database.</summary>
+    /// <summary>Deletes all cached databases.</summary>
     public static void ClearCachedCharts()
     {
         foreach (var entry in coreInstance.Exists() ? coreInstance.DBEntries.Values.ToArray() : [])
@@ -40,8 +38,6 @@ public partial class CoreChartDataManager
         foreach (string file in Directory.GetFiles(ChartCacheFolderPath))
             File.Delete(file);
     }
-
-    // --- Start --------------------------------------------------------------------------------------------------
 
     public override bool HasInitRoutine() => true;
 
@@ -58,7 +54,7 @@ public partial class CoreChartDataManager
         yield return GetCurrentHashesAndDownloadDBsIfNeeded(true, false);
     }
 
-    /// <summary>Brings a database that came with the program into the cache, once.</summary>
+    /// <summary>Copies a database that is part of the program's files into the cache, unless it is there already.</summary>
     private void CopyShippedDatabase(string name)
     {
         string file = $"{name}.{OfflineHash}.db";
@@ -71,7 +67,9 @@ public partial class CoreChartDataManager
             LogError($"Unable to copy included chart {from}");
     }
 
-    /// <summary>Fetches the hashes of all databases and, on the first call, downloads those that have changed.</summary>
+    /// <summary>Asks the content server for the current version of all databases.</summary>
+    /// <param name="inInitialCall">Also downloads changed databases and puts the charts into use.</param>
+    /// <param name="inCheckForResetHash">Only checks whether the server wants all clients to restart.</param>
     public IEnumerator GetCurrentHashesAndDownloadDBsIfNeeded(bool inInitialCall, bool inCheckForResetHash = false)
     {
         var settings = CoreGlobalSettingsManager.coreInstance;
@@ -102,8 +100,9 @@ public partial class CoreChartDataManager
 
     public partial class DBEntry
     {
-        /// <summary>Without a connection the cached version has to do; a missing one starts the game over.</summary>
-        /// <returns>Whether there is one.</returns>
+        /// <summary>Offline: uses the cached version. If there is none, the game restarts with an error.</summary>
+        /// <param name="forced">A setting keeps the charts offline.</param>
+        /// <returns>Whether there is a cached version.</returns>
         internal bool UseCachedHash(bool forced)
         {
             string hash = CachedHash;
@@ -116,8 +115,10 @@ public partial class CoreChartDataManager
             currentHash = hash;
             if (IsDBFileCached)
                 return true;
-            manager.LogError($"{(forced ? "Forced offline" : "Offline")} mode, but there is no cached database file for database {Name} and hash {hash}. Resetting Core.");
-            CoreSharedUtils.CoreReset(SplashError.NO_INTERNET, forced ? ErrorCode.NoCachedDatabaseFileForcedOfflineMode : ErrorCode.NoCachedDatabaseFileOfflineMode);
+            string mode = forced ? "Forced offline" : "Offline";
+            manager.LogError($"{mode} mode, but there is no cached database file for database {Name} and hash {hash}. Resetting Core.");
+            CoreSharedUtils.CoreReset(
+                SplashError.NO_INTERNET, forced ? ErrorCode.NoCachedDatabaseFileForcedOfflineMode : ErrorCode.NoCachedDatabaseFileOfflineMode);
             return false;
         }
     }

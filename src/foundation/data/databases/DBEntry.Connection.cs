@@ -2,7 +2,8 @@ using Microsoft.Data.Sqlite;
 
 public partial class CoreChartDataManager
 {
-    // The open file. One that cannot be read is deleted and the game starts over, which downloads it again.
+    // The connection to the cached file. If the file is damaged, it is deleted and the game restarts, which downloads it
+    // again.
     public partial class DBEntry
     {
         private const string EncryptedQuery = "SELECT data FROM DBSettings WHERE defId = 'encrypted'";
@@ -10,7 +11,7 @@ public partial class CoreChartDataManager
         private SqliteConnection? _connection;
         private bool? _isDBFileEncrypted;
 
-        /// <summary>Opened for reading when it is first needed; none while it cannot be.</summary>
+        /// <summary>The open database, read-only. Opened when first needed; null if that fails.</summary>
         public SqliteConnection? Connection
         {
             get
@@ -47,7 +48,8 @@ public partial class CoreChartDataManager
 
         private static SqliteConnection Open(string path)
         {
-            var connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = path, Mode = SqliteOpenMode.ReadOnly, Pooling = false }.ToString());
+            var settings = new SqliteConnectionStringBuilder { DataSource = path, Mode = SqliteOpenMode.ReadOnly, Pooling = false };
+            var connection = new SqliteConnection(settings.ToString());
             try
             {
                 connection.Open();
@@ -63,10 +65,11 @@ public partial class CoreChartDataManager
         public void CloseConnection()
         {
             _connection?.Dispose();
-            (_connection, _isDBFileEncrypted) = (null, null);
+            _connection = null;
+            _isDBFileEncrypted = null;
         }
 
-        /// <summary>The file does not open as a definition database.</summary>
+        /// <summary>Whether the cached file can't be opened as a definition database.</summary>
         public bool IsDBFileCorrupt
         {
             get
@@ -88,9 +91,7 @@ public partial class CoreChartDataManager
             }
         }
 
-        // --- Scrambled rows -------------------------------------------------------------------------------------
-
-        /// <summary>A file that does not say counts as scrambled.</summary>
+        /// <summary>Whether the rows are scrambled. True if the file doesn't say.</summary>
         public bool IsDBFileEncrypted => _isDBFileEncrypted ??= ReadEncrypted();
 
         private bool ReadEncrypted()

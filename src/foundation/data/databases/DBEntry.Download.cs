@@ -2,16 +2,16 @@ using Tamsel.Protocol;
 
 public partial class CoreChartDataManager
 {
-    // Where new versions come from.
+    // Downloads new versions from the content server.
     public partial class DBEntry
     {
         private const int MostDownloads = 4;
 
-        /// <summary>In MiB: what the progress counts against when the server does not tell the size.</summary>
+        /// <summary>Assumed size in MiB for the progress bar, if the server doesn't tell the real one.</summary>
         private const int UsualSize = 15;
 
-        /// <summary>Asks the content server for the hash of the newest version.</summary>
-        /// <param name="inCheckForResetHash">Only looks whether the server wants every client to start over.</param>
+        /// <summary>Asks the content server for the hash of the current version.</summary>
+        /// <param name="inCheckForResetHash">Only checks whether the server wants all clients to restart.</param>
         public IEnumerator DownloadCurrentHashAndSetIt(bool inCheckForResetHash = false)
         {
             previousHash = currentHash;
@@ -38,7 +38,7 @@ public partial class CoreChartDataManager
             }
         }
 
-        /// <summary>Puts the newest version into the cache, unless it lies there and opens.</summary>
+        /// <summary>Downloads the current version into the cache, unless an intact copy is there.</summary>
         public IEnumerator DownloadDBFileAndCacheIt(int inRetryDBConnectCount = 0)
         {
             if (!IsDBFileCached || IsDBFileCorrupt || !OfflineMode && ContentHash.OfFile(DBFileCachedPath!) != currentHash)
@@ -71,7 +71,9 @@ public partial class CoreChartDataManager
             }
         }
 
-        /// <summary>Tries once more with a file that does not open; after the last time everything cached goes.</summary>
+        /// <summary>
+        /// Downloads a damaged file again. After the last attempt, deletes the whole cache and restarts the game.
+        /// </summary>
         public IEnumerator DownloadDBFileAndCacheItRetry(int inRetryDBConnectCount)
         {
             CloseConnection();
@@ -93,15 +95,15 @@ public partial class CoreChartDataManager
                 : ResetAndWait(SplashError.CHART_ERROR, ErrorCode.ChartDownloadFailure.WithSubCode($"{request.StatusCode}"));
         }
 
-        /// <summary>Never ends by itself: the start must not go on without its definitions while the reset is being prepared.</summary>
+        /// <summary>
+        /// Restarts the game. Never returns, so that the start doesn't go on without definitions until the reset takes effect.
+        /// </summary>
         private static IEnumerator ResetAndWait(SplashError error, ErrorCode code)
         {
             CoreSharedUtils.CoreReset(error, code);
             while (true)
                 yield return null;
         }
-
-        // --- On the loading screen ------------------------------------------------------------------------------
 
         private static void ShowProgress(float progress)
         {

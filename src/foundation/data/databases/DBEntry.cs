@@ -2,7 +2,7 @@ using FilePath = System.IO.Path;
 
 public partial class CoreChartDataManager
 {
-    /// <summary>A row of any table.</summary>
+    /// <summary>A row of a chart's table.</summary>
     public class DBSqlTableEntry
     {
         public string defId { get; set; } = "";
@@ -10,15 +10,15 @@ public partial class CoreChartDataManager
         public string data { get; set; } = "";
     }
 
-    /// <summary>One database file: its names, and the open file itself.</summary>
-    /// <param name="manager">Has the keys of scrambled rows.</param>
-    /// <param name="parentChartDataObject">The first chart that lies in it, which gives it its name.</param>
+    /// <summary>A definition database: its version, its address on the content server and its cached file.</summary>
+    /// <param name="manager">Has the keys to unscramble rows.</param>
+    /// <param name="parentChartDataObject">One of the charts in the database. It tells the database's name.</param>
     public partial class DBEntry(CoreChartDataManager manager, ChartDataObject parentChartDataObject)
     {
-        /// <summary>The version in use.</summary>
+        /// <summary>The hash of the version in use.</summary>
         public string currentHash = "";
 
-        /// <summary>The one before the last question to the content server.</summary>
+        /// <summary>The hash before the content server was last asked.</summary>
         public string previousHash = "";
 
         public ChartDataObject parentChartDataObject { get; } = parentChartDataObject;
@@ -26,22 +26,18 @@ public partial class CoreChartDataManager
         private string Name => parentChartDataObject.DatabaseName;
         private string Stem => parentChartDataObject.DatabaseFilenameNoExtension;
 
-        // --- Versions -------------------------------------------------------------------------------------------
-
         public bool HashIsValid => !string.IsNullOrEmpty(currentHash);
         public bool HashChanged => currentHash != previousHash;
         public bool HashIsReset => currentHash?.StartsWith("RESET", StringComparison.Ordinal) == true;
 
         private string CachedHashKey => "Hash_" + Name;
 
-        /// <summary>The version of the cached file, also after a restart; "-1" without one.</summary>
+        /// <summary>The hash of the cached file, kept across restarts; "-1" if there is none.</summary>
         public string CachedHash
         {
             get => Preferences.GetText(CachedHashKey, "-1");
             set => Preferences.Set(CachedHashKey, value);
         }
-
-        // --- Names ----------------------------------------------------------------------------------------------
 
         public string HashFileURL => ChartBaseURL + parentChartDataObject.DatabaseHashFilename;
 
@@ -63,8 +59,6 @@ public partial class CoreChartDataManager
         }
 
         private static string? PathOf(string? file) => file is null ? null : FilePath.Combine(ChartCacheFolderPath, file);
-
-        // --- The cached file ------------------------------------------------------------------------------------
 
         public bool IsDBFileCached => File.Exists(DBFileCachedPath);
 

@@ -1,13 +1,13 @@
-// Marks on classes and methods of the definitions, by which authoring tools find them.
+// Attributes on classes and methods of definitions. The builder and authoring tools find them by these.
 
-/// <summary>A component that can be added to a def.</summary>
+/// <summary>Marks a component that can be added to a def.</summary>
 [AttributeUsage(AttributeTargets.Class, Inherited = false)]
 public class ChartComponentAttribute(string label) : Attribute
 {
     public readonly string label = label;
 }
 
-/// <summary>A kind of def: the fields of the class name the components that a new one has.</summary>
+/// <summary>Marks a template, which describes a kind of def. The types of its fields are the components of a new def.</summary>
 [AttributeUsage(AttributeTargets.Class, Inherited = false)]
 public class ChartTemplateAttribute(string label, string category, params string[] charts) : Attribute
 {
@@ -16,14 +16,14 @@ public class ChartTemplateAttribute(string label, string category, params string
     public readonly string[] charts = charts;
 }
 
-/// <summary>A static method that tells whether a component fits a search text.</summary>
+/// <summary>Marks a static method that tells whether a component matches a search text.</summary>
 [AttributeUsage(AttributeTargets.Method, AllowMultiple = true)]
 public class ChartSearchAttribute(string label) : Attribute
 {
     public readonly string label = label;
 }
 
-/// <summary>What a kind of def adds to its form in the tool.</summary>
+/// <summary>Base of the elements that a template adds to its form in the authoring tool.</summary>
 [AttributeUsage(AttributeTargets.Method)]
 public abstract class TemplateDrawableAttribute : Attribute
 {
@@ -50,15 +50,16 @@ public class TemplateButtonAttribute(string label) : TemplateDrawableAttribute
     public readonly string label = label;
 }
 
-/// <summary>
-/// A column that the defs of a chart have beside id, name and components. Content writes it as an attribute of the def; a
-/// <see cref="Separator"/> stands between the values of a list.
-/// </summary>
+/// <summary>Declares a column that a chart has beside id, name and components. Content writes it as an attribute of the def.</summary>
+/// <param name="name">The column's name.</param>
+/// <param name="separator">Stands between the values, if the column holds a list.</param>
+/// <param name="listsDefs">The values are the name of a table, then defs of that table.</param>
 [AttributeUsage(AttributeTargets.Class, AllowMultiple = true)]
-public class ChartColumnAttribute(string name, char separator = '\0') : Attribute
+public class ChartColumnAttribute(string name, char separator = '\0', bool listsDefs = false) : Attribute
 {
     public readonly string name = name;
     public readonly char separator = separator;
+    public readonly bool listsDefs = listsDefs;
 }
 
 /// <summary>
@@ -71,3 +72,10 @@ public class ChartEntryAttribute(string element, Type component, string template
     public readonly Type component = component;
     public readonly string template = template;
 }
+
+/// <summary>
+/// On a constant of a <c>…DefDefines</c> class: the content doesn't have this definition yet, and code that asks for it copes with
+/// that. The builder reports when the mark can go.
+/// </summary>
+[AttributeUsage(AttributeTargets.Field)]
+public sealed class NotYetDefinedAttribute : Attribute;

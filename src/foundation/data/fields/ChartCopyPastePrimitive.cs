@@ -1,4 +1,4 @@
-/// <summary>One value on the clipboard of the authoring tool.</summary>
+/// <summary>One copied value on the clipboard of an authoring tool. The game itself does not use it.</summary>
 [Authored]
 public class ChartCopyPastePrimitive
 {

@@ -1,13 +1,16 @@
 using System.Reflection;
 
-/// <summary>Tells authoring tools and the builder what a field of the definitions holds. The running game only carries it.</summary>
+/// <summary>
+/// Base of the attributes that tell authoring tools and the builder what a field of a definition holds. The running game
+/// ignores them.
+/// </summary>
 public abstract class ChartDrawableAttribute : Attribute
 {
     private bool _labelWasSet;
     private string _label = "";
     private string? _uniqueID;
 
-    /// <summary>What the tool shows before the field.</summary>
+    /// <summary>The text that the tool shows before the field.</summary>
     public string Label
     {
         get => _label;
@@ -16,32 +19,38 @@ public abstract class ChartDrawableAttribute : Attribute
 
     public bool LabelWasSet => _labelWasSet;
 
-    /// <summary>It is the first to be typed into.</summary>
+    /// <summary>Whether the keyboard focus starts in this field.</summary>
     public bool Focus { get; set; }
     public float Width { get; set; } = 150;
 
-    /// <summary>The field is shown only while a switch of its object stands as <see cref="VisibleWhenBoolEquals"/> says.</summary>
+    /// <summary>
+    /// The name of a bool field. If set, this field shows only while that one equals <see cref="VisibleWhenBoolEquals"/>.
+    /// </summary>
     public string? VisibleBoolName { get; set; }
     public bool VisibleWhenBoolEquals { get; set; } = true;
 
-    // --- The field that is being edited; the tool sets these ----------------------------------------------------
-
+    // The tool sets these to the field that is being edited.
     public object? targetObject;
     public FieldInfo? targetField;
 
-    /// <summary>For one value of a list.</summary>
+    /// <summary>The list's field, if one value of a list is edited.</summary>
     public FieldInfo? targetListField;
     public IList? targetList;
     public int targetIndex;
     public MethodInfo? targetMethod;
     public float targetMaxWidth;
 
-    public Type FieldType => targetList is not null ? targetList.GetType() is { IsGenericType: true } list ? list.GenericTypeArguments[0] : typeof(object)
-        : targetField?.FieldType ?? typeof(object);
+    public Type FieldType
+    {
+        get
+        {
+            if (targetList is null)
+                return targetField?.FieldType ?? typeof(object);
+            return targetList.GetType() is { IsGenericType: true } list ? list.GenericTypeArguments[0] : typeof(object);
+        }
+    }
 
     public string UniqueID => _uniqueID ??= $"{targetObject?.GetType().Name}{targetField?.Name}{targetListField?.Name}{targetIndex}";
-
-    // --- What kinds of fields change ----------------------------------------------------------------------------
 
     public virtual void DrawInInspector() { }
 

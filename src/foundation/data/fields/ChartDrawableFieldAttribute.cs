@@ -1,9 +1,10 @@
-/// <summary>A field with a value that can be read and written.</summary>
+/// <summary>Base of the attributes of fields whose value can be edited.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public abstract partial class ChartDrawableFieldAttribute : ChartDrawableAttribute
 {
-    /// <summary>The column of a CSV file that the value goes to, or comes from; empty if it stays out.</summary>
+    /// <summary>The column of a CSV file that the value is written to; empty if it is not exported.</summary>
     public string CSVExportHeader { get; set; } = "";
+    /// <summary>The column of a CSV file that the value is read from; empty if it is not imported.</summary>
     public string CSVImportHeader { get; set; } = "";
 
     public virtual bool ValidForCommitting => true;
@@ -33,6 +34,6 @@ public abstract partial class ChartDrawableFieldAttribute : ChartDrawableAttribu
         }
     }
 
-    /// <summary>For the tool, which changes all defs that are selected together.</summary>
+    /// <summary>Lets the authoring tool make the same change to all selected defs. The game does not implement it.</summary>
     partial void OnChanged(object? value);
 }

@@ -1,17 +1,17 @@
-// What the fields of definitions can hold, one class for each kind.
+// One attribute for each kind of value that a field of a definition can hold.
 
 public class ChartBoolAttribute : ChartDrawableFieldAttribute
 {
     private bool? _csvSetOnExportValue = false;
 
-    /// <summary>What the value becomes when it has been exported.</summary>
+    /// <summary>The new value after an export to CSV.</summary>
     public bool CSVSetOnExport
     {
         get => _csvSetOnExportValue == true;
         set => _csvSetOnExportValue = value;
     }
 
-    /// <summary>The def is exported only while the value is true.</summary>
+    /// <summary>Whether only defs with the value "true" are exported.</summary>
     public bool CSVTrueRequiredToExport { get; set; }
 
     public override bool CSVAllowExport => !CSVTrueRequiredToExport || Value is true;
@@ -43,10 +43,10 @@ public class ChartMultiLineStringAttribute : ChartDrawableFieldAttribute;
 
 public class ChartEnumAttribute : ChartDrawableFieldAttribute;
 
-/// <summary>A set of values of an enumeration.</summary>
+/// <summary>A combination of enum flags.</summary>
 public class ChartEnumFlagAttribute : ChartDrawableFieldAttribute;
 
-/// <summary>A text that names one value of an enumeration.</summary>
+/// <summary>The name of an enum value, stored as text.</summary>
 public class ChartStringEnumAttribute(Type enumType) : ChartDrawableFieldAttribute
 {
     public Type EnumType { get; } = enumType;
@@ -66,14 +66,14 @@ public class ChartVector2IntAttribute : ChartDrawableFieldAttribute;
 
 public class ChartVector3Attribute : ChartDrawableFieldAttribute;
 
-/// <summary>Two numbers between limits, the smaller one first.</summary>
+/// <summary>A range within limits: two numbers, the smaller one first.</summary>
 public class ChartMinMaxAttribute(float minLimit, float maxLimit) : ChartDrawableFieldAttribute
 {
     public float MinLimit { get; } = minLimit;
     public float MaxLimit { get; } = maxLimit;
 }
 
-/// <summary>A list; another attribute beside it says what its values are.</summary>
+/// <summary>A list. A second attribute on the field tells the kind of its values.</summary>
 public class ChartListAttribute(bool horizontalLayout) : ChartDrawableFieldAttribute
 {
     private IList? _listInstance;
@@ -87,11 +87,11 @@ public class ChartListAttribute(bool horizontalLayout) : ChartDrawableFieldAttri
 }
 
 /// <summary>
-/// The id of a def, or several. The builder refuses ids that the chart does not have: in content, and in code that gives them
-/// to a parameter with this mark.
+/// The id of a def, or several ids. The builder reports ids that the chart does not have, both in content and in code that
+/// passes one to a parameter with this attribute.
 /// </summary>
 /// <param name="targetChartName">The chart's name without "Chart": "Localization".</param>
-/// <param name="targetChartTemplates">Only defs that were written with one of these.</param>
+/// <param name="targetChartTemplates">If given, the def must be made from one of these templates.</param>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Parameter)]
 public class ChartDefAttribute(string targetChartName, params string[] targetChartTemplates) : ChartDrawableFieldAttribute
 {
@@ -110,7 +110,7 @@ public class ChartButtonAttribute : ChartDrawableFieldAttribute
     public string MethodName { get; }
 }
 
-/// <summary>A record, edited in place.</summary>
+/// <summary>An object with fields of its own, edited in place.</summary>
 public class ChartClassAttribute : ChartDrawableFieldAttribute;
 
 public class ChartClassHorizontalAttribute : ChartClassAttribute;

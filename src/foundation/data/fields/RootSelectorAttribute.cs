@@ -1,6 +1,8 @@
-/// <summary>A field of a scene component that holds the id of a def.</summary>
-/// <param name="rootObjectName">The class of the chart: "LocalizationChartData".</param>
-/// <param name="returnsDefNameInsteadOfID">It holds the def's name.</param>
+/// <summary>Marks a field of a scene component that holds the id of a def.</summary>
+/// <param name="label">The text that the authoring tool shows before the field.</param>
+/// <param name="rootObjectName">The chart's class, such as "LocalizationChartData".</param>
+/// <param name="returnsDefNameInsteadOfID">The field holds the def's name instead of its id.</param>
+/// <param name="customDraw">The field has an editor of its own.</param>
 [AttributeUsage(AttributeTargets.Field)]
 public class RootSelectorAttribute(string label, string rootObjectName, bool returnsDefNameInsteadOfID = false, bool customDraw = false) : Attribute
 {
@@ -10,8 +12,9 @@ public class RootSelectorAttribute(string label, string rootObjectName, bool ret
     public readonly bool customDraw = customDraw;
 }
 
-/// <summary>The same in less space, perhaps for names of an enumeration only.</summary>
-public class RootSelectorCompactAttribute(string label, string rootObjectName, Type? enumTypeConstraint = null, bool returnsDefNameInsteadOfID = false, bool customDraw = false)
+/// <summary>Like its base, with a smaller editor. Can be limited to defs whose names are values of an enum.</summary>
+public class RootSelectorCompactAttribute(
+    string label, string rootObjectName, Type? enumTypeConstraint = null, bool returnsDefNameInsteadOfID = false, bool customDraw = false)
     : RootSelectorAttribute(label, rootObjectName, returnsDefNameInsteadOfID, customDraw)
 {
     public readonly Type? enumTypeConstraint = enumTypeConstraint;
@@ -19,10 +22,10 @@ public class RootSelectorCompactAttribute(string label, string rootObjectName, T
     public readonly string[] enumNames = enumTypeConstraint?.IsEnum == true ? Enum.GetNames(enumTypeConstraint) : [];
 }
 
-/// <summary>Where the tool shows a list of all defs to search in.</summary>
+/// <summary>Marks the place where the authoring tool shows a searchable list of all defs.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public class SearchCSVAttribute : Attribute;
 
-/// <summary>Where the tool shows buttons that read the chart anew.</summary>
+/// <summary>Marks the place where the authoring tool shows buttons that reload the chart.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public class ReloadCSVAttribute : Attribute;

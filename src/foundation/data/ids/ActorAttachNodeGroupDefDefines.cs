@@ -1,4 +1,4 @@
-/// <summary>Ids of the places for clothing.</summary>
+/// <summary>Ids of the places on a creature where clothing is worn.</summary>
 public static class ActorAttachNodeGroupDefDefines
 {
     public const string HEAD = "628";

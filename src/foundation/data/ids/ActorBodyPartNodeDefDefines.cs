@@ -1,4 +1,4 @@
-/// <summary>Ids of the places of body parts.</summary>
+/// <summary>Ids of the exchangeable parts of a creature's body.</summary>
 public static class ActorBodyPartNodeDefDefines
 {
     public const string HEAD = "128";
@@ -11,5 +11,5 @@ public static class ActorBodyPartNodeDefDefines
     public const string FXATTACHMENT = "1793";
     public const string HORNS = "3129";
     public const string BUILDORDER = "4211";
-    public const string SPARK = "7541";
+    [NotYetDefined] public const string SPARK = "7541";
 }

@@ -1,4 +1,4 @@
-/// <summary>Ids of the creatures that stand for players in icons.</summary>
+/// <summary>Ids of the creatures shown in icons in place of real players.</summary>
 public static class ActorNPCDefDefines
 {
     public const string ACTOR_ICON_HUD = "2509";

@@ -1,4 +1,4 @@
-/// <summary>Ids of the windows of time.</summary>
+/// <summary>Ids of the calendar's periods, such as seasons and festivals.</summary>
 public static class CalendarDefDefines
 {
     public const string EVERYDAY = "218";

@@ -1,4 +1,4 @@
-/// <summary>Ids of items that code names.</summary>
+/// <summary>Ids of items that the code refers to.</summary>
 public static class CraftableItemDefDefines
 {
     public const string CURRENCY_LIKE = "2327";

@@ -1,4 +1,4 @@
-/// <summary>Ids of the global values.</summary>
+/// <summary>Ids of the game's global settings in <see cref="GlobalChartData"/>.</summary>
 public static class GlobalDefDefines
 {
     public const string ROOTMANUALHEIGHT_ANDROID_1280X736 = "4";

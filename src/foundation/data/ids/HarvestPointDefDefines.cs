@@ -1,4 +1,4 @@
-/// <summary>Ids of places to harvest.</summary>
+/// <summary>Ids of harvest points.</summary>
 public static class HarvestPointDefDefines
 {
     public const string DIGSPOT_DIGGINGFORTREASURE = "583";

@@ -1,4 +1,4 @@
-/// <summary>Ids of what changes levels at times.</summary>
+/// <summary>Ids of the changes that events make to levels.</summary>
 public static class LevelOverrideDefDefines
 {
     public const string CITYULMORA_GAME = "821";

@@ -1,4 +1,4 @@
-/// <summary>Ids of the lists.</summary>
+/// <summary>Ids of lists in <see cref="ListChartData"/>.</summary>
 public static class ListDefDefines
 {
     public const string BUNDLES_UNIMPORTANT = "57";

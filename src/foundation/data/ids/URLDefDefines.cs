@@ -1,4 +1,4 @@
-/// <summary>Ids of addresses.</summary>
+/// <summary>Ids of the addresses of services and web pages.</summary>
 public static class URLDefDefines
 {
     public const string ACCOUNTREGISTRATION = "7123";

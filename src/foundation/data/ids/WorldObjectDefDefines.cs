@@ -1,4 +1,4 @@
-/// <summary>Ids of things that the game server knows.</summary>
+/// <summary>Ids of the kinds of objects that the game server keeps track of.</summary>
 public static class WorldObjectDefDefines
 {
     public const string ACTOR_CUSTOMIZER = "851";
@@ -8,5 +8,5 @@ public static class WorldObjectDefDefines
     public const string NETWORKED_OBJECT = "978";
     public const string NPC_ANIMTEST = "1787";
     public const string NPC_GENERIC = "1401";
-    public const string SANCTUARYOBJECTBASE = "1751";
+    [NotYetDefined] public const string SANCTUARYOBJECTBASE = "1751";
 }

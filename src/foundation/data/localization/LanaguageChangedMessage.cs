@@ -1,2 +1,2 @@
-/// <summary>The player has chosen another language.</summary>
+/// <summary>Sent when the player has chosen another language.</summary>
 public class LanaguageChangedMessage : Message;

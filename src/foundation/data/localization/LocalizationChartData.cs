@@ -17,32 +17,31 @@ public class LocalizationChartData : ChartDataObject<LocalizationDef, Localizati
     public static readonly Dictionary<Language, string> systemLanguageToAbbreviationMap =
         abbrevationToSystemLanguageMap.ToDictionary(pair => pair.Value, pair => pair.Key);
 
-    /// <summary>Labels of the interface name their texts by id.</summary>
+    /// <summary>Lets the engine's labels find their texts by def id.</summary>
     [AtStart(StartMoment.Earliest)]
     private static void ServeLabels() => LocalizedText.Source = static id => BaseDef.GetDefComponent<LocalizationDefComponent>(id)?.LocalizedString;
 
-    // --- Texts --------------------------------------------------------------------------------------------------
-
-    /// <summary>The text of an id in the player's language; "-1" without such a text.</summary>
+    /// <summary>The text of a def in the player's language; "-1" if there is none.</summary>
     public static string GetString(string inDefID) => Get(inDefID, NoText);
 
-    public static string Get(string inDefID, string inDefault = NoText) => BaseDef.GetDefComponent<LocalizationDefComponent>(inDefID)?.LocalizedString ?? inDefault;
+    public static string Get(string inDefID, string inDefault = NoText) =>
+        BaseDef.GetDefComponent<LocalizationDefComponent>(inDefID)?.LocalizedString ?? inDefault;
 
-    /// <summary>With values in the places of {0}, {1} and so on.</summary>
+    /// <summary>The text of a def, with values in place of {0}, {1} and so on.</summary>
     public static string Format(string inDefID, params object[] parameters) => string.Format(GetString(inDefID), parameters);
 
-    // --- Languages ----------------------------------------------------------------------------------------------
-
-    public static Language GetCurrentSystemLanguage() => CoreGlobalSettingsManager.coreInstance.Exists() ? CoreGlobalSettingsManager.coreInstance.language : Language.English;
+    public static Language GetCurrentSystemLanguage() =>
+        CoreGlobalSettingsManager.coreInstance.Exists() ? CoreGlobalSettingsManager.coreInstance.language : Language.English;
 
     public static string GetCurrentLanguageAbbreviation() => GetLanguageAbbreviation(GetCurrentSystemLanguage());
 
     public static string GetLanguageAbbreviation(Language language) => systemLanguageToAbbreviationMap.GetValueOrDefault(language, "en");
 
-    public static Language GetSystemLanguageByAbbreviation(string abbreviation) => abbrevationToSystemLanguageMap.GetValueOrDefault(abbreviation, Language.English);
+    public static Language GetSystemLanguageByAbbreviation(string abbreviation) =>
+        abbrevationToSystemLanguageMap.GetValueOrDefault(abbreviation, Language.English);
 }
 
-/// <summary>Texts that are needed before anything else.</summary>
+/// <summary>Texts for the start of the program, such as errors of the connection.</summary>
 [ChartEntry("Text", typeof(LocalizationDefComponent), "LocalizationTemplate")]
 public class SystemLocalizationChartData : ChartDataObject<LocalizationDef, SystemLocalizationChartData>
 {
@@ -51,7 +50,7 @@ public class SystemLocalizationChartData : ChartDataObject<LocalizationDef, Syst
     public static string Format(string inDefID, params object[] parameters) => string.Format(GetString(inDefID), parameters);
 }
 
-/// <summary>The texts of that chart by name.</summary>
+/// <summary>Ids of texts in <see cref="SystemLocalizationChartData"/>.</summary>
 public static class SystemLocalizationDefDefines
 {
     public const string LOGIN_ERROR_CONNECTING_TO_SERVER = "99";

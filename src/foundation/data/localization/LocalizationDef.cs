@@ -1,11 +1,11 @@
-/// <summary>One text of the game.</summary>
+/// <summary>A text of the game in all its languages.</summary>
 public class LocalizationDef : BaseDef
 {
-    /// <summary>In the player's language.</summary>
+    /// <summary>The text in the player's language.</summary>
     public string localizedString => GetComponent<LocalizationDefComponent>()?.LocalizedString ?? "";
 }
 
-/// <summary>A text in every language that the game speaks. One that is not translated yet shows as nothing.</summary>
+/// <summary>A text in each language. A missing translation shows as an empty text.</summary>
 [ChartComponent("Localization")]
 public class LocalizationDefComponent : DefComponent
 {
@@ -28,5 +28,6 @@ public class LocalizationDefComponent : DefComponent
     };
 
     [ChartSearch("Needs Translation")]
-    public static bool NeedsTranslationSearch(DefComponent inDefComponent, string inSearch) => ((LocalizationDefComponent)inDefComponent).needsTranslation;
+    public static bool NeedsTranslationSearch(DefComponent inDefComponent, string inSearch) =>
+        ((LocalizationDefComponent)inDefComponent).needsTranslation;
 }

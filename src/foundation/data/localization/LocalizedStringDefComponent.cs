@@ -1,4 +1,4 @@
-/// <summary>Names a text for a def.</summary>
+/// <summary>Gives a def a translated text, such as its name or its description.</summary>
 public abstract class LocalizedStringDefComponent : DefComponent
 {
     [ChartDef("Localization", "LocalizationTemplate")] public string localizedDefID = "";
@@ -9,7 +9,9 @@ public abstract class LocalizedStringDefComponent : DefComponent
 [ChartComponent("Localized Name")]
 public class LocalizedNameDefComponent : LocalizedStringDefComponent
 {
-    /// <summary>Names of rarer things are links, which labels colour by their kind.</summary>
+    /// <summary>
+    /// The name. Names of uncommon, rare and epic things are written as links, because labels colour links by their kind.
+    /// </summary>
     public override string LocalizedName => GetComponent<RarityDefComponent>()?.rarity switch
     {
         Rarity.Uncommon => Link("cool"),
@@ -26,8 +28,10 @@ public class LocalizedNameDefComponent : LocalizedStringDefComponent
 [ChartComponent("Localized Description")]
 public class LocalizedDescriptionDefComponent : LocalizedStringDefComponent
 {
-    /// <summary>In the description of a dye {0} stands for its colour.</summary>
-    public override string LocalizedName => GetComponent<ColorDefComponent>() is { } color ? string.Format(base.LocalizedName, "#" + ColorUtils.ColorToHex(color.color.Color)) : base.LocalizedName;
+    /// <summary>The description. In descriptions of dyes, {0} is replaced by the colour.</summary>
+    public override string LocalizedName => GetComponent<ColorDefComponent>() is { } color
+        ? string.Format(base.LocalizedName, "#" + ColorUtils.ColorToHex(color.color.Color))
+        : base.LocalizedName;
 
     public string Description => LocalizedName;
 }
@@ -35,7 +39,7 @@ public class LocalizedDescriptionDefComponent : LocalizedStringDefComponent
 [ChartComponent("Localized Detailed Description")]
 public class LocalizedDetailedDescriptionDefComponent : LocalizedDescriptionDefComponent;
 
-/// <summary>A def of a bundle with a column for its name.</summary>
+/// <summary>A def with columns for its bundle and for the id of its name.</summary>
 public class LocalizedNameBundledDef : BundledDef
 {
     public string localizedNameID = "";
@@ -47,7 +51,7 @@ public class LocalizedNameBundledDef : BundledDef
     }
 }
 
-/// <summary>The ids of texts for a scene object.</summary>
+/// <summary>Stores ids of texts on a scene object.</summary>
 public class TextLocalization : BehaviourBase
 {
     [RootSelector("Localization", "LocalizationChartData")] public string localizationDefID = "";

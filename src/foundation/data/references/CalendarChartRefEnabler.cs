@@ -1,4 +1,6 @@
-/// <summary>Switches objects and materials by a window of time, once, when the level starts.</summary>
+/// <summary>
+/// Shows objects and materials only during an event of the calendar, such as a season. Checked once, when the level starts.
+/// </summary>
 public class CalendarChartRefEnabler : ManagedBehaviour
 {
     [Authored]
@@ -24,7 +26,9 @@ public class CalendarChartRefEnabler : ManagedBehaviour
             CoreSharedUtils.SetActive(target, !available);
         foreach (var swap in available ? materialsOnAvailable : [])
         {
-            if (swap.meshRenderer.Exists() && swap.materialOn.Exists() && swap.materialIndex >= 0 && swap.materialIndex < swap.meshRenderer.MaterialCount)
+            if (!swap.meshRenderer.Exists() || !swap.materialOn.Exists())
+                continue;
+            if (swap.materialIndex >= 0 && swap.materialIndex < swap.meshRenderer.MaterialCount)
                 swap.meshRenderer.SetMaterial(swap.materialIndex, swap.materialOn);
         }
     }

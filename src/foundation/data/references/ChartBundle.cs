@@ -1,6 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 
-/// <summary>An asset in a bundle. In content: the path of its bundle.</summary>
+/// <summary>A reference to a bundle. Content writes the bundle's path.</summary>
 [Authored]
 public class ChartBundle : ITextForm<ChartBundle>
 {

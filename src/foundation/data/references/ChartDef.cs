@@ -1,6 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 
-/// <summary>A reference to one def by its id.</summary>
+/// <summary>A reference to a def. It stores the def's id.</summary>
 [Authored]
 public class ChartDef : ITextForm<ChartDef>
 {
@@ -13,7 +13,7 @@ public class ChartDef : ITextForm<ChartDef>
         set => _defID = value;
     }
 
-    /// <summary>Looked up when it is first needed, and again while there is none.</summary>
+    /// <summary>The def, looked up when first needed. If it is missing, each call looks again.</summary>
     public BaseDef? Def => _def ??= BaseDef.GetDef(_defID);
 
     public static implicit operator BaseDef?(ChartDef reference) => reference.Def;

@@ -1,6 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 
-/// <summary>References to defs by their ids. In content: the ids with blanks between them.</summary>
+/// <summary>References to several defs. Content writes their ids with spaces in between.</summary>
 [Authored]
 public class ChartDefList : ITextForm<ChartDefList>, IEnumerable<BaseDef>
 {
@@ -17,10 +17,10 @@ public class ChartDefList : ITextForm<ChartDefList>, IEnumerable<BaseDef>
         set => _defIDs = value;
     }
 
-    /// <summary>Looked up once; ids without a def are left out.</summary>
+    /// <summary>The defs, looked up once. Ids without a def are left out.</summary>
     public List<BaseDef> Defs => _defs ??= BaseDef.GetDefs(_defIDs);
 
-    /// <summary>The first such component of each def; none for a def without one.</summary>
+    /// <summary>The first component of class <typeparamref name="T"/> of each def; null where a def has none.</summary>
     public List<T?> DefComponents<T>() where T : class => [.. Defs.Select(def => def.GetComponent<T>())];
 
     public int Count => Defs.Count;

@@ -1,9 +1,9 @@
-/// <summary>Switches objects on or off by a global value, once, when the level starts.</summary>
+/// <summary>Switches objects on or off depending on a global value. Checked once, when the level starts.</summary>
 public class GlobalChartRefEnabler : ManagedBehaviour
 {
     public enum EDataType { BOOL = 0, FLOAT = 1, STRING = 2, INT = 3 }
 
-    /// <summary>The global value stands on the left: greater means that it is greater.</summary>
+    /// <summary>How the global value (left) is compared with the value given here (right).</summary>
     public enum EComparisons { EQUAL = 0, NOTEQUAL = 1, GREATERTHAN = 2, GREATERTHANOREQUALTO = 3, LESSERTHAN = 4, LESSERTHANOREQUALTO = 5 }
 
     public enum EAndOr { AND = 0, OR = 1 }
@@ -30,7 +30,12 @@ public class GlobalChartRefEnabler : ManagedBehaviour
             _ => false,
         };
 
-        private static bool AreEqual(EComparisons comparison, bool equal) => comparison == EComparisons.EQUAL && equal || comparison == EComparisons.NOTEQUAL && !equal;
+        private static bool AreEqual(EComparisons comparison, bool equal) => comparison switch
+        {
+            EComparisons.EQUAL => equal,
+            EComparisons.NOTEQUAL => !equal,
+            _ => false,
+        };
 
         private static bool Compare(EComparisons comparison, int order) => comparison switch
         {

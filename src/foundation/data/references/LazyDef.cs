@@ -1,4 +1,7 @@
-/// <summary>A def that is looked up when it is first needed, and again while there is none.</summary>
+/// <summary>
+/// A def that is looked up when first needed. If it is missing, each call looks again. For code; content uses <see
+/// cref="ChartDef"/>.
+/// </summary>
 public class LazyDef<T>(string inDefID, Func<string, T?> getFunc) where T : BaseDef
 {
     private T? _def;
@@ -12,6 +15,7 @@ public class LazyDef<T>(string inDefID, Func<string, T?> getFunc) where T : Base
     public static implicit operator string(LazyDef<T> lazy) => lazy.DefID;
 }
 
+/// <summary>Several defs that are looked up when first needed.</summary>
 public class LazyDefList<T>(List<string> inDefIDs, Func<List<string>, List<T>?> getFunc) where T : BaseDef
 {
     private List<T>? _defs;

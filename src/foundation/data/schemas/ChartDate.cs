@@ -1,6 +1,16 @@
-public enum ChartDateRepeatMode { OnlyStartDay = 0, EveryDayInRange = 1, EveryStartDayInRange = 2, EveryWeekDayInRange = 3, EveryWeekendDayInRange = 4 }
+public enum ChartDateRepeatMode
+{
+    OnlyStartDay = 0,
+    EveryDayInRange = 1,
+    EveryStartDayInRange = 2,
+    EveryWeekDayInRange = 3,
+    EveryWeekendDayInRange = 4,
+}
 
-/// <summary>A window of dates, once or every year, perhaps only some days of it. An end counts until its day is over.</summary>
+/// <summary>
+/// A period in which something is available, once or every year. Can be limited to some days of the week. The last day is
+/// included.
+/// </summary>
 [Authored]
 public class ChartDate
 {
@@ -21,10 +31,10 @@ public class ChartDate
     public DateTime? DateStartAsDateTime => ParseDateOrNull(_dateStart);
     public DateTime? DateEndAsDateTime => ParseDateOrNull(_dateEnd);
 
-    /// <summary>0 without a start.</summary>
+    /// <summary>The start in ticks; 0 if there is none.</summary>
     public long DateStartTicks => Ticks(_dateStart, 0);
 
-    /// <summary>0 without an end.</summary>
+    /// <summary>The end in ticks, after the last day; 0 if there is none.</summary>
     public long DateEndTicks => Ticks(_dateEnd, 1);
 
     public static DateTime? ParseDateOrNull(string text) => ChartCell.Date(text);
@@ -38,8 +48,6 @@ public class ChartDate
         Dbg.LogError($"Invalid Date Format: {text}");
         return 0;
     }
-
-    // --- Whether the window is open -----------------------------------------------------------------------------
 
     public bool IsAvailable => IsDateTimeAvailable(CoreDateUtils.Now);
     public bool IsAvailableTomorrow => IsDateTimeAvailable(CoreDateUtils.Now.AddDays(1));
@@ -59,11 +67,14 @@ public class ChartDate
         return CoreDateUtils.IsDateInRange(time.Ticks, start, end < 1 ? long.MaxValue : end) && DateTimeMatchesRepeatingDay(time);
     }
 
-    /// <summary>Those who build the game may look at things before their time.</summary>
+    /// <summary>Whether this is a build for developers, who may try things before they are available.</summary>
     private static bool MayBypass => CoreGlobalSettingsManager.coreInstance.Exists()
         && (CoreGlobalSettingsManager.coreInstance.IsDevMode || CoreGlobalSettingsManager.coreInstance.IsStageMode);
 
-    /// <summary>Moved into the year of a window that comes back every year; into the next one if it lies before the start there.</summary>
+    /// <summary>
+    /// For periods that repeat every year: moves the date into the period's own year, or into the next one if it would lie
+    /// before the start.
+    /// </summary>
     private DateTime GetIgnoredYearDate(DateTime time)
     {
         if (!_ignoreYear || (DateStartAsDateTime ?? DateEndAsDateTime) is not { } anchor)
@@ -71,8 +82,6 @@ public class ChartDate
         time = time.AddYears(anchor.Year - time.Year);
         return DateStartAsDateTime is { } start && time < start ? time.AddYears(1) : time;
     }
-
-    // --- Days that repeat ---------------------------------------------------------------------------------------
 
     public bool TodayMatchesRepeatingDay => DateTimeMatchesRepeatingDay(CoreDateUtils.Now);
     public bool TomorrowMatchesRepeatingDay => DateTimeMatchesRepeatingDay(CoreDateUtils.Now.AddDays(1));

@@ -2,7 +2,7 @@ public enum ChartDurationType { Month = 0, Week = 1, Day = 2, Hour = 3, Minute =
 
 public enum ChartDurationMode { Always = 0, Timed = 1, None = 2 }
 
-/// <summary>A length of time, stored as a short text: 90m is ninety minutes, 2M two months.</summary>
+/// <summary>A duration, stored as a short text: "90m" is ninety minutes, "2M" is two months.</summary>
 [Authored]
 public class ChartDuration : IFieldHooks
 {
@@ -16,7 +16,11 @@ public class ChartDuration : IFieldHooks
     [Authored] private string _serializedDuration = OneHour;
     [Authored] private string _serializedMode = nameof(ChartDurationMode.Always);
 
-    public void BeforeWrite() => (_serializedDuration, _serializedMode) = ($"{_durationValue}{Tokens[(int)_durationType]}", _durationMode.ToString());
+    public void BeforeWrite()
+    {
+        _serializedDuration = $"{_durationValue}{Tokens[(int)_durationType]}";
+        _serializedMode = _durationMode.ToString();
+    }
 
     public void AfterRead()
     {

@@ -2,16 +2,16 @@ using System.Reflection;
 
 public static partial class PropertyEditor
 {
-    /// <summary>A kind of def as the tool knows it.</summary>
+    /// <summary>A template class and what its attributes and fields say.</summary>
     public class ChartTemplate
     {
         public readonly ChartTemplateAttribute attribute;
         public readonly Type templateType;
 
-        /// <summary>One for all defs of the kind.</summary>
+        /// <summary>A shared instance of the template.</summary>
         public readonly ChartTemplateBase templateInstance;
 
-        /// <summary>The class of its defs; none for a kind that leaves it to the chart.</summary>
+        /// <summary>The class of the template's defs; null if the chart decides.</summary>
         public readonly Type? defType;
         public readonly List<Type> defComponentTypes = [];
 

@@ -2,8 +2,8 @@ using System.Reflection;
 using System.Security.Cryptography;
 
 /// <summary>
-/// A kind of def: its fields name the class of the def and its components. Values do not count. Texts of the format tell
-/// whether a def was written when its kind looked otherwise.
+/// Base of all templates. A template describes a kind of def: the types of its fields are the components of such a def. The
+/// fields never hold values.
 /// </summary>
 public abstract class ChartTemplateBase
 {
@@ -12,10 +12,10 @@ public abstract class ChartTemplateBase
     private static readonly Dictionary<string, Type?> _templateConstructorDict = [];
     private string? _localFormatHash;
 
-    /// <summary>Texts that fit what is typed, with what is shown for each; none if the kind has no suggestions.</summary>
+    /// <summary>Suggestions for the name of a new def: the value, and the text shown for it. Null if there are none.</summary>
     public virtual List<(string Value, string Display)>? GetSuggestions() => null;
 
-    /// <summary>A new template of a class; none for a name that is no template's.</summary>
+    /// <summary>Creates a template by the name of its class; null if there is no such template.</summary>
     public static ChartTemplateBase? ConstructTemplate(string typeName)
     {
         if (!_templateConstructorDict.TryGetValue(typeName, out var type))
@@ -34,12 +34,12 @@ public abstract class ChartTemplateBase
         return null;
     }
 
-    // --- Format -------------------------------------------------------------------------------------------------
-
-    /// <summary>Equal for two runs of the program as long as no field has changed.</summary>
+    /// <summary>
+    /// Changes when a field of the template or of its components changes. Tools use it to find defs in an older format.
+    /// </summary>
     public string LocalFormatHash => _localFormatHash ??= Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(BuildFormat())));
 
-    /// <summary>A line for each field, with those of every class below the first field that has it.</summary>
+    /// <summary>Lists all fields, one per line. The fields of a class follow the first field of that class.</summary>
     public string BuildFormat()
     {
         var text = new StringBuilder();
@@ -58,6 +58,8 @@ public abstract class ChartTemplateBase
             Add(inner, text, expanded);
     }
 
-    private static bool IsStored(FieldInfo part) => !part.IsDefined(typeof(RuntimeAttribute)) && !part.FieldType.Name.StartsWith("Action`", StringComparison.Ordinal)
+    private static bool IsStored(FieldInfo part) =>
+        !part.IsDefined(typeof(RuntimeAttribute))
+        && !part.FieldType.Name.StartsWith("Action`", StringComparison.Ordinal)
         && (part.IsPublic || part.IsDefined(typeof(AuthoredAttribute)));
 }

@@ -1,4 +1,4 @@
-// Kinds of defs for values, texts and assets. Each field is a component of such a def.
+// Templates for values, lists and assets. Each field is a component of such a def.
 
 [ChartTemplate("Bundle ID", "BundleID")]
 public class BundleIDTemplate : ChartTemplateBase

@@ -5,7 +5,7 @@ public class LocalizationTemplate : ChartTemplateBase
     public OldLocalizationDefComponent? oldLocalizationDefComponent;
     private string _enText = "";
 
-    /// <summary>What the new text says in English.</summary>
+    /// <summary>The English text of the new def.</summary>
     public string EnText
     {
         get => _enText;

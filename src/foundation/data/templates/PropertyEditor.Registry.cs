@@ -1,6 +1,8 @@
 using System.Reflection;
 
-/// <summary>The authoring tool for definitions. This half knows all kinds of defs, their components and the searches for them.</summary>
+/// <summary>
+/// What tools for authoring definitions need: all templates, all components and the searches that components offer.
+/// </summary>
 public static partial class PropertyEditor
 {
     private static List<ChartTemplate>? _chartTemplates;
@@ -17,14 +19,15 @@ public static partial class PropertyEditor
         public readonly ChartComponentAttribute attribute = type.GetCustomAttribute<ChartComponentAttribute>()!;
     }
 
-    // --- Templates ----------------------------------------------------------------------------------------------
-
-    /// <summary>By label.</summary>
+    /// <summary>All templates, sorted by label.</summary>
     public static List<ChartTemplate> ChartTemplates() => _chartTemplates ??= [.. TypeRegistry.All
         .Where(type => type.Name.Contains("Template") && type.IsDefined(typeof(ChartTemplateAttribute), false))
         .Select(type => new ChartTemplate(type)).OrderBy(template => template.attribute.label, StringComparer.Ordinal)];
 
-    /// <summary>The template of a class; for no name that of defs without one, for an unknown name that of lost ones.</summary>
+    /// <summary>
+    /// Finds a template by the name of its class. An empty name gives <see cref="NoTemplate"/>, an unknown one <see
+    /// cref="MissingTemplate"/>.
+    /// </summary>
     public static ChartTemplate GetChartTemplate(string? name)
     {
         name = string.IsNullOrEmpty(name) ? nameof(NoTemplate) : name;
@@ -40,12 +43,13 @@ public static partial class PropertyEditor
 
     public static NoTemplate? CachedNoTemplate() => _cachedNoTemplate ??= GetChartTemplate(nameof(NoTemplate)).templateInstance as NoTemplate;
     public static string? CachedNoTemplateHash() => CachedNoTemplate()?.LocalFormatHash;
-    public static MissingTemplate? CachedMissingTemplate() => _cachedMissingTemplate ??= GetChartTemplate(nameof(MissingTemplate)).templateInstance as MissingTemplate;
+
+    public static MissingTemplate? CachedMissingTemplate() =>
+        _cachedMissingTemplate ??= GetChartTemplate(nameof(MissingTemplate)).templateInstance as MissingTemplate;
+
     public static string? CachedMissingTemplateHash() => CachedMissingTemplate()?.LocalFormatHash;
 
-    // --- Components ---------------------------------------------------------------------------------------------
-
-    /// <summary>By label.</summary>
+    /// <summary>All components that defs can have, sorted by label.</summary>
     public static List<ChartDefComponent> ChartDefComponents() => _chartDefComponents ??= [.. TypeRegistry.All
         .Where(type => type.IsDefined(typeof(ChartComponentAttribute), false))
         .Select(type => new ChartDefComponent(type)).OrderBy(component => component.attribute.label, StringComparer.Ordinal)];
@@ -53,7 +57,7 @@ public static partial class PropertyEditor
     public static ChartDefComponent? GetChartDefComponent(string? name) =>
         string.IsNullOrEmpty(name) ? null : ChartDefComponents().Find(component => component.type.Name == name);
 
-    /// <summary>By what the search is called: "Availability/Available Now".</summary>
+    /// <summary>The searches that components offer, by name, such as "Availability/Available Now".</summary>
     public static Dictionary<string, (Type type, MethodInfo methodInfo)> ChartDefComponentSearchMethods()
     {
         if (_chartDefComponentSearchMethods is not null)
@@ -71,19 +75,17 @@ public static partial class PropertyEditor
         return _chartDefComponentSearchMethods;
     }
 
-    // --- Names and marks ----------------------------------------------------------------------------------------
-
     public static string FastTypeName(Type type) => type.Name;
 
-    /// <summary>The marks of a field or method.</summary>
+    /// <summary>The attributes of a field or method.</summary>
     public static List<Attribute> FastCustomAttributes(Type type, string member)
     {
-        if (!_cachedCustomAttributes.TryGetValue((type, member), out var marks))
+        if (!_cachedCustomAttributes.TryGetValue((type, member), out var attributes))
         {
             const BindingFlags all = BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic;
-            _cachedCustomAttributes[(type, member)] = marks = [.. type.GetMember(member, all).SelectMany(found => found.GetCustomAttributes())];
+            _cachedCustomAttributes[(type, member)] = attributes = [.. type.GetMember(member, all).SelectMany(found => found.GetCustomAttributes())];
         }
-        return marks;
+        return attributes;
     }
 
     internal static void LogError(string text) => Dbg.LogError($"#PropertyEditor# {text}");

@@ -1,4 +1,4 @@
-/// <summary>Has one field of each kind, to try the views of the authoring tool with.</summary>
+/// <summary>Has a field of each kind, to test authoring tools with. The game does not use it.</summary>
 [ChartComponent("Property Editor Test")]
 public class PropertyEditorTestDefComponent : DefComponent
 {

@@ -1,15 +1,17 @@
-/// <summary>One record. Its fields travel in this order, whose readers know it.</summary>
+/// <summary>
+/// Base of the events that are sent to the analytics service. The order of the fields is fixed: the service relies on it.
+/// </summary>
 public class AnalyticEvent
 {
     public string category = "player_event";
     public string subcategory = "";
     public string label = "";
 
-    /// <summary>Milliseconds since 1970.</summary>
+    /// <summary>The time in milliseconds since 1970.</summary>
     public string ts = "";
 
-    /// <summary>Adds what is the same for all events of this run.</summary>
-    /// <returns>Whether anybody reads events of this kind.</returns>
+    /// <summary>Adds the data that all events of this run have in common.</summary>
+    /// <returns>False if the service doesn't accept events of this class.</returns>
     internal virtual bool Complete(string platform, string installUUID) => false;
 }
 
@@ -19,7 +21,8 @@ public class KxRegistrationAnalyticEvent : AnalyticEvent
 
     internal override bool Complete(string platform, string installUUID)
     {
-        (data.platform, data.install_uuid) = (platform, installUUID);
+        data.platform = platform;
+        data.install_uuid = installUUID;
         return true;
     }
 }

@@ -1,15 +1,16 @@
 using System.Globalization;
 
-// The events that exist. Without a manager nothing is counted.
+// All events that the game reports. They are dropped if there is no manager.
 public partial class AnalyticsManager
 {
-    private static void Registration(string step, int order, bool isError = false) => instance.OrNull()?.SendEvent(new KxRegistrationAnalyticEvent
-    {
-        subcategory = "account_creation",
-        data = { step = step, isError = isError, step_order = order },
-    });
+    private static void Registration(string step, int order, bool isError = false) =>
+        instance.OrNull()?.SendEvent(new KxRegistrationAnalyticEvent
+        {
+            subcategory = "account_creation",
+            data = { step = step, isError = isError, step_order = order },
+        });
 
-    /// <summary>Once an installation.</summary>
+    /// <summary>Sent only once per installation.</summary>
     public void Event_OpenAppForFirstTime()
     {
         if (CoreLocalSaveManager.instance.GetBool(_firstTimeSaveVar, inUseUserID: true))
@@ -48,10 +49,16 @@ public partial class AnalyticsManager
         instance.OrNull()?.SendEvent(new KxVoiceAnalyticEventCallEnd
         {
             subcategory = "voice_chat_call_end",
-            data = { duration = (inEndTS - inStartTS).TotalSeconds.ToString(CultureInfo.InvariantCulture), user_uuid = inUUID, call_id = inCallId },
+            data =
+            {
+                duration = (inEndTS - inStartTS).TotalSeconds.ToString(CultureInfo.InvariantCulture),
+                user_uuid = inUUID,
+                call_id = inCallId,
+            },
         });
 
-    public static void Event_VoiceInviteResponse(string inCallId, string inFromUserUUID, string inToUserUUID, VoiceDataPayloadInviteResponse.EAction inAction) =>
+    public static void Event_VoiceInviteResponse(
+        string inCallId, string inFromUserUUID, string inToUserUUID, VoiceDataPayloadInviteResponse.EAction inAction) =>
         instance.OrNull()?.SendEvent(new KxVoiceAnalyticEventInviteResponse
         {
             subcategory = "voice_chat_invite_response",

@@ -2,12 +2,12 @@ using System.Collections.Concurrent;
 using System.Globalization;
 using System.Text.Json.Nodes;
 
-/// <summary>Counts what players do. Each event leaves as one record when it happens; nothing is tried again.</summary>
+/// <summary>Reports what players do to the analytics service. Each event is sent at once. If that fails, it is lost.</summary>
 public partial class AnalyticsManager : SingletonManagerBase<AnalyticsManager>
 {
     private const string StreamSwitchDefID = "29096";
 
-    /// <summary>Set by players who do not want to be counted.</summary>
+    /// <summary>The saved setting of players who don't want to be part of the statistics.</summary>
     private const string OptOutSaveVar = "AnalyticsOptOut";
 
     public DataStreamInfo dataStreamDev = new();
@@ -16,15 +16,13 @@ public partial class AnalyticsManager : SingletonManagerBase<AnalyticsManager>
     [Authored] private string _randomUUIDSaveVar = "AnalyticsInstall";
     [Authored] private string _firstTimeSaveVar = "AnalyticsFirstOpen";
 
-    private readonly ConcurrentQueue<(string, IReadOnlyDictionary<string, object?>)> _engineEvents = new();
+    private readonly ConcurrentQueue<(string Name, IReadOnlyDictionary<string, object?> Values)> _engineEvents = new();
     private DataStreamInfo? _dataStreamInfo;
     private string? _randomUUID;
 
     public static bool IsOptedOut => CoreLocalSaveManager.instance.GetBool(OptOutSaveVar);
 
-    // --- Life ---------------------------------------------------------------------------------------------------
-
-    public override void Init() => Analytics.Sent += Note;
+    public override void Init() => Analytics.Sent += Enqueue;
 
     public override void MStart()
     {
@@ -34,16 +32,14 @@ public partial class AnalyticsManager : SingletonManagerBase<AnalyticsManager>
 
     public override void MUpdate()
     {
-        while (_engineEvents.TryDequeue(out var happened))
-            PutEngineEvent(happened.Item1, happened.Item2);
+        while (_engineEvents.TryDequeue(out var engineEvent))
+            PutEngineEvent(engineEvent.Name, engineEvent.Values);
     }
 
-    public override void MOnDestroy() => Analytics.Sent -= Note;
+    public override void MOnDestroy() => Analytics.Sent -= Enqueue;
 
-    /// <summary>On any thread.</summary>
-    private void Note(string name, IReadOnlyDictionary<string, object?> values) => _engineEvents.Enqueue((name, values));
-
-    // --- Sending ------------------------------------------------------------------------------------------------
+    /// <summary>Called on any thread. The main thread sends the events.</summary>
+    private void Enqueue(string name, IReadOnlyDictionary<string, object?> values) => _engineEvents.Enqueue((name, values));
 
     private static string Platform =>
         OperatingSystem.IsMacOS() ? "osx"
@@ -52,7 +48,7 @@ public partial class AnalyticsManager : SingletonManagerBase<AnalyticsManager>
         : OperatingSystem.IsAndroid() ? "android"
         : "linux";
 
-    /// <summary>Tells installations apart; made by chance.</summary>
+    /// <summary>A random id for this installation of the game.</summary>
     private string RandomUUID
     {
         get
@@ -66,13 +62,13 @@ public partial class AnalyticsManager : SingletonManagerBase<AnalyticsManager>
 
     private static bool MaySend => !IsOptedOut && GlobalChartData.GetBoolWithDefID(StreamSwitchDefID, true);
 
-    private void SendEvent(AnalyticEvent? happened)
+    private void SendEvent(AnalyticEvent? analyticEvent)
     {
-        if (happened is null || !MaySend)
+        if (analyticEvent is null || !MaySend)
             return;
-        happened.ts = CoreDateUtils.ToUnixTimestamp(CoreDateUtils.Now).ToString(CultureInfo.InvariantCulture);
-        if (happened.Complete(Platform, RandomUUID))
-            PutRecord(FieldJson.Write(happened));
+        analyticEvent.ts = CoreDateUtils.ToUnixTimestamp(CoreDateUtils.Now).ToString(CultureInfo.InvariantCulture);
+        if (analyticEvent.Complete(Platform, RandomUUID))
+            PutRecord(FieldJson.Write(analyticEvent));
     }
 
     private void PutEngineEvent(string name, IReadOnlyDictionary<string, object?> values)
@@ -96,7 +92,8 @@ public partial class AnalyticsManager : SingletonManagerBase<AnalyticsManager>
             ServerTier.PROD => dataStreamProd,
             _ => dataStreamDev,
         };
-        WebUtils.Post($"{environment.webAPIHost}/events/{Uri.EscapeDataString(_dataStreamInfo.streamName)}", Encoding.UTF8.GetBytes(record), null, response =>
+        string address = $"{environment.webAPIHost}/events/{Uri.EscapeDataString(_dataStreamInfo.streamName)}";
+        WebUtils.Post(address, Encoding.UTF8.GetBytes(record), null, response =>
         {
             if (!response.isSuccess)
                 LogError($"<color=green>Analytics: </color>the record was not taken ({response.status})");
@@ -104,7 +101,7 @@ public partial class AnalyticsManager : SingletonManagerBase<AnalyticsManager>
     }
 }
 
-/// <summary>Where records go: a stream of the tier's own collector, which needs no key.</summary>
+/// <summary>The stream of the analytics service that events are sent to.</summary>
 [Authored]
 public class DataStreamInfo
 {

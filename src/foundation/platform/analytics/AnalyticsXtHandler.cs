@@ -1,11 +1,14 @@
-/// <summary>What the game server keeps for those who improve the game. It answers nothing.</summary>
+/// <summary>
+/// Sends feedback and data about photos to the game server, for the people who develop the game. There is no answer.
+/// </summary>
 public static class AnalyticsXtHandler
 {
     [MessageSender(XtCmd.AnalyticsFeedback)]
     public static void RequestAnalyticsFeedbackSend(string category, string feedback) =>
         NetworkManager.SendServerMessage(XtCmd.AnalyticsFeedback, new FeedbackRequest(category, feedback));
 
-    /// <summary>What a photo shows, and where it was taken.</summary>
+    /// <param name="volumeDef">The def of the place where the photo was taken.</param>
+    /// <param name="defIds">The ids of the things in the photo.</param>
     [MessageSender(XtCmd.AnalyticsSelfie)]
     public static void RequestAnalyticsSelfieCreate(string volumeDef, List<string> defIds) =>
         NetworkManager.SendServerMessage(XtCmd.AnalyticsSelfie, new SelfieRequest(volumeDef, [.. defIds]));

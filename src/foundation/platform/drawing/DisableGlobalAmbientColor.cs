@@ -1,2 +1,2 @@
-/// <summary>Everything below this object is lit without the global ambient colour.</summary>
+/// <summary>Turns the global ambient colour off for this object and all objects below it.</summary>
 public class DisableGlobalAmbientColor : BehaviourBase;

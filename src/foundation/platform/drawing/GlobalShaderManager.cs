@@ -1,10 +1,10 @@
-/// <summary>Values of shaders that every material of the game gets when an object takes materials of its own.</summary>
+/// <summary>Shader values for all materials of the game. Objects apply them when they create materials of their own.</summary>
 public class GlobalShaderManager : SingletonManagerBase<GlobalShaderManager>
 {
     [Authored]
     public abstract class ShaderPropertyBase
     {
-        /// <summary>Such as "_RimColor".</summary>
+        /// <summary>The name in the shader, such as "_RimColor".</summary>
         public string propertyName = "";
 
         public abstract void Apply(Material inMaterial);
@@ -18,7 +18,7 @@ public class GlobalShaderManager : SingletonManagerBase<GlobalShaderManager>
         public override void Apply(Material inMaterial) => inMaterial.SetTexture(propertyName, texture);
     }
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>A number from 0 to 1.</summary>
     [Authored]
     public class ShaderZeroOneRange : ShaderPropertyBase
     {

@@ -1,6 +1,6 @@
 using Kx.Waiters;
 
-/// <summary>Says which version this is.</summary>
+/// <summary>Shows the version of the game.</summary>
 public class UI_Version : BehaviourBase
 {
     private const string VersionText = "7358";
@@ -9,7 +9,7 @@ public class UI_Version : BehaviourBase
 
     private static UI_Version? _instance;
 
-    /// <summary>Pictures and videos are taken without it.</summary>
+    /// <summary>The only label of this kind. Screenshots and videos hide it.</summary>
     public static UI_Version? instance => _instance.OrNull();
 
     protected override void OnStart()

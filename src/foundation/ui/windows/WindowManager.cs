@@ -1,7 +1,7 @@
 using System.Globalization;
 using Kx.Debug;
 
-/// <summary>The game's windows, with its fonts.</summary>
+/// <summary>The game's window manager. At the start, it also loads the fonts and the global bundle.</summary>
 public class WindowManager : CoreWindowManager
 {
     private const string GlobalBundle = "Globals/GlobalActor";
@@ -22,8 +22,6 @@ public class WindowManager : CoreWindowManager
         DebugConsole.RemoveDebugButtons(this);
     }
 
-    // --- Start --------------------------------------------------------------------------------------------------
-
     public override bool HasFinishRoutine() => true;
 
     public override IEnumerator FinishRoutine()
@@ -37,14 +35,15 @@ public class WindowManager : CoreWindowManager
     private IEnumerator LoadGlobalBundle()
     {
         CoreBundleManager2.LoadedAssetBundleEntry? entry = null;
-        var loading = StartRoutine(CoreBundleManager2.LoadGlobalAsset<Asset>(GlobalBundle, SceneObject, null, AssetQualityLevel.None, BundlePriority.High,
-            loaded => entry = loaded).Wait());
+        var loading = StartRoutine(CoreBundleManager2.LoadGlobalAsset<Asset>(
+            GlobalBundle, SceneObject, null, AssetQualityLevel.None, BundlePriority.High, loaded => entry = loaded).Wait());
         while (loading.IsRunning)
         {
             if (entry is not null && UI_ProgressScreen.instance.OrNull() is { } screen)
             {
                 screen.State = UI_ProgressScreen.UI_ProgressState.ProgressBar;
-                screen.SetProgressLabelWithIndex(0, string.Create(CultureInfo.InvariantCulture, $"Downloading Global Bundle... {entry.progress:0}%"));
+                string text = string.Create(CultureInfo.InvariantCulture, $"Downloading Global Bundle... {entry.progress:0}%");
+                screen.SetProgressLabelWithIndex(0, text);
                 screen.SetProgressBar(entry.progress);
             }
             yield return null;
@@ -52,8 +51,6 @@ public class WindowManager : CoreWindowManager
         if (UI_ProgressScreen.instance.Exists())
             UI_ProgressScreen.instance.State = UI_ProgressScreen.UI_ProgressState.Spinner;
     }
-
-    // --- Developer console --------------------------------------------------------------------------------------
 
     [ConsoleCommand("listwindows", "Prints all open windows")]
     public static string ListWindows() => string.Join('\n', Windows.Select(static window => window.Name).Prepend("Windows:"));

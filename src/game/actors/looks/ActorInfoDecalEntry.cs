@@ -4,7 +4,7 @@ public class ActorInfoDecalEntry
 {
     private const string EyeDefID = "2263";
 
-    public string defID = "";
+    [ChartDef("CraftableItem")] public string defID = "";
 
     /// <summary>It comes with the part.</summary>
     public bool isDefault = true;

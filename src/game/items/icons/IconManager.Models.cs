@@ -1,16 +1,18 @@
-// Models as icons. Each stands on a place of its own far below the world, with a camera that sees nothing else.
+// Renders models as icons. Each model stands at its own place far below the world, in front of its own camera.
 public partial class IconManager
 {
     private const int RigCount = 200;
     private const float RigDistance = 30;
     private const float RigHeight = -500;
 
-    /// <summary>Creatures that are built and models of icons: no camera of the world shows it.</summary>
+    /// <summary>The layer of the models. The world's cameras don't draw it.</summary>
     private const string RigLayer = "Decal";
 
-    /// <summary>How much of the picture's height a model fills.</summary>
-    private const float Closeness = 0.75f;
-    private const float LampIntensity = 0.9f;
+    /// <summary>
+    /// The camera's distance, as a share of the distance at which the model would fill half of the picture's height.
+    /// </summary>
+    private const float DistanceFactor = 0.75f;
+    private const float LightIntensity = 0.9f;
 
     private readonly Stack<int> _freeXPositions = new();
 
@@ -52,8 +54,6 @@ public partial class IconManager
         return true;
     }
 
-    // --- The rig ------------------------------------------------------------------------------------------------
-
     private bool TrySetIconModel(IconManagerEntry entry, SceneObject model)
     {
         if (!_freeXPositions.TryPop(out int place))
@@ -63,7 +63,7 @@ public partial class IconManager
             return false;
         }
         entry.iconXPosition = place;
-        Dress(entry, model);
+        ApplyColors(entry, model);
         if (entry.Component<ActorBodyPartDefComponent>() is { } part)
             model.GetOrAdd<UI_3DIcon_BodyPart>().Setup(entry.info as ActorInfo, part, () => entry.refresh = true);
         model.SetActive(true);
@@ -71,9 +71,10 @@ public partial class IconManager
         entry.iconParent = new SceneObject($"{icon.defName}_Icon");
         entry.iconParent.KeepAcrossScenes();
         entry.iconParent.Transform.Position = new Vector3(RigDistance * place, RigHeight, 0);
-        entry.iconObject = Centered(model);
+        entry.iconObject = WithCenteredPivot(model);
         entry.iconObject.Transform.SetParentAndResetToZero(entry.iconParent.Transform);
-        entry.iconObjectRenderTex = new RenderTarget(SideOf(entry.textureSize), SideOf(entry.textureSize), samples: 4) { Name = entry.iconParent.Name };
+        int side = SideOf(entry.textureSize);
+        entry.iconObjectRenderTex = new RenderTarget(side, side, samples: 4) { Name = entry.iconParent.Name };
         entry.iconObjectRenderCamera = new SceneObject("Icon Camera", entry.iconParent).Add<Camera>(camera =>
         {
             camera.Enabled = false;
@@ -81,24 +82,29 @@ public partial class IconManager
             camera.Clear = ClearMode.Color;
             camera.Background = Color.Clear;
             camera.Target = entry.iconObjectRenderTex;
-            // It comes very near to small things.
-            (camera.Near, camera.Far) = (0.02f, RigDistance);
+            // The camera stands very close to small things.
+            camera.Near = 0.02f;
+            camera.Far = RigDistance;
         });
-        // The sun of the world may stand behind it.
-        new SceneObject("Icon Lamp", entry.iconObjectRenderCamera.SceneObject).Add<Light>(lamp => (lamp.Kind, lamp.Intensity) = (LightKind.Point, LampIntensity));
+        // The world's sun may shine from behind the model.
+        new SceneObject("Icon Light", entry.iconObjectRenderCamera.SceneObject).Add<Light>(light =>
+        {
+            light.Kind = LightKind.Point;
+            light.Intensity = LightIntensity;
+        });
         if (entry.animationType == Icon3DAnimationType.TouchSpinner)
         {
             var spinner = entry.ownerImage.SceneObject.Get<UI_SpinWithMouse>() ?? entry.ownerImage.SceneObject.Add<UI_SpinWithMouse>();
             spinner.target = entry.iconObject.Transform;
         }
-        // Particles never stand still.
+        // Models with particles must be rendered in each frame, because particles move.
         if (entry.animationType == Icon3DAnimationType.None && entry.iconObject.GetInChildren<ParticleEffect>(inactive: true) is not null)
             entry.animationType = Icon3DAnimationType.Updating;
         return true;
     }
 
-    /// <summary>In the item's own colours, or in those that its def gives to new ones.</summary>
-    private static void Dress(IconManagerEntry entry, SceneObject model)
+    /// <summary>Colours the model like the item or, without an item, like a new one.</summary>
+    private static void ApplyColors(IconManagerEntry entry, SceneObject model)
     {
         var colors = entry.item?.GetComponent<ColorableItemComponent>();
         if (colors is null && (entry.item?.Def ?? entry.def) is { } def && def.HasComponent<ColorableDefComponent>())
@@ -108,8 +114,10 @@ public partial class IconManager
         model.Transform.DisableGlobalAmbientColor();
     }
 
-    /// <summary>Turns about its middle, wherever its own origin is. Creatures stay as they are.</summary>
-    private static SceneObject Centered(SceneObject model)
+    /// <summary>
+    /// Puts the model into an object at its centre, so that it rotates around its middle. Creatures are left as they are.
+    /// </summary>
+    private static SceneObject WithCenteredPivot(SceneObject model)
     {
         if (model.Get<ActorBase>() is not null || !TryGetBounds(model, null, out var bounds))
             return model;
@@ -127,9 +135,7 @@ public partial class IconManager
             _freeXPositions.Push(entry.iconXPosition);
     }
 
-    // --- Rendering ----------------------------------------------------------------------------------------------
-
-    private void KeepCurrent(IconManagerEntry entry)
+    private void UpdateModel(IconManagerEntry entry)
     {
         if (entry.refresh)
         {
@@ -154,17 +160,23 @@ public partial class IconManager
         {
             model.Transform.LocalAngles = icon.rotation;
             if (!icon.useAutoCentering)
-                (model.Transform.LocalScale, model.Transform.LocalPosition) = (new Vector3(icon.scale), icon.offset);
+            {
+                model.Transform.LocalScale = new Vector3(icon.scale);
+                model.Transform.LocalPosition = icon.offset;
+            }
         }
         if (focus)
         {
             var bounds = CalculateBounds(model, entry.focusNames);
             float largest = MathF.Max(bounds.Size.X, MathF.Max(bounds.Size.Y, bounds.Size.Z));
-            float distance = largest / MathF.Tan(float.DegreesToRadians(camera.FieldOfView / 2)) * Closeness;
+            float distance = largest / MathF.Tan(float.DegreesToRadians(camera.FieldOfView / 2)) * DistanceFactor;
             camera.Transform.Position = bounds.Center + new Vector3(0, 0, distance);
             camera.Transform.LookAt(bounds.Center);
-            if (camera.GetInChildren<Light>(inactive: true).OrNull() is { } lamp)
-                (lamp.Transform.LocalPosition, lamp.Range) = (new Vector3(-0.5f, 0.6f, 0.1f) * distance, distance * 3);
+            if (camera.GetInChildren<Light>(inactive: true).OrNull() is { } light)
+            {
+                light.Transform.LocalPosition = new Vector3(-0.5f, 0.6f, 0.1f) * distance;
+                light.Range = distance * 3;
+            }
         }
         camera.Render();
         entry.ownerImage.Texture = entry.iconObjectRenderTex;
@@ -173,7 +185,9 @@ public partial class IconManager
             entry.iconParent.SetActive(false);
     }
 
-    /// <summary>The box around a model, or around its parts with one of these names in theirs.</summary>
+    /// <summary>The box around a model.</summary>
+    /// <param name="inObject">The model.</param>
+    /// <param name="inFocusNames">If given, only parts whose names contain one of these texts count.</param>
     public static Bounds CalculateBounds(SceneObject inObject, List<string>? inFocusNames) =>
         TryGetBounds(inObject, inFocusNames, out var bounds) ? bounds : default;
 
@@ -182,7 +196,9 @@ public partial class IconManager
         bounds = Bounds.Empty;
         foreach (var visual in model.GetAllInChildren<Visual>(inactive: true))
         {
-            if (visual is not (ParticleEffect or ContactShadow) && focusNames?.Exists(name => visual.Name.Contains(name, StringComparison.OrdinalIgnoreCase)) != false)
+            if (visual is ParticleEffect or ContactShadow)
+                continue;
+            if (focusNames is null || focusNames.Exists(name => visual.Name.Contains(name, StringComparison.OrdinalIgnoreCase)))
                 bounds.Add(visual.Bounds);
         }
         return !bounds.IsEmpty;

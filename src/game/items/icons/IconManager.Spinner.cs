@@ -1,10 +1,10 @@
-// What turns while an icon loads.
+// The spinner that shows while an icon loads.
 public partial class IconManager
 {
     private const float SpinnerFadeIn = 1;
     private const float FadeSeconds = 0.25f;
 
-    /// <summary>One picture of the sheet after the other, the same for all spinners.</summary>
+    /// <summary>The current frame of the spinner's animation. All spinners show the same one.</summary>
     private sealed class SpinnerFrame
     {
         private const int Side = 8;

@@ -1,18 +1,18 @@
-/// <summary>How a rendered model stays up to date in its picture.</summary>
+/// <summary>Whether and how a model moves in its icon.</summary>
 public enum Icon3DAnimationType { None = 0, Updating = 1, Rotate = 2, TouchSpinner = 3 }
 
 public enum Icon3DTextureSize { Enormous = 0, Large = 1, Medium = 2, Small = 3 }
 
 /// <summary>
-/// Fills pictures of the interface with what items and defs look like: the def's own picture, or its model, rendered by a
-/// small camera far below the world. While it loads, a spinner turns in its place.
+/// Shows items and defs as icons in the interface. An icon is the def's own picture or, if it has none, a rendering of its
+/// model. A spinner shows while it loads.
 /// </summary>
 public partial class IconManager : SingletonManagerBase<IconManager>
 {
     private const float TurnsPerSecond = 1 / 6f;
     private const float ClearAssetsPause = 3;
 
-    /// <summary>The spinner's pictures, 8 in a row of an 8 × 8 sheet.</summary>
+    /// <summary>All frames of the spinner's animation in one texture, as a grid of 8 × 8.</summary>
     [Authored] private Texture _spiralTexture;
 
     private readonly List<IconManagerEntry> _iconEntries = [];
@@ -26,12 +26,15 @@ public partial class IconManager : SingletonManagerBase<IconManager>
         FreeAllRigs();
     }
 
-    // --- Assigning ----------------------------------------------------------------------------------------------
-
-    /// <summary>Shows an item or, without one, a def. What the picture showed before goes.</summary>
-    /// <param name="inInfo">A look that the model takes.</param>
-    /// <param name="inForce3D">The model, even if there is a picture.</param>
-    /// <param name="inFocusNames">Only the parts of these names have to be seen whole.</param>
+    /// <summary>Shows an icon in an image, in place of the one that was there.</summary>
+    /// <param name="inItem">The item to show. If null, the def is shown.</param>
+    /// <param name="inDef">The def to show if there is no item.</param>
+    /// <param name="inInfo">The look of a creature, if the model is one.</param>
+    /// <param name="inImage">The image that shows the icon.</param>
+    /// <param name="inIcon3DTextureSize">The resolution, if a model is rendered.</param>
+    /// <param name="in3DAnimationType">Whether and how the model moves.</param>
+    /// <param name="inForce3D">Shows the model even if the def has a picture.</param>
+    /// <param name="inFocusNames">The camera shows only the model's parts whose names contain one of these texts.</param>
     public void AssignIconToRawImage(Item? inItem, BaseDef? inDef, BaseInfo? inInfo, TexturePicture inImage,
         Icon3DTextureSize inIcon3DTextureSize = Icon3DTextureSize.Medium, Icon3DAnimationType in3DAnimationType = Icon3DAnimationType.None,
         bool inForce3D = false, List<string>? inFocusNames = null)
@@ -40,8 +43,13 @@ public partial class IconManager : SingletonManagerBase<IconManager>
         inImage.Enabled = false;
         var entry = new IconManagerEntry
         {
-            ownerImage = inImage, animationType = in3DAnimationType, item = inItem, def = inDef, info = inInfo,
-            textureSize = inIcon3DTextureSize, focusNames = inFocusNames,
+            ownerImage = inImage,
+            animationType = in3DAnimationType,
+            item = inItem,
+            def = inDef,
+            info = inInfo,
+            textureSize = inIcon3DTextureSize,
+            focusNames = inFocusNames,
         };
         _iconEntries.Add(entry);
         ShowSpinner(entry);
@@ -52,7 +60,7 @@ public partial class IconManager : SingletonManagerBase<IconManager>
         HideSpinner(entry);
     }
 
-    /// <summary>The current entry of a picture.</summary>
+    /// <summary>The entry of the icon that an image shows now.</summary>
     private IconManagerEntry? EntryOf(TexturePicture? image)
     {
         foreach (var entry in _iconEntries)
@@ -67,17 +75,15 @@ public partial class IconManager : SingletonManagerBase<IconManager>
 
     public static void ReleaseIconEntry(IconManagerEntry? inEntry) => inEntry?.released = true;
 
-    /// <summary>Renders the model once more, as it stood at first.</summary>
+    /// <summary>Renders the model again, in its first position.</summary>
     public void RefreshIconFromRawImage(TexturePicture? inImage) => RefreshIconEntry(EntryOf(inImage));
 
     public static void RefreshIconEntry(IconManagerEntry? inEntry) => inEntry?.refresh = true;
 
-    /// <summary>The model in a picture, for turning it by hand.</summary>
+    /// <summary>The model that an image shows, for example to let players rotate it.</summary>
     public SceneObject? GetIconTargetFromRawImage(TexturePicture? inImage) => EntryOf(inImage)?.iconObject.OrNull();
 
     public Camera? GetRenderCameraFromRawImage(TexturePicture? inImage) => EntryOf(inImage)?.iconObjectRenderCamera.OrNull();
-
-    // --- The def's own picture ----------------------------------------------------------------------------------
 
     private bool StartPicture(IconManagerEntry entry)
     {
@@ -101,14 +107,14 @@ public partial class IconManager : SingletonManagerBase<IconManager>
         return true;
     }
 
-    /// <summary>The bundle stays loaded for as long as this object lives.</summary>
+    /// <summary>
+    /// Creates the object that keeps the icon's bundle loaded. The bundle is released when the object is destroyed.
+    /// </summary>
     private void HoldBundle(IconManagerEntry entry, DefComponent component)
     {
         entry.bundleReferenceObject.OrNull()?.Destroy();
         entry.bundleReferenceObject = new SceneObject($"IconManager_BundleReferenceObject_{component.defName}", SceneObject);
     }
-
-    // --- Each frame ---------------------------------------------------------------------------------------------
 
     public override void MUpdate()
     {
@@ -144,7 +150,7 @@ public partial class IconManager : SingletonManagerBase<IconManager>
         }
         HideSpinner(entry);
         if (entry.iconParent.Exists())
-            KeepCurrent(entry);
+            UpdateModel(entry);
     }
 
     private void Destroy(IconManagerEntry entry)

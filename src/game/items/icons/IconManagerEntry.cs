@@ -1,4 +1,4 @@
-/// <summary>What one picture of the interface shows.</summary>
+/// <summary>The icon that one image shows, and the objects that render it.</summary>
 public sealed class IconManagerEntry
 {
     public required TexturePicture ownerImage;
@@ -9,17 +9,15 @@ public sealed class IconManagerEntry
     public Icon3DTextureSize textureSize;
     public List<string>? focusNames;
 
-    /// <summary>Goes as soon as its load has ended.</summary>
+    /// <summary>Whether the icon is no longer needed. It is removed when loading has ended.</summary>
     public bool released;
     public bool refresh;
     public bool finishedDownloadAndSetup;
 
-    /// <summary>Nothing more will come, whether there is something to show or not.</summary>
+    /// <summary>Whether loading has ended, successfully or not.</summary>
     public bool loadEnded;
     public TexturePicture? spiralImage;
     public SceneObject? bundleReferenceObject;
-
-    // --- The rig of a model -------------------------------------------------------------------------------------
 
     public SceneObject? iconParent;
     public SceneObject? iconObject;
@@ -27,11 +25,11 @@ public sealed class IconManagerEntry
     public RenderTarget? iconObjectRenderTex;
     public Icon3DDefComponent? icon3DDefComponent;
 
-    /// <summary>Its place below the world; -1 without one.</summary>
+    /// <summary>The number of the model's place below the world; -1 if it has none.</summary>
     public int iconXPosition = -1;
 
     internal bool IsWanted => !released && ownerImage.Exists();
 
-    /// <summary>Of the item's def, or else of the def that was given.</summary>
+    /// <summary>Finds a component on the item's def or, without an item, on <see cref="def"/>.</summary>
     internal T? Component<T>() where T : class => item?.GetDefComponent<T>() ?? def?.GetComponent<T>();
 }

@@ -1,6 +1,6 @@
-// Where things sit on a creature.
+// Places on a creature for clothing and body parts, and its adjustable proportions.
 
-/// <summary>The joints that clothing hangs on.</summary>
+/// <summary>The joints that clothing is attached to.</summary>
 public class ActorAttachNodeChartData : ChartDataObject<BaseDef, ActorAttachNodeChartData>;
 
 [ChartComponent("Actor Attach Node")]
@@ -9,7 +9,7 @@ public class ActorAttachNodeDefComponent : DefComponent
     [ChartString] public string jointName = "";
 }
 
-/// <summary>Places of the body that hold one piece of clothing each.</summary>
+/// <summary>Groups of joints. A creature wears one piece of clothing per group.</summary>
 public class ActorAttachNodeGroupChartData : ChartDataObject<BaseDef, ActorAttachNodeGroupChartData>;
 
 [ChartComponent("Actor Attach Node Group")]
@@ -22,7 +22,7 @@ public class ActorAttachNodeGroupDefComponent : DefComponent
     public bool Contains(BaseDef attachNode) => AttachNodes.Contains(attachNode);
 }
 
-/// <summary>The places of body parts: head, tail, ears.</summary>
+/// <summary>The exchangeable parts of a body, such as head, tail and ears.</summary>
 public class ActorBodyPartNodeChartData : ChartDataObject<BaseDef, ActorBodyPartNodeChartData>;
 
 [ChartComponent("Actor Body Part Node")]
@@ -32,7 +32,7 @@ public class ActorBodyPartNodeDefComponent : DefComponent
     public bool uniqueMaterial;
 }
 
-/// <summary>Joints whose size a player chooses together.</summary>
+/// <summary>Proportions that players can change. Each scales several joints together.</summary>
 public class ActorScaleGroupChartData : ChartDataObject<BaseDef, ActorScaleGroupChartData>
 {
     public override bool SortInEditor => true;
@@ -42,6 +42,6 @@ public class ActorScaleGroupChartData : ChartDataObject<BaseDef, ActorScaleGroup
 [ChartComponent("Actor Scale Group")]
 public class ActorScaleGroupDefComponent : DefComponent
 {
-    /// <summary>The animator's parameter that takes the size.</summary>
+    /// <summary>The animator's parameter that is set to the chosen size.</summary>
     [ChartString] public string jsonID = "";
 }

@@ -1,4 +1,4 @@
-/// <summary>Where the content of a def lies.</summary>
+/// <summary>The bundle with a def's assets.</summary>
 [ChartComponent("Bundle")]
 public class BundleIDDefComponent : DefComponent
 {

@@ -1,13 +1,13 @@
-/// <summary>A def with a column for its bundle, relative to the root folder of its chart.</summary>
+/// <summary>A def with a column for its bundle. The path in it is relative to the chart's root folder.</summary>
 public class BundledDef : BaseDef
 {
-    /// <summary>Root folders by chart name.</summary>
+    /// <summary>The root folder of each chart, by chart name.</summary>
     public static readonly Dictionary<string, string> bundleRootDict = [];
 
     public string bundleID = "";
     public string fullBundleID = "";
 
-    /// <summary>A bundle id in its one form: lower case, with a slash at both ends.</summary>
+    /// <summary>Brings a bundle id into its standard form: lower case, with a slash at both ends.</summary>
     public static string RepairBundleIDString(string text)
     {
         text = CoreSharedUtils.RepairBundleIDString(text);
@@ -25,7 +25,7 @@ public class BundledDef : BaseDef
     }
 }
 
-/// <summary>The same as a component.</summary>
+/// <summary>Like <see cref="BundledDef"/>, but as a component.</summary>
 public class BundledDefComponent : DefComponent
 {
     public static readonly Dictionary<string, string> bundleIDRootFromChartName = [];
@@ -36,10 +36,12 @@ public class BundledDefComponent : DefComponent
     public virtual string FullBundleIDParentPath => BundleIDRoot;
     public string BundleIDRoot => bundleIDRootFromChartName.GetValueOrDefault(def.parentChartName, "");
 
-    /// <summary>"-1" without a bundle.</summary>
-    public string FullBundleID => _fullBundleID ??= BaseDef.IsValidBundleID(bundleID) ? CoreSharedUtils.RepairBundleIDString(FullBundleIDParentPath + bundleID) : "-1";
+    /// <summary>The bundle's whole path; "-1" if there is none.</summary>
+    public string FullBundleID => _fullBundleID ??= BaseDef.IsValidBundleID(bundleID)
+        ? CoreSharedUtils.RepairBundleIDString(FullBundleIDParentPath + bundleID)
+        : "-1";
 
-    /// <summary>A chart with such a column says it there; the cells are gone once the components are made.</summary>
+    /// <summary>Reads the bundle from the chart's column, if the def's cells are still there.</summary>
     public override void LoadEntry()
     {
         if (def.headerNameToDataDict is not null)

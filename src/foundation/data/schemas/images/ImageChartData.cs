@@ -1,2 +1,2 @@
-/// <summary>The pictures that other defs name.</summary>
+/// <summary>Pictures. Other defs refer to them by id.</summary>
 public class ImageChartData : ChartDataObject<BaseDef, ImageChartData>;

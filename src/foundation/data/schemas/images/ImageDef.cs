@@ -1,4 +1,6 @@
-/// <summary>A picture whose settings are columns of its own.</summary>
+/// <summary>
+/// A picture whose settings stand in columns of the chart. <see cref="ImageDefComponent"/> has the same as a component.
+/// </summary>
 public class ImageDef : BundledDef
 {
     public bool localize;
@@ -6,7 +8,7 @@ public class ImageDef : BundledDef
     public List<string> bundleIDArray = [];
     public List<string> calendarRefArray = [];
 
-    /// <summary>Without an open window of time it still shows the picture of its own bundle.</summary>
+    /// <summary>Whether there is a picture to show now: one for the current date, or the usual one.</summary>
     public bool isAvailable => calendarRefArray.Count == 0 || calendarRefArray.Exists(CalendarChartData.IsOpen) || bundleID.Length > 0;
 
     public override void LoadEntry()

@@ -1,4 +1,4 @@
-/// <summary>When something is available.</summary>
+/// <summary>The period in which something is available.</summary>
 [ChartComponent("Availability")]
 public class AvailabilityDefComponent : DefComponent
 {
@@ -6,8 +6,10 @@ public class AvailabilityDefComponent : DefComponent
     [ChartDate] public ChartDate chartDateAvailability = new();
 
     [ChartSearch("Available Now")]
-    public static bool AvailabileNowSearch(DefComponent component, string search) => ((AvailabilityDefComponent)component).chartDateAvailability.IsAvailable;
+    public static bool AvailabileNowSearch(DefComponent component, string search) =>
+        ((AvailabilityDefComponent)component).chartDateAvailability.IsAvailable;
 
     [ChartSearch("Available Date")]
-    public static bool AvailabilitySearch(DefComponent component, string search) => ((AvailabilityDefComponent)component).chartDateAvailability.IsDateTimeAvailable(search);
+    public static bool AvailabilitySearch(DefComponent component, string search) =>
+        ((AvailabilityDefComponent)component).chartDateAvailability.IsDateTimeAvailable(search);
 }

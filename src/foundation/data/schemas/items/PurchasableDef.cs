@@ -4,7 +4,7 @@ public enum CurrencyType { Gems = 0, Sapphires = 1, Tickets = 2 }
 
 public enum SpecificOS { None = 0, iOS = 1, Android = 2 }
 
-/// <summary>An item whose settings are columns of its own.</summary>
+/// <summary>An item whose settings stand in columns of the chart.</summary>
 public class InventoryItemDef : LocalizedNameBundledDef
 {
     public string imageDefId = "";
@@ -34,7 +34,7 @@ public class PurchaseableItemDef : InventoryItemDef
     }
 }
 
-/// <summary>Something of a shop whose settings are columns of its own.</summary>
+/// <summary>Something that shops sell. Its settings stand in columns of the chart.</summary>
 public class PurchasableDef : LocalizedNameBundledDef
 {
     public bool storePackStatusRequired;
@@ -52,8 +52,9 @@ public class PurchasableDef : LocalizedNameBundledDef
     public CurrencyType CurrencyType { get; private set; }
     public int RecycleValue { get; private set; }
 
-    /// <summary>In ticks; the last day counts until it is over.</summary>
+    /// <summary>When shops begin to sell it, in ticks.</summary>
     public long DateAdd { get; private set; }
+    /// <summary>When shops stop selling it, in ticks. The last day is included.</summary>
     public long DateRemove { get; private set; }
 
     public bool IsPremium => CurrencyType == CurrencyType.Sapphires;

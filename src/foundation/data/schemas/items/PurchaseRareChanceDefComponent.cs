@@ -1,8 +1,8 @@
-/// <summary>A purchase brings a rare item too, sometimes.</summary>
+/// <summary>Gives buyers a chance to get a rare item on top.</summary>
 [ChartComponent("Purchase Rare Chance")]
 public class PurchaseRareChanceDefComponent : DefComponent
 {
-    /// <summary>In percent.</summary>
+    /// <summary>The chance in percent.</summary>
     [ChartInt(minValue = 0, maxvalue = 100, Label = "Percentage chance")] public int rareChance = 10;
     [ChartDef("CraftableItem", Label = "Rare item to receive by chance")] public string itemDefID = "";
 }

@@ -1,4 +1,4 @@
-/// <summary>What it takes to buy or craft something, and what that brings.</summary>
+/// <summary>The price of something that can be bought or crafted, and what the player gets for it.</summary>
 [ChartComponent("Purchaseable")]
 public class PurchaseableDefComponent : DefComponent
 {
@@ -8,7 +8,7 @@ public class PurchaseableDefComponent : DefComponent
         [ChartDef("CraftableItem", Label = "")] public string itemDefID = "";
         [ChartInt(Label = "")] public int count = 1;
 
-        /// <summary>What comes back when the thing is taken apart.</summary>
+        /// <summary>How many the player gets back for taking the thing apart: 30 percent, rounded up.</summary>
         public int RecycleCount => (int)Math.Ceiling(count * 0.3);
     }
 
@@ -21,7 +21,7 @@ public class PurchaseableDefComponent : DefComponent
 
     [Authored, ChartList(true)] private List<CostEntry> _cost = [];
 
-    /// <summary>It brings one of itself.</summary>
+    /// <summary>If true, the player gets one piece of the thing itself.</summary>
     [Authored, ChartBool] private bool _defaultYield = true;
     [Authored, ChartList(true, VisibleBoolName = nameof(_defaultYield), VisibleWhenBoolEquals = false)] private List<YieldEntry> _yields = [];
     private List<YieldEntry>? _defaultYields;

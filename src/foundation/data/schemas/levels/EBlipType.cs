@@ -1,4 +1,4 @@
-/// <summary>The kinds of marks on all maps.</summary>
+/// <summary>The kinds of marks on maps.</summary>
 public enum EBlipType
 {
     None = 0,

@@ -19,7 +19,7 @@ public enum ELevelType
 
 public enum SocialExpanseArea { NONE = -1, SWAMP = 0, FOREST = 1, REDTUNDRA = 2, VELDT = 3 }
 
-/// <summary>A place to be: its scene, its names and what is put into it at certain times.</summary>
+/// <summary>A level: its scene, its name, its marks on the world map and its changes during events.</summary>
 [ChartComponent("Level")]
 public class LevelDefComponent : DefComponent
 {
@@ -40,7 +40,7 @@ public class LevelDefComponent : DefComponent
     [ChartBool] public bool isSecretArea;
     [ChartBool] public bool disabled;
 
-    /// <summary>Of several that are open the last one counts.</summary>
+    /// <summary>Changes of the level during events. If several events are on, the last one wins.</summary>
     [ChartList, ChartDef("LevelOverride")] public ChartDefList levelOverrides = new();
     [ChartList, ChartDef("NetworkedObjects")] public ChartDefList networkedObjects = new();
     [ChartList] public List<WorldMapInfo> worldMapInfos = [];
@@ -50,13 +50,11 @@ public class LevelDefComponent : DefComponent
     public string tempImageBundleID = "";
     [ChartDef("Localization")] public string localizedNameID = "";
     [ChartDef("Calendar")] public string calendarDefID = "";
-    public string minimapBundleIdRef = "";
+    [ChartDef("BundleID")] public string minimapBundleIdRef = "";
 
     private AvailabilityDefComponent? _calendarDef;
 
     public SocialExpanseArea SocialExpanseArea => _socialExpanseArea;
-
-    // --- When it is open ----------------------------------------------------------------------------------------
 
     public AvailabilityDefComponent? CalendarDef => _calendarDef ??= BaseDef.isValidDefID(calendarDefID)
         ? CalendarChartData.GetDefComponentWithDefID<AvailabilityDefComponent>(calendarDefID)
@@ -64,14 +62,13 @@ public class LevelDefComponent : DefComponent
 
     public bool IsAvailable => CalendarDef?.chartDateAvailability.IsAvailable != false;
 
-    /// <summary>Those that are open now.</summary>
+    /// <summary>The changes whose event is on now.</summary>
     public List<LevelOverrideDefComponent> CurrentOverrideDefs => [.. Overrides.Where(level => level.IsAvailable)];
 
-    internal IEnumerable<LevelOverrideDefComponent> Overrides => levelOverrides.DefComponents<LevelOverrideDefComponent>().OfType<LevelOverrideDefComponent>();
+    internal IEnumerable<LevelOverrideDefComponent> Overrides =>
+        levelOverrides.DefComponents<LevelOverrideDefComponent>().OfType<LevelOverrideDefComponent>();
 
-    // --- What is loaded -----------------------------------------------------------------------------------------
-
-    /// <summary>The scene of the last open override that has one of its own, else the level's.</summary>
+    /// <summary>The scene to load: the one of the current event, or the level's own.</summary>
     public string LevelSceneName
     {
         get => CurrentOverrideDefs.FindLast(level => !level.isAdditive && level.levelSceneName.Length > 0)?.levelSceneName ?? _levelSceneName;
@@ -80,21 +77,23 @@ public class LevelDefComponent : DefComponent
 
     public string FullLevelSceneName
     {
-        get => CurrentOverrideDefs.FindLast(level => !level.isAdditive && level.FullLevelSceneName.Length > 0)?.FullLevelSceneName ?? _levelSceneName;
+        get => CurrentOverrideDefs.FindLast(level => !level.isAdditive && level.FullLevelSceneName.Length > 0)?.FullLevelSceneName
+            ?? _levelSceneName;
         set => _levelSceneName = value;
     }
 
-    /// <summary>Scenes that come on top, those of the last override first.</summary>
+    /// <summary>Scenes that events add to the level's own, those of the last event first.</summary>
     public List<string> AdditiveLevelSceneNames => [.. Additions.Select(level => level.FullLevelSceneName).Where(name => name.Length > 0)];
 
-    public List<string> AdditiveBundleIDs => [.. Additions.Select(level => level.GetComponent<BundleIDDefComponent>()?.BundleID).OfType<string>().Where(id => id.Length > 0)];
+    public List<string> AdditiveBundleIDs =>
+        [.. Additions.Select(level => level.GetComponent<BundleIDDefComponent>()?.BundleID).OfType<string>().Where(id => id.Length > 0)];
 
     private IEnumerable<LevelOverrideDefComponent> Additions => CurrentOverrideDefs.Where(level => level.isAdditive).Reverse();
 }
 
 public class LevelChartData : ChartDataObject<BaseDef, LevelChartData>
 {
-    /// <summary>The level that shows a scene, also one that only an override would bring.</summary>
+    /// <summary>Finds the level that a scene belongs to. The scene may also be one of an event that isn't on.</summary>
     public static LevelDefComponent? GetLevelDefWithLevelSceneName(string inLevelSceneName)
     {
         LevelDefComponent[] levels = [.. AllDefs.Select(def => def.GetComponent<LevelDefComponent>()).OfType<LevelDefComponent>()];

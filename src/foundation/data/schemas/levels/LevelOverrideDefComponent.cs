@@ -1,8 +1,8 @@
-/// <summary>Changes a level while its windows of time are open.</summary>
+/// <summary>Changes a level during an event of the calendar, such as a season.</summary>
 [ChartComponent("LevelOverride")]
 public class LevelOverrideDefComponent : DefComponent
 {
-    /// <summary>Its scene comes on top of the level's instead of replacing it.</summary>
+    /// <summary>Whether the event's scene is added to the level's own instead of replacing it.</summary>
     [ChartBool] public bool isAdditive;
     [ChartString] public string levelSceneName = "";
     [ChartString] public string musicTrackID = "";
@@ -19,7 +19,7 @@ public class LevelOverrideDefComponent : DefComponent
 
 public class LevelOverrideChartData : ChartDataObject<BaseDef, LevelOverrideChartData>;
 
-/// <summary>The same with columns of its own.</summary>
+/// <summary>Like <see cref="LevelOverrideDefComponent"/>, but with its settings in columns of the chart.</summary>
 public class LevelOverrideDef : BundledDef
 {
     public bool isAdditive;

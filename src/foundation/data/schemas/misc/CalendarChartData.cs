@@ -1,10 +1,12 @@
-/// <summary>Windows of time in which things are available.</summary>
+/// <summary>The calendar: periods such as seasons and festivals. Other defs refer to them.</summary>
 public class CalendarChartData : ChartDataObject<BaseDef, CalendarChartData>
 {
-    /// <summary>Whether the window of a def is open now.</summary>
+    /// <summary>Whether a period is on now.</summary>
     public static bool IsOpen(string defID) => GetDefComponentWithDefID<AvailabilityDefComponent>(defID)?.chartDateAvailability.IsAvailable == true;
 
-    /// <summary>Whether one of several is open; so it is if there are none. They are looked up once.</summary>
+    /// <summary>Whether one of several periods is on now. Also true if there are none.</summary>
+    /// <param name="defIDs">The ids of the periods.</param>
+    /// <param name="found">The caller's cache: filled by the first call.</param>
     internal static bool IsAnyOpen(List<string>? defIDs, ref List<AvailabilityDefComponent>? found)
     {
         found ??= [.. GetDefComponentsWithDefIDs<AvailabilityDefComponent>(defIDs, true).OfType<AvailabilityDefComponent>()];

@@ -1,20 +1,21 @@
 using System.Globalization;
 
-/// <summary>A small picture for the chat, and the words that bring it.</summary>
+/// <summary>An emoji for the chat, and the words that players type to get it.</summary>
 [ChartComponent("Chat Emoji")]
 public class ChatEmojiDefComponent : DefComponent
 {
     [ChartList, ChartDef("Localization", "LocalizationTemplate", Label = "Chat Command")] public List<string> localizedChatCommandDefIds = [];
 
-    /// <summary>Its code point: "U+1F600".</summary>
+    /// <summary>The code point, such as "U+1F600".</summary>
     [ChartString] public string unicode = "";
     private List<string>? _chatCommands;
 
-    /// <summary>The ids of the words, then the words themselves.</summary>
+    /// <summary>The ids of the words, followed by the words in the player's language.</summary>
     public List<string> ChatCommands => _chatCommands ??=
     [
         .. localizedChatCommandDefIds,
-        .. localizedChatCommandDefIds.Select(id => LocalizationChartData.GetDefWithDefID(id, true)?.localizedString).OfType<string>().Where(text => text.Length > 0),
+        .. localizedChatCommandDefIds.Select(id => LocalizationChartData.GetDefWithDefID(id, true)?.localizedString)
+            .OfType<string>().Where(text => text.Length > 0),
     ];
 
     public string GetDisplayString()
@@ -23,9 +24,9 @@ public class ChatEmojiDefComponent : DefComponent
         {
             return char.ConvertFromUtf32(int.Parse(unicode.AsSpan(2), NumberStyles.HexNumber, CultureInfo.InvariantCulture));
         }
-        catch (Exception problem) when (problem is ArgumentException or FormatException or OverflowException)
+        catch (Exception exception) when (exception is ArgumentException or FormatException or OverflowException)
         {
-            Dbg.LogError(problem);
+            Dbg.LogError(exception);
             return "";
         }
     }

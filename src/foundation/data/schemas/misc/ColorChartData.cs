@@ -1,4 +1,4 @@
-/// <summary>Colours that belong together, for one choice of a creature.</summary>
+/// <summary>A colour that players can choose for their creature, with the matching second colours of body and eyes.</summary>
 public class ColorDef : BaseDef
 {
     public string primaryRGB = "";
@@ -29,7 +29,8 @@ public class ColorChartData : ChartDataObject<ColorDef, ColorChartData>
     public List<ColorDef> AvatarPatternColorList => _avatarPatternColorList ??= Colors("18511");
     public List<ColorDef> AvatarEyeColorList => _avatarEyeColorList ??= Colors("18510");
 
-    private static List<ColorDef> Colors([ChartDef("List")] string listDefID) => ListChartData.GetGenericListWithDefID(static id => GetDefWithDefID(id, true), listDefID);
+    private static List<ColorDef> Colors([ChartDef("List")] string listDefID) =>
+        ListChartData.GetGenericListWithDefID(static id => GetDefWithDefID(id, true), listDefID);
 }
 
 [ChartComponent("Color")]

@@ -15,7 +15,7 @@ public class DebugDef : BaseDef
     }
 }
 
-/// <summary>Values to try things with. The getters answer what a release would use.</summary>
+/// <summary>Values for experiments during development. The getters ignore them and return the value for releases.</summary>
 [ChartColumn("Int"), ChartColumn("Float"), ChartColumn("String"), ChartColumn("Bool")]
 public class DebugChartData : ChartDataObject<DebugDef, DebugChartData>
 {

@@ -1,9 +1,9 @@
-/// <summary>A list of texts, or of defs of one chart.</summary>
+/// <summary>A list of texts, or of defs from one chart.</summary>
 public class ListDef : BaseDef
 {
     public string localizedNameID = "";
 
-    /// <summary>The chart of the refs.</summary>
+    /// <summary>The chart that <see cref="refs"/> belong to; "-1" if there are none.</summary>
     public string refsChart = "-1";
     public List<string> refs = [];
     public List<string> strings = [];
@@ -21,7 +21,7 @@ public class ListDef : BaseDef
     }
 }
 
-/// <summary>Defs that belong together, as a component.</summary>
+/// <summary>A list of defs, as a component.</summary>
 [ChartComponent("List")]
 public class ListDefComponent : DefComponent
 {
@@ -31,16 +31,19 @@ public class ListDefComponent : DefComponent
     public List<BaseDef> Defs => list.Defs;
 }
 
-[ChartColumn("LocalizedNameRef"), ChartColumn("Refs", '&'), ChartColumn("Strings", '|')]
+[ChartColumn("LocalizedNameRef"), ChartColumn("Refs", '&', listsDefs: true), ChartColumn("Strings", '|')]
 public class ListChartData : ChartDataObject<ListDef, ListChartData>
 {
     public static List<string>? GetStringListWithDefID(string inDefID) => GetDefWithDefID(inDefID, true)?.strings;
 
     public static List<string>? GetListWithDefID(string inDefID) => GetDefWithDefID(inDefID, true)?.refs;
 
-    public static List<string> GetLocalizedStringsFromListWithDefID(string inListDefID) => [.. (GetListWithDefID(inListDefID) ?? []).Select(LocalizationChartData.GetString)];
+    public static List<string> GetLocalizedStringsFromListWithDefID(string inListDefID) =>
+        [.. (GetListWithDefID(inListDefID) ?? []).Select(LocalizationChartData.GetString)];
 
-    /// <summary>The defs of a list, found by the look-up of their own chart.</summary>
+    /// <summary>The defs of a list. Missing ones are left out with a logged error.</summary>
+    /// <param name="find">Looks up a def in its chart.</param>
+    /// <param name="inListDefID">The list's id.</param>
     public static List<T> GetGenericListWithDefID<T>(Func<string, T?> find, string inListDefID) where T : BaseDef
     {
         var defs = new List<T>();

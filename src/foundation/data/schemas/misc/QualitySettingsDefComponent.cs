@@ -1,4 +1,4 @@
-/// <summary>How much the device is asked to draw.</summary>
+/// <summary>Graphics settings for one level of quality.</summary>
 [ChartComponent("QualitySettings")]
 public class QualitySettingsDefComponent : DefComponent
 {

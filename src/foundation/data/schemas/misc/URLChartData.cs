@@ -1,4 +1,4 @@
-/// <summary>One address for each server tier.</summary>
+/// <summary>An address for each kind of server: development, staging and production.</summary>
 [ChartComponent("URL")]
 public class URLDefComponent : DefComponent
 {
@@ -7,16 +7,20 @@ public class URLDefComponent : DefComponent
     [ChartString] public string prod = "";
 }
 
-/// <summary>The addresses of services and pages.</summary>
+/// <summary>Addresses of services and web pages.</summary>
 [ChartEntry("Address", typeof(URLDefComponent), "URLTemplate")]
 public class URLChartData : ChartDataObject<BaseDef, URLChartData>
 {
-    /// <summary>Empty without such a def.</summary>
-    public static string GetUrlForCurrTierWithDefID(string defID) => GetDefComponentWithDefID<URLDefComponent>(defID, true) is not { } url ? ""
-        : CoreGlobalSettingsManager.ServerTier switch
+    /// <summary>The address for the kind of server that the game runs on; empty if there is no such def.</summary>
+    public static string GetUrlForCurrTierWithDefID(string defID)
+    {
+        if (GetDefComponentWithDefID<URLDefComponent>(defID, true) is not { } url)
+            return "";
+        return CoreGlobalSettingsManager.ServerTier switch
         {
             ServerTier.STAGE => url.stage,
             ServerTier.PROD => url.prod,
             _ => url.dev,
         };
+    }
 }

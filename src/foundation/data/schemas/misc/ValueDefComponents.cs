@@ -1,4 +1,4 @@
-// Components that hold one value, or say something by being there.
+// Components with a single value, and components without any that only mark a def.
 
 [ChartComponent("Int")]
 public class IntDefComponent : DefComponent
@@ -24,7 +24,7 @@ public class StringDefComponent : DefComponent
     [ChartString] public string stringValue = "";
 }
 
-/// <summary>An expression of a face, which dialogues name.</summary>
+/// <summary>A facial expression for dialogues.</summary>
 [ChartComponent("String")]
 public class ExpressionDefComponent : DefComponent
 {
@@ -49,7 +49,7 @@ public class OldDefIDDefComponent : DefComponent
     [ChartString(Label = "Old DefID")] public string oldDefID = "";
 }
 
-/// <summary>Players may name it.</summary>
+/// <summary>Marks things that players may give a name.</summary>
 [ChartComponent("Custom Name")]
 public class NameDefComponent : DefComponent;
 
@@ -59,7 +59,7 @@ public class OldLocalizationDefComponent : DefComponent;
 [ChartComponent("Editor Screenshot")]
 public class EditorScreenshotDefComponent : DefComponent;
 
-/// <summary>Reads its fields from the column of its def.</summary>
+/// <summary>Fills its fields from the def's column "DataJSON". Nothing uses it yet.</summary>
 public class JSONDefComponent : DefComponent
 {
     public override void LoadEntry()
@@ -69,7 +69,7 @@ public class JSONDefComponent : DefComponent
     }
 }
 
-/// <summary>Data of the game that can be written as JSON.</summary>
+/// <summary>Base of assets that can be exported as JSON.</summary>
 public abstract class JSONDataAsset : Asset
 {
     public abstract string ToJSON();

@@ -1,2 +1,2 @@
-/// <summary>Items that come together: rewards, packs of a shop.</summary>
+/// <summary>Packs of items that players get together, as a reward or from a shop.</summary>
 public class BundlePackChartData : ChartDataObject<BaseDef, BundlePackChartData>;

@@ -1,4 +1,4 @@
-/// <summary>What a shop deals in.</summary>
+/// <summary>The kinds of goods that shops sell.</summary>
 public enum EIdentity
 {
     NONE = 0,

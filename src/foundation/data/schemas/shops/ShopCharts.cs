@@ -1,9 +1,9 @@
 public class ShopChartData : ChartDataObject<BaseDef, ShopChartData>;
 
-/// <summary>What shops offer.</summary>
+/// <summary>The goods of each shop.</summary>
 public class ShopContentChartData : ChartDataObject<BaseDef, ShopContentChartData>;
 
 public class LootDef : BaseDef;
 
-/// <summary>What can be found, and how likely.</summary>
+/// <summary>Tables of loot: what players can find, and how likely it is.</summary>
 public class LootChartData : ChartDataObject<LootDef, LootChartData>;

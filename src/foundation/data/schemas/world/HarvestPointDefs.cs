@@ -1,4 +1,4 @@
-/// <summary>What a place gives to those who harvest it. The lists belong together by position.</summary>
+/// <summary>What players get at a harvest point. The lists are parallel: each position is one item.</summary>
 [ChartComponent("HarvestPoint")]
 public class HarvestPointDefComponent : DefComponent
 {
@@ -7,7 +7,7 @@ public class HarvestPointDefComponent : DefComponent
     [ChartList, ChartInt] public List<int> maximumCraftableItemsPerHarvest = [];
     [ChartList, ChartInt] public List<int> percentChance = [];
 
-    /// <summary>How often it can be harvested.</summary>
+    /// <summary>How often the point can be harvested.</summary>
     [ChartInt] public int harvests;
 
     public bool Contains(string itemDefID, out int index)
@@ -32,7 +32,7 @@ public class HarvestPointChartData : ChartDataObject<BaseDef, HarvestPointChartD
 {
     private static List<HarvestPointDefComponent>? _harvestPoints;
 
-    /// <summary>The first place that gives an ingredient.</summary>
+    /// <summary>The first harvest point that has an ingredient.</summary>
     public static HarvestPointDefComponent? GetHarvestPointWithIngredient(string ingredientDefID)
     {
         _harvestPoints ??= [.. GetDefIDs().Select(id => GetDefComponentWithDefID<HarvestPointDefComponent>(id)).OfType<HarvestPointDefComponent>()];

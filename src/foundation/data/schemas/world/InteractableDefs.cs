@@ -1,6 +1,6 @@
 public class InteractableChartData : ChartDataObject<BaseDef, InteractableChartData>;
 
-/// <summary>Something in the world that a player can use.</summary>
+/// <summary>An object in the world that players can use.</summary>
 [ChartComponent("Interactable")]
 public class InteractableDefComponent : DefComponent
 {
@@ -10,11 +10,12 @@ public class InteractableDefComponent : DefComponent
     [ChartDef("Image")] public string interactImageRef = "";
     [ChartDef("Localization")] public string localizedTooltipID = "";
 
-    /// <summary>How long it takes, in seconds.</summary>
+    /// <summary>How long the interaction takes, in seconds.</summary>
     [ChartFloat] public float interactTimer;
 
-    /// <summary>From how far it is offered.</summary>
+    /// <summary>The distance from which players can start the interaction.</summary>
     [ChartFloat] public float interactRange;
+    /// <summary>The greatest distance that the server accepts.</summary>
     [ChartFloat] public float serverAllowedInteractRange;
 
     [ChartVector3] public Vector3 interactImageOffset;
@@ -23,7 +24,7 @@ public class InteractableDefComponent : DefComponent
 
 public enum MultiUserInteractionType { EveryoneOnce = 0, AnyoneToEveryoneOnce = 1, SingleUse = 2, RoomShared = 3 }
 
-/// <summary>How several players share it.</summary>
+/// <summary>How several players share the object.</summary>
 [ChartComponent("Multi-User Interaction Type")]
 public class MultiUserInteractionDefComponent : DefComponent
 {
@@ -36,7 +37,7 @@ public class RespawnDefComponent : DefComponent
     [ChartFloat(Label = "Respawn Time")] public float respawnTime;
 }
 
-/// <summary>Only some of its kind are there at a time.</summary>
+/// <summary>Marks objects of which only a limited number exist at a time.</summary>
 [ChartComponent("Spawn Limited Interactable")]
 public class SpawnLimitDefComponent : DefComponent;
 

@@ -1,4 +1,4 @@
-/// <summary>A place with a name.</summary>
+/// <summary>Marks a def that is a named place.</summary>
 [ChartComponent("Location")]
 public class LocationDefComponent : DefComponent;
 
@@ -8,7 +8,7 @@ public class LandmarkDefComponent : DefComponent
     [ChartFloat] public float activationDistance = 50;
 }
 
-/// <summary>The game that a def belongs to.</summary>
+/// <summary>The small game that a def belongs to.</summary>
 [ChartComponent("GameReference")]
 public class GameReferenceDefComponent : DefComponent
 {

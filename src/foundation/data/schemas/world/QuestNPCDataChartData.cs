@@ -1,11 +1,11 @@
-/// <summary>What a creature of a quest can take and do.</summary>
+/// <summary>The strengths of a creature that players meet in quests.</summary>
 public class QuestNPCDataDef : BaseDef
 {
     public int hitpoints;
     public int defense;
     public int xpValue;
 
-    /// <summary>In milliseconds.</summary>
+    /// <summary>The time between two of them appearing, in milliseconds.</summary>
     public int spawnDelayMilis;
     public int spawnMinTrigger;
     public int spawnTotal;

@@ -1,14 +1,14 @@
-/// <summary>Things that the game server knows: creatures, players, objects of a level.</summary>
+/// <summary>The kinds of objects that the game server keeps track of: players, other creatures and objects of a level.</summary>
 public class WorldObjectChartData : ChartDataObject<BaseDef, WorldObjectChartData>;
 
 [ChartComponent("World Object")]
 public class WorldObjectDefComponent : DefComponent
 {
-    /// <summary>The class of the record that describes such an object.</summary>
+    /// <summary>The class of the record with the object's data.</summary>
     [ChartString] public string infoClassName = "";
 }
 
-/// <summary>Objects of a level that the server moves.</summary>
+/// <summary>Objects of a level that the server controls.</summary>
 public class NetworkedObjectsChartData : ChartDataObject<BaseDef, NetworkedObjectsChartData>;
 
 [ChartComponent("NetworkedObjects")]

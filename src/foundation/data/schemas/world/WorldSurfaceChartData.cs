@@ -1,6 +1,6 @@
 public enum WorldSurfaceType { Normal = 0, Water = 1, Mud = 2 }
 
-/// <summary>A kind of ground: how fast one walks on it, and what that looks like.</summary>
+/// <summary>A kind of ground. It changes the speed of walking and the effects under the feet.</summary>
 [ChartComponent("World Surface")]
 public class WorldSurfaceDefComponent : DefComponent
 {
@@ -8,7 +8,7 @@ public class WorldSurfaceDefComponent : DefComponent
     [ChartFloat] public float moveSpeedMultiplier;
     [ChartFloat] public float animationSpeedMultiplier;
 
-    /// <summary>Its effects.</summary>
+    /// <summary>The effects, such as dust or splashes.</summary>
     [ChartBundle] public ChartBundle bundle = new();
 }
 
@@ -16,9 +16,10 @@ public class WorldSurfaceChartData : ChartDataObject<BaseDef, WorldSurfaceChartD
 {
     private const string Fallback = "dirt";
 
+    /// <summary>Earlier answers, by type and text in lower case.</summary>
     private readonly Dictionary<(WorldSurfaceType, string), WorldSurfaceDefComponent?> _matchStringToSurfaceDefComponent = [];
 
-    /// <summary>The surface whose name is part of a text, such as that of a material; dirt if there is none.</summary>
+    /// <summary>Finds the surface whose name is part of a text, such as a material's name. Dirt if there is none.</summary>
     public WorldSurfaceDefComponent? GetMatchingSurfaceDef(string? matchString, WorldSurfaceType surfaceType)
     {
         if (string.IsNullOrEmpty(matchString))
@@ -28,12 +29,17 @@ public class WorldSurfaceChartData : ChartDataObject<BaseDef, WorldSurfaceChartD
         return surface;
     }
 
-    /// <param name="key">What the answer is kept under.</param>
+    /// <summary>Like <see cref="GetMatchingSurfaceDef"/>, but does not cache the answer.</summary>
+    /// <param name="matchString">The text to search for names of surfaces.</param>
+    /// <param name="key">The key to cache the answer under.</param>
+    /// <param name="surfaceType">Only surfaces of this type count.</param>
     public WorldSurfaceDefComponent? GetWorldSurfaceDefComponent(string matchString, out string key, WorldSurfaceType surfaceType)
     {
         key = CoreSharedUtils.FastToLower(matchString);
-        if (_matchStringToSurfaceDefComponent.TryGetValue((surfaceType, key), out var known) || Find(key, surfaceType) is { } found && (known = found) is not null)
+        if (_matchStringToSurfaceDefComponent.TryGetValue((surfaceType, key), out var known))
             return known;
+        if (Find(key, surfaceType) is { } found)
+            return found;
         key = Fallback;
         return _matchStringToSurfaceDefComponent.TryGetValue((surfaceType, key), out known) ? known : Find(key, surfaceType);
     }
