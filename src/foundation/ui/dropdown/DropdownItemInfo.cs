@@ -4,7 +4,7 @@ public class DropdownItemInfo
 {
     /// <summary>Shown if there is no translated text.</summary>
     [Authored] private string _text = "";
-    public string localizationDefId = "";
+    [ChartDef("Localization")] public string localizationDefId = "";
     public Sprite? sprite;
 
     public DropdownItemInfo() { }

@@ -13,7 +13,7 @@ public class KxImage : Picture
     [Authored] private bool m_useOverridePixelsPerUnit;
     [Authored] private float m_overridePixelsPerUnit = DefaultPixelsPerUnit;
     [Authored] private bool m_UseBundledImage;
-    [Authored] private string m_BundledImageDefID = "";
+    [Authored, ChartDef("Image")] private string m_BundledImageDefID = "";
     [Authored] private CoreSharedUtils.EImageQuality m_BundledImageQuality = CoreSharedUtils.EImageQuality.LQ;
 
     /// <summary>An object that shows while the image loads.</summary>

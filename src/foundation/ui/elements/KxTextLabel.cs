@@ -7,13 +7,13 @@ public class KxTextLabel : Label
 
     /// <summary>Whether the label shows "UNLOCALIZED" if it has no id and the setting for finding such labels is on.</summary>
     public bool showUnlocalized = true;
-    public string localizationDefID = "";
+    [ChartDef("Localization")] public string localizationDefID = "";
 
     /// <summary>
     /// Used instead of <see cref="localizationDefID"/> if <see cref="useSystemLocalization"/> is true. For texts of the
     /// program's start.
     /// </summary>
-    public string systemLocalizationDefID = "";
+    [ChartDef("SystemLocalization")] public string systemLocalizationDefID = "";
     public bool useSystemLocalization;
 
     private bool _hasBeenLocalized;

@@ -10,7 +10,7 @@ public abstract partial class UI_LazyItemList<T>
     [Authored] private AlphaGroup? _noItemsGroup;
 
     /// <summary>The id of the list def with the names of all filters.</summary>
-    [Authored] private string _supportedFiltersListDefId = "";
+    [Authored, ChartDef("List")] private string _supportedFiltersListDefId = "";
 
     private readonly Dictionary<string, HashSet<string>> _currentFilters = [];
     private int _currentCategoryIndex = -1;
