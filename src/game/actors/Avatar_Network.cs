@@ -6,10 +6,16 @@ public class Avatar_Network : AvatarBase
         Action<SceneObject, ActorInfo>? inFinishedCallback = null) =>
         WorldObjectManager.Create(inWorldObjectDefID, inInfo, inPosition, inRotation, inFinishedCallback).OrNull()?.Get<Avatar_Network>();
 
-    /// <summary>The server tells of the player for the first time, or of a new look.</summary>
+    private string? _lastDescription;
+
+    /// <summary>Called when the server tells of the player for the first time, with each new look, and after a lost connection.</summary>
     public override void OnObjectInfo(WorldObjectInfoMessage inInfoMessage)
     {
         var told = new ActorInfoMessageData(inInfoMessage);
+        string description = $"{told.OwnerUserDisplayName} {told.IsHostingGroupTeam} {told.HostingQuestDefId} {FieldJson.Write(told.Info)}";
+        if (description == _lastDescription)
+            return;
+        _lastDescription = description;
         if (UserManager.AddOrReplaceUserInfo(inInfoMessage.OwnerId, told.OwnerUserDisplayName) is { } user)
         {
             User = user;

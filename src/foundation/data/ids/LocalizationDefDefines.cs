@@ -146,4 +146,5 @@ public static class LocalizationDefDefines
     public const string RELATION_UNFOLLOWYES = "46012";
     public const string RELATION_UNFOLLOWNO = "46013";
     public const string REPORT_FAILED = "46080";
+    public const string CONNECTION_WORLDMOVES = "48600";
 }

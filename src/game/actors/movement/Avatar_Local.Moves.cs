@@ -27,6 +27,13 @@ public partial class Avatar_Local
         (_lastSentNodeType, _lastSentActionType) = (MoverLastGoodNodeType, MoverLastGoodActionType);
     }
 
+    /// <summary>Tells the server at once where the creature stands. The others see it there without a walk.</summary>
+    internal void SendPlace()
+    {
+        _lastSentPosition = transform.Position;
+        WorldXtHandler.RequestUpdate(WorldObjectMoverNodeType.Teleporter, transform.Position, Vector3.Zero, transform.Rotation, 0, ActorActionType.None);
+    }
+
     // --- Elsewhere at once --------------------------------------------------------------------------------------
 
     public override void Teleport(Vector3 inPosition, Quaternion inRotation, string? inUniqueMapId, string? userToGoToId)

@@ -26,7 +26,8 @@ public partial class RelationshipManager
     private static async Task Travel(string uuid)
     {
         CoreWindowManager.CloseWindow<UI_Window_PlayerCard>();
-        CoreWindowManager.CloseWindow<UI_Window_Minimap>();
+        CoreWindowManager.CloseWindow<UI_Window_ExpandedMinimap>();
+        CoreWindowManager.CloseWindow<UI_Window_Social>();
         if (Avatar_Local.instance.OrNull() is { } leaving)
         {
             leaving.StartRoutine(leaving.TransitionDeparture(true, true, "teleport"));
@@ -36,7 +37,7 @@ public partial class RelationshipManager
             [nameof(RoomJoinSuccessMessage), nameof(RoomJoinFailedMessage), nameof(RelationshipFollowerJumpToRoomResponse)],
             [
                 static _ => userToJoin = null,
-                static _ => TellThatNotReached(),
+                static refusal => TellThatNotReached(((RoomJoinFailedMessage)refusal).ErrorDefId),
                 static answer => OnJumpAnswer((RelationshipFollowerJumpToRoomResponse)answer),
             ]);
         await Pause.Until(static () => Avatar_Local.instance.OrNull() is { BuildState: ActorBuildState.Built } && UI_ProgressScreen.instance.OrNull() is not { IsVisible: true });
@@ -66,22 +67,30 @@ public partial class RelationshipManager
             TeleportToPlayer(target);
     }
 
-    private static void TellThatNotReached()
+    /// <param name="reason">Id of the text that says why the room was refused.</param>
+    private static void TellThatNotReached(string? reason = null)
     {
-        // Somebody else's room join may come long after the way was given up.
-        if (userToJoin is { } uuid)
-            TellAbout(uuid, LocalizationDefDefines.RELATION_NOTREACHED, LocalizationDefDefines.RELATION_NOTREACHEDMESSAGE).FireAndForget();
+        // Null if the player has given up the way. A late answer is no news then.
+        if (userToJoin is not { } uuid)
+            return;
         userToJoin = null;
+        if (reason == LocalizationDefDefines.CONNECTION_PLACEFULL)
+            UI_Window_OkPopup.OpenWindow(LocalizationChartData.GetString(LocalizationDefDefines.RELATION_NOTREACHED), LocalizationChartData.GetString(reason));
+        else
+            TellAbout(uuid, LocalizationDefDefines.RELATION_NOTREACHED, LocalizationDefDefines.RELATION_NOTREACHEDMESSAGE).FireAndForget();
     }
 
-    /// <summary>To somebody in the same room.</summary>
+    /// <summary>Brings the player to somebody in the same room.</summary>
     public static void TeleportToPlayer(WorldObject inTarget)
     {
         Objects.First<SimpleWeatherSystem>().OrNull()?.ClearWeatherForTeleport();
         WaitController.DoAfterFrames(3, () =>
         {
             if (Avatar_Local.instance.OrNull() is { } player && inTarget.Exists())
-                player.Teleport(inTarget.transform.Position, inTarget.transform.Rotation, null, inTarget.Id);
+            {
+                var place = ActorBase.PlaceBeside(inTarget.transform);
+                player.Teleport(place.Position, place.Rotation, null, inTarget.User?.UUID ?? inTarget.Id);
+            }
             UI_LoadingBlocker.instance.OrNull()?.Hide();
         });
     }

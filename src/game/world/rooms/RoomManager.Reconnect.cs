@@ -1,0 +1,123 @@
+/// <summary>
+/// Brings the player back after the game server has gone. One player's program runs the server for all who share a world. When it ends,
+/// another one continues the server a moment later, at the same address. The player stays in the level meanwhile.
+/// </summary>
+public partial class RoomManager
+{
+    /// <summary>After so many seconds without a server, the game starts over.</summary>
+    private const float MaxReconnectSeconds = 10;
+
+    private const float SecondsBetweenAttempts = 0.1f;
+
+    /// <summary>A server that closes the connection more often within a minute does it on purpose.</summary>
+    private const int MaxReconnectsPerMinute = 3;
+
+    /// <summary>Creatures that the new server has not mentioned by then belong to players who are gone.</summary>
+    private const float SecondsForOthersToReturn = 4;
+
+    private bool _isReconnecting;
+    private int _reconnects;
+    private double _firstReconnect;
+
+    /// <summary>True if a lost connection is, or will be, restored here. Otherwise the game must start over.</summary>
+    public bool HandlesLoss => _isReconnecting
+        || UserManager.Me is { HasCompletedCustomization: true } && CurrentLevelDef is { levelType: not ELevelType.MAIN_MENU }
+        && !UI_Reset.resetPopup && !Core.IsResetting
+        && NetworkManager.DisconnectReason is DisconnectReason.Unknown or DisconnectReason.Lost or DisconnectReason.Focus
+        && KeepAlive.instance.OrNull() is not { IsUserIdleForLongTime: true }
+        && (_reconnects < MaxReconnectsPerMinute || IsMinuteOver);
+
+    private bool IsMinuteOver => Clock.ExactUnscaledTime - _firstReconnect > 60;
+
+    private void OnConnectionLost(Server.ServerConnectionLostMessage message)
+    {
+        if (HandlesLoss && !_isReconnecting && RoomXtHandler.reconnectType == RoomXtHandler.ReconnectionType.None)
+            Reconnect().FireAndForget();
+    }
+
+    private async Task Reconnect()
+    {
+        _isReconnecting = true;
+        if (_reconnects == 0 || IsMinuteOver)
+            (_firstReconnect, _reconnects) = (Clock.ExactUnscaledTime, 0);
+        _reconnects++;
+        Server.ServerLoginResponse? login = null;
+        try
+        {
+            Dbg.Log("The game server has gone: connecting again.");
+            NotificationManager.instance.OrNull()?.AddGameplayNotification(
+                new Notification(null, null).SetMessageTextByDefId(LocalizationDefDefines.CONNECTION_WORLDMOVES));
+            double end = Clock.ExactUnscaledTime + MaxReconnectSeconds;
+            while (login is null && Clock.ExactUnscaledTime < end && this.Exists() && !Core.IsResetting)
+            {
+                await Pause.Seconds(SecondsBetweenAttempts);
+                login = await TryToLogIn();
+            }
+        }
+        finally
+        {
+            _isReconnecting = false;
+        }
+        if (!this.Exists() || Core.IsResetting)
+            return;
+        if (login is { Success: true })
+            await ReturnToRoom(login.Data!);
+        else
+            NetworkManager.instance.OrNull()?.StartOver();
+    }
+
+    /// <returns>Null if another attempt may succeed.</returns>
+    private static async Task<Server.ServerLoginResponse?> TryToLogIn()
+    {
+        if (NetworkManager.ServerConnection is not { } connection)
+            return new(LoginStatus.Error_NotConnected);
+        // A refused connection would otherwise count as an attempt for five seconds.
+        var refusal = CoreMessageManager.OnMessage<Server.ServerConnectResponse>(answer =>
+        {
+            if (!answer.Success)
+                connection.Disconnect();
+        });
+        bool isConnected = await connection.Connect(connection.RemoteAddress);
+        CoreMessageManager.RemoveListener(refusal);
+        if (!isConnected)
+            return null;
+        var login = await connection.Login(NetworkManager.UUID, NetworkManager.autoLoginAuthToken, NetworkManager.nodeHopSessionId);
+        return login.Status is LoginStatus.Error_NotConnected or LoginStatus.Error_InUse ? null : login;
+    }
+
+    private async Task ReturnToRoom(LoginData data)
+    {
+        UserManager.Me?.OnLoginComplete(data);
+        if (!IsWorld || !IsLevelFinishedLoading || Avatar_Local.instance.OrNull() is not { BuildState: ActorBuildState.Built })
+        {
+            // The server knows nothing of a game or a half-loaded level: the player begins again in the world.
+            _loadLevelRoutine?.Stop();
+            LoadLevel(IsWorld ? CurrentLevelDefID : LevelDefDefines.CITYULMORA);
+            return;
+        }
+        // The level is there already: the reply must not load it again.
+        _ignoreNextRJ = true;
+        bool isInRoom = false;
+        var joined = CoreMessageManager.OnMessage<RoomJoinSuccessMessage>(_ =>
+        {
+            isInRoom = true;
+            // At once: objects of another room remove themselves in the next frame.
+            WorldObjectManager.MoveToNewRoom();
+        });
+        RoomXtHandler.RequestJoinRoom(CurrentLevelDef!);
+        // A refusal clears the mark.
+        await AsyncUtils.WaitFor(() => !_ignoreNextRJ, LongestWaitForRoom);
+        _ignoreNextRJ = false;
+        if (!isInRoom)
+        {
+            CoreMessageManager.RemoveListener(joined);
+            LoadLevel(LevelDefDefines.CITYULMORA);
+            return;
+        }
+        WorldXtHandler.RequestReady(null, null);
+        // An answer of the last server may have been lost.
+        LoginHelper.RequestItems().FireAndForget();
+        await Pause.Seconds(SecondsForOthersToReturn);
+        WorldObjectManager.RemoveLeftBehind();
+    }
+}
