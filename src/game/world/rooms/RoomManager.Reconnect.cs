@@ -71,18 +71,25 @@ public partial class RoomManager
     {
         if (NetworkManager.ServerConnection is not { } connection)
             return new(LoginStatus.Error_NotConnected);
-        // A refused connection would otherwise count as an attempt for five seconds.
-        var refusal = CoreMessageManager.OnMessage<Server.ServerConnectResponse>(answer =>
+        CoreMessageManager.AddListener<Server.ServerConnectResponse>(OnAnswer);
+        try
         {
-            if (!answer.Success)
-                connection.Disconnect();
-        });
-        bool isConnected = await connection.Connect(connection.RemoteAddress);
-        CoreMessageManager.RemoveListener(refusal);
-        if (!isConnected)
-            return null;
+            if (!await connection.Connect(connection.RemoteAddress))
+                return null;
+        }
+        finally
+        {
+            CoreMessageManager.RemoveListener<Server.ServerConnectResponse>(OnAnswer);
+        }
         var login = await connection.Login(NetworkManager.UUID, NetworkManager.autoLoginAuthToken, NetworkManager.nodeHopSessionId);
         return login.Status is LoginStatus.Error_NotConnected or LoginStatus.Error_InUse ? null : login;
+
+        void OnAnswer(Server.ServerConnectResponse answer)
+        {
+            // A refused attempt would otherwise go on for five seconds.
+            if (!answer.Success)
+                connection.Disconnect();
+        }
     }
 
     private async Task ReturnToRoom(LoginData data)
@@ -95,22 +102,8 @@ public partial class RoomManager
             LoadLevel(IsWorld ? CurrentLevelDefID : LevelDefDefines.CITYULMORA);
             return;
         }
-        // The level is there already: the reply must not load it again.
-        _ignoreNextRJ = true;
-        bool isInRoom = false;
-        var joined = CoreMessageManager.OnMessage<RoomJoinSuccessMessage>(_ =>
+        if (!await JoinWithoutLoading())
         {
-            isInRoom = true;
-            // At once: objects of another room remove themselves in the next frame.
-            WorldObjectManager.MoveToNewRoom();
-        });
-        RoomXtHandler.RequestJoinRoom(CurrentLevelDef!);
-        // A refusal clears the mark.
-        await AsyncUtils.WaitFor(() => !_ignoreNextRJ, LongestWaitForRoom);
-        _ignoreNextRJ = false;
-        if (!isInRoom)
-        {
-            CoreMessageManager.RemoveListener(joined);
             LoadLevel(LevelDefDefines.CITYULMORA);
             return;
         }
@@ -119,5 +112,26 @@ public partial class RoomManager
         LoginHelper.RequestItems().FireAndForget();
         await Pause.Seconds(SecondsForOthersToReturn);
         WorldObjectManager.RemoveLeftBehind();
+    }
+
+    /// <summary>Joins a room of the level that is there already.</summary>
+    private async Task<bool> JoinWithoutLoading()
+    {
+        bool isInRoom = false;
+        CoreMessageManager.AddListener<RoomJoinSuccessMessage>(OnJoined);
+        _ignoreNextRJ = true;
+        RoomXtHandler.RequestJoinRoom(CurrentLevelDef!);
+        // Both a success and a refusal end the wait.
+        await AsyncUtils.WaitFor(() => !_ignoreNextRJ, LongestWaitForRoom);
+        _ignoreNextRJ = false;
+        CoreMessageManager.RemoveListener<RoomJoinSuccessMessage>(OnJoined);
+        return isInRoom;
+
+        void OnJoined(RoomJoinSuccessMessage message)
+        {
+            isInRoom = true;
+            // At once: objects of another room remove themselves in the next frame.
+            WorldObjectManager.MoveToNewRoom();
+        }
     }
 }
