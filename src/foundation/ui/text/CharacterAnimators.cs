@@ -10,7 +10,7 @@ public class SinBob : CharacterAnimator
     protected override void UpdateAnimationImplementation(TextInfo inTextInfo, in TextCharacter inCharInfo, Vector3[] inOriginalPositions, int inVisibleCharacterIndex,
         float inStrength)
     {
-        float height = MathF.Sin(inCharInfo.Source / _frequency + Clock.RealTime * _speedScale) * _amplitude;
+        float height = MathF.Sin(inCharInfo.Source / _frequency + Clock.Wrap(Clock.RealTime) * _speedScale) * _amplitude;
         Shift(inTextInfo, inCharInfo, inOriginalPositions, new Vector3(0, height * inStrength, 0));
     }
 }
@@ -25,7 +25,7 @@ public class PerlinShake : CharacterAnimator
         float inStrength)
     {
         var corner = inOriginalPositions[inCharInfo.FirstVertex];
-        float time = Clock.RealTime * _speedScale;
+        float time = Clock.Wrap(Clock.RealTime) * _speedScale;
         var offset = new Vector2(Noise.At(corner.X + time, corner.Y + time), Noise.At(corner.X + MathF.PI + time, corner.Y + MathF.PI + time)) - new Vector2(0.5f);
         Shift(inTextInfo, inCharInfo, inOriginalPositions, new Vector3(offset * _moveScale * inStrength, 0));
     }
@@ -39,7 +39,7 @@ public class Rotate : CharacterAnimator
     protected override void UpdateAnimationImplementation(TextInfo inTextInfo, in TextCharacter inCharInfo, Vector3[] inOriginalPositions, int inVisibleCharacterIndex,
         float inStrength)
     {
-        float angle = Maths.Repeat(Clock.RealTime * _speedScale, 360);
+        float angle = (float)(Clock.RealTime * _speedScale % 360);
         float eased = Maths.Lerp(angle < 180 ? 0 : 360, angle, inStrength);
         Apply(inTextInfo, inCharInfo, inOriginalPositions, CenterOf(inCharInfo, inOriginalPositions), Matrix4x4.CreateRotationZ(eased * Maths.ToRadians), 1);
     }
@@ -58,7 +58,7 @@ public class ColorChange : CharacterAnimator
     protected override void UpdateAnimationImplementation(TextInfo inTextInfo, in TextCharacter inCharInfo, Vector3[] inOriginalPositions, int inVisibleCharacterIndex,
         float inStrength)
     {
-        float time = Clock.RealTime * _speedScale;
+        float time = Clock.Wrap(Clock.RealTime) * _speedScale;
         for (int i = inCharInfo.FirstVertex; i < inCharInfo.FirstVertex + 4; i++)
             inTextInfo.Colors[i] = _gradient.Evaluate(PingPong(time + _offset * (_offsetByVertPosition ? inTextInfo.Positions[i].X : inCharInfo.Source))).Packed;
     }
@@ -81,7 +81,7 @@ public class TRSByCurve : CharacterAnimator
     protected override void UpdateAnimationImplementation(TextInfo inTextInfo, in TextCharacter inCharInfo, Vector3[] inOriginalPositions, int inVisibleCharacterIndex,
         float inStrength)
     {
-        float time = Clock.RealTime, offset = _curveOffsetPerCharacter * inCharInfo.Source;
+        float time = Clock.Wrap(Clock.RealTime), offset = _curveOffsetPerCharacter * inCharInfo.Source;
         var move = new Vector2(_moveXCurve.Evaluate(offset + time * _moveSpeed.X), _moveYCurve.Evaluate(offset + time * _moveSpeed.Y)) * _moveCurveScale;
         float turn = _rotateCurve.Evaluate(offset + time * _rotationSpeed) * MathF.Tau;
         float scale = _scaleCurve.Evaluate(offset + time * _scaleSpeed) * _scaleCurveScale;
@@ -103,7 +103,7 @@ public class ScaleAndSkew : CharacterAnimator
     protected override void UpdateAnimationImplementation(TextInfo inTextInfo, in TextCharacter inCharInfo, Vector3[] inOriginalPositions, int inVisibleCharacterIndex,
         float inStrength)
     {
-        float phase = Maths.Repeat(Clock.RealTime / _duration, 1);
+        float phase = (float)(Clock.RealTime / _duration % 1);
         var matrix = Matrix4x4.CreateScale(_scaleXCurve.Evaluate(phase), _scaleYCurve.Evaluate(phase), 0);
         // What stands above the line goes to the side.
         matrix.M21 = matrix.M22 * MathF.Tan(_skewCurve.Evaluate(phase) * Maths.ToRadians);
@@ -123,7 +123,7 @@ public class FadeInCharacters : CharacterAnimator
     /// <summary>Characters a second where no dialogue counts them.</summary>
     [Authored] private float _defaultFadeSpeed = 6;
 
-    private float _startTime;
+    private double _startTime;
 
     protected override void UpdateAnimationImplementation(TextInfo inTextInfo, in TextCharacter inCharInfo, Vector3[] inOriginalPositions, int inVisibleCharacterIndex,
         float inStrength)
@@ -133,7 +133,7 @@ public class FadeInCharacters : CharacterAnimator
         {
             if (_startTime == 0)
                 _startTime = Clock.RealTime;
-            count = (Clock.RealTime - _startTime) * _defaultFadeSpeed;
+            count = (float)(Clock.RealTime - _startTime) * _defaultFadeSpeed;
         }
         float shown = Maths.Clamp01(_fadeCurve.Evaluate(Math.Clamp(count - inVisibleCharacterIndex, 0, Width) / Width));
         uint color = inTextInfo.Colors[inCharInfo.FirstVertex] & 0xFFFFFF00 | (uint)(shown * 255);

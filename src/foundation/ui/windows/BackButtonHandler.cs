@@ -7,7 +7,7 @@ public class BackButtonHandler : BehaviourBase
     private static BackButtonHandler? _instance;
 
     private readonly List<Action?> _stack = [];
-    private float _lastBackButtonTime = float.MinValue;
+    private double _lastBackButtonTime = double.MinValue;
 
     /// <summary>Made when it is first asked for; none while the program ends.</summary>
     public static BackButtonHandler? instance
