@@ -26,7 +26,11 @@ internal static class Program
         try
         {
             if (arguments is ["look", ..])
+            {
+                // The galleries of controls need classes that players don't.
+                Assembly.Load("Tamsel.Gallery");
                 return Look.Run(arguments[1..]);
+            }
             var options = new Arguments(arguments);
             if (options.Flag("--help"))
             {

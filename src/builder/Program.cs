@@ -32,7 +32,8 @@ internal static class Program
             return 2;
         }
         // Content finds classes by name, and only in assemblies that are loaded.
-        Assembly[] game = [Assembly.Load("Tamsel.Foundation"), Assembly.Load("Tamsel.Game"), Assembly.Load("Tamsel.Minigames")];
+        string[] assemblies = ["Tamsel.Foundation", "Tamsel.Game", "Tamsel.Minigames", "Tamsel.Gallery"];
+        Assembly[] game = [.. assemblies.Select(Assembly.Load)];
         return new ContentBuilder(assets, output, Console.Out, game).Run() ? 0 : 1;
     }
 }

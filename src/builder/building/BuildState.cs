@@ -6,7 +6,7 @@ namespace Tamsel.Builder;
 [Authored]
 internal sealed class BuildState
 {
-    private const int CurrentFormat = 3;
+    private const int CurrentFormat = 4;
 
     /// <summary>Raised when the builder's own output changes: everything is built anew.</summary>
     public int format = CurrentFormat;

@@ -23,8 +23,8 @@ internal sealed class BuiltFile
     public List<BuiltExport> exports = [];
     public List<BuiltReference> references = [];
 
-    /// <summary>Ids of texts that it shows, to be checked against the charts.</summary>
-    public List<BuiltText> texts = [];
+    /// <summary>Definitions that it names, such as the texts that it shows. They are checked against the charts.</summary>
+    public List<BuiltName> names = [];
 
     /// <summary>Names of its raw data.</summary>
     public List<string> media = [];
@@ -61,10 +61,12 @@ internal sealed class BuiltClass
     public string stamp = "";
 }
 
-/// <summary>A text named by its id, and where.</summary>
+/// <summary>A definition that a file names, and where.</summary>
 [Authored]
-internal sealed class BuiltText
+internal sealed class BuiltName
 {
+    /// <summary>The chart's name without "Chart". Empty if definitions of all charts are allowed.</summary>
+    public string chart = "";
     public string id = "";
     public string source = "";
     public int line;

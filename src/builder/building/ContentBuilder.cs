@@ -56,7 +56,9 @@ internal sealed class ContentBuilder(string assets, string output, TextWriter lo
         var assets = new SortedDictionary<string, BuiltFile>(files
             .Where(file => file.Value.importer is not (nameof(ChartImporter) or nameof(KindImporter))).ToDictionary(), StringComparer.Ordinal);
         var definitions = new ChartSet(charts, Path.Combine(_cache, "files"));
-        definitions.Check(files.Values.SelectMany(file => file.texts), [.. game.SelectMany(CodeIds.In)], problems);
+        var ids = game.SelectMany(CodeIds.In).ToList();
+        definitions.Check(files.Values.SelectMany(file => file.names), ids, problems);
+        new DefinitionConstants(game).Check(definitions, ids, problems);
 
         int written = 0;
         if (!problems.HasErrors)
@@ -177,7 +179,7 @@ internal sealed class ContentBuilder(string assets, string output, TextWriter lo
                 places = file.Scene.Length > 0 ? LevelPlaces.Of(file.Exports.Select(export => export.Object).OfType<SceneObject>()) : new LevelPlaces(),
                 bundle = file.Bundle,
                 listed = file.Listed,
-                texts = file.Texts,
+                names = file.Named,
             };
             Store(result, stored);
             return result;

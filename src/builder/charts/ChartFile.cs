@@ -27,8 +27,8 @@ internal sealed class ChartDefRow
     public string source = "";
     public int line;
 
-    /// <summary>For a text without English.</summary>
-    public bool isIncomplete;
+    /// <summary>For a text: the languages in which it says nothing, such as "fr".</summary>
+    public List<string> missingLanguages = [];
     public List<ChartReference> references = [];
 
     /// <summary>Bundles that it names, and scenes with "scene:" before their names.</summary>

@@ -6,14 +6,15 @@ using System.Reflection.PortableExecutable;
 
 namespace Tamsel.Builder;
 
-/// <summary>A def that the game's code names by its id.</summary>
-/// <param name="Chart">The chart's name without "Chart"; none for a search through all of them.</param>
+/// <summary>A text of digits in the game's code: the id of a definition, or something else that looks like one.</summary>
+/// <param name="IsLookUp">The code looks for a definition with this id.</param>
+/// <param name="Chart">Where it looks, without "Chart". Empty for a search through all charts.</param>
 /// <param name="Place">File and line.</param>
-internal sealed record CodeId(string? Chart, string Id, string Place);
+internal sealed record CodeId(string Id, bool IsLookUp, string Chart, string Place);
 
 /// <summary>
-/// Finds the ids in the compiled game, so that nobody has to keep a list: a text of digits that goes into a look-up of a chart.
-/// Constants are found where they are used.
+/// Finds the ids that the compiled game names, so that nobody has to keep a list. The compiler writes the values of constants
+/// into the methods that use them, so constants are found there.
 /// </summary>
 internal sealed class CodeIds
 {
@@ -59,7 +60,9 @@ internal sealed class CodeIds
         return _found;
     }
 
-    /// <summary>The look-up is the first call after the text that takes one; what stands between only prepares other arguments.</summary>
+    /// <summary>
+    /// An id is looked up by the first call after it that takes an id. Instructions between the two only prepare other arguments.
+    /// </summary>
     private void Search(MethodDefinitionHandle method, BlobReader code)
     {
         (string Id, int At)? waiting = null;
@@ -72,13 +75,18 @@ internal sealed class CodeIds
             {
                 case OperandType.InlineString:
                     string text = _names.GetUserString((UserStringHandle)MetadataTokens.Handle(code.ReadInt32()));
-                    waiting = text.Length is > 0 and < 7 && text.All(char.IsAsciiDigit) ? (text, at) : null;
+                    waiting = null;
+                    if (text.Length is > 0 and <= DefinitionKind.LongestId && text.All(char.IsAsciiDigit))
+                    {
+                        waiting = (text, at);
+                        _found.Add(new CodeId(text, false, "", PlaceOf(method, at)));
+                    }
                     break;
                 case OperandType.InlineMethod:
                     int token = code.ReadInt32();
-                    if (waiting is { } id && ChartOf(method, token) is { } look)
+                    if (waiting is { } id && ChartOf(method, token) is { } chart)
                     {
-                        _found.Add(new CodeId(look.Chart, id.Id, PlaceOf(method, id.At)));
+                        _found.Add(new CodeId(id.Id, true, chart, PlaceOf(method, id.At)));
                         waiting = null;
                     }
                     break;
@@ -100,8 +108,8 @@ internal sealed class CodeIds
         }
     }
 
-    /// <summary>Which chart a method looks in for the id that it is given; none for other methods.</summary>
-    private (string? Chart, bool _)? ChartOf(MethodDefinitionHandle caller, int token)
+    /// <summary>The chart in which a method looks for the id that it is given, empty for all charts. Null for other methods.</summary>
+    private string? ChartOf(MethodDefinitionHandle caller, int token)
     {
         try
         {
@@ -111,14 +119,14 @@ internal sealed class CodeIds
                 return null;
             var parameters = called.GetParameters();
             if (Array.Find(parameters, parameter => parameter.IsDefined(typeof(ChartDefAttribute))) is { } marked)
-                return (marked.GetCustomAttribute<ChartDefAttribute>()!.TargetChartName, true);
+                return marked.GetCustomAttribute<ChartDefAttribute>()!.TargetChartName;
             if (!Array.Exists(parameters, IsId))
                 return null;
             if (owner == typeof(BaseDef))
-                return (null, true);
+                return "";
             if (owner.IsGenericType && owner.GetGenericTypeDefinition() == typeof(ChartDataObject<,>))
                 owner = owner.GenericTypeArguments[1];
-            return owner.IsSubclassOf(typeof(ChartDataObject)) ? (owner.Name.Replace("ChartData", ""), true) : null;
+            return owner.IsSubclassOf(typeof(ChartDataObject)) ? owner.Name.Replace("ChartData", "") : null;
         }
         catch (ArgumentException)
         {

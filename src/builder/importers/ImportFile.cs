@@ -95,8 +95,9 @@ public sealed class ImportFile
     /// <summary>The id of a definition that content calls by its name; this file is built anew when the id changes.</summary>
     internal string? IdOf(string chart, string name)
     {
-        _inputs.Add($"{SourceTree.DefinitionInput}{chart}/{name}");
-        return Definitions.Find($"{chart}/{name}");
+        string key = DefinitionNames.KeyOf(chart, name);
+        _inputs.Add(SourceTree.DefinitionInput + key);
+        return Definitions.Find(key);
     }
 
     /// <summary>The templates that ask for a place; this file is built anew when others do.</summary>
@@ -156,8 +157,8 @@ public sealed class ImportFile
     internal List<BuiltReference> References { get; } = [];
     internal List<string> Listed { get; } = [];
 
-    /// <summary>Ids of texts that it shows.</summary>
-    internal List<BuiltText> Texts { get; } = [];
+    /// <summary>Definitions that it names, except those in other definitions.</summary>
+    internal List<BuiltName> Named { get; } = [];
 
     /// <summary>Classes whose fields went into its raw data.</summary>
     internal HashSet<Type> Classes { get; } = [];

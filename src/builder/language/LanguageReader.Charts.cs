@@ -7,10 +7,16 @@ namespace Tamsel.Builder;
 /// <summary>Definitions: <c>&lt;Def id="…" name="…"&gt;</c> with its components inside, or shorter in a <see cref="DefinitionKind"/>.</summary>
 internal sealed partial class LanguageReader
 {
+    private const string TableSuffix = "Chart";
+
     private static readonly string[] _headAttributes = ["id", "name", "template"];
+
+    /// <summary>The file holds definitions. Those that they name are kept with them, not with the file.</summary>
+    private bool _isChart;
 
     internal ChartFile? ReadChart()
     {
+        _isChart = true;
         var root = file.Xml.Root;
         var scope = new Scope(file.Xml);
         CheckAttributes(root, scope, ["name"]);
@@ -61,7 +67,7 @@ internal sealed partial class LanguageReader
         {
             CheckAttributes(element, scope, [.. _headAttributes, .. columns.Select(column => column.name)]);
             components.AddRange(Elements(element, scope).Select(inner => ReadComponent(inner, scope)).OfType<DefComponent>());
-            cells.AddRange(columns.Select(column => Cell(element, column)));
+            cells.AddRange(columns.Select(column => Cell(element, column, scope)));
         }
         else
         {
@@ -71,7 +77,8 @@ internal sealed partial class LanguageReader
         if (!ReadHead(element, row, scope))
             return;
         components.ForEach(component => FindReferences(component, row));
-        row.isIncomplete = components is [LocalizationDefComponent { en.Length: 0 }, ..];
+        if (components is [LocalizationDefComponent text, ..])
+            row.missingLanguages = MissingLanguages(text);
         row.data = ChartRow.Write([row.id, row.name, DefJson.Write(row.template, components).Replace("`", @"\u0060"), .. cells]);
         result.defs.Add(row);
     }
@@ -92,12 +99,19 @@ internal sealed partial class LanguageReader
         return false;
     }
 
-    private static string Cell(XElement element, ChartColumnAttribute column)
+    private string Cell(XElement element, ChartColumnAttribute column, Scope scope)
     {
         string text = element.Attribute(column.name)?.Value ?? "-1";
         if (column.separator == '\0' || text == "-1")
             return text;
         string[] parts = text.Contains('|') ? text.Split('|', StringSplitOptions.TrimEntries) : text.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
+        if (column.listsDefs && parts.Length > 0)
+        {
+            // The first word is the table of the definitions: "ColorChart Sand Moss".
+            string chart = parts[0].EndsWith(TableSuffix, StringComparison.Ordinal) ? parts[0][..^TableSuffix.Length] : parts[0];
+            for (int i = 1; i < parts.Length; i++)
+                parts[i] = ReadDefinition(parts[i], chart, element.Attribute(column.name)!, scope) ?? "";
+        }
         return string.Join(column.separator, parts);
     }
 
@@ -130,9 +144,12 @@ internal sealed partial class LanguageReader
                 Error(child, scope, NoFieldMessage(type, child.Name.LocalName));
         }
         if (component is LocalizationDefComponent text)
-            text.needsTranslation = text.fr.Length == 0 || text.de.Length == 0 || text.es.Length == 0 || text.pt.Length == 0;
+            text.needsTranslation = MissingLanguages(text).Count > 0;
         return component;
     }
+
+    private static List<string> MissingLanguages(LocalizationDefComponent text) =>
+        [.. new[] { ("en", text.en), ("fr", text.fr), ("de", text.de), ("es", text.es), ("pt", text.pt) }.Where(entry => entry.Item2.Length == 0).Select(entry => entry.Item1)];
 
     /// <summary>Notes which defs a component names, and whose fields went into the file.</summary>
     private void FindReferences(object record, ChartDefRow row)

@@ -13,6 +13,11 @@ internal sealed partial class LanguageReader
     /// <summary>Stands for a reference to a record that may still come further down in the file.</summary>
     private static readonly object _notYet = new();
 
+    /// <summary>What fields hold that name no definition.</summary>
+    private const string NoDefinition = "-1";
+
+    private const string TextChart = "Localization";
+
     /// <summary>Sets the fields of a component, asset or record from an element.</summary>
     private void Fill(object target, XElement element, Scope scope)
     {
@@ -74,6 +79,12 @@ internal sealed partial class LanguageReader
                 return _refused;
             text = ids;
         }
+        if (kind.Type == typeof(LocalizedText) && text.Length > 1 && text[0] == '@' && char.IsAsciiLetterOrDigit(text[1]))
+        {
+            if (ReadDefinition(text[1..].Trim(), TextChart, at, scope) is not { } id)
+                return _refused;
+            text = '@' + id;
+        }
         if (kind is IReferenceKind)
             return ReadReference(kind.Type, text.Trim(), at, scope);
         if (kind is MediaKind)
@@ -93,31 +104,40 @@ internal sealed partial class LanguageReader
 
         object? box = kind.Type.IsValueType ? Activator.CreateInstance(kind.Type) : null;
         ref byte place = ref RawData.Of(box ??= new Holder());
-        if (kind.Type == typeof(LocalizedText) && new LocalizedText(text).Id is { Length: > 0 } textId)
-            file.Texts.Add(new BuiltText { id = textId, source = scope.File.Source, line = XmlFile.LineOf(at) });
         return kind.TryParse(ref place, text) ? kind.Get(ref place) : Refuse(at, scope, $"\"{Short(text)}\" is not {kind.Spelling}.{NameHint(kind.Type, text)}");
     }
 
-    /// <summary>Definitions by their names or ids; the result has ids only. Null after a mistake.</summary>
+    /// <summary>Definitions by their names or ids. The result has ids only; it is null after a mistake.</summary>
     /// <param name="chart">Empty if definitions of all charts are allowed.</param>
     private string? ReadDefinitions(string text, string chart, XObject at, Scope scope)
     {
-        if (text.All(letter => char.IsAsciiDigit(letter) || letter is '-' or ' ' or '|' or ',') || text[0] is '$' or '@' or '#')
+        if (text.Length == 0 || text[0] is '$' or '@' or '#')
             return text;
         char[] gaps = text.Contains('|') ? ['|'] : [' ', ',', '\n', '\t'];
         var ids = new List<string>();
         foreach (string name in text.Split(gaps, StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries))
         {
-            string? id = char.IsAsciiDigit(name[0]) || name == "-1" ? name : file.IdOf(chart, name);
-            if (id is null)
-            {
-                string place = chart.Length > 0 ? $"in chart \"{chart}\"" : "that only one chart has";
-                Error(at, scope, $"There is no definition \"{name}\" {place}.{Hints.For(name, file.Definitions.NamesOf(chart))}");
+            if (ReadDefinition(name, chart, at, scope) is not { } id)
                 return null;
-            }
             ids.Add(id);
         }
         return string.Join(' ', ids);
+    }
+
+    /// <summary>The id of a definition. Null after a mistake.</summary>
+    private string? ReadDefinition(string name, string chart, XObject at, Scope scope)
+    {
+        string? id = name == NoDefinition || name.All(char.IsAsciiDigit) ? name : file.IdOf(chart, name);
+        if (id is null)
+        {
+            string place = chart.Length > 0 ? $"in chart \"{chart}\"" : "in any chart";
+            Error(at, scope, file.Definitions.IsAmbiguous(DefinitionNames.KeyOf(chart, name))
+                ? $"Several definitions are called \"{name}\": write {(chart.Length > 0 ? "the id" : "the chart too, \"Color/Sand\"")}."
+                : $"There is no definition \"{name}\" {place}.{Hints.For(name, file.Definitions.NamesOf(chart))}");
+        }
+        else if (id != NoDefinition && (chart.Length == 0 || !_isChart))
+            file.Named.Add(new BuiltName { chart = chart, id = id, source = scope.File.Source, line = XmlFile.LineOf(at) });
+        return id;
     }
 
     /// <summary>A variable, "$name", or the value itself.</summary>

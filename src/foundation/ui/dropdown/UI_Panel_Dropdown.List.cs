@@ -1,4 +1,4 @@
-// While the list is open, the creature stands still.
+// The open list. While it is open, keys don't move the player's creature.
 public partial class UI_Panel_Dropdown
 {
     private GameplayInputHold _inputHold;
@@ -27,7 +27,9 @@ public partial class UI_Panel_Dropdown
         _inputHold.Release();
     }
 
-    /// <summary>Arrow keys stay on the chosen value: the list is for the pointer.</summary>
+    /// <summary>
+    /// Keeps the selection on the chosen value. The list can only be used with the pointer, not with arrow keys.
+    /// </summary>
     public void AssignNavigation()
     {
         TamselInputManager.instance.OrNull()?.SetSelectedObject(_mainItem.Button.OrNull()?.SceneObject);

@@ -1,4 +1,4 @@
-/// <summary>Tells the player something and shows a picture of it.</summary>
+/// <summary>Shows a message with a picture and an OK button.</summary>
 public class UI_Window_OkImagePopup : UI_Window
 {
     [Authored] private KxTextLabel _headerText;

@@ -1,4 +1,5 @@
-// The panel that keys and gamepads work on. One that gives it up hands it back to the panel before it.
+// Manages the focus: the panel that receives keys and gamepad input. When a panel loses the focus, the previous one gets it
+// back.
 public partial class CoreWindowManager
 {
     private readonly List<UI_Panel> _focusStack = [];
@@ -6,7 +7,9 @@ public partial class CoreWindowManager
 
     public static UI_Panel? GetFocusedWindow() => coreInstance.OrNull()?._focusedPanel.OrNull();
 
-    /// <param name="replaceCurrent">The panel that has the focus now does not get it back.</param>
+    /// <summary>Gives a panel the focus.</summary>
+    /// <param name="panel">The panel.</param>
+    /// <param name="replaceCurrent">The current panel doesn't get the focus back later.</param>
     public static void FocusPanel(UI_Panel panel, bool replaceCurrent = false)
     {
         if (!coreInstance.Exists())
@@ -28,21 +31,23 @@ public partial class CoreWindowManager
     public override void MUpdate()
     {
         base.MUpdate();
-        // Some controls know better where to go.
+        // Controls with a UI_TabStop choose the next control themselves.
         if (Keyboard.WasPressed(Key.Tab) && Focus.TakesKeys && _focusedPanel.Exists() && Focus.Selected.OrNull()?.Get<UI_TabStop>() is null)
-            SelectNext(_focusedPanel, (Keyboard.Modifiers & KeyModifiers.Shift) != 0 ? -1 : 1);
+            SelectNextControl(_focusedPanel.SceneObject, backwards: (Keyboard.Modifiers & KeyModifiers.Shift) != 0);
     }
 
-    /// <summary>Goes through the controls of a panel in the order in which they lie in it, and round.</summary>
-    private static void SelectNext(UI_Panel panel, int step)
+    /// <summary>Selects the next control below an object, in the order of the hierarchy. After the last comes the first.</summary>
+    public static void SelectNextControl(SceneObject parent, bool backwards)
     {
         using var lease = ListPool<Widget>.Take(out var widgets);
-        panel.SceneObject.GetAllInChildren(widgets);
+        parent.GetAllInChildren(widgets);
         widgets.RemoveAll(static widget => !widget.CanBeUsed || widget.Navigation.Mode == NavigationMode.None);
         if (widgets.Count == 0)
             return;
-        int at = widgets.FindIndex(static widget => ReferenceEquals(widget.SceneObject, Focus.Selected));
-        Focus.SelectByKeys(widgets[at < 0 ? 0 : (at + step + widgets.Count) % widgets.Count].SceneObject);
+        int current = widgets.FindIndex(static widget => ReferenceEquals(widget.SceneObject, Focus.Selected));
+        int step = backwards ? -1 : 1;
+        int next = current < 0 ? 0 : (current + step + widgets.Count) % widgets.Count;
+        Focus.SelectByKeys(widgets[next].SceneObject);
     }
 
     public void RefreshFocusedPanel()

@@ -1,7 +1,10 @@
-/// <summary>A part of the interface that can have the focus. It remembers what was selected in it.</summary>
+/// <summary>
+/// Base of all parts of the interface that can have the focus. When a panel gets the focus back, it selects the same control as
+/// before.
+/// </summary>
 public class UI_Panel : ManagedBehaviour
 {
-    /// <summary>Selected the first time that the panel gets the focus.</summary>
+    /// <summary>The control to select when the panel gets the focus for the first time.</summary>
     [Authored] protected SceneObject? _selectOnFocus;
 
     private SceneObject? _previouslySelectedObject;

@@ -1,7 +1,7 @@
 using System.Globalization;
 using Kx.Debug;
 
-/// <summary>The game's windows, with its fonts.</summary>
+/// <summary>The game's window manager. At the start, it also loads the fonts and the global bundle.</summary>
 public class WindowManager : CoreWindowManager
 {
     private const string GlobalBundle = "Globals/GlobalActor";
@@ -35,14 +35,15 @@ public class WindowManager : CoreWindowManager
     private IEnumerator LoadGlobalBundle()
     {
         CoreBundleManager2.LoadedAssetBundleEntry? entry = null;
-        var loading = StartRoutine(CoreBundleManager2.LoadGlobalAsset<Asset>(GlobalBundle, SceneObject, null, AssetQualityLevel.None, BundlePriority.High,
-            loaded => entry = loaded).Wait());
+        var loading = StartRoutine(CoreBundleManager2.LoadGlobalAsset<Asset>(
+            GlobalBundle, SceneObject, null, AssetQualityLevel.None, BundlePriority.High, loaded => entry = loaded).Wait());
         while (loading.IsRunning)
         {
             if (entry is not null && UI_ProgressScreen.instance.OrNull() is { } screen)
             {
                 screen.State = UI_ProgressScreen.UI_ProgressState.ProgressBar;
-                screen.SetProgressLabelWithIndex(0, string.Create(CultureInfo.InvariantCulture, $"Downloading Global Bundle... {entry.progress:0}%"));
+                string text = string.Create(CultureInfo.InvariantCulture, $"Downloading Global Bundle... {entry.progress:0}%");
+                screen.SetProgressLabelWithIndex(0, text);
                 screen.SetProgressBar(entry.progress);
             }
             yield return null;

@@ -43,8 +43,13 @@ public partial class IconManager : SingletonManagerBase<IconManager>
         inImage.Enabled = false;
         var entry = new IconManagerEntry
         {
-            ownerImage = inImage, animationType = in3DAnimationType, item = inItem, def = inDef, info = inInfo,
-            textureSize = inIcon3DTextureSize, focusNames = inFocusNames,
+            ownerImage = inImage,
+            animationType = in3DAnimationType,
+            item = inItem,
+            def = inDef,
+            info = inInfo,
+            textureSize = inIcon3DTextureSize,
+            focusNames = inFocusNames,
         };
         _iconEntries.Add(entry);
         ShowSpinner(entry);
