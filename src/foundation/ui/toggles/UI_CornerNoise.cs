@@ -66,7 +66,7 @@ public class UI_CornerNoise : BehaviourBase, IPointerEnter, IPointerExit
     {
         if (_currentMoveScale.LengthSquared() < Still || Rectangle.OrNull() is not { } rectangle)
             return;
-        float time = Clock.RealTime * _speedScale;
+        float time = Clock.Wrap(Clock.RealTime) * _speedScale;
         for (int i = 0; i < 4; i++)
             {
                 var corner = _originalCorners[i];
