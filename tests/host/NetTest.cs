@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 using Tamsel.Protocol;
 using Tamsel.Server;
 
-namespace Tamsel.Net.Tests;
+namespace Tamsel.Tests;
 
 /// <summary>The game with its network and no scene, beside the real server.</summary>
 public abstract class NetTest : GameTest
@@ -81,7 +81,7 @@ public abstract class NetTest : GameTest
 
     private readonly List<Guest> _guests = [];
 
-    private protected Guest Connect()
+    protected Guest Connect()
     {
         var guest = new Guest(ServerAddress.Current!.Game);
         _guests.Add(guest);
@@ -89,7 +89,7 @@ public abstract class NetTest : GameTest
         return guest;
     }
 
-    private protected Guest Enter(string email)
+    protected Guest Enter(string email)
     {
         var (_, account) = Authenticate(email, PasswordOf(email));
         var guest = Connect();
@@ -99,7 +99,7 @@ public abstract class NetTest : GameTest
         return guest;
     }
 
-    private protected XtReader Expect(Guest guest, XtCmd cmd)
+    protected XtReader Expect(Guest guest, XtCmd cmd)
     {
         XtReader? command = null;
         Until(() => (command = guest.Take(cmd)) is not null, what: $"{cmd}");

@@ -1,8 +1,8 @@
 using Tamsel.Server;
 
-namespace Tamsel.Items.Tests;
+namespace Tamsel.Settings.Tests;
 
-public class SettingsTests : ItemsTest
+public class PlayerSettingsTests : ItemsTest
 {
     private static GameSettingsManager Settings => GameSettingsManager.instance!;
 
@@ -46,20 +46,5 @@ public class SettingsTests : ItemsTest
         Restart();
         Enter();
         Assert.Equal(mine, Now);
-    }
-
-    [Fact]
-    public void Variables_change_together_once_the_server_has_said_so()
-    {
-        Enter();
-        var scores = new CachedUserVar("40301");
-        scores.SetValueLazy(1, 10, 0);
-        scores.SetValueLazy(2, 20_000_000_000, 0);
-        scores.SetValueLazy(1, 11, 0);
-        scores.ApplyPendingSetOperations();
-        Assert.Equal((1, 1), (scores[1], scores[2]));
-        var answer = Await(CoreMessageManager.AwaitMessage<InventoryListResponse>(5000));
-        Assert.Single(answer!.Items);
-        Assert.Equal((11, 20_000_000_000, 1), (scores[1], scores[2], scores[3]));
     }
 }

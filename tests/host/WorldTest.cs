@@ -1,6 +1,7 @@
 using System.Globalization;
+using Tamsel.Server;
 
-namespace Tamsel.World.Tests;
+namespace Tamsel.Tests;
 
 /// <summary>The player on the island, with the real server and all that lives there.</summary>
 public abstract class WorldTest : NetTest
@@ -27,7 +28,7 @@ public abstract class WorldTest : NetTest
         && !CoreLoadingManager.ProgressScreenIsVisible && Avatar_Local.instance.OrNull() is { BuildState: ActorBuildState.Built }, 60, "the level " + level);
 
     /// <summary>Another player comes to the island.</summary>
-    private protected Guest Visitor(string email = SeedAccounts.Friend)
+    protected Guest Visitor(string email = SeedAccounts.Friend)
     {
         var guest = Enter(email);
         guest.Send(XtCmd.RoomJoin, Island, "0");
@@ -37,7 +38,7 @@ public abstract class WorldTest : NetTest
         return guest;
     }
 
-    private protected static void Move(Guest guest, Vector3 position, float yaw, ActorActionType? action = null)
+    protected static void Move(Guest guest, Vector3 position, float yaw, ActorActionType? action = null)
     {
         var turn = Rotations.FromAngles(0, yaw, 0);
         float[] numbers = [position.X, position.Y, position.Z, 0, 0, 0, turn.X, turn.Y, turn.Z, turn.W, 1];

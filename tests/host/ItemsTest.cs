@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 using Microsoft.Extensions.DependencyInjection;
 using Tamsel.Server;
 
-namespace Tamsel.Items.Tests;
+namespace Tamsel.Tests;
 
 /// <summary>A player whose things are here, and the server's hand that gives and takes.</summary>
 public abstract class ItemsTest : NetTest

@@ -2,10 +2,10 @@ using System.Text.Json.Nodes;
 using Iss;
 using Tamsel.Protocol;
 
-namespace Tamsel.Net.Tests;
+namespace Tamsel.Tests;
 
 /// <summary>A client without a game around it: the game's own protocol class, and a list of what it received.</summary>
-internal sealed class Guest : IDisposable
+public sealed class Guest : IDisposable
 {
     private readonly IssClient _client = new() { runInQueueMode = true, checkVersion = true };
 

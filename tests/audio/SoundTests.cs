@@ -1,7 +1,8 @@
 using Microsoft.AspNetCore.Http;
 using Tamsel.Server;
+using Tamsel.Ui.Tests;
 
-namespace Tamsel.Ui.Tests;
+namespace Tamsel.Audio.Tests;
 
 public class SoundTests : UiTest
 {

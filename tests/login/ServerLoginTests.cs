@@ -1,9 +1,9 @@
 using System.Text.Json.Nodes;
 using Tamsel.Server;
 
-namespace Tamsel.Net.Tests;
+namespace Tamsel.Login.Tests;
 
-public class LoginTests : NetTest
+public class ServerLoginTests : NetTest
 {
     private static readonly int[] _startTypes = [1, 200, 2, 104, 100, 3, 111, 7, 8, 9, 4, 302, 105, 102, 6, 5, 201, 10, 103, 300, 303, 304, 110, 400, 311];
 

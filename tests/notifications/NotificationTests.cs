@@ -1,4 +1,6 @@
-namespace Tamsel.Ui.Tests;
+using Tamsel.Ui.Tests;
+
+namespace Tamsel.Notifications.Tests;
 
 /// <summary>What the player is told in passing.</summary>
 public class NotificationTests : UiTest

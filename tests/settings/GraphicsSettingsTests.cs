@@ -1,6 +1,8 @@
-namespace Tamsel.Ui.Tests;
+using Tamsel.Ui.Tests;
 
-public class SettingsTests : UiTest
+namespace Tamsel.Settings.Tests;
+
+public class GraphicsSettingsTests : UiTest
 {
     /// <summary>A choice that leaves the screen unusable must undo itself.</summary>
     [Theory]

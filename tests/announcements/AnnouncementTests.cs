@@ -1,6 +1,6 @@
 using System.Text.Json.Nodes;
 
-namespace Tamsel.World.Tests;
+namespace Tamsel.Announcements.Tests;
 
 /// <summary>What the owner of the server tells all players.</summary>
 public class AnnouncementTests : WorldTest

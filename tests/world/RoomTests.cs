@@ -1,7 +1,7 @@
 using System.Numerics;
 using Tamsel.Server;
 
-namespace Tamsel.Net.Tests;
+namespace Tamsel.World.Tests;
 
 public class RoomTests : NetTest
 {

@@ -1,7 +1,7 @@
-namespace Tamsel.World.Tests;
+namespace Tamsel.Minimap.Tests;
 
 /// <summary>The map in the corner and the large one.</summary>
-public class MapTests : WorldTest
+public class MinimapTests : WorldTest
 {
     private static MinimapManager Maps => MinimapManager.instance!;
 

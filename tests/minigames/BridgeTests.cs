@@ -1,9 +1,9 @@
 using static QuickGamesBase.EQuickGamesResults;
 
-namespace Tamsel.World.Tests;
+namespace Tamsel.Minigames.Tests;
 
 /// <summary>Things in a level that answer to what happens there.</summary>
-public class EventTests : GameTest
+public class BridgeTests : GameTest
 {
     [Fact]
     public void A_bridge_rises_for_its_own_game_only()

@@ -1,9 +1,9 @@
 using Microsoft.Extensions.DependencyInjection;
 
-namespace Tamsel.World.Tests;
+namespace Tamsel.Interaction.Tests;
 
 /// <summary>Things in a level that all players share.</summary>
-public class ThingTests : WorldTest
+public class HarvestTests : WorldTest
 {
     [Fact]
     public void Berries_that_somebody_picks_are_gone_for_all_and_grow_again()

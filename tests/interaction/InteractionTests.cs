@@ -1,6 +1,6 @@
 using EInteractableMessage = Interactable.EInteractableMessage;
 
-namespace Tamsel.World.Tests;
+namespace Tamsel.Interaction.Tests;
 
 /// <summary>Acting on things in the world.</summary>
 public class InteractionTests : WorldTest

@@ -1,4 +1,6 @@
-namespace Tamsel.Ui.Tests;
+using Tamsel.Ui.Tests;
+
+namespace Tamsel.Hud.Tests;
 
 public class HudTests : UiTest
 {

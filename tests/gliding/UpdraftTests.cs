@@ -1,4 +1,4 @@
-namespace Tamsel.World.Tests;
+namespace Tamsel.Gliding.Tests;
 
 /// <summary>Rising air carries those who have wings.</summary>
 public class UpdraftTests : WorldTest
