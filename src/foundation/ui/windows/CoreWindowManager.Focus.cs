@@ -74,10 +74,10 @@ public partial class CoreWindowManager
     }
 
     /// <summary>All controls below an object that keys can select, in the order of the hierarchy.</summary>
-    internal static void GetSelectableControls(SceneObject parent, List<Widget> widgets)
+    public static void GetSelectableControls(SceneObject parent, List<Widget> widgets)
     {
         parent.GetAllInChildren(widgets);
-        widgets.RemoveAll(static widget => !widget.CanBeUsed || widget.Navigation.Mode == NavigationMode.None);
+        widgets.RemoveAll(static widget => !widget.Enabled || !widget.CanBeUsed || widget.Navigation.Mode == NavigationMode.None);
     }
 
     /// <summary>Selects the next control below an object, in the order of the hierarchy. After the last comes the first.</summary>

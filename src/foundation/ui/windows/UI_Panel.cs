@@ -24,8 +24,9 @@ public class UI_Panel : ManagedBehaviour
     }
 
     /// <summary>
-    /// The control that was selected last, the authored one, or the first one in the hierarchy. Text fields and the close button
-    /// are taken only if there is nothing else: keys should neither type nor close the panel at once.
+    /// The control that was selected last, the authored one, or the first one in the hierarchy, beginning with the entries of
+    /// lists. Text fields and the close button are taken only if there is nothing else: keys should neither type nor close the
+    /// panel at once.
     /// </summary>
     internal SceneObject? FindControlToSelect()
     {
@@ -35,7 +36,8 @@ public class UI_Panel : ManagedBehaviour
             return authored;
         using var lease = ListPool<Widget>.Take(out var widgets);
         CoreWindowManager.GetSelectableControls(SceneObject, widgets);
-        return widgets.OrderBy(static widget => widget.Name == CloseButton ? 2 : widget is InputField ? 1 : 0).FirstOrDefault().OrNull()?.SceneObject;
+        return widgets.MinBy(static widget => widget.Name == CloseButton ? 3 : widget is InputField ? 2 : widget.Get<IListEntry>() is null ? 1 : 0)
+            .OrNull()?.SceneObject;
     }
 
     public virtual void OnLoseFocus()
