@@ -59,6 +59,7 @@ public class WindowKeyTests : WorldTest
         Check(window, name, faults);
         foreach (var tab in window.GetAllInChildren<UI_TabGroup>().SelectMany(static group => group.Tabs).Where(static tab => tab.gameObject.Exists() && tab.button.SceneObject.Active))
         {
+            Focus.SelectByKeys(tab.button.SceneObject);
             tab.button.OnSubmit();
             Run(0.5f);
             Check(window, $"{name}, {tab.button.Name}", faults);
