@@ -106,8 +106,13 @@ public static class ResolutionChecker
         ChangeResolutionIfUnsupported();
     }
 
-    public static string ScreenModeText(bool inIsFullscreen) =>
-        LocalizationChartData.instance.Exists() ? LocalizationChartData.GetString(inIsFullscreen ? LocalizationDefDefines.SETTINGS_FULLSCREEN : LocalizationDefDefines.SETTINGS_WINDOWED) : "";
+    public static string ScreenModeText(bool inIsFullscreen)
+    {
+        if (!LocalizationChartData.instance.Exists())
+            return "";
+        return LocalizationChartData.GetString(
+            inIsFullscreen ? LocalizationDefDefines.SETTINGS_FULLSCREEN : LocalizationDefDefines.SETTINGS_WINDOWED);
+    }
 
     public static string ResolutionText(Resolution inResolution) =>
         ResolutionsNameLookup.GetValueOrDefault(inResolution, $"{inResolution.Width}x{inResolution.Height}");

@@ -108,8 +108,15 @@ public class UI_SettingsControl_CameraFollow : UI_SettingsControl
 
 public class UI_SettingsControl_CameraOrbit : UI_SettingsControl
 {
-    protected override string Text =>
-        LocalizationChartData.GetString(GameSettingsManager.instance.OrNull()?.CameraOrbitToggleModeSetting == true ? LocalizationDefDefines.SETTINGS_ORBIT_TOGGLE : LocalizationDefDefines.SETTINGS_ORBIT_HOLD);
+    protected override string Text
+    {
+        get
+        {
+            bool toggles = GameSettingsManager.instance.OrNull()?.CameraOrbitToggleModeSetting == true;
+            return LocalizationChartData.GetString(
+                toggles ? LocalizationDefDefines.SETTINGS_ORBIT_TOGGLE : LocalizationDefDefines.SETTINGS_ORBIT_HOLD);
+        }
+    }
 
     protected override void Step(int by) =>
         GameSettingsManager.instance!.CameraOrbitToggleModeSetting = !GameSettingsManager.instance.CameraOrbitToggleModeSetting;
