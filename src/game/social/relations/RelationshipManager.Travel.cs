@@ -1,10 +1,10 @@
 using Kx.Debug;
 using Kx.Waiters;
 
-// The way to another player.
+// Travelling to another player.
 public partial class RelationshipManager
 {
-    /// <summary>The player whom this one is on the way to. It outlives the reset that a change of node goes through.</summary>
+    /// <summary>The player to whom this one is travelling. The value survives the reset during a change of server.</summary>
     public static string? userToJoin;
 
     [DebugButton("Go To User", "Relationships")]
@@ -37,10 +37,11 @@ public partial class RelationshipManager
             [nameof(RoomJoinSuccessMessage), nameof(RoomJoinFailedMessage), nameof(RelationshipFollowerJumpToRoomResponse)],
             [
                 static _ => userToJoin = null,
-                static refusal => TellThatNotReached(((RoomJoinFailedMessage)refusal).ErrorDefId),
+                static refusal => ShowTravelFailed(((RoomJoinFailedMessage)refusal).ErrorDefId),
                 static answer => OnJumpAnswer((RelationshipFollowerJumpToRoomResponse)answer),
             ]);
-        await Pause.Until(static () => Avatar_Local.instance.OrNull() is { BuildState: ActorBuildState.Built } && UI_ProgressScreen.instance.OrNull() is not { IsVisible: true });
+        await Pause.Until(static () => Avatar_Local.instance.OrNull() is { BuildState: ActorBuildState.Built }
+            && UI_ProgressScreen.instance.OrNull() is not { IsVisible: true });
         if (Avatar_Local.instance.OrNull() is not { } arriving)
             return;
         arriving.StartRoutine(arriving.TransitionArrival(true, true, "teleport"));
@@ -51,13 +52,13 @@ public partial class RelationshipManager
     {
         if (!answer.success)
         {
-            TellThatNotReached();
+            ShowTravelFailed();
             return;
         }
         var target = WorldObjectManager.GetByUserUUID(userToJoin ?? "");
         if (answer.roomIssId != -1 && !string.IsNullOrEmpty(answer.otherNode))
         {
-            // The new node must still know to whom.
+            // Keep userToJoin: the journey continues when the client has connected to the other server.
             RoomXtHandler.reconnectType = RoomXtHandler.ReconnectionType.User;
             NodeHopXtHandler.NodeHopGo(answer.otherNode);
             return;
@@ -68,19 +69,19 @@ public partial class RelationshipManager
     }
 
     /// <param name="reason">Id of the text that says why the room was refused.</param>
-    private static void TellThatNotReached(string? reason = null)
+    private static void ShowTravelFailed(string? reason = null)
     {
-        // Null if the player has given up the way. A late answer is no news then.
+        // Without userToJoin the journey has already ended, and this failure belongs to another change of rooms.
         if (userToJoin is not { } uuid)
             return;
         userToJoin = null;
         if (reason == LocalizationDefDefines.CONNECTION_PLACEFULL)
             UI_Window_OkPopup.OpenWindow(LocalizationChartData.GetString(LocalizationDefDefines.RELATION_NOTREACHED), LocalizationChartData.GetString(reason));
         else
-            TellAbout(uuid, LocalizationDefDefines.RELATION_NOTREACHED, LocalizationDefDefines.RELATION_NOTREACHEDMESSAGE).FireAndForget();
+            ShowPopupAbout(uuid, LocalizationDefDefines.RELATION_NOTREACHED, LocalizationDefDefines.RELATION_NOTREACHEDMESSAGE).FireAndForget();
     }
 
-    /// <summary>Brings the player to somebody in the same room.</summary>
+    /// <summary>Moves the player's creature to another player in the same room.</summary>
     public static void TeleportToPlayer(WorldObject inTarget)
     {
         Objects.First<SimpleWeatherSystem>().OrNull()?.ClearWeatherForTeleport();
