@@ -27,7 +27,7 @@ public partial class RoomManager
         && KeepAlive.instance.OrNull() is not { IsUserIdleForLongTime: true }
         && (_reconnects < MaxReconnectsPerMinute || IsMinuteOver);
 
-    private bool IsMinuteOver => Clock.ExactUnscaledTime - _firstReconnect > 60;
+    private bool IsMinuteOver => Clock.UnscaledTime - _firstReconnect > 60;
 
     private void OnConnectionLost(Server.ServerConnectionLostMessage message)
     {
@@ -39,7 +39,7 @@ public partial class RoomManager
     {
         _isReconnecting = true;
         if (_reconnects == 0 || IsMinuteOver)
-            (_firstReconnect, _reconnects) = (Clock.ExactUnscaledTime, 0);
+            (_firstReconnect, _reconnects) = (Clock.UnscaledTime, 0);
         _reconnects++;
         Server.ServerLoginResponse? login = null;
         try
@@ -47,8 +47,8 @@ public partial class RoomManager
             Dbg.Log("The game server has gone: connecting again.");
             NotificationManager.instance.OrNull()?.AddGameplayNotification(
                 new Notification(null, null).SetMessageTextByDefId(LocalizationDefDefines.CONNECTION_WORLDMOVES));
-            double end = Clock.ExactUnscaledTime + MaxReconnectSeconds;
-            while (login is null && Clock.ExactUnscaledTime < end && this.Exists() && !Core.IsResetting)
+            double end = Clock.UnscaledTime + MaxReconnectSeconds;
+            while (login is null && Clock.UnscaledTime < end && this.Exists() && !Core.IsResetting)
             {
                 await Pause.Seconds(SecondsBetweenAttempts);
                 login = await TryToLogIn();

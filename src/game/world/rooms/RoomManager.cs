@@ -4,8 +4,6 @@ using Kx.Debug;
 /// <summary>Decides how the player gets into a level, and brings them there.</summary>
 public partial class RoomManager : SingletonManagerBase<RoomManager>
 {
-    /// <summary>Where everybody can go.</summary>
-
     /// <summary>The type of a scene that no level shows, when the game was started in it.</summary>
     public ELevelType debugFakeServerLevelType = ELevelType.MINIGAME;
 
