@@ -25,14 +25,17 @@ public abstract class GameTest : IDisposable
             _memory.Restore();
         Log.Written += Note;
         DataFolder = Directory.CreateTempSubdirectory("tamsel-test-").FullName;
-        Server = LocalServer.Start(new ServerOptions { DataFolder = Path.Combine(DataFolder, "server"), ContentFolder = Assets.FindFolder() ?? "", PasswordRounds = 1000 },
-            (level, line) =>
-            {
-                if (level >= LogLevel.Error)
-                    Log.Error(line);
-            });
+        Server = StartServer(null);
         Begin();
     }
+
+    private LocalServer StartServer(ServerAddress? former) => LocalServer.Start(
+        new ServerOptions { DataFolder = Path.Combine(DataFolder, "server"), ContentFolder = Assets.FindFolder() ?? "", PasswordRounds = 1000, GoesOnAs = former },
+        (level, line) =>
+        {
+            if (level >= LogLevel.Error)
+                Log.Error(line);
+        });
 
     private void Begin()
     {
@@ -46,6 +49,14 @@ public abstract class GameTest : IDisposable
         GameLoop.Stop();
         _memory!.Restore();
         Begin();
+    }
+
+    /// <summary>The program that runs the server ends, and another one continues the server.</summary>
+    protected void ContinueServer()
+    {
+        var address = Server.Address;
+        Server.Dispose();
+        Server = StartServer(address);
     }
 
     /// <summary>The real server, with data of its own for each test.</summary>

@@ -5,13 +5,6 @@ namespace Tamsel.World.Tests;
 /// <summary>The program that runs the server ends, and another one continues the server.</summary>
 public class ReconnectTests : WorldTest
 {
-    private LocalServer ContinueServer()
-    {
-        var address = Server.Address;
-        Server.Dispose();
-        return LocalServer.Start(new ServerOptions { DataFolder = Path.Combine(DataFolder, "server"), ContentFolder = "", PasswordRounds = 1000, GoesOnAs = address });
-    }
-
     [Fact]
     public void The_player_stays_in_the_level_and_needs_no_password()
     {
@@ -24,7 +17,7 @@ public class ReconnectTests : WorldTest
         Run(1);
         var place = avatar.Transform.Position;
 
-        using var next = ContinueServer();
+        ContinueServer();
         Until(() => !NetworkManager.IsLoggedIn, what: "the loss");
         Until(() => friend.IsDead, what: "the end of the friend who did not come along");
 
@@ -35,7 +28,7 @@ public class ReconnectTests : WorldTest
         Assert.False(CoreLoadingManager.ProgressScreenIsVisible);
         Until(() => ChatManager.instance!.RoomConversation is not null, what: "the chat");
         // The others see the player in the same place.
-        var player = next.Services.GetRequiredService<Players>().Find(UserManager.Me!.UUID)!;
+        var player = Server.Services.GetRequiredService<Players>().Find(UserManager.Me!.UUID)!;
         Assert.InRange(Vector3.Distance(place, player.Place.Position), 0, 0.1f);
     }
 
@@ -45,7 +38,7 @@ public class ReconnectTests : WorldTest
         Arrive();
         RoomManager.instance!.LoadLevel(LevelDefDefines.MARKETPORT);
         Until(() => RoomManager.instance.CurrentLevelDefID == LevelDefDefines.MARKETPORT);
-        using var next = ContinueServer();
+        ContinueServer();
         UntilIn(LevelDefDefines.MARKETPORT);
         Assert.True(NetworkManager.IsLoggedIn);
     }
