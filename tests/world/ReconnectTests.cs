@@ -16,6 +16,8 @@ public class ReconnectTests : WorldTest
         avatar.Teleport(new Vector3(1, 1.6f, -11), Quaternion.Identity);
         Run(1);
         var place = avatar.Transform.Position;
+        Until(() => ChatManager.instance!.RoomConversation is not null);
+        var talk = ChatManager.instance!.RoomConversation;
 
         ContinueServer();
         Until(() => !NetworkManager.IsLoggedIn, what: "the loss");
@@ -26,7 +28,7 @@ public class ReconnectTests : WorldTest
         Assert.Equal(place, avatar.Transform.Position);
         Assert.True(resident.Exists() && resident.BuildState == ActorBuildState.Built);
         Assert.False(CoreLoadingManager.ProgressScreenIsVisible);
-        Until(() => ChatManager.instance!.RoomConversation is not null, what: "the chat");
+        Until(() => ChatManager.instance!.RoomConversation is { } room && room != talk, what: "the chat");
         // The others see the player in the same place.
         var player = Server.Services.GetRequiredService<Players>().Find(UserManager.Me!.UUID)!;
         Assert.InRange(Vector3.Distance(place, player.Place.Position), 0, 0.1f);

@@ -90,11 +90,11 @@ public partial class UI_Reset : BehaviourBase
     {
         bool isConnected = true;
         yield return CoreSharedUtils.InternetConnected(connected => isConnected = connected);
-        var settings = CoreGlobalSettingsManager.coreInstance;
-        // A server on this machine that does not answer says nothing about the internet.
-        bool isLocal = settings.OrNull()?.currentServerEnvironment is TamselServerEnvironment { IsOnThisMachine: true };
-        if (!isConnected && !isLocal && settings.OrNull() is not { chartAllowOfflineMode: true })
-            (_resetError, _resetErrorCode) = (SplashError.NO_INTERNET, ErrorCode.NoInternet);
+        if (!isConnected && CoreGlobalSettingsManager.coreInstance.OrNull() is not { chartAllowOfflineMode: true })
+        {
+            _resetError = CoreSharedUtils.ErrorWithoutConnection;
+            _resetErrorCode = _resetError == SplashError.NO_INTERNET ? ErrorCode.NoInternet : ErrorCode.LostServerConnection;
+        }
         if (this.Exists())
             ResetInCallback();
     }
