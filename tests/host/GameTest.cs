@@ -13,7 +13,12 @@ namespace Tamsel.Tests;
 public abstract class GameTest : IDisposable
 {
     private const float Step = 0.02f;
+
+    /// <summary>Some tests let the server hang on purpose: the game's clock must go on then.</summary>
+    private static readonly TimeSpan _longestPause = TimeSpan.FromMilliseconds(100);
+
     private static StaticMemory? _memory;
+    private static SteppedTime _serverTime = new();
     private readonly List<string> _errors = [];
 
     protected GameTest()
@@ -25,12 +30,16 @@ public abstract class GameTest : IDisposable
             _memory.Restore();
         Log.Written += Note;
         DataFolder = Directory.CreateTempSubdirectory("tamsel-test-").FullName;
-        Server = LocalServer.Start(new ServerOptions { DataFolder = Path.Combine(DataFolder, "server"), ContentFolder = Assets.FindFolder() ?? "", PasswordRounds = 1000 },
-            (level, line) =>
-            {
-                if (level >= LogLevel.Error)
-                    Log.Error(line);
-            });
+        _serverTime = new SteppedTime();
+        var options = new ServerOptions
+        {
+            DataFolder = Path.Combine(DataFolder, "server"), ContentFolder = Assets.FindFolder() ?? "", PasswordRounds = 1000, Time = _serverTime,
+        };
+        Server = LocalServer.Start(options, (level, line) =>
+        {
+            if (level >= LogLevel.Error)
+                Log.Error(line);
+        });
         Begin();
     }
 
@@ -71,31 +80,38 @@ public abstract class GameTest : IDisposable
     protected static void Run(float seconds)
     {
         for (float left = seconds; left > Step / 2; left -= Step)
-            GameLoop.Frame(Step);
+            Advance();
     }
 
     protected static void Frames(int count = 1)
     {
         for (int i = 0; i < count; i++)
-            GameLoop.Frame(Step);
+            Advance();
+    }
+
+    private static void Advance()
+    {
+        GameLoop.Frame(Step);
+        _serverTime.Advance(TimeSpan.FromSeconds(Step));
     }
 
     /// <summary>
-    /// Steps until the condition holds, at most four times as fast as real time: the game's time-outs leave the server
-    /// enough time to answer.
+    /// Steps until the condition holds. The game's clock runs at most four times as fast as real time, and almost stops while
+    /// the server or a download works. So timeouts of the game and of this method don't depend on the machine's speed.
     /// </summary>
     /// <param name="seconds">Game time after which the test fails.</param>
     protected void Until(Func<bool> condition, float seconds = 30, [CallerArgumentExpression(nameof(condition))] string? what = null)
     {
-        long start = Stopwatch.GetTimestamp();
         for (float passed = 0; !condition(); passed += Step)
         {
             if (passed > seconds)
                 Assert.Fail($"Waited {seconds} s in vain for {what}.{ErrorList}");
-            GameLoop.Frame(Step);
-            var ahead = TimeSpan.FromSeconds(passed / 4) - Stopwatch.GetElapsedTime(start);
-            if (ahead > TimeSpan.Zero)
-                Thread.Sleep(ahead);
+            long start = Stopwatch.GetTimestamp();
+            Advance();
+            var pause = TimeSpan.FromSeconds(Step / 4) - Stopwatch.GetElapsedTime(start);
+            if (pause > TimeSpan.Zero)
+                Thread.Sleep(pause);
+            BackgroundWork.Wait(_longestPause);
         }
     }
 
