@@ -60,9 +60,9 @@ public static unsafe class Device
         get
         {
             // Asking the system takes milliseconds and callers ask every frame, so an answer is kept for one second.
-            if (_networkCheckedAt > Clock.ExactUnscaledTime || Clock.ExactUnscaledTime - _networkCheckedAt >= 1)
+            if (_networkCheckedAt > Clock.UnscaledTime || Clock.UnscaledTime - _networkCheckedAt >= 1)
             {
-                _networkCheckedAt = Clock.ExactUnscaledTime;
+                _networkCheckedAt = Clock.UnscaledTime;
                 _networkUp = NetworkInterface.GetAllNetworkInterfaces().Any(static net =>
                     net.OperationalStatus == OperationalStatus.Up || net.NetworkInterfaceType == NetworkInterfaceType.Loopback);
             }

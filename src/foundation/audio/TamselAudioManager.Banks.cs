@@ -32,8 +32,8 @@ public partial class TamselAudioManager
 
     public IReadOnlyList<BankInfo> bankInfos => _bankInfos;
 
-    private int maxBankLoads => _maxBankLoads ??= GlobalChartData.GetIntWithDefID("27607", 2);
-    private float loadingTimeout => _loadingTimeout ??= GlobalChartData.GetFloatWithDefID("27606", 30);
+    private int maxBankLoads => _maxBankLoads ??= GlobalChartData.GetIntWithDefID(GlobalDefDefines.LOADINGBANKCOUNT, 2);
+    private float loadingTimeout => _loadingTimeout ??= GlobalChartData.GetFloatWithDefID(GlobalDefDefines.LOADINGBANKTIMEOUT, 30);
     private string sourceBankAssetPath => _sourceBankAssetPath ??= $"/Audio/Quorl/{(CorePlatformManager.IsMobilePlatform() ? "Mobile" : "Desktop")}/";
 
     // --- Which bank ---------------------------------------------------------------------------------------------
@@ -88,7 +88,7 @@ public partial class TamselAudioManager
             _bankInfos.Add(record);
             yield return StartRoutine(FetchBank(record, sourceBankAssetPath + bankName, Clock.Time + loadingTimeout));
         }
-        for (float end = Clock.Time + loadingTimeout; record.bank is { IsValid: true } && record.bankState != EBankState.LOADED_BANK && Clock.Time < end;)
+        for (double end = Clock.Time + loadingTimeout; record.bank is { IsValid: true } && record.bankState != EBankState.LOADED_BANK && Clock.Time < end;)
             yield return null;
         bool isLoaded = record.bankState == EBankState.LOADED_BANK;
         if (!isLoaded)
@@ -102,7 +102,7 @@ public partial class TamselAudioManager
 
     private SceneObject MakeHolder(string name) => new(name, SceneObject);
 
-    private IEnumerator FetchBank(BankInfo record, string bundleID, float end)
+    private IEnumerator FetchBank(BankInfo record, string bundleID, double end)
     {
         DataFile? asset = null;
         var loading = StartRoutine(CoreBundleManager2.LoadBundledAssetAndWait<DataFile>(bundleID, record.bankHolderObject, loaded => asset = loaded));
@@ -116,7 +116,7 @@ public partial class TamselAudioManager
         ClearMemory();
     }
 
-    private IEnumerator LoadMasterBank(string name, float end, Action<TamselAudioManager> whenLoaded)
+    private IEnumerator LoadMasterBank(string name, double end, Action<TamselAudioManager> whenLoaded)
     {
         var record = Find(MasterBank);
         if (record is null)

@@ -26,7 +26,7 @@ public partial class TamselAudioManager : CoreAudioManager
     public override IEnumerator InitRoutine()
     {
         yield return StartRoutine(base.InitRoutine());
-        float end = Clock.RealTime + LongestStart;
+        double end = Clock.RealTime + LongestStart;
         yield return StartRoutine(LoadMasterBank(MasterBank + ".paths", end, static audio => audio._masterBankStringsLoaded = true));
         yield return StartRoutine(LoadMasterBank(MasterBank, end, static audio => audio._masterBankAssetLoaded = true));
         while (Clock.RealTime < end && !FindGroups())
@@ -52,7 +52,7 @@ public partial class TamselAudioManager : CoreAudioManager
         return _musicGroup is not null && _sfxGroup is not null;
     }
 
-    private IEnumerator LoadAnimationTable(float end)
+    private IEnumerator LoadAnimationTable(double end)
     {
         var loading = StartRoutine(CoreBundleManager2.LoadBundledAssetAndWait<TamselAnimationEvents>(CoreSharedUtils.RepairBundleIDString(AnimationTable), SceneObject,
             loaded => tamselAnimationAudio = loaded));

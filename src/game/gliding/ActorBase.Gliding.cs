@@ -98,7 +98,7 @@ public partial class ActorBase
         if (MoverInputJumpDown)
         {
             // What this frame's jump has changed does not count: it began on the ground.
-            if (!_moverLastIsGrounded)
+            if (_moverLastIsGrounded == false)
                 ChangeGlidingState(_glideState == EGlideState.Gliding ? EGlideState.GlideFalling : EGlideState.Gliding);
         }
         else if (TamselInputManager.InputPlayer.WasPressed(InputMapConsts.Glide))

@@ -33,6 +33,20 @@ public class PreferencesTests : EngineTest
     }
 
     [Fact]
+    public void Saving_keeps_what_another_game_has_changed()
+    {
+        Preferences.Set("volume", 1);
+        Preferences.Set("old", 1);
+        Preferences.Save();
+        // Another game on this machine has saved meanwhile.
+        File.WriteAllText(FilePath, """{ "volume": "1", "old": "1", "mail": "fox@example.org" }""");
+        Preferences.Set("volume", 2);
+        Preferences.Delete("old");
+        Restart();
+        Assert.Equal((2, false, "fox@example.org"), (Preferences.GetInt("volume"), Preferences.Has("old"), Preferences.GetText("mail")));
+    }
+
+    [Fact]
     public void The_file_is_whole_at_any_moment()
     {
         Preferences.Set("long", new string('x', 200_000));

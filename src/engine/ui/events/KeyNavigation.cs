@@ -12,7 +12,7 @@ internal sealed class KeyNavigation
     private const float StickThreshold = 0.6f;
 
     private MoveDirection? _held;
-    private float _nextRepeat;
+    private double _nextRepeat;
 
     internal void Step()
     {

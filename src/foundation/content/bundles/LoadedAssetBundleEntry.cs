@@ -24,7 +24,7 @@ public partial class CoreBundleManager2
         public float progress;
 
         /// <summary>The time when a user was last added or removed.</summary>
-        public float LastRefTime { get; private set; }
+        public double LastRefTime { get; private set; }
 
         public int RefCount => _references.Count;
         public IReadOnlyList<SceneObject> References => _references;
@@ -33,7 +33,7 @@ public partial class CoreBundleManager2
         public bool CanTimeout => loadType is BundleLoadType.LoadAsset or BundleLoadType.InstantiateAsset;
 
         /// <summary>The seconds until the bundle is unloaded; -1 while it is used or if it stays for good.</summary>
-        public float TimeLeft => !CanTimeout || RefCount > 0 ? -1 : Math.Clamp(UnloadDelay - (Clock.Time - LastRefTime), 0, UnloadDelay);
+        public float TimeLeft => !CanTimeout || RefCount > 0 ? -1 : Math.Clamp(UnloadDelay - (float)(Clock.Time - LastRefTime), 0, UnloadDelay);
 
         public bool AddReference(SceneObject? user)
         {

@@ -51,7 +51,7 @@ public class UI_Window_FindPlayer : UI_Window
         Hide(_groupPlayerFound);
         Hide(_groupPlayerNotFound);
         _waitingGroup.SetActive(true);
-        float begin = Clock.RealTime;
+        double begin = Clock.RealTime;
         string? uuid = await RelationshipManager.SearchForPlayer(name);
         await Pause.Until(() => Clock.RealTime - begin >= ShortestSearch);
         if (!this.Exists())

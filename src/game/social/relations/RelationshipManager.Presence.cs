@@ -10,7 +10,7 @@ public partial class RelationshipManager
     public class CachedOnlineStatus(OnlineStatus status)
     {
         public readonly OnlineStatus status = status;
-        public readonly float cachedAtTime = Clock.RealTime;
+        public readonly double cachedAtTime = Clock.RealTime;
 
         public bool IsExpired => Clock.RealTime > cachedAtTime + ONLINE_CACHE_LIFETIME;
         public bool IsOnline => status != OnlineStatus.Offline;

@@ -7,7 +7,7 @@ public class UI_OnlineStatus : BehaviourBase
     [Authored] private AlphaGroup _groupOnline;
 
     private string? _userUUID;
-    private float _timeLastRefreshed;
+    private double _timeLastRefreshed;
 
     public bool isOnline { get; private set; }
 
