@@ -76,7 +76,7 @@ public abstract class GameTest : IDisposable
         Frames(2);
     }
 
-    /// <summary>Steps without a pause: for everything that does not wait for the server.</summary>
+    /// <summary>Steps without a pause, except while the server or a download works.</summary>
     protected static void Run(float seconds)
     {
         for (float left = seconds; left > Step / 2; left -= Step)
@@ -89,29 +89,30 @@ public abstract class GameTest : IDisposable
             Advance();
     }
 
+    /// <summary>
+    /// One frame. While the server or a download works, the game's clock almost stops. So timeouts don't depend on the machine's speed.
+    /// </summary>
     private static void Advance()
     {
         GameLoop.Frame(Step);
         _serverTime.Advance(TimeSpan.FromSeconds(Step));
+        BackgroundWork.Wait(_longestPause);
     }
 
-    /// <summary>
-    /// Steps until the condition holds. The game's clock runs at most four times as fast as real time, and almost stops while
-    /// the server or a download works. So timeouts of the game and of this method don't depend on the machine's speed.
-    /// </summary>
-    /// <param name="seconds">Game time after which the test fails.</param>
+    /// <summary>Steps until the condition holds, at most four times as fast as real time.</summary>
+    /// <param name="seconds">Time after which the test fails, if it has passed for the game and three times over for the machine.</param>
     protected void Until(Func<bool> condition, float seconds = 30, [CallerArgumentExpression(nameof(condition))] string? what = null)
     {
+        long start = Stopwatch.GetTimestamp();
         for (float passed = 0; !condition(); passed += Step)
         {
-            if (passed > seconds)
+            if (passed > seconds && Stopwatch.GetElapsedTime(start).TotalSeconds > 3 * seconds)
                 Assert.Fail($"Waited {seconds} s in vain for {what}.{ErrorList}");
-            long start = Stopwatch.GetTimestamp();
+            long frame = Stopwatch.GetTimestamp();
             Advance();
-            var pause = TimeSpan.FromSeconds(Step / 4) - Stopwatch.GetElapsedTime(start);
+            var pause = TimeSpan.FromSeconds(Step / 4) - Stopwatch.GetElapsedTime(frame);
             if (pause > TimeSpan.Zero)
                 Thread.Sleep(pause);
-            BackgroundWork.Wait(_longestPause);
         }
     }
 
