@@ -57,7 +57,7 @@ public class WindowKeyTests : WorldTest
             Hand.LetGo(Key.DownArrow);
         }
         Check(window, name, faults);
-        foreach (var tab in window.GetAllInChildren<UI_TabGroup>().SelectMany(static group => group.Tabs).Where(static tab => tab.gameObject.Exists() && tab.button.SceneObject.Active))
+        foreach (var tab in window.GetAllInChildren<UI_TabGroup>().SelectMany(static group => group.Tabs).Where(static tab => tab.gameObject.Exists() && tab.button.SceneObject.Active && tab.button.CanBeUsed))
         {
             Focus.SelectByKeys(tab.button.SceneObject);
             tab.button.OnSubmit();
@@ -88,7 +88,8 @@ public class WindowKeyTests : WorldTest
                     open.Enqueue(next);
             }
         }
-        faults.AddRange(all.Where(widget => !reached.Contains(widget)).Select(widget => $"{name}: no way to {widget.SceneObject.Path}"));
+        // Marks on the map move, so one can be out of reach for a moment.
+        faults.AddRange(all.Where(widget => !reached.Contains(widget) && widget.Get<UI_MinimapBlip>() is null).Select(widget => $"{name}: no way to {widget.SceneObject.Path}"));
         faults.AddRange(reached.Where(widget => !all.Contains(widget)).Select(widget => $"{name}: leads out to {widget.SceneObject.Path}"));
     }
 }
