@@ -92,6 +92,18 @@ public class PreferencesTests : EngineTest
     }
 
     [Theory]
+    [InlineData("", "fr_FR.UTF-8", "fr")]
+    [InlineData("de_AT@euro", "fr_FR.UTF-8", "de")]
+    [InlineData("C.UTF-8", "fr_FR.UTF-8", "en")]
+    [InlineData("", "", "en")]
+    public void The_first_variable_that_is_not_empty_names_the_language(string first, string second, string expected)
+    {
+        Environment.SetEnvironmentVariable("TAMSEL_TEST_1", first);
+        Environment.SetEnvironmentVariable("TAMSEL_TEST_2", second);
+        Assert.Equal(expected, Device.LanguageOf(["TAMSEL_TEST_1", "TAMSEL_TEST_2"]));
+    }
+
+    [Theory]
     [InlineData("https://example.org/help?a=b c", true)]
     [InlineData("mailto:help@example.org", true)]
     [InlineData("file:///etc/passwd", false)]

@@ -11,7 +11,7 @@ public partial class UI_Window_Chat
     /// <summary>Whether something in this window is selected.</summary>
     private bool HasSelection => Focus.Selected.OrNull() is { } selected && selected.IsBelowOrSame(SceneObject);
 
-    [AtStart(StartMoment.Earliest)]
+    [AtStart(StartMoment.Earliest), CoreResetTarget]
     private static void StartSilent() => isChatting = false;
 
     /// <summary>Begins to write. If the open tab has no text field, the first one opens.</summary>
