@@ -77,7 +77,7 @@ public partial class UI_Window_CreatureCustomization : UI_Window
     /// <summary>Closes the window if its stage doesn't come. Otherwise the input would stay blocked.</summary>
     private IEnumerator GiveUpWithoutStage()
     {
-        float begin = Clock.RealTime;
+        double begin = Clock.RealTime;
         while (!_stageInitializationReceived && Clock.RealTime - begin < LongestWait)
             yield return null;
         if (_stageInitializationReceived || !IsOpenOrOpening)
