@@ -7,7 +7,6 @@ public class UI_LazyListItem_DecalEntry : UI_LazyListItem<ActorInfoDecalEntry>
     /// <summary>On while the decal is seen.</summary>
     [Authored] private TamselButton? _isVisible;
 
-
     public override void Setup(Action<UI_LazyListItem<ActorInfoDecalEntry>> inOnClicked, ActorInfoDecalEntry inData, UI_LazyItemList<ActorInfoDecalEntry> inItemList)
     {
         base.Setup(inOnClicked, inData, inItemList);
