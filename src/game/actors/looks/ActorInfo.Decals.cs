@@ -1,4 +1,4 @@
-// Pictures on the body: the player's own, and the eyes, which belong to the definition of the part that has them.
+// Decals: pictures on the body. Players add their own. The eyes belong to the definition of a body part.
 public partial class ActorInfo
 {
     private const float FirstDecalScale = 0.2f;
@@ -6,7 +6,8 @@ public partial class ActorInfo
     public event Action<ActorInfoDecalEntry>? OnDecalAdded;
     public event Action<ActorInfoDecalEntry>? OnDecalRemoved;
 
-    private static List<ActorInfoDecalEntry> ListOf(ActorInfoDecalEntry entry, ActorInfoBodyPart part) => entry.IsEye ? part.EyeDecalEntries : part.DecalEntries;
+    private static List<ActorInfoDecalEntry> ListOf(ActorInfoDecalEntry entry, ActorInfoBodyPart part) =>
+        entry.IsEye ? part.EyeDecalEntries : part.DecalEntries;
 
     private void SetDirty(ReadOnlySpan<ActorInfoDirtyType> types)
     {
@@ -14,9 +15,7 @@ public partial class ActorInfo
             SetDirty(type, true);
     }
 
-    // --- Adding and removing ------------------------------------------------------------------------------------
-
-    /// <summary>A new one in the middle of the first part's picture.</summary>
+    /// <summary>Adds a decal in the middle of the first body part.</summary>
     public ActorInfoDecalEntry? AddDecal(BaseDef inDecalDef)
     {
         if (AttachedBodyParts.Count == 0)
@@ -45,8 +44,9 @@ public partial class ActorInfo
         OnDecalAdded?.Invoke(entry);
     }
 
-    /// <summary>The part that it is on, worn or not.</summary>
-    public ActorInfoBodyPart? GetDecalBodyPart(ActorInfoDecalEntry inDecalEntry) => bodyParts.Find(part => ListOf(inDecalEntry, part).Contains(inDecalEntry));
+    /// <summary>Finds the body part with this decal. The creature may not have it at the moment.</summary>
+    public ActorInfoBodyPart? GetDecalBodyPart(ActorInfoDecalEntry inDecalEntry) =>
+        bodyParts.Find(part => ListOf(inDecalEntry, part).Contains(inDecalEntry));
 
     public void RemoveDecal(ActorInfoDecalEntry inDecalEntry)
     {
@@ -57,7 +57,7 @@ public partial class ActorInfo
         OnDecalRemoved?.Invoke(inDecalEntry);
     }
 
-    /// <summary>The eyes stay.</summary>
+    /// <summary>Removes all decals except the eyes.</summary>
     public void RemoveAllDecals()
     {
         foreach (var part in AttachedBodyParts)
@@ -71,8 +71,6 @@ public partial class ActorInfo
         }
         SetDirty(ActorInfoDirtyType.DecalAddRemove, true);
     }
-
-    // --- One decal ----------------------------------------------------------------------------------------------
 
     public void SetDecalShape(BaseDef inDecalDef, ActorInfoDecalEntry inDecalEntry, ActorInfoBodyPart inBodyPart)
     {
@@ -155,7 +153,7 @@ public partial class ActorInfo
             return;
         inDecalEntry.disabled = !inEnabled;
         SetDirty(ActorInfoDirtyType.DecalEnableDisable, true);
-        inDecalEntry.TellOfVisibility();
+        inDecalEntry.NotifyVisibilityListeners();
     }
 
     public void MirrorDecal(ActorInfoDecalEntry inDecalEntry, ActorInfoBodyPart inBodyPart, bool inMirror)
@@ -164,7 +162,7 @@ public partial class ActorInfo
         SetDirty(inDecalEntry.IsEye ? [ActorInfoDirtyType.EyeAddRemove] : [ActorInfoDirtyType.DecalAddRemove, ActorInfoDirtyType.DecalSprite]);
     }
 
-    /// <summary>Onto another part, over all that is there.</summary>
+    /// <summary>Moves a decal to another body part. It covers the decals that are already there.</summary>
     public void SetDecalBodyPart(ActorInfoDecalEntry inDecalEntry, ActorInfoBodyPart inOriginalBodyPart, ActorInfoBodyPart inNewBodyPart)
     {
         ListOf(inDecalEntry, inOriginalBodyPart).Remove(inDecalEntry);
@@ -174,9 +172,9 @@ public partial class ActorInfo
             : [ActorInfoDirtyType.DecalAddRemove, ActorInfoDirtyType.DecalPosition]);
     }
 
-    // --- Order: the first lies lowest ---------------------------------------------------------------------------
-
-    public bool DecalIsAtBottomLayer(ActorInfoDecalEntry inDecalEntry, ActorInfoBodyPart inBodyPart) => ListOf(inDecalEntry, inBodyPart).IndexOf(inDecalEntry) == 0;
+    // The first decal in a list is the lowest one.
+    public bool DecalIsAtBottomLayer(ActorInfoDecalEntry inDecalEntry, ActorInfoBodyPart inBodyPart) =>
+        ListOf(inDecalEntry, inBodyPart).IndexOf(inDecalEntry) == 0;
 
     public bool DecalIsAtTopLayer(ActorInfoDecalEntry inDecalEntry, ActorInfoBodyPart inBodyPart) =>
         ListOf(inDecalEntry, inBodyPart) is { Count: > 0 } layers && ReferenceEquals(layers[^1], inDecalEntry);
@@ -195,15 +193,14 @@ public partial class ActorInfo
         SetDirty(ActorInfoDirtyType.DecalOrder, true);
     }
 
-    /// <summary>Whether those that come with the parts are shown.</summary>
+    /// <summary>Shows or hides the decals that body parts have from the start.</summary>
     public void SetDefaultDecalsEnabled(bool inEnabled)
     {
         defaultDecalsEnabled = inEnabled;
         SetDirty(ActorInfoDirtyType.DecalAddRemove, true);
     }
 
-    // --- The one that is being edited. None of this is stored ---------------------------------------------------
-
+    // The decal that the player is editing. The following values are not saved.
     private ActorInfoDecalEntry? _selectedDecalEntry;
     private float _selectedDecalEntryOutlinePulse;
 
@@ -217,7 +214,7 @@ public partial class ActorInfo
         }
     }
 
-    /// <summary>0 to 1, for an outline that catches the eye.</summary>
+    /// <summary>From 0 to 1. Windows change this all the time to make the outline of the selected decal pulse.</summary>
     public float SelectedDecalEntryOutlinePulse
     {
         get => _selectedDecalEntryOutlinePulse;
