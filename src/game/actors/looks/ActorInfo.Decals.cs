@@ -80,16 +80,24 @@ public partial class ActorInfo
         SetDirty(ActorInfoDirtyType.DecalSprite, true);
     }
 
-    /// <param name="inMirrorHit">The same place on the other side; none leaves the twin where it is.</param>
+    /// <summary>Moves a decal, and its twin on the other side of the body.</summary>
+    /// <param name="inHit">The new place.</param>
+    /// <param name="inMirrorHit">The same place on the other side; null leaves the twin where it is.</param>
+    /// <param name="inDecalEntry">The decal.</param>
+    /// <param name="inBodyPart">The body part that was hit.</param>
     public void SetDecalPositionFromHit(CastHit inHit, CastHit? inMirrorHit, ActorInfoDecalEntry inDecalEntry, ActorInfoBodyPart inBodyPart)
     {
-        if (Vector2.DistanceSquared(inHit.Uv, inDecalEntry.position) < 1e-10f)
+        var position = PlaceOf(inHit);
+        Vector2 mirrored = inMirrorHit is { } mirror ? PlaceOf(mirror) : inDecalEntry.mirroredPosition;
+        if (IsSame(position, inDecalEntry.position) && IsSame(mirrored, inDecalEntry.mirroredPosition))
             return;
-        inDecalEntry.position = inDecalEntry.IsEye ? inHit.Uv2 : inHit.Uv;
-        if (inMirrorHit is { } mirror)
-            inDecalEntry.mirroredPosition = inDecalEntry.IsEye ? mirror.Uv2 : mirror.Uv;
+        (inDecalEntry.position, inDecalEntry.mirroredPosition) = (position, mirrored);
         if (inDecalEntry.IsEye || inBodyPart.DecalEntries.Contains(inDecalEntry))
             Moved(inDecalEntry);
+
+        Vector2 PlaceOf(CastHit hit) => inDecalEntry.IsEye ? hit.Uv2 : hit.Uv;
+
+        static bool IsSame(Vector2 a, Vector2 b) => Vector2.DistanceSquared(a, b) < 1e-10f;
     }
 
     private void Moved(ActorInfoDecalEntry entry) =>
