@@ -1,6 +1,6 @@
 /// <summary>
 /// The game's main app root. The managers start in the order of these fields. Before the start, a field holds the template
-/// of its manager; after it, the manager itself.
+/// of its manager; after it, the manager itself. The builder checks that content sets all of them.
 /// </summary>
 public class GameCore : Core
 {
