@@ -8,7 +8,7 @@ internal static class Roots
         new SceneObject("Core").Add<GameCore>(core =>
         {
             core.messageManager = Template<MessageManager>();
-            if (template is not null)
+            if (template.Exists())
                 core.questManager = template;
         });
         GameLoop.Frame(0.02f);
