@@ -18,7 +18,7 @@ public abstract class WalkTest : GameTest
         Go(0.5f);
     }
 
-    /// <summary>A level without anybody in it: the creature is put there.</summary>
+    /// <summary>Opens a level without a room on the server, and puts the creature into it.</summary>
     protected void EnterLevel(string scene, Vector3 at)
     {
         StartGame(scene);
@@ -33,13 +33,13 @@ public abstract class WalkTest : GameTest
         Scenes.Load("Main");
         Until(() =>
         {
-            // The way to the main menu is not taken.
+            // Stops the game from going on to the main menu.
             RoomManager.instance.OrNull()?.StopAllRoutines();
             return Core.Loaded;
         });
         Scenes.Load(scene);
         Until(() => Scenes.Find(scene) is not null);
-        // The templates of world objects come with the first frames.
+        // The templates of world objects load during the first frames.
         Until(() => WorldObjectManager.Create<ActorInfo>("850", null, Vector3.Zero, Quaternion.Identity).OrNull() is { } first && Gone(first));
     }
 
@@ -50,7 +50,7 @@ public abstract class WalkTest : GameTest
     }
 
     /// <summary>Steps at the game's own rate while some keys are held.</summary>
-    /// <param name="each">After each frame.</param>
+    /// <param name="each">Called after each frame.</param>
     protected static void Go(float seconds, Key[]? keys = null, Action? each = null)
     {
         foreach (var key in keys ?? [])

@@ -8,8 +8,8 @@ public class CollisionTests : CameraTest
     public void Round_a_creature_with_its_back_to_a_wall_the_camera_stays_outside_of_both(float rate)
     {
         StartBehindCreature();
-        AddBox(new Vector3(0, 3, -1.3f), new Vector3(20, 6, 2)); // its face is 0.3 behind the creature
-        AddBox(new Vector3(3, 1, 2), new Vector3(0.3f, 6, 0.3f)); // a trunk beside it
+        AddBox(new Vector3(0, 3, -1.3f), new Vector3(20, 6, 2)); // a wall, 0.3 behind the creature
+        AddBox(new Vector3(3, 1, 2), new Vector3(0.3f, 6, 0.3f)); // a tree beside the creature
         Run(1);
         float fastest = 0, toWall = float.MaxValue, toCreature = float.MaxValue;
         var before = Eye.Transform.Position;
@@ -26,11 +26,11 @@ public class CollisionTests : CameraTest
         });
         Assert.InRange(toWall, Eye.Near, 1);
         Assert.InRange(toCreature, 0.9f, 2);
-        Assert.InRange(fastest, 3, 20); // a jump to the creature would make 120
+        Assert.InRange(fastest, 3, 20); // an instant jump would reach 120
     }
 
     [Fact]
-    public void What_the_creature_walks_past_never_stands_between_and_the_way_back_is_slow()
+    public void Obstacles_beside_the_way_never_hide_the_creature_and_the_camera_returns_slowly()
     {
         StartBehindCreature();
         float wanted = Vector3.Distance(Eye.Transform.Position, LookedAt);

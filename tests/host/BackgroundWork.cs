@@ -2,10 +2,10 @@ using System.Diagnostics;
 
 namespace Tamsel.Tests;
 
-/// <summary>The work of the thread pool: there the local server answers, and downloads are received, checked and unpacked.</summary>
+/// <summary>Watches the thread pool. The local server answers there, and the game receives, checks and unpacks downloads there.</summary>
 internal static class BackgroundWork
 {
-    /// <summary>The test itself may run on a thread of the pool, so some threads can count as busy all the time.</summary>
+    /// <summary>The fewest busy threads seen so far. The test's own thread may always count as busy.</summary>
     private static int _alwaysBusy = int.MaxValue;
 
     private static bool IsRunning
@@ -19,7 +19,7 @@ internal static class BackgroundWork
         }
     }
 
-    /// <summary>Waits until the pool has nothing to do.</summary>
+    /// <summary>Waits until the thread pool has no work, but not longer than the given time.</summary>
     internal static void Wait(TimeSpan longest)
     {
         long start = Stopwatch.GetTimestamp();
