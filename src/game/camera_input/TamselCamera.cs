@@ -74,6 +74,8 @@ public partial class TamselCamera : ICameraState
         _ = CurrentCameraMode;
         UpdateDistance(deltaTime);
         float pitch = UpdateAngles(settings, deltaTime);
+        pitch += LookOverPitch(pitch, deltaTime);
+        StepAside(pitch, deltaTime);
         _currentOrbitRotation = Rotations.FromAngles(pitch, _mouseOrbitingY, 0);
 
         float far = UseMouseZooming ? Maths.Map(_orbitDistance, settings.MouseZoomingDistance.X, settings.MouseZoomingDistance.Y, 0, 1) : 0;
