@@ -70,12 +70,11 @@ public partial class TamselCamera : ICameraState
             _forceSnapRecenter = false;
             SnapToCenter();
             CameraCollision.Instance.OrNull()?.Forget();
+            CameraClearance.Instance.OrNull()?.Forget();
         }
         _ = CurrentCameraMode;
         UpdateDistance(deltaTime);
-        float pitch = UpdateAngles(settings, deltaTime);
-        pitch += LookOverPitch(pitch, deltaTime);
-        StepAside(pitch, deltaTime);
+        float pitch = ClearView(UpdateAngles(settings, deltaTime), deltaTime);
         _currentOrbitRotation = Rotations.FromAngles(pitch, _mouseOrbitingY, 0);
 
         float far = UseMouseZooming ? Maths.Map(_orbitDistance, settings.MouseZoomingDistance.X, settings.MouseZoomingDistance.Y, 0, 1) : 0;

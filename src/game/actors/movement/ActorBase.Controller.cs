@@ -158,7 +158,7 @@ public partial class ActorBase
 
     /// <summary>The level direction in which the player looks.</summary>
     private static Quaternion CameraYaw => PlayerCamera.instance.OrNull()?.CachedCamera.OrNull() is { } camera
-        ? Rotations.FromAngles(0, Rotations.ToAngles(Rotations.Look(camera.Transform.Forward with { Y = 0 })).Y - TamselCamera.OwnTurn, 0)
+        ? Rotations.FromAngles(0, camera.Transform.Angles.Y - TamselCamera.OwnTurn, 0)
         : Quaternion.Identity;
 
     protected virtual void MUpdateMoverLocalCharacterController_SimplifiedMode() => MUpdateMoverLocalCharacterController_StandardMode();
