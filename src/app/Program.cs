@@ -26,7 +26,11 @@ internal static class Program
         try
         {
             if (arguments is ["look", ..])
+            {
+                // The galleries of controls need classes that players don't.
+                Assembly.Load("Tamsel.Gallery");
                 return Look.Run(arguments[1..]);
+            }
             var options = new Arguments(arguments);
             if (options.Flag("--help"))
             {
@@ -35,7 +39,7 @@ internal static class Program
             }
             var game = new Game
             {
-                Size = options.Size("--size") ?? (1280, 720),
+                Size = options.Size("--size"),
                 DataFolder = options.Text("--data") ?? Game.UserFolder,
                 ServerFolder = options.Text("--server") ?? Path.Combine(Game.UserFolder, "server"),
                 Offscreen = options.Flag("--offscreen"),

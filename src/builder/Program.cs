@@ -28,11 +28,12 @@ internal static class Program
         }
         if (!Directory.Exists(assets))
         {
-            Console.Error.WriteLine($"There is no folder \"{Path.GetFullPath(assets)}\": start this where the project lies, or name the folder with --assets.");
+            Console.Error.WriteLine($"There is no folder \"{Path.GetFullPath(assets)}\". Start this in the project's folder, or use --assets.");
             return 2;
         }
         // Content finds classes by name, and only in assemblies that are loaded.
-        Assembly[] game = [Assembly.Load("Tamsel.Foundation"), Assembly.Load("Tamsel.Game"), Assembly.Load("Tamsel.Minigames")];
+        string[] assemblies = ["Tamsel.Foundation", "Tamsel.Game", "Tamsel.Minigames", "Tamsel.Gallery"];
+        Assembly[] game = [.. assemblies.Select(Assembly.Load)];
         return new ContentBuilder(assets, output, Console.Out, game).Run() ? 0 : 1;
     }
 }

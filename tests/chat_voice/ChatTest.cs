@@ -58,6 +58,13 @@ public abstract class ChatTest : WorldTest
         return Chat.RoomConversation!;
     }
 
+    protected ChatConversationData Open(Talker other)
+    {
+        UI_Window_Chat.OpenConversation(other.Uuid).FireAndForget();
+        Until(() => Chat.ConversationBeingRead is not null, what: "the conversation");
+        return Chat.ConversationBeingRead!;
+    }
+
     protected static string Shown(ChatEntry? entry) => Markup.Strip(entry?.DisplayData.DisplayMessage ?? "");
 
     protected static void Tap(Key key)

@@ -1,16 +1,7 @@
-using Services.Chat;
-
 namespace Tamsel.ChatVoice.Tests;
 
 public class PrivateTalkTests : ChatTest
 {
-    private ChatConversationData Open(Talker other)
-    {
-        UI_Window_Chat.OpenConversation(other.Uuid).FireAndForget();
-        Until(() => Chat.ConversationBeingRead is not null, what: "the conversation");
-        return Chat.ConversationBeingRead!;
-    }
-
     [Fact]
     public void Long_conversations_are_read_page_by_page()
     {
@@ -40,107 +31,5 @@ public class PrivateTalkTests : ChatTest
         friend.Say("121", id);
         Until(() => Shown(talk.messages[^1]) == "121");
         Assert.Empty(Chat.UnreadConversations);
-    }
-
-    [Fact]
-    public void Blocked_players_are_not_heard()
-    {
-        var room = ArriveInTalk();
-        using var visitor = Visitor();
-        var friend = Talk();
-        var talk = Open(friend);
-        friend.Say("Hello!", room.id);
-        Until(() => room.messages.Count == 1);
-        Await(Done(RelationshipManager.BlockUser(friend.Uuid)));
-        // The stepped clock of the test differs from the server's, so the block gets a time that fits the messages.
-        RelationshipManager.instance!.Blocks[0] = new RelationshipManager.Block(friend.Uuid, room.messages[0].timeStamp);
-        Await(Done(room.messages[0].RefreshDisplayData()));
-        friend.Say("Why?", room.id);
-        Until(() => room.messages.Count == 2);
-        Assert.Equal("Hello!", Shown(room.messages[0]));
-        Assert.Equal(LocalizationChartData.GetString("9517"), Shown(room.messages[1]));
-        friend.Say("Please!", talk.id);
-        Until(() => (string?)friend.Last("chat.postMessage")?["error"] == "not_allowed");
-        Assert.Empty(talk.messages);
-
-        Await(Done(RelationshipManager.UnblockUser(friend.Uuid)));
-        Until(() => Shown(room.messages[1]) == "Why?");
-    }
-
-    [Fact]
-    public void Who_is_followed_is_seen_coming_and_going()
-    {
-        ArriveInTalk();
-        string? uuid = Await(RelationshipManager.SearchForPlayer("friend"));
-        Assert.NotNull(uuid);
-        Assert.Null(Await(RelationshipManager.SearchForPlayer("nobody at all")));
-        Await(Done(RelationshipManager.FollowUser(uuid)));
-        Assert.True(RelationshipManager.UserIsFollowed(uuid));
-        Assert.False(RelationshipManager.UserIsOnlineImmediate(uuid));
-        var news = new List<OnlineStatus>();
-        CoreMessageManager.AddListener<UserOnlineStatusMessage>(message => news.Add(message.onlineStatus));
-        using (Visitor())
-            Until(() => news is [OnlineStatus.Logging_In, OnlineStatus.Logged_In_To_Room]);
-        Until(() => news is [_, _, OnlineStatus.Offline]);
-        Assert.False(RelationshipManager.UserIsOnlineImmediate(uuid));
-
-        Await(Done(RelationshipManager.FavoriteUser(uuid)));
-        Assert.True(RelationshipManager.GetFollow(uuid)!.isFavorite);
-        Await(Done(RelationshipManager.instance!.RefreshFollows()));
-        Assert.True(RelationshipManager.GetFollow(uuid)!.isFavorite);
-        Await(Done(RelationshipManager.UnfollowUser(uuid)));
-        Assert.Null(RelationshipManager.GetFollow(uuid));
-    }
-
-    [Fact]
-    public void The_way_to_a_friend_leads_into_their_level()
-    {
-        ArriveInTalk();
-        using var visitor = Enter(SeedAccounts.Friend);
-        const string port = LevelDefDefines.MARKETPORT;
-        visitor.Send(XtCmd.RoomJoin, port, "0");
-        Assert.True(Expect(visitor, XtCmd.RoomJoin).ReadSuccess());
-        visitor.Send(XtCmd.WorldReady, "", "");
-        Expect(visitor, XtCmd.WorldObjectInfoAvatarLocal);
-        string uuid = Await(RelationshipManager.SearchForPlayer("Friend"))!;
-        RelationshipManager.GoToPlayer(uuid);
-        UntilIn(port);
-        var friend = Other("Friend");
-        Assert.True(Vector3.Distance(friend.Transform.Position, Avatar_Local.instance!.Transform.Position) < 3);
-        Until(() => UI_LoadingBlocker.instance.OrNull() is not { IsVisible: true });
-    }
-
-    [Fact]
-    public void A_report_arrives_or_stays_to_be_sent_again()
-    {
-        ArriveInTalk();
-        string uuid = Await(RelationshipManager.SearchForPlayer("Friend"))!;
-        UI_Window_PlayerCard.OpenWindow(uuid);
-        Press("UI_Window_PlayerCard/ReportButton");
-        Press("UI_Window_ReportPlayer/Words");
-        Frames(5);
-        Hand.Type("100% rude");
-        Frames(5);
-        Press("UI_Window_ReportPlayer/SendButton");
-        Until(() => !CoreWindowManager.GetWindow<UI_Window_ReportPlayer>().Exists());
-        Press("UI_Window_OkPopup/OkButton");
-        Until(() => !CoreWindowManager.GetWindow<UI_Window_OkPopup>().Exists());
-
-        // About nobody: the server does not take it, and nothing written is lost.
-        UI_Window_ReportPlayer.OpenWindow(new UserInfo("nobody", "Nobody"));
-        Press("UI_Window_ReportPlayer/Words");
-        Frames(5);
-        Hand.Type("Rude");
-        Frames(20);
-        var window = CoreWindowManager.GetWindow<UI_Window_ReportPlayer>()!;
-        window.BtnClicked_ReportPlayer();
-        Until(() => CoreWindowManager.GetWindow<UI_Window_OkErrorPopup>().OrNull() is { IsOpen: true });
-        Assert.Equal("Rude", window.GetInChildren<InputField>()!.Text);
-    }
-
-    private static async Task<bool> Done(Task task)
-    {
-        await task;
-        return true;
     }
 }

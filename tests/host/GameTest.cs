@@ -3,7 +3,6 @@ using System.Runtime.CompilerServices;
 using Microsoft.Extensions.Logging;
 using Tamsel.Protocol;
 using Tamsel.Server;
-using Xunit;
 
 namespace Tamsel.Tests;
 

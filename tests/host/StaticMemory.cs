@@ -29,7 +29,7 @@ public sealed class StaticMemory
     internal static StaticMemory OfTheGame()
     {
         LocalPlayer.Current = new LocalPlayerAnswers();
-        string[] game = ["Tamsel.Foundation", "Tamsel.Game", "Tamsel.Minigames"];
+        string[] game = ["Tamsel.Foundation", "Tamsel.Game", "Tamsel.Minigames", "Tamsel.Gallery"];
         var memory = new StaticMemory(game.SelectMany(name => Assembly.Load(name).GetTypes()));
         foreach (var field in typeof(GameLoop).Assembly.GetTypes().Where(type => !type.ContainsGenericParameters).SelectMany(StaticFields))
         {

@@ -2,12 +2,12 @@ using Tamsel.Engine;
 
 namespace Tamsel.Builder;
 
-/// <summary>Definitions: each file holds some defs of one chart.</summary>
+/// <summary>Imports files with definitions.</summary>
 internal sealed class ChartImporter : Importer
 {
     public override IReadOnlyList<string> Extensions => [".xml"];
     public override IReadOnlyList<string> Roots => ["Chart"];
-    public override int Version => 3;
+    public override int Version => 4;
 
     public override void Import(ImportFile file)
     {

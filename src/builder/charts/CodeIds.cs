@@ -6,14 +6,15 @@ using System.Reflection.PortableExecutable;
 
 namespace Tamsel.Builder;
 
-/// <summary>A def that the game's code names by its id.</summary>
-/// <param name="Chart">The chart's name without "Chart"; none for a search through all of them.</param>
+/// <summary>A text of digits in the game's code. It may be the id of a definition.</summary>
+/// <param name="IsLookUp">True if the code passes the text to a method that looks for a definition.</param>
+/// <param name="Chart">The name of the chart in which it looks, without "Chart". Empty for a search through all charts.</param>
 /// <param name="Place">File and line.</param>
-internal sealed record CodeId(string? Chart, string Id, string Place);
+internal sealed record CodeId(string Id, bool IsLookUp, string Chart, string Place);
 
 /// <summary>
-/// Finds the ids in the compiled game, so that nobody has to keep a list: a text of digits that goes into a look-up of a chart.
-/// Constants are found where they are used.
+/// Finds the ids of definitions in the compiled game, so that nobody has to keep a list. Constants are found where they are
+/// used, because the compiler copies their values into the methods.
 /// </summary>
 internal sealed class CodeIds
 {
@@ -59,7 +60,10 @@ internal sealed class CodeIds
         return _found;
     }
 
-    /// <summary>The look-up is the first call after the text that takes one; what stands between only prepares other arguments.</summary>
+    /// <summary>
+    /// Searches one method. An id belongs to the first call behind it that takes an id: the instructions between the two only
+    /// prepare other arguments.
+    /// </summary>
     private void Search(MethodDefinitionHandle method, BlobReader code)
     {
         (string Id, int At)? waiting = null;
@@ -72,13 +76,18 @@ internal sealed class CodeIds
             {
                 case OperandType.InlineString:
                     string text = _names.GetUserString((UserStringHandle)MetadataTokens.Handle(code.ReadInt32()));
-                    waiting = text.Length is > 0 and < 7 && text.All(char.IsAsciiDigit) ? (text, at) : null;
+                    waiting = null;
+                    if (text.Length is > 0 and <= DefinitionKind.LongestId && text.All(char.IsAsciiDigit))
+                    {
+                        waiting = (text, at);
+                        _found.Add(new CodeId(text, false, "", PlaceOf(method, at)));
+                    }
                     break;
                 case OperandType.InlineMethod:
                     int token = code.ReadInt32();
-                    if (waiting is { } id && ChartOf(method, token) is { } look)
+                    if (waiting is { } id && ChartOf(method, token) is { } chart)
                     {
-                        _found.Add(new CodeId(look.Chart, id.Id, PlaceOf(method, id.At)));
+                        _found.Add(new CodeId(id.Id, true, chart, PlaceOf(method, id.At)));
                         waiting = null;
                     }
                     break;
@@ -100,34 +109,36 @@ internal sealed class CodeIds
         }
     }
 
-    /// <summary>Which chart a method looks in for the id that it is given; none for other methods.</summary>
-    private (string? Chart, bool _)? ChartOf(MethodDefinitionHandle caller, int token)
+    /// <summary>The chart in which a method looks up its id parameter. Empty for all charts, null if the method looks nothing up.</summary>
+    private string? ChartOf(MethodDefinitionHandle caller, int token)
     {
         try
         {
             var from = _module.ResolveMethod(MetadataTokens.GetToken(caller))!;
-            var called = _module.ResolveMethod(token, from.DeclaringType!.GetGenericArguments(), from.IsGenericMethod ? from.GetGenericArguments() : null);
+            var called = _module.ResolveMethod(token, from.DeclaringType!.GetGenericArguments(),
+                from.IsGenericMethod ? from.GetGenericArguments() : null);
             if (called?.DeclaringType is not { } owner)
                 return null;
             var parameters = called.GetParameters();
             if (Array.Find(parameters, parameter => parameter.IsDefined(typeof(ChartDefAttribute))) is { } marked)
-                return (marked.GetCustomAttribute<ChartDefAttribute>()!.TargetChartName, true);
+                return marked.GetCustomAttribute<ChartDefAttribute>()!.TargetChartName;
             if (!Array.Exists(parameters, IsId))
                 return null;
             if (owner == typeof(BaseDef))
-                return (null, true);
+                return "";
             if (owner.IsGenericType && owner.GetGenericTypeDefinition() == typeof(ChartDataObject<,>))
                 owner = owner.GenericTypeArguments[1];
-            return owner.IsSubclassOf(typeof(ChartDataObject)) ? (owner.Name.Replace("ChartData", ""), true) : null;
+            return owner.IsSubclassOf(typeof(ChartDataObject)) ? owner.Name.Replace("ChartData", "") : null;
         }
         catch (ArgumentException)
         {
-            // A method of an open generic class: none of the look-ups.
+            // Methods of generic classes without their type arguments cannot be resolved. None of them looks up a definition.
             return null;
         }
     }
 
-    private static bool IsId(ParameterInfo parameter) => parameter.ParameterType == typeof(string) && parameter.Name!.EndsWith("DefID", StringComparison.OrdinalIgnoreCase);
+    private static bool IsId(ParameterInfo parameter) => parameter.ParameterType == typeof(string)
+        && parameter.Name!.EndsWith("DefID", StringComparison.OrdinalIgnoreCase);
 
     private string PlaceOf(MethodDefinitionHandle method, int offset)
     {

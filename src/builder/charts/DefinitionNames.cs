@@ -3,7 +3,10 @@ namespace Tamsel.Builder;
 /// <summary>The names of all definitions, so that content can refer to them by name, and the kinds in which they may be written.</summary>
 internal sealed class DefinitionNames
 {
-    /// <summary>Ids by chart and name, such as "CraftableItem/Dye_Coral"; by "/Dye_Coral" if only one chart has that name.</summary>
+    /// <summary>Stands for a name that several definitions have. No id is empty.</summary>
+    private const string Ambiguous = "";
+
+    /// <summary>Ids by chart and name, such as "CraftableItem/Dye_Coral". "/Dye_Coral" is the same for all charts.</summary>
     private readonly Dictionary<string, string> _ids = new(StringComparer.Ordinal);
     private readonly Dictionary<string, DefinitionKind> _kinds = new(StringComparer.Ordinal);
 
@@ -25,20 +28,30 @@ internal sealed class DefinitionNames
                 // The importer of the file reports the fault.
             }
         }
-        var charts = new Dictionary<string, string>(StringComparer.Ordinal);
         foreach (var file in files)
+            AddNames(file);
+    }
+
+    private void AddNames(XmlFile file)
+    {
+        string chart = file.Root.Attribute("name")?.Value ?? "";
+        foreach (var element in file.Root.Elements())
         {
-            foreach (var element in file.Root.Elements())
-            {
-                string chart = Kind(element.Name.LocalName)?.ChartOf(this) ?? file.Root.Attribute("name")?.Value ?? "";
-                if (element.Attribute("name") is not { } name || element.Attribute("id") is not { } id)
-                    continue;
-                _ids.TryAdd($"{chart}/{name.Value}", id.Value);
-                if (charts.TryAdd(name.Value, chart))
-                    _ids.Add($"/{name.Value}", id.Value);
-                else if (charts[name.Value] != chart)
-                    _ids.Remove($"/{name.Value}");
-            }
+            var kind = Kind(element.Name.LocalName);
+            if (element.Attribute("name") is not { } name || element.Attribute("id") is not { } id)
+                continue;
+            Add(kind?.ChartOf(this) ?? chart, name.Value, id.Value);
+            foreach (var companion in kind?.CompanionsOf(element, chart, this) ?? [])
+                Add(companion.Chart, companion.Name, companion.Id);
+        }
+    }
+
+    private void Add(string chart, string name, string id)
+    {
+        foreach (string key in (string[])[$"{chart}/{name}", $"/{name}"])
+        {
+            if (!_ids.TryAdd(key, id))
+                _ids[key] = Ambiguous;
         }
     }
 
@@ -51,11 +64,17 @@ internal sealed class DefinitionNames
         }
     }
 
-    /// <summary>The id of a definition; null if there is none.</summary>
-    /// <param name="name">The chart and the name: "CraftableItem/Dye_Coral". Without a chart, "/Dye_Coral", all charts are searched.</param>
-    internal string? Find(string name) => _ids.GetValueOrDefault(name);
+    /// <summary>The name by which <see cref="Find"/> knows a definition.</summary>
+    /// <param name="chart">Empty if definitions of all charts are allowed. The name can then begin with a chart: "Color/Sand".</param>
+    internal static string KeyOf(string chart, string name) => chart.Length == 0 && name.Contains('/') ? name : $"{chart}/{name}";
 
-    internal IEnumerable<string> NamesOf(string chart) => _ids.Keys.Where(name => name.StartsWith(chart + '/', StringComparison.Ordinal)).Select(name => name[(chart.Length + 1)..]);
+    /// <summary>The id of a definition. Null if there is none, or several of that name.</summary>
+    internal string? Find(string key) => _ids.GetValueOrDefault(key) is { Length: > 0 } id ? id : null;
+
+    internal bool IsAmbiguous(string key) => _ids.GetValueOrDefault(key) is Ambiguous;
+
+    internal IEnumerable<string> NamesOf(string chart) =>
+        _ids.Keys.Where(name => name.StartsWith(chart + '/', StringComparison.Ordinal)).Select(name => name[(chart.Length + 1)..]);
 
     internal DefinitionKind? Kind(string name) => _kinds.GetValueOrDefault(name);
 

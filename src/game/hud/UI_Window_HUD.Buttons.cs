@@ -1,4 +1,4 @@
-// The buttons and their keys. A button is disabled if the content has no window for it.
+// The buttons and their keys. A button is hidden if the content has no window for it.
 public partial class UI_Window_HUD
 {
     [Authored] private TamselButton? _customizationButton;
@@ -19,9 +19,12 @@ public partial class UI_Window_HUD
     /// <summary>Lets other features disable a button. Opening the HUD again resets it.</summary>
     public class HUDButtonEnabler
     {
+        /// <param name="inButton">The button.</param>
+        /// <param name="inEnabled">False if there is nothing to open. The button is hidden then, and its row closes up.</param>
         public HUDButtonEnabler(TamselButton? inButton, bool inEnabled)
         {
             Button = inButton;
+            inButton.OrNull()?.SceneObject.SetActive(inEnabled);
             SetEnabled(inEnabled);
         }
 
@@ -59,14 +62,14 @@ public partial class UI_Window_HUD
         SocialButtonEnabler = new(_socialButton, Has<UI_Window_Social>());
         NotificationsButtonEnabler = new(_notificationsButton, Has<UI_Window_Notifications>());
         ChatButtonEnabler = new(_chatButton, Has<UI_Window_Chat>());
-        IAPButtonEnabler = new(_iapShopBtn, GlobalChartData.GetBoolWithDefID("39") && Has<UI_Window_AstralShop_v2>());
+        IAPButtonEnabler = new(_iapShopBtn, GlobalChartData.GetBoolWithDefID(GlobalDefDefines.INAPPPURCHASES) && Has<UI_Window_AstralShop_v2>());
         WorldMapButtonEnabler = new(_worldMapBtn, Has<UI_Window_QuickTravel>());
         SanctuaryButtonEnabler = new(_sanctuaryBtn, Has<UI_Window_SanctuaryHUD>());
         SeasonPassButtonEnabler = new(_seasonPassBtn, Has<UI_Window_SeasonPassChallenges>());
         AstralShopButtonEnabler = new(_astralShopBtn, Has<UI_Window_AstralShop_v2>());
         VoiceChatButtonEnabler = new(_voiceChatButton, Has<UI_Window_VoiceChat>());
         if (_emoteWheelButton.Exists())
-            _emoteWheelButton.Interactable = Has<UI_Window_AvatarActionWheel>();
+            _emoteWheelButton.SceneObject.SetActive(Has<UI_Window_AvatarActionWheel>());
     }
 
     private static bool Has<T>() where T : UI_Window => CoreWindowManager.HasBundle(CoreWindowManager.GetTypeName(typeof(T)));
@@ -87,26 +90,33 @@ public partial class UI_Window_HUD
 
     public void OpenSettings() => UI_Window_Settings.OpenWindow();
 
-    [Callable] public void BtnClicked_Customize() =>
+    [Callable]
+    public void BtnClicked_Customize() =>
         Open<UI_Window_CreatureCustomization>(
             CustomizationButtonEnabler, static () => CoreWindowManager.OpenWindow<UI_Window_CreatureCustomization>());
 
-    [Callable] public void BtnClicked_Inventory() =>
+    [Callable]
+    public void BtnClicked_Inventory() =>
         Open<UI_Window_Inventory>(InventoryButtonEnabler, static () => CoreWindowManager.OpenWindow<UI_Window_Inventory>());
 
-    [Callable] public void BtnClicked_ToggleEmoteWheel() =>
+    [Callable]
+    public void BtnClicked_ToggleEmoteWheel() =>
         Open<UI_Window_AvatarActionWheel>(static () => CoreWindowManager.ToggleWindow<UI_Window_AvatarActionWheel>());
 
-    [Callable] public void BtnClicked_ToggleSelfieMode() =>
+    [Callable]
+    public void BtnClicked_ToggleSelfieMode() =>
         Open<UI_Window_SelfieMode>(SelfieCameraButtonEnabler, static () => CoreWindowManager.ToggleWindow<UI_Window_SelfieMode>());
 
-    [Callable] public void BtnClicked_ToggleChat() =>
+    [Callable]
+    public void BtnClicked_ToggleChat() =>
         Open<UI_Window_Chat>(ChatButtonEnabler, static () => CoreWindowManager.ToggleWindow<UI_Window_Chat>());
 
-    [Callable] public void BtnClicked_ToggleVoiceChat() =>
+    [Callable]
+    public void BtnClicked_ToggleVoiceChat() =>
         Open<UI_Window_VoiceChat>(VoiceChatButtonEnabler, static () => CoreWindowManager.ToggleWindow<UI_Window_VoiceChat>());
 
-    [Callable] public void BtnClicked_ToggleSocial() =>
+    [Callable]
+    public void BtnClicked_ToggleSocial() =>
         Open<UI_Window_Social>(SocialButtonEnabler, static () => CoreWindowManager.ToggleWindow<UI_Window_Social>());
 
     [Callable] public void BtnClicked_OpenChat() => Open<UI_Window_Chat>(static () => UI_Window_Chat.OpenWindow());
@@ -118,7 +128,8 @@ public partial class UI_Window_HUD
 
     [Callable] public void BtnClicked_Party() => Open<UI_Window_Social>(static () => CoreWindowManager.OpenWindow<UI_Window_Social>());
 
-    [Callable] public void BtnClicked_Inspirations() =>
+    [Callable]
+    public void BtnClicked_Inspirations() =>
         Open<UI_Window_Inspirations>(static () => CoreWindowManager.OpenWindow<UI_Window_Inspirations>());
 
     [Callable] public void BtnClicked_Sanctuary() => _ = SanctuaryXtHandler.RequestJoinMySanctuary();
@@ -148,6 +159,7 @@ public partial class UI_Window_HUD
         (InputMapConsts.ToggleChat, BtnClicked_ToggleChat),
         (InputMapConsts.SelectChat, OpenChatToType),
         (InputMapConsts.ToggleSocial, BtnClicked_ToggleSocial),
+        (InputMapConsts.OpenNotifications, BtnClicked_Notifications),
         (InputMapConsts.OpenInventory, BtnClicked_Inventory),
         (InputMapConsts.ToggleEmoteWheel, BtnClicked_ToggleEmoteWheel),
         (InputMapConsts.ToggleSelfieMode, BtnClicked_ToggleSelfieMode),

@@ -50,8 +50,8 @@ public class ChartTests : ContentTest
     [InlineData("""<Def id="1"><ItemDefComponent kind="Dye"/></Def>""", "ItemDefComponent has no field \"kind\".")]
     [InlineData("""<Def id="1"><ItemDefComponent itemType="Dyes"/></Def>""", "Did you mean \"Dye\"?")]
     [InlineData("""<Def id="1"><WaitStep/></Def>""", "WaitStep cannot stand here. Components of defs are asked for.")]
-    [InlineData("""<Def id="1"><LocalizedNameDefComponent localizedDefID="8"/></Def>""", "\"1\" names the def 8, which chart \"Localization\" has not")]
-    [InlineData("""<Def id="1"><LocalizedNameDefComponent localizedDefID="2"/></Def><Def id="2" name="Hat"/>""", "the def 2 of chart \"Localization\", but 2 is \"Hat\" of CraftableItemChartData (Items.xml:1)")]
+    [InlineData("""<Def id="1"><LocalizedNameDefComponent localizedDefID="8"/></Def>""", "In \"1\": There is no text 8: write <Text id=\"8\" en=")]
+    [InlineData("""<Def id="1"><Icon2DDefComponent imageDefID="2"/></Def><Def id="2" name="Hat"/>""", "There is no definition 2 in chart \"Image\": 2 is \"Hat\" of CraftableItemChartData (Items.xml:1).")]
     [InlineData("""<Def id="1"/><Def id="1" name="Second"/>""", "The id 1 is taken by \"1\" in Items.xml:1.")]
     [InlineData("""<Def id="1a"/>""", "\"1a\" is no id")]
     [InlineData("""<Def id="1" template="ItemTemplat"/>""", "There is no template \"ItemTemplat\". Did you mean \"ItemTemplate\"?")]
@@ -78,13 +78,14 @@ public class ChartTests : ContentTest
     private const string Kinds = """
         <Kinds>
           <Kind name="Item" chart="CraftableItem">
-            <Text name="Name" />
-            <Also name="picture" chart="Image" template="ImageTemplate"><BundleIDDefComponent bundle="$icon?" /><ImageDefComponent /></Also>
+            <Text name="Name" number="1" />
+            <Also name="picture" number="2" chart="Image" template="ImageTemplate"><BundleIDDefComponent bundle="$icon?" /><ImageDefComponent /></Also>
             <LocalizedNameDefComponent localizedDefID="$Name" />
             <RarityDefComponent rarity="$rarity?Common" />
             <Icon2DDefComponent imageDefID="$picture?" />
           </Kind>
           <Kind name="Dye" base="Item" template="DyeTemplate"><ItemDefComponent itemType="Dye" /><ColorDefComponent color="$color" /></Kind>
+          <Kind name="Look"><AvatarLookDefComponent actorClassDefID="$species" /></Kind>
         </Kinds>
         """;
 
@@ -122,8 +123,9 @@ public class ChartTests : ContentTest
     [InlineData("""<Dye id="1" name="A" color="0 0 0" rarety="Epic"><Name en="A"/></Dye>""", "<Dye> has no \"rarety\". Did you mean \"rarity\"?")]
     [InlineData("""<Dy id="1" name="A"/>""", "Did you mean \"Dye\"?")]
     [InlineData("""<Def id="1"><LocalizedNameDefComponent localizedDefID="Helo"/></Def>""", "There is no definition \"Helo\" in chart \"Localization\". Did you mean \"Hello\"?")]
-    [InlineData("""<Def id="1"><ListDefComponent list="Helo"/></Def>""", "There is no definition \"Helo\" that only one chart has. Did you mean \"Hello\"?")]
-    [InlineData("""<Def id="1" name="Hello"/><Def id="2"><ListDefComponent list="Hello"/></Def>""", "There is no definition \"Hello\" that only one chart has.")]
+    [InlineData("""<Def id="1"><ListDefComponent list="Helo"/></Def>""", "There is no definition \"Helo\" in any chart. Did you mean \"Hello\"?")]
+    [InlineData("""<Def id="1" name="Hello"/><Def id="2"><ListDefComponent list="Hello"/></Def>""", "Several definitions are called \"Hello\": write the chart too")]
+    [InlineData("""<Def id="1"/><Def id="2" name="Twin"/><Def id="3" name="Twin"/><Look id="4" name="L" species="Twin"/>""", "Several definitions are called \"Twin\": write the id.")]
     public void Mistakes_in_kinds_and_names_are_told(string defs, string message)
     {
         Write("Kinds.xml", Kinds);
@@ -132,6 +134,48 @@ public class ChartTests : ContentTest
         string log = Build(out bool good);
         Assert.False(good);
         Assert.Contains("assets/Items.xml:1: ", log);
+        Assert.Contains(message, log);
+    }
+
+    [Fact]
+    public void Scenes_name_texts_and_other_definitions_by_name()
+    {
+        Write("Kinds.xml", Kinds);
+        Write("Texts.xml", """<Chart name="Localization"><Text id="7" name="Hello" en="Hello"/></Chart>""");
+        Write("Dyes.xml", """<Chart name="CraftableItem"><Dye id="41" name="Dye_Coral" color="0 0 0"><Name en="Coral"/></Dye></Chart>""");
+        Write("project.xml", """<Project shipped="shown"/>""");
+        Write("shown/Show.xml", """<Template><Rect name="A"><Everything title="@Hello"/><StandingCreature lookDefID="Dye_Coral"/></Rect></Template>""");
+        Write("shown/Own.xml", """<Template><Rect name="A"><Everything title="@Dye_Coral_Name"/></Rect></Template>""");
+        BuildAndOpen();
+        var root = Assets.Load<SceneObject>("shown/Show")!;
+        Assert.Equal("7", root.Get<Everything>()!.title.Id);
+        Assert.Equal("41", root.Get<StandingCreature>()!.lookDefID);
+        Assert.Equal("1000041", Assets.Load<SceneObject>("shown/Own")!.Get<Everything>()!.title.Id);
+
+        Write("shown/Show.xml", """
+            <Template><Rect name="A">
+              <Everything title="@Helo"/>
+              <StandingCreature lookDefID="42"/>
+            </Rect></Template>
+            """);
+        string log = Build(out bool good);
+        Assert.False(good);
+        Assert.Contains("assets/shown/Show.xml:2: There is no definition \"Helo\" in chart \"Localization\". Did you mean \"Hello\"?", log);
+        Write("shown/Show.xml", """<Template><Rect name="A"><StandingCreature lookDefID="42"/></Rect></Template>""");
+        Assert.Contains("assets/shown/Show.xml:1: There is no definition 42 in chart \"CraftableItem\"", Build(out _));
+    }
+
+    [Theory]
+    [InlineData("""<Kind name="A"><Text name="Name"/></Kind>""", "\"Name\" needs number=")]
+    [InlineData("""<Kind name="A"><Text name="Name" number="1"/></Kind><Kind name="B" base="A"><Also name="picture" number="1"/></Kind>""", "The number 1 belongs to \"Name\" already. The next free one is 2.")]
+    [InlineData("""<Kind name="Item"/><Kind name="Dye" base="Itm"/>""", "There is no kind \"Itm\". Did you mean \"Item\"?")]
+    [InlineData("""<Kind name="A"/><Kind name="A"/>""", "There is a kind \"A\" already, in Kinds.xml:1.")]
+    public void Mistakes_in_the_declarations_of_kinds_are_told(string kinds, string message)
+    {
+        Write("Kinds.xml", $"<Kinds>{kinds}</Kinds>");
+        string log = Build(out bool good);
+        Assert.False(good);
+        Assert.Contains("assets/Kinds.xml:1: ", log);
         Assert.Contains(message, log);
     }
 
@@ -147,9 +191,9 @@ public class ChartTests : ContentTest
         Write("Texts.xml", """<Chart name="Localization"><Text id="7" en="Hello"/></Chart>""");
         string log = Build(out bool good, typeof(ChartTests).Assembly);
         Assert.False(good);
-        Assert.Matches(@"tests/builder/content/ChartTests.cs:\d+: the def 9, which chart ""Global"" has not", log);
-        Assert.Contains("the def 10, which no chart has", log);
-        Assert.DoesNotContain("def 11", log);
+        Assert.Matches(@"tests/builder/content/ChartTests.cs:\d+: There is no definition 9 in chart ""Global""", log);
+        Assert.Contains("There is no definition 10 in any chart", log);
+        Assert.DoesNotContain("definition 11", log);
         Assert.Contains("2 errors", log);
     }
 }

@@ -8,7 +8,7 @@ public abstract class ContentTest : EngineTest, IDisposable
     /// <summary>Content finds classes by name, and only in assemblies that are loaded.</summary>
     static ContentTest()
     {
-        foreach (string assembly in (string[])["Tamsel.Foundation", "Tamsel.Game", "Tamsel.Minigames"])
+        foreach (string assembly in (string[])["Tamsel.Foundation", "Tamsel.Game", "Tamsel.Minigames", "Tamsel.Gallery"])
             System.Reflection.Assembly.Load(assembly);
     }
 

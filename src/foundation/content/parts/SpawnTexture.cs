@@ -1,7 +1,7 @@
 /// <summary>Creates a panel in the world that shows the picture of a definition.</summary>
 public class SpawnTexture : ManagedBehaviour
 {
-    public string imageDefId = "";
+    [ChartDef("Image")] public string imageDefId = "";
     [Authored] private string _resourcePath = "UI/UITexture";
     [Authored] private Vector2 _textureSize = new(256, 512);
     [Authored] private Vector3 _offset = new(0, 1, 0);

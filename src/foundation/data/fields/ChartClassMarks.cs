@@ -53,16 +53,19 @@ public class TemplateButtonAttribute(string label) : TemplateDrawableAttribute
 /// <summary>Declares a column that a chart has beside id, name and components. Content writes it as an attribute of the def.</summary>
 /// <param name="name">The column's name.</param>
 /// <param name="separator">Stands between the values, if the column holds a list.</param>
+/// <param name="listsDefs">The values are the name of a table, then defs of that table.</param>
 [AttributeUsage(AttributeTargets.Class, AllowMultiple = true)]
-public class ChartColumnAttribute(string name, char separator = '\0') : Attribute
+public class ChartColumnAttribute(string name, char separator = '\0', bool listsDefs = false) : Attribute
 {
     public readonly string name = name;
     public readonly char separator = separator;
+    public readonly bool listsDefs = listsDefs;
 }
 
-/// <summary>
-/// A short way to write the usual def of a chart: an element of that name, whose attributes are those of its one component.
-/// </summary>
+/// <summary>Gives the usual def of a chart a short form in content: one element, whose attributes are those of the component.</summary>
+/// <param name="element">The element's name, such as "Text".</param>
+/// <param name="component">The def's only component.</param>
+/// <param name="template">The name of the def's template.</param>
 [AttributeUsage(AttributeTargets.Class)]
 public class ChartEntryAttribute(string element, Type component, string template) : Attribute
 {
@@ -70,3 +73,10 @@ public class ChartEntryAttribute(string element, Type component, string template
     public readonly Type component = component;
     public readonly string template = template;
 }
+
+/// <summary>
+/// On a constant of a <c>…DefDefines</c> class: the content doesn't have this definition yet, and code that asks for it copes with
+/// that. The builder reports when the mark can go.
+/// </summary>
+[AttributeUsage(AttributeTargets.Field)]
+public sealed class NotYetDefinedAttribute : Attribute;

@@ -11,5 +11,5 @@ public static class ActorBodyPartNodeDefDefines
     public const string FXATTACHMENT = "1793";
     public const string HORNS = "3129";
     public const string BUILDORDER = "4211";
-    public const string SPARK = "7541";
+    [NotYetDefined] public const string SPARK = "7541";
 }

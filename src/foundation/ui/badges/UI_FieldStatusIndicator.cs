@@ -1,4 +1,4 @@
-/// <summary>Shows how the check of a field stands.</summary>
+/// <summary>Shows whether the text in an input field is valid, invalid or still being checked.</summary>
 public class UI_FieldStatusIndicator : BehaviourBase
 {
     public enum FieldStatus { Empty = 0, Verifying = 1, Invalid = 2, Valid = 3 }

@@ -6,7 +6,10 @@ public class SubmitEvent : WiredEvent<string>;
 [Authored]
 public class CancelEvent : WiredEvent;
 
-/// <summary>Lets somebody with a gamepad enter a text field, confirm and cancel. Sits on what is selected in place of the field.</summary>
+/// <summary>
+/// Lets players with a gamepad edit a text field. A gamepad selects this object instead of the field: a click starts editing,
+/// the submit button confirms and the back button cancels.
+/// </summary>
 public class UI_GamepadInputFieldHelper : BehaviourBase
 {
     [Authored] private InputField _targetInputField;
@@ -18,7 +21,7 @@ public class UI_GamepadInputFieldHelper : BehaviourBase
     private bool _justSubmitted;
     private string _originalText = "";
 
-    /// <summary>The field is being edited.</summary>
+    /// <summary>Called when the player starts to edit the field.</summary>
     [Callable]
     public void OnInputSelected()
     {
@@ -37,7 +40,7 @@ public class UI_GamepadInputFieldHelper : BehaviourBase
     [Callable]
     public void OnClick()
     {
-        // The press that confirmed the text shall not open the field again.
+        // The press that confirms the text also arrives here as a click. It must not start editing again.
         if (!_justSubmitted)
             TamselInputManager.instance.OrNull()?.SetSelectedObject(_targetInputField.SceneObject);
     }

@@ -1,7 +1,9 @@
 using System.Globalization;
 using Kx.Waiters;
 
-/// <summary>Marks something as new for some days, or counts down the days before it goes.</summary>
+/// <summary>
+/// A badge on things that are only available for a time. It shows "new" on the first days and a countdown on the last ones.
+/// </summary>
 public class UI_TimeRemainingBadge : BehaviourBase
 {
     [Authored] private SceneObject? _groupNew;
@@ -28,7 +30,8 @@ public class UI_TimeRemainingBadge : BehaviourBase
 
     public void Setup(DateTime? inStartDate, DateTime? inExpirationDate)
     {
-        (_startDate, _expirationDate) = (inStartDate, inExpirationDate);
+        _startDate = inStartDate;
+        _expirationDate = inExpirationDate;
         _newItemTimeSpan = TimeSpan.FromDays(_daysAfterNewStatus);
         _expiringTimeSpan = TimeSpan.FromDays(_daysBeforeExpiringStatus);
         if (_forceAlwaysNew || _startDate is not null && IsNew())
@@ -72,7 +75,7 @@ public class UI_TimeRemainingBadge : BehaviourBase
 
     public void Disable()
     {
-        // What an earlier set-up has put off must not come now.
+        // Cancels a badge that an earlier call has delayed.
         WaitController.CancelWaitersWithID(this);
         _groupNew.OrNull()?.SetActive(false);
         _groupLeavingSoon.OrNull()?.SetActive(false);

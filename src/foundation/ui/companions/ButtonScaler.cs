@@ -22,16 +22,16 @@ public class ButtonScaler : ManagedBehaviour, IPointerDown, IPointerUp
     protected override void MOnEnable()
     {
         base.MOnEnable();
-        Rest();
+        ResetScale();
     }
 
     protected override void OnFocusChanged(bool focused)
     {
         if (managedAwoken)
-            Rest();
+            ResetScale();
     }
 
-    private void Rest()
+    private void ResetScale()
     {
         Tweens.Kill(this);
         Target.LocalScale = new Vector3(_defaultScale);

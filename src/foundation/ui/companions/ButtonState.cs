@@ -1,20 +1,32 @@
-/// <summary>Whether an element is pressed, for code that asks each frame. Each press and each release is told once.</summary>
+/// <summary>Tells whether an element is pressed, for code that asks in each frame.</summary>
 public class ButtonState : BehaviourBase, IPointerDown, IPointerUp
 {
     private bool _isPressed, _isDown, _isUp;
 
     public bool isPressed => _isPressed;
-    public bool isDown => Take(ref _isDown);
-    public bool isUp => Take(ref _isUp);
 
-    private static bool Take(ref bool edge)
+    /// <summary>True once after each press.</summary>
+    public bool isDown => TakeFlag(ref _isDown);
+
+    /// <summary>True once after each release.</summary>
+    public bool isUp => TakeFlag(ref _isUp);
+
+    private static bool TakeFlag(ref bool flag)
     {
-        bool was = edge;
-        edge = false;
-        return was;
+        bool wasSet = flag;
+        flag = false;
+        return wasSet;
     }
 
-    public void OnPointerDown(PointerEvent pointer) => (_isPressed, _isDown, _isUp) = (true, true, false);
+    public void OnPointerDown(PointerEvent pointer)
+    {
+        _isPressed = _isDown = true;
+        _isUp = false;
+    }
 
-    public void OnPointerUp(PointerEvent pointer) => (_isPressed, _isDown, _isUp) = (false, false, true);
+    public void OnPointerUp(PointerEvent pointer)
+    {
+        _isPressed = _isDown = false;
+        _isUp = true;
+    }
 }

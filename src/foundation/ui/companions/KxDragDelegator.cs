@@ -1,6 +1,6 @@
 /// <summary>
-/// On an element within two scroll areas that lie in each other: a drag moves the one whose direction it begins in, and stays
-/// with it. The wheel always scrolls up and down.
+/// For elements inside two nested scroll areas, one horizontal and one vertical. The direction in which a drag begins decides
+/// which area scrolls. The mouse wheel always scrolls the vertical one.
 /// </summary>
 public class KxDragDelegator : BehaviourBase, IPotentialDrag, IBeginDrag, IDrag, IEndDrag, IScroll
 {
@@ -23,11 +23,12 @@ public class KxDragDelegator : BehaviourBase, IPotentialDrag, IBeginDrag, IDrag,
 
     public void OnBeginDrag(PointerEvent pointer)
     {
-        // What was pressed is let go: a drag is no click.
+        // Release the pressed element without a click, because this is a drag.
         Send<IPointerUp>(pointer.Pressed, pointer, static (to, e) => to.OnPointerUp(e));
         pointer.CanClick = false;
         pointer.Pressed = pointer.RawPressed = null;
-        _currentDragTarget = MathF.Abs(pointer.Delta.X) > MathF.Abs(pointer.Delta.Y) ? _horizontalDragTargetObject : _verticalDragTargetObject;
+        bool isHorizontal = MathF.Abs(pointer.Delta.X) > MathF.Abs(pointer.Delta.Y);
+        _currentDragTarget = isHorizontal ? _horizontalDragTargetObject : _verticalDragTargetObject;
         Send<IBeginDrag>(_currentDragTarget, pointer, static (to, e) => to.OnBeginDrag(e));
     }
 

@@ -1,4 +1,4 @@
-/// <summary>Tells content when an element is pressed and when it is let go.</summary>
+/// <summary>Raises events when the element is pressed and released.</summary>
 public class UI_PressEvents : BehaviourBase, IPointerDown, IPointerUp
 {
     public WiredEvent onPressed = new();

@@ -1,6 +1,7 @@
-/// <summary>A bar that fills while a button is held.</summary>
+/// <summary>Shows the progress of a long press as a bar. If the button is released too early, the bar runs back.</summary>
 public class UI_ProgressButton : BehaviourBase
 {
+    /// <summary>How many times faster the bar runs back than it fills.</summary>
     private const float FallSpeed = 4;
 
     [Authored] private KxButton? _targetButton;
@@ -46,7 +47,9 @@ public class UI_ProgressButton : BehaviourBase
     {
         if (!_slider.Exists())
             return;
-        float seconds = (_slider.Value - _slider.Min) * (_targetButton.OrNull()?.LongPressDuration ?? KxButton.GLOBAL_BUTTON_LONGPRESS_DURATION) / FallSpeed;
-        Tweens.To(_slider, static slider => slider.Value, static (slider, value) => slider.Value = value, _slider.Min, seconds).Eased(Ease.Linear);
+        float pressSeconds = _targetButton.OrNull()?.LongPressDuration ?? KxButton.GLOBAL_BUTTON_LONGPRESS_DURATION;
+        float seconds = (_slider.Value - _slider.Min) * pressSeconds / FallSpeed;
+        Tweens.To(_slider, static slider => slider.Value, static (slider, value) => slider.Value = value, _slider.Min, seconds)
+            .Eased(Ease.Linear);
     }
 }

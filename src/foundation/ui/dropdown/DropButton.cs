@@ -1,4 +1,6 @@
-/// <summary>A thing in the world that answers as soon as the pointer is pressed on it.</summary>
+/// <summary>
+/// Raises an event as soon as the pointer is pressed on an object in the world, without waiting for the release.
+/// </summary>
 public class DropButton : BehaviourBase, IPointerDown
 {
     public WiredEvent onDropEvent = new();

@@ -1,10 +1,10 @@
-/// <summary>One of the values of a dropdown.</summary>
+/// <summary>A value in a dropdown list.</summary>
 [Authored]
 public class DropdownItemInfo
 {
-    /// <summary>Shown while there is no localized text.</summary>
+    /// <summary>Shown if there is no translated text.</summary>
     [Authored] private string _text = "";
-    public string localizationDefId = "";
+    [ChartDef("Localization")] public string localizationDefId = "";
     public Sprite? sprite;
 
     public DropdownItemInfo() { }

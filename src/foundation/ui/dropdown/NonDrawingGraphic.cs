@@ -1,4 +1,4 @@
-/// <summary>Takes the pointer and shows nothing.</summary>
+/// <summary>An invisible element that receives clicks, for example to cover what lies behind it.</summary>
 public class NonDrawingGraphic : Graphic
 {
     protected override void Build(MeshWriter mesh) { }

@@ -1,4 +1,4 @@
-/// <summary>A row with a name that tells its owner of clicks.</summary>
+/// <summary>A row with a name that can be clicked and selected.</summary>
 public class UI_AccordianItem : BehaviourBase
 {
     [Authored] private KxTextLabel _nameText;

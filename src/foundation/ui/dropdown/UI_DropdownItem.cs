@@ -1,4 +1,4 @@
-/// <summary>Shows a value of a dropdown: the chosen one, or one in the list.</summary>
+/// <summary>Shows a value of a dropdown, either the chosen one or one in the list.</summary>
 public class UI_DropdownItem : BehaviourBase
 {
     [Authored] private KxButton? _button;
@@ -19,7 +19,8 @@ public class UI_DropdownItem : BehaviourBase
             _button.onClick.Add(OnClick);
     }
 
-    /// <param name="inOnClickedAction">None keeps the present one.</param>
+    /// <param name="inInfo">The value to show.</param>
+    /// <param name="inOnClickedAction">Called on clicks. Null keeps the action of the previous call.</param>
     public void Setup(DropdownItemInfo inInfo, Action<UI_DropdownItem>? inOnClickedAction = null)
     {
         SceneObject.SetActive(true);

@@ -1,12 +1,12 @@
-/// <summary>A group of switches with its name. A click folds them up or out.</summary>
+/// <summary>A group of filters in the filter panel of a list. A click on its name folds or unfolds the group.</summary>
 public class UI_ListFilterCategory : BehaviourBase
 {
     private const float FoldSeconds = 0.25f;
 
-    /// <summary>On while the group is open.</summary>
+    /// <summary>The button with the name. It is on while the group is unfolded.</summary>
     [Authored] private TamselButton? _button;
 
-    /// <summary>Holds the switches.</summary>
+    /// <summary>Contains the filters.</summary>
     [Authored] private LayoutGroup _layoutGroup;
     [Authored] private LayoutItem _layoutElement;
     [Authored] private KxTextLabel _categoryNameText;
@@ -26,14 +26,16 @@ public class UI_ListFilterCategory : BehaviourBase
 
     public void ToggleBtnClicked_Category(bool inIsOn)
     {
-        // Measured first: on its way the group stands at a height between.
-        float open = _layoutGroup.Measure(1).Preferred;
-        float from = Tweens.WithId(_layoutElement).GetEnumerator().MoveNext() ? _layoutElement.PreferredHeight : inIsOn ? Math.Max(_layoutElement.PreferredHeight, 0) : open;
+        float openHeight = _layoutGroup.Measure(1).Preferred;
+        float closedHeight = Math.Max(_layoutElement.MinHeight, 0);
+        // A click during the animation continues from the height that the group has at that moment.
+        bool isMoving = Tweens.WithId(_layoutElement).GetEnumerator().MoveNext();
+        float from = isMoving ? _layoutElement.PreferredHeight : inIsOn ? Math.Max(_layoutElement.PreferredHeight, 0) : openHeight;
         Tweens.Kill(_layoutElement);
-        var fold = Tweens.Run(from, inIsOn ? open : Math.Max(_layoutElement.MinHeight, 0), FoldSeconds, height => _layoutElement.PreferredHeight = height, _layoutElement)
-            .WithId(_layoutElement);
-        // Open, it is as high as its switches are.
+        float to = inIsOn ? openHeight : closedHeight;
+        var tween = Tweens.Run(from, to, FoldSeconds, height => _layoutElement.PreferredHeight = height, _layoutElement).WithId(_layoutElement);
+        // -1 lets the layout decide: an unfolded group is as high as its filters.
         if (inIsOn)
-            fold.OnComplete(() => _layoutElement.PreferredHeight = -1);
+            tween.OnComplete(() => _layoutElement.PreferredHeight = -1);
     }
 }

@@ -1,20 +1,20 @@
-/// <summary>What a list can be narrowed by, in groups that fold up. Each is a switch.</summary>
+/// <summary>A panel with filters for a list, in groups that can be folded. Each filter can be switched on and off.</summary>
 public class UI_ListFilterDropdown : UI_PopDownPanel
 {
     [Authored] private Transform _content;
     [Authored] private TamselButton? _dropdownToggleBtn;
 
-    // Rows are copies of these.
+    // Templates for the rows.
     [Authored] private UI_ListFilterItem _filterItemPrefab;
     [Authored] private UI_ListFilterCategory _filterCategoryPrefab;
 
-    /// <summary>The list, unless code names one.</summary>
+    /// <summary>The list to filter, if no code calls <see cref="Setup"/>.</summary>
     [Authored] private IFilterable? _autoFilterTarget;
 
     private List<CategorizedFilter> _filters = [];
     private IFilterable? _filterTarget;
 
-    /// <summary>"Colour/Red" is "Red" of the category "Colour"; a word alone is of none.</summary>
+    /// <summary>A filter such as "Colour/Red": "Red" in the category "Colour". Without a slash, it has no category.</summary>
     public sealed class CategorizedFilter(string originalFilterString)
     {
         private readonly int _slash = originalFilterString.IndexOf('/');
@@ -54,9 +54,12 @@ public class UI_ListFilterDropdown : UI_PopDownPanel
     public void Setup(IFilterable inFilterTarget)
     {
         _filterTarget = inFilterTarget;
-        // Those without a category come first; within one the list's own order stays.
-        _filters = [.. inFilterTarget.SupportedFilters.Distinct(StringComparer.OrdinalIgnoreCase).Select(filter => new CategorizedFilter(filter))
-            .OrderBy(filter => filter.Category, StringComparer.CurrentCulture)];
+        // Filters without a category come first. Within a category, the list's own order is kept.
+        _filters =
+        [
+            .. inFilterTarget.SupportedFilters.Distinct(StringComparer.OrdinalIgnoreCase).Select(filter => new CategorizedFilter(filter))
+                .OrderBy(filter => filter.Category, StringComparer.CurrentCulture),
+        ];
         UI_ListFilterCategory? category = null;
         foreach (var filter in _filters)
         {

@@ -1,4 +1,4 @@
-/// <summary>A switch for one word that a list can be narrowed by.</summary>
+/// <summary>A filter in the filter panel of a list. A click switches it on or off.</summary>
 public class UI_ListFilterItem : BehaviourBase
 {
     [Authored] private TamselButton? _toggleBtn;
@@ -12,7 +12,8 @@ public class UI_ListFilterItem : BehaviourBase
 
     public void Setup(UI_ListFilterDropdown.CategorizedFilter inFilter, Action<UI_ListFilterItem, bool> inOnSelectedCallback)
     {
-        (Filter, OnSelected) = (inFilter, inOnSelectedCallback);
+        Filter = inFilter;
+        OnSelected = inOnSelectedCallback;
         _filterNameText.Text = inFilter.Filter;
     }
 

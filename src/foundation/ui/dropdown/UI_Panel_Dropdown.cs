@@ -1,13 +1,16 @@
-/// <summary>A choice of one: the chosen value, and behind a click the others. It is open while it has the focus.</summary>
+/// <summary>
+/// A dropdown: shows the chosen value, and a list of the other values after a click. The list is open while the panel has the
+/// focus.
+/// </summary>
 public partial class UI_Panel_Dropdown : UI_PopDownPanel
 {
-    /// <summary>With the number of the new value.</summary>
+    /// <summary>Raised with the index of the newly chosen value.</summary>
     [Authored]
     public class OnDropdownItemSelectedEvent : WiredEvent<int>;
 
     [Authored] private UI_DropdownItem _mainItem;
 
-    /// <summary>Rows are copies of this one.</summary>
+    /// <summary>The template for the rows of the list.</summary>
     [Authored] private UI_DropdownItem _prefabItem;
     [Authored] private bool _autoSetup = true;
     [Authored] private List<UI_DropdownItem> _dropdownItems = [];
@@ -29,20 +32,22 @@ public partial class UI_Panel_Dropdown : UI_PopDownPanel
             SetupItems(true, 0);
     }
 
-    /// <summary>Other values than the authored ones.</summary>
+    /// <summary>Replaces the authored values.</summary>
     public void SetItems(IEnumerable<DropdownItemInfo> inInfos, int inIndexToSelect = 0)
     {
         _itemInfos = [.. inInfos];
         SetupItems(true, inIndexToSelect);
     }
 
-    /// <summary>The list does not offer this value; -1 for none.</summary>
+    /// <summary>Leaves a value out of the list. -1 shows all.</summary>
     public void HideValueAtIndex(int inIndex) => _dontShowIndex = inIndex;
 
-    /// <summary>The list does not offer what is chosen already.</summary>
+    /// <summary>Whether the list leaves out the value that is already chosen.</summary>
     public void HideSelectedItems(bool inHide) => _hideSelectedItems = inHide;
 
-    /// <param name="inIndexToSelect">Below 0 the choice stays.</param>
+    /// <summary>Fills the rows of the list.</summary>
+    /// <param name="inIsInitialSetup">True the first time and after the values have changed.</param>
+    /// <param name="inIndexToSelect">The value to choose. Below 0, the choice stays as it is.</param>
     public void SetupItems(bool inIsInitialSetup, int inIndexToSelect)
     {
         if (inIndexToSelect >= 0)
@@ -59,12 +64,12 @@ public partial class UI_Panel_Dropdown : UI_PopDownPanel
                 continue;
             _dropdownItems[row++].Setup(_itemInfos[i], OnDropdownItemClicked);
         }
-        // What is left shows values of an earlier choice.
+        // Hide rows that are left over from a longer list.
         for (; row < _dropdownItems.Count; row++)
             _dropdownItems[row].SceneObject.SetActive(false);
     }
 
-    /// <summary>As if a row of the list was clicked.</summary>
+    /// <summary>Chooses a value as if the player had clicked its row.</summary>
     public void ForceSetMainItem(int itemNumber)
     {
         if (itemNumber < 0 || itemNumber >= _dropdownItems.Count)

@@ -1,8 +1,8 @@
 using Kx.Waiters;
 
 /// <summary>
-/// A panel with a list that opens over everything else on its canvas while it has the focus. A cover beneath the list closes it
-/// when something else is clicked.
+/// Base of panels with a list that opens while the panel has the focus, in front of everything else. An invisible cover behind
+/// the list catches clicks outside of it and closes the list.
 /// </summary>
 [ManagedBehaviourManager("WindowManager")]
 public abstract class UI_PopDownPanel : UI_Panel
@@ -19,7 +19,7 @@ public abstract class UI_PopDownPanel : UI_Panel
     {
         base.OnReceiveFocus();
         TamselInputManager.instance.OrNull()?.RegisterAction(InputMapConsts.UIBack, OnBackBtnPressed);
-        // Escape shall close the list, not the window that it is in.
+        // Escape should close the list, not the window around it.
         BackButtonHandler.Push(OnBackBtnPressed);
         FillList();
         _dropdownCanvasGroup.SceneObject.SetActive(true);
@@ -31,14 +31,14 @@ public abstract class UI_PopDownPanel : UI_Panel
         m_Blocker = CreateBlocker(canvas.Outermost);
     }
 
-    /// <summary>The list is about to be seen.</summary>
+    /// <summary>Called before the list opens.</summary>
     protected virtual void FillList() { }
 
     public override void OnLoseFocus()
     {
         base.OnLoseFocus();
         TamselInputManager.instance.OrNull()?.UnregisterAction(InputMapConsts.UIBack, OnBackBtnPressed);
-        // The key that closed the list is still down in this frame.
+        // Wait a frame: the key press that closed the list would also close the window.
         WaitController.DoAfterFrames(1, () => BackButtonHandler.Pop(OnBackBtnPressed));
         FadeTo(0).OnComplete(() => _dropdownCanvasGroup.SceneObject.OrNull()?.SetActive(false));
         _dropdownCanvas.OwnOrder = false;

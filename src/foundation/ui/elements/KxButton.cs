@@ -1,16 +1,19 @@
 using Kx.Waiters;
 
-/// <summary>Raised while a press goes on, with the share of its time that has passed.</summary>
+/// <summary>Raised in each frame of a press, with its progress: 1 means that it has become a long press.</summary>
 [Authored]
 public class ProgressEvent : WiredEvent<float>;
 
-/// <summary>A button that tells of long presses. All buttons share one pause after a click, so that two of them never answer to one impulse.</summary>
+/// <summary>
+/// A button with events for long presses. After a click on any button, all buttons ignore clicks for a moment, so that a hasty
+/// double click doesn't also hit the next window.
+/// </summary>
 public class KxButton : Button
 {
     public const float GLOBAL_BUTTON_LONGPRESS_DURATION = 0.5f;
     public const float GLOBAL_BUTTON_COOLDOWN = 0.25f;
 
-    private static float _timeOfLastButtonPress;
+    private static double _timeOfLastButtonPress;
 
     [Authored] private ProgressEvent _onLongPressProgress = new();
     [Authored] private WiredEvent _onLongPressCancel = new();
@@ -18,7 +21,7 @@ public class KxButton : Button
     [Authored] private WiredEvent _onLongPressStay = new();
     [Authored] private WiredEvent _onLongPressEnd = new();
 
-    /// <summary>0 and less for the usual one.</summary>
+    /// <summary>Seconds until a press counts as long. 0 or less for the usual duration.</summary>
     [Authored] private float _customLongPressDuration = -1;
     [Authored] private bool _ignorePressCooldown;
 
@@ -29,13 +32,17 @@ public class KxButton : Button
 
     public ProgressEvent onLongPressProgress => _onLongPressProgress;
 
-    /// <summary>Let go too early.</summary>
+    /// <summary>Raised if the button is released before the press becomes a long one.</summary>
     public WiredEvent onLongPressCancel => _onLongPressCancel;
+    /// <summary>Raised when the press has lasted long enough.</summary>
     public WiredEvent onLongPress => _onLongPress;
 
-    /// <summary>Each frame after <see cref="onLongPress"/>, until it is let go.</summary>
+
+    /// <summary>Raised in each frame after <see cref="onLongPress"/>, until the button is released.</summary>
     public WiredEvent onLongPressStay => _onLongPressStay;
+    /// <summary>Raised when the button is released after a long press.</summary>
     public WiredEvent onLongPressEnd => _onLongPressEnd;
+
 
     public float LongPressDuration => _customLongPressDuration > 0 ? _customLongPressDuration : GLOBAL_BUTTON_LONGPRESS_DURATION;
 
@@ -115,6 +122,6 @@ public class KxButton : Button
         _isStartingLongPress = _isBeingLongPressed = false;
     }
 
-    /// <summary>Lets go of the sprites of its states, so that they can be unloaded.</summary>
+    /// <summary>Drops the references to the button's sprites, so that they can be unloaded.</summary>
     public void ClearAssetReferences() => Sprites = default;
 }

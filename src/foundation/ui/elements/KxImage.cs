@@ -1,19 +1,22 @@
-/// <summary>Raised while a picture comes from the content.</summary>
+/// <summary>Raised when a bundled picture starts or ends loading.</summary>
 [Authored]
 public class KxLoadingImageEvent : WiredEvent;
 
-/// <summary>The game's picture: it can load its sprite by the id of an image def, and scale its borders by itself.</summary>
+/// <summary>
+/// The game's standard image. It can load its sprite from a bundle, given the id of an image def, and set the scale of its
+/// borders.
+/// </summary>
 public class KxImage : Picture
 {
-    private const float UsualPixelsPerUnit = 100;
+    private const float DefaultPixelsPerUnit = 100;
 
     [Authored] private bool m_useOverridePixelsPerUnit;
-    [Authored] private float m_overridePixelsPerUnit = UsualPixelsPerUnit;
+    [Authored] private float m_overridePixelsPerUnit = DefaultPixelsPerUnit;
     [Authored] private bool m_UseBundledImage;
-    [Authored] private string m_BundledImageDefID = "";
+    [Authored, ChartDef("Image")] private string m_BundledImageDefID = "";
     [Authored] private CoreSharedUtils.EImageQuality m_BundledImageQuality = CoreSharedUtils.EImageQuality.LQ;
 
-    /// <summary>For whoever shows that it loads.</summary>
+    /// <summary>An object that shows while the image loads.</summary>
     [Authored] private SceneObject? m_LoadingGroup;
     [Authored] private KxLoadingImageEvent m_OnLoadingStarted = new();
     [Authored] private KxLoadingImageEvent m_OnLoadingCompleted = new();
@@ -24,12 +27,12 @@ public class KxImage : Picture
 
     public bool useOverridePixelsPerUnit { get => m_useOverridePixelsPerUnit; set => Change(ref m_useOverridePixelsPerUnit, value); }
 
-    /// <summary>In place of the sprite's own value. Larger ones make borders thinner.</summary>
+    /// <summary>Replaces the sprite's own value. Larger values make borders thinner.</summary>
     public float overridePixelsPerUnit { get => m_overridePixelsPerUnit; set => Change(ref m_overridePixelsPerUnit, value); }
 
     public override float PixelsPerUnit =>
-        (m_useOverridePixelsPerUnit ? m_overridePixelsPerUnit : ShownSprite.OrNull()?.PixelsPerUnit ?? UsualPixelsPerUnit)
-        / (Canvas.OrNull()?.ReferencePixelsPerUnit ?? UsualPixelsPerUnit);
+        (m_useOverridePixelsPerUnit ? m_overridePixelsPerUnit : ShownSprite.OrNull()?.PixelsPerUnit ?? DefaultPixelsPerUnit)
+        / (Canvas.OrNull()?.ReferencePixelsPerUnit ?? DefaultPixelsPerUnit);
 
     private void Change<T>(ref T field, T value)
     {
@@ -57,7 +60,7 @@ public class KxImage : Picture
         CoreSharedUtils.SetIconUsingImageDefComponent(image, this, m_BundledImageQuality, _ => m_OnLoadingCompleted.Invoke());
     }
 
-    /// <summary>Until its sprite is there it shows nothing, not a plain box.</summary>
+    /// <summary>Draws nothing until a bundled sprite is loaded. The engine would draw a plain box.</summary>
     protected override void Build(MeshWriter mesh)
     {
         if (!m_UseBundledImage || ShownSprite.Exists())

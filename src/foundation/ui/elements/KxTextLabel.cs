@@ -1,14 +1,19 @@
-/// <summary>The game's text: it can take its words from the id of a text def once the game has loaded.</summary>
+/// <summary>
+/// The game's standard label. It can take its text from a text def, given by id. That happens as soon as the game has loaded.
+/// </summary>
 public class KxTextLabel : Label
 {
     private const string NoText = "-1";
 
-    /// <summary>Marked where texts without an id are looked for.</summary>
+    /// <summary>Whether the label shows "UNLOCALIZED" if it has no id and the setting for finding such labels is on.</summary>
     public bool showUnlocalized = true;
-    public string localizationDefID = "";
+    [ChartDef("Localization")] public string localizationDefID = "";
 
-    /// <summary>For texts that are needed before the definitions are there.</summary>
-    public string systemLocalizationDefID = "";
+    /// <summary>
+    /// Used instead of <see cref="localizationDefID"/> if <see cref="useSystemLocalization"/> is true. For texts of the
+    /// program's start.
+    /// </summary>
+    [ChartDef("SystemLocalization")] public string systemLocalizationDefID = "";
     public bool useSystemLocalization;
 
     private bool _hasBeenLocalized;
@@ -42,16 +47,10 @@ public class KxTextLabel : Label
         }
     }
 
-    /// <summary>Lets go of what it shares with others, so that it can be unloaded.</summary>
+    /// <summary>Drops the references to shared assets, so that they can be unloaded.</summary>
     public void ClearAssetReferences()
     {
         Font = null;
         GradientPreset = null;
     }
-}
-
-/// <summary>The same for plain texts, all of which need an id.</summary>
-public class KxText : KxTextLabel
-{
-    protected override bool NeedsLocalization => true;
 }

@@ -1,4 +1,4 @@
-// How it looks in each of its states. The toolkit's own transition runs beside this.
+// The button's look in each state. The engine's own transition between states runs as well.
 public partial class TamselButton
 {
     private const float ScaleSeconds = 0.25f;
@@ -8,7 +8,7 @@ public partial class TamselButton
     [Authored] private List<UI_ColorizedIcon> _icons = [];
     [Authored] private List<KxTextLabel> _textElements = [];
 
-    /// <summary>Pops while the button is highlighted.</summary>
+    /// <summary>Changes its size and angle while the button is highlighted.</summary>
     [Authored] private Transform? _targetTransform;
     [Authored] private bool _useOverrideRotation;
     [Authored] private float _overrideRotation = 1;
@@ -18,7 +18,7 @@ public partial class TamselButton
     private float _originalScale = 1;
     private float _originalRotation;
 
-    /// <summary>Something that is seen only while the button is on, or only while it is off.</summary>
+    /// <summary>A group that is only visible while the button is on or, if inverted, while it is off.</summary>
     [Authored]
     public class ToggleGroup
     {
@@ -26,7 +26,7 @@ public partial class TamselButton
         public bool inverted;
     }
 
-    /// <summary>A picture that changes with the switch.</summary>
+    /// <summary>An image with one sprite for "on" and another for "off".</summary>
     [Authored]
     public class ToggleGraphic
     {
@@ -56,7 +56,7 @@ public partial class TamselButton
         _originalRotation = _targetTransform.LocalAngles.Z;
     }
 
-    /// <summary>Gives it other colours, which are shown at once.</summary>
+    /// <summary>Replaces the colour set and updates the colours at once.</summary>
     public void OverrideColorset(UI_ButtonColorSet inOverrideColorSet, bool inIsLocked)
     {
         _colorSet = inOverrideColorSet;
@@ -69,7 +69,7 @@ public partial class TamselButton
         base.ShowState(state, instant);
         if (!_colorSet.Exists())
             return;
-        // What an earlier state still tweens would win over this one.
+        // End the animation of the previous state, or it would overwrite the new colours.
         Tweens.Kill(this);
         bool isHighlighted = state is WidgetState.Highlighted or WidgetState.Pressed or WidgetState.Selected;
         var colors = _colorSet.Of(state == WidgetState.Disabled, isHighlighted, _isOn);
@@ -104,7 +104,8 @@ public partial class TamselButton
     {
         if (seconds <= 0)
         {
-            (icon.Color1, icon.Color2) = (color1, color2);
+            icon.Color1 = color1;
+            icon.Color2 = color2;
             return;
         }
         Start(Tweens.To(icon, static i => i.Color1, static (i, color) => i.Color1 = color, color1, seconds));
@@ -116,8 +117,9 @@ public partial class TamselButton
         if (!_targetTransform.Exists())
             return;
         float scale = isHighlighted ? _originalScale * set.scale : _originalScale;
-        float turn = isHighlighted ? _useOverrideRotation ? _overrideRotation : set.rotationOffset : 0;
-        var angles = _targetTransform.LocalAngles with { Z = _originalRotation + turn };
+        float highlightedRotation = _useOverrideRotation ? _overrideRotation : set.rotationOffset;
+        float rotation = isHighlighted ? highlightedRotation : 0;
+        var angles = _targetTransform.LocalAngles with { Z = _originalRotation + rotation };
         if (instant)
         {
             _targetTransform.LocalScale = new Vector3(scale);

@@ -1,16 +1,16 @@
-/// <summary>The game's standard button: it can stay switched on, and a colour set gives it its look.</summary>
+/// <summary>The game's standard button. It can work as a switch. A colour set defines its colours.</summary>
 public partial class TamselButton : KxButton
 {
     [Authored] private AlphaGroup? _canvasGroup;
     [Authored] private bool _isOn;
 
-    /// <summary>A click switches it.</summary>
+    /// <summary>Whether clicks switch the button on and off.</summary>
     [Authored] private bool _toggleOnClick = true;
 
-    /// <summary>Clicks do not switch it, whatever <see cref="_toggleOnClick"/> says.</summary>
+    /// <summary>If true, clicks don't switch the button, even if <see cref="_toggleOnClick"/> is true.</summary>
     [Authored] private bool _isLocked;
 
-    /// <summary>After each switch, with the new state.</summary>
+    /// <summary>Raised after each switch, with the new state.</summary>
     public WiredEvent<bool> toggleEvent = new();
 
     public AlphaGroup? CanvasGroup => _canvasGroup.OrNull();
@@ -50,7 +50,7 @@ public partial class TamselButton : KxButton
         base.DoClick(eventData);
     }
 
-    /// <summary>A click that no pause holds back.</summary>
+    /// <summary>Clicks the button, even if other buttons were clicked a moment ago.</summary>
     [Callable]
     public void SimulateClick() => DoClick(new PointerEvent { Button = PointerButton.Primary });
 

@@ -1,4 +1,4 @@
-/// <summary>The colours of a kind of button, on and off, and how it moves.</summary>
+/// <summary>The colours of a button in each state, and its animation when it is highlighted.</summary>
 public class UI_ButtonColorSet : Asset
 {
     public Color onNormalBGColor = Color.White;
@@ -26,10 +26,10 @@ public class UI_ButtonColorSet : Asset
     public Color offDisabledIconColor2 = Color.White;
     public Color offDisabledTextColor = Color.White;
 
-    /// <summary>Of a highlighted button, against its usual size.</summary>
+    /// <summary>The size of a highlighted button, relative to its usual size.</summary>
     public float scale = 0.95f;
 
-    /// <summary>Degrees that a highlighted button turns.</summary>
+    /// <summary>The rotation of a highlighted button, in degrees.</summary>
     public float rotationOffset = 5;
     public float animationDuration = 0.25f;
 

@@ -1,4 +1,4 @@
-/// <summary>Gives a picture that is drawn in two colours the colours of its button.</summary>
+/// <summary>Passes two colours to an icon's shader. Buttons use it to colour their icons.</summary>
 public class UI_ColorizedIcon : BehaviourBase, IMeshHook
 {
     [Authored] private Color _color1 = new(0, 1, 1);

@@ -1,24 +1,25 @@
-/// <summary>Entries in rows, or in columns: one that has no room any more begins the next.</summary>
+/// <summary>Lays out entries in rows or columns. An entry that doesn't fit any more starts the next row or column.</summary>
 public class FlowLazyLayoutGroup : LazyLayoutGroup
 {
-    /// <summary>What is filled first.</summary>
+    /// <summary>Horizontal fills rows, Vertical fills columns.</summary>
     public enum Axis { Horizontal = 0, Vertical = 1 }
 
-    // Between neighbours.
+    // The gaps between entries.
     public float SpacingX;
     public float SpacingY;
 
-    /// <summary>Spreads the free room of a row or column over its gaps.</summary>
+    /// <summary>Whether free space is added to the gaps, so that a row or column is always full.</summary>
     public bool ExpandHorizontalSpacing;
 
-    /// <summary>Rows stand in from their side by half the room that a full row leaves.</summary>
+    /// <summary>Whether rows are indented so that full rows are centred.</summary>
     public bool ExpandPadding;
 
-    // Along the direction they share out free room, across it all of a row or column are as large as its largest.
+    // In a row, "width" makes entries share the free space, and "height" makes all as high as the highest. In a column, it is
+    // the other way round.
     public bool ChildForceExpandWidth;
     public bool ChildForceExpandHeight;
 
-    /// <summary>Aligned to the end, the last entry comes first.</summary>
+    /// <summary>Whether the order is reversed if the entries are aligned to the end.</summary>
     public bool invertOrder;
 
     [Authored] private Axis _startAxis;
@@ -27,6 +28,8 @@ public class FlowLazyLayoutGroup : LazyLayoutGroup
     private float _layoutHeight;
     private float _layoutWidth;
     private float _extraPadding;
+
+    // The alignment's number is 3 * row + column: from the upper left (0) to the lower right (8).
 
     public Axis startAxis { get => _startAxis; set => SetProperty(ref _startAxis, value); }
 
@@ -76,8 +79,10 @@ public class FlowLazyLayoutGroup : LazyLayoutGroup
             SetLayout(1, layoutInput: false);
     }
 
-    /// <param name="layoutInput">Only measures.</param>
-    /// <returns>The room that all rows or columns take together, padding included.</returns>
+    /// <summary>Arranges the entries, or only measures them.</summary>
+    /// <param name="axis">0 sets positions and widths, 1 sets positions and heights.</param>
+    /// <param name="layoutInput">True to measure only.</param>
+    /// <returns>The size of all rows or columns together, including padding.</returns>
     public float SetLayout(int axis, bool layoutInput)
     {
         _extraPadding = float.PositiveInfinity;
@@ -118,9 +123,15 @@ public class FlowLazyLayoutGroup : LazyLayoutGroup
     private void PlaceBar(int axis, float barSize, float barSpace, float workingSize, float offset)
     {
         if (FillsRows)
-            LayoutRow(_itemList, barSize, barSpace, workingSize, padding.Left, CalculateRowVerticalOffset(Rect.Height, offset, barSpace), axis);
+        {
+            float y = CalculateRowVerticalOffset(Rect.Height, offset, barSpace);
+            LayoutRow(_itemList, barSize, barSpace, workingSize, padding.Left, y, axis);
+        }
         else
-            LayoutCol(_itemList, barSpace, barSize, workingSize, CalculateColHorizontalOffset(Rect.Width, offset, barSpace), padding.Top, axis);
+        {
+            float x = CalculateColHorizontalOffset(Rect.Width, offset, barSpace);
+            LayoutCol(_itemList, barSpace, barSize, workingSize, x, padding.Top, axis);
+        }
     }
 
     public float CalculateRowVerticalOffset(float groupHeight, float yOffset, float currentRowHeight) =>
@@ -129,10 +140,11 @@ public class FlowLazyLayoutGroup : LazyLayoutGroup
     public float CalculateColHorizontalOffset(float groupWidth, float xOffset, float currentColWidth) =>
         IsCenterAlign ? xOffset + (groupWidth - _layoutWidth) / 2 : IsRightAlign ? groupWidth - xOffset - currentColWidth : xOffset;
 
+    /// <summary>Places the entries of one row.</summary>
     public void LayoutRow(List<LazyLayoutElement> contents, float rowWidth, float rowHeight, float maxWidth, float xOffset, float yOffset, int axis)
     {
         float share = IsRightAlign ? 1 : IsCenterAlign ? 0.5f : 0;
-        var (x, extraWidth, extraSpacing) = SpreadFree(contents.Count, maxWidth - rowWidth, share, ChildForceExpandWidth, xOffset);
+        var (x, extraWidth, extraSpacing) = DistributeFreeSpace(contents.Count, maxWidth - rowWidth, share, ChildForceExpandWidth, xOffset);
         if (!ChildForceExpandWidth && !ExpandHorizontalSpacing && ExpandPadding && !IsCenterAlign && rowWidth < maxWidth)
         {
             _extraPadding = Math.Min(_extraPadding, maxWidth - FullRow(LazyLayoutUtility.GetPreferredWidth(contents[0]), maxWidth));
@@ -151,10 +163,11 @@ public class FlowLazyLayoutGroup : LazyLayoutGroup
         }
     }
 
+    /// <summary>Places the entries of one column.</summary>
     public void LayoutCol(List<LazyLayoutElement> contents, float colWidth, float colHeight, float maxHeight, float xOffset, float yOffset, int axis)
     {
         float share = IsLowerAlign ? 1 : IsMiddleAlign ? 0.5f : 0;
-        var (y, extraHeight, extraSpacing) = SpreadFree(contents.Count, maxHeight - colHeight, share, ChildForceExpandHeight, yOffset);
+        var (y, extraHeight, extraSpacing) = DistributeFreeSpace(contents.Count, maxHeight - colHeight, share, ChildForceExpandHeight, yOffset);
         for (int i = 0; i < contents.Count; i++)
         {
             var element = contents[IsRightAlign ? contents.Count - 1 - i : i];
@@ -168,15 +181,17 @@ public class FlowLazyLayoutGroup : LazyLayoutGroup
         }
     }
 
-    /// <summary>Where the first entry stands, by how much each is larger, and how much wider the gaps are.</summary>
-    private (float Start, float ExtraSize, float ExtraSpacing) SpreadFree(int count, float free, float alignShare, bool expandsSizes, float offset)
+    /// <summary>Distributes the free space of a row or column.</summary>
+    /// <returns>The position of the first entry, the extra size of each entry and the extra width of each gap.</returns>
+    private (float Start, float ExtraSize, float ExtraSpacing) DistributeFreeSpace(
+        int count, float free, float alignShare, bool expandsSizes, float offset)
     {
         if (expandsSizes)
             return (offset, free / count, 0);
         return ExpandHorizontalSpacing && count > 1 ? (offset, 0, free / (count - 1)) : (offset + free * alignShare, 0, 0);
     }
 
-    /// <summary>The width of as many equal entries as a row has room for.</summary>
+    /// <summary>The width of a full row of entries that all have this width.</summary>
     private float FullRow(float width, float maxWidth)
     {
         float step = width + SpacingX;

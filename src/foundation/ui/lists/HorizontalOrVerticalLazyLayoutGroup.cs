@@ -1,13 +1,13 @@
-/// <summary>Entries in one row or column.</summary>
+/// <summary>Lays out entries in a single row or column.</summary>
 public abstract class HorizontalOrVerticalLazyLayoutGroup : LazyLayoutGroup
 {
     [Authored] private float _spacing;
 
-    // Shares spare room among all entries, even those that do not ask for it.
+    // Whether all entries share the free space. If false, only those with a flexible size do.
     [Authored] private bool _childForceExpandWidth = true;
     [Authored] private bool _childForceExpandHeight = true;
 
-    // Off, an entry keeps the size that it prefers and only stands in its share.
+    // Whether the layout sets the size of entries. If false, they keep their preferred size and are only moved.
     [Authored] private bool _childControlWidth = true;
     [Authored] private bool _childControlHeight = true;
 
@@ -23,9 +23,13 @@ public abstract class HorizontalOrVerticalLazyLayoutGroup : LazyLayoutGroup
     private (float Min, float Preferred, float Flexible) GetChildSizes(LazyLayoutElement child, int axis)
     {
         float wanted = axis == 0 ? child.layoutInfo.preferredWidth : child.layoutInfo.preferredHeight;
-        var (min, preferred, flexible) = Controls(axis)
-            ? (LazyLayoutUtility.GetMinSize(child, axis), LazyLayoutUtility.GetPreferredSize(child, axis), LazyLayoutUtility.GetFlexibleSize(child, axis))
-            : (wanted, wanted, 0);
+        var (min, preferred, flexible) = (wanted, wanted, 0f);
+        if (Controls(axis))
+        {
+            min = LazyLayoutUtility.GetMinSize(child, axis);
+            preferred = LazyLayoutUtility.GetPreferredSize(child, axis);
+            flexible = LazyLayoutUtility.GetFlexibleSize(child, axis);
+        }
         return (min, preferred, Expands(axis) ? Math.Max(flexible, 1) : flexible);
     }
 
@@ -99,13 +103,16 @@ public abstract class HorizontalOrVerticalLazyLayoutGroup : LazyLayoutGroup
     private void Put(LazyLayoutElement child, int axis, float start, float size)
     {
         if (Controls(axis))
+        {
             SetChildAlongAxis(child, axis, start, size);
-        else
-            SetChildAlongAxis(child, axis, start + (size - (axis == 0 ? child.layoutInfo.preferredWidth : child.layoutInfo.preferredHeight)) * GetAlignmentOnAxis(axis));
+            return;
+        }
+        float ownSize = axis == 0 ? child.layoutInfo.preferredWidth : child.layoutInfo.preferredHeight;
+        SetChildAlongAxis(child, axis, start + (size - ownSize) * GetAlignmentOnAxis(axis));
     }
 }
 
-/// <summary>Entries side by side.</summary>
+/// <summary>Lays out entries side by side.</summary>
 public class HorizontalLazyLayoutGroup : HorizontalOrVerticalLazyLayoutGroup
 {
     public override void CalculateLayoutInputHorizontal()
@@ -119,7 +126,7 @@ public class HorizontalLazyLayoutGroup : HorizontalOrVerticalLazyLayoutGroup
     public override void SetLayoutVertical() => SetChildrenAlongAxis(1, false);
 }
 
-/// <summary>Entries below each other.</summary>
+/// <summary>Lays out entries below each other.</summary>
 public class VerticalLazyLayoutGroup : HorizontalOrVerticalLazyLayoutGroup
 {
     public override void CalculateLayoutInputHorizontal()

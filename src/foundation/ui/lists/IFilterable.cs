@@ -1,4 +1,4 @@
-/// <summary>Something whose contents can be narrowed by words of the form "Colour/Red".</summary>
+/// <summary>Something whose contents can be filtered. Filters are texts of the form "Colour/Red".</summary>
 public interface IFilterable : IComponent
 {
     List<string> SupportedFilters { get; }

@@ -1,29 +1,30 @@
 /// <summary>
-/// One entry of a long list, whether anything shows it or not. What shows it stands where the entry does and glides along
-/// when that moves.
+/// The layout of one entry in a long list. Only entries in view have an element of the interface (see
+/// <see cref="rectTransform"/>). It follows smoothly when the entry moves.
 /// </summary>
 public class LazyLayoutElement
 {
-    private const float GlideSeconds = 0.25f;
-    private const float Same = 1e-10f;
+    private const float MoveSeconds = 0.25f;
+    /// <summary>Smaller squared distances count as equal.</summary>
+    private const float SameDistanceSquared = 1e-10f;
 
     public LazyLayoutInfo layoutInfo = new();
 
-    /// <summary>Its place among all entries; see <see cref="LazyLayoutGroup.ApplySiblingIndicies"/>.</summary>
+    /// <summary>The entry's index in the list; see <see cref="LazyLayoutGroup.ApplySiblingIndicies"/>.</summary>
     public int siblingIndex;
 
-    /// <summary>Off, it jumps to its new place.</summary>
+    /// <summary>If false, the entry jumps to its new place instead of moving there.</summary>
     public bool allowAnimation = true;
 
-    // The next change jumps: it has just appeared.
+    // If true, the next change is not animated. For entries that have just appeared.
     public bool snapNextPos = true;
     public bool snapNextSize = true;
 
-    /// <summary>From the left and the top of the group.</summary>
+    /// <summary>The position, measured from the upper left corner of the group.</summary>
     public Vector2 targetPos;
     public Vector2 targetSize;
 
-    /// <summary>In or near the view.</summary>
+    /// <summary>Whether the entry is in view or close to it.</summary>
     public bool isVisible = true;
 
     private Vector2 _animatedCurrentPos;
@@ -31,15 +32,16 @@ public class LazyLayoutElement
     private Tween? _posTween;
     private Tween? _sizeTween;
 
-    /// <summary>An entry that nothing shows yet.</summary>
+    /// <summary>Creates an entry that has no element yet.</summary>
     public LazyLayoutElement() { }
 
-    /// <summary>An entry that an element of the interface shows; it asks for what that asks for.</summary>
+    /// <summary>Creates an entry for an existing element and takes over the element's sizes.</summary>
     public LazyLayoutElement(Rect inTransform)
     {
         rectTransform = inTransform;
         isActive = inTransform.SceneObject.ActiveSelf;
-        (layoutInfo.preferredWidth, layoutInfo.preferredHeight) = (inTransform.Width, inTransform.Height);
+        layoutInfo.preferredWidth = inTransform.Width;
+        layoutInfo.preferredHeight = inTransform.Height;
         if (inTransform.Get<LayoutItem>() is not { } item)
             return;
         layoutInfo.minWidth = Math.Max(item.MinWidth, -1);
@@ -48,15 +50,18 @@ public class LazyLayoutElement
             layoutInfo.preferredWidth = item.PreferredWidth;
         if (item.PreferredHeight >= 0)
             layoutInfo.preferredHeight = item.PreferredHeight;
-        (layoutInfo.flexibleWidth, layoutInfo.flexibleHeight) = (Math.Max(item.FlexibleWidth, 0), Math.Max(item.FlexibleHeight, 0));
+        layoutInfo.flexibleWidth = Math.Max(item.FlexibleWidth, 0);
+        layoutInfo.flexibleHeight = Math.Max(item.FlexibleHeight, 0);
         layoutInfo.layoutPriority = item.LayoutPriority;
     }
 
+    /// <summary>The element that shows the entry; null while it is out of view.</summary>
     public Rect? rectTransform { get; private set; }
+
     public Vector2 CurrentPos { get; private set; }
     public Vector2 CurrentSize { get; private set; }
 
-    /// <summary>Takes part in the layout.</summary>
+    /// <summary>Whether the entry takes part in the layout.</summary>
     public bool isActive { get; internal set; } = true;
 
     public float GetPreferredSize(int inAxis) => LazyLayoutUtility.GetPreferredSize(this, inAxis);
@@ -74,23 +79,26 @@ public class LazyLayoutElement
         snapNextPos = snapNextSize = true;
     }
 
-    /// <summary>This shows the entry from now on, at its place. None lets go of the last one.</summary>
+    /// <summary>
+    /// Sets the element that shows the entry, and moves it to the entry's place. Null if the entry is out of view.
+    /// </summary>
     public void SetTransform(Rect? inTransform)
     {
         rectTransform = inTransform;
-        StopGlides();
-        (_animatedCurrentPos, _animatedCurrentSize) = (CurrentPos, CurrentSize);
+        StopTweens();
+        _animatedCurrentPos = CurrentPos;
+        _animatedCurrentSize = CurrentSize;
         inTransform.OrNull()?.SceneObject.SetActive(isActive);
         OnTweenUpdate();
     }
 
-    /// <summary>Goes where the layout wants it.</summary>
+    /// <summary>Moves the element to the place that the layout has calculated.</summary>
     public virtual void UpdateElement()
     {
         if (!isActive)
             return;
-        bool moves = Vector2.DistanceSquared(targetPos, CurrentPos) >= Same;
-        bool grows = Vector2.DistanceSquared(targetSize, CurrentSize) >= Same;
+        bool moves = Vector2.DistanceSquared(targetPos, CurrentPos) >= SameDistanceSquared;
+        bool grows = Vector2.DistanceSquared(targetSize, CurrentSize) >= SameDistanceSquared;
         if (moves)
         {
             _posTween?.Kill();
@@ -98,8 +106,16 @@ public class LazyLayoutElement
             if (snapNextPos || !allowAnimation || !rectTransform.Exists())
                 _animatedCurrentPos = targetPos;
             else
-                _posTween = Tweens.To(this, static e => e._animatedCurrentPos, static (e, pos) => e.Glide(ref e._animatedCurrentPos, pos), targetPos, GlideSeconds);
-            (snapNextPos, CurrentPos) = (false, targetPos);
+            {
+                _posTween = Tweens.To(
+                    this,
+                    static e => e._animatedCurrentPos,
+                    static (e, pos) => e.Animate(ref e._animatedCurrentPos, pos),
+                    targetPos,
+                    MoveSeconds);
+            }
+            snapNextPos = false;
+            CurrentPos = targetPos;
         }
         if (grows)
         {
@@ -108,14 +124,22 @@ public class LazyLayoutElement
             if (snapNextSize || !allowAnimation || !rectTransform.Exists())
                 _animatedCurrentSize = targetSize;
             else
-                _sizeTween = Tweens.To(this, static e => e._animatedCurrentSize, static (e, size) => e.Glide(ref e._animatedCurrentSize, size), targetSize, GlideSeconds);
-            (snapNextSize, CurrentSize) = (false, targetSize);
+            {
+                _sizeTween = Tweens.To(
+                    this,
+                    static e => e._animatedCurrentSize,
+                    static (e, size) => e.Animate(ref e._animatedCurrentSize, size),
+                    targetSize,
+                    MoveSeconds);
+            }
+            snapNextSize = false;
+            CurrentSize = targetSize;
         }
         if (moves || grows)
             OnTweenUpdate();
     }
 
-    private void Glide(ref Vector2 field, Vector2 value)
+    private void Animate(ref Vector2 field, Vector2 value)
     {
         field = value;
         OnTweenUpdate();
@@ -129,7 +153,7 @@ public class LazyLayoutElement
         rectTransform.SetInset(Edge.Top, _animatedCurrentPos.Y, _animatedCurrentSize.Y);
     }
 
-    private void StopGlides()
+    private void StopTweens()
     {
         _posTween?.Kill();
         _sizeTween?.Kill();

@@ -1,7 +1,7 @@
-// The entries and their order. After a change call SetDirty.
+// The entries and their order. Call SetDirty after changes.
 public abstract partial class LazyLayoutGroup
 {
-    /// <summary>All entries in the order in which they stand.</summary>
+    /// <summary>All entries in their order.</summary>
     public List<LazyLayoutElement> childrenElements { get; set; } = [];
 
     public LazyLayoutElement AddChild(Rect inTransform)
@@ -19,11 +19,11 @@ public abstract partial class LazyLayoutGroup
 
     public void RemoveChild(LazyLayoutElement inLayoutElement)
     {
-        int at = childrenElements.IndexOf(inLayoutElement);
-        if (at < 0)
+        int index = childrenElements.IndexOf(inLayoutElement);
+        if (index < 0)
             return;
-        childrenElements.RemoveAt(at);
-        Renumber(at, childrenElements.Count - 1);
+        childrenElements.RemoveAt(index);
+        Renumber(index, childrenElements.Count - 1);
     }
 
     public void RemoveChild(Transform? inTransform)
@@ -32,7 +32,7 @@ public abstract partial class LazyLayoutGroup
             RemoveChild(element);
     }
 
-    /// <summary>The entry that an element shows.</summary>
+    /// <summary>Finds the entry that an element shows.</summary>
     public LazyLayoutElement? GetChild(Transform? inTransform) =>
         inTransform.Exists() ? childrenElements.Find(element => ReferenceEquals(element.rectTransform, inTransform)) : null;
 
@@ -45,8 +45,10 @@ public abstract partial class LazyLayoutGroup
             SetAsLastSibling(element);
     }
 
-    /// <summary>-1 if it takes no part in the layout.</summary>
-    public int GetTrackedSiblingIndex(LazyLayoutElement? inElement) => inElement is null ? -1 : trackedChildrenElements.IndexOf(inElement);
+    /// <summary>The index among the entries that take part in the layout; -1 if this one doesn't.</summary>
+    public int GetTrackedSiblingIndex(LazyLayoutElement? inElement) =>
+        inElement is null ? -1 : trackedChildrenElements.IndexOf(inElement);
+
 
     public int GetTrackedSiblingIndex(Transform? inTransform) => GetTrackedSiblingIndex(GetChild(inTransform));
 
@@ -58,7 +60,7 @@ public abstract partial class LazyLayoutGroup
             SetAsLastSibling(element);
     }
 
-    /// <summary>Moves an entry; the others close up.</summary>
+    /// <summary>Moves an entry to another index.</summary>
     public void SetSiblingIndex(LazyLayoutElement inLayoutElement, int inSiblingIndex)
     {
         int from = childrenElements.IndexOf(inLayoutElement);
@@ -75,7 +77,10 @@ public abstract partial class LazyLayoutGroup
             SetSiblingIndex(element, inSiblingIndex);
     }
 
-    /// <summary>Only notes its new place. When all are noted, <see cref="ApplySiblingIndicies"/> puts them in order at once.</summary>
+    /// <summary>
+    /// Sets a new index without moving the entry yet. After all new indexes are set, <see cref="ApplySiblingIndicies"/> sorts
+    /// the list once.
+    /// </summary>
     public void SetSiblingIndexSoft(LazyLayoutElement inLayoutElement, int inSiblingIndex) => inLayoutElement.siblingIndex = inSiblingIndex;
 
     public void SetSiblingIndexSoft(Transform? inTransform, int inSiblingIndex)

@@ -1,29 +1,30 @@
 /// <summary>
-/// Lays out entries instead of elements: a list of thousands costs only what is seen of it. It asks for the room that its
-/// entries need, so that a fitter on the content of a scroll view makes it as large as they are. Places count from the left
-/// and the top; axis 0 is the width, axis 1 the height.
+/// Base of the layouts for long lists. They place entries, which are plain objects. Only those in view get an element of the
+/// interface, so lists of thousands stay fast. Positions are measured from the upper left corner. Axis 0 is the width, axis 1
+/// the height.
 /// </summary>
 public abstract partial class LazyLayoutGroup : BehaviourBase, IMeasured, IResizeHandler
 {
     [Authored] private Padding _padding;
     [Authored] private Alignment _childAlignment;
 
-    /// <summary>What lies in it from the beginning becomes its first entries.</summary>
+    /// <summary>Whether existing child objects become the first entries.</summary>
     [Authored] private bool _createChildrenFromHierarchy = true;
 
+    /// <summary>The size that all entries need together, for each axis.</summary>
     private readonly LayoutSize[] _totals = [new(0, 0, 0), new(0, 0, 0)];
     private Vector2 _lastSize;
 
-    /// <summary>After each pass.</summary>
+    /// <summary>Raised after each update of the layout.</summary>
     public event Action? OnLayoutRecalculated;
 
     public Padding padding { get => _padding; set => SetProperty(ref _padding, value); }
     public Alignment childAlignment { get => _childAlignment; set => SetProperty(ref _childAlignment, value); }
 
-    /// <summary>Those that take part in this pass.</summary>
+    /// <summary>The entries that take part in the current update.</summary>
     public List<LazyLayoutElement> trackedChildrenElements { get; } = [];
 
-    /// <summary>A pass is due.</summary>
+    /// <summary>Whether the layout needs an update.</summary>
     protected bool IsDirty { get; private set; }
 
     protected void SetProperty<T>(ref T field, T value)
@@ -34,7 +35,7 @@ public abstract partial class LazyLayoutGroup : BehaviourBase, IMeasured, IResiz
         SetDirty();
     }
 
-    /// <summary>Call it after all changes: the layout then runs once, at the end of the frame.</summary>
+    /// <summary>Requests an update of the layout, which runs once at the end of the frame.</summary>
     public void SetDirty() => IsDirty = true;
 
     protected override void OnEnable() => SetDirty();
@@ -73,7 +74,7 @@ public abstract partial class LazyLayoutGroup : BehaviourBase, IMeasured, IResiz
         Layout.Mark(Rect);
     }
 
-    /// <summary>Finds out who takes part; groups go on to measure them.</summary>
+    /// <summary>Collects the entries that take part. Derived classes then measure them.</summary>
     public virtual void CalculateLayoutInputHorizontal()
     {
         trackedChildrenElements.Clear();
@@ -97,21 +98,22 @@ public abstract partial class LazyLayoutGroup : BehaviourBase, IMeasured, IResiz
     protected void SetLayoutInputForAxis(float totalMin, float totalPreferred, float totalFlexible, int axis) =>
         _totals[axis] = new LayoutSize(totalMin, totalPreferred, totalFlexible);
 
-    /// <summary>0 at the start of the axis (left, top), 1 at its end.</summary>
+    /// <summary>The alignment on an axis: 0 for left or top, 0.5 for the centre, 1 for right or bottom.</summary>
     protected float GetAlignmentOnAxis(int axis) => (axis == 0 ? (int)_childAlignment % 3 : (int)_childAlignment / 3) * 0.5f;
 
-    /// <summary>Where contents begin that take so much room.</summary>
+    /// <summary>Where contents of the given size start, depending on the alignment.</summary>
     protected float GetStartOffset(int axis, float requiredSpaceWithoutPadding) =>
         _padding.Start(axis) + (Rect.Size[axis] - requiredSpaceWithoutPadding - _padding.Sum(axis)) * GetAlignmentOnAxis(axis);
 
-    /// <summary>As large as it prefers to be.</summary>
+    /// <summary>Places an entry on one axis, with its preferred size.</summary>
     protected static void SetChildAlongAxis(LazyLayoutElement element, int axis, float pos) =>
         SetChildAlongAxis(element, axis, pos, axis == 0 ? element.layoutInfo.preferredWidth : element.layoutInfo.preferredHeight);
 
-    /// <summary>An entry goes to its new place once both axes are known.</summary>
+    /// <summary>Places an entry on one axis. Its element moves when axis 1 is set, because both axes are known then.</summary>
     protected static void SetChildAlongAxis(LazyLayoutElement element, int axis, float pos, float size)
     {
-        (element.targetPos[axis], element.targetSize[axis]) = (pos, size);
+        element.targetPos[axis] = pos;
+        element.targetSize[axis] = size;
         if (axis == 1)
             element.UpdateElement();
     }

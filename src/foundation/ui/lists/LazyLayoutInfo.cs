@@ -1,29 +1,32 @@
-/// <summary>The room that an entry of a long list asks for; below 0 it asks for nothing.</summary>
+/// <summary>The sizes that an entry of a long list asks for. Negative values mean "no wish".</summary>
 public class LazyLayoutInfo
 {
-    /// <summary>The layout passes it over.</summary>
+    /// <summary>Whether the layout ignores the entry.</summary>
     public bool ignoreLayout;
     public float minWidth = -1;
     public float minHeight = -1;
     public float preferredWidth = -1;
     public float preferredHeight = -1;
 
-    // Shares of the room that is left over.
+    // The entry's share of the free space, relative to the other entries.
     public float flexibleWidth;
     public float flexibleHeight;
     public int layoutPriority = 1;
 }
 
-/// <summary>What an entry asks for along an axis: 0 for its width, 1 for its height.</summary>
+/// <summary>Reads the sizes that an entry asks for. Axis 0 is the width, axis 1 the height.</summary>
 public static class LazyLayoutUtility
 {
     public static float GetMinSize(LazyLayoutElement element, int axis) => axis == 0 ? element.layoutInfo.minWidth : element.layoutInfo.minHeight;
 
-    /// <summary>Never less than it needs.</summary>
+    /// <summary>The preferred size, but at least the minimum size.</summary>
     public static float GetPreferredSize(LazyLayoutElement element, int axis) =>
         Math.Max(GetMinSize(element, axis), axis == 0 ? element.layoutInfo.preferredWidth : element.layoutInfo.preferredHeight);
 
-    public static float GetFlexibleSize(LazyLayoutElement element, int axis) => axis == 0 ? element.layoutInfo.flexibleWidth : element.layoutInfo.flexibleHeight;
+
+    public static float GetFlexibleSize(LazyLayoutElement element, int axis) =>
+        axis == 0 ? element.layoutInfo.flexibleWidth : element.layoutInfo.flexibleHeight;
+
 
     public static float GetMinWidth(LazyLayoutElement element) => GetMinSize(element, 0);
     public static float GetMinHeight(LazyLayoutElement element) => GetMinSize(element, 1);

@@ -1,16 +1,16 @@
 using Kx.Waiters;
 
-// What of a list is shown, and in which order.
+// Filters, searches and sorts the entries.
 public abstract partial class UI_LazyItemList<T>
 {
-    private const int FewItems = 11;
-    private const float SearchPause = 0.25f;
+    private const int MinItemsForSearchDelay = 11;
+    private const float SearchDelay = 0.25f;
 
-    /// <summary>Seen while nothing matches.</summary>
+    /// <summary>Shows while no entry matches.</summary>
     [Authored] private AlphaGroup? _noItemsGroup;
 
-    /// <summary>The list def that names the filters which this list knows.</summary>
-    [Authored] private string _supportedFiltersListDefId = "";
+    /// <summary>The id of the list def with the names of all filters.</summary>
+    [Authored, ChartDef("List")] private string _supportedFiltersListDefId = "";
 
     private readonly Dictionary<string, HashSet<string>> _currentFilters = [];
     private int _currentCategoryIndex = -1;
@@ -18,7 +18,7 @@ public abstract partial class UI_LazyItemList<T>
     private string _currentSearchString = "";
     private Waiter? _searchWaiter;
 
-    /// <summary>Which kind is shown; -1 for all.</summary>
+    /// <summary>The category to show; -1 for all. Each list decides what its categories mean.</summary>
     public int CategoryIndex
     {
         get => _currentCategoryIndex;
@@ -31,7 +31,7 @@ public abstract partial class UI_LazyItemList<T>
         }
     }
 
-    /// <summary>Each list says what its numbers mean.</summary>
+    /// <summary>The chosen order. Each list decides what the numbers mean.</summary>
     public int CurrentSortMethod
     {
         get => _currentSortMethod;
@@ -45,7 +45,7 @@ public abstract partial class UI_LazyItemList<T>
         }
     }
 
-    /// <summary>A long list waits until the player has stopped typing.</summary>
+    /// <summary>The text to search for. Long lists wait until the player stops typing.</summary>
     public string CurrentSearchString
     {
         get => _currentSearchString;
@@ -55,14 +55,14 @@ public abstract partial class UI_LazyItemList<T>
                 return;
             _currentSearchString = value;
             _searchWaiter?.Cancel();
-            if (_items.Count < FewItems)
+            if (_items.Count < MinItemsForSearchDelay)
                 FilterList();
             else
-                _searchWaiter = WaitController.DoAfterWait(SearchPause, FilterList).SetID(this);
+                _searchWaiter = WaitController.DoAfterWait(SearchDelay, FilterList).SetID(this);
         }
     }
 
-    /// <summary>How many are shown.</summary>
+    /// <summary>The number of entries that match.</summary>
     public int ShownCount { get; private set; }
 
     public virtual List<string> SupportedFilters { get; } = [];
@@ -79,6 +79,7 @@ public abstract partial class UI_LazyItemList<T>
         }
     }
 
+    /// <summary>The category of a filter: "Colour" in "Colour/Red". Empty if there is none.</summary>
     protected static string CategoryOf(string filter) => filter.IndexOf('/') is >= 0 and var end ? filter[..end] : "";
 
     public virtual void AddFilter(string inFilter)
@@ -104,7 +105,9 @@ public abstract partial class UI_LazyItemList<T>
 
     public void FilterList() => FilterList(inInstant: false);
 
-    /// <summary>Shows what matches, in order. Nothing is selected any more.</summary>
+    /// <summary>Sorts the entries, shows those that match and hides the others. Clears the selection.</summary>
+    /// <param name="inInstant">Entries jump to their new places instead of moving there.</param>
+    /// <param name="inSkipSort">Keeps the current order.</param>
     public void FilterList(bool inInstant, bool inSkipSort = false)
     {
         if (_currentlySelectedData is not null)
@@ -122,22 +125,27 @@ public abstract partial class UI_LazyItemList<T>
             item.layoutElement.SetActive(matches);
             if (inInstant)
                 item.layoutElement.snapNextPos = true;
+            // Matching entries go to the front, hidden ones to the end.
             _layout.SetSiblingIndexSoft(item.layoutElement, matches ? _firstItemSiblingIndexOffset + ShownCount++ : last - hidden++);
         }
         int next = last + 1;
         if (InlinePanel is { } panel)
             _layout.SetSiblingIndexSoft(panel, next++);
-        next = ShowWhetherEmpty(next);
+        next = UpdateNoItemsGroup(next);
         _layout.ApplySiblingIndicies();
         _layout.SetSiblingIndexesFromListIndex();
         PostListFilter(ShownCount, next);
         SelectionChanged();
     }
 
-    /// <param name="inNextIndex">The first place behind the entries, for what a list adds at its end.</param>
+    /// <summary>Called after filtering. Lists can add elements at the end.</summary>
+    /// <param name="inShownItemsCount">The number of entries that match.</param>
+    /// <param name="inNextIndex">The first free index after all entries.</param>
     protected virtual void PostListFilter(int inShownItemsCount, int inNextIndex) { }
 
-    private int ShowWhetherEmpty(int next)
+    /// <summary>Shows or hides the message that no entry matches.</summary>
+    /// <returns>The first free index after it.</returns>
+    private int UpdateNoItemsGroup(int next)
     {
         if (!_noItemsGroup.Exists())
             return next;
@@ -162,7 +170,7 @@ public abstract partial class UI_LazyItemList<T>
         inItem.Name.Contains(_currentSearchString, StringComparison.OrdinalIgnoreCase)
         || inItem.Tags.Exists(tag => tag.Equals(_currentSearchString, StringComparison.OrdinalIgnoreCase));
 
-    /// <summary>Something chosen of each category.</summary>
+    /// <summary>An entry must match at least one of the chosen filters in each category.</summary>
     protected virtual bool ItemMatchesFilter(LazyListItem inItem)
     {
         foreach (var (category, filters) in _currentFilters)
@@ -174,22 +182,26 @@ public abstract partial class UI_LazyItemList<T>
     }
 
     protected virtual bool ItemMatchesFilter(LazyListItem inItem, string inFilterCategory) =>
-        !_currentFilters.TryGetValue(inFilterCategory, out var filters) || filters.Count == 0
-        || filters.Any(filter => SupportedFilters.Contains(filter, StringComparer.OrdinalIgnoreCase) && inItem.Filters.Contains(filter, StringComparer.OrdinalIgnoreCase));
+        !_currentFilters.TryGetValue(inFilterCategory, out var filters) || filters.Count == 0 || filters.Any(filter =>
+            SupportedFilters.Contains(filter, StringComparer.OrdinalIgnoreCase) && inItem.Filters.Contains(filter, StringComparer.OrdinalIgnoreCase));
 
-    /// <summary>By name, unless the list has other orders too.</summary>
+    /// <summary>Sorts by name. Lists with several orders override this.</summary>
     protected virtual void SortData() => SortAToZ();
 
-    protected virtual void SortAToZ() => Sort((a, b) => ByName(a, b) is var order and not 0 ? order : ById(a, b));
+    protected virtual void SortAToZ() => Sort((a, b) => FirstDifference(ByName(a, b), ById(a, b)));
     protected virtual void SortZToA() => Sort((a, b) => ByName(b, a));
-    protected virtual void SortCommonToRare() => Sort((a, b) => ByRarity(a, b) is var order and not 0 ? order : ByName(a, b));
-    protected virtual void SortRareToCommon() => Sort((a, b) => ByRarity(b, a) is var order and not 0 ? order : ByName(a, b) is var name and not 0 ? name : ById(a, b));
+    protected virtual void SortCommonToRare() => Sort((a, b) => FirstDifference(ByRarity(a, b), ByName(a, b)));
+    protected virtual void SortRareToCommon() => Sort((a, b) => FirstDifference(ByRarity(b, a), ByName(a, b), ById(a, b)));
     protected virtual void SortFavToNotFav() => Sort((a, b) => GetDataItemFav(b.data).CompareTo(GetDataItemFav(a.data)));
     protected virtual void SortNotFavToFav() => Sort((a, b) => GetDataItemFav(a.data).CompareTo(GetDataItemFav(b.data)));
-    protected virtual void SortNewToOld() => Sort((a, b) => ByAge(b, a) is var order and not 0 ? order : ByName(a, b));
-    protected virtual void SortOldToNew() => Sort((a, b) => ByAge(a, b) is var order and not 0 ? order : ByName(b, a));
+    protected virtual void SortNewToOld() => Sort((a, b) => FirstDifference(ByAge(b, a), ByName(a, b)));
+    protected virtual void SortOldToNew() => Sort((a, b) => FirstDifference(ByAge(a, b), ByName(b, a)));
 
     protected void Sort(Comparison<LazyListItem> order) => _items.Sort(order);
+
+    /// <summary>The result of the first comparison that isn't a tie.</summary>
+    private static int FirstDifference(int first, int second, int third = 0) => first != 0 ? first : second != 0 ? second : third;
+
 
     protected static int ByName(LazyListItem a, LazyListItem b) => string.Compare(a.Name, b.Name, StringComparison.CurrentCulture);
 

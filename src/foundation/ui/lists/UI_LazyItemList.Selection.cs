@@ -1,32 +1,36 @@
 using Kx.Waiters;
 
-// One entry can be selected. Its details open in the list, in a row of their own, or elsewhere on the screen.
+// Selects entries. One entry can be selected at a time. Its details open in the list, in a row below the entry, or elsewhere
+// on the screen.
 public abstract partial class UI_LazyItemList<T>
 {
     private const float ScrollSeconds = 0.25f;
     private const float TopGap = 2.5f;
 
-    /// <summary>The details have their place outside the list.</summary>
+    /// <summary>Whether the details open outside of the list.</summary>
     [Authored] private bool _detailPanelIsExternal;
     [Authored] private bool _scrollToClickedItem = true;
 
     private T? _currentlySelectedData;
     private Tween? _scrollTween;
 
-    /// <summary>The selection has changed; none if there is none any more.</summary>
+    /// <summary>Raised when the selection has changed. Null if nothing is selected.</summary>
     public event Action<T?>? OnItemSelected;
 
     public event Action<T>? OnItemClicked;
 
     public T? CurrentlySelectedData => _currentlySelectedData;
 
-    /// <summary>None while the selected entry is out of view.</summary>
+    /// <summary>The element of the selected entry; null while it is out of view.</summary>
     public UI_LazyListItem<T>? CurrentlySelectedItem => RowOf(_currentlySelectedData);
 
-    /// <summary>Where the details stand among the entries.</summary>
-    private LazyLayoutElement? InlinePanel => !_detailPanelIsExternal && DetailPanel.OrNull() is { } panel && IsAmongEntries(panel) ? _layout.GetChild(panel.Transform) : null;
+    /// <summary>The layout of the details if they open in the list; else null.</summary>
+    private LazyLayoutElement? InlinePanel =>
+        !_detailPanelIsExternal && DetailPanel.OrNull() is { } panel && IsAmongEntries(panel) ? _layout.GetChild(panel.Transform) : null;
 
-    /// <summary>As if it had been clicked: the selected one is let go. None lets go of any.</summary>
+    /// <summary>
+    /// Selects an entry as if it was clicked: if it is selected already, it gets deselected. Null clears the selection.
+    /// </summary>
     public void SelectItem(T? inItem)
     {
         if (inItem is null)
@@ -42,7 +46,7 @@ public abstract partial class UI_LazyItemList<T>
         if (CurrentlySelectedItem.OrNull() is { } row)
             ItemClicked(row);
         else if (_currentlySelectedData is not null)
-            LetGo();
+            ClearSelection();
         else if (InlinePanel is null)
             DetailPanel.OrNull()?.Setup(null);
     }
@@ -53,13 +57,13 @@ public abstract partial class UI_LazyItemList<T>
         var before = _currentlySelectedData;
         CurrentlySelectedItem.OrNull()?.MarkAsSelected(false);
         if (before == data)
-            LetGo();
+            ClearSelection();
         else
             Select(inItem, data);
         OnItemClicked?.Invoke(data);
     }
 
-    private void LetGo()
+    private void ClearSelection()
     {
         _currentlySelectedData = null;
         if (InlinePanel is { } panel)
@@ -98,19 +102,19 @@ public abstract partial class UI_LazyItemList<T>
         WaitController.DoAfterFrames(2, CalculateUINavigation).SetID(this);
     }
 
-    /// <summary>The first place of the next row.</summary>
+    /// <summary>The index for the details: the start of the row below the entry.</summary>
     protected virtual int CalcDesiredDetailIndex(UI_LazyListItem<T> inItemToDetail)
     {
-        int at = _itemsByData[inItemToDetail.Data!].layoutElement.siblingIndex;
-        if (InlinePanel is { } panel && panel.siblingIndex < at)
-            at--;
-        return Math.Clamp((at / _itemsPerRow + 1) * _itemsPerRow, 0, _layout.childrenElements.Count - 1);
+        int index = _itemsByData[inItemToDetail.Data!].layoutElement.siblingIndex;
+        if (InlinePanel is { } panel && panel.siblingIndex < index)
+            index--;
+        return Math.Clamp((index / _itemsPerRow + 1) * _itemsPerRow, 0, _layout.childrenElements.Count - 1);
     }
 
-    /// <summary>Ways for keys and gamepads that the toolkit does not find by itself.</summary>
+    /// <summary>Lets lists define where arrow keys and gamepads move, if the engine's own choice isn't good enough.</summary>
     protected virtual void CalculateUINavigation() { }
 
-    /// <summary>Keys have reached an entry: it is brought into view.</summary>
+    /// <summary>Scrolls to the entry selected by keyboard or gamepad.</summary>
     private void ItemSelected(UI_LazyListItem<T> inItem) => ScrollRect.OrNull()?.Reveal(inItem.Rect, 0);
 
     public void ScrollToSelectedItem()
@@ -119,7 +123,7 @@ public abstract partial class UI_LazyItemList<T>
             ScrollToItem(_itemsByData[data]);
     }
 
-    /// <summary>Brings an entry to the beginning of the view, as far as there is enough below it.</summary>
+    /// <summary>Scrolls so that an entry is at the top of the view, or as far as the list can scroll.</summary>
     protected void ScrollToItem(LazyListItem? inItem, bool inInstant = false, float inOffset = 0)
     {
         _scrollTween?.Kill();
@@ -133,7 +137,10 @@ public abstract partial class UI_LazyItemList<T>
         if (inInstant)
             content.AnchoredPosition = target;
         else
-            _scrollTween = Tweens.To(content, static c => c.AnchoredPosition, static (c, place) => c.AnchoredPosition = place, target, ScrollSeconds);
+        {
+            _scrollTween = Tweens.To(
+                content, static c => c.AnchoredPosition, static (c, position) => c.AnchoredPosition = position, target, ScrollSeconds);
+        }
     }
 
     public void ScrollToTop() => ScrollRect.OrNull()?.ScrollToTop();

@@ -1,18 +1,18 @@
 using Kx.Waiters;
 
-/// <summary>What all long lists share, whatever they hold.</summary>
+/// <summary>Settings of long lists that don't depend on the class of their entries.</summary>
 public static class UI_LazyItemList
 {
-    /// <summary>Orders that lists offer; each list says which of them it knows.</summary>
+    /// <summary>Ways to sort a list. Each list offers some of them.</summary>
     public enum SortMethod { AToZ = 0, ZToA = 1, CommonToRare = 2, RareToCommon = 3, FavToNot = 4, NotToFav = 5 }
 
-    /// <summary>When a list fills itself.</summary>
+    /// <summary>When a list calls its <c>Setup</c> by itself.</summary>
     public enum AutoSetupMethod { None = 0, Start = 1, Enable = 2 }
 }
 
 /// <summary>
-/// Base of long lists and grids: search, category, filters, order, one selected entry and its details. Only entries in or near
-/// the view have an element.
+/// Base of long lists and grids, with search, categories, filters, sorting and details for the selected entry. Only entries in
+/// view or close to it have an element of the interface.
 /// </summary>
 public abstract partial class UI_LazyItemList<T> : BehaviourBase, IFilterable where T : class
 {
@@ -22,7 +22,7 @@ public abstract partial class UI_LazyItemList<T> : BehaviourBase, IFilterable wh
     [Authored] private bool _allowLayoutAnimation = true;
     [Authored] private ScrollView? _scrollRect;
 
-    /// <summary>Says behind which entry the details of one have a row of their own.</summary>
+    /// <summary>The number of entries in a row. Tells where the next row starts, because the details open there.</summary>
     [Authored] protected int _itemsPerRow = 4;
     [Authored] private Vector2 _cellSize;
     [Authored] private UI_LazyItemList.AutoSetupMethod _autoSetupMethod = UI_LazyItemList.AutoSetupMethod.Start;
@@ -33,13 +33,13 @@ public abstract partial class UI_LazyItemList<T> : BehaviourBase, IFilterable wh
     private VisibilityCalculator? _visibilityCalculator;
     private ItemPool? _itemPool;
 
-    /// <summary>Places before the entries that a list keeps for a header.</summary>
+    /// <summary>The number of elements before the first entry, such as a header.</summary>
     protected int _firstItemSiblingIndexOffset;
 
-    /// <summary>What stays at the end, whatever opens before it.</summary>
+    /// <summary>Elements that always stay at the end of the list.</summary>
     protected readonly List<LazyLayoutElement> _extraBottomElements = [];
 
-    /// <summary>An entry with what is looked for in it.</summary>
+    /// <summary>An entry of the list, with the texts that search and filters use.</summary>
     protected sealed class LazyListItem
     {
         public required LazyLayoutElement layoutElement;
@@ -65,14 +65,15 @@ public abstract partial class UI_LazyItemList<T> : BehaviourBase, IFilterable wh
     public UI_LazyListItem<T> ItemPrefab => GetListItemPrefab();
     public UI_LazyListItemDetailPanel<T>? DetailPanel => GetDetailPanelReference().OrNull();
 
-    /// <summary>In the present order, hidden ones too.</summary>
+    /// <summary>All entries in their current order, including hidden ones.</summary>
     protected List<LazyListItem> Items => _items;
     protected ItemPool? Pool => _itemPool;
 
+    // Derived classes describe their entries with these methods.
     protected abstract UI_LazyListItem<T> GetListItemPrefab();
     protected virtual UI_LazyListItemDetailPanel<T>? GetDetailPanelReference() => null;
 
-    /// <summary>The list that entries are added to and removed from.</summary>
+    /// <summary>The data of the entries. <see cref="AddItem(T)"/> and <see cref="RemoveItem"/> change this list.</summary>
     protected abstract List<T> GetDataItems();
     protected virtual string GetDataItemName(T inData) => inData.ToString() ?? "";
     protected virtual List<string> GetDataItemFilters(T inData) => [];
@@ -102,32 +103,37 @@ public abstract partial class UI_LazyItemList<T> : BehaviourBase, IFilterable wh
         WaitController.CancelWaitersWithID(this);
     }
 
-    /// <summary>Takes in what is new among its contents, and orders all of it.</summary>
+    /// <summary>Creates entries for new data, then sorts and filters the list.</summary>
     public virtual void Setup()
     {
-        _visibilityCalculator ??= new VisibilityCalculator(_layout, _scrollRect.OrNull(), (at, isVisible) => SetItemVisible(_layout.childrenElements[at], isVisible),
+        _visibilityCalculator ??= new VisibilityCalculator(
+            _layout,
+            _scrollRect.OrNull(),
+            (index, isVisible) => SetItemVisible(_layout.childrenElements[index], isVisible),
             _scrollRect.OrNull()?.Horizontal == true ? 0 : 1);
         _itemPool ??= new ItemPool(_layout.SceneObject, GetListItemPrefab());
         SetupSupportedFilters();
-        GetDataItems().RemoveAll(data => !_itemsByData.ContainsKey(data) && !AddItem(data, inFromSetup: true));
-        SetupGuest(DetailPanel, startsActive: false);
-        SetupGuest(_noItemsGroup.OrNull(), startsActive: false);
+        // An entry of an earlier Setup is known already. One that stands twice in the data is reported and removed.
+        var seen = new HashSet<T>();
+        GetDataItems().RemoveAll(data => (!seen.Add(data) || !_itemsByData.ContainsKey(data)) && !AddItem(data, inFromSetup: true));
+        AddExtraElement(DetailPanel, startsActive: false);
+        AddExtraElement(_noItemsGroup.OrNull(), startsActive: false);
         FilterList(inInstant: true);
     }
 
-    /// <summary>Something that stands among the entries without being one.</summary>
-    private void SetupGuest(Component? guest, bool startsActive)
+    /// <summary>Adds an element that stands among the entries but isn't one, such as the details.</summary>
+    private void AddExtraElement(Component? element, bool startsActive)
     {
-        if (!IsAmongEntries(guest) || _layout.GetChild(guest!.Transform) is not null)
+        if (!IsAmongEntries(element) || _layout.GetChild(element!.Transform) is not null)
             return;
-        _layout.AddChild((Rect)guest.Transform).SetActive(startsActive);
+        _layout.AddChild((Rect)element.Transform).SetActive(startsActive);
     }
 
-    private bool IsAmongEntries(Component? guest) => guest.Exists() && ReferenceEquals(guest.SceneObject.Parent, _layout.SceneObject);
+    private bool IsAmongEntries(Component? element) => element.Exists() && ReferenceEquals(element.SceneObject.Parent, _layout.SceneObject);
 
     public bool AddItem(T inItem) => AddItem(inItem, inFromSetup: false);
 
-    /// <returns>False for what is in the list already.</returns>
+    /// <returns>False if the list has an entry for this data already.</returns>
     public bool AddItem(T inItem, bool inFromSetup, int inSiblingIndex = -1)
     {
         if (_itemsByData.ContainsKey(inItem))
@@ -144,8 +150,11 @@ public abstract partial class UI_LazyItemList<T> : BehaviourBase, IFilterable wh
         _layout.SetDirty();
         var item = new LazyListItem
         {
-            layoutElement = element, data = inItem,
-            Name = GetDataItemName(inItem), Filters = GetDataItemFilters(inItem), Tags = GetDataItemTags(inItem),
+            layoutElement = element,
+            data = inItem,
+            Name = GetDataItemName(inItem),
+            Filters = GetDataItemFilters(inItem),
+            Tags = GetDataItemTags(inItem),
         };
         _items.Add(item);
         _itemsByData.Add(inItem, item);
@@ -162,28 +171,28 @@ public abstract partial class UI_LazyItemList<T> : BehaviourBase, IFilterable wh
             return;
         if (CurrentlySelectedData == inItem)
             DeselectCurrentItem();
-        Forget(item);
+        RemoveFromLayout(item);
         _items.Remove(item);
         _itemsByData.Remove(inItem);
         _itemsByLayoutElement.Remove(item.layoutElement);
         _layout.SetDirty();
     }
 
-    /// <summary>The list is empty then; what it is filled from stays as it is.</summary>
+    /// <summary>Removes all entries. The data itself is kept.</summary>
     public void ClearAllData()
     {
         DeselectCurrentItem();
         foreach (var item in _items)
-            Forget(item);
+            RemoveFromLayout(item);
         _items.Clear();
         _itemsByData.Clear();
         _itemsByLayoutElement.Clear();
         _layout.SetDirty();
     }
 
-    private void Forget(LazyListItem item)
+    private void RemoveFromLayout(LazyListItem item)
     {
-        Unbind(item);
+        ReleaseElement(item);
         _layout.RemoveChild(item.layoutElement);
     }
 
@@ -193,7 +202,7 @@ public abstract partial class UI_LazyItemList<T> : BehaviourBase, IFilterable wh
             return;
         if (!inIsVisible)
         {
-            Unbind(item);
+            ReleaseElement(item);
             return;
         }
         if (item.uiItem.Exists())
@@ -204,14 +213,15 @@ public abstract partial class UI_LazyItemList<T> : BehaviourBase, IFilterable wh
         row.MarkAsSelected(item.data == CurrentlySelectedData);
     }
 
-    protected virtual void SetupItem(UI_LazyListItem<T> inUIItem, Action<UI_LazyListItem<T>> inOnClicked, Action<UI_LazyListItem<T>> inOnSelected, LazyListItem inListItem)
+    protected virtual void SetupItem(
+        UI_LazyListItem<T> inUIItem, Action<UI_LazyListItem<T>> inOnClicked, Action<UI_LazyListItem<T>> inOnSelected, LazyListItem inListItem)
     {
         inUIItem.SetOnSelected(inOnSelected);
         inUIItem.Setup(inOnClicked, inListItem.data, this);
         inUIItem.SetSearchMode(inListItem.IsSearchMode);
     }
 
-    private void Unbind(LazyListItem item)
+    private void ReleaseElement(LazyListItem item)
     {
         if (item.uiItem.OrNull() is not { } row)
             return;
@@ -221,16 +231,17 @@ public abstract partial class UI_LazyItemList<T> : BehaviourBase, IFilterable wh
         _itemPool!.ReturnItemToPool(row);
     }
 
-    /// <summary>The element of an entry; none while it is out of view.</summary>
-    protected UI_LazyListItem<T>? RowOf(T? data) => data is not null && _itemsByData.TryGetValue(data, out var item) ? item.uiItem.OrNull() : null;
+    /// <summary>The element that shows an entry; null while it is out of view.</summary>
+    protected UI_LazyListItem<T>? RowOf(T? data) =>
+        data is not null && _itemsByData.TryGetValue(data, out var item) ? item.uiItem.OrNull() : null;
 
-    /// <summary>Elements go from one entry to the next; none is destroyed while the list lives.</summary>
+    /// <summary>Reuses the elements of entries that have scrolled out of view.</summary>
     protected sealed class ItemPool(SceneObject _itemParent, UI_LazyListItem<T> _itemPrefab)
     {
-        private const int UsualSize = 50;
+        private const int InitialCapacity = 50;
 
-        private readonly List<UI_LazyListItem<T>> _availableItems = new(UsualSize);
-        private readonly List<UI_LazyListItem<T>> _itemsInUse = new(UsualSize);
+        private readonly List<UI_LazyListItem<T>> _availableItems = new(InitialCapacity);
+        private readonly List<UI_LazyListItem<T>> _itemsInUse = new(InitialCapacity);
 
         public UI_LazyListItem<T> GetItemFromPool()
         {

@@ -1,9 +1,15 @@
 using Kx.Waiters;
 
-/// <summary>Shows one entry of a long list, and another one when that is scrolled away.</summary>
-public abstract class UI_LazyListItem<T> : BehaviourBase, IPointerDown, IPointerUp, ISelect where T : class
+/// <summary>An entry of a long list, whatever the class of its data.</summary>
+public interface IListEntry;
+
+/// <summary>
+/// Base of the elements that show the entries of a long list. When an entry scrolls out of view, its element is reused for
+/// another one.
+/// </summary>
+public abstract class UI_LazyListItem<T> : BehaviourBase, IListEntry, IPointerDown, IPointerUp, ISelect where T : class
 {
-    /// <summary>To reach it by keys is as good as a click.</summary>
+    /// <summary>Whether selecting the element by keyboard counts as a click.</summary>
     [Authored] private bool _useOnSelect;
 
     private Action<UI_LazyListItem<T>>? _onClicked;
@@ -11,26 +17,30 @@ public abstract class UI_LazyListItem<T> : BehaviourBase, IPointerDown, IPointer
     private TamselButton? _button;
     private bool _pointerIsDown;
 
-    /// <summary>None while it waits for its next entry.</summary>
+    /// <summary>The data of the entry; null while the element is unused.</summary>
     public T? Data { get; private set; }
 
     protected UI_LazyItemList<T>? ItemList { get; private set; }
 
-    /// <summary>The player searches the list: entries can say more about themselves.</summary>
+    /// <summary>Whether the player is searching. Elements can show more details then.</summary>
     protected bool IsSearchMode { get; private set; }
 
     public TamselButton? Button => _button.OrNull() ?? (_button = Get<TamselButton>());
 
     protected override void OnStart() => Button.OrNull()?.onClick.Add(OnClicked);
 
-    public virtual void Setup(Action<UI_LazyListItem<T>> inOnClicked, T inData, UI_LazyItemList<T> inItemList) =>
-        (_onClicked, Data, ItemList) = (inOnClicked, inData, inItemList);
+    public virtual void Setup(Action<UI_LazyListItem<T>> inOnClicked, T inData, UI_LazyItemList<T> inItemList)
+    {
+        _onClicked = inOnClicked;
+        Data = inData;
+        ItemList = inItemList;
+    }
 
     internal void SetOnSelected(Action<UI_LazyListItem<T>> inOnSelected) => _onSelected = inOnSelected;
 
     public virtual void ResetData() => Data = null;
 
-    /// <summary>Shows what has changed about its entry.</summary>
+    /// <summary>Updates the element after the entry's data has changed.</summary>
     public virtual void Refresh() { }
 
     public virtual void MarkAsSelected(bool inIsSelected) => Button.OrNull()?.SetIsOnNoNotify(inIsSelected);
@@ -49,7 +59,10 @@ public abstract class UI_LazyListItem<T> : BehaviourBase, IPointerDown, IPointer
 
     public virtual void OnPointerUp(PointerEvent pointer) => _pointerIsDown = false;
 
-    /// <summary>A press selects it too, and then clicks it: that must not count twice.</summary>
+    /// <summary>
+    /// Handles selection by keyboard. A pointer press also selects the element, but its click is handled elsewhere and must not
+    /// count twice.
+    /// </summary>
     public virtual void OnSelect() => WaitController.DoAfterFrames(1, () =>
     {
         if (!this.Exists() || _pointerIsDown || Data is null)

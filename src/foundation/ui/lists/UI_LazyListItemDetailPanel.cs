@@ -1,4 +1,4 @@
-/// <summary>Tells more of the selected entry.</summary>
+/// <summary>Base of the panels that show details of a list's selected entry.</summary>
 public abstract class UI_LazyListItemDetailPanel<T> : BehaviourBase where T : class
 {
     private const float FadeSeconds = 0.25f;
@@ -7,19 +7,22 @@ public abstract class UI_LazyListItemDetailPanel<T> : BehaviourBase where T : cl
 
     protected bool IsSearchMode { get; private set; }
 
-    /// <param name="inDataSrc">None if nothing is selected any more.</param>
+    /// <summary>Shows the details of an entry.</summary>
+    /// <param name="inDataSrc">The element of the selected entry; null if nothing is selected.</param>
     public virtual void Setup(UI_LazyListItem<T>? inDataSrc) => _dataSrc = inDataSrc;
 
     public virtual void Refresh() { }
 
     public virtual void SetSearchMode(bool inIsSearchMode) => IsSearchMode = inIsSearchMode;
 
-    /// <summary>Joins its controls with the entries above and below it, for keys and gamepads.</summary>
+    /// <summary>
+    /// Connects the panel's controls with the entries above and below, so that arrow keys and gamepads can reach them.
+    /// </summary>
     public virtual void CalculateUINavigation(List<Widget> inItemsAbove, List<Widget> inItemsBelow) { }
 
     public virtual List<Widget>? GetSelectables() => null;
 
-    /// <summary>It opens between the entries.</summary>
+    /// <summary>Fades the panel in when it opens in the list.</summary>
     internal void FadeIn()
     {
         if (Get<AlphaGroup>() is not { } group)

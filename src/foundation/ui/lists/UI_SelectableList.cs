@@ -1,5 +1,6 @@
 /// <summary>
-/// A short list whose rows glide as others come and go. One can be selected; a long press begins to gather several.
+/// Base of short lists whose rows move smoothly when others are added or removed. A click selects a row. A long press starts
+/// the selection of several rows.
 /// </summary>
 public abstract class UI_SelectableList<T> : BehaviourBase where T : class
 {
@@ -8,12 +9,12 @@ public abstract class UI_SelectableList<T> : BehaviourBase where T : class
 
     private readonly List<UI_SelectableListItem<T>> _listItems = [];
 
-    /// <summary>In the order in which they were gathered.</summary>
+    /// <summary>The selected rows, in the order of their selection.</summary>
     private readonly List<UI_SelectableListItem<T>> _multiSelectedItems = [];
     private UI_SelectableListItem<T>? _currentlySelectedItem;
     private bool _multiSelectMode;
 
-    /// <summary>None if nothing is selected any more.</summary>
+    /// <summary>Raised when the selection has changed. Null if nothing is selected.</summary>
     public event Action<T?>? OnItemSelected;
 
     public event Action<List<T>>? OnMultiSelectedItemsChanged;
@@ -35,8 +36,9 @@ public abstract class UI_SelectableList<T> : BehaviourBase where T : class
         }
     }
 
-    /// <summary>Nothing happens for what is in the list already.</summary>
-    /// <param name="inDesiredIndex">Below 0 for the end.</param>
+    /// <summary>Adds a row, unless the list has one for this data.</summary>
+    /// <param name="inItemData">The data to show.</param>
+    /// <param name="inDesiredIndex">Where to insert the row. Below 0 adds it at the end.</param>
     public void AddItem(T inItemData, int inDesiredIndex = -1)
     {
         if (Find(inItemData).Exists())
@@ -56,7 +58,7 @@ public abstract class UI_SelectableList<T> : BehaviourBase where T : class
     public T RemoveItem(UI_SelectableListItem<T> inItem)
     {
         if (_multiSelectMode && _multiSelectedItems.Remove(inItem))
-            TellOfMultiSelection();
+            ReportMultiSelection();
         if (inItem == _currentlySelectedItem)
         {
             _currentlySelectedItem = null;
@@ -83,11 +85,11 @@ public abstract class UI_SelectableList<T> : BehaviourBase where T : class
     {
         if (_multiSelectMode)
         {
-            bool isIn = !_multiSelectedItems.Remove(inItem);
-            if (isIn)
+            bool isSelected = !_multiSelectedItems.Remove(inItem);
+            if (isSelected)
                 _multiSelectedItems.Add(inItem);
-            inItem.MarkAsSelected(isIn, true);
-            TellOfMultiSelection();
+            inItem.MarkAsSelected(isSelected, true);
+            ReportMultiSelection();
         }
         else if (inItem != _currentlySelectedItem)
         {
@@ -111,10 +113,10 @@ public abstract class UI_SelectableList<T> : BehaviourBase where T : class
         MultiSelectMode = true;
         _multiSelectedItems.Add(inItem);
         inItem.MarkAsSelected(true, true);
-        TellOfMultiSelection();
+        ReportMultiSelection();
     }
 
-    private void TellOfMultiSelection()
+    private void ReportMultiSelection()
     {
         OnMultiSelectedItemsChanged?.Invoke([.. _multiSelectedItems.Select(row => row.Data)]);
         if (_multiSelectedItems.Count == 0)
@@ -133,37 +135,4 @@ public abstract class UI_SelectableList<T> : BehaviourBase where T : class
         _multiSelectedItems.Clear();
         OnMultiSelectedItemsChanged?.Invoke([]);
     }
-}
-
-/// <summary>A row of it.</summary>
-public abstract class UI_SelectableListItem<T> : BehaviourBase where T : class
-{
-    /// <summary>Seen while the row is selected.</summary>
-    [Authored] private SceneObject? _groupSelected;
-
-    private T _data = null!;
-    private Action<UI_SelectableListItem<T>>? _onClicked;
-    private Action<UI_SelectableListItem<T>>? _onLongPressed;
-
-    public T Data => _data;
-    public bool IsSelected { get; private set; }
-
-    public virtual void Setup(T inData, Action<UI_SelectableListItem<T>> inOnClicked, Action<UI_SelectableListItem<T>> inOnLongPressed)
-    {
-        (_data, _onClicked, _onLongPressed) = (inData, inOnClicked, inOnLongPressed);
-        MarkAsSelected(false, false);
-    }
-
-    /// <param name="inMultiSelectMode">For rows that look different while several are gathered.</param>
-    public virtual void MarkAsSelected(bool inSelected, bool inMultiSelectMode)
-    {
-        IsSelected = inSelected;
-        _groupSelected.OrNull()?.SetActive(inSelected);
-    }
-
-    [Callable]
-    public void BtnClicked_Select() => _onClicked?.Invoke(this);
-
-    [Callable]
-    public void BtnLongClicked_Select() => _onLongPressed?.Invoke(this);
 }

@@ -1,4 +1,4 @@
-/// <summary>A list of words.</summary>
+/// <summary>A selectable list of texts.</summary>
 public class UI_SelectableStringList : UI_SelectableList<string>
 {
     [Authored] private UI_SelectableListStringItem _stringItemPrefab;
@@ -12,11 +12,13 @@ public class UI_SelectableStringList : UI_SelectableList<string>
     public void RemoveFirstItem() => RemoveAt(0);
 }
 
+/// <summary>A row of a <see cref="UI_SelectableStringList"/>.</summary>
 public class UI_SelectableListStringItem : UI_SelectableListItem<string>
 {
     [Authored] private KxTextLabel _text;
 
-    public override void Setup(string inData, Action<UI_SelectableListItem<string>> inOnClicked, Action<UI_SelectableListItem<string>> inOnLongPressed)
+    public override void Setup(
+        string inData, Action<UI_SelectableListItem<string>> inOnClicked, Action<UI_SelectableListItem<string>> inOnLongPressed)
     {
         base.Setup(inData, inOnClicked, inOnLongPressed);
         _text.Text = inData;

@@ -1,6 +1,6 @@
 /// <summary>
-/// Tells which entries of a group come into view and which leave it. Half a view around it counts as seen; where one scrolls
-/// to the side, only entries that lie in that room whole.
+/// Reports which entries of a long list come into view and which leave it. The visible area is extended by half its size at
+/// both ends. In lists that scroll sideways, an entry must be completely inside that area.
 /// </summary>
 public sealed class VisibilityCalculator : IDisposable
 {
@@ -9,11 +9,16 @@ public sealed class VisibilityCalculator : IDisposable
     private readonly Action<int, bool> _itemVisibilityCallback;
     private readonly int _maskingAxis;
 
-    /// <param name="inItemVisibilityCallback">Gets the place of an entry in the group's list. It may bind elements, but leaves the list as it is.</param>
-    /// <param name="inMaskingAxis">0 if the view scrolls to the side, 1 if it scrolls up and down.</param>
+    /// <param name="inLayout">The list's layout.</param>
+    /// <param name="inScrollRect">The scroll view around the list. If null, all active entries count as visible.</param>
+    /// <param name="inItemVisibilityCallback">Gets an entry's index and whether it is visible. Must not add or remove entries.</param>
+    /// <param name="inMaskingAxis">0 if the list scrolls sideways, 1 if it scrolls up and down.</param>
     public VisibilityCalculator(LazyLayoutGroup inLayout, ScrollView? inScrollRect, Action<int, bool> inItemVisibilityCallback, int inMaskingAxis)
     {
-        (_layoutGroup, _scrollRect, _itemVisibilityCallback, _maskingAxis) = (inLayout, inScrollRect, inItemVisibilityCallback, inMaskingAxis);
+        _layoutGroup = inLayout;
+        _scrollRect = inScrollRect;
+        _itemVisibilityCallback = inItemVisibilityCallback;
+        _maskingAxis = inMaskingAxis;
         _scrollRect.OrNull()?.onScroll.Add(OnScroll);
         _layoutGroup.OnLayoutRecalculated += OnLayoutChanged;
     }
@@ -33,9 +38,10 @@ public sealed class VisibilityCalculator : IDisposable
         var (from, to) = (float.NegativeInfinity, float.PositiveInfinity);
         if (_scrollRect.OrNull() is { Content: var content } view && content.Exists())
         {
-            float seen = view.Viewport.Size[_maskingAxis];
+            float viewSize = view.Viewport.Size[_maskingAxis];
             float start = _maskingAxis == 0 ? -content.AnchoredPosition.X : content.AnchoredPosition.Y;
-            (from, to) = (start - seen / 2, start + 1.5f * seen);
+            from = start - viewSize / 2;
+            to = start + 1.5f * viewSize;
         }
         for (int i = 0; i < _layoutGroup.childrenElements.Count; i++)
         {

@@ -1,6 +1,6 @@
 using System.Globalization;
 
-/// <summary>Shows how much of a level is downloaded.</summary>
+/// <summary>Shows the progress of a level's download.</summary>
 public class UI_GlobalWindow_Loading : UI_GlobalWindow<UI_GlobalWindow_Loading>
 {
     public SceneObject panelProgressBar;
@@ -10,7 +10,7 @@ public class UI_GlobalWindow_Loading : UI_GlobalWindow<UI_GlobalWindow_Loading>
     private float _desiredProgress;
     private float _currentProgress;
 
-    /// <summary>The most that the bar moves in a frame.</summary>
+    /// <summary>How far the bar may move in this frame: from empty to full takes at least a second.</summary>
     public float MaxDelta => Clock.DeltaTime;
 
     protected override void MAwake()
@@ -20,7 +20,7 @@ public class UI_GlobalWindow_Loading : UI_GlobalWindow<UI_GlobalWindow_Loading>
             group.Alpha = 0;
     }
 
-    /// <param name="inProgress">0 to 1.</param>
+    /// <param name="inProgress">From 0 to 1.</param>
     public void SetProgress(float inProgress)
     {
         if (inProgress == 0)
@@ -32,10 +32,10 @@ public class UI_GlobalWindow_Loading : UI_GlobalWindow<UI_GlobalWindow_Loading>
     {
         base.MUpdate();
         _currentProgress = Maths.MoveTowards(_currentProgress, _desiredProgress, MaxDelta);
-        bool isUnderWay = _currentProgress is > 0 and < 1;
-        if (panelProgressBar.ActiveSelf != isUnderWay)
-            panelProgressBar.SetActive(isUnderWay);
-        if (!isUnderWay || imageProgressBar.FillAmount == _currentProgress)
+        bool isLoading = _currentProgress is > 0 and < 1;
+        if (panelProgressBar.ActiveSelf != isLoading)
+            panelProgressBar.SetActive(isLoading);
+        if (!isLoading || imageProgressBar.FillAmount == _currentProgress)
             return;
         imageProgressBar.FillAmount = _currentProgress;
         labelProgressBarPercentage.Text = MathF.Round(imageProgressBar.FillAmount * 100).ToString(CultureInfo.InvariantCulture) + "%";
@@ -47,6 +47,3 @@ public class UI_GlobalWindow_Loading : UI_GlobalWindow<UI_GlobalWindow_Loading>
         CoreMessageManager.SendMessage(CoreEventID.OnLoadingUIClosed);
     }
 }
-
-/// <summary>A loading window without anything of its own.</summary>
-public class UI_Window_Loading : UI_Window;

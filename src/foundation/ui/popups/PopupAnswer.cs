@@ -1,4 +1,7 @@
-/// <summary>What a popup does with the caller's function: it is called once, and its failure does not keep the popup open.</summary>
+/// <summary>
+/// Calls the function that waits for a popup's answer, and closes the popup. The function is called only once, and the popup
+/// closes even if it fails.
+/// </summary>
 public static class PopupAnswer
 {
     public static void Give(UI_Window popup, ref Action? callback)
@@ -17,7 +20,7 @@ public static class PopupAnswer
 
     public static void Give(UI_Window popup, ref Action<bool>? callback, bool answer)
     {
-        Action? call = callback is { } told ? () => told(answer) : null;
+        Action? call = callback is { } respond ? () => respond(answer) : null;
         callback = null;
         Give(popup, ref call);
     }

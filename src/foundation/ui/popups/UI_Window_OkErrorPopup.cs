@@ -1,4 +1,4 @@
-/// <summary>Tells the player that something went wrong.</summary>
+/// <summary>Shows an error message with an OK button.</summary>
 public class UI_Window_OkErrorPopup : UI_Window_OkPopup
 {
     public static new void OpenWindow(string inTitle = "", string inMessage = "", string inOkBtnText = "", Action? inOkCallback = null) =>

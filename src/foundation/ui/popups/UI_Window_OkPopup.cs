@@ -1,7 +1,7 @@
-/// <summary>Tells the player something. The world does not react to keys while it is open.</summary>
+/// <summary>Shows a message with an OK button. While it is open, keys don't move the player's creature.</summary>
 public class UI_Window_OkPopup : UI_Window
 {
-    /// <summary>Up to which height of the message the popup has which width.</summary>
+    /// <summary>The popup's width for messages up to a certain height.</summary>
     [Authored]
     public struct SizeBucket
     {
@@ -28,7 +28,7 @@ public class UI_Window_OkPopup : UI_Window
 
     public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_OkPopup>();
 
-    /// <summary>Without a title or a button text, those of the template stay.</summary>
+    /// <summary>Sets the texts. An empty title or button text keeps the template's own.</summary>
     public void Setup(string inTitle = "", string inMessage = "", string inOkBtnText = "", Action? inOkCallback = null)
     {
         if (inTitle.Length > 0)
@@ -44,7 +44,7 @@ public class UI_Window_OkPopup : UI_Window
         Layout.RebuildNow(_rootLayout);
     }
 
-    /// <summary>A long message gets a wider popup.</summary>
+    /// <summary>Makes the popup wider for long messages.</summary>
     public void RefreshBodySize()
     {
         if (_sizeBuckets.Count == 0 || !this.Exists())

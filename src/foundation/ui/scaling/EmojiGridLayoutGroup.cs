@@ -1,15 +1,15 @@
-/// <summary>A grid that grows to the side once it has a certain number of rows.</summary>
+/// <summary>A grid with a limited number of rows. When they are full, it grows sideways.</summary>
 public class EmojiGridLayoutGroup : GridLayout
 {
-    /// <summary>Holds the grid; it is never higher.</summary>
+    /// <summary>The element around the grid. The grid never gets higher than it.</summary>
     [Authored] private Rect? _heightLimiter;
 
-    /// <summary>Below 1 for any number.</summary>
+    /// <summary>The greatest number of rows. No limit if 0 or less.</summary>
     [Authored] private float _maxRows = -1;
 
     public Action? OnWidthCalculated;
 
-    /// <summary>It is wider than what holds it.</summary>
+    /// <summary>Whether the grid is wider than the element around it.</summary>
     public bool ExceedsBounds { get; private set; }
 
     public override LayoutSize Measure(int axis)

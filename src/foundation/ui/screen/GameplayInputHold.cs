@@ -1,4 +1,7 @@
-/// <summary>One feature's request to keep gameplay input off. However often it is taken and released, the input manager counts it right.</summary>
+/// <summary>
+/// Switches gameplay input off on behalf of one feature. The input manager counts such requests. This struct makes sure that a
+/// feature never counts twice, even if it calls <see cref="Take"/> or <see cref="Release"/> repeatedly.
+/// </summary>
 public struct GameplayInputHold
 {
     private bool _isTaken;

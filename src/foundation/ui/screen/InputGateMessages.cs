@@ -1,27 +1,27 @@
-// How features switch input off and on. Whoever asks to disable must release too: the input manager counts.
+// Messages that switch input off and on. The input manager counts requests: each "disable" needs an "enable" later.
 
-/// <summary>The player shall not act in the world meanwhile.</summary>
+/// <summary>Switches gameplay input off or on, such as walking, interactions and shortcuts.</summary>
 public class DisableGameplayActionCategoryMessage(bool requestDisable, bool excludePlayerControl = false) : Message
 {
     public bool RequestDisable = requestDisable;
 
-    /// <summary>Walking and looking around go on.</summary>
+    /// <summary>If true, walking and looking around still work.</summary>
     public bool ExcludePlayerControl = excludePlayerControl;
 }
 
-/// <summary>Nothing on the screen shall answer meanwhile.</summary>
+/// <summary>Switches input for the interface off or on.</summary>
 public class DisableUIActionCategoryMessage(bool requestDisable) : Message
 {
     public bool RequestDisable = requestDisable;
 }
 
-/// <summary>Whether the player steers the creature at all. The latest command holds; it is not counted.</summary>
+/// <summary>Sets whether the player can control the creature. Not counted: the latest message wins.</summary>
 public class SetControlsEnabledCommand(bool isEnabled) : Message
 {
     public bool isEnabled = isEnabled;
 }
 
-/// <summary>Another element of the interface is selected.</summary>
+/// <summary>Sent when another element of the interface is selected.</summary>
 public class SelectedGameObjectChangedMesage(SceneObject? previousSelectedObject, SceneObject? currentlySelectedObject) : Message
 {
     public SceneObject? previousSelectedObject = previousSelectedObject;

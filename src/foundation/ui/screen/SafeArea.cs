@@ -1,14 +1,11 @@
-/// <summary>Keeps an element within the part of the screen that nothing covers.</summary>
+/// <summary>Keeps an element within the safe area of the screen, where no notch or rounded corner covers it.</summary>
 public class SafeArea : BehaviourBase
 {
-    private const string MarginHeightValue = "30217";
-    private const string MarginWidthValue = "30219";
-
     [Authored] private bool ConformX = true;
     [Authored] private bool ConformY = true;
     [Authored] private bool Logging;
 
-    /// <summary>Shrinks the area around its middle by the two factors.</summary>
+    /// <summary>Whether to scale the safe area around its centre by the two factors below.</summary>
     [Authored] private bool _useSafeAreaMargin;
     [Authored] private float _safeAreaMarginWidth = 1;
     [Authored] private float _safeAreaMarginHeight = 1;
@@ -38,14 +35,16 @@ public class SafeArea : BehaviourBase
         Refresh();
     }
 
-    /// <summary>Screens of one system differ more than they tell.</summary>
+    /// <summary>
+    /// Android devices report their safe area unreliably. Reads an extra margin for them from the global settings.
+    /// </summary>
     public void GetDefValues()
     {
         if (!OperatingSystem.IsAndroid())
             return;
         _useSafeAreaMargin = true;
-        _safeAreaMarginHeight = GlobalChartData.GetFloatWithDefID(MarginHeightValue);
-        _safeAreaMarginWidth = GlobalChartData.GetFloatWithDefID(MarginWidthValue);
+        _safeAreaMarginHeight = GlobalChartData.GetFloatWithDefID(GlobalDefDefines.UI_SAFEAREA_ANDROIDMARGINHEIGHT);
+        _safeAreaMarginWidth = GlobalChartData.GetFloatWithDefID(GlobalDefDefines.UI_SAFEAREA_ANDROIDMARGINWIDTH);
     }
 
     protected override void OnUpdate() => Refresh();
@@ -78,6 +77,6 @@ public class SafeArea : BehaviourBase
         var max = new Vector2(ConformX ? inArea.Right : size.X, ConformY ? inArea.Top : size.Y);
         Rect.Place = Rect.Place with { AnchorMin = min / size, AnchorMax = max / size };
         if (Logging)
-            Dbg.Log($"New safe area applied to {Name}: x={min.X}, y={min.Y}, w={max.X - min.X}, h={max.Y - min.Y} on full extents w={size.X}, h={size.Y}");
+            Dbg.Log($"New safe area applied to {Name}: from {min} to {max}, on a screen of {size}");
     }
 }

@@ -1,9 +1,9 @@
-/// <summary>Makes a button close windows.</summary>
+/// <summary>Closes one or more windows when its button is clicked.</summary>
 public class UI_CloseButton : BehaviourBase
 {
     public enum CloseButtonType
     {
-        /// <summary>The one that it is in.</summary>
+        /// <summary>The window that contains the button.</summary>
         ParentWindow = 0,
         SpecificWindows = 1,
         AllWindows = 2,
@@ -14,7 +14,7 @@ public class UI_CloseButton : BehaviourBase
     [Authored] private UI_Window? _window;
     [Authored] private List<string> _windowIDs = [];
 
-    // For all windows: which layers.
+    // The layers to close, for <see cref="CloseButtonType.AllWindows"/>.
     [Authored] private bool _includeWindowLayer = true;
     [Authored] private bool _includeOverlayLayer = true;
     [Authored] private bool _includePopupLayer = true;

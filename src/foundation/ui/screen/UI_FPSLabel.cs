@@ -1,4 +1,4 @@
-/// <summary>Counts the pictures a second.</summary>
+/// <summary>Shows the frames per second.</summary>
 public class UI_FPSLabel : BehaviourBase
 {
     [Authored] private Label _fpsText;
@@ -25,6 +25,8 @@ public class UI_FPSLabel : BehaviourBase
             _fpsText.Text = $"FPS: {(int)_fps}";
             _lastFPS = _fps;
         }
-        (_fpsAccumulator, _fpsFrames, _fpsTimeleft) = (0, 0, _fpsUpdateInterval);
+        _fpsAccumulator = 0;
+        _fpsFrames = 0;
+        _fpsTimeleft = _fpsUpdateInterval;
     }
 }

@@ -1,7 +1,7 @@
-/// <summary>Keeps gameplay input off while its object is shown.</summary>
+/// <summary>Switches gameplay input off while its object is active.</summary>
 public class UI_GameplayActionDisabler : BehaviourBase
 {
-    /// <summary>By itself; otherwise others call it.</summary>
+    /// <summary>If false, it does nothing by itself: events call its methods.</summary>
     [Authored] private bool _isAutomated;
 
     private GameplayInputHold _hold;
@@ -21,7 +21,8 @@ public class UI_GameplayActionDisabler : BehaviourBase
     [Callable]
     public void DisableGameplayActions()
     {
-        // Nobody would count the request, and the release would take back somebody else's.
+        // Before the input manager has started, the request would get lost. The later release would then cancel another
+        // feature's request.
         if (CoreMessageManager.coreInstance.Exists() && TamselInputManager.instance.OrNull() is { Inited: true })
             _hold.Take();
     }

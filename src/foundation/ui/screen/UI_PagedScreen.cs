@@ -1,4 +1,4 @@
-/// <summary>Shows one of several pages.</summary>
+/// <summary>Shows one of several pages, with buttons to go to the next and the previous one.</summary>
 public class UI_PagedScreen : BehaviourBase
 {
     public List<SceneObject> pages = [];

@@ -1,15 +1,13 @@
 using Kx.Waiters;
 
-/// <summary>Says which version this is.</summary>
+/// <summary>Shows the version of the game.</summary>
 public class UI_Version : BehaviourBase
 {
-    private const string VersionText = "7358";
-
     [Authored] private Label _text;
 
     private static UI_Version? _instance;
 
-    /// <summary>Pictures and videos are taken without it.</summary>
+    /// <summary>The only label of this kind. Screenshots and videos hide it.</summary>
     public static UI_Version? instance => _instance.OrNull();
 
     protected override void OnStart()
@@ -33,7 +31,8 @@ public class UI_Version : BehaviourBase
             environment = "";
         else if (environment.Length > 0)
             environment += ".";
-        _text.Text = $"{GlobalChartData.GetStringWithDefID(VersionText)}\n{environment}{settings.version} ({settings.currentBuildNumber})";
+        string prefix = GlobalChartData.GetStringWithDefID(GlobalDefDefines.VERSIONPREFIX);
+        _text.Text = $"{prefix}\n{environment}{settings.version} ({settings.currentBuildNumber})";
     }
 
     protected override void OnDestroy()

@@ -1,4 +1,4 @@
-/// <summary>A slider of whose range only a part can be used. Blockers cover the rest of its track.</summary>
+/// <summary>A slider that can only be moved within a part of its range. Blockers cover the rest.</summary>
 public class ConstrainedSlider : BehaviourBase
 {
     [Authored] private Slider _slider;
@@ -15,10 +15,12 @@ public class ConstrainedSlider : BehaviourBase
 
     public void SetAvailableValues(float inMin, float inMax, float inAvailableMin, float inAvailableMax)
     {
-        (_minValue, _maxValue) = (inMin, inMax);
+        _minValue = inMin;
+        _maxValue = inMax;
         _availableMin = Math.Clamp(inAvailableMin, inMin, inMax);
         _availableMax = Math.Clamp(inAvailableMax, _availableMin, inMax);
-        (_slider.Min, _slider.Max) = (inMin, inMax);
+        _slider.Min = inMin;
+        _slider.Max = inMax;
         UpdateVisuals();
     }
 

@@ -1,6 +1,6 @@
 public partial class KxSmoothLayout
 {
-    /// <summary>A child and its twin.</summary>
+    /// <summary>A visible child and its invisible twin in the source layout.</summary>
     public class RectPair(Rect inTargetRect, Rect inSrcRect)
     {
         private int _framesToSnap = 2;
@@ -10,29 +10,36 @@ public partial class KxSmoothLayout
         public Rect TargetRect => inTargetRect;
         public Rect SrcRect => inSrcRect;
 
-        /// <summary>So many times it jumps instead of gliding: it has just appeared.</summary>
+        /// <summary>
+        /// How many more times the child jumps to its place instead of moving there smoothly. For children that have just
+        /// appeared.
+        /// </summary>
         public int FramesToSnap { get => _framesToSnap; set => _framesToSnap = value; }
 
-        /// <summary>Off, its height glides even when it jumps.</summary>
+        /// <summary>If false, the height always changes smoothly, even when the child jumps.</summary>
         public bool SnapHeight { get; set; } = true;
 
         internal void Follow(float seconds)
         {
             bool snaps = _framesToSnap > 0 || TargetRect.AnchoredPosition == Vector2.Zero && TargetRect.SizeOffset == Vector2.Zero;
             _framesToSnap = Math.Max(_framesToSnap - 1, 0);
-            bool glides = Tweens.WithId(this).GetEnumerator().MoveNext();
-            bool moves = Differ(TargetRect.AnchoredPosition, SrcRect.AnchoredPosition) && !(glides && !Differ(SrcRect.AnchoredPosition, _targetAnchoredPosition));
-            bool grows = Differ(TargetRect.SizeOffset, SrcRect.SizeOffset) && !(glides && !Differ(SrcRect.SizeOffset, _targetSizeDelta));
+            // Changes that a running animation already leads to need no new one.
+            bool isAnimating = Tweens.WithId(this).GetEnumerator().MoveNext();
+            bool moves = Differ(TargetRect.AnchoredPosition, SrcRect.AnchoredPosition)
+                && (!isAnimating || Differ(SrcRect.AnchoredPosition, _targetAnchoredPosition));
+            bool grows = Differ(TargetRect.SizeOffset, SrcRect.SizeOffset)
+                && (!isAnimating || Differ(SrcRect.SizeOffset, _targetSizeDelta));
             if (moves || grows)
             {
                 Tweens.Kill(this);
                 if (snaps)
                     Snap(seconds);
                 else
-                    Glide(TargetRect, SrcRect, seconds, this);
-                (_targetAnchoredPosition, _targetSizeDelta) = (SrcRect.AnchoredPosition, SrcRect.SizeOffset);
+                    MoveSmoothly(TargetRect, SrcRect, seconds, this);
+                _targetAnchoredPosition = SrcRect.AnchoredPosition;
+                _targetSizeDelta = SrcRect.SizeOffset;
             }
-            CopyHold(SrcRect, TargetRect);
+            CopyAnchors(SrcRect, TargetRect);
         }
 
         private void Snap(float seconds)
@@ -75,14 +82,19 @@ public partial class KxSmoothLayout
     private static void CopyItem(LayoutItem from, LayoutItem to)
     {
         to.Ignore = from.Ignore;
-        (to.MinWidth, to.MinHeight) = (from.MinWidth, from.MinHeight);
-        (to.PreferredWidth, to.PreferredHeight) = (from.PreferredWidth, from.PreferredHeight);
-        (to.FlexibleWidth, to.FlexibleHeight) = (from.FlexibleWidth, from.FlexibleHeight);
+        to.MinWidth = from.MinWidth;
+        to.MinHeight = from.MinHeight;
+        to.PreferredWidth = from.PreferredWidth;
+        to.PreferredHeight = from.PreferredHeight;
+        to.FlexibleWidth = from.FlexibleWidth;
+        to.FlexibleHeight = from.FlexibleHeight;
         to.LayoutPriority = from.LayoutPriority;
     }
 
-    /// <summary>By the child or its twin.</summary>
-    public RectPair? GetRectPair(Rect? inChild) => inChild.Exists() ? _rectPairs.Find(pair => pair.TargetRect == inChild || pair.SrcRect == inChild) : null;
+    /// <summary>Finds a pair by the visible child or by its twin.</summary>
+    public RectPair? GetRectPair(Rect? inChild) =>
+        inChild.Exists() ? _rectPairs.Find(pair => pair.TargetRect == inChild || pair.SrcRect == inChild) : null;
+
 
     public RectPair? GetRectPair(int inChildIndex) => inChildIndex >= 0 && inChildIndex < _rectPairs.Count ? _rectPairs[inChildIndex] : null;
 
@@ -98,7 +110,7 @@ public partial class KxSmoothLayout
         _rectPairs.Remove(pair);
         if (destroy)
         {
-            // Gone from the layout in this frame already.
+            // Destroying takes until the end of the frame. Inactive children leave the layout at once.
             pair.TargetRect.SceneObject.SetActive(false);
             pair.SrcRect.SceneObject.SetActive(false);
             pair.TargetRect.SceneObject.Destroy();
@@ -107,7 +119,10 @@ public partial class KxSmoothLayout
         MarkAsDirty();
     }
 
-    /// <param name="inSnapPosition">It appears where it belongs instead of gliding there.</param>
+    /// <summary>Shows or hides a child.</summary>
+    /// <param name="inChild">The visible child or its twin.</param>
+    /// <param name="inActive">True to show it.</param>
+    /// <param name="inSnapPosition">It appears at its final place instead of moving there.</param>
     public void SetChildActive(Rect inChild, bool inActive, bool inSnapPosition) => Show(GetRectPair(inChild), inActive, inSnapPosition);
 
     public void SetChildActive(int inChildIndex, bool inActive) => Show(GetRectPair(inChildIndex), inActive, snaps: true);

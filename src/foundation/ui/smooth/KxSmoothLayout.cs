@@ -1,24 +1,25 @@
 using Kx.Waiters;
 
 /// <summary>
-/// Makes a layout glide. What the player sees lies in one element; for each of its children an invisible twin lies in another,
-/// where an ordinary layout works. Whenever that places the twins anew, the children follow them.
+/// Animates the changes of a layout. The source element has an ordinary layout, with an invisible twin for each child. The
+/// target element contains the visible children. When the layout moves a twin, the visible child follows smoothly.
 /// </summary>
 public partial class KxSmoothLayout : BehaviourBase
 {
-    private const float Same = 1e-10f;
+    /// <summary>Smaller squared distances count as equal.</summary>
+    private const float SameDistanceSquared = 1e-10f;
     private const float QuickSeconds = 0.5f;
 
-    /// <summary>Holds what is seen. No layout works in it.</summary>
+    /// <summary>The target element with the visible children. It must not have a layout.</summary>
     [Authored] private Rect _targetParent;
 
-    /// <summary>Holds the twins and their layout.</summary>
+    /// <summary>The source element with the twins and their layout.</summary>
     [Authored] private Rect _srcParent;
 
-    /// <summary>What lies with the twins at first is taken over.</summary>
+    /// <summary>Whether objects that content has put into the source element become the first children.</summary>
     [Authored] private bool _initFromExistingHeirarchy = true;
 
-    /// <summary>Its own height glides too.</summary>
+    /// <summary>Whether this object's own size changes smoothly as well.</summary>
     [Authored] private bool _animatedResizeSelf;
     [Authored] private ScrollView? _scrollRect;
     [Authored] private float _animationDuration = 0.25f;
@@ -27,19 +28,19 @@ public partial class KxSmoothLayout : BehaviourBase
     private bool _isSetup;
     private bool _isDirty;
     private Waiter? _markDirtyWaiter;
-    private float _quickMoveRequestTime = float.NegativeInfinity;
+    private double _quickMoveRequestTime = double.NegativeInfinity;
     private Tween? _scrollTween;
 
     public ScrollView? ScrollRect => _scrollRect.OrNull();
 
-    /// <summary>Somebody does much at once: glides take half their time for a moment.</summary>
+    /// <summary>Whether animations run at double speed, because <see cref="RequestQuickTime"/> was called a moment ago.</summary>
     public bool DoQuickMove => Clock.RealTime - _quickMoveRequestTime < QuickSeconds;
 
     public float AnimationDuration => DoQuickMove ? _animationDuration / 2 : _animationDuration;
 
     public bool IsResizing => Differ(_srcParent.Size, _targetParent.Size);
 
-    private static bool Differ(Vector2 a, Vector2 b) => Vector2.DistanceSquared(a, b) >= Same;
+    private static bool Differ(Vector2 a, Vector2 b) => Vector2.DistanceSquared(a, b) >= SameDistanceSquared;
 
     protected override void OnStart() => Setup();
 
@@ -64,13 +65,14 @@ public partial class KxSmoothLayout : BehaviourBase
         _scrollTween?.Kill();
     }
 
-    /// <summary>Many changes of one frame cost one look at the layout.</summary>
+    /// <summary>Updates the children in the next frame. Several calls in one frame cause only one update.</summary>
     public void MarkAsDirty()
     {
         _markDirtyWaiter?.Cancel();
         _markDirtyWaiter = WaitController.DoAfterFrames(1, () => _isDirty = true);
     }
 
+    /// <summary>Doubles the speed of animations for half a second. For many changes in quick succession.</summary>
     public void RequestQuickTime() => _quickMoveRequestTime = Clock.RealTime;
 
     protected override void OnLateUpdate()
@@ -84,23 +86,28 @@ public partial class KxSmoothLayout : BehaviourBase
                 pair.Follow(AnimationDuration);
         }
         Tweens.Kill(_rectPairs);
-        Glide(_targetParent, _srcParent, AnimationDuration, _rectPairs);
-        CopyHold(_srcParent, _targetParent);
+        MoveSmoothly(_targetParent, _srcParent, AnimationDuration, _rectPairs);
+        CopyAnchors(_srcParent, _targetParent);
         if (_animatedResizeSelf)
             Tweens.To(Rect, static r => r.Size, static (r, size) => r.Size = size, _srcParent.Size, AnimationDuration).WithId(_rectPairs);
         else
             Rect.Height = _srcParent.Height;
     }
 
-    private static void Glide(Rect rect, Rect to, float seconds, object id)
+    private static void MoveSmoothly(Rect rect, Rect to, float seconds, object id)
     {
         Tweens.To(rect, static r => r.AnchoredPosition, static (r, value) => r.AnchoredPosition = value, to.AnchoredPosition, seconds).WithId(id);
         Tweens.To(rect, static r => r.SizeOffset, static (r, value) => r.SizeOffset = value, to.SizeOffset, seconds).WithId(id);
     }
 
-    private static void CopyHold(Rect from, Rect to) => (to.AnchorMin, to.AnchorMax, to.Pivot) = (from.AnchorMin, from.AnchorMax, from.Pivot);
+    private static void CopyAnchors(Rect from, Rect to)
+    {
+        to.AnchorMin = from.AnchorMin;
+        to.AnchorMax = from.AnchorMax;
+        to.Pivot = from.Pivot;
+    }
 
-    /// <summary>Brings a child, or something within one, to the top of the view.</summary>
+    /// <summary>Scrolls so that a child, or an element inside a child, is at the top of the view.</summary>
     public void ScrollToItem(Rect inChild) => WaitController.DoAfterFrames(3, () =>
     {
         if (this.Exists() && inChild.Exists() && ScrollRect.OrNull() is { } view && view.Content.Exists())
@@ -120,6 +127,7 @@ public partial class KxSmoothLayout : BehaviourBase
         float offset = isWithin ? pair.TargetRect.ToLocal(child.Position).Y : 0;
         float top = pair.SrcRect.LocalPosition.Y + pair.SrcRect.Area.Top;
         float y = Math.Clamp(-2.5f - (offset + top), 0, Math.Max(0, content.Height - view.Viewport.Height));
-        _scrollTween = Tweens.To(content, static c => c.AnchoredPosition, static (c, place) => c.AnchoredPosition = place, new Vector2(0, y), AnimationDuration);
+        _scrollTween = Tweens.To(
+            content, static c => c.AnchoredPosition, static (c, place) => c.AnchoredPosition = place, new Vector2(0, y), AnimationDuration);
     }
 }

@@ -1,4 +1,4 @@
-/// <summary>Tells a smooth layout when the layout behind it has worked.</summary>
+/// <summary>Notifies a smooth layout when its source layout has changed.</summary>
 public class KxSmoothLayoutChangeDetector : BehaviourBase, IArranger
 {
     private KxSmoothLayout? _smoothLayout;

@@ -1,19 +1,14 @@
 /// <summary>
-/// Fits an element to its contents. In a smooth layout it leaves its size alone and has the layout make the room, into which
-/// the element then glides.
+/// Fits an element to the size of its contents. In a smooth layout, it reports the size to the element's twin instead. The
+/// element then grows together with the layout's animation.
 /// </summary>
-public class KxSmoothLayoutContentSizeReporter : BehaviourBase, IFitter, IResizeHandler
+public class KxSmoothLayoutContentSizeReporter : ContentFitter, IFitter, IResizeHandler
 {
-    public enum FitMode { Unconstrained = 0, MinSize = 1, PreferredSize = 2 }
-
-    [Authored] private FitMode _horizontalFit;
-    [Authored] private FitMode _verticalFit;
-
-    // In place of what is measured; below 0 for none.
+    // If not negative, used instead of the measured size.
     [Authored] private float _preferredWidthOverride = -1;
     [Authored] private float _preferredHeightOverride = -1;
 
-    // It unfolds from nothing each time that it appears.
+    // Whether the element grows from 0 each time it appears.
     [Authored] private bool _resetWidthOnEnable = true;
     [Authored] private bool _resetHeightOnEnable = true;
 
@@ -21,46 +16,32 @@ public class KxSmoothLayoutContentSizeReporter : BehaviourBase, IFitter, IResize
     private KxSmoothLayout? _smoothLayout;
     private bool _hadSizeChange;
 
-    public FitMode horizontalFit { get => _horizontalFit; set => Change(ref _horizontalFit, value); }
-    public FitMode verticalFit { get => _verticalFit; set => Change(ref _verticalFit, value); }
-
-    internal void Setup(LayoutItem inSrcLayoutElement, KxSmoothLayout inSmoothLayout) => (_srcLayoutElement, _smoothLayout) = (inSrcLayoutElement, inSmoothLayout);
+    internal void Setup(LayoutItem inSrcLayoutElement, KxSmoothLayout inSmoothLayout)
+    {
+        _srcLayoutElement = inSrcLayoutElement;
+        _smoothLayout = inSmoothLayout;
+    }
 
     protected override void OnEnable()
     {
-        if (_smoothLayout.Exists() && _horizontalFit != FitMode.Unconstrained && _resetWidthOnEnable)
+        if (_smoothLayout.Exists() && horizontalFit != FitMode.Unconstrained && _resetWidthOnEnable)
             Rect.Width = 0;
-        if (_smoothLayout.Exists() && _verticalFit != FitMode.Unconstrained && _resetHeightOnEnable)
+        if (_smoothLayout.Exists() && verticalFit != FitMode.Unconstrained && _resetHeightOnEnable)
             Rect.Height = 0;
-        SetDirty();
+        base.OnEnable();
     }
-
-    protected override void OnDisable() => Layout.Mark(Rect);
 
     void IResizeHandler.OnResized() => SetDirty();
 
-    public void SetDirty()
-    {
-        if (IsOn)
-            Layout.Mark(Rect);
-    }
-
-    private void Change(ref FitMode field, FitMode value)
-    {
-        if (field == value)
-            return;
-        field = value;
-        SetDirty();
-    }
-
     void IFitter.Fit(int axis)
     {
-        var mode = axis == 0 ? _horizontalFit : _verticalFit;
+        var mode = ModeOf(axis);
         if (mode != FitMode.Unconstrained)
         {
             var asked = Layout.SizeOf(Rect, axis);
-            float instead = axis == 0 ? _preferredWidthOverride : _preferredHeightOverride;
-            float size = mode == FitMode.MinSize ? asked.Min : instead >= 0 ? instead : asked.Preferred;
+            float preferredOverride = axis == 0 ? _preferredWidthOverride : _preferredHeightOverride;
+            float preferred = preferredOverride >= 0 ? preferredOverride : asked.Preferred;
+            float size = mode == FitMode.MinSize ? asked.Min : preferred;
             if (_smoothLayout.Exists() && _srcLayoutElement.Exists())
                 Report(_srcLayoutElement, axis, mode, size);
             else

@@ -1,12 +1,14 @@
-/// <summary>Beside a child of a smooth layout: its size, or that of another element, is what the layout makes room for.</summary>
+/// <summary>
+/// For children of a smooth layout. Reserves as much room in the layout as the child, or another element, is large.
+/// </summary>
 public class KxSmoothLayoutSizeApplier : BehaviourBase, IResizeHandler
 {
-    private const float LeastChange = 0.01f;
+    private const float MinChange = 0.01f;
 
     [Authored] private bool _applyVertical = true;
     [Authored] private bool _applyHorizontal;
 
-    /// <summary>Its <see cref="LayoutItem"/> says the size; none for the size that this element has.</summary>
+    /// <summary>The object whose <see cref="LayoutItem"/> tells the size. If null, this element's own size is used.</summary>
     [Authored] private SceneObject? _srcLayoutElementObject;
 
     private LayoutItem? _srcLayoutElement;
@@ -16,7 +18,8 @@ public class KxSmoothLayoutSizeApplier : BehaviourBase, IResizeHandler
     public void Setup(LayoutItem inChangeTarget, KxSmoothLayout inSmoothLayout)
     {
         _srcLayoutElement = _srcLayoutElementObject.OrNull()?.Get<LayoutItem>();
-        (_targetLayoutElement, _smoothLayout) = (inChangeTarget, inSmoothLayout);
+        _targetLayoutElement = inChangeTarget;
+        _smoothLayout = inSmoothLayout;
     }
 
     protected override void OnUpdate()
@@ -35,7 +38,7 @@ public class KxSmoothLayoutSizeApplier : BehaviourBase, IResizeHandler
             return;
         if (_applyHorizontal)
             _targetLayoutElement.PreferredWidth = Rect.Width;
-        if (_applyVertical && MathF.Abs(_targetLayoutElement.PreferredHeight - Rect.Height) > LeastChange)
+        if (_applyVertical && MathF.Abs(_targetLayoutElement.PreferredHeight - Rect.Height) > MinChange)
             _targetLayoutElement.PreferredHeight = Rect.Height;
         _smoothLayout.OrNull()?.MarkAsDirty();
     }

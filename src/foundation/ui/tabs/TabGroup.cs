@@ -1,14 +1,14 @@
-/// <summary>A simpler set of tabs, kept by a window itself.</summary>
+/// <summary>A simple group of tabs as a field of a window. New windows use <see cref="UI_TabGroup"/> instead.</summary>
 [Authored]
 public class TabGroup
 {
     public List<OldTab> tabs = [];
     [Authored] private int _defaultTabIndex;
 
-    /// <summary>With its place, the tab, and whether it was chosen by the set-up.</summary>
+    /// <summary>Called with the tab's index, the tab, and whether <see cref="Setup"/> has selected it.</summary>
     [Runtime] public Action<int, OldTab, bool>? onTabSelected;
 
-    /// <summary>-1 for none.</summary>
+    /// <summary>The index of the selected tab; -1 if there is none.</summary>
     public int CurrentTabIndex { get; private set; } = -1;
 
     public void Setup(Action<int, OldTab, bool>? inOnTabSelected)
@@ -22,7 +22,11 @@ public class TabGroup
         SelectDefaultTab(true);
     }
 
-    public void SelectDefaultTab(bool inSelectedFromSetup) => SelectTab(_defaultTabIndex >= 0 && _defaultTabIndex < tabs.Count ? _defaultTabIndex : 0, inSelectedFromSetup);
+    public void SelectDefaultTab(bool inSelectedFromSetup)
+    {
+        bool exists = _defaultTabIndex >= 0 && _defaultTabIndex < tabs.Count;
+        SelectTab(exists ? _defaultTabIndex : 0, inSelectedFromSetup);
+    }
 
     public void SelectCurrentTab()
     {
@@ -64,46 +68,3 @@ public class TabGroup
             SelectTab(CurrentTabIndex + 1, false);
     }
 }
-
-[Authored]
-public class OldTab
-{
-    private const float FadeSeconds = 0.25f;
-
-    public Picture? tabHighlight;
-    public Button tabBtn;
-    public AlphaGroup? linkedGroup;
-
-    /// <summary>Off while the contents are not seen.</summary>
-    public Canvas? linkedCanvas;
-
-    public void SetSelected()
-    {
-        Fade(1);
-        if (linkedCanvas.Exists())
-            linkedCanvas.Enabled = true;
-    }
-
-    public void SetUnselected() => Fade(0);
-
-    private void Fade(float alpha)
-    {
-        if (tabHighlight.Exists())
-        {
-            Tweens.Kill(tabHighlight);
-            tabHighlight.TweenAlpha(alpha, FadeSeconds);
-        }
-        if (!linkedGroup.Exists())
-            return;
-        Tweens.Kill(linkedGroup);
-        var fade = linkedGroup.TweenAlpha(alpha, FadeSeconds);
-        if (alpha == 0)
-            fade.OnComplete(() => linkedCanvas.OrNull()?.Enabled = false);
-    }
-}
-
-/// <summary>Looks of tabs that stand in a row.</summary>
-public class UI_InlineTab : UI_ToggleButtonGraphic;
-
-/// <summary>Looks of tabs that stand at the side.</summary>
-public class UI_SideTab : UI_ToggleButtonGraphic;

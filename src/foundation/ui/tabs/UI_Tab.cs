@@ -1,13 +1,14 @@
-/// <summary>One tab: its button, and what is seen while it is chosen.</summary>
+/// <summary>A tab: its button and its contents.</summary>
 [Authored]
 public class UI_Tab
 {
     private const float FadeSeconds = 0.25f;
 
     public TamselButton button;
+    /// <summary>The contents, shown while the tab is selected.</summary>
     public SceneObject? gameObject;
 
-    /// <summary>The title of the group while it is chosen.</summary>
+    /// <summary>The title that the group shows while this tab is selected.</summary>
     [ChartDef("Localization")] public string localizedHeaderDefId = "";
 
     private AlphaGroup? _canvasGroup;
@@ -18,12 +19,16 @@ public class UI_Tab
 
     public void Setup(bool inActive, UI_TabGroup inGroup)
     {
-        (_group, _active) = (inGroup, inActive);
+        _group = inGroup;
+        _active = inActive;
         _canvasGroup = gameObject.OrNull()?.Get<AlphaGroup>();
         if (_canvasGroup.Exists())
-            (_canvasGroup.Alpha, _canvasGroup.BlocksPointer) = (inActive ? 1 : 0, true);
+        {
+            _canvasGroup.Alpha = inActive ? 1 : 0;
+            _canvasGroup.BlocksPointer = true;
+        }
         button.IsOn = inActive;
-        MakeUsable();
+        EnableButton();
         if (_click is not null)
             button.onClick.Remove(_click);
         button.onClick.Add(_click = () => inGroup.OnTabClicked(this));
@@ -32,10 +37,10 @@ public class UI_Tab
             ShowHeader();
     }
 
-    private void MakeUsable()
+    private void EnableButton()
     {
         if (button.CanvasGroup is var group && group.Exists())
-            (group.BlocksPointer, group.Interactable) = (true, true);
+            group.BlocksPointer = group.Interactable = true;
         else
             button.Interactable = true;
     }
@@ -50,7 +55,7 @@ public class UI_Tab
         else if (_group!.ControlActive)
             Activate(inActive);
         button.IsOn = inActive;
-        MakeUsable();
+        EnableButton();
         if (!inActive)
             return;
         _group!.RootSmoothLayout.OrNull()?.ScrollToItem(button.Rect);

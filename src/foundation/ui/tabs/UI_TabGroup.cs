@@ -1,4 +1,4 @@
-/// <summary>Several contents in one place, of which the player chooses one by its tab.</summary>
+/// <summary>A group of tabs. Shows the contents of the selected tab and hides the others.</summary>
 public class UI_TabGroup : BehaviourBase
 {
     private const float SecondsBetweenTabs = 0.25f;
@@ -7,19 +7,21 @@ public class UI_TabGroup : BehaviourBase
     [Authored] private bool _autoSetup = true;
     [Authored] private bool _allowSelectCurrent;
 
-    /// <summary>A click on the chosen tab leaves none.</summary>
+    /// <summary>Whether a click on the selected tab deselects it, so that no contents show.</summary>
     [Authored] private bool _allowNoneSelected;
 
-    /// <summary>Then the former content goes before the next one comes.</summary>
+    /// <summary>
+    /// Whether the old contents disappear before the new ones appear. Only applies if <see cref="_allowNoneSelected"/> is true.
+    /// </summary>
     [Authored] private bool _selectNoneBeforeSwitching = true;
 
-    /// <summary>Contents are switched off while they are not seen, not only faded.</summary>
+    /// <summary>Whether hidden contents are deactivated. If false, they are only made transparent.</summary>
     [Authored] private bool _controlActive = true;
 
-    /// <summary>Lays out the contents, which then glide in.</summary>
+    /// <summary>The layout of the contents, if they move into place smoothly.</summary>
     [Authored] private KxSmoothLayout? _smoothLayout;
 
-    /// <summary>Scrolls to the chosen tab; that of the contents unless another one is set.</summary>
+    /// <summary>The layout that scrolls to the selected tab. If null, <see cref="_smoothLayout"/> does.</summary>
     [Authored] private KxSmoothLayout? _rootSmoothLayout;
     [Authored] private KxTextLabel? _headerText;
     [Authored] private List<UI_Tab> _tabs = [];
@@ -35,7 +37,7 @@ public class UI_TabGroup : BehaviourBase
     public KxTextLabel? HeaderText => _headerText.OrNull();
     public List<UI_Tab> Tabs => _tabs;
 
-    /// <summary>-1 for none.</summary>
+    /// <summary>The index of the selected tab; -1 if there is none.</summary>
     public int CurrentSelected { get; private set; } = -1;
 
     protected override void OnEnable()
@@ -55,7 +57,7 @@ public class UI_TabGroup : BehaviourBase
         _isSetup = true;
     }
 
-    /// <summary>As if the player had clicked it.</summary>
+    /// <summary>Selects a tab as if the player had clicked it.</summary>
     public void ClickTab(int inTabIndex)
     {
         if (inTabIndex < 0 || inTabIndex >= _tabs.Count)
@@ -76,7 +78,7 @@ public class UI_TabGroup : BehaviourBase
         _tabs[inTabIndex].button.Interactable = inEnabled;
     }
 
-    /// <summary>Its button has switched itself already.</summary>
+    /// <summary>Called after a click, when the tab's button has already changed its state.</summary>
     public void OnTabClicked(UI_Tab inClickedTab)
     {
         int index = _tabs.IndexOf(inClickedTab);

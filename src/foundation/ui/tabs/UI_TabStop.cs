@@ -1,4 +1,4 @@
-/// <summary>The Tab key goes from this control to the next one, with Shift to the one before.</summary>
+/// <summary>Decides which control the Tab key selects after this one. Shift and Tab select the previous one.</summary>
 [ManagedBehaviourManager("WindowManager")]
 public class UI_TabStop : ManagedBehaviour
 {
@@ -8,7 +8,7 @@ public class UI_TabStop : ManagedBehaviour
 
     public NavigationMode navigation;
 
-    // For Manual: this control or, without one, the first of the candidates that can be used.
+    // For Manual: the next control or, if that is null, the first usable candidate.
     public Widget? manualPrevious;
     public Widget? manualNext;
     public List<Widget> manualPreviousCandidates = [];
@@ -17,7 +17,8 @@ public class UI_TabStop : ManagedBehaviour
     protected override void MUpdate()
     {
         base.MUpdate();
-        // One key press is one step, even if the next control has a stop too.
+        // Without this check, one key press could move on several times in a frame: the next control may also have this
+        // component.
         if (!Keyboard.WasPressed(Key.Tab) || _frameOfLastTab == Clock.FrameCount || !ReferenceEquals(Focus.Selected, SceneObject))
             return;
         _frameOfLastTab = Clock.FrameCount;

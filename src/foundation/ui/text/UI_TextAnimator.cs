@@ -1,14 +1,12 @@
 namespace Kx.TextAnimation;
 
-/// <summary>
-/// Lets the characters of a text move, turn and change colour: all of them, or those within a link tag that names an animator.
-/// </summary>
+/// <summary>Animates the characters of a text: all of them, or only those within a link tag that names an animator.</summary>
 public class UI_TextAnimator : BehaviourBase
 {
     [Authored] private Label? _text;
     [Authored] private float _animationStrength = 1;
 
-    /// <summary>What link tags can name.</summary>
+    /// <summary>The animators that link tags can name.</summary>
     [Authored] private CharacterAnimatorCollection? _animatorCollection;
     [Authored] private List<CharacterAnimator> _globalAnimators = [];
 
@@ -18,10 +16,10 @@ public class UI_TextAnimator : BehaviourBase
     private Vector3[] _originalPositions = [];
     private uint[] _originalColors = [];
 
-    /// <summary>0 to 1, for all animators together.</summary>
+    /// <summary>The strength of all animations, from 0 to 1.</summary>
     public float AnimationStrength { get => _animationStrength; set => _animationStrength = Maths.Clamp01(value); }
 
-    /// <summary>How far a dialogue has been told.</summary>
+    /// <summary>How many characters of the current dialogue are visible so far. Infinite if there is no dialogue.</summary>
     public static float VisibleCharacters => LocalPlayer.Current.VisibleCharacters;
 
     protected override void OnCreate()
@@ -37,8 +35,8 @@ public class UI_TextAnimator : BehaviourBase
             return;
         var info = _text.Info;
         if (info.Version != _version)
-            Learn(info);
-        // Animators begin anew each frame from where the text was set.
+            ReadText(info);
+        // Each frame starts from the text without animation.
         _originalPositions.AsSpan(0, info.VertexCount).CopyTo(info.Positions);
         _originalColors.AsSpan(0, info.VertexCount).CopyTo(info.Colors);
         int visible = 0;
@@ -59,7 +57,7 @@ public class UI_TextAnimator : BehaviourBase
         _text.PushVertices();
     }
 
-    private void Learn(TextInfo info)
+    private void ReadText(TextInfo info)
     {
         _version = info.Version;
         _originalPositions = info.Positions[..info.VertexCount];

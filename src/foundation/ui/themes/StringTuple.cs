@@ -1,4 +1,4 @@
-/// <summary>Two texts that belong together; in a theme, an entry's id and its name.</summary>
+/// <summary>A pair of texts. Themes store the id and the name of a style in it.</summary>
 [Authored]
 public class StringTuple
 {
@@ -7,5 +7,10 @@ public class StringTuple
 
     public StringTuple() { }
 
-    public StringTuple(string inFirst, string inSecond) => (first, second) = (inFirst, inSecond);
+
+    public StringTuple(string inFirst, string inSecond)
+    {
+        first = inFirst;
+        second = inSecond;
+    }
 }

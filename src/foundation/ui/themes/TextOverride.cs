@@ -1,2 +1,2 @@
-/// <summary>A plain text that content marks as one whose look is its own.</summary>
+/// <summary>A label that keeps its own look, whatever the theme says.</summary>
 public class TextOverride : Label;

@@ -1,4 +1,4 @@
-/// <summary>What a theme says about one kind of element.</summary>
+/// <summary>Base of a theme's styles. A style has the same id in all themes.</summary>
 [Authored]
 public abstract class ThemeData
 {

@@ -1,3 +1,4 @@
+/// <summary>Applies a style of the current theme to a button.</summary>
 public class UI_ButtonThemeApplier : UI_ThemeApplier
 {
     [Authored] private KxButton? _buttonTarget;
@@ -14,8 +15,8 @@ public class UI_ButtonThemeApplier : UI_ThemeApplier
 
     public override void ApplyTheme()
     {
-        if (Themer.OrNull()?.GetButtonThemeData(_dataId) is { } look && ButtonTarget.Exists())
-            look.ApplyTo(ButtonTarget);
+        if (Themer.OrNull()?.GetButtonThemeData(_dataId) is { } style && ButtonTarget.Exists())
+            style.ApplyTo(ButtonTarget);
     }
 
     public override void DereferenceAssets() => ButtonTarget.OrNull()?.ClearAssetReferences();

@@ -1,10 +1,16 @@
-/// <summary>How a kind of button shows its states.</summary>
+/// <summary>A style for buttons: the colours or sprites for each state.</summary>
 [Authored]
 public class UI_ButtonThemeData : ThemeData
 {
     private static readonly StateColors _noColors = new()
     {
-        Normal = Color.Clear, Highlighted = Color.Clear, Pressed = Color.Clear, Selected = Color.Clear, Disabled = Color.Clear, Multiplier = 0, FadeSeconds = 0,
+        Normal = Color.Clear,
+        Highlighted = Color.Clear,
+        Pressed = Color.Clear,
+        Selected = Color.Clear,
+        Disabled = Color.Clear,
+        Multiplier = 0,
+        FadeSeconds = 0,
     };
 
     [Authored] private Transition _transition = Transition.Tint;
@@ -13,16 +19,37 @@ public class UI_ButtonThemeData : ThemeData
 
     public UI_ButtonThemeData() { }
 
-    public UI_ButtonThemeData(string inId, string inName) => (Id, Name) = (inId, inName);
+
+    public UI_ButtonThemeData(string inId, string inName)
+    {
+        Id = inId;
+        Name = inName;
+    }
+
 
     public UI_ButtonThemeData(string inId, string inName, KxButton inSrc) : this(inId, inName) => SetDataFromSrc(inSrc, false);
 
-    public override void SetDefaults() => (_transition, _colorBlock, _spriteState) = (Transition.Tint, _noColors, default);
+    public override void SetDefaults()
+    {
+        _transition = Transition.Tint;
+        _colorBlock = _noColors;
+        _spriteState = default;
+    }
 
-    /// <summary>Takes down how a button looks now.</summary>
-    /// <param name="inIgnoreSizeSettings">Means nothing to buttons.</param>
-    public void SetDataFromSrc(KxButton inSrc, bool inIgnoreSizeSettings) =>
-        (_transition, _colorBlock, _spriteState) = (inSrc.Transition, inSrc.Colors, inSrc.Sprites);
+    /// <summary>Copies the current look of a button into this style.</summary>
+    /// <param name="inSrc">The button.</param>
+    /// <param name="inIgnoreSizeSettings">Has no effect on buttons.</param>
+    public void SetDataFromSrc(KxButton inSrc, bool inIgnoreSizeSettings)
+    {
+        _transition = inSrc.Transition;
+        _colorBlock = inSrc.Colors;
+        _spriteState = inSrc.Sprites;
+    }
 
-    internal void ApplyTo(KxButton target) => (target.Transition, target.Colors, target.Sprites) = (_transition, _colorBlock, _spriteState);
+    internal void ApplyTo(KxButton target)
+    {
+        target.Transition = _transition;
+        target.Colors = _colorBlock;
+        target.Sprites = _spriteState;
+    }
 }

@@ -1,3 +1,4 @@
+/// <summary>Applies a style of the current theme to an image.</summary>
 public class UI_ImageThemeApplier : UI_ThemeApplier
 {
     [Authored] private KxImage? _imageTarget;
@@ -16,8 +17,8 @@ public class UI_ImageThemeApplier : UI_ThemeApplier
 
     public override void ApplyTheme()
     {
-        if (Themer.OrNull()?.GetImageThemeData(_dataId) is { } look && ImageTarget.Exists())
-            look.ApplyTo(ImageTarget, _ignoreFillAmount);
+        if (Themer.OrNull()?.GetImageThemeData(_dataId) is { } style && ImageTarget.Exists())
+            style.ApplyTo(ImageTarget, _ignoreFillAmount);
     }
 
     public override void DereferenceAssets()

@@ -1,4 +1,4 @@
-/// <summary>The look of a kind of picture.</summary>
+/// <summary>A style for images.</summary>
 [Authored]
 public class UI_ImageThemeData : ThemeData
 {
@@ -16,9 +16,20 @@ public class UI_ImageThemeData : ThemeData
 
     public UI_ImageThemeData() { }
 
-    public UI_ImageThemeData(string inId, string inName) => (Id, Name) = (inId, inName);
 
-    public UI_ImageThemeData(string inId, string inName, Sprite? inSprite, Color inColor) : this(inId, inName) => (_sprite, _color) = (inSprite, inColor);
+    public UI_ImageThemeData(string inId, string inName)
+    {
+        Id = inId;
+        Name = inName;
+    }
+
+
+    public UI_ImageThemeData(string inId, string inName, Sprite? inSprite, Color inColor) : this(inId, inName)
+    {
+        _sprite = inSprite;
+        _color = inColor;
+    }
+
 
     public UI_ImageThemeData(string inId, string inName, KxImage inSrc) : this(inId, inName) => SetDataFromSrc(inSrc);
 
@@ -28,26 +39,48 @@ public class UI_ImageThemeData : ThemeData
     public override void SetDefaults()
     {
         Id = "";
-        (_sprite, _color, _useOverridePixelsPerUnit, _overridePixelsPerUnit, _type) = (null, Color.White, false, 100, PictureKind.Simple);
-        (_fillCenter, _fillMethod, _fillAmount, _fillClockwise, _fillOrigin, _preserveAspect) = (true, FillMethod.Horizontal, 1, true, 0, false);
+        _sprite = null;
+        _color = Color.White;
+        _useOverridePixelsPerUnit = false;
+        _overridePixelsPerUnit = 100;
+        _type = PictureKind.Simple;
+        _fillCenter = true;
+        _fillMethod = FillMethod.Horizontal;
+        _fillAmount = 1;
+        _fillClockwise = true;
+        _fillOrigin = 0;
+        _preserveAspect = false;
     }
 
-    /// <summary>Takes down how a picture looks now.</summary>
+    /// <summary>Copies the current look of an image into this style.</summary>
     public void SetDataFromSrc(KxImage inSrc)
     {
-        (_sprite, _color) = (inSrc.Sprite, inSrc.Color);
-        (_useOverridePixelsPerUnit, _overridePixelsPerUnit) = (inSrc.useOverridePixelsPerUnit, inSrc.overridePixelsPerUnit);
-        (_type, _fillCenter, _fillMethod, _fillAmount) = (inSrc.Kind, inSrc.FillCenter, inSrc.FillMethod, inSrc.FillAmount);
-        (_fillClockwise, _fillOrigin, _preserveAspect) = (inSrc.Clockwise, inSrc.FillOrigin, inSrc.KeepAspect);
+        _sprite = inSrc.Sprite;
+        _color = inSrc.Color;
+        _useOverridePixelsPerUnit = inSrc.useOverridePixelsPerUnit;
+        _overridePixelsPerUnit = inSrc.overridePixelsPerUnit;
+        _type = inSrc.Kind;
+        _fillCenter = inSrc.FillCenter;
+        _fillMethod = inSrc.FillMethod;
+        _fillAmount = inSrc.FillAmount;
+        _fillClockwise = inSrc.Clockwise;
+        _fillOrigin = inSrc.FillOrigin;
+        _preserveAspect = inSrc.KeepAspect;
     }
 
     internal void ApplyTo(KxImage target, bool ignoreFillAmount)
     {
-        (target.Sprite, target.Color) = (Sprite, _color);
-        (target.useOverridePixelsPerUnit, target.overridePixelsPerUnit) = (_useOverridePixelsPerUnit, _overridePixelsPerUnit);
-        (target.Kind, target.FillCenter, target.FillMethod) = (_type, _fillCenter, _fillMethod);
+        target.Sprite = Sprite;
+        target.Color = _color;
+        target.useOverridePixelsPerUnit = _useOverridePixelsPerUnit;
+        target.overridePixelsPerUnit = _overridePixelsPerUnit;
+        target.Kind = _type;
+        target.FillCenter = _fillCenter;
+        target.FillMethod = _fillMethod;
         if (!ignoreFillAmount)
             target.FillAmount = _fillAmount;
-        (target.Clockwise, target.FillOrigin, target.KeepAspect) = (_fillClockwise, _fillOrigin, _preserveAspect);
+        target.Clockwise = _fillClockwise;
+        target.FillOrigin = _fillOrigin;
+        target.KeepAspect = _preserveAspect;
     }
 }

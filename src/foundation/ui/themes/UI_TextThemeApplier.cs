@@ -1,3 +1,4 @@
+/// <summary>Applies a style of the current theme to a label.</summary>
 public class UI_TextThemeApplier : UI_ThemeApplier
 {
     [Authored] private KxTextLabel? _textTarget;
@@ -15,8 +16,8 @@ public class UI_TextThemeApplier : UI_ThemeApplier
 
     public override void ApplyTheme()
     {
-        if (Themer.OrNull()?.GetTextThemeData(_dataId) is { } look && TextTarget.Exists())
-            look.ApplyTo(TextTarget, _ignoreSizeSettings);
+        if (Themer.OrNull()?.GetTextThemeData(_dataId) is { } style && TextTarget.Exists())
+            style.ApplyTo(TextTarget, _ignoreSizeSettings);
     }
 
     public override void DereferenceAssets() => TextTarget.OrNull()?.ClearAssetReferences();

@@ -1,10 +1,10 @@
-/// <summary>The look of a kind of text.</summary>
+/// <summary>A style for labels.</summary>
 [Authored]
 public class UI_TextThemeData : ThemeData
 {
     [Authored] private Color _color = Color.White;
 
-    /// <summary>None for the usual font.</summary>
+    /// <summary>Null means the default font.</summary>
     [Authored] private Font? _fontAsset;
     [Authored] private float _fontSize = 12;
     [Authored] private bool _autoSize;
@@ -17,30 +17,59 @@ public class UI_TextThemeData : ThemeData
 
     public UI_TextThemeData() { }
 
-    public UI_TextThemeData(string inId, string inName) => (Id, Name) = (inId, inName);
+
+    public UI_TextThemeData(string inId, string inName)
+    {
+        Id = inId;
+        Name = inName;
+    }
+
 
     public UI_TextThemeData(string inId, string inName, KxTextLabel inSrc) : this(inId, inName) => SetDataFromSrc(inSrc, false);
 
     public override void SetDefaults()
     {
-        (_color, _fontAsset, _fontSize, _autoSize, _minFontSize, _maxFontSize) = (Color.White, null, 12, false, 8, 30);
-        (_useGradient, _vertexGradient, _gradientPreset) = (false, TextGradient.White, null);
+        _color = Color.White;
+        _fontAsset = null;
+        _fontSize = 12;
+        _autoSize = false;
+        _minFontSize = 8;
+        _maxFontSize = 30;
+        _useGradient = false;
+        _vertexGradient = TextGradient.White;
+        _gradientPreset = null;
     }
 
-    /// <summary>Takes down how a text looks now.</summary>
+    /// <summary>Copies the current look of a label into this style.</summary>
     public void SetDataFromSrc(KxTextLabel inSrc, bool inIgnoreSizeSettings)
     {
-        (_color, _fontAsset, _fontStyle) = (inSrc.Color, inSrc.Font, inSrc.Style);
-        (_useGradient, _vertexGradient, _gradientPreset) = (inSrc.UsesGradient, inSrc.Gradient, inSrc.GradientPreset);
-        if (!inIgnoreSizeSettings)
-            (_fontSize, _autoSize, _minFontSize, _maxFontSize) = (inSrc.FontSize, inSrc.AutoSize, inSrc.MinSize, inSrc.MaxSize);
+        _color = inSrc.Color;
+        _fontAsset = inSrc.Font;
+        _fontStyle = inSrc.Style;
+        _useGradient = inSrc.UsesGradient;
+        _vertexGradient = inSrc.Gradient;
+        _gradientPreset = inSrc.GradientPreset;
+        if (inIgnoreSizeSettings)
+            return;
+        _fontSize = inSrc.FontSize;
+        _autoSize = inSrc.AutoSize;
+        _minFontSize = inSrc.MinSize;
+        _maxFontSize = inSrc.MaxSize;
     }
 
     internal void ApplyTo(KxTextLabel target, bool ignoreSizeSettings)
     {
-        (target.Color, target.Font, target.Style) = (_color, _fontAsset.OrNull(), _fontStyle);
-        (target.UsesGradient, target.Gradient, target.GradientPreset) = (_useGradient, _vertexGradient, _gradientPreset.OrNull());
-        if (!ignoreSizeSettings)
-            (target.FontSize, target.AutoSize, target.MinSize, target.MaxSize) = (_fontSize, _autoSize, _minFontSize, _maxFontSize);
+        target.Color = _color;
+        target.Font = _fontAsset.OrNull();
+        target.Style = _fontStyle;
+        target.UsesGradient = _useGradient;
+        target.Gradient = _vertexGradient;
+        target.GradientPreset = _gradientPreset.OrNull();
+        if (ignoreSizeSettings)
+            return;
+        target.FontSize = _fontSize;
+        target.AutoSize = _autoSize;
+        target.MinSize = _minFontSize;
+        target.MaxSize = _maxFontSize;
     }
 }

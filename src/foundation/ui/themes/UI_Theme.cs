@@ -1,4 +1,4 @@
-/// <summary>A set of looks for pictures, texts and buttons.</summary>
+/// <summary>A theme: a set of styles for images, labels and buttons.</summary>
 public class UI_Theme : Asset
 {
     [Authored] private List<UI_ImageThemeData> _imageThemeData = [];
@@ -13,7 +13,7 @@ public class UI_Theme : Asset
     public UI_TextThemeData? GetTextThemeData(string inId) => Find(_textThemeData, inId);
     public UI_ButtonThemeData? GetButtonThemeData(string inId) => Find(_buttonThemeData, inId);
 
-    /// <summary>By id, else by name.</summary>
-    private static T? Find<T>(List<T> looks, string id) where T : ThemeData =>
-        looks.Find(look => look.Id == id) ?? looks.Find(look => look.Name == id);
+    /// <summary>Finds a style by its id or, if there is none, by its name.</summary>
+    private static T? Find<T>(List<T> styles, string id) where T : ThemeData =>
+        styles.Find(style => style.Id == id) ?? styles.Find(style => style.Name == id);
 }

@@ -1,26 +1,30 @@
-/// <summary>Gives the element beside it a look of the current theme, when it is switched on and at each change of theme.</summary>
+/// <summary>
+/// Base of components that apply a style of the current theme to an element, when it appears and when the theme changes.
+/// </summary>
 public abstract class UI_ThemeApplier : BehaviourBase
 {
-    /// <summary>Stands for no look.</summary>
+    /// <summary>The value of <see cref="_dataId"/> for no style.</summary>
     public const string NoData = "none";
 
-    /// <summary>Id or name of a look.</summary>
+    /// <summary>The id or name of the style.</summary>
     [Authored] protected string _dataId = NoData;
 
-    /// <summary>Leaves the element alone while somebody works on it.</summary>
+    /// <summary>If true, the theme doesn't change the element. For authors who are working on its look.</summary>
     [Authored] protected bool _editMode;
 
+    /// <summary>The ids and names of all styles for such elements.</summary>
     public abstract List<StringTuple> GetDataOptions();
 
-    /// <summary>Makes a new look of how the element looks now.</summary>
+
+    /// <summary>Creates a new style from the element's current look.</summary>
     public abstract bool AddThemeDataFromTarget(string inName);
 
-    /// <summary>Changes a look to how the element looks now.</summary>
+    /// <summary>Replaces a style by the element's current look.</summary>
     public abstract bool UpdateThemeDataFromTarget(string inId, string inName);
 
     public abstract void ApplyTheme();
 
-    /// <summary>Lets go of what the look has brought, so that it can be unloaded.</summary>
+    /// <summary>Drops the references to the style's assets, so that they can be unloaded.</summary>
     public abstract void DereferenceAssets();
 
     protected UI_Themer? Themer => _dataId == NoData || _editMode ? null : UI_Themer.instance;
@@ -28,7 +32,7 @@ public abstract class UI_ThemeApplier : BehaviourBase
     protected override void OnEnable()
     {
         ApplyTheme();
-        // What is registered without a bus would stay for good.
+        // Listeners added before the message manager exists would never be removed.
         if (CoreMessageManager.coreInstance.Exists())
             CoreMessageManager.AddListener<ThemeChangedMessage>(OnThemeChanged);
     }
@@ -37,7 +41,7 @@ public abstract class UI_ThemeApplier : BehaviourBase
 
     public void OnThemeChanged(ThemeChangedMessage inMessage) => ApplyTheme();
 
-    /// <summary>The element that was set, else the one on the same object.</summary>
+    /// <summary>The authored element or, if there is none, the one on the same object.</summary>
     protected T? Target<T>(ref T? stored) where T : Component
     {
         if (!stored.Exists())

@@ -1,4 +1,4 @@
-// New entries, and entries taken from elements as they look now. The running game asks for none of this.
+// Adds and changes styles, using the current look of elements. For authoring tools: the running game doesn't call these.
 public partial class UI_Themer
 {
     public bool AddImageThemeDataFromSrc(string inName, KxImage inSrc) =>
@@ -10,14 +10,15 @@ public partial class UI_Themer
     public bool AddButtonThemeDataFromSrc(string inName, KxButton inSrc) =>
         Add("button", inName, _btnManifest, static theme => theme.ButtonThemeData, id => new(id, inName, inSrc));
 
-    private bool Add<T>(string kind, string name, List<StringTuple> manifest, Func<UI_Theme, List<T>> looksOf, Func<string, T> make) where T : ThemeData
+    private bool Add<T>(string kind, string name, List<StringTuple> manifest, Func<UI_Theme, List<T>> stylesOf, Func<string, T> make)
+        where T : ThemeData
     {
         if (name is null or "" or UI_ThemeApplier.NoData)
         {
             Dbg.LogError("invalid name");
             return false;
         }
-        if (_themes.Count > 0 && looksOf(_themes[0]).Exists(look => look.Name == name))
+        if (_themes.Count > 0 && stylesOf(_themes[0]).Exists(style => style.Name == name))
         {
             Dbg.LogError($"Themer {kind} manifest already includes the name {name}");
             return false;
@@ -26,7 +27,7 @@ public partial class UI_Themer
         string id = Guid.NewGuid().ToString();
         manifest.Add(new StringTuple(id, name));
         foreach (var theme in _themes)
-            looksOf(theme).Add(make(id));
+            stylesOf(theme).Add(make(id));
         return true;
     }
 

@@ -1,6 +1,6 @@
 /// <summary>
-/// All themes, and the lists of what each of them must have a look for. A colour, a corner or a font of the interface is
-/// changed here, in the theme.
+/// Holds all themes, and lists the styles that each theme must have. To change a colour, a corner or a font everywhere in the
+/// interface, change the style in the theme.
 /// </summary>
 public partial class UI_Themer : Asset
 {
@@ -10,6 +10,7 @@ public partial class UI_Themer : Asset
 
     [Authored] private int _currentThemeIndex;
     [Authored] private List<UI_Theme> _themes = [];
+    // The styles that every theme must have: their ids and names.
     [Authored] private List<StringTuple> _imgManifest = [];
     [Authored] private List<StringTuple> _txtManifest = [];
     [Authored] private List<StringTuple> _btnManifest = [];
@@ -61,7 +62,7 @@ public partial class UI_Themer : Asset
     public List<StringTuple> GetTextDataOptions() => [.. _txtManifest];
     public List<StringTuple> GetButtonDataOptions() => [.. _btnManifest];
 
-    /// <summary>Gives every theme one look for each entry of the manifests, under the entry's name, and no others.</summary>
+    /// <summary>Makes all themes match the lists: adds missing styles, removes others and updates their names.</summary>
     public void SyncThemeContentsWithManifests()
     {
         foreach (var theme in _themes)
@@ -72,15 +73,15 @@ public partial class UI_Themer : Asset
         }
     }
 
-    private static void Sync<T>(List<T> looks, List<StringTuple> manifest, Func<string, string, T> make) where T : ThemeData
+    private static void Sync<T>(List<T> styles, List<StringTuple> manifest, Func<string, string, T> make) where T : ThemeData
     {
-        looks.RemoveAll(look => !manifest.Exists(entry => entry.first == look.Id));
+        styles.RemoveAll(style => !manifest.Exists(entry => entry.first == style.Id));
         foreach (var entry in manifest)
         {
-            if (looks.Find(look => look.Id == entry.first) is { } look)
-                look.Name = entry.second;
+            if (styles.Find(style => style.Id == entry.first) is { } found)
+                found.Name = entry.second;
             else
-                looks.Add(make(entry.first, entry.second));
+                styles.Add(make(entry.first, entry.second));
         }
     }
 }

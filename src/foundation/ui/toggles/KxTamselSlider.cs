@@ -1,4 +1,4 @@
-/// <summary>The game's slider: parts of it can look different while it is disabled.</summary>
+/// <summary>The game's standard slider. Parts of it can look different while it is disabled.</summary>
 public class KxTamselSlider : Slider
 {
     [Authored] private List<UI_ToggleButtonGraphic.ToggleGraphic> _toggleGraphics = [];

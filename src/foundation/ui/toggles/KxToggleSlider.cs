@@ -1,4 +1,4 @@
-/// <summary>A switch whose handle slides from one end of its track to the other.</summary>
+/// <summary>A switch with a handle that slides between "off" and "on".</summary>
 public class KxToggleSlider : Widget, IPointerClick, ISubmit
 {
     public enum ToggleTransition { None = 0, Fade = 1 }
@@ -10,10 +10,10 @@ public class KxToggleSlider : Widget, IPointerClick, ISubmit
 
     public ToggleTransition toggleTransition = ToggleTransition.Fade;
 
-    /// <summary>Seen while it is on.</summary>
+    /// <summary>Visible while the switch is on.</summary>
     public Graphic? graphic;
 
-    /// <summary>After each change, by whomever.</summary>
+    /// <summary>Raised after each change, whether by the player or by code.</summary>
     public ToggleEvent onValueChanged = new();
 
     [Authored] private bool _isOn;
@@ -55,12 +55,12 @@ public class KxToggleSlider : Widget, IPointerClick, ISubmit
     public void OnPointerClick(PointerEvent pointer)
     {
         if (pointer.Button == PointerButton.Primary)
-            Flip();
+            SwitchOver();
     }
 
-    public void OnSubmit() => Flip();
+    public void OnSubmit() => SwitchOver();
 
-    private void Flip()
+    private void SwitchOver()
     {
         if (base.IsOn && CanBeUsed)
             Set(!_isOn);
@@ -76,7 +76,7 @@ public class KxToggleSlider : Widget, IPointerClick, ISubmit
 
     public void UpdateSliderVisuals(bool instant)
     {
-        // A second press while the handle is on its way turns it round.
+        // A click during the animation reverses it.
         Tweens.Kill(this);
         float seconds = instant ? 0 : _tweenDuration;
         Slide(_handleRect, seconds);
@@ -96,10 +96,14 @@ public class KxToggleSlider : Widget, IPointerClick, ISubmit
             return;
         float end = _isOn ? 1 : 0;
         if (seconds > 0)
-            Tweens.To(part, static p => p.AnchorMin.X, static (p, x) => Hold(p, x), end, seconds).WithId(this);
+            Tweens.To(part, static p => p.AnchorMin.X, static (p, x) => SetAnchors(p, x), end, seconds).WithId(this);
         else
-            Hold(part, end);
+            SetAnchors(part, end);
     }
 
-    private static void Hold(Rect part, float x) => (part.AnchorMin, part.AnchorMax) = (new Vector2(x, 0), new Vector2(x, 1));
+    private static void SetAnchors(Rect part, float x)
+    {
+        part.AnchorMin = new Vector2(x, 0);
+        part.AnchorMax = new Vector2(x, 1);
+    }
 }

@@ -1,4 +1,4 @@
-/// <summary>Lets the corners of a shape wobble about their places.</summary>
+/// <summary>Makes the corners of a shape wobble.</summary>
 public class UI_CornerNoise : BehaviourBase, IPointerEnter, IPointerExit
 {
     public enum PlayMode { OnEnable = 0, OnPointerEnter = 5, Manual = 10 }
@@ -11,14 +11,14 @@ public class UI_CornerNoise : BehaviourBase, IPointerEnter, IPointerExit
     [Authored] private float _speedScale = 1;
     [Authored] private PlayMode _playMode;
 
-    private readonly Vector2[] _starts = new Vector2[4];
+    private readonly Vector2[] _originalCorners = new Vector2[4];
     private Vector2 _currentMoveScale;
 
     private Shape? Rectangle => _rectangle.OrNull() ?? (_rectangle = Get<Shape>());
 
     protected override void OnEnable()
     {
-        Rectangle.OrNull()?.Corners.CopyTo(_starts, 0);
+        Rectangle.OrNull()?.Corners.CopyTo(_originalCorners, 0);
         if (_playMode == PlayMode.OnEnable)
             BeginNoise(TransitionSeconds);
     }
@@ -66,9 +66,12 @@ public class UI_CornerNoise : BehaviourBase, IPointerEnter, IPointerExit
     {
         if (_currentMoveScale.LengthSquared() < Still || Rectangle.OrNull() is not { } rectangle)
             return;
-        float time = Clock.RealTime * _speedScale;
+        float time = Clock.Wrap(Clock.RealTime) * _speedScale;
         for (int i = 0; i < 4; i++)
-            rectangle.Corners[i] = _starts[i] + _currentMoveScale * (Noise.At(_starts[i].X + time, _starts[i].Y + time) - 0.5f);
+            {
+                var corner = _originalCorners[i];
+                rectangle.Corners[i] = corner + _currentMoveScale * (Noise.At(corner.X + time, corner.Y + time) - 0.5f);
+            }
         rectangle.Rebuild();
     }
 }

@@ -1,9 +1,12 @@
-/// <summary>Parts of a control that look different while it is on, off or disabled. Their owner tells them of every change.</summary>
+/// <summary>
+/// Classes for parts of a control that look different when it is on, off or disabled. The control must call them at each
+/// change.
+/// </summary>
 public class UI_ToggleButtonGraphic : BehaviourBase
 {
     private const float Seconds = 0.25f;
 
-    /// <summary>Something that is seen in some states only.</summary>
+    /// <summary>A group that is visible only in some states.</summary>
     [Authored]
     public class ToggleCanvasGroup
     {
@@ -11,17 +14,17 @@ public class UI_ToggleButtonGraphic : BehaviourBase
         [Authored] private bool _onState = true;
         [Authored] private bool _offState;
 
-        /// <summary>Disabled, it follows a rule of its own.</summary>
+        /// <summary>Whether <see cref="_disabledState"/> decides if the group is visible while the control is disabled.</summary>
         [Authored] private bool _useDisabledState;
         [Authored] private bool _disabledState;
 
         private bool _lastValue;
 
-        private bool Wanted(bool isOn, bool isDisabled) => isDisabled && _useDisabledState ? _disabledState : isOn ? _onState : _offState;
+        private bool ShouldShow(bool isOn, bool isDisabled) => isDisabled && _useDisabledState ? _disabledState : isOn ? _onState : _offState;
 
         public void Init(bool inIsOn, bool inIsDisabled)
         {
-            _lastValue = Wanted(inIsOn, inIsDisabled);
+            _lastValue = ShouldShow(inIsOn, inIsDisabled);
             if (!_canvasGroup.Exists())
                 return;
             _canvasGroup.Alpha = _lastValue ? 1 : 0;
@@ -30,7 +33,7 @@ public class UI_ToggleButtonGraphic : BehaviourBase
 
         public void OnToggle(bool inIsOn, bool inIsDisabled)
         {
-            if (Wanted(inIsOn, inIsDisabled) == _lastValue)
+            if (ShouldShow(inIsOn, inIsDisabled) == _lastValue)
                 return;
             _lastValue = !_lastValue;
             if (_canvasGroup.OrNull() is not { } group)
@@ -47,7 +50,7 @@ public class UI_ToggleButtonGraphic : BehaviourBase
         }
     }
 
-    /// <summary>A picture or shape in another colour, or with another sprite.</summary>
+    /// <summary>An image or shape with a colour for each state, and different sprites for "on" and "off".</summary>
     [Authored]
     public class ToggleGraphic
     {
@@ -56,7 +59,7 @@ public class UI_ToggleButtonGraphic : BehaviourBase
         [Authored] private Color _colorOff = Color.White;
         [Authored] private Color _colorDisabled = Color.White;
 
-        // Exchanged only if they differ.
+        // If both are the same, the graphic keeps its own sprite.
         [Authored] private Sprite? _spriteOn;
         [Authored] private Sprite? _spriteOff;
 
@@ -65,7 +68,8 @@ public class UI_ToggleButtonGraphic : BehaviourBase
 
         public void Init(bool inIsOn, bool inIsDisabled)
         {
-            (_lastIsOnValue, _lastIsDisabledValue) = (inIsOn, inIsDisabled);
+            _lastIsOnValue = inIsOn;
+            _lastIsDisabledValue = inIsDisabled;
             if (!_graphic.Exists())
                 return;
             ShowSprite();
@@ -74,9 +78,10 @@ public class UI_ToggleButtonGraphic : BehaviourBase
 
         public void OnToggle(bool inIsOn, bool inIsDisabled)
         {
-            if ((_lastIsOnValue, _lastIsDisabledValue) == (inIsOn, inIsDisabled))
+            if (_lastIsOnValue == inIsOn && _lastIsDisabledValue == inIsDisabled)
                 return;
-            (_lastIsOnValue, _lastIsDisabledValue) = (inIsOn, inIsDisabled);
+            _lastIsOnValue = inIsOn;
+            _lastIsDisabledValue = inIsDisabled;
             if (!_graphic.Exists())
                 return;
             Tweens.Kill(this);
@@ -98,7 +103,7 @@ public class UI_ToggleButtonGraphic : BehaviourBase
         }
     }
 
-    /// <summary>An effect that is there while the control is on, or while it is off.</summary>
+    /// <summary>An effect that is visible while the control is on or, if inverted, while it is off.</summary>
     [Authored]
     public class ToggleUIEffect
     {
@@ -128,13 +133,13 @@ public class UI_ToggleButtonGraphic : BehaviourBase
         }
     }
 
-    /// <summary>Corners of a shape that wobble while it matters.</summary>
+    /// <summary>Makes the corners of a shape wobble, from <see cref="StartMovement"/> until <see cref="EndMovement"/>.</summary>
     [Authored]
     public class CornerNoise
     {
         private const float TransitionSeconds = 0.15f;
 
-        // Where each corner goes when it moves inward.
+        // The direction to the inside, for each corner.
         private static readonly Vector2[] _inward = [new(1, -1), new(-1, -1), new(-1, 1), new(1, 1)];
 
         [Authored] private Shape? _rectangle;
@@ -143,13 +148,13 @@ public class UI_ToggleButtonGraphic : BehaviourBase
         [Authored] private bool _fromStartOffset;
         [Authored] private bool _outward;
 
-        private readonly Vector2[] _starts = new Vector2[4];
+        private readonly Vector2[] _originalCorners = new Vector2[4];
         private float _currentMoveScale;
         private bool _doUpdate = true;
 
         public void Init()
         {
-            _rectangle.OrNull()?.Corners.CopyTo(_starts, 0);
+            _rectangle.OrNull()?.Corners.CopyTo(_originalCorners, 0);
             _currentMoveScale = 0;
         }
 
@@ -164,24 +169,24 @@ public class UI_ToggleButtonGraphic : BehaviourBase
         private void MoveTo(float scale)
         {
             Tweens.Kill(this);
-            // Not quite still: stillness ends the updates.
+            // Not 0: that would end the updates.
             if (scale > 0 && _currentMoveScale == 0)
                 _currentMoveScale = 0.01f;
             Tweens.Run(_currentMoveScale, scale, TransitionSeconds, now => _currentMoveScale = now).WithId(this);
         }
 
-        /// <summary>Each frame, by its owner.</summary>
+        /// <summary>The control must call this in each frame.</summary>
         public void Update()
         {
             if (!_doUpdate || !_rectangle.Exists())
                 return;
-            float time = Clock.RealTime;
+            float time = Clock.Wrap(Clock.RealTime);
             for (int i = 0; i < 4; i++)
             {
-                var start = _starts[i];
+                var start = _originalCorners[i];
                 float noise = Noise.At(start.X + i + time, start.Y + i + time * _speedScale);
-                var way = (_outward ? -_inward[i] : _inward[i]) * _moveScale * noise + (_fromStartOffset ? start : Vector2.Zero);
-                _rectangle.Corners[i] = Vector2.Lerp(start, way, Maths.Clamp01(_currentMoveScale));
+                var corner = (_outward ? -_inward[i] : _inward[i]) * _moveScale * noise + (_fromStartOffset ? start : Vector2.Zero);
+                _rectangle.Corners[i] = Vector2.Lerp(start, corner, Maths.Clamp01(_currentMoveScale));
             }
             _rectangle.Rebuild();
             _doUpdate = _currentMoveScale != 0;

@@ -1,4 +1,4 @@
-/// <summary>Says what an element is for while the pointer rests on it; on phones while a button is held.</summary>
+/// <summary>Shows a tooltip while the pointer rests on the element. On phones, it shows during a long press.</summary>
 public class UI_Tooltip : ManagedBehaviour, IPointerEnter, IPointerExit, IPointerDown
 {
     public const float HOVER_TIME = 0.5f;
@@ -9,7 +9,7 @@ public class UI_Tooltip : ManagedBehaviour, IPointerEnter, IPointerExit, IPointe
     [Authored] private string _overrideText = "";
     [Authored] private int _additionalOffset;
 
-    /// <summary>What it points at; its own element unless another is set.</summary>
+    /// <summary>The element that the tooltip's arrow points at. If null, this element.</summary>
     [Authored] private Rect? _target;
     [Authored] private TamselButton? _longPressButton;
 
@@ -28,7 +28,10 @@ public class UI_Tooltip : ManagedBehaviour, IPointerEnter, IPointerExit, IPointe
             if (_overrideText.Length > 0)
                 _text = _overrideText;
             if (_text.Length == 0)
-                _text = LocalizationChartData.GetDefWithDefID(_localizationDefId, false) is null ? _default : LocalizationChartData.GetString(_localizationDefId);
+            {
+                bool hasText = LocalizationChartData.GetDefWithDefID(_localizationDefId, false) is not null;
+                _text = hasText ? LocalizationChartData.GetString(_localizationDefId) : _default;
+            }
             return _text;
         }
     }
@@ -43,7 +46,8 @@ public class UI_Tooltip : ManagedBehaviour, IPointerEnter, IPointerExit, IPointe
 
     public void SetLocalizationDefId(string inDefId)
     {
-        (_localizationDefId, _text) = (inDefId, "");
+        _localizationDefId = inDefId;
+        _text = "";
         UI_TooltipController.instance.OrNull()?.NotifyTooltipTextChanged(this);
     }
 
@@ -72,15 +76,17 @@ public class UI_Tooltip : ManagedBehaviour, IPointerEnter, IPointerExit, IPointe
 
     public void OnPointerEnter(PointerEvent pointer)
     {
-        if (!_isMobile)
-            (_hovered, _hoverTimer) = (true, HOVER_TIME);
+        if (_isMobile)
+            return;
+        _hovered = true;
+        _hoverTimer = HOVER_TIME;
     }
 
-    public void OnPointerExit(PointerEvent pointer) => Leave();
+    public void OnPointerExit(PointerEvent pointer) => StopHovering();
 
-    public void OnPointerDown(PointerEvent pointer) => Leave();
+    public void OnPointerDown(PointerEvent pointer) => StopHovering();
 
-    private void Leave()
+    private void StopHovering()
     {
         if (_isMobile)
             return;
@@ -113,32 +119,4 @@ public class UI_Tooltip : ManagedBehaviour, IPointerEnter, IPointerExit, IPointe
         _isShowing = false;
         UI_TooltipController.instance.OrNull()?.RemoveTooltipTarget(this);
     }
-}
-
-/// <summary>Says something else while its button is on.</summary>
-public class UI_TooltipToggle : UI_Tooltip
-{
-    [Authored, ChartDef("Localization")] private string _localizationDefIdOn = "";
-    [Authored, ChartDef("Localization")] private string _localizationDefIdOff = "";
-    [Authored] private TamselButton? _button;
-
-    protected override void MStart()
-    {
-        base.MStart();
-        if (!_button.Exists())
-            _button = Get<TamselButton>();
-        if (!_button.Exists())
-            return;
-        _button.toggleEvent.Add(OnButtonToggled);
-        OnButtonToggled(_button.IsOn);
-    }
-
-    protected override void MOnDestroy()
-    {
-        base.MOnDestroy();
-        if (_button.Exists())
-            _button.toggleEvent.Remove(OnButtonToggled);
-    }
-
-    public void OnButtonToggled(bool inIsOn) => SetLocalizationDefId(inIsOn ? _localizationDefIdOn : _localizationDefIdOff);
 }

@@ -1,9 +1,9 @@
-/// <summary>What a tooltip looks like: a text and an arrow to each side.</summary>
+/// <summary>The visible parts of a tooltip: the text, and an arrow for each direction.</summary>
 public class UI_TooltipBody : BehaviourBase
 {
     public Rect body;
 
-    /// <summary>Its object is shown and hidden, and grows.</summary>
+    /// <summary>The object that appears and disappears.</summary>
     public AlphaGroup canvasGroup;
     public KxTextLabel text;
     public SceneObject arrowUp;

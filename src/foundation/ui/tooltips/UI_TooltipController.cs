@@ -1,4 +1,4 @@
-/// <summary>Shows the tooltip that was asked for last, beside its element and always within the screen.</summary>
+/// <summary>Shows the tooltip that was requested last, next to its element and always within the screen.</summary>
 [ManagedBehaviourManager("WindowManager")]
 public class UI_TooltipController : SingletonManagedBehaviour<UI_TooltipController>
 {
@@ -8,7 +8,7 @@ public class UI_TooltipController : SingletonManagedBehaviour<UI_TooltipControll
     private const string RecordingLayer = "RecordingCanvas";
     private const float ScaleSeconds = 0.15f;
 
-    /// <summary>The body stays inside, and is placed in its space.</summary>
+    /// <summary>The area that the tooltip must not leave.</summary>
     [Authored] private Rect _tooltipBounds;
     [Authored] private float _baseOffset = 10;
 
@@ -34,7 +34,8 @@ public class UI_TooltipController : SingletonManagedBehaviour<UI_TooltipControll
         if (!_tooltipBody.Exists())
             return;
         var shown = _tooltipBody.canvasGroup;
-        (shown.Alpha, shown.Transform.LocalScale) = (1, Vector3.Zero);
+        shown.Alpha = 1;
+        shown.Transform.LocalScale = Vector3.Zero;
         shown.SceneObject.SetActive(false);
     });
 
@@ -80,12 +81,14 @@ public class UI_TooltipController : SingletonManagedBehaviour<UI_TooltipControll
         }
         else if (_isShown)
         {
-            (_currentTarget, _isShown) = (null, false);
+            _currentTarget = null;
+            _isShown = false;
             Tweens.Kill(this, complete: true);
             shown.Transform.TweenScale(0, ScaleSeconds).WithId(this).OnComplete(() => shown.SceneObject.SetActive(false));
         }
     }
 
+    /// <summary>Whether the current element is on the canvas for recordings.</summary>
     public bool RefreshTargetUILayer()
     {
         for (var at = _currentTarget.OrNull()?.SceneObject; at.Exists(); at = at.Parent)
@@ -95,6 +98,9 @@ public class UI_TooltipController : SingletonManagedBehaviour<UI_TooltipControll
         }
         return false;
     }
+
+    private static void MoveArrow(SceneObject arrow, float x) =>
+        arrow.Transform.LocalPosition = arrow.Transform.LocalPosition with { X = x };
 
     protected override void MUpdate()
     {
@@ -138,7 +144,10 @@ public class UI_TooltipController : SingletonManagedBehaviour<UI_TooltipControll
         ClampPosition();
     }
 
-    /// <summary>Another camera than the interface's may show the element: then it is found by its place on the screen.</summary>
+    /// <summary>
+    /// Reads the corners of the element. If another camera draws it, they are converted for the interface's camera by way of
+    /// their position on the screen.
+    /// </summary>
     private void ReadCorners(Rect target)
     {
         target.GetCorners(_targetCorners);
@@ -153,7 +162,7 @@ public class UI_TooltipController : SingletonManagedBehaviour<UI_TooltipControll
     public Vector3 InverseTransformPoint(Vector3 worldPoint) =>
         (_isOnRecordingLayer && _recordingCanvas.Exists() ? _recordingCanvas : _tooltipBounds).ToLocal(worldPoint);
 
-    /// <summary>Moves the body into the bounds; the arrow goes on pointing at the element.</summary>
+    /// <summary>Moves the tooltip back into the allowed area. The arrow keeps pointing at the element.</summary>
     public void ClampPosition()
     {
         var body = _tooltipBody!.body;
@@ -174,7 +183,7 @@ public class UI_TooltipController : SingletonManagedBehaviour<UI_TooltipControll
             body.Position += shift;
             arrow = -shift.X / Math.Max(_tooltipBounds.WorldScale.X, 1e-4f);
         }
-        foreach (var one in new[] { _tooltipBody.arrowUp, _tooltipBody.arrowDown })
-            one.Transform.LocalPosition = one.Transform.LocalPosition with { X = arrow };
+        MoveArrow(_tooltipBody.arrowUp, arrow);
+        MoveArrow(_tooltipBody.arrowDown, arrow);
     }
 }

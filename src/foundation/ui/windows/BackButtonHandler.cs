@@ -1,15 +1,17 @@
-/// <summary>Does what "back" stands for now, by key or gamepad: the action that was put on top of its stack.</summary>
+/// <summary>
+/// Handles the back button (Escape, or a gamepad's button). Features push actions onto a stack; the button calls the top one.
+/// </summary>
 public class BackButtonHandler : BehaviourBase
 {
-    /// <summary>Seconds in which a second press is taken for the same one.</summary>
+    /// <summary>Seconds after a press in which further presses are ignored.</summary>
     public const float BackButtonMinimumTime = 0.25f;
 
     private static BackButtonHandler? _instance;
 
     private readonly List<Action?> _stack = [];
-    private float _lastBackButtonTime = float.MinValue;
+    private double _lastBackButtonTime = double.MinValue;
 
-    /// <summary>Made when it is first asked for; none while the program ends.</summary>
+    /// <summary>The handler, created when first needed. Null while the program ends.</summary>
     public static BackButtonHandler? instance
     {
         get
@@ -25,7 +27,7 @@ public class BackButtonHandler : BehaviourBase
         }
     }
 
-    /// <summary>An action that is on the stack already moves to the top.</summary>
+    /// <summary>Puts an action on top of the stack. If it is on the stack already, it moves to the top.</summary>
     public static void Push(Action? action)
     {
         if (instance.OrNull() is not { } handler)
@@ -34,7 +36,9 @@ public class BackButtonHandler : BehaviourBase
         handler._stack.Add(action);
     }
 
-    /// <summary>Never makes a handler: windows that are torn down come here too.</summary>
+    /// <summary>
+    /// Removes an action from the stack. Doesn't create a handler, because windows also call this while the program ends.
+    /// </summary>
     public static void Pop(Action? action) => _instance.OrNull()?._stack.Remove(action);
 
     protected override void OnUpdate()
@@ -43,7 +47,7 @@ public class BackButtonHandler : BehaviourBase
             Press();
     }
 
-    /// <summary>Somebody has answered a press already: it means nothing more.</summary>
+    /// <summary>Call this after reacting to the back button in another way. The handler then ignores the same press.</summary>
     public static void MarkAsAnswered() => _instance.OrNull()?._lastBackButtonTime = Clock.UnscaledTime;
 
     public void Press()

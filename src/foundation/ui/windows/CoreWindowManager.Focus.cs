@@ -1,12 +1,18 @@
-// The panel that keys and gamepads work on. One that gives it up hands it back to the panel before it.
+// Manages the focus: the panel that receives keys and gamepad input. When a panel loses the focus, the previous one gets it
+// back.
 public partial class CoreWindowManager
 {
     private readonly List<UI_Panel> _focusStack = [];
     private UI_Panel? _focusedPanel;
 
+    /// <summary>Where the selected control of the focused panel is, or where the last one was.</summary>
+    private Vector3? _selectedPlace;
+
     public static UI_Panel? GetFocusedWindow() => coreInstance.OrNull()?._focusedPanel.OrNull();
 
-    /// <param name="replaceCurrent">The panel that has the focus now does not get it back.</param>
+    /// <summary>Gives a panel the focus.</summary>
+    /// <param name="panel">The panel.</param>
+    /// <param name="replaceCurrent">The current panel doesn't get the focus back later.</param>
     public static void FocusPanel(UI_Panel panel, bool replaceCurrent = false)
     {
         if (!coreInstance.Exists())
@@ -25,24 +31,66 @@ public partial class CoreWindowManager
             coreInstance.RefreshFocusedPanel();
     }
 
+    public override void Init()
+    {
+        base.Init();
+        Focus.MovedFromNothing += SelectNearestControl;
+    }
+
+    public override void Deinit()
+    {
+        base.Deinit();
+        Focus.MovedFromNothing -= SelectNearestControl;
+        Focus.Scope = null;
+    }
+
     public override void MUpdate()
     {
         base.MUpdate();
-        // Some controls know better where to go.
+        if (_focusedPanel.Exists() && Focus.Selected.OrNull() is { } selected && selected.IsBelowOrSame(_focusedPanel.SceneObject))
+            _selectedPlace = selected.Transform.Position;
+        // Controls with a UI_TabStop choose the next control themselves.
         if (Keyboard.WasPressed(Key.Tab) && Focus.TakesKeys && _focusedPanel.Exists() && Focus.Selected.OrNull()?.Get<UI_TabStop>() is null)
-            SelectNext(_focusedPanel, (Keyboard.Modifiers & KeyModifiers.Shift) != 0 ? -1 : 1);
+            SelectNextControl(_focusedPanel.SceneObject, backwards: (Keyboard.Modifiers & KeyModifiers.Shift) != 0);
     }
 
-    /// <summary>Goes through the controls of a panel in the order in which they lie in it, and round.</summary>
-    private static void SelectNext(UI_Panel panel, int step)
+    /// <summary>
+    /// Called when an arrow key or stick is used while nothing is selected. That happens when the selected control has been
+    /// disabled or removed: the nearest one takes its place.
+    /// </summary>
+    private void SelectNearestControl()
+    {
+        if (!_focusedPanel.Exists())
+            return;
+        var control = _focusedPanel.FindControlToSelect();
+        if (_selectedPlace is { } place)
+        {
+            using var lease = ListPool<Widget>.Take(out var widgets);
+            GetSelectableControls(_focusedPanel.SceneObject, widgets);
+            control = widgets.MinBy(widget => Vector3.DistanceSquared(widget.Transform.Position, place)).OrNull()?.SceneObject;
+        }
+        if (control.Exists())
+            Focus.SelectByKeys(control);
+    }
+
+    /// <summary>All controls below an object that keys can select, in the order of the hierarchy.</summary>
+    public static void GetSelectableControls(SceneObject parent, List<Widget> widgets)
+    {
+        parent.GetAllInChildren(widgets);
+        widgets.RemoveAll(static widget => !widget.Enabled || !widget.CanBeUsed || widget.Navigation.Mode == NavigationMode.None);
+    }
+
+    /// <summary>Selects the next control below an object, in the order of the hierarchy. After the last comes the first.</summary>
+    public static void SelectNextControl(SceneObject parent, bool backwards)
     {
         using var lease = ListPool<Widget>.Take(out var widgets);
-        panel.SceneObject.GetAllInChildren(widgets);
-        widgets.RemoveAll(static widget => !widget.CanBeUsed || widget.Navigation.Mode == NavigationMode.None);
+        GetSelectableControls(parent, widgets);
         if (widgets.Count == 0)
             return;
-        int at = widgets.FindIndex(static widget => ReferenceEquals(widget.SceneObject, Focus.Selected));
-        Focus.SelectByKeys(widgets[at < 0 ? 0 : (at + step + widgets.Count) % widgets.Count].SceneObject);
+        int current = widgets.FindIndex(static widget => ReferenceEquals(widget.SceneObject, Focus.Selected));
+        int step = backwards ? -1 : 1;
+        int next = current < 0 ? 0 : (current + step + widgets.Count) % widgets.Count;
+        Focus.SelectByKeys(widgets[next].SceneObject);
     }
 
     public void RefreshFocusedPanel()
@@ -52,6 +100,8 @@ public partial class CoreWindowManager
             return;
         var previous = _focusedPanel;
         _focusedPanel = next;
+        _selectedPlace = null;
+        Focus.Scope = next.OrNull()?.SceneObject;
         previous.OrNull()?.OnLoseFocus();
         next.OrNull()?.OnReceiveFocus();
     }

@@ -1,16 +1,15 @@
-// Windows come from bundles of their own.
+// Loads windows. Each has a bundle of its own.
 public partial class CoreWindowManager
 {
     public const string WindowBundles = "UI/Windows/";
-    private const string FailureText = "40055";
 
-    /// <summary>Ids that <c>OpenWindow</c> is loading.</summary>
+    /// <summary>The ids of windows that <c>OpenWindow</c> is loading now.</summary>
     private readonly List<string> _loadingWindows = [];
 
-    /// <summary>Whether there is anything to open for an id.</summary>
+    /// <summary>Whether the content has a window with this id.</summary>
     public static bool HasBundle(string id) => CoreBundleManager2.BundleExists(WindowBundles + id);
 
-    /// <summary>Loads a window and opens it. Until it is there, nothing can be pressed.</summary>
+    /// <summary>Loads a window and opens it. Input is blocked until it is open.</summary>
     public IEnumerator OpenBundledWindow<T>(string id, Action<T>? callback = null, bool animate = true) where T : UI_Window
     {
         while (CoreLoadingManager.IsLoading)
@@ -27,22 +26,22 @@ public partial class CoreWindowManager
         if (window.Exists())
         {
             window.Open(false, animate);
-            Tell(callback, window);
+            InvokeSafely(callback, window);
         }
         else
-            TellOfFailure(id);
+            ShowLoadingError(id);
         _loadingWindows.Remove(id);
         while (window.Exists() && window.OpenAnimationIsDelaying)
             yield return null;
         BlockInput(false);
     }
 
-    /// <summary>The player has asked for a window that there is, and sees nothing come.</summary>
-    private static void TellOfFailure(string id)
+    /// <summary>Tells the player that a window couldn't be loaded. Silent if the content has no such window.</summary>
+    private static void ShowLoadingError(string id)
     {
         Dbg.Log($"Window is NULL: {id}");
         if (HasBundle(id) && id != nameof(UI_Window_OkErrorPopup))
-            UI_Window_OkErrorPopup.QueueWindow(inMessage: LocalizationChartData.GetString(FailureText));
+            UI_Window_OkErrorPopup.QueueWindow(inMessage: LocalizationChartData.GetString(LocalizationDefDefines.UI_CANNOTBEOPENED));
     }
 
     private static void BlockInput(bool block)
@@ -57,8 +56,10 @@ public partial class CoreWindowManager
             blocker.Hide();
     }
 
-    /// <summary>A caller's failure must leave neither the input blocked nor the id taken.</summary>
-    private static void Tell<T>(Action<T>? callback, T window) where T : UI_Window
+    /// <summary>
+    /// Calls the caller's function. Its exceptions are only logged: the input must not stay blocked because of them.
+    /// </summary>
+    private static void InvokeSafely<T>(Action<T>? callback, T window) where T : UI_Window
     {
         try
         {
@@ -70,8 +71,9 @@ public partial class CoreWindowManager
         }
     }
 
-    /// <summary>Loads a window, puts it on its canvas and registers it, closed.</summary>
-    /// <param name="callback">Gets nothing if there is no such window.</param>
+    /// <summary>Loads a window and registers it, without opening it.</summary>
+    /// <param name="id">The window's id.</param>
+    /// <param name="callback">Gets the window, or null if it couldn't be loaded.</param>
     public IEnumerator LoadBundledWindow<T>(string id, Action<T?>? callback = null) where T : UI_Window
     {
         if (Core.IsResetting)
@@ -81,17 +83,19 @@ public partial class CoreWindowManager
             Dbg.LogError("Core is NULL! Can't Load Bundled Window!");
             yield break;
         }
-        SceneObject? made = null;
+        SceneObject? copy = null;
         if (HasBundle(id))
-            yield return CoreBundleManager2.InstantiateBundledAssetAndWait<SceneObject>(WindowBundles + id, null, null, true, copy => made = copy,
-                AssetQualityLevel.None, BundlePriority.High);
-        var window = made.OrNull()?.Get<T>();
+        {
+            yield return CoreBundleManager2.InstantiateBundledAssetAndWait<SceneObject>(
+                WindowBundles + id, null, null, true, created => copy = created, AssetQualityLevel.None, BundlePriority.High);
+        }
+        var window = copy.OrNull()?.Get<T>();
         if (window.Exists())
             Register(window, id);
         else
         {
-            made.OrNull()?.Destroy();
-            // Nobody waits for it any more.
+            copy.OrNull()?.Destroy();
+            // A reset has begun meanwhile, so nobody waits for the window any more.
             if (Core.IsResetting)
                 yield break;
             Dbg.LogError($"Unable to load bundled window: {id}");

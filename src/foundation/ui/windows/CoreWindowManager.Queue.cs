@@ -1,19 +1,24 @@
 using Kx.Waiters;
 
-// Windows that must not stand over each other: of each priority one at a time, and none while a more urgent one is open.
+// Queues windows that must not cover each other, such as messages. Only one of each priority is open at a time, and none while
+// one with a higher priority is open.
 public partial class CoreWindowManager
 {
     private readonly record struct QueuedWindow(string windowID, Action<UI_Window>? OnWindowOpenedCallback, int priority, bool animate);
 
-    // By priority value.
+    // The index of these lists is the priority.
     private readonly List<Queue<QueuedWindow>> _queuedWindows = [];
     private readonly List<UI_Window?> _openQueuedWindows = [];
 
-    /// <summary>Windows whose turn has come, but which are not open yet.</summary>
+    /// <summary>Windows that are next to open, but not open yet.</summary>
     private readonly List<(int Priority, string WindowID)> _loadingQueuedWindowIDs = [];
 
+    /// <summary>Opens a window as soon as no other queued window is in the way.</summary>
+    /// <param name="priority">Higher priorities open first.</param>
     /// <param name="callback">Gets the window just before it opens.</param>
-    public static void QueueWindow<T>(QueuePriority priority = QueuePriority.Low, Action<T>? callback = null, bool animate = true) where T : UI_Window =>
+    /// <param name="animate">Whether it opens with its animation.</param>
+    public static void QueueWindow<T>(QueuePriority priority = QueuePriority.Low, Action<T>? callback = null, bool animate = true)
+        where T : UI_Window =>
         QueueWindow(GetTypeName(typeof(T)), priority, callback is null ? null : window => callback((T)window), animate);
 
     public static void QueueWindow(string id, QueuePriority priority = QueuePriority.Low, Action<UI_Window>? callback = null, bool animate = true)
@@ -48,7 +53,7 @@ public partial class CoreWindowManager
     private void OpenQueuedWindow(QueuedWindow queued)
     {
         var window = GetWindow(queued.windowID);
-        // One that already shows somebody's message stays as it is; another copy opens over it.
+        // If the loaded window already shows another queued message, a second copy is loaded instead.
         if (window.Exists() && !_openQueuedWindows.Contains(window))
             OpenQueuedWindow(queued, window);
         else
@@ -70,7 +75,7 @@ public partial class CoreWindowManager
         _openQueuedWindows[queued.priority] = window;
         window.SceneObject.MoveLast();
         window.OnCloseCompleteEvent.Add(OnQueuedWindowClosed);
-        Tell(queued.OnWindowOpenedCallback, window);
+        InvokeSafely(queued.OnWindowOpenedCallback, window);
         window.Open(false, queued.animate);
     }
 
@@ -87,14 +92,14 @@ public partial class CoreWindowManager
         OpenNextQueuedWindow(priority);
     }
 
-    /// <summary>The most urgent one that waits, from a priority downward.</summary>
+    /// <summary>Opens the next waiting window with the given priority or a lower one.</summary>
     private void OpenNextQueuedWindow(int from)
     {
         for (int priority = from; priority >= 0; priority--)
         {
             if (_queuedWindows[priority].Count == 0 || IsBusy(priority))
                 continue;
-            // It counts from now on, so that nothing slips in during the frame that it waits.
+            // Count it as open already, so that no other window opens during the frame of waiting.
             var next = _queuedWindows[priority].Dequeue();
             _loadingQueuedWindowIDs.Add((priority, next.windowID));
             WaitController.DoAfterFrames(1, () => OpenQueuedWindow(next)).SetID(this);
@@ -105,10 +110,16 @@ public partial class CoreWindowManager
     public static void QueueOkWindow(string message, QueuePriority priority = QueuePriority.Low, Action? okCallback = null, bool animate = true) =>
         QueueOkWindow("", message, "", priority, okCallback, animate);
 
-    public static void QueueOkWindow(string title, string message, QueuePriority priority = QueuePriority.Low, Action? okCallback = null, bool animate = true) =>
+    public static void QueueOkWindow(
+        string title, string message, QueuePriority priority = QueuePriority.Low, Action? okCallback = null, bool animate = true) =>
         QueueOkWindow(title, message, "", priority, okCallback, animate);
 
-    public static void QueueOkWindow(string title, string message, string okBtnText, QueuePriority priority = QueuePriority.Low, Action? okCallback = null,
+    public static void QueueOkWindow(
+        string title,
+        string message,
+        string okBtnText,
+        QueuePriority priority = QueuePriority.Low,
+        Action? okCallback = null,
         bool animate = true) =>
         QueueWindow<UI_Window_OkPopup>(priority, popup => popup.Setup(title, message, okBtnText, okCallback), animate);
 

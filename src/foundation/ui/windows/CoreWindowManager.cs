@@ -1,10 +1,10 @@
 /// <summary>
-/// Owns every window of the client. One string ties a window together: its class, its id here, the name of its object and
-/// the last folder of its bundle.
+/// Opens and closes all windows. A window's class, its id, the name of its object and the last folder of its bundle's path are
+/// all the same text.
 /// </summary>
 public partial class CoreWindowManager : CoreManagerBase<CoreWindowManager>
 {
-    /// <summary>The canvas that a window lies on, from back to front.</summary>
+    /// <summary>The canvases for windows, from back to front.</summary>
     public enum UILayer { Window = 0, Overlay = 10, Popup = 20, Recording = 30 }
 
     public enum QueuePriority { Lowest = 0, Low = 5, Medium = 10, High = 15, Highest = 20 }
@@ -21,12 +21,12 @@ public partial class CoreWindowManager : CoreManagerBase<CoreWindowManager>
         return name;
     }
 
-    /// <summary>Every loaded window, open or not.</summary>
+    /// <summary>All loaded windows, open or not.</summary>
     public static IReadOnlyCollection<UI_Window> Windows => WindowsDict.Values;
 
     public static Dictionary<string, UI_Window> WindowsDict => coreInstance.OrNull()?._windows ?? [];
 
-    /// <summary>The loaded window of an id.</summary>
+    /// <summary>Finds a loaded window by its id.</summary>
     public static UI_Window? GetWindow(string id) =>
         coreInstance.Exists() && coreInstance._windows.TryGetValue(id, out var window) ? window.OrNull() : null;
 
@@ -34,7 +34,7 @@ public partial class CoreWindowManager : CoreManagerBase<CoreWindowManager>
 
     public static T? GetWindow<T>(string id) where T : UI_Window => GetWindow(id) as T;
 
-    /// <summary>It is loaded, or <c>OpenWindow</c> is loading it.</summary>
+    /// <summary>Whether a window is loaded, or <c>OpenWindow</c> is loading it now.</summary>
     public static bool ExistsOrIsLoading(string id) =>
         GetWindow(id).Exists() || coreInstance.Exists() && coreInstance._loadingWindows.Contains(id);
 
@@ -44,7 +44,7 @@ public partial class CoreWindowManager : CoreManagerBase<CoreWindowManager>
             coreInstance._windows[window.Name] = window;
     }
 
-    /// <summary>A newer window that has taken over the name keeps its place.</summary>
+    /// <summary>Removes a window from the list, unless a newer window with the same name has replaced it.</summary>
     public static void RemoveWindow(UI_Window window)
     {
         if (coreInstance.Exists() && coreInstance._windows.TryGetValue(window.Name, out var entry) && ReferenceEquals(entry, window))
@@ -58,8 +58,10 @@ public partial class CoreWindowManager : CoreManagerBase<CoreWindowManager>
 
     public static void OpenWindow(string id, Action<UI_Window>? callback = null) => OpenWindow<UI_Window>(id, callback);
 
-    /// <summary>Opens a window and brings it to the front, after loading it where that is needed.</summary>
-    /// <param name="callback">Gets the window once it has begun to open; it is not called if that fails.</param>
+    /// <summary>Opens a window and brings it to the front. Loads it first if necessary.</summary>
+    /// <param name="id">The window's id.</param>
+    /// <param name="callback">Gets the window when it starts to open. Not called if that fails.</param>
+    /// <param name="animate">Whether it opens with its animation.</param>
     public static void OpenWindow<T>(string id, Action<T>? callback, bool animate = true) where T : UI_Window
     {
         if (Core.IsResetting || !coreInstance.Exists())
@@ -69,7 +71,7 @@ public partial class CoreWindowManager : CoreManagerBase<CoreWindowManager>
             GCR.instance.OrNull()?.StartRoutine(coreInstance.OpenBundledWindow(id, callback, animate));
             return;
         }
-        // To attach it is to switch it off for a moment, which must not happen to a window that somebody is using.
+        // Attaching deactivates a window for a moment. That must not happen to an open one.
         if (window.IsOpenOrOpening)
             UI_CanvasRoot.instance.OrNull()?.MoveWindowToFront(window);
         else
@@ -78,8 +80,8 @@ public partial class CoreWindowManager : CoreManagerBase<CoreWindowManager>
         callback?.Invoke(window);
     }
 
-    /// <summary>Opens a closed window and closes an open one.</summary>
-    /// <returns>The window, unless it has to be loaded first.</returns>
+    /// <summary>Opens a window if it is closed, and closes it if it is open.</summary>
+    /// <returns>The window, or null if it has to be loaded first.</returns>
     public static T? ToggleWindow<T>() where T : UI_Window => ToggleWindow<T>(GetTypeName(typeof(T)));
 
     public static T? ToggleWindow<T>(string id, bool animate = true) where T : UI_Window
@@ -94,10 +96,10 @@ public partial class CoreWindowManager : CoreManagerBase<CoreWindowManager>
 
     public static void CloseWindow<T>(bool animate = true) where T : UI_Window => CloseWindow(GetTypeName(typeof(T)), animate);
 
-    /// <summary>Without animation it closes whatever state it is in.</summary>
+    /// <summary>Closes a window. Without animation, it closes even if it is just opening or closing.</summary>
     public static void CloseWindow(string id, bool animate = true) => GetWindow(id).OrNull()?.Close(!animate, animate);
 
-    /// <summary>Closes every loaded window but one, sparing the layers it is told to.</summary>
+    /// <summary>Closes all windows, except for the given one and those on ignored layers.</summary>
     public static void CloseAllWindows(UI_Window? inExceptionWindow = null, bool inIgnoreWindowLayer = false, bool inIgnoreOverlayLayer = false,
         bool inIgnorePopupLayer = false)
     {
@@ -105,21 +107,21 @@ public partial class CoreWindowManager : CoreManagerBase<CoreWindowManager>
         {
             if (GetWindow(id).OrNull() is not { CanClose: true } window || ReferenceEquals(window, inExceptionWindow))
                 continue;
-            bool spared = window.UILayer switch
+            bool isIgnored = window.UILayer switch
             {
                 UILayer.Window => inIgnoreWindowLayer,
                 UILayer.Overlay => inIgnoreOverlayLayer,
                 UILayer.Popup => inIgnorePopupLayer,
                 _ => false,
             };
-            if (!spared)
+            if (!isIgnored)
                 window.Close(true, false);
         }
     }
 
     public static void ShowWindow<T>() where T : UI_Window => Find<T>("show").OrNull()?.Show();
 
-    /// <summary>Makes a window invisible; it stays open.</summary>
+    /// <summary>Makes an open window invisible. It stays open.</summary>
     public static void HideWindow<T>() where T : UI_Window => Find<T>("hide").OrNull()?.Hide();
 
     private static T? Find<T>(string purpose) where T : UI_Window

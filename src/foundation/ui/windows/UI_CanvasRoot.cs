@@ -1,8 +1,8 @@
-/// <summary>Everything that windows hang on: a canvas for each of their layers, and the camera that shows them.</summary>
+/// <summary>The root of the interface, with a canvas for each layer of windows and the camera that draws them.</summary>
 [ManagedBehaviourManager("WindowManager")]
 public class UI_CanvasRoot : SingletonManagedBehaviour<UI_CanvasRoot>
 {
-    /// <summary>How much of the camera's depth stays free behind the last canvas.</summary>
+    /// <summary>The distance between the rearmost canvas and the end of the camera's range.</summary>
     private const float DepthBehind = 10;
 
     [Authored] private Camera _uiCamera;
@@ -11,11 +11,11 @@ public class UI_CanvasRoot : SingletonManagedBehaviour<UI_CanvasRoot>
     [Authored] private Canvas _popupCanvas;
     [Authored] private Canvas? _recordingCanvas;
 
-    /// <summary>Lies before everything; while it is on, the pointer reaches nothing else.</summary>
+    /// <summary>A canvas in front of everything. While it is enabled, it catches all clicks.</summary>
     [Authored] private Canvas _inputBlocker;
     [Authored] private float _windowDepth = 500;
 
-    /// <summary>Templates of the windows that live as long as the client.</summary>
+    /// <summary>Templates of the windows that exist as long as the program runs.</summary>
     [Authored] private List<UI_Window> _globalWindows = [];
 
     private readonly Dictionary<Type, Canvas> _attachCanvasOverrides = [];
@@ -48,7 +48,9 @@ public class UI_CanvasRoot : SingletonManagedBehaviour<UI_CanvasRoot>
         base.OnDestroy();
     }
 
-    /// <summary>One unit of its world is one point of the screen, from the lower left corner.</summary>
+    /// <summary>
+    /// Sets up the camera so that one unit in its world is one point on the screen, starting at the lower left corner.
+    /// </summary>
     private void FitCamera()
     {
         _uiCamera.OrthographicSize = Screen.Height / 2;
@@ -57,10 +59,10 @@ public class UI_CanvasRoot : SingletonManagedBehaviour<UI_CanvasRoot>
 
     public void BlockInput(bool block) => _inputBlocker.Enabled = block;
 
-    /// <summary>Windows of a class hang on a canvas of their own from now on.</summary>
+    /// <summary>Puts all windows of a class on another canvas from now on.</summary>
     public void AddAttachWindowOverride(Type windowClass, Canvas canvas) => _attachCanvasOverrides[windowClass] = canvas;
 
-    /// <summary>Takes it back, unless somebody else has set another canvas since.</summary>
+    /// <summary>Ends the override, unless another canvas has been set since.</summary>
     public void RemoveAttachWindowOverride(Type windowClass, Canvas? canvas)
     {
         if (_attachCanvasOverrides.TryGetValue(windowClass, out var current) && ReferenceEquals(current, canvas))
@@ -84,7 +86,7 @@ public class UI_CanvasRoot : SingletonManagedBehaviour<UI_CanvasRoot>
         };
     }
 
-    /// <summary>Hangs a window in front on its canvas, switched off.</summary>
+    /// <summary>Puts a window on its canvas, in front of the others. The window is inactive afterwards.</summary>
     public void AttachWindow<T>(UI_Window? window) where T : UI_Window
     {
         if (!window.Exists())
@@ -107,7 +109,7 @@ public class UI_CanvasRoot : SingletonManagedBehaviour<UI_CanvasRoot>
         UpdateDepthPositions();
     }
 
-    /// <summary>Later canvases and later windows lie nearer to the camera.</summary>
+    /// <summary>Arranges canvases and windows by depth: the later ones are closer to the camera.</summary>
     public void UpdateDepthPositions()
     {
         float depth = _uiCamera.Far - DepthBehind;
@@ -127,7 +129,7 @@ public class UI_CanvasRoot : SingletonManagedBehaviour<UI_CanvasRoot>
         depth -= _windowDepth * windows.Count * canvas.Transform.LocalScale.Z;
     }
 
-    /// <summary>The window that stands before all others.</summary>
+    /// <summary>The frontmost window.</summary>
     public UI_Window? GetForwardMostWindow(UI_Window? inWindowToIgnore = null) =>
         FrontOf(_recordingCanvas, inWindowToIgnore).OrNull() ?? FrontOf(_popupCanvas, inWindowToIgnore).OrNull()
         ?? FrontOf(_overlayCanvas, inWindowToIgnore).OrNull() ?? FrontOf(_windowCanvas, inWindowToIgnore);

@@ -1,4 +1,4 @@
-/// <summary>A window that lives as long as the client does.</summary>
+/// <summary>Base of windows that exist as long as the program runs.</summary>
 public abstract class UI_GlobalWindow<T> : UI_Window where T : UI_GlobalWindow<T>
 {
     private static T? _instance;

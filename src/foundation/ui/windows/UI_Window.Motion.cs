@@ -1,6 +1,6 @@
 using Kx.Waiters;
 
-// How a window comes and goes.
+// The animations for opening and closing a window.
 public partial class UI_Window
 {
     private const int FramesOfDelay = 2;
@@ -12,10 +12,10 @@ public partial class UI_Window
     private bool _useOpenAnimation = true;
     private bool _openAnimationIsDelaying;
 
-    /// <summary>It is open, but not to be seen yet.</summary>
+    /// <summary>Whether the window is open, but its animation hasn't started yet.</summary>
     public bool OpenAnimationIsDelaying => _openAnimationIsDelaying;
 
-    /// <summary>Learns how long it takes to open and to close.</summary>
+    /// <summary>Finds the longest tweens. They tell how long opening and closing take.</summary>
     private void InitTweens()
     {
         if (string.IsNullOrEmpty(_closeTweenID))
@@ -24,7 +24,7 @@ public partial class UI_Window
         if (_closeTweenID != _openTweenID || _longestOpenTween is null)
             _longestCloseTween = Longest(_closeTweenID, static tween => tween.Duration + tween.Delay);
         else
-            // Backward, nobody waits for the delays.
+            // Played backwards, the tweens skip their delays.
             _longestCloseTween = _longestOpenTween.Delay == 0
                 ? _longestOpenTween
                 : Longest(_openTweenID, static tween => tween.Duration - tween.Delay);
@@ -88,7 +88,7 @@ public partial class UI_Window
         _closeWaiter?.Cancel();
     }
 
-    /// <summary>Somebody may have stopped the tween that the close waits for.</summary>
+    /// <summary>Closes the window even if something has stopped its closing animation.</summary>
     protected override void MUpdate()
     {
         base.MUpdate();

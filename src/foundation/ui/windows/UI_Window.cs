@@ -1,10 +1,10 @@
-/// <summary>An event of a window, with the window.</summary>
+/// <summary>An event of a window. Passes the window.</summary>
 [Authored]
 public class UIWindowEvent : WiredEvent<UI_Window>;
 
 /// <summary>
-/// A screen that the window manager opens. It sits on the root of the window's template, which has a canvas of its own.
-/// What opening and closing show are tweens that carry the window's ids.
+/// Base of all windows. The component belongs on the root of the window's template, which needs a canvas. Tweens with the
+/// window's tween ids play when it opens and closes.
 /// </summary>
 [ManagedBehaviourManager("WindowManager")]
 public partial class UI_Window : UI_Panel
@@ -13,15 +13,18 @@ public partial class UI_Window : UI_Panel
 
     public enum BackButtonBehavior
     {
-        /// <summary>The back button goes to the window behind.</summary>
+        /// <summary>The window ignores the back button. The window behind it gets it.</summary>
         None = 0,
         Close = 1,
 
-        /// <summary>Only what <see cref="OnBackButton"/> and its event do.</summary>
+        /// <summary>The window stays open. Only <see cref="OnBackButton"/> and the event are called.</summary>
         Custom = 2,
     }
 
-    /// <summary>Stands for no animation, as an empty id does; an empty close id plays the open animation backward.</summary>
+    /// <summary>
+    /// Means "no animation". An empty id for opening means the same; an empty id for closing plays the opening animation
+    /// backwards.
+    /// </summary>
     private const string NoTween = "0";
 
     [Authored] protected Canvas? _canvas;
@@ -29,12 +32,12 @@ public partial class UI_Window : UI_Panel
     [Authored] protected string _openTweenID = NoTween;
     [Authored] protected string _closeTweenID = NoTween;
 
-    /// <summary>Gives contents that are laid out late two frames before they are seen moving.</summary>
+    /// <summary>Whether the opening animation starts two frames later. For contents whose layout takes a moment.</summary>
     [Authored] protected bool _delayOpenAnimation;
     [Authored] protected BackButtonBehavior _backButtonBehavior = BackButtonBehavior.Close;
     [Authored] protected bool _clearAssetsOnClose = true;
 
-    /// <summary>Off keeps the closed window loaded, so that it opens at once the next time.</summary>
+    /// <summary>If false, the closed window stays loaded and opens faster the next time.</summary>
     [Authored] protected bool _destroyOnClose = true;
     [Authored] protected CoreWindowManager.UILayer _uiLayer = CoreWindowManager.UILayer.Window;
 
@@ -48,7 +51,7 @@ public partial class UI_Window : UI_Panel
     private bool _assetsCleared;
     private WindowState _currentState = WindowState.Closed;
 
-    /// <summary>Its own canvas; <see cref="Hide"/> switches it off.</summary>
+    /// <summary>The window's own canvas. <see cref="Hide"/> disables it.</summary>
     public Canvas? canvas => _canvas.OrNull() ?? Get<Canvas>();
 
     public string OpenTweenID => _openTweenID;
@@ -67,12 +70,14 @@ public partial class UI_Window : UI_Panel
     [Callable]
     public void Open() => Open(false);
 
-    /// <param name="force">Also if it is open already.</param>
+    /// <summary>Opens the window.</summary>
+    /// <param name="force">Opens it again even if it is open already.</param>
+    /// <param name="inAnimate">Whether to play the opening animation.</param>
     public void Open(bool force, bool inAnimate = true)
     {
         if (!force && !CanOpen)
             return;
-        // It may be asked to open in the frame in which it was made, before its manager has seen it.
+        // The window may have been created in this frame, so that its manager hasn't woken it yet.
         AwakeInternal();
         try
         {
@@ -118,7 +123,9 @@ public partial class UI_Window : UI_Panel
     [Callable]
     public void Close() => Close(false);
 
-    /// <param name="inForceClose">Whatever state it is in.</param>
+    /// <summary>Closes the window.</summary>
+    /// <param name="inForceClose">Closes it even if it is not open, or is closing already.</param>
+    /// <param name="inAnimate">Whether to play the closing animation.</param>
     public void Close(bool inForceClose, bool inAnimate = true)
     {
         if (inForceClose || CanClose)
@@ -156,7 +163,7 @@ public partial class UI_Window : UI_Panel
         CancelWaiters();
         ListenForBack(false);
         _currentState = WindowState.Closed;
-        // Whoever opens it again from here on gets a new one.
+        // From here on, opening this window again loads a new copy.
         if (_destroyOnClose)
             CoreWindowManager.RemoveWindow(this);
         OnCloseCompleteEvent.Invoke(this);
@@ -195,7 +202,7 @@ public partial class UI_Window : UI_Panel
 
     public virtual void OnHide() => Send(WindowHiddenMessage.Create);
 
-    /// <summary>Listeners name the window's class as the tag.</summary>
+    /// <summary>Sends a message with the window's class as its tag, so that listeners can choose a window.</summary>
     private void Send<T>(Func<string, UI_Window, T> create) where T : WindowMessage
     {
         if (CoreMessageManager.coreInstance.Exists())
@@ -214,7 +221,9 @@ public partial class UI_Window : UI_Panel
 
     public virtual void OnBackButton() { }
 
-    /// <summary>On top of all windows that listen already: for the key, and for the gamepad's button.</summary>
+    /// <summary>
+    /// Starts or stops listening for the back button, both the key and the gamepad's. The latest window gets it first.
+    /// </summary>
     private void ListenForBack(bool listens)
     {
         BackButtonHandler.Pop(BackButtonPressed);
@@ -245,14 +254,17 @@ public partial class UI_Window : UI_Panel
         if (IsOpenOrOpening)
             OnClose(false);
         else if (IsClosing)
-            OnCloseComplete(); // else its back action would stay on top for good
+        {
+            // Otherwise the window would keep catching the back button.
+            OnCloseComplete();
+        }
         CancelWaiters();
         base.MOnDestroy();
         CoreWindowManager.RemoveWindow(this);
         ClearAssets();
     }
 
-    /// <summary>Frees what only this window used.</summary>
+    /// <summary>Unloads assets that only this window has used.</summary>
     public void ClearAssets()
     {
         if (!_clearAssetsOnClose || _assetsCleared)

@@ -1,7 +1,7 @@
 using System.Globalization;
 using Kx.Debug;
 
-/// <summary>The game's windows, with its fonts.</summary>
+/// <summary>The game's window manager. At the start, it also loads the fonts and the global bundle.</summary>
 public class WindowManager : CoreWindowManager
 {
     private const string GlobalBundle = "Globals/GlobalActor";
@@ -14,6 +14,24 @@ public class WindowManager : CoreWindowManager
     {
         base.Init();
         DebugConsole.AddDebugButtons(this);
+        this.Listen<PopupAndCallbackMessage>(CoreEventID.PopupAndCallback, ShowPopup);
+    }
+
+    /// <summary>Shows the popup, and calls the sender back when it has closed, however that happens.</summary>
+    private static void ShowPopup(PopupAndCallbackMessage message)
+    {
+        var (title, text, callback) = (message.title, message.message, message.callback);
+        OpenWindow<UI_Window_OkPopup>(popup =>
+        {
+            popup.Setup(title, text);
+            popup.OnCloseCompleteEvent.Add(Answer);
+        });
+
+        void Answer(UI_Window popup)
+        {
+            popup.OnCloseCompleteEvent.Remove(Answer);
+            callback("Ok");
+        }
     }
 
     public override void Deinit()
@@ -35,14 +53,15 @@ public class WindowManager : CoreWindowManager
     private IEnumerator LoadGlobalBundle()
     {
         CoreBundleManager2.LoadedAssetBundleEntry? entry = null;
-        var loading = StartRoutine(CoreBundleManager2.LoadGlobalAsset<Asset>(GlobalBundle, SceneObject, null, AssetQualityLevel.None, BundlePriority.High,
-            loaded => entry = loaded).Wait());
+        var loading = StartRoutine(CoreBundleManager2.LoadGlobalAsset<Asset>(
+            GlobalBundle, SceneObject, null, AssetQualityLevel.None, BundlePriority.High, loaded => entry = loaded).Wait());
         while (loading.IsRunning)
         {
             if (entry is not null && UI_ProgressScreen.instance.OrNull() is { } screen)
             {
                 screen.State = UI_ProgressScreen.UI_ProgressState.ProgressBar;
-                screen.SetProgressLabelWithIndex(0, string.Create(CultureInfo.InvariantCulture, $"Downloading Global Bundle... {entry.progress:0}%"));
+                string text = string.Create(CultureInfo.InvariantCulture, $"Downloading Global Bundle... {entry.progress:0}%");
+                screen.SetProgressLabelWithIndex(0, text);
                 screen.SetProgressBar(entry.progress);
             }
             yield return null;

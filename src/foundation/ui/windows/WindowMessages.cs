@@ -1,11 +1,11 @@
-// What windows tell the rest of the game. The tag is the window's class name. Screens that are no windows send the first
-// and the last of opening and closing too, without tag and window.
+// The messages that windows send. The tag is the name of the window's class. Some screens that aren't windows also send
+// WindowOpenedMessage and WindowClosedMessage, without a tag and a window.
 
-/// <summary>Something happened to a window. Pooled: keep the window, not the message.</summary>
-public abstract class WindowMessage : TaggedMessage
+/// <summary>
+/// Base of the messages about windows. They are reused after sending: listeners may keep the window, but not the message.
+/// </summary>
+public abstract class WindowMessage() : TaggedMessage("")
 {
-    protected WindowMessage(string tag, UI_Window? window) : base(tag) => Window = window;
-
     public UI_Window? Window { get; private set; }
 
     public void SetParams(string tag, UI_Window? window)
@@ -15,70 +15,39 @@ public abstract class WindowMessage : TaggedMessage
     }
 
     public void ClearParams() => SetParams("", null);
+}
 
-    protected static T Fill<T>(T? pooled, string tag, UI_Window? window, Func<string, UI_Window?, T> make) where T : WindowMessage
+/// <summary>Adds the creation and reuse of messages of one class.</summary>
+public abstract class WindowMessage<T> : WindowMessage where T : WindowMessage<T>, new()
+{
+    public static T Create(string tag, UI_Window? window)
     {
-        if (pooled is null)
-            return make(tag, window);
-        pooled.SetParams(tag, window);
-        return pooled;
+        var message = CoreMessageManager.MessagePool.RemoveMessageFromPool<T>() ?? new T();
+        message.SetParams(tag, window);
+        return message;
     }
 
-    protected void Free<T>(T message) where T : WindowMessage
+    public override void ReturnToPool()
     {
         ClearParams();
-        CoreMessageManager.MessagePool.AddMessageToPool(message);
+        CoreMessageManager.MessagePool.AddMessageToPool((T)this);
     }
 }
 
-/// <summary>The window begins to open.</summary>
-public class WindowOpenedMessage(string tag = "", UI_Window? window = null) : WindowMessage(tag, window)
-{
-    public static WindowOpenedMessage Create(string tag, UI_Window? window) =>
-        Fill(CoreMessageManager.MessagePool.RemoveMessageFromPool<WindowOpenedMessage>(), tag, window, static (t, w) => new(t, w));
+/// <summary>Sent when a window starts to open.</summary>
+public class WindowOpenedMessage : WindowMessage<WindowOpenedMessage>;
 
-    public override void ReturnToPool() => Free(this);
-}
+/// <summary>Sent when a window has finished its opening animation.</summary>
+public class WindowOpenCompleteMessage : WindowMessage<WindowOpenCompleteMessage>;
 
-public class WindowOpenCompleteMessage(string tag = "", UI_Window? window = null) : WindowMessage(tag, window)
-{
-    public static WindowOpenCompleteMessage Create(string tag, UI_Window? window) =>
-        Fill(CoreMessageManager.MessagePool.RemoveMessageFromPool<WindowOpenCompleteMessage>(), tag, window, static (t, w) => new(t, w));
+/// <summary>Sent when a window starts to close.</summary>
+public class WindowClosedMessage : WindowMessage<WindowClosedMessage>;
 
-    public override void ReturnToPool() => Free(this);
-}
+/// <summary>Sent when a window has finished its closing animation.</summary>
+public class WindowCloseCompleteMessage : WindowMessage<WindowCloseCompleteMessage>;
 
-/// <summary>The window begins to close.</summary>
-public class WindowClosedMessage(string tag = "", UI_Window? window = null) : WindowMessage(tag, window)
-{
-    public static WindowClosedMessage Create(string tag, UI_Window? window) =>
-        Fill(CoreMessageManager.MessagePool.RemoveMessageFromPool<WindowClosedMessage>(), tag, window, static (t, w) => new(t, w));
+/// <summary>Sent when a hidden window is visible again.</summary>
+public class WindowShownMessage : WindowMessage<WindowShownMessage>;
 
-    public override void ReturnToPool() => Free(this);
-}
-
-public class WindowCloseCompleteMessage(string tag = "", UI_Window? window = null) : WindowMessage(tag, window)
-{
-    public static WindowCloseCompleteMessage Create(string tag, UI_Window? window) =>
-        Fill(CoreMessageManager.MessagePool.RemoveMessageFromPool<WindowCloseCompleteMessage>(), tag, window, static (t, w) => new(t, w));
-
-    public override void ReturnToPool() => Free(this);
-}
-
-/// <summary>An open window is seen again.</summary>
-public class WindowShownMessage(string tag = "", UI_Window? window = null) : WindowMessage(tag, window)
-{
-    public static WindowShownMessage Create(string tag, UI_Window? window) =>
-        Fill(CoreMessageManager.MessagePool.RemoveMessageFromPool<WindowShownMessage>(), tag, window, static (t, w) => new(t, w));
-
-    public override void ReturnToPool() => Free(this);
-}
-
-/// <summary>An open window is made invisible.</summary>
-public class WindowHiddenMessage(string tag = "", UI_Window? window = null) : WindowMessage(tag, window)
-{
-    public static WindowHiddenMessage Create(string tag, UI_Window? window) =>
-        Fill(CoreMessageManager.MessagePool.RemoveMessageFromPool<WindowHiddenMessage>(), tag, window, static (t, w) => new(t, w));
-
-    public override void ReturnToPool() => Free(this);
-}
+/// <summary>Sent when an open window becomes invisible.</summary>
+public class WindowHiddenMessage : WindowMessage<WindowHiddenMessage>;

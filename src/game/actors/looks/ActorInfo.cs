@@ -1,7 +1,7 @@
 /// <summary>The look of one creature. Its JSON form is stored, sent to the server and kept in definitions.</summary>
 public partial class ActorInfo : WorldObjectInfo
 {
-    public string actorClassDefID = "";
+    [ChartDef("CraftableItem")] public string actorClassDefID = "";
 
     /// <summary>Every part that the look knows, worn or not, in the order in which they were first set.</summary>
     public List<ActorInfoBodyPart> bodyParts = [];
@@ -11,8 +11,8 @@ public partial class ActorInfo : WorldObjectInfo
     [Authored] private HSVColor _bodyColor3HSV = new(0.5f, 0.5f, 0.5f);
     [Authored] private HSVColor _bodyColor4HSV = new(0.5f, 0.5f, 0.5f);
 
-    public string eyeShapeDefID = "";
-    public string eyePupilDefID = "";
+    [ChartDef("CraftableItem")] public string eyeShapeDefID = "";
+    [ChartDef("CraftableItem")] public string eyePupilDefID = "";
     [Authored] private HSVColor _eyeShapeColorHSV = new(0.5f, 0.5f, 0.5f);
     [Authored] private HSVColor _eyePupilColorHSV = new(0.5f, 0.5f, 0.5f);
 

@@ -2,7 +2,7 @@
 [Authored]
 public class ActorInfoBodyPart : IFieldHooks
 {
-    public string bodyPartDefID = "";
+    [ChartDef("CraftableItem")] public string bodyPartDefID = "";
 
     /// <summary>The creature wears it now.</summary>
     public bool attached;

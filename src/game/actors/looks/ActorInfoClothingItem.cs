@@ -4,7 +4,7 @@ public class ActorInfoClothingItem
 {
     /// <summary>The item of the inventory that it comes from; "-1" if none.</summary>
     public string itemInvID = "-1";
-    public string clothingItemDefID = "";
+    [ChartDef("CraftableItem")] public string clothingItemDefID = "";
     public bool attached;
 
     [Authored] private HSVColor _clothingColor1HSV = new(0.5f, 0.5f, 0.5f);

@@ -2,7 +2,7 @@
 [Authored]
 public class ActorInfoScaleGroup
 {
-    public string scaleGroupDefID = "";
+    [ChartDef("ActorScaleGroup")] public string scaleGroupDefID = "";
     [Runtime] public bool enabled = true;
     public float scale = 0.5f;
 

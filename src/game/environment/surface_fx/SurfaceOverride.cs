@@ -1,6 +1,5 @@
-/// <summary>Says which ground an object is, whatever it is called.</summary>
+/// <summary>Sets the kind of ground for an object. Without this component the name of the object decides.</summary>
 public class SurfaceOverride : ManagedBehaviour
 {
-    /// <summary>A def of the surface chart.</summary>
-    public string surfaceDefId = "";
+    [ChartDef("WorldSurface")] public string surfaceDefId = "";
 }

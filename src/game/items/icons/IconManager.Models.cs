@@ -160,10 +160,10 @@ public partial class IconManager
         {
             model.Transform.LocalAngles = icon.rotation;
             if (!icon.useAutoCentering)
-                {
-                    model.Transform.LocalScale = new Vector3(icon.scale);
-                    model.Transform.LocalPosition = icon.offset;
-                }
+            {
+                model.Transform.LocalScale = new Vector3(icon.scale);
+                model.Transform.LocalPosition = icon.offset;
+            }
         }
         if (focus)
         {

@@ -18,7 +18,7 @@ public partial class IconManager : SingletonManagerBase<IconManager>
     private readonly List<IconManagerEntry> _iconEntries = [];
     private readonly SpinnerFrame _spinnerFrame = new();
     private float _iconRotationDegrees;
-    private float _lastClearAssetsTime;
+    private double _lastClearAssetsTime;
 
     public override void Init()
     {
@@ -43,8 +43,13 @@ public partial class IconManager : SingletonManagerBase<IconManager>
         inImage.Enabled = false;
         var entry = new IconManagerEntry
         {
-            ownerImage = inImage, animationType = in3DAnimationType, item = inItem, def = inDef, info = inInfo,
-            textureSize = inIcon3DTextureSize, focusNames = inFocusNames,
+            ownerImage = inImage,
+            animationType = in3DAnimationType,
+            item = inItem,
+            def = inDef,
+            info = inInfo,
+            textureSize = inIcon3DTextureSize,
+            focusNames = inFocusNames,
         };
         _iconEntries.Add(entry);
         ShowSpinner(entry);

@@ -1,18 +1,18 @@
-/// <summary>Who may reach a player.</summary>
+/// <summary>Which players may contact this player.</summary>
 public static class PrivacySetting
 {
     public enum PrivacyLevel { Everyone = 0, FollowsOnly = 1, NoOne = 2 }
 
     public static string? PrivacyLevelDisplayText(PrivacyLevel level) => level switch
     {
-        PrivacyLevel.Everyone => LocalizationChartData.GetString("17548"),
-        PrivacyLevel.FollowsOnly => LocalizationChartData.GetString("17549"),
-        PrivacyLevel.NoOne => LocalizationChartData.GetString("17550"),
+        PrivacyLevel.Everyone => LocalizationChartData.GetString(LocalizationDefDefines.PRIVACY_EVERYONE),
+        PrivacyLevel.FollowsOnly => LocalizationChartData.GetString(LocalizationDefDefines.PRIVACY_FOLLOWSONLY),
+        PrivacyLevel.NoOne => LocalizationChartData.GetString(LocalizationDefDefines.PRIVACY_NOONE),
         _ => "Missing",
     };
 }
 
-/// <summary>The levels in the words of the user service.</summary>
+/// <summary>Converts between our privacy levels and the words of the web service.</summary>
 [Authored]
 public struct UserProfilePrivacyResponse
 {

@@ -50,7 +50,7 @@ public class LevelDefComponent : DefComponent
     public string tempImageBundleID = "";
     [ChartDef("Localization")] public string localizedNameID = "";
     [ChartDef("Calendar")] public string calendarDefID = "";
-    public string minimapBundleIdRef = "";
+    [ChartDef("BundleID")] public string minimapBundleIdRef = "";
 
     private AvailabilityDefComponent? _calendarDef;
 

@@ -31,7 +31,7 @@ public class ListDefComponent : DefComponent
     public List<BaseDef> Defs => list.Defs;
 }
 
-[ChartColumn("LocalizedNameRef"), ChartColumn("Refs", '&'), ChartColumn("Strings", '|')]
+[ChartColumn("LocalizedNameRef"), ChartColumn("Refs", '&', listsDefs: true), ChartColumn("Strings", '|')]
 public class ListChartData : ChartDataObject<ListDef, ListChartData>
 {
     public static List<string>? GetStringListWithDefID(string inDefID) => GetDefWithDefID(inDefID, true)?.strings;

@@ -1,0 +1,21 @@
+/// <summary>Clicks a button when the mouse button is released over it, even if it was pressed somewhere else.</summary>
+public class UI_ReleaseToClick : BehaviourBase, IPointerEnter, IPointerExit
+{
+    [Authored] private Button _targetButton;
+
+    private bool IsSelected => ReferenceEquals(Focus.Selected, _targetButton.SceneObject);
+
+    public void OnPointerEnter(PointerEvent pointer) => TamselInputManager.instance.OrNull()?.SetSelectedObject(_targetButton.SceneObject);
+
+    public void OnPointerExit(PointerEvent pointer)
+    {
+        if (IsSelected)
+            TamselInputManager.instance.OrNull()?.SetSelectedObject(null);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (Mouse.WasReleased(MouseButton.Left) && IsSelected)
+            _targetButton.onClick.Invoke();
+    }
+}

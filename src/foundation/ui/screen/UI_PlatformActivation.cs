@@ -1,0 +1,18 @@
+/// <summary>Shows an element only on some platforms.</summary>
+public class UI_PlatformActivation : BehaviourBase
+{
+    [Authored] private bool _OSX;
+    [Authored] private bool _WINDOWS;
+    [Authored] private bool _IOS;
+    [Authored] private bool _ANDROID;
+
+    protected override void OnEnable() => SceneObject.SetActive(GetEnabled());
+
+    public bool GetEnabled() => CorePlatformManager.GetSimplePlatformFromRunTime() switch
+    {
+        SimplePlatform.OSX => _OSX,
+        SimplePlatform.iOS => _IOS,
+        SimplePlatform.Android => _ANDROID,
+        _ => _WINDOWS,
+    };
+}

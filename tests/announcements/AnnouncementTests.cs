@@ -1,0 +1,41 @@
+using System.Text.Json.Nodes;
+
+namespace Tamsel.Announcements.Tests;
+
+/// <summary>What the owner of the server tells all players.</summary>
+public class AnnouncementTests : WorldTest
+{
+    private static UI_Window_OkPopup? Popup => CoreWindowManager.GetWindow<UI_Window_OkPopup>();
+
+    private void Set(string setting, string value)
+    {
+        string file = Path.Combine(DataFolder, "server", "settings.json");
+        var settings = JsonNode.Parse(File.ReadAllText(file))!;
+        settings[setting] = value;
+        File.WriteAllText(file, settings.ToJsonString());
+    }
+
+    private static string Shown(UI_Window window) => string.Join(' ', window.SceneObject.GetAllInChildren<KxTextLabel>().Select(label => label.Text));
+
+    [Fact]
+    public void Announcements_reach_those_who_play_and_an_offer_moves_them()
+    {
+        Arrive();
+        Set("Popup", "13497");
+        Until(() => Popup.OrNull() is { IsOpen: true });
+        Assert.Contains(LocalizationChartData.GetString("13497"), Shown(Popup!));
+        Press("UI_Window_OkPopup/OkButton");
+        Until(() => !Popup.Exists());
+
+        // This one comes at a time of its own within 30 seconds.
+        Set("Announcement", "7392|5");
+        Until(() => CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().OrNull() is { IsOpen: true }, 60);
+        Assert.Contains(LocalizationChartData.Format("7392", "5"), Shown(CoreWindowManager.GetWindow<UI_Window_YesNoPopup>()!));
+        string room = RoomManager.instance!.CurrentLevelDefID;
+        Press("UI_Window_YesNoPopup/YesButton");
+        Until(() => Core.IsResetting, what: "the move to another node");
+        Until(() => !Core.Loaded);
+        UntilIn(room);
+        ExpectErrors("Node Hop");
+    }
+}

@@ -1,0 +1,87 @@
+using Microsoft.AspNetCore.Http;
+using Tamsel.Server;
+using Tamsel.Ui.Tests;
+
+namespace Tamsel.Audio.Tests;
+
+public class SoundTests : UiTest
+{
+    [Fact]
+    public void Sounds_load_their_bank_and_go_with_their_object()
+    {
+        StartGame();
+        var beach = new SceneObject("Beach");
+        var waves = new TamselAudioInfo("event:/World/Waves");
+        var wind = new TamselAudioInfo("event:/World/Wind");
+        waves.Play(beach);
+        wind.Play(beach); // the same bank, in the same frame
+        Until(() => beach.Get<TamselAudioBehaviour>()!.GetInfo(waves) is not null && beach.Get<TamselAudioBehaviour>()!.GetInfo(wind) is not null);
+        var sound = beach.Get<TamselAudioBehaviour>()!.GetInfo(waves)!.Instance;
+        waves.Stop(beach);
+        Assert.Null(beach.Get<TamselAudioBehaviour>()!.GetInfo(waves));
+        var other = beach.Get<TamselAudioBehaviour>()!.GetInfo(wind)!.Instance;
+        beach.Destroy();
+        Run(0.5f);
+        Assert.False(sound.IsValid || other.IsValid);
+        Assert.Empty(TamselAudioManager.instance!.tamselAudioBehaviours);
+    }
+
+    [Fact]
+    public void What_is_stopped_before_it_could_begin_stays_silent()
+    {
+        StartGame();
+        var emitter = new SceneObject("Fountain").Add<TamselAudioEmitter>(made => made.audioInfo = new TamselAudioInfo("event:/World/Fountain"));
+        emitter.Play();
+        emitter.Stop();
+        Until(() => TamselAudioManager.instance!.BankIsLoadedForEvent("event:/World/Fountain") == SoundBankState.Loaded);
+        Run(0.5f);
+        Assert.Null(emitter.Get<TamselAudioBehaviour>());
+        Assert.False(TamselAudioManager.instance!.UnloadBank("Master Bank"));
+    }
+
+    [Fact]
+    public void A_loop_that_is_stopped_while_its_bank_loads_stays_silent()
+    {
+        StartGame();
+        var beach = new SceneObject("Beach");
+        var waves = new TamselAudioInfo("event:/World/Waves");
+        waves.Play(beach);
+        Frames(2);
+        waves.Stop(beach);
+        Until(() => TamselAudioManager.instance!.BankIsLoadedForEvent(waves.eventRef) == SoundBankState.Loaded);
+        Run(0.5f);
+        Assert.Null(beach.Get<TamselAudioBehaviour>()!.GetInfo(waves));
+        waves.Play(beach);
+        Frames(2);
+        Assert.NotNull(beach.Get<TamselAudioBehaviour>()!.GetInfo(waves));
+    }
+
+    [Fact]
+    public void A_bank_whose_download_failed_is_loaded_later()
+    {
+        StartGame();
+        var content = (ContentServer)Server.Services.GetService(typeof(ContentServer))!;
+        content.Trouble = (path, _) => path.Contains("world") ? Results.NotFound() : null;
+        var beach = new SceneObject("Beach");
+        var waves = new TamselAudioInfo("event:/World/Waves");
+        waves.Play(beach);
+        Run(3);
+        ExpectErrors("could not be loaded. Later sounds try again.");
+        content.Trouble = null;
+        Run(10);
+        waves.Play(beach);
+        Until(() => beach.Get<TamselAudioBehaviour>()!.GetInfo(waves) is not null);
+    }
+
+    [Fact]
+    public void Without_its_sounds_the_game_starts_all_the_same()
+    {
+        ((ContentServer)Server.Services.GetService(typeof(ContentServer))!).Trouble = (path, _) => path.Contains("master") ? Results.NotFound() : null;
+        StartGame();
+        Assert.Null(TamselAudioManager.instance);
+        UI_Window_OkPopup.OpenWindow(inMessage: "Unheard");
+        Opened<UI_Window_OkPopup>();
+        Press("UI_Window_OkPopup/OkButton");
+        ExpectErrors("There is no sound: the master bank is missing");
+    }
+}

@@ -1,0 +1,37 @@
+namespace Tamsel.Gliding.Tests;
+
+/// <summary>Rising air carries those who have wings.</summary>
+public class UpdraftTests : WorldTest
+{
+    private const string WingedLook = "40471";
+
+    [Fact]
+    public void An_updraft_lifts_a_glider_whom_the_server_lets()
+    {
+        Arrive();
+        var avatar = Avatar_Local.instance!;
+        var updraft = Objects.First<WindUpdraft>()!;
+        var foot = updraft.Transform.Position;
+
+        // Without wings it is just air.
+        avatar.Teleport(foot + new Vector3(0, 0.5f, 0), Quaternion.Identity);
+        Run(1);
+        Assert.False(GlidingManager.instance!.IsInUpdraft);
+
+        avatar.SetNewInfo(BaseDef.GetDefComponent<ActorInfoDefComponent>(WingedLook)!.serializedActorInfo!);
+        Until(() => avatar.HasWings && avatar.BuildState == ActorBuildState.Built && GlidingManager.instance!.IsInUpdraft);
+        Hand.Hold(Key.Space);
+        Run(0.1f);
+        Hand.LetGo(Key.Space);
+        Run(0.2f);
+        Hand.Hold(Key.Space);
+        Run(0.1f);
+        Hand.LetGo(Key.Space);
+        Assert.Equal(ActorBase.EGlideState.Gliding, avatar.GlideState);
+        Until(() => avatar.Transform.Position.Y > foot.Y + 7, 15, "the top");
+        Assert.True(GlidingManager.instance!.passedServerValidation);
+
+        avatar.Teleport(foot + new Vector3(8, 4, 0), Quaternion.Identity);
+        Until(() => avatar.IsGrounded && !GlidingManager.instance!.IsInUpdraft);
+    }
+}

@@ -1,0 +1,50 @@
+using System.Text.Json.Nodes;
+using Microsoft.Extensions.DependencyInjection;
+using Tamsel.Server;
+
+namespace Tamsel.Tests;
+
+/// <summary>A player whose things are here, and the server's hand that gives and takes.</summary>
+public abstract class ItemsTest : NetTest
+{
+    protected static MyUserInfo Me => UserManager.Me!;
+
+    protected void Enter(string email = SeedAccounts.Ready, Action<GameCore>? fill = null)
+    {
+        StartGame(core =>
+        {
+            core.userManager = Template<UserManager>("login/UserManager");
+            core.inventoryHelperManager = Template<InventoryHelperManager>("items/InventoryHelperManager");
+            core.gameSettingsManager = Template<GameSettingsManager>("settings/GameSettingsManager");
+            fill?.Invoke(core);
+        });
+        LogInWithItems(email);
+    }
+
+    /// <summary>The game with everything that it shows, but without a level.</summary>
+    protected void EnterMain()
+    {
+        Scenes.Load("Main");
+        Until(() =>
+        {
+            // It would take the player to the main menu.
+            RoomManager.instance.OrNull()?.StopAllRoutines();
+            return Core.Loaded;
+        });
+        LogInWithItems(SeedAccounts.Ready);
+    }
+
+    protected void LogInWithItems(string email)
+    {
+        Assert.Equal(LoginStatus.Success, Await(LoginHelper.Login(email, PasswordOf(email))).Status);
+    }
+
+    /// <summary>Something happens to what the player has.</summary>
+    private protected void OnServer(Action<Player, Tamsel.Server.Items> work)
+    {
+        T Part<T>() where T : class => Server.Services.GetRequiredService<T>();
+        Part<Turns>().Take(() => work(Part<Players>().Find(NetworkManager.UUID!)!, Part<Tamsel.Server.Items>()));
+    }
+
+    private protected static JsonObject Amount(int quantity) => new() { ["Quantity"] = new JsonObject { ["quantity"] = quantity } };
+}

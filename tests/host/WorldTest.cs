@@ -1,0 +1,60 @@
+using System.Globalization;
+using Tamsel.Server;
+
+namespace Tamsel.Tests;
+
+/// <summary>The player on the island, with the real server and all that lives there.</summary>
+public abstract class WorldTest : NetTest
+{
+    protected const string Island = "820";
+
+    /// <summary>From the start of the program to the island.</summary>
+    protected void Arrive()
+    {
+        Scenes.Load("Splash");
+        UntilMainMenu();
+        LogInByWindow();
+        UntilIn(Island);
+    }
+
+    protected void LogInByWindow(string email = SeedAccounts.Ready)
+    {
+        var window = CoreWindowManager.GetWindow<UI_Window_Login>()!;
+        (window.Email, window.Password) = (email, PasswordOf(email));
+        Press("UI_Window_Login/LoginButton");
+    }
+
+    protected void UntilIn(string level) => Until(() => RoomManager.instance.OrNull() is { IsLevelFinishedLoading: true } rooms && rooms.CurrentLevelDefID == level
+        && !CoreLoadingManager.ProgressScreenIsVisible && Avatar_Local.instance.OrNull() is { BuildState: ActorBuildState.Built }, 60, "the level " + level);
+
+    /// <summary>Another player comes to the island.</summary>
+    protected Guest Visitor(string email = SeedAccounts.Friend)
+    {
+        var guest = Enter(email);
+        guest.Send(XtCmd.RoomJoin, Island, "0");
+        Assert.True(Expect(guest, XtCmd.RoomJoin).ReadSuccess());
+        guest.Send(XtCmd.WorldReady, "", "");
+        Expect(guest, XtCmd.WorldObjectInfoAvatarLocal);
+        return guest;
+    }
+
+    protected static void Move(Guest guest, Vector3 position, float yaw, ActorActionType? action = null)
+    {
+        var turn = Rotations.FromAngles(0, yaw, 0);
+        float[] numbers = [position.X, position.Y, position.Z, 0, 0, 0, turn.X, turn.Y, turn.Z, turn.W, 1];
+        string[] fields = [action is null ? "2" : "4", .. numbers.Select(number => number.ToString(CultureInfo.InvariantCulture))];
+        guest.Send(XtCmd.WorldObjectUpdate, action is null ? fields : [.. fields, $"{(int)action}"]);
+        // The game's clock stands meanwhile: a busy machine must not look like a slow player.
+        guest.Send(XtCmd.SyncClock);
+        while (guest.Take(XtCmd.SyncClock) is null)
+            Thread.Sleep(1);
+        Thread.Sleep(5);
+    }
+
+    protected Avatar_Network Other(string name)
+    {
+        Avatar_Network? found = null;
+        Until(() => (found = Objects.All<Avatar_Network>().Find(avatar => avatar.ActorName == name && avatar.BuildState == ActorBuildState.Built)).Exists(), what: name);
+        return found!;
+    }
+}

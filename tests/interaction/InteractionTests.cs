@@ -1,0 +1,65 @@
+using EInteractableMessage = Interactable.EInteractableMessage;
+
+namespace Tamsel.Interaction.Tests;
+
+/// <summary>Acting on things in the world.</summary>
+public class InteractionTests : WorldTest
+{
+    private const string Berries = "42158";
+
+    private static InteractionManager Manager => InteractionManager.instance!;
+
+    private static int Owned => UserManager.Me!.Inventory.GetAllOfType(ItemType.Ingredient).Where(item => item.defID == Berries).Sum(item => item.GetComponent<QuantityItemComponent>()!.value);
+
+    /// <summary>Puts the creature before a thing, which the camera sees then.</summary>
+    private void StandBefore(SceneObject thing)
+    {
+        var avatar = Avatar_Local.instance!;
+        var toThing = (thing.Transform.Position - PlayerCamera.instance!.CachedCamera!.Transform.Position) with { Y = 0 };
+        avatar.Teleport(thing.Transform.Position - toThing.Normalized() * 1.5f + Vector3.UnitY, avatar.Transform.Rotation);
+        Until(() => ReferenceEquals(Manager.PrimaryInteractable, thing.Get<Interactable>()), what: thing.Name);
+    }
+
+    [Fact]
+    public void Holding_the_key_gathers_berries()
+    {
+        Arrive();
+        int before = Owned;
+        var shown = new List<Notification>();
+        CoreMessageManager.AddListener<NotificationSentMessage>(message => shown.Add(message.notification));
+        var berries = Objects.Find("Berries")!;
+        StandBefore(berries);
+
+        // Let go too early: nothing comes of it.
+        Hand.Hold(Key.E);
+        Run(0.5f);
+        Hand.LetGo(Key.E);
+        Run(2);
+        Assert.Equal(before, Owned);
+
+        Hand.Hold(Key.E);
+        Until(() => Owned > before);
+        Hand.LetGo(Key.E);
+        Assert.Contains(shown, notification => notification.notificationType == NotificationType.Pickup && notification.baseDef!.defID == Berries && notification.quantity == Owned - before);
+        Until(() => !berries.Active && !Manager.PrimaryInteractable.Exists());
+    }
+
+    [Fact]
+    public void Only_the_own_start_counts()
+    {
+        Arrive();
+        var berries = Objects.Find("Berries")!;
+        StandBefore(berries);
+        var heard = new List<EInteractableMessage>();
+        CoreMessageManager.AddListener<InteractableInteractedMessage>(message => heard.Add(message.InteractableMessage));
+        Manager.CurrentInteractable = berries.Get<Interactable>();
+
+        var guest = Visitor();
+        guest.Send(XtCmd.WorldObjectActionStart, "island_berries");
+        Expect(guest, XtCmd.WorldObjectActionStart);
+        Run(0.3f);
+        Assert.Empty(heard);
+        Manager.RequestInteraction(EInteractableMessage.Start);
+        Until(() => heard.Contains(EInteractableMessage.Start));
+    }
+}

@@ -1,0 +1,52 @@
+namespace Tamsel.Minimap.Tests;
+
+/// <summary>The map in the corner and the large one.</summary>
+public class MinimapTests : WorldTest
+{
+    private static MinimapManager Maps => MinimapManager.instance!;
+
+    private static MinimapBlip Blip(EBlipType type) => Maps.minimapBlips.First(blip => blip.blipType == type);
+
+    private static Vector3 Mark(EBlipType type) => Blip(type).uiMinimapBlip!.Transform.LocalPosition;
+
+    [Fact]
+    public void Marks_lie_where_things_are()
+    {
+        Arrive();
+        Until(() => CoreWindowManager.GetWindow<UI_Window_Minimap>().OrNull() is { IsOpen: true } && Maps.minimapBlips.Any(blip => blip.blipType == EBlipType.HarvestPoint && blip.uiMinimapBlip.Exists()));
+        var map = Maps.minimapMap!;
+        var player = Avatar_Local.instance!.Transform;
+        var gate = Blip(EBlipType.Portal).Transform;
+
+        // The gate is far away: its mark waits at the rim, in the right direction.
+        Run(0.5f);
+        var way = new Vector2(gate.Position.X - player.Position.X, gate.Position.Z - player.Position.Z);
+        float rim = Maps.Details.radius * map.mapSize * map.mapUnitScale * Maps.Details.mapScale;
+        Assert.True(way.Length() > Maps.Details.radius * map.mapSize);
+        Assert.Equal(0, Mark(EBlipType.Player).Length(), 0.01f);
+        Assert.Equal(0, Vector2.Distance(way.Normalized() * rim, new(Mark(EBlipType.Portal).X, Mark(EBlipType.Portal).Y)), 0.5f);
+
+        Visitor();
+        Until(() => Maps.minimapBlips.Any(blip => blip.uiMinimapBlip.Exists() && blip.Get<Avatar_Network>() is { ActorName: "Friend" }), what: "the mark of another player");
+
+        // North stays up on the large map, whose middle is that of the level.
+        Hand.Hold(Key.M);
+        Frames();
+        Hand.LetGo(Key.M);
+        Until(() => UI_Window_ExpandedMinimap.instance.OrNull() is { IsOpen: true });
+        Run(0.2f);
+        float unit = map.mapUnitScale * Maps.Details.mapScale;
+        Assert.Equal(0, Vector3.Distance(new Vector3(gate.Position.X, gate.Position.Z, 0) * unit, Mark(EBlipType.Portal)), 0.5f);
+        Hand.Hold(Key.M);
+        Frames();
+        Hand.LetGo(Key.M);
+        Until(() => !Maps.IsExpanded && !UI_Window_ExpandedMinimap.instance.Exists());
+        Run(0.2f);
+        Assert.Equal(0, Mark(EBlipType.Player).Length(), 0.01f);
+
+        Press("UI_Window_Minimap/HarvestButton");
+        Run(0.2f);
+        Assert.False(Blip(EBlipType.HarvestPoint).uiMinimapBlip!.SceneObject.Active);
+        Assert.True(Blip(EBlipType.Player).uiMinimapBlip!.SceneObject.Active);
+    }
+}

@@ -1,0 +1,56 @@
+using Tamsel.Ui.Tests;
+
+namespace Tamsel.Notifications.Tests;
+
+/// <summary>What the player is told in passing.</summary>
+public class NotificationTests : UiTest
+{
+    private static void Find(string name, int count) =>
+        NotificationManager.instance!.AddGameplayNotification(new Notification(name, null).SetQuantity(count));
+
+    private static string[] Said(SceneObject window) =>
+        [.. window.GetAllInChildren<UI_GameplayNotificationItem>().Select(toast => string.Join(' ', toast.SceneObject.GetAllInChildren<KxTextLabel>().Select(label => label.Text)))];
+
+    [Fact]
+    public void Finds_are_counted_and_take_turns()
+    {
+        StartGame();
+        var window = Opened<UI_Window_GameplayNotifications>();
+        foreach (string name in (string[])["Apple", "Berry", "Clover", "Daisy", "Elder"])
+            Find(name, 1);
+        Find("Berry", 2);
+        Find("Elder", 4);
+        Frames();
+        Assert.Equal(["+1 Apple", "+3 Berry", "+1 Clover"], Said(window.SceneObject));
+        Until(() => Said(window.SceneObject) is ["+1 Daisy", "+5 Elder"]);
+        Until(() => Said(window.SceneObject).Length == 0);
+    }
+
+    private static void Tell(string text) => NotificationManager.instance!.AddSystemNotification(new Notification(text, null).SetIsLogged());
+
+    private static string Banner() => CoreWindowManager.GetWindow<UI_Window_SystemNotifications>().OrNull()?.SceneObject.FindBelow("Message")!.Get<KxTextLabel>()!.Text ?? "";
+
+    [Fact]
+    public void News_hangs_from_the_edge_and_stays_in_the_log()
+    {
+        StartGame();
+        Tell("First");
+        Tell("Second");
+        Until(() => Banner() == "First");
+        Until(() => Banner() == "Second");
+        Until(() => !CoreWindowManager.GetWindow<UI_Window_SystemNotifications>().Exists());
+        Assert.Equal(2, NotificationManager.instance!.GetUnreadNotificationCount());
+
+        UI_Window_Notifications.OpenWindow();
+        var log = Opened<UI_Window_Notifications>();
+        Until(() => NotificationManager.instance!.GetUnreadNotificationCount() == 0);
+        Tell("Third");
+        Run(1);
+        Assert.Equal("", Banner());
+        // Only the last one is new: the mark stands right below it.
+        var list = log.SceneObject.GetAllInChildren<UI_LazyItemList_NotificationLog>().Single();
+        Assert.Equal(["Third", "Second", "First"], list.DataItems.OrderByDescending(told => told.timeStamp).Select(told => told.Text));
+        Assert.Equal((true, 1), (list.AllCaughtUpElement!.isActive, list.Layout.GetTrackedSiblingIndex(list.AllCaughtUpElement)));
+        Assert.Equal(3, log.SceneObject.GetAllInChildren<UI_LazyListItem_NotificationLog>().Count(row => row.SceneObject.Active));
+    }
+}

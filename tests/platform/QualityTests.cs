@@ -1,0 +1,48 @@
+using Tamsel.Core.Tests;
+
+namespace Tamsel.Platform.Tests;
+
+public class QualityTests : GameTest
+{
+    private static GameCore StartWithSettings() => Roots.Start(core =>
+    {
+        core.globalSettingsManager = Roots.Template<GlobalSettingsManager>();
+        core.platformManager = Roots.Template<PlatformManager>();
+    });
+
+    [Theory]
+    [InlineData(1600, 2560, DeviceQualityLevel.High, 1080, 1728)]
+    [InlineData(2560, 1600, DeviceQualityLevel.Highest, 1728, 1080)]
+    [InlineData(1080, 1920, DeviceQualityLevel.Lowest, 720, 1280)]
+    [InlineData(2048, 2048, DeviceQualityLevel.Medium, 1080, 1080)]
+    [InlineData(1080, 2400, DeviceQualityLevel.Low, 720, 1600)] // what is small enough by itself is left as it is
+    public void A_tier_limits_the_picture_by_the_device_s_own_size(int width, int height, DeviceQualityLevel tier, int newWidth, int newHeight)
+    {
+        Screen.SetSize(width, height, fullScreen: false);
+        StartWithSettings();
+        PlatformManager.instance!.SetDeviceQuality(DeviceQualityLevel.Lowest);
+        PlatformManager.instance.SetDeviceQuality(tier);
+        Assert.Equal((newWidth, newHeight), (Screen.PixelWidth, Screen.PixelHeight));
+    }
+
+    [Fact]
+    public void A_new_device_begins_low_and_a_change_of_tier_is_told()
+    {
+        StartWithSettings();
+        var changes = new List<DeviceQualityLevel>();
+        CoreMessageManager.AddListener<DeviceQualityChangedMessage>(CoreEventID.OnDeviceQualityChanged, message => changes.Add(message.QualityLevel));
+        var platform = PlatformManager.instance!;
+        Assert.Equal((DeviceQualityLevel.Low, 30, 2), (CorePlatformManager.DeviceQuality, FramePace.TargetRate, FramePace.VerticalSyncs));
+        var wanted = new DynamicAssetQualityLevel();
+        Assert.Equal(AssetQualityLevel.Low, wanted.QualityLevel);
+        wanted.Set(AssetQualityLevel.Medium, inForced: true);
+        Assert.Equal(AssetQualityLevel.Medium, wanted.QualityLevel);
+
+        platform.SetDeviceQuality(DeviceQualityLevel.High);
+        platform.SetDeviceQuality(DeviceQualityLevel.High);
+        Assert.Equal([DeviceQualityLevel.High], changes);
+        Assert.Equal((60, 1, "High"), (FramePace.TargetRate, FramePace.VerticalSyncs, DrawQuality.Levels[DrawQuality.Level]));
+        platform.SetDeviceQuality(DeviceQualityLevel.Unsupported);
+        Assert.Equal((DeviceQualityLevel.Unsupported, 30), (CorePlatformManager.DeviceQuality, platform.CurrentDeviceQualitySettings.TargetFrameRate));
+    }
+}

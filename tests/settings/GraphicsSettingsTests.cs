@@ -1,0 +1,38 @@
+using Tamsel.Ui.Tests;
+
+namespace Tamsel.Settings.Tests;
+
+public class GraphicsSettingsTests : UiTest
+{
+    /// <summary>A choice that leaves the screen unusable must undo itself.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Graphics_go_back_unless_the_player_says_that_all_is_well(bool confirms)
+    {
+        StartGame();
+        UI_Window_Settings.OpenWindow();
+        Opened<UI_Window_Settings>();
+        PressCalmly("UI_Window_Settings/GraphicsTab");
+        Assert.Equal(DeviceQualityLevel.Low, ResolutionChecker.QualityLevel);
+        PressCalmly("Quality/Next");
+        Assert.Equal(DeviceQualityLevel.Low, ResolutionChecker.QualityLevel);
+
+        Press("UI_Window_Settings/CloseButton");
+        Opened<UI_Window_ConfirmGraphicsSettings>();
+        Assert.Equal(DeviceQualityLevel.Medium, ResolutionChecker.QualityLevel);
+        if (confirms)
+            Press("KeepButton");
+        Until(() => !CoreWindowManager.GetWindow<UI_Window_ConfirmGraphicsSettings>().Exists());
+        Run(7);
+        Assert.Equal(confirms ? DeviceQualityLevel.Medium : DeviceQualityLevel.Low, ResolutionChecker.QualityLevel);
+        Assert.Equal((int)ResolutionChecker.QualityLevel, Preferences.GetInt("StandaloneDeviceQualityLevel"));
+    }
+
+    /// <summary>Buttons take no second click at once.</summary>
+    private void PressCalmly(string button)
+    {
+        Press(button);
+        Run(0.5f);
+    }
+}
