@@ -42,6 +42,7 @@ public partial class TamselCamera
 
     public void UpdateMouseOrbit(float deltaTime)
     {
+        CameraClearance.Instance.OrNull()?.KeepSide();
         if (_mouseOrbitingActiveFrames <= IgnoredFrames || _stateSettings is not { } settings)
             return;
         var input = TamselInputManager.instance.OrNull();

@@ -19,6 +19,9 @@ public class CameraClearance : SceneSingleton<CameraClearance>
     /// <summary>Longer moves of the target in one frame are teleports.</summary>
     private const float LongestStep = 2;
 
+    /// <summary>With shorter ones, it stands.</summary>
+    private const float StandingStep = 0.005f;
+
     /// <summary>How far below the target the camera must see. A creature's legs are below the point that the camera looks at.</summary>
     [Authored] private float _seenBelow = 0.7f;
 
@@ -39,6 +42,7 @@ public class CameraClearance : SceneSingleton<CameraClearance>
     private float _lookOver, _lookOverVelocity;
     private float _turn, _turnVelocity;
     private int _side;
+    private bool _isChosen;
     private Vector3? _lastTarget;
 
     /// <summary>The camera or its target was put somewhere else: the next view is found at once.</summary>
@@ -47,14 +51,25 @@ public class CameraClearance : SceneSingleton<CameraClearance>
         _lastTarget = null;
         _lookOverVelocity = _turn = _turnVelocity = 0;
         _side = 0;
+        _isChosen = false;
+    }
+
+    /// <summary>The player turns the camera: it keeps that side until the target moves.</summary>
+    public void KeepSide()
+    {
+        _turn = _turnVelocity = 0;
+        _side = 0;
+        _isChosen = true;
     }
 
     /// <returns>Degrees to add to the pitch.</returns>
     public float LookOver(Vector3 target, float pitch, float yaw, float distance, float deltaTime)
     {
-        float wanted = FindPitch(target, pitch, yaw, distance) * Maths.Clamp01(Maths.InverseLerp(LookUpPitch, LevelPitch, pitch));
+        float wanted = FindPitch(target, pitch, yaw, distance) * HelpAt(pitch);
         return _lookOver = _lastTarget is null ? wanted : Maths.SmoothDamp(_lookOver, wanted, ref _lookOverVelocity, _lookOverTime, deltaTime);
     }
+
+    private static float HelpAt(float pitch) => Maths.Clamp01(Maths.InverseLerp(LookUpPitch, LevelPitch, pitch));
 
     private float FindPitch(Vector3 target, float pitch, float yaw, float distance)
     {
@@ -78,32 +93,34 @@ public class CameraClearance : SceneSingleton<CameraClearance>
     {
         var step = target - (_lastTarget ?? target);
         _lastTarget = target;
+        _isChosen &= step.Length() < StandingStep;
         if (deltaTime > 0 && step.Length() < LongestStep)
             target += (step with { Y = 0 }) * (_lookAheadTime / deltaTime);
-        float missing = distance > _neededRoom ? _neededRoom + SoftRoom - Room(target, pitch, yaw) : 0;
+        bool helps = !_isChosen && distance > _neededRoom && pitch > LookUpPitch;
+        float missing = helps ? (_neededRoom + SoftRoom - Room(target, pitch, yaw, distance)) * HelpAt(pitch) : 0;
         if (missing <= 0)
             _side = 0;
         else if (_side == 0)
-            _side = FindSide(target, pitch, yaw, motion < 0 ? -1 : 1);
+            _side = FindSide(target, pitch, yaw, distance, motion < 0 ? -1 : 1);
         _turn = Maths.SmoothDamp(_turn, _side * _turnSpeed * Maths.Clamp01(missing / SoftRoom), ref _turnVelocity, _turnTime, deltaTime);
         return _turn * deltaTime;
     }
 
     /// <returns>1 to turn right, -1 to turn left, 0 if there is no room anywhere.</returns>
-    private int FindSide(Vector3 target, float pitch, float yaw, int first)
+    private int FindSide(Vector3 target, float pitch, float yaw, float distance, int first)
     {
         for (int angle = SideStep; angle <= FarthestSide; angle += SideStep)
         {
-            if (Room(target, pitch, yaw + first * angle) > _neededRoom)
+            if (Room(target, pitch, yaw + first * angle, distance) > _neededRoom)
                 return first;
-            if (Room(target, pitch, yaw - first * angle) > _neededRoom)
+            if (Room(target, pitch, yaw - first * angle, distance) > _neededRoom)
                 return -first;
         }
         return 0;
     }
 
-    private float Room(Vector3 target, float pitch, float yaw) => CameraCollision.Instance.OrNull() is { UseCameraCollision: true } collision
-        ? collision.FreeDistance(target, Behind(pitch, yaw), _neededRoom + SoftRoom)
+    private static float Room(Vector3 target, float pitch, float yaw, float distance) => CameraCollision.Instance.OrNull() is { UseCameraCollision: true } collision
+        ? collision.FreeDistance(target, Behind(pitch, yaw), distance)
         : float.PositiveInfinity;
 
     private bool IsHidden(Vector3 target, float pitch, float yaw, float distance) =>

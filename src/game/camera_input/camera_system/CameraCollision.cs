@@ -26,7 +26,7 @@ public class CameraCollision : SceneSingleton<CameraCollision>
     /// <summary>The camera comes no nearer for walls: it shows the target through them. The ground always stops it.</summary>
     [Authored] private float _leastDistance;
 
-    /// <summary>Poles and trunks don't count if they leave this much of the target free on both sides.</summary>
+    /// <summary>Half the target's width. Poles and corners don't count while they hide only a narrow strip of it.</summary>
     [Authored] private float _targetRadius;
 
     private float? _lastDistance;
@@ -97,14 +97,18 @@ public class CameraCollision : SceneSingleton<CameraCollision>
         if (!isHit)
             return length;
         isGround = SurfaceProbe.TerrainOf(hit.Collider).Exists();
-        if (!isGround && _targetRadius > 0)
-        {
-            var aside = Vector3.Cross(direction, Vector3.UnitY).Normalized() * _targetRadius;
-            if (IsSeenFrom(origin + direction * length, origin + aside) && IsSeenFrom(origin + direction * length, origin - aside))
-                return length;
-        }
+        if (!isGround && _targetRadius > 0 && IsMostlySeen(origin, origin + direction * length))
+            return length;
         return isSphere ? hit.Distance : MathF.Max(0, hit.Distance - RayMargin);
     }
 
-    private bool IsSeenFrom(Vector3 camera, Vector3 point) => !Physics.Line(point, camera, out _, _collisionLayerMask, TriggerRule.Ignore);
+    /// <summary>Whether more than half of five points from left to right is seen.</summary>
+    private bool IsMostlySeen(Vector3 target, Vector3 camera)
+    {
+        var right = Vector3.Cross(camera - target, Vector3.UnitY).Normalized() * (_targetRadius / 2);
+        int hidden = 0;
+        for (int side = -2; side <= 2; side++)
+            hidden += Physics.Line(target + side * right, camera, out _, _collisionLayerMask, TriggerRule.Ignore) ? 1 : 0;
+        return hidden <= 2;
+    }
 }
