@@ -29,6 +29,8 @@ internal sealed class Game
     /// <summary>The scene that the game begins in, instead of the way over the login.</summary>
     internal string? Level { get; init; }
 
+    internal bool ShowsFrameRate { get; init; }
+
     /// <summary>The beginning of its name; none for all.</summary>
     internal string? OnlyTour { get; init; }
 
@@ -56,6 +58,8 @@ internal sealed class Game
                 Scenes.Load(FirstScene);
             else
                 BeginIn(Level);
+            if (ShowsFrameRate)
+                Assets.Load<SceneObject>("ui/developer/FrameRate")!.Copy().KeepAcrossScenes();
             // Other programs' players would lose the server with this one.
             var end = new Step("the others to leave", () => server.PlayerCount < 2, 180);
             var visitor = Visit ? new ScriptedPlayer(App.Visit.Steps(Path.GetFullPath(ServerFolder), server.IsForeign, VisitorIsNew, OnlyTour).Append(end)) : null;

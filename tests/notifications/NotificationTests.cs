@@ -46,7 +46,7 @@ public class NotificationTests : UiTest
         Until(() => NotificationManager.instance!.GetUnreadNotificationCount() == 0);
         Tell("Third");
         Run(1);
-        Assert.Equal("", Banner());
+        Assert.Equal(("", 0), (Banner(), NotificationManager.instance!.GetUnreadNotificationCount()));
         // Only the last one is new: the mark stands right below it.
         var list = log.SceneObject.GetAllInChildren<UI_LazyItemList_NotificationLog>().Single();
         Assert.Equal(["Third", "Second", "First"], list.DataItems.OrderByDescending(told => told.timeStamp).Select(told => told.Text));

@@ -85,6 +85,23 @@ public class WindowTests : UiTest
     }
 
     [Fact]
+    public void A_queued_question_leaves_an_open_one_alone()
+    {
+        StartGame();
+        var answers = new List<string>();
+        UI_Window_YesNoPopup.OpenWindow("", "Open?", "", "", yes => answers.Add($"Open? {yes}"));
+        var open = Opened<UI_Window_YesNoPopup>();
+        UI_Window_YesNoPopup.QueueWindow(inMessage: "Queued?", inResponseCallback: yes => answers.Add($"Queued? {yes}"));
+        Until(() => CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().OrNull() is { IsOpen: true } queued && queued != open);
+        CoreWindowManager.GetWindow<UI_Window_YesNoPopup>()!.BtnClicked_Response(true);
+        Run(1);
+        Assert.True(open.IsOpen);
+        open.BtnClicked_Response(true);
+        Run(1);
+        Assert.Equal(["Queued? True", "Open? True"], answers);
+    }
+
+    [Fact]
     public void A_missing_window_is_told_once_and_holds_up_nothing()
     {
         StartGame();

@@ -6,7 +6,7 @@ public abstract class UI_LazyItemList_SavedLooks : UI_LazyItemList<AvatarLookIte
 {
     protected readonly List<AvatarLookItemComponent> _dataItems = [];
 
-    protected static string NameOf(AvatarLookItemComponent look) => look.IsEmpty ? "Empty" : look.Name!;
+    protected static string NameOf(AvatarLookItemComponent look) => look.IsEmpty ? LocalizationChartData.GetString(LocalizationDefDefines.LOOK_EMPTY) : look.Name!;
 
     protected void Gather(string actorClassDefId)
     {
