@@ -29,7 +29,7 @@ public partial class TamselCamera
         if (Vector2.Dot(steering, _steering) < SameDirection)
             (_ownTurn, _steering) = (0, steering);
         _ownTurnFrame = Clock.FrameCount;
-        if (MouseOrbitingActive)
+        if (MouseOrbitingActive || GameSettingsManager.instance.OrNull()?.CameraFollowSetting == false)
         {
             _ownTurn = Maths.MoveTowards(_ownTurn, 0, ForgetSpeed * deltaTime);
             return pitch;
