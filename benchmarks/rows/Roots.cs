@@ -8,7 +8,8 @@ internal static class Roots
         new SceneObject("Core").Add<GameCore>(core =>
         {
             core.messageManager = Template<MessageManager>();
-            core.questManager = template;
+            if (template.Exists())
+                core.questManager = template;
         });
         GameLoop.Frame(0.02f);
     }
