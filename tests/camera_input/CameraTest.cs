@@ -1,7 +1,7 @@
 namespace Tamsel.CameraInput.Tests;
 
 /// <summary>A creature on a wide floor, with the player's camera behind it.</summary>
-public abstract class CameraTest : GameTest
+public abstract class CameraTest : LevelTest
 {
     protected Avatar_Local Creature { get; private set; } = null!;
     protected static Camera Eye => PlayerCamera.instance!.CachedCamera!;
@@ -16,6 +16,14 @@ public abstract class CameraTest : GameTest
         Until(() => Avatar_Local.instance.Exists());
         PlayerCamera.instance!.Mode = PlayerCameraMode.WorldExterior;
         Run(4);
+    }
+
+    protected void EnterLevel(string scene, Vector3 at)
+    {
+        LoadLevel(scene);
+        Creature = AddCreature(at);
+        PlayerCamera.instance!.Mode = PlayerCameraMode.WorldExterior;
+        Run(2);
     }
 
     /// <summary>Connects a gamepad and agrees to use it.</summary>

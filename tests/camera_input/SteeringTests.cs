@@ -53,6 +53,43 @@ public class SteeringTests : CameraTest
     }
 
     [Fact]
+    public void Set_to_toggle_a_click_turns_the_view_until_the_next_one_and_the_creature_stands()
+    {
+        StartBehindCreature();
+        GameSettingsManager.instance!.CameraOrbitToggleModeSetting = true;
+        float yaw = Yaw;
+        Click();
+        Assert.True(Cursor.IsLocked);
+        Push(10, 0, 20);
+        Assert.InRange(Maths.DeltaAngle(yaw, Yaw), 30, 60);
+        Assert.Equal(Vector2.Zero, TamselInputManager.instance!.GetMoveVector());
+        Click();
+        Assert.False(Cursor.IsLocked);
+
+        static void Click()
+        {
+            Devices.Send(InputEvent.MouseDown(MouseButton.Right));
+            Frames(2);
+            Devices.Send(InputEvent.MouseUp(MouseButton.Right));
+            Frames(2);
+        }
+    }
+
+    [Fact]
+    public void Low_quality_shortens_the_fog_only_as_long_as_it_is_set()
+    {
+        StartBehindCreature();
+        var air = Atmosphere.Current;
+        (air.FogStart, air.FogEnd) = (60, 420);
+        foreach (var (quality, fog) in new[] { (DeviceQualityLevel.High, (60f, 420f)), (DeviceQualityLevel.Low, (30f, 100f)), (DeviceQualityLevel.High, (60f, 420f)) })
+        {
+            CorePlatformManager.coreInstance!.SetDeviceQuality(quality);
+            Frames(2);
+            Assert.Equal(fog, air.DrawnFog);
+        }
+    }
+
+    [Fact]
     public void A_stick_turns_as_far_in_a_second_at_every_frame_rate()
     {
         StartBehindCreature();
