@@ -8,22 +8,22 @@ public class Avatar_Network : AvatarBase
 
     private string? _lastDescription;
 
-    /// <summary>Called when the server tells of the player for the first time, with each new look, and after a lost connection.</summary>
+    /// <summary>Called when the server sends the player for the first time, for each new look, and after a lost connection.</summary>
     public override void OnObjectInfo(WorldObjectInfoMessage inInfoMessage)
     {
-        var told = new ActorInfoMessageData(inInfoMessage);
-        string description = $"{told.OwnerUserDisplayName} {told.IsHostingGroupTeam} {told.HostingQuestDefId} {FieldJson.Write(told.Info)}";
+        var data = new ActorInfoMessageData(inInfoMessage);
+        string description = $"{data.OwnerUserDisplayName} {data.IsHostingGroupTeam} {data.HostingQuestDefId} {FieldJson.Write(data.Info)}";
         if (description == _lastDescription)
             return;
         _lastDescription = description;
-        if (UserManager.AddOrReplaceUserInfo(inInfoMessage.OwnerId, told.OwnerUserDisplayName) is { } user)
+        if (UserManager.AddOrReplaceUserInfo(inInfoMessage.OwnerId, data.OwnerUserDisplayName) is { } user)
         {
             User = user;
             WorldObjectManager.TrackUser(user, this);
             user.Avatar = this;
         }
         base.OnObjectInfo(inInfoMessage);
-        SetNewInfo(told.Info);
+        SetNewInfo(data.Info);
         CoreMessageManager.SendMessage(new NetworkedAvatarSpawnedMessage { Avatar = this, InfoMessage = inInfoMessage });
         _nextActionType = inInfoMessage.LastMove.actionType;
     }

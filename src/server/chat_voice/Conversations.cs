@@ -65,7 +65,7 @@ internal sealed class Conversations(Store store, ChatLink link, Players players,
         string id = request.Text("conversationId"), text = request.Text("message");
         var conversation = Find(id, session.Uuid);
         string? error = conversation is null ? "not_found"
-            : string.IsNullOrWhiteSpace(text) || text.Length > LongestText ? "wrong_length"
+            : text.Length is 0 or > LongestText ? "wrong_length"
             : conversation.Type == Private ? Obstacle(session.Uuid, conversation.Participants.Where(uuid => uuid != session.Uuid))
             : null;
         if (error is not null)

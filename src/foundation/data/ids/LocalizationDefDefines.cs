@@ -120,6 +120,7 @@ public static class LocalizationDefDefines
     public const string PRIVACY_NOONE = "17550";
     public const string ACCOUNTERROR_SAMENAME = "18016";
     public const string UI_CANNOTBEOPENED = "40055";
+    public const string ACCOUNTERROR_TERMSMISSING = "41126";
     public const string SETTINGS_ON = "41902";
     public const string SETTINGS_OFF = "41903";
     public const string SETTINGS_CONTROL_STANDARD = "41904";
@@ -147,6 +148,12 @@ public static class LocalizationDefDefines
     public const string RELATION_UNFOLLOWMESSAGE = "46011";
     public const string RELATION_UNFOLLOWYES = "46012";
     public const string RELATION_UNFOLLOWNO = "46013";
+    public const string CHAT_UNKNOWNCOMMAND = "46030";
+    public const string CHAT_UNKNOWNPLAYER = "46031";
     public const string REPORT_FAILED = "46080";
-    public const string CONNECTION_WORLDMOVES = "48600";
+    public const string CONNECTION_WORLDMOVES = "46084";
+    public const string LOGIN_FAILED = "48600";
+    public const string LOGIN_PROGRESS = "48601";
+    public const string CONNECTION_CONTACTINGSERVER = "48602";
+    public const string LOOK_EMPTY = "48603";
 }
