@@ -61,9 +61,13 @@ public partial class RoomManager
         if (!this.Exists() || Core.IsResetting)
             return;
         if (login is { Success: true })
+        {
             await ReturnToRoom(login.Data!);
-        else
-            NetworkManager.instance.OrNull()?.StartOver();
+            return;
+        }
+        // The end of the refused connection must not begin another round.
+        _reconnects = MaxReconnectsPerMinute;
+        NetworkManager.instance.OrNull()?.StartOver();
     }
 
     /// <returns>Null if another attempt may succeed.</returns>
