@@ -5,12 +5,6 @@ using Kx.Waiters;
 // The fields. Each has a status: empty when it will do, else the key of what is wrong with it.
 public partial class UI_Window_AccountCreation
 {
-    private const int ShortestUsername = 2;
-    private const int LongestUsername = 16;
-    private const int ShortestPassword = 6;
-    private const int LongestPassword = 128;
-    private const int FirstYear = 1900;
-
     /// <summary>Seconds without a key before the service is asked about a name.</summary>
     private const float UsernameCheckDelay = 1;
 
@@ -113,7 +107,7 @@ public partial class UI_Window_AccountCreation
     [Callable]
     public void InputFieldValueChanged_Password()
     {
-        RefreshPasswordStatus(Password.Length > LongestPassword || _passwordStatus == "password_is_too_long");
+        RefreshPasswordStatus(Password.Length > AccountRules.LongestPassword || _passwordStatus == "password_is_too_long");
         _passwordIsDirty = true;
     }
 
@@ -142,8 +136,8 @@ public partial class UI_Window_AccountCreation
     }
 
     private string CheckPassword(string text) =>
-        text.Length < ShortestPassword ? "password_is_too_short"
-        : text.Length > LongestPassword ? "password_is_too_long"
+        text.Length < AccountRules.ShortestPassword ? "password_is_too_short"
+        : text.Length > AccountRules.LongestPassword ? "password_is_too_long"
         : _passwordBlacklist.Exists(word => text.Contains(word, StringComparison.OrdinalIgnoreCase)) ? "password_in_blacklist"
         : "";
 
@@ -198,12 +192,12 @@ public partial class UI_Window_AccountCreation
             AnalyticsManager.Event_UsernameInappropriateError();
             return "display_name_invalid_format";
         }
-        if (text.Length < ShortestUsername)
+        if (text.Length < AccountRules.ShortestName)
         {
             AnalyticsManager.Event_UsernameError_TooShort();
             return "display_name_too_short";
         }
-        if (text.Length > LongestUsername)
+        if (text.Length > AccountRules.LongestName)
         {
             AnalyticsManager.Event_UsernameError_TooLong();
             return "display_name_too_long";
@@ -275,6 +269,6 @@ public partial class UI_Window_AccountCreation
         Day.Length is not (1 or 2) || Year.Length < 4
         || !DateTime.TryParse(Birthday, CultureInfo.GetCultureInfo("en-US"), DateTimeStyles.None, out var date) ? "invalid_date_format"
         : date > CoreDateUtils.Now ? "future_date_not_allowed"
-        : date.Year < FirstYear ? "date_out_of_range"
+        : date.Year < AccountRules.FirstBirthYear ? "date_out_of_range"
         : "";
 }
