@@ -12,7 +12,7 @@ internal sealed class AnnouncementsTour : Tour
 
     internal override IEnumerable<Step> Steps()
     {
-        yield return Step.Do("an announcement", static () => Announce("13497"));
+        yield return Step.Do("an announcement", static () => Announce(LocalizationDefDefines.ANNOUNCEMENT_PLACEISTIDIED));
         yield return new("the announcement to open", static () => Popup.OrNull() is { IsOpen: true });
         yield return Step.Frames(30);
         yield return Step.Picture("announcement");

@@ -6,8 +6,6 @@ namespace Tamsel.App;
 /// <summary>Gathers berries on the way.</summary>
 internal sealed class HarvestTour : Tour
 {
-    private const string Berries = "42158";
-
     internal override int Order => 50;
 
     internal override IEnumerable<Step> Steps()
@@ -31,5 +29,5 @@ internal sealed class HarvestTour : Tour
         yield return Step.Do("the key let go", () => Hand.LetGo(Key.E));
     }
 
-    private static int Count() => UserManager.Me!.Inventory.GetAllOfType(ItemType.Ingredient).Where(item => item.defID == Berries).Sum(item => item.GetComponent<QuantityItemComponent>()?.value ?? 0);
+    private static int Count() => UserManager.Me!.Inventory.GetAllOfType(ItemType.Ingredient).Where(item => item.defID == CraftableItemDefDefines.INGREDIENT_BERRIES).Sum(item => item.GetComponent<QuantityItemComponent>()?.value ?? 0);
 }

@@ -32,8 +32,8 @@ public partial class TamselAudioManager
 
     public IReadOnlyList<BankInfo> bankInfos => _bankInfos;
 
-    private int maxBankLoads => _maxBankLoads ??= GlobalChartData.GetIntWithDefID("27607", 2);
-    private float loadingTimeout => _loadingTimeout ??= GlobalChartData.GetFloatWithDefID("27606", 30);
+    private int maxBankLoads => _maxBankLoads ??= GlobalChartData.GetIntWithDefID(GlobalDefDefines.LOADINGBANKCOUNT, 2);
+    private float loadingTimeout => _loadingTimeout ??= GlobalChartData.GetFloatWithDefID(GlobalDefDefines.LOADINGBANKTIMEOUT, 30);
     private string sourceBankAssetPath => _sourceBankAssetPath ??= $"/Audio/Quorl/{(CorePlatformManager.IsMobilePlatform() ? "Mobile" : "Desktop")}/";
 
     // --- Which bank ---------------------------------------------------------------------------------------------

@@ -4,9 +4,6 @@
 [ManagedBehaviourManager("NetworkManager")]
 public class KeepAlive : SingletonManagedBehaviour<KeepAlive>
 {
-    private const string WarningDefID = "70";
-    private const string SendDefID = "4110";
-
     /// <summary>Input within this time after a message belongs to that message and does not cause another one.</summary>
     private const float IgnoredSeconds = 1;
 
@@ -21,8 +18,8 @@ public class KeepAlive : SingletonManagedBehaviour<KeepAlive>
 
     protected override void MStart()
     {
-        WARNING_INTERVAL_SEC = GlobalChartData.GetIntWithDefID(WarningDefID, WARNING_INTERVAL_SEC);
-        SEND_INTERVAL_SEC = GlobalChartData.GetIntWithDefID(SendDefID, SEND_INTERVAL_SEC);
+        WARNING_INTERVAL_SEC = GlobalChartData.GetIntWithDefID(GlobalDefDefines.KEEPALIVEWARNINGINTERVALSEC, WARNING_INTERVAL_SEC);
+        SEND_INTERVAL_SEC = GlobalChartData.GetIntWithDefID(GlobalDefDefines.KEEPALIVESENDINTERVALSEC, SEND_INTERVAL_SEC);
     }
 
     protected override void MUpdate()
@@ -70,6 +67,6 @@ public class KeepAlive : SingletonManagedBehaviour<KeepAlive>
     private void WarnUserAboutLoomingKickage()
     {
         _warningSent = true;
-        UI_Window_OkPopup.QueueWindow(LocalizationChartData.GetString("7373"), LocalizationChartData.GetString("4109"));
+        UI_Window_OkPopup.QueueWindow(LocalizationChartData.GetString(LocalizationDefDefines.KEEPALIVE_TITLE), LocalizationChartData.GetString(LocalizationDefDefines.KEEPALIVE_MESSAGE));
     }
 }

@@ -3,7 +3,6 @@
 /// </summary>
 public partial class NetworkManager : SingletonManagerBase<NetworkManager>
 {
-    private const string WakeUpIntervalDefID = "27525";
     private const int DefaultWakeUpInterval = 5;
 
     private ServerConnection? _serverConnection;
@@ -48,7 +47,7 @@ public partial class NetworkManager : SingletonManagerBase<NetworkManager>
             yield return GCR.instance.OrNull()?.StartRoutine(CoreSharedUtils.InternetConnected(result => connected = result));
             if (!connected)
                 Dbg.Report("Internet Connection Lost");
-            yield return Wait.Seconds(GlobalChartData.GetIntWithDefID(WakeUpIntervalDefID, DefaultWakeUpInterval));
+            yield return Wait.Seconds(GlobalChartData.GetIntWithDefID(GlobalDefDefines.NETWORKJIGGLETIMER, DefaultWakeUpInterval));
         }
     }
 

@@ -19,8 +19,8 @@ public static class ResolutionChecker
 
     public static DeviceQualityLevel QualityLevel => CorePlatformManager.DeviceQuality;
 
-    private static int MinWidth => Minimum(ref _minWidth, "11636");
-    private static int MinHeight => Minimum(ref _minHeight, "11637");
+    private static int MinWidth => Minimum(ref _minWidth, GlobalDefDefines.SETTINGS_MINIMUMSCREENWIDTH);
+    private static int MinHeight => Minimum(ref _minHeight, GlobalDefDefines.SETTINGS_MINIMUMSCREENHEIGHT);
 
     /// <summary>Reads a limit from the global settings, once they are loaded. 0 before that.</summary>
     private static int Minimum(ref int? known, string defId)
@@ -90,7 +90,7 @@ public static class ResolutionChecker
     }
 
     public static string ScreenModeText(bool inIsFullscreen) =>
-        LocalizationChartData.instance.Exists() ? LocalizationChartData.GetString(inIsFullscreen ? "4139" : "4138") : "";
+        LocalizationChartData.instance.Exists() ? LocalizationChartData.GetString(inIsFullscreen ? LocalizationDefDefines.SETTINGS_FULLSCREEN : LocalizationDefDefines.SETTINGS_WINDOWED) : "";
 
     public static string ResolutionText(Resolution inResolution) =>
         ResolutionsNameLookup.GetValueOrDefault(inResolution, $"{inResolution.Width}x{inResolution.Height}");

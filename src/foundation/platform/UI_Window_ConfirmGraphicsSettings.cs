@@ -1,7 +1,6 @@
 /// <summary>Asks the player to keep new graphics settings. Without an answer in time, the old ones come back.</summary>
 public class UI_Window_ConfirmGraphicsSettings : UI_Window
 {
-    private const string TimeText = "4149";
     private const float DefaultSeconds = 6;
 
     [Authored] private KxTextLabel _timeText;
@@ -29,8 +28,8 @@ public class UI_Window_ConfirmGraphicsSettings : UI_Window
         _previousIsFullscreen = inIsFullscreen;
         _previousQuality = inQuality;
         // The display rounds down. A little less than a whole number keeps the first number from flashing by.
-        _timeRemaining = GlobalChartData.GetIntWithDefID("4142", (int)DefaultSeconds) - 0.01f;
-        _coreReset = GlobalChartData.GetBoolWithDefID("4141");
+        _timeRemaining = GlobalChartData.GetIntWithDefID(GlobalDefDefines.GRAPHICSSETTINGS_TIMEOUT, (int)DefaultSeconds) - 0.01f;
+        _coreReset = GlobalChartData.GetBoolWithDefID(GlobalDefDefines.GRAPHICSSETTINGS_CORERESET);
         _isSetup = true;
     }
 
@@ -46,7 +45,7 @@ public class UI_Window_ConfirmGraphicsSettings : UI_Window
             if (seconds < 0)
                 BtnClicked_Cancel();
             else
-                _timeText.Text = LocalizationChartData.Format(TimeText, seconds);
+                _timeText.Text = LocalizationChartData.Format(LocalizationDefDefines.SETTINGS_GOESBACKIN, seconds);
         }
         _previousTime = seconds;
     }

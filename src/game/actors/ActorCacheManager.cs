@@ -4,9 +4,6 @@ public partial class ActorCacheManager : SingletonManagerBase<ActorCacheManager>
     public const string ClipSuffix = "_Clip";
 
     public const string OutlineSuffix = "_Outline";
-    private const string PupilsDefID = "24866";
-    private const string EyeShapesDefID = "24865";
-    private const string BodyDecalsDefID = "24871";
     private const string DecalBundle = "/ActorDecals/:";
 
     private readonly Dictionary<string, Material> _materials = [];
@@ -34,12 +31,12 @@ public partial class ActorCacheManager : SingletonManagerBase<ActorCacheManager>
     /// <summary>Loads every picture that a look can ask for, so that no creature waits for its eyes.</summary>
     public override IEnumerator InitRoutine()
     {
-        if (BaseDef.GetDefComponent<ListDefComponent>(PupilsDefID) is null)
+        if (BaseDef.GetDefComponent<ListDefComponent>(ListDefDefines.DECALS_ALL_PUPIL) is null)
             yield break;
         var loads = new BundleDownloadCollection(SceneObject) { UseProgressScreen = true, ProgressLabel = "Downloading Bundles..." };
-        AddLoads(loads, PupilsDefID, "");
-        AddLoads(loads, EyeShapesDefID, ClipSuffix);
-        AddLoads(loads, BodyDecalsDefID, OutlineSuffix);
+        AddLoads(loads, ListDefDefines.DECALS_ALL_PUPIL, "");
+        AddLoads(loads, ListDefDefines.DECALS_ALL_EYESHAPE, ClipSuffix);
+        AddLoads(loads, ListDefDefines.DECALS_ALL_BODY, OutlineSuffix);
         yield return loads.WaitForQRoutines();
         foreach (var sprite in _decals.Values)
         {

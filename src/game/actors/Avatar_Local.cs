@@ -1,9 +1,6 @@
 /// <summary>The creature of the player who sits here; there is one at most.</summary>
 public partial class Avatar_Local : AvatarBase
 {
-    private const string WorldObject = "840";
-    private const string DefaultLook = "1929";
-
     /// <summary>Until the player has shaped it: too small to be seen.</summary>
     private const float UnshapedSize = 0.0001f;
 
@@ -19,7 +16,7 @@ public partial class Avatar_Local : AvatarBase
     /// <summary>Makes the player's creature with the look that the player has chosen.</summary>
     public static Avatar_Local? CreateLocal(Vector3 position, Quaternion rotation, Action<SceneObject, ActorInfo>? finishedCallback = null)
     {
-        var made = WorldObjectManager.Create(WorldObject, UserManager.Me?.ActiveAvatarAppearance, position, rotation, finishedCallback);
+        var made = WorldObjectManager.Create(WorldObjectDefDefines.ACTOR_LOCAL, UserManager.Me?.ActiveAvatarAppearance, position, rotation, finishedCallback);
         var avatar = made.OrNull()?.Get<Avatar_Local>();
         if (avatar.Exists())
             avatar._lastSentPosition = position;
@@ -49,7 +46,7 @@ public partial class Avatar_Local : AvatarBase
     /// <summary>The first look that there is, for who has none: without any, no level would ever be ready.</summary>
     public void SetDefault()
     {
-        if (BaseDef.GetDefComponent<ActorInfoDefComponent>(DefaultLook, true)?.serializedActorInfo is { } look)
+        if (BaseDef.GetDefComponent<ActorInfoDefComponent>(CraftableItemDefDefines.CLASS00_REDFOX, true)?.serializedActorInfo is { } look)
             SetNewInfo(look.Clone<ActorInfo>());
     }
 

@@ -2,14 +2,11 @@
 [MessageRouteHandler]
 public static class AnnounceXtHandler
 {
-    private const string Title = "7388", RestartMessage = "7389", RestartLabel = "4790", MoveLabel = "7394", StayLabel = "7397";
-    private const string PopupOverLoadingScreen = "13497";
-
     /// <summary>All clients of a node get these at once. They show them at different times, so that not all of them move together.</summary>
-    private static readonly string[] _delayed = ["7390", "7391", "7392", "7393"];
+    private static readonly string[] _delayed = [LocalizationDefDefines.ANNOUNCEMENT_MAINTENANCE, LocalizationDefDefines.ANNOUNCEMENT_BACKSOON, LocalizationDefDefines.ANNOUNCEMENT_PLACECLOSES, LocalizationDefDefines.ANNOUNCEMENT_PLACEISCROWDED];
 
     /// <summary>Those of them that offer to move to another node.</summary>
-    private static readonly string[] _withOffer = ["7392", "7393"];
+    private static readonly string[] _withOffer = [LocalizationDefDefines.ANNOUNCEMENT_PLACECLOSES, LocalizationDefDefines.ANNOUNCEMENT_PLACEISCROWDED];
 
     private const float LongestDelay = 30, NotDrawn = -100;
 
@@ -20,19 +17,19 @@ public static class AnnounceXtHandler
     public static void HandleSystemAnnounce(SystemAnnouncementMessage inMsg)
     {
         if (inMsg.LocalizationDefId == SystemAnnouncementMessage.ForceRelogin)
-            UI_Window_OkPopup.OpenWindow(Text(Title), Text(RestartMessage), Text(RestartLabel), GameLoop.Quit);
+            UI_Window_OkPopup.OpenWindow(Text(LocalizationDefDefines.ANNOUNCEMENT_TITLE), Text(LocalizationDefDefines.ANNOUNCEMENT_RENEWED), Text(LocalizationDefDefines.ANNOUNCEMENT_CLOSEGAME), GameLoop.Quit);
         else if (_delayed.Contains(inMsg.LocalizationDefId))
             GCR.instance.OrNull()?.StartRoutine(RandomTimerForRelogPopup(inMsg));
         else
-            UI_Window_OkPopup.OpenWindow(Text(Title), MessageOf(inMsg));
+            UI_Window_OkPopup.OpenWindow(Text(LocalizationDefDefines.ANNOUNCEMENT_TITLE), MessageOf(inMsg));
     }
 
     [MessageRoute(XtCmd.SystemPopup)]
     public static void HandleSystemPopup(SystemPopupMessage inMsg)
     {
-        if (inMsg.LocalizationDefId == PopupOverLoadingScreen)
+        if (inMsg.LocalizationDefId == LocalizationDefDefines.ANNOUNCEMENT_PLACEISTIDIED)
             CoreLoadingManager.HideProgressScreen();
-        UI_Window_OkPopup.OpenWindow(Text(Title), Text(inMsg.LocalizationDefId));
+        UI_Window_OkPopup.OpenWindow(Text(LocalizationDefDefines.ANNOUNCEMENT_TITLE), Text(inMsg.LocalizationDefId));
     }
 
     public static IEnumerator RandomTimerForRelogPopup(SystemAnnouncementMessage inMsg)
@@ -42,10 +39,10 @@ public static class AnnounceXtHandler
         yield return Wait.Seconds(_sysAnnounceRandomTime);
         if (!_withOffer.Contains(inMsg.LocalizationDefId))
         {
-            UI_Window_OkPopup.OpenWindow(Text(Title), MessageOf(inMsg));
+            UI_Window_OkPopup.OpenWindow(Text(LocalizationDefDefines.ANNOUNCEMENT_TITLE), MessageOf(inMsg));
             yield break;
         }
-        UI_Window_YesNoPopup.OpenWindow(Text(Title), MessageOf(inMsg), Text(MoveLabel), Text(StayLabel), isAccepted =>
+        UI_Window_YesNoPopup.OpenWindow(Text(LocalizationDefDefines.ANNOUNCEMENT_TITLE), MessageOf(inMsg), Text(LocalizationDefDefines.ANNOUNCEMENT_MOVE), Text(LocalizationDefDefines.ANNOUNCEMENT_STAY), isAccepted =>
         {
             if (!isAccepted)
                 return;

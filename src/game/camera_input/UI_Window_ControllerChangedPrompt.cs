@@ -1,8 +1,6 @@
 /// <summary>A gamepad was plugged in or is going: the player says what to play with.</summary>
 public class UI_Window_ControllerChangedPrompt : UI_Window
 {
-    private const string ConnectedHeader = "236", ConnectedMessage = "235";
-    private const string DisconnectedHeader = "237", DisconnectedMessage = "240";
     private const int NoController = -1;
 
     [Authored] private KxButton _keepKeyboardBtn;
@@ -63,8 +61,8 @@ public class UI_Window_ControllerChangedPrompt : UI_Window
     {
         _controllerId = inControllerId;
         _controllerConnected = inConnected;
-        _headerText.Text = LocalizationChartData.GetString(inConnected ? ConnectedHeader : DisconnectedHeader);
-        _messageText.Text = LocalizationChartData.GetString(inConnected ? ConnectedMessage : DisconnectedMessage);
+        _headerText.Text = LocalizationChartData.GetString(inConnected ? LocalizationDefDefines.CONTROLLER_CONNECTED : LocalizationDefDefines.CONTROLLER_DISCONNECTED);
+        _messageText.Text = LocalizationChartData.GetString(inConnected ? LocalizationDefDefines.CONTROLLER_CONNECTEDMESSAGE : LocalizationDefDefines.CONTROLLER_DISCONNECTEDMESSAGE);
         _keepKeyboardBtn.SceneObject.SetActive(inConnected);
     }
 

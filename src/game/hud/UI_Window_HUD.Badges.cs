@@ -5,7 +5,6 @@ public partial class UI_Window_HUD
 {
     private const string SeasonPassContent = "UI_Window_SeasonPass";
     private const string ShopContent = "UI_Window_AstralShop_v2";
-    private const string StarFragmentShop = "30550";
 
     [Authored] private UI_TimeRemainingBadge? _seasonPassNewBadge;
     [Authored] private UI_TimeRemainingBadge? _astralShopNewBadge;
@@ -52,7 +51,7 @@ public partial class UI_Window_HUD
             return;
         var shops = ShopManager.instance;
         var lastVisit = shops?.AstralShopWindowVisitRecord?.LastVisitTime;
-        var newest = shops is null ? null : await shops.GetNewestItemStartTimeInShop(StarFragmentShop);
+        var newest = shops is null ? null : await shops.GetNewestItemStartTimeInShop(ShopDefDefines.ASTRALSHOP_V2);
         if (!_astralShopNewBadge.Exists())
             return;
         bool isInFuture = newest > CoreDateUtils.Now;

@@ -59,7 +59,7 @@ public partial class UI_Window_HUD
         SocialButtonEnabler = new(_socialButton, Has<UI_Window_Social>());
         NotificationsButtonEnabler = new(_notificationsButton, Has<UI_Window_Notifications>());
         ChatButtonEnabler = new(_chatButton, Has<UI_Window_Chat>());
-        IAPButtonEnabler = new(_iapShopBtn, GlobalChartData.GetBoolWithDefID("39") && Has<UI_Window_AstralShop_v2>());
+        IAPButtonEnabler = new(_iapShopBtn, GlobalChartData.GetBoolWithDefID(GlobalDefDefines.INAPPPURCHASES) && Has<UI_Window_AstralShop_v2>());
         WorldMapButtonEnabler = new(_worldMapBtn, Has<UI_Window_QuickTravel>());
         SanctuaryButtonEnabler = new(_sanctuaryBtn, Has<UI_Window_SanctuaryHUD>());
         SeasonPassButtonEnabler = new(_seasonPassBtn, Has<UI_Window_SeasonPassChallenges>());

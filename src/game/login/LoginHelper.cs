@@ -1,7 +1,6 @@
 /// <summary>One attempt to log in: from what the player has typed to a player who is in, with everything they own.</summary>
 public partial class LoginHelper : BehaviourBase
 {
-    private const string FirstWorldLevel = "820";
     private const int CompleteTimeoutMs = 10000;
     private const int CompletePollMs = 100;
 
@@ -79,7 +78,7 @@ public partial class LoginHelper : BehaviourBase
     public static void OnNormalLogin()
     {
         if (RoomManager.instance.OrNull() is { CurrentLevelDef.levelType: ELevelType.MAIN_MENU } rooms)
-            rooms.LoadLevel(FirstWorldLevel);
+            rooms.LoadLevel(LevelDefDefines.CITYULMORA);
     }
 
     // --- One attempt --------------------------------------------------------------------------------------------
@@ -168,19 +167,19 @@ public partial class LoginHelper : BehaviourBase
 
     private static string TextOf(LoginStatus status) => status switch
     {
-        LoginStatus.Error_NotConnected => "3558",
-        LoginStatus.Error_BadLanguageId => "7094",
-        LoginStatus.Error_AccountDisabled => "3550",
-        LoginStatus.Error_ClientVersionMismatch => "3554",
-        LoginStatus.Error_FinishedWithNoConnection => "7095",
-        LoginStatus.Error_RequestTimeout => "3555",
-        LoginStatus.Error_BadUserData => "4423",
-        LoginStatus.Error_LoginWithTokenFailed => "3562",
-        LoginStatus.Error_ServerMaintenance => "3560",
-        LoginStatus.Error_Suspended => "3561",
-        LoginStatus.Error_AccountMaintenance => "3552",
-        LoginStatus.Error_InUse => "3557",
-        LoginStatus.Error_InvalidLogin => "3556",
-        _ => "3563",
+        LoginStatus.Error_NotConnected => LocalizationDefDefines.LOGINERROR_NOTCONNECTED,
+        LoginStatus.Error_BadLanguageId => LocalizationDefDefines.LOGINERROR_BADLANGUAGEID,
+        LoginStatus.Error_AccountDisabled => LocalizationDefDefines.LOGINERROR_ACCOUNTDISABLED,
+        LoginStatus.Error_ClientVersionMismatch => LocalizationDefDefines.LOGINERROR_CLIENTVERSIONMISMATCH,
+        LoginStatus.Error_FinishedWithNoConnection => LocalizationDefDefines.LOGINERROR_FINISHEDWITHNOCONNECTION,
+        LoginStatus.Error_RequestTimeout => LocalizationDefDefines.LOGINERROR_REQUESTTIMEOUT,
+        LoginStatus.Error_BadUserData => LocalizationDefDefines.LOGINERROR_BADUSERDATA,
+        LoginStatus.Error_LoginWithTokenFailed => LocalizationDefDefines.LOGINERROR_LOGINWITHTOKENFAILED,
+        LoginStatus.Error_ServerMaintenance => LocalizationDefDefines.LOGINERROR_SERVERMAINTENANCE,
+        LoginStatus.Error_Suspended => LocalizationDefDefines.LOGINERROR_SUSPENDED,
+        LoginStatus.Error_AccountMaintenance => LocalizationDefDefines.LOGINERROR_ACCOUNTMAINTENANCE,
+        LoginStatus.Error_InUse => LocalizationDefDefines.LOGINERROR_INUSE,
+        LoginStatus.Error_InvalidLogin => LocalizationDefDefines.LOGINERROR_INVALIDLOGIN,
+        _ => LocalizationDefDefines.LOGINERROR_UNKNOWN,
     };
 }

@@ -35,15 +35,15 @@ public class MinimapBlip : ManagedBehaviour
     /// <summary>The mark of a way into a level.</summary>
     public static EBlipType GetBlipType(string? levelDefID) => levelDefID switch
     {
-        "820" => EBlipType.CityUlmora,
-        "1716" => EBlipType.Clothing,
-        "1717" => EBlipType.Dye,
-        "1718" => EBlipType.Lounge,
-        "1825" => EBlipType.TradingPost,
-        "2619" => EBlipType.Furniture,
-        "3272" or "4111" => EBlipType.CasualGame,
-        "3273" => EBlipType.DrownedGrove,
-        "7790" => EBlipType.Uncrafting,
+        LevelDefDefines.CITYULMORA => EBlipType.CityUlmora,
+        LevelDefDefines.CLOTHINGSHOP => EBlipType.Clothing,
+        LevelDefDefines.DYESHOP => EBlipType.Dye,
+        LevelDefDefines.LOUNGE => EBlipType.Lounge,
+        LevelDefDefines.MARKETPORT => EBlipType.TradingPost,
+        LevelDefDefines.FURNITURESHOP => EBlipType.Furniture,
+        LevelDefDefines.CASUALGAMES or LevelDefDefines.CASUALGAMES_SECOND => EBlipType.CasualGame,
+        LevelDefDefines.DROWNEDGROVE => EBlipType.DrownedGrove,
+        LevelDefDefines.UNCRAFTING => EBlipType.Uncrafting,
         _ => EBlipType.None,
     };
 

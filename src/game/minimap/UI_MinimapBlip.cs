@@ -86,7 +86,7 @@ public class UI_MinimapBlip : ManagedBehaviour
         if (_blip.blipType is EBlipType.NetworkPlayer or EBlipType.Friend && _blip.SceneObject.GetInParents<Avatar_Network>().OrNull()?.User?.UUID is { Length: > 0 } id && id != UserManager.Me?.UUID)
             UI_ScreenSpaceTransformCanvas.ShowQuickMenu(id);
         else if (_blip.blipType == EBlipType.Portal)
-            CoreWindowManager.QueueYesNoWindow(LocalizationChartData.GetString("12144"), string.Format(CultureInfo.CurrentCulture, LocalizationChartData.GetString("12145"), _text), "", "", CoreWindowManager.QueuePriority.Medium, Travel);
+            CoreWindowManager.QueueYesNoWindow(LocalizationChartData.GetString(LocalizationDefDefines.MAP_TRAVEL), string.Format(CultureInfo.CurrentCulture, LocalizationChartData.GetString(LocalizationDefDefines.MAP_TRAVELMESSAGE), _text), "", "", CoreWindowManager.QueuePriority.Medium, Travel);
     }
 
     private void Travel(bool isWanted)

@@ -1,7 +1,6 @@
 /// <summary>Tells the player what friends do.</summary>
 public class NotificationController : BehaviourBase
 {
-    private const string FriendIsOnline = "14182", FriendIsHere = "14263";
     private const string PrivateConversation = "private";
 
     protected override void OnStart()
@@ -31,13 +30,13 @@ public class NotificationController : BehaviourBase
     private static async Task TellOfFriend(string uuid)
     {
         if (await UserManager.GetUserInfoAsync(uuid) is { } friend)
-            Tell(new Notification(null, null).SetMessageTextByDefId(FriendIsOnline).SetUserInfo(friend));
+            Tell(new Notification(null, null).SetMessageTextByDefId(LocalizationDefDefines.NOTIFICATION_FRIENDONLINE).SetUserInfo(friend));
     }
 
     private static void OnAvatarSpawned(NetworkedAvatarSpawnedMessage message)
     {
         if (message.InfoMessage.LastMove.nodeType == WorldObjectMoverNodeType.InitPosition && message.Avatar.User is { } friend && IsFavorite(friend.UUID))
-            Tell(new Notification(null, null).SetMessageTextByDefId(FriendIsHere).SetUserInfo(friend));
+            Tell(new Notification(null, null).SetMessageTextByDefId(LocalizationDefDefines.NOTIFICATION_FRIENDHERE).SetUserInfo(friend));
     }
 
     private static void OnChatMessage(ChatConversationMessage message)

@@ -72,10 +72,10 @@ public class UI_SettingsControl_GraphicsQuality : UI_SettingsControlList<DeviceQ
 
     protected override string Text => Value switch
     {
-        DeviceQualityLevel.Low => LocalizationChartData.GetString("41907"),
-        DeviceQualityLevel.Medium => LocalizationChartData.GetString("41908"),
-        DeviceQualityLevel.High => LocalizationChartData.GetString("41909"),
-        DeviceQualityLevel.Highest => LocalizationChartData.GetString("41910"),
+        DeviceQualityLevel.Low => LocalizationChartData.GetString(LocalizationDefDefines.SETTINGS_QUALITY_LOW),
+        DeviceQualityLevel.Medium => LocalizationChartData.GetString(LocalizationDefDefines.SETTINGS_QUALITY_MEDIUM),
+        DeviceQualityLevel.High => LocalizationChartData.GetString(LocalizationDefDefines.SETTINGS_QUALITY_HIGH),
+        DeviceQualityLevel.Highest => LocalizationChartData.GetString(LocalizationDefDefines.SETTINGS_QUALITY_HIGHEST),
         var other => other.ToString(),
     };
 }
@@ -109,7 +109,7 @@ public class UI_SettingsControl_CameraFollow : UI_SettingsControl
 public class UI_SettingsControl_CameraOrbit : UI_SettingsControl
 {
     protected override string Text =>
-        LocalizationChartData.GetString(GameSettingsManager.instance.OrNull()?.CameraOrbitToggleModeSetting == true ? "41911" : "41912");
+        LocalizationChartData.GetString(GameSettingsManager.instance.OrNull()?.CameraOrbitToggleModeSetting == true ? LocalizationDefDefines.SETTINGS_ORBIT_TOGGLE : LocalizationDefDefines.SETTINGS_ORBIT_HOLD);
 
     protected override void Step(int by) =>
         GameSettingsManager.instance!.CameraOrbitToggleModeSetting = !GameSettingsManager.instance.CameraOrbitToggleModeSetting;

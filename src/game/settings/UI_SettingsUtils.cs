@@ -1,15 +1,13 @@
 /// <summary>Texts for the values of settings.</summary>
 public static class UI_SettingsUtils
 {
-    private const string OnText = "41902", OffText = "41903";
-
-    public static string BooleanToLabel(bool inValue) => LocalizationChartData.GetString(inValue ? OnText : OffText);
+    public static string BooleanToLabel(bool inValue) => LocalizationChartData.GetString(inValue ? LocalizationDefDefines.SETTINGS_ON : LocalizationDefDefines.SETTINGS_OFF);
 
     public static string ControlSettingToLabel(GameSettingsManager.ControlSetting inSetting) => inSetting switch
     {
-        GameSettingsManager.ControlSetting.Standard => LocalizationChartData.GetString("41904"),
-        GameSettingsManager.ControlSetting.Simplified => LocalizationChartData.GetString("41905"),
-        GameSettingsManager.ControlSetting.FirstPerson => LocalizationChartData.GetString("41906"),
+        GameSettingsManager.ControlSetting.Standard => LocalizationChartData.GetString(LocalizationDefDefines.SETTINGS_CONTROL_STANDARD),
+        GameSettingsManager.ControlSetting.Simplified => LocalizationChartData.GetString(LocalizationDefDefines.SETTINGS_CONTROL_SIMPLIFIED),
+        GameSettingsManager.ControlSetting.FirstPerson => LocalizationChartData.GetString(LocalizationDefDefines.SETTINGS_CONTROL_FIRSTPERSON),
         _ => $"??? {(int)inSetting}",
     };
 }

@@ -3,8 +3,6 @@ public class UI_Window_Settings : UI_Window
 {
     private const string LastTabKey = "Settings_LastTab";
     private const int TabWithoutLogin = 1;
-    private const string AskToLogOutText = "4153";
-    private const string AskToQuitText = "4793";
 
     /// <summary>Tabs that only show if the player is logged in.</summary>
     [Authored] private List<SceneObject> _loggedInOnlyGroups = [];
@@ -48,7 +46,7 @@ public class UI_Window_Settings : UI_Window
     public void BtnClicked_Logout()
     {
         Hide();
-        UI_Window_YesNoPopup.QueueWindow(inMessage: LocalizationChartData.GetString(AskToLogOutText), inResponseCallback: yes =>
+        UI_Window_YesNoPopup.QueueWindow(inMessage: LocalizationChartData.GetString(LocalizationDefDefines.UI_ASKTOLOGOUT), inResponseCallback: yes =>
         {
             if (yes)
             {
@@ -62,7 +60,7 @@ public class UI_Window_Settings : UI_Window
 
     [Callable]
     public void BtnClicked_Quit() =>
-        UI_Window_YesNoPopup.OpenWindow(inMessage: LocalizationChartData.GetString(AskToQuitText), inResponseCallback: static yes =>
+        UI_Window_YesNoPopup.OpenWindow(inMessage: LocalizationChartData.GetString(LocalizationDefDefines.UI_ASKTOQUIT), inResponseCallback: static yes =>
         {
             if (yes)
                 GameLoop.Quit();

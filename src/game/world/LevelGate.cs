@@ -5,7 +5,7 @@ public class LevelGate : ManagedBehaviour
 {
     private const float ExitDelay = 0.25f;
 
-    [ChartDef("Level")] public string toLevelID = "820";
+    [ChartDef("Level")] public string toLevelID = LevelDefDefines.CITYULMORA;
     public LevelGateType type;
 
     /// <summary>From how near its door may glow.</summary>
@@ -13,7 +13,7 @@ public class LevelGate : ManagedBehaviour
 
     /// <summary>How far in front of the camera it must be for that.</summary>
     [Authored] private float _particleDotLimit = 2;
-    [ChartDef("BundleID")] public string doorFxBundleId = "4747";
+    [ChartDef("BundleID")] public string doorFxBundleId = BundleIDDefDefines.FX_LEVELGATE;
     [Authored] private Transform? _fxSpawnPoint;
 
     /// <summary>Active only while the other level can be entered.</summary>

@@ -84,7 +84,7 @@ public partial class WorldObjectManager
         bool isNew = !known.Exists();
         if (isNew)
         {
-            bool isMadeHere = message.DefId is Avatar or SanctuaryObject;
+            bool isMadeHere = message.DefId is WorldObjectDefDefines.ACTOR_NETWORK or WorldObjectDefDefines.SANCTUARYOBJECTBASE;
             known = isMadeHere ? CreateObject(message) : QuestManager.GetWorldObject(message.Id);
             if (!known.Exists())
                 return;

@@ -4,7 +4,6 @@ using Kx.Debug;
 public partial class WorldObjectManager : SingletonManagerBase<WorldObjectManager>
 {
     /// <summary>What players' creatures and the objects of sanctuaries are made from. All others stand in the level already.</summary>
-    private const string Avatar = "852", SanctuaryObject = "1751";
 
     /// <summary>By definition. They outlive levels.</summary>
     private static readonly Dictionary<string, WorldObject> _prefabsByDefId = [];

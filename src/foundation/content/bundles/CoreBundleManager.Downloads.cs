@@ -14,11 +14,11 @@ public partial class CoreBundleManager
     private float? _downloadTimeout;
 
     /// <summary>How many bundles may be loaded at once. Further ones have to wait.</summary>
-    public int MaxActiveBundles => _maxActiveBundles ??= GlobalChartData.GetIntWithDefID("18", 30);
-    public int MaxConcurrentDownloads => _maxConcurrentDownloads ??= GlobalChartData.GetIntWithDefID("11", 3);
+    public int MaxActiveBundles => _maxActiveBundles ??= GlobalChartData.GetIntWithDefID(GlobalDefDefines.BUNDLEMAXACTIVEBUNDLES, 30);
+    public int MaxConcurrentDownloads => _maxConcurrentDownloads ??= GlobalChartData.GetIntWithDefID(GlobalDefDefines.BUNDLEMAXCONCURRENTDOWNLOADS, 3);
 
     /// <summary>A download fails after this many seconds without progress.</summary>
-    private float DownloadTimeout => _downloadTimeout ??= GlobalChartData.GetFloatWithDefID("21", 10);
+    private float DownloadTimeout => _downloadTimeout ??= GlobalChartData.GetFloatWithDefID(GlobalDefDefines.PROGRESSTIMEOUT, 10);
 
     /// <summary>Adds a download, unless the file is already waiting or being downloaded.</summary>
     public DownloadingBundle AddDownloadToQueue(BundleQueue inQueueID, ManifestDef inManifestDef)

@@ -1,8 +1,6 @@
 // The texts of the reset screen. They are part of the program, because the definitions may be missing when they are needed.
 public partial class UI_Reset
 {
-    private const string CriticalErrorText = "60";
-
     /// <summary>One text in all languages of the game. Other languages get English.</summary>
     private sealed record Text(string English, string French, string German, string Portuguese, string Russian, string Spanish)
     {
@@ -107,8 +105,8 @@ public partial class UI_Reset
     {
         if (!_texts.TryGetValue(inSplashError, out var text))
             return default;
-        bool isCritical = inSplashError == SplashError.BUNDLE_INCOMPATIBLE && ValidLoc(CriticalErrorText);
-        string message = isCritical ? GetLoc(CriticalErrorText) : $"{text.Message}";
+        bool isCritical = inSplashError == SplashError.BUNDLE_INCOMPATIBLE && ValidLoc(SystemLocalizationDefDefines.UI_LABEL_ERRORINCOMPATIBLE);
+        string message = isCritical ? GetLoc(SystemLocalizationDefDefines.UI_LABEL_ERRORINCOMPATIBLE) : $"{text.Message}";
         return ($"{message}\n\n{inErrorCode}", text.Caption?.ToString());
     }
 

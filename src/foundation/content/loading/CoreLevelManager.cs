@@ -4,8 +4,6 @@
 /// </summary>
 public class CoreLevelManager : CoreManagerBase<CoreLevelManager>
 {
-    private const string MainMenuLevel = "58";
-
     /// <summary>The scene of the main menu.</summary>
     public static string startScene = "Main";
 
@@ -42,8 +40,8 @@ public class CoreLevelManager : CoreManagerBase<CoreLevelManager>
     public override void MStart()
     {
         base.MStart();
-        startScene = LevelChartData.GetDefComponentWithDefID<LevelDefComponent>(MainMenuLevel)?.LevelSceneName ?? startScene;
-        GCR.instance.OrNull()?.StartRoutine(LoadLevel(MainMenuLevel, false));
+        startScene = LevelChartData.GetDefComponentWithDefID<LevelDefComponent>(LevelDefDefines.MAIN_MENU)?.LevelSceneName ?? startScene;
+        GCR.instance.OrNull()?.StartRoutine(LoadLevel(LevelDefDefines.MAIN_MENU, false));
     }
 
     /// <param name="inFakeLoad">If true, only the additional bundles are loaded, and the scenes stay as they are.</param>

@@ -4,7 +4,6 @@
 /// </summary>
 public partial class CoreLoadingManager : CoreManagerBase<CoreLoadingManager>
 {
-    private const string LoadingTimeoutDef = "25";
     private const float DefaultTimeout = 60;
 
     private static Action? _onAnimCompleteCallback;
@@ -56,7 +55,7 @@ public partial class CoreLoadingManager : CoreManagerBase<CoreLoadingManager>
     public override void MStart()
     {
         base.MStart();
-        _loadingTimeout = GlobalChartData.GetFloatWithDefID(LoadingTimeoutDef, DefaultTimeout);
+        _loadingTimeout = GlobalChartData.GetFloatWithDefID(GlobalDefDefines.LOADINGTIMEOUT, DefaultTimeout);
     }
 
     public override void MOnDestroy()

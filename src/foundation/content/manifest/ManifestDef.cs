@@ -3,7 +3,6 @@ using Tamsel.Protocol;
 /// <summary>One row of the bundle manifest: the current version of a bundle file, and its possible places on this device.</summary>
 public class ManifestDef : BaseDef
 {
-    private const string HarmlessBundles = "57";
     private const string NoHash = "Missing";
 
     /// <summary>The cached files that have been checked for damage in this run.</summary>
@@ -39,7 +38,7 @@ public class ManifestDef : BaseDef
         {
             if (defID.Contains("_audio_"))
                 return false;
-            foreach (string prefix in ListChartData.GetDefWithDefID(HarmlessBundles)?.strings ?? [])
+            foreach (string prefix in ListChartData.GetDefWithDefID(ListDefDefines.BUNDLES_UNIMPORTANT)?.strings ?? [])
             {
                 if (prefix.Length > 0 && defName.StartsWith(prefix, StringComparison.Ordinal))
                     return false;

@@ -6,7 +6,6 @@ public class CoreTarDownloaderManager : CoreManagerBase<CoreTarDownloaderManager
 {
     private const int MaxPacks = 30;
     private const int Mebibyte = 1048576;
-    private const string ProgressText = "258";
     private const string MainScene = "Main";
 
     public enum TarBundleDownloadState
@@ -101,7 +100,7 @@ public class CoreTarDownloaderManager : CoreManagerBase<CoreTarDownloaderManager
         var screen = UI_ProgressScreen.instance!;
         float percent = GetProgressPercentage();
         screen.State = UI_ProgressScreen.UI_ProgressState.ProgressBar;
-        screen.SetProgressLabelWithIndex(0, string.Format(LocalizationChartData.GetString(ProgressText), (int)MathF.Round(percent)));
+        screen.SetProgressLabelWithIndex(0, string.Format(LocalizationChartData.GetString(LocalizationDefDefines.CONNECTION_PROGRESS), (int)MathF.Round(percent)));
         screen.SetProgressBar(Math.Clamp(percent, 0.01f, 99.9f));
         if (GetEstimatedTime() is { Ticks: > 0 } left)
         {

@@ -4,11 +4,6 @@
 /// </summary>
 public class CoreSplashManager : CoreManagerBase<CoreSplashManager>
 {
-    private const string StoreVersionDef = "28";
-    private const string CheckFreeSpaceDef = "33";
-    private const string MinimumFreeSpaceDef = "38";
-    private const string UpdatingDef = "41";
-
     private static readonly List<EngineObject> _doNotDestroyOnLoadList = [];
 
     private string _currentVersion = "";
@@ -20,7 +15,7 @@ public class CoreSplashManager : CoreManagerBase<CoreSplashManager>
     public string currentVersion => _currentVersion;
 
     /// <summary>The client version that the definitions demand. Null if they don't name one.</summary>
-    public string? CurrentStoreVersion => GlobalChartData.GetDefComponentWithDefID<GlobalDefComponent>(StoreVersionDef)?.stringValue;
+    public string? CurrentStoreVersion => GlobalChartData.GetDefComponentWithDefID<GlobalDefComponent>(GlobalDefDefines.REQUIREDVERSION)?.stringValue;
 
     /// <summary>The client version that was demanded when there was last a connection.</summary>
     public string? PreviousStoreVersion
@@ -96,16 +91,16 @@ public class CoreSplashManager : CoreManagerBase<CoreSplashManager>
             if (_currentVersion != demanded)
                 return (SplashError.WRONG_VERSION, ErrorCode.StoreVersionMismatchOnlineMode.WithSubCode(_currentVersion));
         }
-        return GlobalChartData.GetDefComponentWithDefID<GlobalDefComponent>(UpdatingDef) is { boolValue: true }
+        return GlobalChartData.GetDefComponentWithDefID<GlobalDefComponent>(GlobalDefDefines.BUILDUPDATING_ANDROID) is { boolValue: true }
             ? (SplashError.UPDATING, ErrorCode.UpdateInProgress)
             : null;
     }
 
     private static bool HasRoom()
     {
-        if (GlobalChartData.GetDefComponentWithDefID<GlobalDefComponent>(CheckFreeSpaceDef) is not { boolValue: true })
+        if (GlobalChartData.GetDefComponentWithDefID<GlobalDefComponent>(GlobalDefDefines.CHECKFREESPACE) is not { boolValue: true })
             return true;
-        int minimum = GlobalChartData.GetDefComponentWithDefID<GlobalDefComponent>(MinimumFreeSpaceDef)?.intValue ?? 0;
+        int minimum = GlobalChartData.GetDefComponentWithDefID<GlobalDefComponent>(GlobalDefDefines.MINIMUMFREESPACE)?.intValue ?? 0;
         return minimum < 1 || ManifestChartData.instance.OrNull()?.PruneBundleCache(0, minimum, true) != false;
     }
 

@@ -3,7 +3,6 @@ public static class CoreDateUtils
 {
     public const int MS_IN_SEC = 1000;
 
-    private const string BetaCalendarDefID = "32229";
     private static readonly DateTime _unixTimestampEpoch = DateTime.UnixEpoch;
     private static DateTime? _betaDateTime;
 
@@ -51,7 +50,7 @@ public static class CoreDateUtils
         {
             if (_betaDateTime is null)
             {
-                var availability = CalendarChartData.GetDefComponentWithDefID<AvailabilityDefComponent>(BetaCalendarDefID, true);
+                var availability = CalendarChartData.GetDefComponentWithDefID<AvailabilityDefComponent>(CalendarDefDefines.CLOSEDBETABADGEDATE, true);
                 _betaDateTime = availability is null ? GetSpecificDay(0) : availability.chartDateAvailability.DateStartAsDateTime;
             }
             return _betaDateTime;

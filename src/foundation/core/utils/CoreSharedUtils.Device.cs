@@ -30,14 +30,14 @@ public static partial class CoreSharedUtils
                 return _rootResolution;
             string ofThisScreen = $"RootManualHeight_Android_{Screen.PixelWidth}x{Screen.PixelHeight}";
             return _rootResolution = GlobalChartData.GetDefComponentWithDefName<GlobalDefComponent>(ofThisScreen)?.intValue
-                ?? GlobalChartData.GetIntWithDefID("16");
+                ?? GlobalChartData.GetIntWithDefID(GlobalDefDefines.ROOTMANUALHEIGHT_STANDARDRES);
         }
     }
 
     /// <summary>The web page where the player can get a newer client.</summary>
     public static string GetAppUpdateURL()
     {
-        string id = OperatingSystem.IsIOS() ? "44" : OperatingSystem.IsAndroid() ? "55" : "42";
+        string id = OperatingSystem.IsIOS() ? URLDefDefines.APPUPDATEIOS : OperatingSystem.IsAndroid() ? URLDefDefines.APPUPDATEGOOGLEPLAY : URLDefDefines.KESTRIX;
         return URLChartData.GetDefComponentWithDefID<URLDefComponent>(id, true)?.prod ?? "";
     }
 }

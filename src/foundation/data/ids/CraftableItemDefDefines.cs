@@ -1,7 +1,20 @@
 /// <summary>Ids of items that the code refers to.</summary>
 public static class CraftableItemDefDefines
 {
+    public const string CLASS00_REDFOX = "1929";
+    public const string DECAL_EYE = "2263";
+    [NotYetDefined] public const string EYEPUPIL_STANDARD = "2272";
     public const string CURRENCY_LIKE = "2327";
+    public const string CLASS01_CAT = "2757";
+    public const string CURRENCY_LOCKPICK = "8372";
+    public const string AVAILABILITYBYPASS = "11573";
     public const string EXTERIOR_DEFAULT = "12553";
     public const string INTERIOR_WARM = "12555";
+    public const string CURRENCY_STARFRAGMENT = "14500";
+    [NotYetDefined] public const string CLASS_WINGED = "25954";
+    [NotYetDefined] public const string MISC_FIRST = "28488";
+    [NotYetDefined] public const string MISC_SECOND = "28489";
+    [NotYetDefined] public const string MISC_THIRD = "28490";
+    public const string CLOSEDBETAGIFT = "32243";
+    public const string INGREDIENT_BERRIES = "42158";
 }

@@ -72,6 +72,9 @@ public static class ListDefDefines
     public const string FILTERLIST_UNBINDING_DYE = "17710";
     public const string FILTERLIST_UNBINDING_CLOTHING = "17712";
     public const string FILTERLIST_UNBINDING_FURNITURE = "17713";
+    public const string AVATARCOLORS_BODY = "18509";
+    public const string AVATARCOLORS_EYE = "18510";
+    public const string AVATARCOLORS_PATTERN = "18511";
     public const string EXPANSE_SWAMP_BRONZECHESTS = "23042";
     public const string EXPANSE_SWAMP_GOLDCHESTS = "23043";
     public const string EXPANSE_SWAMP_SILVERCHESTS = "23044";

@@ -49,10 +49,3 @@ public class SystemLocalizationChartData : ChartDataObject<LocalizationDef, Syst
     public static string Get(string inDefID, string inDefault = "-1") => GetString(inDefID);
     public static string Format(string inDefID, params object[] parameters) => string.Format(GetString(inDefID), parameters);
 }
-
-/// <summary>Ids of texts in <see cref="SystemLocalizationChartData"/>.</summary>
-public static class SystemLocalizationDefDefines
-{
-    public const string LOGIN_ERROR_CONNECTING_TO_SERVER = "99";
-    public const string UI_LABEL_ERRORINCOMPATIBLE = "60";
-}

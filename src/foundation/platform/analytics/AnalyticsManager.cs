@@ -5,8 +5,6 @@ using System.Text.Json.Nodes;
 /// <summary>Reports what players do to the analytics service. Each event is sent at once. If that fails, it is lost.</summary>
 public partial class AnalyticsManager : SingletonManagerBase<AnalyticsManager>
 {
-    private const string StreamSwitchDefID = "29096";
-
     /// <summary>The saved setting of players who don't want to be part of the statistics.</summary>
     private const string OptOutSaveVar = "AnalyticsOptOut";
 
@@ -60,7 +58,7 @@ public partial class AnalyticsManager : SingletonManagerBase<AnalyticsManager>
         }
     }
 
-    private static bool MaySend => !IsOptedOut && GlobalChartData.GetBoolWithDefID(StreamSwitchDefID, true);
+    private static bool MaySend => !IsOptedOut && GlobalChartData.GetBoolWithDefID(GlobalDefDefines.SENDANALYTICSTOSTREAM, true);
 
     private void SendEvent(AnalyticEvent? analyticEvent)
     {

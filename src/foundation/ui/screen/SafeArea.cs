@@ -1,9 +1,6 @@
 /// <summary>Keeps an element within the safe area of the screen, where no notch or rounded corner covers it.</summary>
 public class SafeArea : BehaviourBase
 {
-    private const string MarginHeightValue = "30217";
-    private const string MarginWidthValue = "30219";
-
     [Authored] private bool ConformX = true;
     [Authored] private bool ConformY = true;
     [Authored] private bool Logging;
@@ -46,8 +43,8 @@ public class SafeArea : BehaviourBase
         if (!OperatingSystem.IsAndroid())
             return;
         _useSafeAreaMargin = true;
-        _safeAreaMarginHeight = GlobalChartData.GetFloatWithDefID(MarginHeightValue);
-        _safeAreaMarginWidth = GlobalChartData.GetFloatWithDefID(MarginWidthValue);
+        _safeAreaMarginHeight = GlobalChartData.GetFloatWithDefID(GlobalDefDefines.UI_SAFEAREA_ANDROIDMARGINHEIGHT);
+        _safeAreaMarginWidth = GlobalChartData.GetFloatWithDefID(GlobalDefDefines.UI_SAFEAREA_ANDROIDMARGINWIDTH);
     }
 
     protected override void OnUpdate() => Refresh();

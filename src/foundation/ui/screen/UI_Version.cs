@@ -3,8 +3,6 @@ using Kx.Waiters;
 /// <summary>Shows the version of the game.</summary>
 public class UI_Version : BehaviourBase
 {
-    private const string VersionText = "7358";
-
     [Authored] private Label _text;
 
     private static UI_Version? _instance;
@@ -33,7 +31,7 @@ public class UI_Version : BehaviourBase
             environment = "";
         else if (environment.Length > 0)
             environment += ".";
-        _text.Text = $"{GlobalChartData.GetStringWithDefID(VersionText)}\n{environment}{settings.version} ({settings.currentBuildNumber})";
+        _text.Text = $"{GlobalChartData.GetStringWithDefID(GlobalDefDefines.VERSIONPREFIX)}\n{environment}{settings.version} ({settings.currentBuildNumber})";
     }
 
     protected override void OnDestroy()

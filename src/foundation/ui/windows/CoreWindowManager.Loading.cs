@@ -2,7 +2,6 @@
 public partial class CoreWindowManager
 {
     public const string WindowBundles = "UI/Windows/";
-    private const string FailureText = "40055";
 
     /// <summary>The ids of windows that <c>OpenWindow</c> is loading now.</summary>
     private readonly List<string> _loadingWindows = [];
@@ -42,7 +41,7 @@ public partial class CoreWindowManager
     {
         Dbg.Log($"Window is NULL: {id}");
         if (HasBundle(id) && id != nameof(UI_Window_OkErrorPopup))
-            UI_Window_OkErrorPopup.QueueWindow(inMessage: LocalizationChartData.GetString(FailureText));
+            UI_Window_OkErrorPopup.QueueWindow(inMessage: LocalizationChartData.GetString(LocalizationDefDefines.UI_CANNOTBEOPENED));
     }
 
     private static void BlockInput(bool block)

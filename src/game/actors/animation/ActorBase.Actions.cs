@@ -40,19 +40,19 @@ public partial class ActorBase
 
     public void AnimationStartFall(bool notifyMover)
     {
-        ShowOnJumpButton(SpreadWingsIcon);
+        ShowOnJumpButton(ImageDefDefines.ICON_SPREADWINGS);
         Act(ActorActionType.Fall_Loop, notifyMover);
     }
 
     public void AnimationStartGlide(bool notifyMover)
     {
-        ShowOnJumpButton(FoldWingsIcon);
+        ShowOnJumpButton(ImageDefDefines.ICON_FOLDWINGS);
         Act(ActorActionType.Glide_Loop, notifyMover);
     }
 
     public void AnimationStartJump(bool notifyMover)
     {
-        ShowOnJumpButton(SpreadWingsIcon);
+        ShowOnJumpButton(ImageDefDefines.ICON_SPREADWINGS);
         _moverIsGrounded = false;
         Act(ActorActionType.Jump_Loop, notifyMover);
     }
@@ -70,7 +70,6 @@ public partial class ActorBase
     }
 
     /// <summary>What the jump button of a touch screen would do next.</summary>
-    private const string JumpIcon = "3437", SpreadWingsIcon = "28208", FoldWingsIcon = "28209";
 
     private void ShowOnJumpButton(string imageDefId)
     {

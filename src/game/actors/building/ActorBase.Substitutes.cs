@@ -1,8 +1,6 @@
 // What a creature shows where its look is damaged: nobody may be without a body, or without eyes.
 public partial class ActorBase
 {
-    private const string FirstClassDefID = "1929";
-
     private ActorClassDefComponent? _substituteClass;
 
     /// <summary>The class of its look; the first one there is if no definition knows that.</summary>
@@ -13,7 +11,7 @@ public partial class ActorBase
         _substituteClass = null;
         if (Info is not { ClassDefComponent: null } info)
             return;
-        _substituteClass = BaseDef.GetDefComponent<ActorClassDefComponent>(FirstClassDefID, true);
+        _substituteClass = BaseDef.GetDefComponent<ActorClassDefComponent>(CraftableItemDefDefines.CLASS00_REDFOX, true);
         LogError($"The look is of class \"{info.actorClassDefID}\", which no definition knows: it is shown as {_substituteClass?.defName}");
     }
 

@@ -1,14 +1,11 @@
 // The eyes.
 public partial class ActorInfo
 {
-    private const string EyeShapesOfAllDefID = "695";
-    private const string PupilsOfAllDefID = "696";
-
     private List<BaseDef>? _eyeShapeDefs, _eyePupilDefs;
 
     /// <summary>What a player can choose from: what everybody has, then what the class has.</summary>
-    public List<BaseDef> EyeShapeDefs => _eyeShapeDefs ??= Choices(EyeShapesOfAllDefID, ClassDefComponent?.eyeShapeDefs);
-    public List<BaseDef> EyePupilDefs => _eyePupilDefs ??= Choices(PupilsOfAllDefID, ClassDefComponent?.eyePupilDefs);
+    public List<BaseDef> EyeShapeDefs => _eyeShapeDefs ??= Choices(ListDefDefines.DECALS_USERAVAILABLE_EYESHAPE, ClassDefComponent?.eyeShapeDefs);
+    public List<BaseDef> EyePupilDefs => _eyePupilDefs ??= Choices(ListDefDefines.DECALS_USERAVAILABLE_PUPIL, ClassDefComponent?.eyePupilDefs);
 
     private static List<BaseDef> Choices(string listDefID, ChartDefList? own) =>
         [.. BaseDef.GetDefComponent<ListDefComponent>(listDefID)?.Defs ?? [], .. own?.Defs ?? []];

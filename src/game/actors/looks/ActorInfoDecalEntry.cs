@@ -2,8 +2,6 @@
 [Authored]
 public class ActorInfoDecalEntry
 {
-    private const string EyeDefID = "2263";
-
     [ChartDef("CraftableItem")] public string defID = "";
 
     /// <summary>It comes with the part.</summary>
@@ -36,7 +34,7 @@ public class ActorInfoDecalEntry
     internal void TellOfVisibility() => OnDecalVisibilityChanged?.Invoke(!disabled);
 
     /// <summary>It stands for the eyes, whose pictures each look chooses.</summary>
-    public bool IsEye => defID == EyeDefID;
+    public bool IsEye => defID == CraftableItemDefDefines.DECAL_EYE;
 
     public float Rotation { get => StringSerializableUtils.MakeFloatFromString(rotation); set => rotation = StringSerializableUtils.MakeStringFromFloat(value); }
 

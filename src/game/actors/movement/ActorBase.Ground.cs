@@ -41,7 +41,7 @@ public partial class ActorBase
             _dropsOffEdge = !_moverIsGrounded && _moverCurrentVerticalVelocity < 0;
             if (_moverIsGrounded)
             {
-                ShowOnJumpButton(JumpIcon);
+                ShowOnJumpButton(ImageDefDefines.ICON_JUMP);
                 ChangeGlidingState(EGlideState.None);
             }
             SetBool("OnGround", _moverIsGrounded);

@@ -9,8 +9,8 @@ public partial class ActorBase
     /// <summary>How a creature goes and comes.</summary>
     private sealed record Transition(string DepartureEffect, string ArrivalEffect, float ArrivalSeconds);
 
-    private static readonly Transition _teleport = new("27483", "27482", 1.75f);
-    private static readonly Transition _respawn = new("29794", "29795", 1);
+    private static readonly Transition _teleport = new(BundleIDDefDefines.FX_TELEPORT_AWAY, BundleIDDefDefines.FX_TELEPORT_ARRIVE, 1.75f);
+    private static readonly Transition _respawn = new(BundleIDDefDefines.FX_BOUNDARY_DEATH, BundleIDDefDefines.FX_BOUNDARY_RESPAWN, 1);
 
     private readonly Dictionary<string, SceneObject> _transitionEffects = [];
 

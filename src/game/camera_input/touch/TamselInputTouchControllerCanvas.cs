@@ -4,7 +4,6 @@ using Kx.Debug;
 public class TamselInputTouchControllerCanvas : BehaviourBase
 {
     /// <summary>What the jump button shows to who cannot glide.</summary>
-    private const string JumpImage = "3437";
 
     // Two ways to act on things: with a button, or by touching them.
     public SceneObject? controlModeContainer_ButtonToInteract, controlModeContainer_TouchToInteract;
@@ -97,7 +96,7 @@ public class TamselInputTouchControllerCanvas : BehaviourBase
         if (!CorePlatformManager.IsMobilePlatform())
             return;
         if (GlidingManager.instance.OrNull() is not { IsGlidingEnabled: true })
-            inImageDefId = JumpImage;
+            inImageDefId = ImageDefDefines.ICON_JUMP;
         if (inImageDefId == _lastJumpImageDefId)
             return;
         _lastJumpImageDefId = inImageDefId;

@@ -9,7 +9,6 @@ public class ChatEntry
     /// <summary>Ready to be put into a text with tags: what players wrote is shown as they wrote it.</summary>
     public readonly record struct ChatDisplayData(string DisplayName, string DisplayMessage, string DisplayMessageWithBlockIgnored);
 
-    private const string BlockedText = "9517", DisallowedText = "46000", LongAgoText = "46001";
     private const string NoticeColor = "#FF9C7E";
 
     public string sourceUUID = "";
@@ -91,7 +90,7 @@ public class ChatEntry
         string name = Markup.Literal(_sourceUserInfo?.Name);
         if (!allowed)
         {
-            string notice = Notice(DisallowedText);
+            string notice = Notice(LocalizationDefDefines.CHAT_MESSAGEFILTERED);
             if (!cancel.IsCancellationRequested)
                 DisplayData = new ChatDisplayData(name, notice, notice);
             return;
@@ -102,7 +101,7 @@ public class ChatEntry
         string text = Markup.Literal(PlayerText.Clean(GameSettingsManager.instance.OrNull()?.ChatIsFiltered == true ? _filteredMessage : _message));
         // What was said before the block can still be read.
         bool isHidden = isBlocked && RelationshipManager.instance.OrNull()?.Blocks.Find(block => block.userUUID == sourceUUID)?.blockedAtTime < timeStamp;
-        DisplayData = new ChatDisplayData(name, isHidden ? Notice(BlockedText) : text, text);
+        DisplayData = new ChatDisplayData(name, isHidden ? Notice(LocalizationDefDefines.CHAT_BLOCKED) : text, text);
     }
 
     /// <summary>Texts are shown literally; this one steps out of that for its colour.</summary>
@@ -118,7 +117,7 @@ public class ChatEntry
         var local = inTimeStamp.ToLocalTime();
         return age < TimeSpan.FromDays(1) ? local.ToString("t", CultureInfo.CurrentCulture)
             : age < TimeSpan.FromDays(7) ? LanguageCulture.DateTimeFormat.GetDayName(local.DayOfWeek)
-            : LocalizationChartData.GetString(LongAgoText);
+            : LocalizationChartData.GetString(LocalizationDefDefines.CHAT_LONGAGO);
     }
 
     private static CultureInfo LanguageCulture => CultureInfo.GetCultureInfo(CoreGlobalSettingsManager.coreInstance.OrNull()?.language switch

@@ -3,15 +3,13 @@ using Services.Chat;
 // Small pictures, and the words that bring them.
 public partial class ChatManager
 {
-    private const string EmojiList = "11704";
-
     private readonly List<ChatEmojiDefComponent> _chatEmojis = [];
 
     public List<ChatEmojiDefComponent> ChatEmojis => _chatEmojis;
 
     private void LoadEmojis()
     {
-        foreach (string id in ListChartData.GetDefComponentWithDefID<ListDefComponent>(EmojiList)?.DefIDs ?? [])
+        foreach (string id in ListChartData.GetDefComponentWithDefID<ListDefComponent>(ListDefDefines.CHAT_EMOJIS)?.DefIDs ?? [])
         {
             if (GlobalChartData.GetDefComponentWithDefID<ChatEmojiDefComponent>(id) is { } emoji)
                 _chatEmojis.Add(emoji);

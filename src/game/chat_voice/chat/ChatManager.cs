@@ -6,8 +6,6 @@ public partial class ChatManager : SingletonManagerBase<ChatManager>
 {
     private const int CONVERSATION_CACHE_SIZE = 20;
     private const int PingPause = 60_000;
-    private const string SampleSize = "11589", MostPerSecond = "11590";
-    private const string RefusalTitle = "11438", RefusalText = "11437", FailureTitle = "46002", FailureText = "46003";
     private const string NotAllowed = "not_allowed";
 
     private ChatConversationData? _roomConversation;
@@ -40,7 +38,7 @@ public partial class ChatManager : SingletonManagerBase<ChatManager>
         CoreMessageManager.AddListener<LoginCompleteMessage>(OnLoginComplete);
         CoreMessageManager.AddListener<RoomJoinSuccessMessage>(OnRoomJoin);
         CoreMessageManager.AddListener<ChatConversationServiceMessage>(OnChatConversationMessage);
-        _chatThrottler = new ChatThrottler(GlobalChartData.GetIntWithDefID(SampleSize, 6), GlobalChartData.GetFloatWithDefID(MostPerSecond, 3));
+        _chatThrottler = new ChatThrottler(GlobalChartData.GetIntWithDefID(GlobalDefDefines.CHAT_THROTTLE_SAMPLESIZE, 6), GlobalChartData.GetFloatWithDefID(GlobalDefDefines.CHAT_THROTTLE_MAXCHATSPERSECOND, 3));
         LoadEmojis();
         DebugConsole.AddDebugButtons(this);
     }
@@ -180,8 +178,8 @@ public partial class ChatManager : SingletonManagerBase<ChatManager>
     private static async Task TellOfRefusal(string uuid)
     {
         var user = await UserManager.GetUserInfoAsync(uuid);
-        UI_Window_OkPopup.OpenWindow(LocalizationChartData.GetString(RefusalTitle),
-            LocalizationChartData.GetString(RefusalText).Replace("{0}", Markup.Literal(user?.Name)));
+        UI_Window_OkPopup.OpenWindow(LocalizationChartData.GetString(LocalizationDefDefines.CHAT_REFUSED),
+            LocalizationChartData.GetString(LocalizationDefDefines.CHAT_REFUSEDMESSAGE).Replace("{0}", Markup.Literal(user?.Name)));
     }
 
     // --- How messages look --------------------------------------------------------------------------------------

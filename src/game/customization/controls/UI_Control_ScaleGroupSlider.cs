@@ -1,8 +1,6 @@
 /// <summary>How large a group of a creature's joints is: its head, its paws.</summary>
 public class UI_Control_ScaleGroupSlider : UI_CustomizationControl
 {
-    private const string Horns = "3130", Wings = "702";
-
     [Authored] private ConstrainedSlider _slider;
     [Authored, ChartDef("ActorScaleGroup")] private string _scaleGroupId = "-1";
 
@@ -48,8 +46,8 @@ public class UI_Control_ScaleGroupSlider : UI_CustomizationControl
 
     public override bool CheckIsValid() => ActorInfo is { } look && look.GetScaleGroupWithDefID(_scaleGroupId) is not null && (DesignMode || _scaleGroupId switch
     {
-        Horns => UI_Control_CreatureColor.HasPart(look, ActorBodyPartNodeDefDefines.HORNS),
-        Wings => UI_Control_CreatureColor.HasPart(look, ActorBodyPartNodeDefDefines.WINGS),
+        ActorScaleGroupDefDefines.HORN_SCALE => UI_Control_CreatureColor.HasPart(look, ActorBodyPartNodeDefDefines.HORNS),
+        ActorScaleGroupDefDefines.WING_SCALE => UI_Control_CreatureColor.HasPart(look, ActorBodyPartNodeDefDefines.WINGS),
         _ => true,
     });
 }

@@ -150,7 +150,7 @@ public class UI_LazyItemList_DecalEntry : UI_LazyItemList<ActorInfoDecalEntry>
 
     [Callable]
     public void BtnClicked_RemoveAllDecals() =>
-        UI_Window_YesNoPopup.QueueWindow(LocalizationChartData.GetString("7953"), LocalizationChartData.GetString("7954"), "", "", static yes =>
+        UI_Window_YesNoPopup.QueueWindow(LocalizationChartData.GetString(LocalizationDefDefines.CUSTOMIZATION_REMOVEDECALS), LocalizationChartData.GetString(LocalizationDefDefines.CUSTOMIZATION_REMOVEDECALSMESSAGE), "", "", static yes =>
         {
             if (yes)
                 Look?.RemoveAllDecals();

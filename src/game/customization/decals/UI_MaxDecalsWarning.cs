@@ -23,7 +23,7 @@ public class UI_MaxDecalsWarning : BehaviourBase
         while (!UI_Window_CreatureCustomization.Current.Exists())
             yield return null;
         _window = UI_Window_CreatureCustomization.Current;
-        _baseWarningText = LocalizationChartData.GetString("8669");
+        _baseWarningText = LocalizationChartData.GetString(LocalizationDefDefines.CUSTOMIZATION_TOOMANYDECALS);
         _window!.OnDecalCountChanged += OnDecalCountChanged;
         OnDecalCountChanged(_window.CurrentDecalCount);
     }

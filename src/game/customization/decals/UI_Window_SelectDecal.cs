@@ -18,8 +18,6 @@ public class UI_DecalItem : BehaviourBase
 /// <summary>Chooses the shape of a decal.</summary>
 public class UI_Window_SelectDecal : UI_Window
 {
-    private const string Choices = "697";
-
     [Authored] private UI_DecalItem _decalItemTemplate;
     [Authored] private SceneObject _grid;
 
@@ -41,7 +39,7 @@ public class UI_Window_SelectDecal : UI_Window
         foreach (var old in _shown)
             old.Destroy();
         _shown.Clear();
-        foreach (var def in BaseDef.GetDefComponent<ListDefComponent>(Choices)?.Defs ?? [])
+        foreach (var def in BaseDef.GetDefComponent<ListDefComponent>(ListDefDefines.DECALS_USERAVAILABLE_BODY)?.Defs ?? [])
         {
             var item = _decalItemTemplate.SceneObject.Copy(_grid, active: true).Get<UI_DecalItem>()!;
             item.Setup(def);

@@ -68,7 +68,7 @@ public class UI_LazyItemList_AvatarLook : UI_LazyItemList_SavedLooks
     {
         if (inLook is null || inLook.IsEmpty || Target is not { } target || FieldJson.Write(inLook.info) == FieldJson.Write(target.ClonedInfo))
             return;
-        UI_Window_YesNoPopup.QueueWindow(LocalizationChartData.GetString("15630"), LocalizationChartData.GetString("15631"), "", "", yes =>
+        UI_Window_YesNoPopup.QueueWindow(LocalizationChartData.GetString(LocalizationDefDefines.CUSTOMIZATION_WEARLOOK), LocalizationChartData.GetString(LocalizationDefDefines.CUSTOMIZATION_WEARLOOKMESSAGE), "", "", yes =>
         {
             if (!yes)
             {

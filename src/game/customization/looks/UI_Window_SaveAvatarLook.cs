@@ -35,7 +35,7 @@ public class UI_Window_SaveAvatarLook : UI_Window
             Close(false);
         UI_LoadingBlocker.instance.OrNull()?.Hide();
         if (!isSaved)
-            UI_Window_OkErrorPopup.QueueWindow("", LocalizationChartData.GetString("3578"));
+            UI_Window_OkErrorPopup.QueueWindow("", LocalizationChartData.GetString(LocalizationDefDefines.UI_FAILED));
     }
 }
 

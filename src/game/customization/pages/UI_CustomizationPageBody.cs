@@ -5,7 +5,6 @@ public class UI_CustomizationPageBody : BehaviourBase
     private const float Shown = 220, Left = -210, Right = 650;
 
     /// <summary>Who may have wings from the start.</summary>
-    private const string WingedClass = "25954";
 
     [Authored] private AlphaGroup _canvasGroup;
     [Authored] private KxTextLabel? _titleText;
@@ -83,7 +82,7 @@ public class UI_CustomizationPageBody : BehaviourBase
     private void AttachLinks(UI_CustomizationPageInfo page, UI_CustomizationPageNavigationController controller)
     {
         bool mayHaveWings = UI_CustomizationControl.DesignMode || InventoryHelperManager.instance.OrNull()?.HasUnlockedWings == true
-            || UI_Stage_Avatar.instance.OrNull()?.CurrentLook?.ClonedInfo.actorClassDefID == WingedClass;
+            || UI_Stage_Avatar.instance.OrNull()?.CurrentLook?.ClonedInfo.actorClassDefID == CraftableItemDefDefines.CLASS_WINGED;
         foreach (var link in page.NavLinks)
         {
             if (link.DesignerModeOnly && !UI_CustomizationControl.DesignMode || link.RequiresWingUnlock && !mayHaveWings)

@@ -4,7 +4,6 @@ public class UI_LazyItemList_EyeDecal : UI_LazyItemList<BaseDef>
     public enum EyeDecalType { Eye = 1, Pupil = 2 }
 
     /// <summary>Stands before all others.</summary>
-    private const string First = "2272";
 
     [Authored] private UI_LazyListItem_EyeDecal _itemTemplateReference;
     [Authored] private UI_LazyListItemDetailPanel_EyeDecal? _detailPanelReference;
@@ -30,7 +29,7 @@ public class UI_LazyItemList_EyeDecal : UI_LazyItemList<BaseDef>
         if (_dataItems.Count == 0 && Look is { } look)
         {
             var choices = _eyeDecalType switch { EyeDecalType.Eye => look.EyeShapeDefs, EyeDecalType.Pupil => look.EyePupilDefs, _ => [] };
-            _dataItems.AddRange(choices.OrderBy(static def => def.defID != First));
+            _dataItems.AddRange(choices.OrderBy(static def => def.defID != CraftableItemDefDefines.EYEPUPIL_STANDARD));
         }
         base.Setup();
     }

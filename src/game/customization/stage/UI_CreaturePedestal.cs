@@ -3,7 +3,6 @@ using Kx.Waiters;
 /// <summary>Shows a creature without a stage of its own: on a turntable that stands in some other scene.</summary>
 public class UI_CreaturePedestal : BehaviourBase
 {
-    private const string Creature = "851";
     private const float GrowSeconds = 0.25f, LoadDelay = 0.5f;
 
     /// <summary>Seen while a creature loads.</summary>
@@ -41,7 +40,7 @@ public class UI_CreaturePedestal : BehaviourBase
         if (!this.Exists())
             return;
         CreatureCustomizationTarget = target;
-        var actor = SpawnedAvatar = ActorBase.CreateActor(Creature, target.ClonedInfo, Vector3.Zero, Quaternion.Identity, (built, _) => Show(built, target, loaded));
+        var actor = SpawnedAvatar = ActorBase.CreateActor(WorldObjectDefDefines.ACTOR_CUSTOMIZER, target.ClonedInfo, Vector3.Zero, Quaternion.Identity, (built, _) => Show(built, target, loaded));
         if (!actor.Exists())
             return;
         actor.SceneObject.SetParent(_spinGroup.SceneObject);

@@ -1,7 +1,6 @@
 /// <summary>A turntable on which a creature shows how it looks while it is being changed.</summary>
 public class UI_Stage_Avatar : UI_Stage
 {
-    private const string Creature = "851";
     private const float GrowSeconds = 0.25f;
 
     /// <summary>Where the player's camera does not exist.</summary>
@@ -125,7 +124,7 @@ public class UI_Stage_Avatar : UI_Stage
         TakeAway(inAnimate);
         var target = new CreatureCustomizationTarget(inLook.item);
         bool isBuilt = false;
-        var actor = target.actor = ActorBase.CreateActor(Creature, target.ClonedInfo, Vector3.Zero, Quaternion.Identity, (_, _) => isBuilt = true);
+        var actor = target.actor = ActorBase.CreateActor(WorldObjectDefDefines.ACTOR_CUSTOMIZER, target.ClonedInfo, Vector3.Zero, Quaternion.Identity, (_, _) => isBuilt = true);
         if (!actor.Exists())
             return null;
         actor.SceneObject.SetParent(_avatarParent.SceneObject);

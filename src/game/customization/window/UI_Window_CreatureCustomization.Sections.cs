@@ -49,8 +49,6 @@ public partial class UI_Window_CreatureCustomization
 
     // --- Decals: there may be only so many ----------------------------------------------------------------------
 
-    private const string MostDecals = "8652";
-
     private int _currentDecalCount;
     private int _maxDecals = -1;
 
@@ -69,7 +67,7 @@ public partial class UI_Window_CreatureCustomization
     }
 
     public int MaxDecals => _maxDecals >= 0 ? _maxDecals
-        : _maxDecals = IsDesignerMode ? int.MaxValue : GlobalChartData.GetIntWithDefID(MostDecals);
+        : _maxDecals = IsDesignerMode ? int.MaxValue : GlobalChartData.GetIntWithDefID(GlobalDefDefines.MAXDECALS);
 
     public bool MaxDecalsExceeded => CurrentDecalCount > MaxDecals;
     public bool MaxDecalsMet => CurrentDecalCount == MaxDecals;

@@ -4,9 +4,6 @@
 /// </summary>
 public partial class UI_Window_CreatureCustomization : UI_Window
 {
-    private const string StageLevel = "226";
-    private const string FailureText = "3578";
-
     /// <summary>Seconds after which nobody believes in the stage any more.</summary>
     private const float LongestWait = 20;
 
@@ -62,7 +59,7 @@ public partial class UI_Window_CreatureCustomization : UI_Window
         HideHud(true);
         CoreMessageManager.AddListener<UIAvatarStageLoadedMessage>(OnAvatarStageLoaded);
         CoreMessageManager.AddListener<UIAvatarStageInitializedMessage>(OnAvatarStageInitialized);
-        _stageLoad = RoomManager.instance.OrNull()?.AddLevel(StageLevel);
+        _stageLoad = RoomManager.instance.OrNull()?.AddLevel(LevelDefDefines.UI_AVATARSTAGE);
         ShowForDesigner();
         _mainCanvasGroup.BlocksPointer = false;
         _saveLookButton.OrNull()?.SceneObject.SetActive(HasShapedCreature);
@@ -89,7 +86,7 @@ public partial class UI_Window_CreatureCustomization : UI_Window
             yield break;
         Dbg.Report("The stage of the customization did not come.");
         Leave(false);
-        UI_Window_OkErrorPopup.QueueWindow("", LocalizationChartData.GetString(FailureText));
+        UI_Window_OkErrorPopup.QueueWindow("", LocalizationChartData.GetString(LocalizationDefDefines.UI_FAILED));
     }
 
     public override void OnOpenComplete()
@@ -197,7 +194,7 @@ public partial class UI_Window_CreatureCustomization : UI_Window
     private static Task<bool> AskToLoseChanges()
     {
         var answer = new TaskCompletionSource<bool>();
-        UI_Window_YesNoPopup.OpenWindow("", LocalizationChartData.GetString("11598"), "", "", answer.SetResult);
+        UI_Window_YesNoPopup.OpenWindow("", LocalizationChartData.GetString(LocalizationDefDefines.CUSTOMIZATION_LEAVEWITHTOOMANYDECALS), "", "", answer.SetResult);
         return answer.Task;
     }
 
@@ -219,7 +216,7 @@ public partial class UI_Window_CreatureCustomization : UI_Window
         if (_avatarStage.Exists())
         {
             _avatarStage.OnCurrentLookChanged -= OnCurrentLookChanged;
-            _avatarStage.RemoveScene(StageLevel);
+            _avatarStage.RemoveScene(LevelDefDefines.UI_AVATARSTAGE);
         }
         else
             GCR.instance.OrNull()?.StartRoutine(RemoveOnceLoaded(_stageLoad));
@@ -231,7 +228,7 @@ public partial class UI_Window_CreatureCustomization : UI_Window
         while (load is { IsRunning: true })
             yield return null;
         if (Current.OrNull() is not { IsOpenOrOpening: true })
-            RoomManager.instance.OrNull()?.RemoveLevel(StageLevel);
+            RoomManager.instance.OrNull()?.RemoveLevel(LevelDefDefines.UI_AVATARSTAGE);
     }
 
     protected override void MOnDestroy()

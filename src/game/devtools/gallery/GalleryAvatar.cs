@@ -8,7 +8,7 @@ using System.Globalization;
 public sealed class GalleryAvatar : Behaviour
 {
     public Avatar_Local Avatar;
-    [ChartDef("CraftableItem")] public string ClassDefID = "1929";
+    [ChartDef("CraftableItem")] public string ClassDefID = CraftableItemDefDefines.CLASS00_REDFOX;
 
     /// <summary>None: the player's own camera shows it.</summary>
     public Camera? Follower;

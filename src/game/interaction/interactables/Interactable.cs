@@ -25,7 +25,7 @@ public partial class Interactable : ManagedBehaviour
         DailyQuest = 10,
     }
 
-    [ChartDef("Interactable")] public string interactableDefId = "849";
+    [ChartDef("Interactable")] public string interactableDefId = InteractableDefDefines.INTERACT_DEFAULT;
 
     /// <summary>Stands on the land below it, wherever its place in the scene is.</summary>
     [Authored] private bool _forceToTerrain;

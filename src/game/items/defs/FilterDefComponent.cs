@@ -2,8 +2,6 @@
 [ChartComponent("Filter")]
 public class FilterDefComponent : DefComponent
 {
-    private const string Shell = "8372";
-
     [ChartList, ChartDef("Localization", "LocalizationTemplate")] public List<string> localizedFilterDefIds = [];
     private List<string>? _filters;
 
@@ -28,36 +26,36 @@ public class FilterDefComponent : DefComponent
     {
         yield return GetComponent<ActorClothingDefComponent>()?.attachNodeGroupDefID switch
         {
-            "1364" => "15078",
-            "654" => "15079",
-            "13958" => "15080",
-            "630" => "15081",
-            "1788" => "15082",
-            "628" => "15083",
-            "643" => "15084",
-            "634" => "15085",
-            "640" => "15086",
-            "13960" => "15087",
-            "13959" => "15088",
-            "649" => "15089",
+            ActorAttachNodeGroupDefDefines.BACK => LocalizationDefDefines.FILTER_BACK,
+            ActorAttachNodeGroupDefDefines.BODY => LocalizationDefDefines.FILTER_BODY,
+            ActorAttachNodeGroupDefDefines.EAR => LocalizationDefDefines.FILTER_EARS,
+            ActorAttachNodeGroupDefDefines.FACE => LocalizationDefDefines.FILTER_FACE,
+            ActorAttachNodeGroupDefDefines.FXATTACHMENT => LocalizationDefDefines.FILTER_EFFECTS,
+            ActorAttachNodeGroupDefDefines.HEAD => LocalizationDefDefines.FILTER_HEAD,
+            ActorAttachNodeGroupDefDefines.LEGS => LocalizationDefDefines.FILTER_LEGS,
+            ActorAttachNodeGroupDefDefines.NECK => LocalizationDefDefines.FILTER_NECK,
+            ActorAttachNodeGroupDefDefines.NECKLACE => LocalizationDefDefines.FILTER_NECKLACE,
+            ActorAttachNodeGroupDefDefines.POINTOFTAIL => LocalizationDefDefines.FILTER_TIPOFTAIL,
+            ActorAttachNodeGroupDefDefines.SHOULDER => LocalizationDefDefines.FILTER_SHOULDERS,
+            ActorAttachNodeGroupDefDefines.TAIL => LocalizationDefDefines.FILTER_TAIL,
             _ => null,
         };
         yield return GetComponent<ItemDefComponent>()?.itemType switch
         {
-            ItemType.Clothing => "15815",
-            ItemType.Furniture => "15816",
-            ItemType.Ingredient => "15814",
-            ItemType.Dye => "15817",
-            ItemType.Currency when defID == Shell => "15820",
+            ItemType.Clothing => LocalizationDefDefines.FILTER_CLOTHING,
+            ItemType.Furniture => LocalizationDefDefines.FILTER_FURNITURE,
+            ItemType.Ingredient => LocalizationDefDefines.FILTER_INGREDIENTS,
+            ItemType.Dye => LocalizationDefDefines.FILTER_DYES,
+            ItemType.Currency when defID == CraftableItemDefDefines.CURRENCY_LOCKPICK => LocalizationDefDefines.FILTER_LOCKPICKS,
             _ => null,
         };
-        yield return GetComponent<ColorDefComponent>() is not { } color ? null : color.color.V < 0.5f ? "15850" : "15849";
+        yield return GetComponent<ColorDefComponent>() is not { } color ? null : color.color.V < 0.5f ? LocalizationDefDefines.FILTER_DARKCOLORS : LocalizationDefDefines.FILTER_LIGHTCOLORS;
         yield return GetComponent<RarityDefComponent>()?.rarity switch
         {
-            Rarity.Common => "16976",
-            Rarity.Uncommon => "16977",
-            Rarity.Rare => "16978",
-            Rarity.Epic => "16979",
+            Rarity.Common => LocalizationDefDefines.RARITY_COMMON,
+            Rarity.Uncommon => LocalizationDefDefines.RARITY_UNCOMMON,
+            Rarity.Rare => LocalizationDefDefines.RARITY_RARE,
+            Rarity.Epic => LocalizationDefDefines.RARITY_EPIC,
             _ => null,
         };
     }

@@ -15,9 +15,9 @@ public class UI_CurrencyDisplay : BehaviourBase
 
     private string? CurrencyDefId => currencyDisplayType switch
     {
-        CurrencyDisplayType.LIKES => MyUserInfo.LikesDefID,
-        CurrencyDisplayType.LOCKPICKS => MyUserInfo.LockpicksDefID,
-        CurrencyDisplayType.STAR_FRAGMENTS => MyUserInfo.StarFragmentsDefID,
+        CurrencyDisplayType.LIKES => CraftableItemDefDefines.CURRENCY_LIKE,
+        CurrencyDisplayType.LOCKPICKS => CraftableItemDefDefines.CURRENCY_LOCKPICK,
+        CurrencyDisplayType.STAR_FRAGMENTS => CraftableItemDefDefines.CURRENCY_STARFRAGMENT,
         _ => null,
     };
 

@@ -1,8 +1,6 @@
 /// <summary>The answer to a registration, and the meaning of the keys that all account services refuse with.</summary>
 public class RegisterUserResponse
 {
-    private const string UnknownErrorText = "3578";
-
     public string? refresh_token;
     public string? auth_token;
     public string? uuid;
@@ -44,31 +42,31 @@ public class RegisterUserResponse
 
     private static string TextOf(string? status) => status switch
     {
-        "display_name_too_short" => "3564",
-        "display_name_too_long" => "3565",
-        "display_name_invalid_format" => "3566",
-        "display_name_not_present" => "3567",
-        "display_name_already_taken" or "new_displayname_already_exists" => "3568",
-        "username_not_present" => "3569",
-        "username_already_exists" => "3570",
-        "password_not_present" => "3571",
-        "birthday_not_present" => "3572",
-        "future_date_not_allowed" => "3573",
-        "age_criteria_failed" => "3574",
-        "invalid_date_format" => "3576",
-        "invalid_gender" => "3577",
-        "invalid_username" => "4202",
-        "password_in_blacklist" => "4203",
-        "password_is_too_long" => "4418",
-        "password_is_too_short" => "4419",
-        "display_name_profanity_check_failed" => "4420",
-        "display_name_filter_rejected" => "4421",
-        "username_validation_failed" => "4422",
-        "date_out_of_range" => "4980",
-        "display_name_cannot_contain_password" => "6964",
-        "registration_not_allowed" => "7423",
-        "invalid_otp" => "8462",
-        "same_as_old_display_name" => "18016",
-        _ => UnknownErrorText,
+        "display_name_too_short" => LocalizationDefDefines.ACCOUNTERROR_NAMETOOSHORT,
+        "display_name_too_long" => LocalizationDefDefines.ACCOUNTERROR_NAMETOOLONG,
+        "display_name_invalid_format" => LocalizationDefDefines.ACCOUNTERROR_NAMEINVALID,
+        "display_name_not_present" => LocalizationDefDefines.ACCOUNTERROR_NAMEMISSING,
+        "display_name_already_taken" or "new_displayname_already_exists" => LocalizationDefDefines.ACCOUNTERROR_NAMETAKEN,
+        "username_not_present" => LocalizationDefDefines.ACCOUNTERROR_EMAILMISSING,
+        "username_already_exists" => LocalizationDefDefines.ACCOUNTERROR_EMAILTAKEN,
+        "password_not_present" => LocalizationDefDefines.ACCOUNTERROR_PASSWORDMISSING,
+        "birthday_not_present" => LocalizationDefDefines.ACCOUNTERROR_BIRTHDAYMISSING,
+        "future_date_not_allowed" => LocalizationDefDefines.ACCOUNTERROR_BIRTHDAYINFUTURE,
+        "age_criteria_failed" => LocalizationDefDefines.ACCOUNTERROR_TOOYOUNG,
+        "invalid_date_format" => LocalizationDefDefines.ACCOUNTERROR_DATEINVALID,
+        "invalid_gender" => LocalizationDefDefines.ACCOUNTERROR_CHOICEINVALID,
+        "invalid_username" => LocalizationDefDefines.ACCOUNTERROR_EMAILINVALID,
+        "password_in_blacklist" => LocalizationDefDefines.ACCOUNTERROR_PASSWORDTOOEASY,
+        "password_is_too_long" => LocalizationDefDefines.ACCOUNTERROR_PASSWORDTOOLONG,
+        "password_is_too_short" => LocalizationDefDefines.ACCOUNTERROR_PASSWORDTOOSHORT,
+        "display_name_profanity_check_failed" => LocalizationDefDefines.ACCOUNTERROR_NAMEUNFRIENDLY,
+        "display_name_filter_rejected" => LocalizationDefDefines.ACCOUNTERROR_NAMEREFUSED,
+        "username_validation_failed" => LocalizationDefDefines.ACCOUNTERROR_EMAILUNREACHABLE,
+        "date_out_of_range" => LocalizationDefDefines.ACCOUNTERROR_BIRTHDAYOUTOFRANGE,
+        "display_name_cannot_contain_password" => LocalizationDefDefines.ACCOUNTERROR_NAMEHOLDSPASSWORD,
+        "registration_not_allowed" => LocalizationDefDefines.ACCOUNTERROR_REGISTRATIONCLOSED,
+        "invalid_otp" => LocalizationDefDefines.ACCOUNTERROR_CODEINVALID,
+        "same_as_old_display_name" => LocalizationDefDefines.ACCOUNTERROR_SAMENAME,
+        _ => LocalizationDefDefines.UI_FAILED,
     };
 }

@@ -1,10 +1,6 @@
 // What the player owns and wears.
 public partial class MyUserInfo
 {
-    public const string LikesDefID = "2327";
-    public const string StarFragmentsDefID = "14500";
-    public const string LockpicksDefID = "8372";
-
     private ItemComponentRef<QuantityItemComponent>? _likeQuantity;
     private ItemComponentRef<QuantityItemComponent>? _starFragmentQuantity;
     private ItemComponentRef<QuantityItemComponent>? _lockpickQuantity;
@@ -25,9 +21,9 @@ public partial class MyUserInfo
         }
     }
 
-    public int Likes => QuantityOf(LikesDefID, ref _likeQuantity);
-    public int StarFragments => QuantityOf(StarFragmentsDefID, ref _starFragmentQuantity);
-    public int Lockpicks => QuantityOf(LockpicksDefID, ref _lockpickQuantity);
+    public int Likes => QuantityOf(CraftableItemDefDefines.CURRENCY_LIKE, ref _likeQuantity);
+    public int StarFragments => QuantityOf(CraftableItemDefDefines.CURRENCY_STARFRAGMENT, ref _starFragmentQuantity);
+    public int Lockpicks => QuantityOf(CraftableItemDefDefines.CURRENCY_LOCKPICK, ref _lockpickQuantity);
 
     private int QuantityOf(string currency, ref ItemComponentRef<QuantityItemComponent>? known)
     {

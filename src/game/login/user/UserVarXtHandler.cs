@@ -4,10 +4,7 @@ using Kx.Debug;
 [MessageRouteHandler]
 public static class UserVarXtHandler
 {
-    private const string AvailabilityBypassDefID = "11573";
-    private const string ClosedBetaGiftDefID = "32243";
-
-    private static CachedUserVar availabilityBypassUserVar = new(AvailabilityBypassDefID);
+    private static CachedUserVar availabilityBypassUserVar = new(CraftableItemDefDefines.AVAILABILITYBYPASS);
 
     [MessageSender(XtCmd.UserVarSet)]
     public static void RequestUserVarSet(string defId, long value, int value2, int index) =>
@@ -30,9 +27,9 @@ public static class UserVarXtHandler
     public static bool IsAvailabilityBypassed
     {
         get => availabilityBypassUserVar.Value != 0;
-        set => (availabilityBypassUserVar = new CachedUserVar(AvailabilityBypassDefID)).Value = value ? 1 : 0;
+        set => (availabilityBypassUserVar = new CachedUserVar(CraftableItemDefDefines.AVAILABILITYBYPASS)).Value = value ? 1 : 0;
     }
 
     [DebugButton("Reset Closed Beta Gift Var", "Availability")]
-    public static void ResetClosedBetaGiftVar() => RequestUserVarSet(ClosedBetaGiftDefID, 0, 0, 0);
+    public static void ResetClosedBetaGiftVar() => RequestUserVarSet(CraftableItemDefDefines.CLOSEDBETAGIFT, 0, 0, 0);
 }

@@ -1,8 +1,6 @@
 /// <summary>What is seen behind the windows of the login: a hill at dusk, with the creatures that a new player can choose from.</summary>
 public class UI_LoginAndRegistrationStage : BehaviourBase
 {
-    public const string Fox = "1929";
-    public const string Cat = "2757";
     private const float SizeOnStage = 2;
     private const float SecondsToAppear = 0.5f;
     private const float SecondsToComeNear = 1.6f;
@@ -50,8 +48,8 @@ public class UI_LoginAndRegistrationStage : BehaviourBase
         if (_hasSpawned)
             return;
         _hasSpawned = true;
-        Spawn(Fox, _foxParent, static (stage, creature) => stage._fox = creature);
-        Spawn(Cat, _catParent, static (stage, creature) => stage._cat = creature);
+        Spawn(CraftableItemDefDefines.CLASS00_REDFOX, _foxParent, static (stage, creature) => stage._fox = creature);
+        Spawn(CraftableItemDefDefines.CLASS01_CAT, _catParent, static (stage, creature) => stage._cat = creature);
     }
 
     private void Spawn(string classDefID, SceneObject place, Action<UI_LoginAndRegistrationStage, SceneObject> keep)
@@ -79,7 +77,7 @@ public class UI_LoginAndRegistrationStage : BehaviourBase
 
     /// <summary>It is glad to be looked at.</summary>
     public void Greet(string classDefID) =>
-        (classDefID == Fox ? _fox : _cat).OrNull()?.Get<ActorBase>()?.SetAction(classDefID == Fox ? ActorActionType.Excited : ActorActionType.GetAttention);
+        (classDefID == CraftableItemDefDefines.CLASS00_REDFOX ? _fox : _cat).OrNull()?.Get<ActorBase>()?.SetAction(classDefID == CraftableItemDefDefines.CLASS00_REDFOX ? ActorActionType.Excited : ActorActionType.GetAttention);
 
     /// <summary>The camera goes to the creatures, and they turn to it.</summary>
     public void ComeNear()

@@ -6,8 +6,6 @@ using Kx.Waiters;
 /// </summary>
 public partial class UI_Window_AccountCreation : UI_Window
 {
-    private const string LoginFailedText = "4120";
-    private const string OkText = "4075";
     private const int FramesBeforeSubmission = 3;
 
     /// <summary>Everything that can be used; locked while an account is being made.</summary>
@@ -233,6 +231,6 @@ public partial class UI_Window_AccountCreation : UI_Window
             Close();
         }
         else if (!UI_Reset.resetPopup)
-            UI_Window_OkErrorPopup.QueueWindow("", LocalizationChartData.GetString(LoginFailedText), LocalizationChartData.GetString(OkText), BtnClicked_Back);
+            UI_Window_OkErrorPopup.QueueWindow("", LocalizationChartData.GetString(LocalizationDefDefines.ACCOUNT_CREATEDWITHOUTLOGIN), LocalizationChartData.GetString(LocalizationDefDefines.UI_OK), BtnClicked_Back);
     }
 }

@@ -3,8 +3,6 @@ using FieldStatus = UI_FieldStatusIndicator.FieldStatus;
 /// <summary>Where a player chooses another name that others see, when they have to. It goes only once the service has taken one.</summary>
 public class UI_Window_ChangeDisplayName : UI_Window
 {
-    private const string NoAnswerText = "3578";
-
     [Authored] private Button _submitBtn;
     [Authored] private UI_FieldStatusIndicator _usernameStatusIndicator;
     [Authored] private InputField _usernameInput;
@@ -67,6 +65,6 @@ public class UI_Window_ChangeDisplayName : UI_Window
             return;
         }
         _usernameStatusIndicator.SetStatus(FieldStatus.Invalid, true);
-        _usernameErrorText.Text = string.IsNullOrEmpty(error) ? LocalizationChartData.GetString(NoAnswerText) : RegisterUserResponse.GetLocalizedError(error);
+        _usernameErrorText.Text = string.IsNullOrEmpty(error) ? LocalizationChartData.GetString(LocalizationDefDefines.UI_FAILED) : RegisterUserResponse.GetLocalizedError(error);
     }
 }

@@ -9,8 +9,6 @@ public class UI_Window_Login : UI_Window
 {
     private const string EmailKey = "Email";
     private const string RememberMeKey = "RememberMe";
-    private const string StageLevel = "3466";
-    private const string AskToQuitText = "4793";
 
     /// <summary>A window without its stage is better than none.</summary>
     private const float LongestWaitForStage = 5;
@@ -102,7 +100,7 @@ public class UI_Window_Login : UI_Window
         Email = LocalSaveManager.instance.GetString(EmailKey);
         InputFieldValueChanged_Password();
         RememberMe = LocalSaveManager.instance.GetBool(RememberMeKey);
-        RoomManager.instance.OrNull()?.AddLevel(StageLevel);
+        RoomManager.instance.OrNull()?.AddLevel(LevelDefDefines.UI_LOGINANDREGISTRATIONSTAGE);
         KeepPopups();
         _emailAddressInput.onSubmit.Add(OnSubmit);
         _passwordInput.onSubmit.Add(OnSubmit);
@@ -256,7 +254,7 @@ public class UI_Window_Login : UI_Window
     public void BtnClicked_Quit()
     {
         _loginWaiter?.Cancel();
-        UI_Window_YesNoPopup.OpenWindow("", LocalizationChartData.GetString(AskToQuitText), "", "", static yes =>
+        UI_Window_YesNoPopup.OpenWindow("", LocalizationChartData.GetString(LocalizationDefDefines.UI_ASKTOQUIT), "", "", static yes =>
         {
             if (yes)
                 GameLoop.Quit();

@@ -1,9 +1,6 @@
 /// <summary>Sends a letter to players who have forgotten their password.</summary>
 public class UI_Window_ResetPassword : UI_Window
 {
-    private const string TitleText = "7776";
-    private const string MessageText = "7774";
-
     [Authored] private InputField _emailInput;
     [Authored] private Button _resetBtn;
 
@@ -49,7 +46,7 @@ public class UI_Window_ResetPassword : UI_Window
             UI_Window_OkErrorPopup.OpenWindow("", LoginHelper.GetLoginStatusErrorMessage(LoginStatus.Error_NotConnected));
             return;
         }
-        UI_Window_OkPopup.OpenWindow(LocalizationChartData.GetString(TitleText), LocalizationChartData.GetString(MessageText));
+        UI_Window_OkPopup.OpenWindow(LocalizationChartData.GetString(LocalizationDefDefines.LOGIN_RESETPASSWORDSENT), LocalizationChartData.GetString(LocalizationDefDefines.LOGIN_RESETPASSWORDSENTMESSAGE));
         Close();
     }
 }

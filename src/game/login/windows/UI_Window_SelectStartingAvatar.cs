@@ -1,8 +1,6 @@
 /// <summary>A new player chooses the creature to begin with: the two stand on the stage behind this window.</summary>
 public class UI_Window_SelectStartingAvatar : UI_Window
 {
-    private const string AskToQuitText = "4793";
-    private const string FailureText = "3578";
     private const int FadeMs = 250;
 
     private bool _hasChosen;
@@ -35,7 +33,7 @@ public class UI_Window_SelectStartingAvatar : UI_Window
         CoreLoadingManager.ShowProgressScreen();
         await Pause.Milliseconds(FadeMs);
 
-        string creature = inAvatarIndex == 0 ? UI_LoginAndRegistrationStage.Fox : UI_LoginAndRegistrationStage.Cat;
+        string creature = inAvatarIndex == 0 ? CraftableItemDefDefines.CLASS00_REDFOX : CraftableItemDefDefines.CLASS01_CAT;
         var looks = me.Inventory.GetAllOfType(ItemType.AvatarLook).Select(static item => item.GetComponent<AvatarLookItemComponent>()).OfType<AvatarLookItemComponent>();
         me.ActiveAvatarLookItem = Choose(looks, creature) ?? me.ActiveAvatarLookItem;
         if (await Tell(me))
@@ -47,7 +45,7 @@ public class UI_Window_SelectStartingAvatar : UI_Window
         }
         CoreLoadingManager.Close();
         _hasChosen = false;
-        UI_Window_OkErrorPopup.QueueWindow("", LocalizationChartData.GetString(FailureText));
+        UI_Window_OkErrorPopup.QueueWindow("", LocalizationChartData.GetString(LocalizationDefDefines.UI_FAILED));
     }
 
     /// <summary>The player's main look of that creature; without one, any look is better than none.</summary>
@@ -76,7 +74,7 @@ public class UI_Window_SelectStartingAvatar : UI_Window
     }
 
     [Callable]
-    public void BtnClicked_Quit() => UI_Window_YesNoPopup.OpenWindow("", LocalizationChartData.GetString(AskToQuitText), "", "", static yes =>
+    public void BtnClicked_Quit() => UI_Window_YesNoPopup.OpenWindow("", LocalizationChartData.GetString(LocalizationDefDefines.UI_ASKTOQUIT), "", "", static yes =>
     {
         if (yes)
             GameLoop.Quit();

@@ -3,8 +3,6 @@ public class UI_Window_ReportPlayer : UI_Window
 {
     public enum ReportCategory { BadUsername = 0, Harassment = 1, Spamming = 2, TermsOfService = 3, Other = 4 }
 
-    private const string ThanksTitle = "8574", ThanksText = "8573", FailureTitle = "46002", FailureText = "46080";
-
     [Authored] private InputField _input;
     [Authored] private TamselButton _submitButton;
 
@@ -59,11 +57,11 @@ public class UI_Window_ReportPlayer : UI_Window
             // What was written stays, to be sent again.
             if (this.Exists())
                 OnFeedbackTextUpdated(_input.Text);
-            UI_Window_OkErrorPopup.OpenWindow(LocalizationChartData.GetString(FailureTitle), LocalizationChartData.GetString(FailureText));
+            UI_Window_OkErrorPopup.OpenWindow(LocalizationChartData.GetString(LocalizationDefDefines.CHAT_FAILED), LocalizationChartData.GetString(LocalizationDefDefines.REPORT_FAILED));
             return;
         }
-        UI_Window_OkPopup.OpenWindow(LocalizationChartData.GetString(ThanksTitle),
-            LocalizationChartData.GetString(ThanksText).Replace("{0}", $"<color=#FCFF76>{Markup.Literal(user.Name)}</color>"));
+        UI_Window_OkPopup.OpenWindow(LocalizationChartData.GetString(LocalizationDefDefines.REPORT_THANKS),
+            LocalizationChartData.GetString(LocalizationDefDefines.REPORT_THANKSMESSAGE).Replace("{0}", $"<color=#FCFF76>{Markup.Literal(user.Name)}</color>"));
         if (this.Exists())
             Close();
     }

@@ -5,9 +5,9 @@ public static class PrivacySetting
 
     public static string? PrivacyLevelDisplayText(PrivacyLevel level) => level switch
     {
-        PrivacyLevel.Everyone => LocalizationChartData.GetString("17548"),
-        PrivacyLevel.FollowsOnly => LocalizationChartData.GetString("17549"),
-        PrivacyLevel.NoOne => LocalizationChartData.GetString("17550"),
+        PrivacyLevel.Everyone => LocalizationChartData.GetString(LocalizationDefDefines.PRIVACY_EVERYONE),
+        PrivacyLevel.FollowsOnly => LocalizationChartData.GetString(LocalizationDefDefines.PRIVACY_FOLLOWSONLY),
+        PrivacyLevel.NoOne => LocalizationChartData.GetString(LocalizationDefDefines.PRIVACY_NOONE),
         _ => "Missing",
     };
 }

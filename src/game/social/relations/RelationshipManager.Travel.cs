@@ -4,8 +4,6 @@ using Kx.Waiters;
 // The way to another player.
 public partial class RelationshipManager
 {
-    private const string NotReachedTitle = "9589", NotReachedText = "9590";
-
     /// <summary>The player whom this one is on the way to. It outlives the reset that a change of node goes through.</summary>
     public static string? userToJoin;
 
@@ -72,7 +70,7 @@ public partial class RelationshipManager
     {
         // Somebody else's room join may come long after the way was given up.
         if (userToJoin is { } uuid)
-            TellAbout(uuid, NotReachedTitle, NotReachedText).FireAndForget();
+            TellAbout(uuid, LocalizationDefDefines.RELATION_NOTREACHED, LocalizationDefDefines.RELATION_NOTREACHEDMESSAGE).FireAndForget();
         userToJoin = null;
     }
 

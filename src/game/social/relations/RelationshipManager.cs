@@ -24,13 +24,12 @@ public partial class RelationshipManager : SingletonManagerBase<RelationshipMana
         public readonly DateTime blockedAtTime = blockedAtTime;
     }
 
-    private const string BlockedTitle = "8153", BlockedText = "8154", NotFollowedTitle = "9592", NotFollowedText = "9591";
     private const int Created = 201, Done = 200;
 
-    [Authored, ChartDef("Localization")] private string _confirmUnfollowTitleDefId = "46010";
-    [Authored, ChartDef("Localization")] private string _confirmUnfollowMessageDefId = "46011";
-    [Authored, ChartDef("Localization")] private string _confirmUnfollowYesDefId = "46012";
-    [Authored, ChartDef("Localization")] private string _confirmUnfollowNoDefId = "46013";
+    [Authored, ChartDef("Localization")] private string _confirmUnfollowTitleDefId = LocalizationDefDefines.RELATION_UNFOLLOW;
+    [Authored, ChartDef("Localization")] private string _confirmUnfollowMessageDefId = LocalizationDefDefines.RELATION_UNFOLLOWMESSAGE;
+    [Authored, ChartDef("Localization")] private string _confirmUnfollowYesDefId = LocalizationDefDefines.RELATION_UNFOLLOWYES;
+    [Authored, ChartDef("Localization")] private string _confirmUnfollowNoDefId = LocalizationDefDefines.RELATION_UNFOLLOWNO;
 
     private readonly List<Follow> _follows = [];
     private readonly List<Block> _blocks = [];
@@ -64,7 +63,7 @@ public partial class RelationshipManager : SingletonManagerBase<RelationshipMana
 
     private void OnLoginComplete(LoginCompleteMessage message) => RefreshFollows().FireAndForget();
 
-    private void OnUserBlocked(UserBlockedMessage message) => TellAbout(message.block.userUUID, BlockedTitle, BlockedText, "<color=#FCFF76>", "</color>").FireAndForget();
+    private void OnUserBlocked(UserBlockedMessage message) => TellAbout(message.block.userUUID, LocalizationDefDefines.RELATION_BLOCKED, LocalizationDefDefines.RELATION_BLOCKEDMESSAGE, "<color=#FCFF76>", "</color>").FireAndForget();
 
     /// <summary>A popup that names another player.</summary>
     private static async Task TellAbout(string uuid, string titleId, string textId, string before = "", string behind = "")
@@ -101,7 +100,7 @@ public partial class RelationshipManager : SingletonManagerBase<RelationshipMana
     {
         if ((await RelationshipSrvHandler.FollowUser(userId)).status != Created)
         {
-            await TellAbout(userId, NotFollowedTitle, NotFollowedText);
+            await TellAbout(userId, LocalizationDefDefines.RELATION_NOTFOLLOWED, LocalizationDefDefines.RELATION_NOTFOLLOWEDMESSAGE);
             return;
         }
         var status = await RelationshipOnlineStatusXtHandler.RequestOnlineStatus(userId);

@@ -25,7 +25,7 @@ public partial class RoomManager
         }
         if (!login.Success || UserManager.Me is not { HasCompletedCustomization: true })
             return false;
-        LoadLevel(FallbackLevelId);
+        LoadLevel(LevelDefDefines.CITYULMORA);
         GlobalSettingsManager.instance.OrNull()?.forceOfflineMode = false;
         return true;
     }

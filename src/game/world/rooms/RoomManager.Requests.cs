@@ -139,7 +139,7 @@ public partial class RoomManager
         }
         else if (attempt <= 1)
         {
-            LoadLevel(FallbackLevelId);
+            LoadLevel(LevelDefDefines.CITYULMORA);
         }
         else
         {

@@ -4,10 +4,7 @@ using Kx.Debug;
 /// <summary>Decides how the player gets into a level, and brings them there.</summary>
 public partial class RoomManager : SingletonManagerBase<RoomManager>
 {
-    private const string MainMenuLevelId = "58";
-
     /// <summary>Where everybody can go.</summary>
-    private const string FallbackLevelId = "820";
 
     /// <summary>The type of a scene that no level shows, when the game was started in it.</summary>
     public ELevelType debugFakeServerLevelType = ELevelType.MINIGAME;
@@ -80,10 +77,10 @@ public partial class RoomManager : SingletonManagerBase<RoomManager>
         if (StartedInLevel(scene))
             DoDebugLogin();
         else
-            LoadLevel(MainMenuLevelId);
-        if (GlobalChartData.GetBoolWithDefID("7361"))
+            LoadLevel(LevelDefDefines.MAIN_MENU);
+        if (GlobalChartData.GetBoolWithDefID(GlobalDefDefines.CLOSEDBETAPOPUP))
         {
-            CoreWindowManager.QueueOkWindow(LocalizationChartData.GetString("7359"), LocalizationChartData.GetString("7360"));
+            CoreWindowManager.QueueOkWindow(LocalizationChartData.GetString(LocalizationDefDefines.LOGIN_BETATITLE), LocalizationChartData.GetString(LocalizationDefDefines.LOGIN_BETAMESSAGE));
         }
     }
 

@@ -70,7 +70,7 @@ public static class RoomXtHandler
             OnNodeHop(message);
             return;
         }
-        string textId = message.ErrorMessage == RoomJoinError.RoomFull ? "95" : "94";
+        string textId = message.ErrorMessage == RoomJoinError.RoomFull ? LocalizationDefDefines.CONNECTION_PLACEFULL : LocalizationDefDefines.CONNECTION_PLACEUNREACHABLE;
         string text = LocalizationChartData.GetString(textId);
         NetworkManager.instance.OrNull()?.LogError(" - " + text);
         Tell(message, text, textId);
@@ -80,7 +80,7 @@ public static class RoomXtHandler
     {
         if (message.NewNodeIpOnNodeHop == "null")
         {
-            Tell(message, RoomJoinError.NodeHop, "94");
+            Tell(message, RoomJoinError.NodeHop, LocalizationDefDefines.CONNECTION_PLACEUNREACHABLE);
             SanctuaryXtHandler.sanctuaryJoinOwnerUUID = null;
             RelationshipManager.userToJoin = null;
             return;

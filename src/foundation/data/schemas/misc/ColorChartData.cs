@@ -25,9 +25,9 @@ public class ColorChartData : ChartDataObject<ColorDef, ColorChartData>
 {
     private List<ColorDef>? _avatarBodyColorList, _avatarPatternColorList, _avatarEyeColorList;
 
-    public List<ColorDef> AvatarBodyColorList => _avatarBodyColorList ??= Colors("18509");
-    public List<ColorDef> AvatarPatternColorList => _avatarPatternColorList ??= Colors("18511");
-    public List<ColorDef> AvatarEyeColorList => _avatarEyeColorList ??= Colors("18510");
+    public List<ColorDef> AvatarBodyColorList => _avatarBodyColorList ??= Colors(ListDefDefines.AVATARCOLORS_BODY);
+    public List<ColorDef> AvatarPatternColorList => _avatarPatternColorList ??= Colors(ListDefDefines.AVATARCOLORS_PATTERN);
+    public List<ColorDef> AvatarEyeColorList => _avatarEyeColorList ??= Colors(ListDefDefines.AVATARCOLORS_EYE);
 
     private static List<ColorDef> Colors([ChartDef("List")] string listDefID) =>
         ListChartData.GetGenericListWithDefID(static id => GetDefWithDefID(id, true), listDefID);

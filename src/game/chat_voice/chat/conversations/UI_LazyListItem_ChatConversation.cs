@@ -4,7 +4,6 @@ using Services.Chat;
 public class UI_LazyListItem_ChatConversation : UI_LazyListItem<ChatConversationData>
 {
     private const float FadeSeconds = 0.25f;
-    private const string NothingSaid = "46004", Never = "46005";
 
     [Authored] private KxTextLabel _participantNameText;
     [Authored] private KxTextLabel _lastChatMessageText;
@@ -70,8 +69,8 @@ public class UI_LazyListItem_ChatConversation : UI_LazyListItem<ChatConversation
 
     private void RefreshLastChatEntry(ChatEntry? entry)
     {
-        _lastChatMessageText.Text = entry?.DisplayData.DisplayMessage ?? LocalizationChartData.GetString(NothingSaid);
-        _lastChatTimeText.Text = entry?.GetTimeStampUIString() ?? LocalizationChartData.GetString(Never);
+        _lastChatMessageText.Text = entry?.DisplayData.DisplayMessage ?? LocalizationChartData.GetString(LocalizationDefDefines.CHAT_EMPTY);
+        _lastChatTimeText.Text = entry?.GetTimeStampUIString() ?? LocalizationChartData.GetString(LocalizationDefDefines.CHAT_NEVER);
         _lastChatMessageText.Color = entry is null ? Color.White : entry.IsMe ? _chatTextColorMe : _chatTextColorOther;
         if (entry is null)
             _lastChatTimeText.Color = Color.White;

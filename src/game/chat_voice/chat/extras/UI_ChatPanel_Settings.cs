@@ -3,7 +3,6 @@ public class UI_ChatPanel_Settings : BehaviourBase
 {
     private const string KEY_TEXTSIZE = "ChatSetting_TextSize", KEY_OPACITY = "ChatSetting_Opacity";
     private const int SmallestText = 8, LargestText = 48, LeastOpacity = 10, OpacityStep = 5;
-    private const string TextSizeText = "46006", OpacityText = "46007";
     private const float FadeSeconds = 0.25f;
 
     [Authored] private UI_Window_Chat _chatWindow;
@@ -48,13 +47,13 @@ public class UI_ChatPanel_Settings : BehaviourBase
     public void OnTextSizeChanged()
     {
         _chatWindow.SetTextSize(TextSize);
-        _textSizeText.Text = LocalizationChartData.GetString(TextSizeText).Replace("{0}", $"{TextSize}");
+        _textSizeText.Text = LocalizationChartData.GetString(LocalizationDefDefines.CHAT_TEXTSIZE).Replace("{0}", $"{TextSize}");
     }
 
     public void OnOpacityChanged()
     {
         _chatWindow.SetOpacity(Opacity);
-        _opacityText.Text = LocalizationChartData.GetString(OpacityText).Replace("{0}", $"{Opacity}");
+        _opacityText.Text = LocalizationChartData.GetString(LocalizationDefDefines.CHAT_OPACITY).Replace("{0}", $"{Opacity}");
     }
 
     [Callable] public void BtnClicked_TextSize_Increase() => TextSize++;

@@ -4,7 +4,6 @@ using Services.Chat;
 public partial class UI_Window_Chat : UI_Window
 {
     private const float MoveSeconds = 0.25f;
-    private const string CharacterLimit = "7532";
 
     /// <summary>Its colour carries how much of the world is seen through the window.</summary>
     [Authored] private Graphic _opacityTarget;
@@ -99,7 +98,7 @@ public partial class UI_Window_Chat : UI_Window
         TamselInputManager.instance.OrNull()?.RegisterAction(InputMapConsts.UIBack, DeselectWindow);
         if (!_inputField.Exists())
             return;
-        _inputField.Limit = GlobalChartData.GetIntWithDefID(CharacterLimit, 150);
+        _inputField.Limit = GlobalChartData.GetIntWithDefID(GlobalDefDefines.MAXLENGTHCHATTEXT, 150);
         _inputField.onSelect.Add(OnSelect);
         _inputField.onSubmit.Add(OnSubmit);
         _inputField.onDeselect.Add(OnDeSelect);

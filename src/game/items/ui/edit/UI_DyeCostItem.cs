@@ -1,8 +1,6 @@
 /// <summary>One dye, and how many of it go.</summary>
 public class UI_DyeCostItem : BehaviourBase
 {
-    private const string OwnColorText = "42024";
-
     [Authored] private KxTextLabel _itemNameText;
     [Authored] private KxTextLabel _itemCountText;
     [Authored] private Color _redColor = Color.Red;
@@ -11,7 +9,7 @@ public class UI_DyeCostItem : BehaviourBase
     /// <param name="dye">None for areas that get their own colour back.</param>
     public void Setup(Item? dye, int count)
     {
-        _itemNameText.Text = dye is null ? LocalizationChartData.GetString(OwnColorText) : dye.GetDefComponent<LocalizedNameDefComponent>()?.LocalizedName ?? "";
+        _itemNameText.Text = dye is null ? LocalizationChartData.GetString(LocalizationDefDefines.INVENTORY_OWNCOLOR) : dye.GetDefComponent<LocalizedNameDefComponent>()?.LocalizedName ?? "";
         _itemCountText.Text = $"{(dye is null ? count : -count)}";
         _itemNameText.Color = _itemCountText.Color = dye is null ? _defaultColor : _redColor;
     }

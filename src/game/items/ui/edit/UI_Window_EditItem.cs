@@ -47,7 +47,7 @@ public class UI_Window_EditItem : UI_Window
         _isStageOwner = true;
         CoreMessageManager.AddListener<UI3DItemStageLoadedMessage>(OnStageLoaded);
         CoreMessageManager.AddListener<UI3DItemStageInitializedMessage>(OnStageInitialized);
-        RoomManager.instance.OrNull()?.AddLevel(UI_Window_Inventory.StageLevel);
+        RoomManager.instance.OrNull()?.AddLevel(LevelDefDefines.UI_3DITEMSTAGE);
     }
 
     public override void OnClose(bool inAnimate)
@@ -62,7 +62,7 @@ public class UI_Window_EditItem : UI_Window
         {
             CoreMessageManager.RemoveListener<UI3DItemStageLoadedMessage>(OnStageLoaded);
             CoreMessageManager.RemoveListener<UI3DItemStageInitializedMessage>(OnStageInitialized);
-            _itemStage.OrNull()?.RemoveScene(UI_Window_Inventory.StageLevel);
+            _itemStage.OrNull()?.RemoveScene(LevelDefDefines.UI_3DITEMSTAGE);
         }
         else if (CoreWindowManager.GetWindow<UI_Window_Inventory>().OrNull() is { IsOpenOrOpening: true } inventory)
             inventory.Show();

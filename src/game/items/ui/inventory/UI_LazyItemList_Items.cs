@@ -116,7 +116,6 @@ public abstract class UI_LazyItemList_Items : UI_LazyItemList<Item>
 public class UI_LazyItemList_ItemInventory : UI_LazyItemList_Items
 {
     /// <summary>Such as "Outfit/Wearing it".</summary>
-    private const string EquippedFilter = "15863";
 
     private static readonly ItemType[] _chest = [ItemType.Ingredient, ItemType.Clothing, ItemType.Dye, ItemType.Furniture, ItemType.Enigma];
 
@@ -138,7 +137,7 @@ public class UI_LazyItemList_ItemInventory : UI_LazyItemList_Items
         _ => true,
     };
 
-    public string EquippedCategory => field ??= CategoryOf(LocalizationChartData.GetString(EquippedFilter));
+    public string EquippedCategory => field ??= CategoryOf(LocalizationChartData.GetString(LocalizationDefDefines.FILTER_EQUIPPED));
 
     /// <summary>What the player's creature wears; what was just put on in this window does not count yet.</summary>
     protected override bool ItemMatchesFilter(LazyListItem inItem, string inFilterCategory) => inFilterCategory == EquippedCategory
@@ -149,7 +148,7 @@ public class UI_LazyItemList_ItemInventory : UI_LazyItemList_Items
 /// <summary>What belongs nowhere else: lockpicks and the like.</summary>
 public class UI_LazyItemList_MiscItemInventory : UI_LazyItemList_Items
 {
-    private static readonly string[] _defIds = [MyUserInfo.LockpicksDefID, "28488", "28489", "28490"];
+    private static readonly string[] _defIds = [CraftableItemDefDefines.CURRENCY_LOCKPICK, CraftableItemDefDefines.MISC_FIRST, CraftableItemDefDefines.MISC_SECOND, CraftableItemDefDefines.MISC_THIRD];
 
     protected override IEnumerable<Item> Gather(Inventory inventory) => _defIds.Select(inventory.GetItemByDefId).OfType<Item>();
 }

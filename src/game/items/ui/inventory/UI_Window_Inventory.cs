@@ -7,8 +7,6 @@ public class UI_Window_Inventory : UI_Window, IFilterable
     [Authored] private UI_LazyListItemDetailPanel_ItemInventory _detailPanel;
     [Authored] private UI_StageSubjectPositioner _stagePositioner;
 
-    public const string StageLevel = "1933";
-
     /// <summary>Without a stage the window is of use all the same.</summary>
     private const float LongestWait = 5;
 
@@ -43,7 +41,7 @@ public class UI_Window_Inventory : UI_Window, IFilterable
         CoreMessageManager.AddListener<UI3DItemStageLoadedMessage>(OnStageLoaded);
         CoreMessageManager.AddListener<UI3DItemStageInitializedMessage>(OnStageInitialized);
         CoreMessageManager.AddListener<ItemDyeResponse>(OnItemDyeResponse);
-        _stageLoad = RoomManager.instance.OrNull()?.AddLevel(StageLevel);
+        _stageLoad = RoomManager.instance.OrNull()?.AddLevel(LevelDefDefines.UI_3DITEMSTAGE);
         foreach (var list in Lists)
             list.OnItemSelected += OnItemSelected;
         _categoryTabGroup.Setup(0, OnCategoryTabSelected);
@@ -122,7 +120,7 @@ public class UI_Window_Inventory : UI_Window, IFilterable
     private void RemoveStage()
     {
         if (_itemStage.Exists())
-            _itemStage.RemoveScene(StageLevel);
+            _itemStage.RemoveScene(LevelDefDefines.UI_3DITEMSTAGE);
         else
             GCR.instance.OrNull()?.StartRoutine(RemoveOnceLoaded(_stageLoad));
         (_itemStage, _stageLoad, _stageIsInitialized) = (null, null, false);
@@ -133,7 +131,7 @@ public class UI_Window_Inventory : UI_Window, IFilterable
         while (load is { IsRunning: true })
             yield return null;
         if (CoreWindowManager.GetWindow<UI_Window_Inventory>().OrNull() is not { IsOpenOrOpening: true })
-            RoomManager.instance.OrNull()?.RemoveLevel(StageLevel);
+            RoomManager.instance.OrNull()?.RemoveLevel(LevelDefDefines.UI_3DITEMSTAGE);
     }
 
     private void OnItemSelected(Item? item) => _itemStage.OrNull()?.SetItem(item).FireAndForget();

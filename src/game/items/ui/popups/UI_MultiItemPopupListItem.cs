@@ -14,7 +14,7 @@ public class UI_MultiItemPopupListItem : BehaviourBase
     {
         _nameText.Text = inItemDef.GetComponent<LocalizedNameDefComponent>()?.LocalizedNameUnstyled ?? "";
         _amountText.Text = $"+ {inQuantity}";
-        bool isCurrency = inItemDef.defID is MyUserInfo.LikesDefID or MyUserInfo.StarFragmentsDefID;
+        bool isCurrency = inItemDef.defID is CraftableItemDefDefines.CURRENCY_LIKE or CraftableItemDefDefines.CURRENCY_STARFRAGMENT;
         _currencyImageGroup.SetActive(isCurrency);
         if (isCurrency)
         {

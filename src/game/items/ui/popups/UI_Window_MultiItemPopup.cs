@@ -56,7 +56,7 @@ public class UI_Window_MultiItemPopup : UI_Window, IItemPopupStylable
             line.Get<UI_MultiItemPopupListItem>()!.Setup(def, count);
             _lines.Add(line);
         }
-        _titleText.Text = inTitle.Length > 0 ? inTitle : LocalizationChartData.GetString("42001");
+        _titleText.Text = inTitle.Length > 0 ? inTitle : LocalizationChartData.GetString(LocalizationDefDefines.INVENTORY_GOTITEMS);
         _btnBotRight.SetActive(false);
         _buttonBotRightCallback = null;
         _body.Height = inItems.Count < _largeBodyItemCount ? _smallBodyHeight : _largeBodyHeight;

@@ -1,0 +1,9 @@
+/// <summary>Ids of bundles that code loads.</summary>
+public static class BundleIDDefDefines
+{
+    public const string FX_LEVELGATE = "4747";
+    public const string FX_TELEPORT_ARRIVE = "27482";
+    public const string FX_TELEPORT_AWAY = "27483";
+    public const string FX_BOUNDARY_DEATH = "29794";
+    public const string FX_BOUNDARY_RESPAWN = "29795";
+}

@@ -1,0 +1,5 @@
+/// <summary>Ids of what can be done in the world.</summary>
+public static class InteractableDefDefines
+{
+    public const string INTERACT_DEFAULT = "849";
+}
