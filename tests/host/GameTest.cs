@@ -25,7 +25,11 @@ public abstract class GameTest : IDisposable
             _memory.Restore();
         Log.Written += Note;
         DataFolder = Directory.CreateTempSubdirectory("tamsel-test-").FullName;
-        Server = LocalServer.Start(new ServerOptions { DataFolder = Path.Combine(DataFolder, "server"), ContentFolder = Assets.FindFolder() ?? "", PasswordRounds = 1000 },
+        Server = LocalServer.Start(
+            new ServerOptions
+            {
+                DataFolder = Path.Combine(DataFolder, "server"), ContentFolder = Assets.FindFolder() ?? "", PasswordRounds = 1000, Time = new GameTime(),
+            },
             (level, line) =>
             {
                 if (level >= LogLevel.Error)

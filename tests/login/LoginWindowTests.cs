@@ -75,7 +75,7 @@ public class LoginWindowTests : NetTest
         Submit(SeedAccounts.Ready, "wrong");
         ExpectRefusal("3556");
         Submit("nobody@tamsel.example", "wrong");
-        ExpectRefusal("4423");
+        ExpectRefusal("3556");
         Submit(SeedAccounts.Suspended);
         ExpectRefusal("3561");
 

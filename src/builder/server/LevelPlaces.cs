@@ -79,7 +79,7 @@ internal sealed class LevelThing
     internal LevelThing(NetworkedObjectInfo thing, Interactable? interactable)
     {
         (id, type, position) = (thing.uuid, (int)thing.actorType, thing.Transform.Position);
-        if (interactable is not null)
+        if (interactable.Exists())
             (use, range, takenInFlight) = (interactable.interactableDefId, interactable.interactRangeOverride, interactable.isGlideCollectable);
     }
 }

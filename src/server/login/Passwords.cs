@@ -17,11 +17,14 @@ internal sealed class Passwords(ServerOptions options) : IDisposable
     /// <summary>Never fits. It takes as long as any other, so nobody can tell from the time whether an account exists.</summary>
     private readonly string _dummy = $"{options.PasswordRounds}:{Convert.ToBase64String(new byte[SaltLength])}:{Convert.ToBase64String(new byte[HashLength])}";
 
-    public Task<string> Hash(string password, CancellationToken cancel = default) => OnOwnThread(() =>
+    public Task<string> Hash(string password, CancellationToken cancel) => OnOwnThread(() => HashHere(password), cancel);
+
+    /// <summary>Hashes on the calling thread. Only for the server's start, when nobody plays yet.</summary>
+    public string HashHere(string password)
     {
         byte[] salt = RandomNumberGenerator.GetBytes(SaltLength);
         return $"{options.PasswordRounds}:{Convert.ToBase64String(salt)}:{Convert.ToBase64String(Derive(password, salt, options.PasswordRounds))}";
-    }, cancel);
+    }
 
     /// <param name="hash">The stored hash; null if there is no such account.</param>
     public Task<bool> Fits(string password, string? hash, CancellationToken cancel) => OnOwnThread(() => (hash ?? _dummy).Split(':') is [var rounds, var salt, var expected]

@@ -43,7 +43,7 @@ internal sealed class SeedAccountMaker
         string? last = turns.Take(() => store.First("SELECT value FROM settings WHERE name = ?", row => row.GetString(0), Done));
         if (last == settings.Stamp || last is not null && !settings.IsReadable)
             return;
-        var hashes = settings.Accounts.AsParallel().ToDictionary(entry => entry.Key, entry => passwords.Hash(entry.Value).Result);
+        var hashes = settings.Accounts.AsParallel().ToDictionary(entry => entry.Key, entry => passwords.HashHere(entry.Value));
         turns.Take(() =>
         {
             foreach (string email in SeedAccounts.Emails)
