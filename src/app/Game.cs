@@ -14,7 +14,8 @@ internal sealed class Game
     internal static string UserFolder => Path.Combine(
         Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Tamsel");
 
-    internal required (int Width, int Height) Size { get; init; }
+    /// <summary>Null for the size that the player chose last time.</summary>
+    internal required (int Width, int Height)? Size { get; init; }
     internal required string DataFolder { get; init; }
     internal bool Offscreen { get; init; }
 
@@ -42,9 +43,12 @@ internal sealed class Game
         ServerAddress.Current = server.Address;
         Log.Info(server.IsForeign ? "Playing on the server of a game that runs already." : "The local server runs.");
 
-        GameLoop.Start(new LoopOptions { Width = Size.Width, Height = Size.Height, Offscreen = Offscreen, DataFolder = folder });
+        var (width, height) = Size ?? (1280, 720);
+        GameLoop.Start(new LoopOptions { Width = width, Height = height, Offscreen = Offscreen, DataFolder = folder });
         try
         {
+            if (Size is null)
+                ResolutionChecker.RestoreWindow();
             // As an installer would: the game itself starts with the tier for the weakest devices.
             if (!Preferences.Has(CorePlatformManager.QualityPreference))
                 Preferences.Set(CorePlatformManager.QualityPreference, (int)DeviceQualityLevel.High);

@@ -3,25 +3,37 @@ using Tamsel.Engine;
 
 namespace Tamsel.App;
 
-/// <summary>Writes the engine's log to the console and to a file; the file of the run before is kept beside it.</summary>
+/// <summary>
+/// Writes the engine's log to the console and to a file. The file of the run before is kept beside it. A file that has grown too
+/// large is replaced in the same way, so that a failure in each frame can't fill the disk.
+/// </summary>
 internal sealed partial class LogFile : IDisposable
 {
-    private readonly StreamWriter? _file;
+    private const long LargestFile = 20_000_000;
+
+    private readonly string _folder;
+    private StreamWriter? _file;
     private readonly Lock _gate = new();
 
     internal LogFile(string folder)
     {
+        _folder = folder;
+        Open();
+        Log.Written += Write;
+        AppDomain.CurrentDomain.UnhandledException += Unhandled;
+        TaskScheduler.UnobservedTaskException += Unobserved;
+    }
+
+    private void Open()
+    {
         try
         {
-            _file = Open(folder);
+            _file = Open(_folder);
         }
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
         {
             Console.Error.WriteLine($"There will be no log file: {problem.Message}");
         }
-        Log.Written += Write;
-        AppDomain.CurrentDomain.UnhandledException += Unhandled;
-        TaskScheduler.UnobservedTaskException += Unobserved;
     }
 
     private static StreamWriter Open(string folder)
@@ -59,6 +71,12 @@ internal sealed partial class LogFile : IDisposable
         {
             Console.Error.WriteLine(text);
             _file?.WriteLine(text);
+            if (_file?.BaseStream.Position > LargestFile)
+            {
+                _file.Dispose();
+                _file = null;
+                Open();
+            }
         }
     }
 

@@ -39,7 +39,7 @@ internal static class Program
             }
             var game = new Game
             {
-                Size = options.Size("--size") ?? (1280, 720),
+                Size = options.Size("--size"),
                 DataFolder = options.Text("--data") ?? Game.UserFolder,
                 ServerFolder = options.Text("--server") ?? Path.Combine(Game.UserFolder, "server"),
                 Offscreen = options.Flag("--offscreen"),

@@ -43,7 +43,7 @@ internal sealed class ScriptedPlayer(IEnumerable<Step> steps)
 {
     private readonly IEnumerator<Step> _steps = steps.GetEnumerator();
     private bool _begun;
-    private float _since;
+    private double _since;
 
     internal bool Failed { get; private set; }
 

@@ -28,7 +28,7 @@ internal static class Program
         }
         if (!Directory.Exists(assets))
         {
-            Console.Error.WriteLine($"There is no folder \"{Path.GetFullPath(assets)}\": start this where the project lies, or name the folder with --assets.");
+            Console.Error.WriteLine($"There is no folder \"{Path.GetFullPath(assets)}\". Start this in the project's folder, or use --assets.");
             return 2;
         }
         // Content finds classes by name, and only in assemblies that are loaded.

@@ -19,7 +19,8 @@ public sealed class GalleryList : UI_LazyItemList<GalleryThing>
 
     private readonly List<GalleryThing> _creatures = [];
 
-    public override List<string> SupportedFilters { get; } = ["Favourites", .. _colors.Select(color => $"Colour/{color.Name}"), "Name/Short", "Name/Long"];
+    public override List<string> SupportedFilters { get; } =
+        ["Favourites", .. _colors.Select(color => $"Colour/{color.Name}"), "Name/Short", "Name/Long"];
 
     public override void Setup()
     {

@@ -62,6 +62,37 @@ public sealed class OtherPlayersTests : WalkTest
         Assert.Equal(3.2f, other.BodyAnimator!.GetFloat("Pace"), 0.5f);
     }
 
+    [Theory]
+    [InlineData(0.016f)]
+    [InlineData(0.036f)]
+    [InlineData(0.08f)]
+    public void Others_are_seen_where_they_are_however_long_frames_take(float frame)
+    {
+        const float speed = 3.2f;
+        EnterNear();
+        var start = new Vector3(0, 0, -20);
+        var look = BaseDef.GetDefComponent<ActorInfoDefComponent>("1929", true)!.serializedActorInfo;
+        var other = Avatar_Network.CreateNetwork("852", look.Clone<ActorInfo>(), start, Quaternion.Identity)!;
+        float time = 0, lastSent = 0, late = 0;
+        int measured = 0;
+        // The first moves come while the creature is still being built.
+        while (time < 6 || other.BuildState != ActorBuildState.Built)
+        {
+            time += frame;
+            if (time - lastSent >= 0.2f)
+            {
+                lastSent = time;
+                Tell(other, start + Vector3.UnitZ * speed * time);
+            }
+            GameLoop.Frame(frame);
+            if (time < 3)
+                continue;
+            late += time - (other.BodyTransform.Transform.Position.Z - start.Z) / speed;
+            measured++;
+        }
+        Assert.InRange(late / measured, 0, 0.3f);
+    }
+
     [Fact]
     public void It_does_what_its_player_does()
     {

@@ -40,6 +40,40 @@ public class SoundTests : UiTest
     }
 
     [Fact]
+    public void A_loop_that_is_stopped_while_its_bank_loads_stays_silent()
+    {
+        StartGame();
+        var beach = new SceneObject("Beach");
+        var waves = new TamselAudioInfo("event:/World/Waves");
+        waves.Play(beach);
+        Frames(2);
+        waves.Stop(beach);
+        Until(() => TamselAudioManager.instance!.BankIsLoadedForEvent(waves.eventRef) == SoundBankState.Loaded);
+        Run(0.5f);
+        Assert.Null(beach.Get<TamselAudioBehaviour>()!.GetInfo(waves));
+        waves.Play(beach);
+        Frames(2);
+        Assert.NotNull(beach.Get<TamselAudioBehaviour>()!.GetInfo(waves));
+    }
+
+    [Fact]
+    public void A_bank_whose_download_failed_is_loaded_later()
+    {
+        StartGame();
+        var content = (ContentServer)Server.Services.GetService(typeof(ContentServer))!;
+        content.Trouble = (path, _) => path.Contains("world") ? Results.NotFound() : null;
+        var beach = new SceneObject("Beach");
+        var waves = new TamselAudioInfo("event:/World/Waves");
+        waves.Play(beach);
+        Run(3);
+        ExpectErrors("could not be loaded. Later sounds try again.");
+        content.Trouble = null;
+        Run(10);
+        waves.Play(beach);
+        Until(() => beach.Get<TamselAudioBehaviour>()!.GetInfo(waves) is not null);
+    }
+
+    [Fact]
     public void Without_its_sounds_the_game_starts_all_the_same()
     {
         ((ContentServer)Server.Services.GetService(typeof(ContentServer))!).Interception = (path, _) => path.Contains("master") ? Results.NotFound() : null;

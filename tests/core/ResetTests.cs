@@ -48,6 +48,8 @@ public class ResetTests : GameTest
     private static void LeaveThingsBehind()
     {
         GCR.instance!.StartRoutine(Forever());
+        CoreMessageManager.SendMessage(new HideHUDCommand(true, ["chat"]));
+        CoreMessageManager.SendMessage(new HideNamebarsCommand(true));
         new SceneObject("Lamp").KeepAcrossScenes();
         new SceneObject("Crate").Add<CoreDoNotDestroyOnLoad>();
         var dark = new SceneObject("Dark");
@@ -80,6 +82,22 @@ public class ResetTests : GameTest
         Assert.Equal((0, 11), (_heard, _cleared));
     }
 
+    [Fact]
+    public void The_game_starts_again_after_the_popup_of_a_fatal_error()
+    {
+        StartAll();
+        CoreSharedUtils.PopupErrorAndResetCoreWithStrings("The world has ended.", "Oh no");
+        Until(() => CoreWindowManager.GetWindow<UI_Window_OkPopup>().OrNull() is { IsOpen: true });
+        CoreWindowManager.GetWindow<UI_Window_OkPopup>()!.Close(false);
+        Until(() => !global::Core.Loaded);
+        ExpectError("Reset: NONE");
+        ExpectError("Disconnect popup closed");
+        ExpectError("Beginning Reset");
+        UntilLoaded();
+        ExpectError("FailToClear");
+        ExpectError("stuck");
+    }
+
     /// <summary>What the start leaves to load goes on for a while; one window opens by itself.</summary>
     private void UntilAllOpened()
     {
@@ -89,7 +107,8 @@ public class ResetTests : GameTest
 
     private static string Census() =>
         string.Join('\n', Objects.Everywhere<Transform>().Select(transform => transform.Path).Order())
-        + $"\n{Routines.Count} routines, {QRoutineMaster.MasterGroup.CurrentRunningRoutineCount} of the game's";
+        + $"\n{Routines.Count} routines, {QRoutineMaster.MasterGroup.CurrentRunningRoutineCount} of the game's"
+        + $"\nHUD hidden by {HideHUDCommand.HideCount} ({HideHUDCommand.IsHidden("chat")}), names by {HideNamebarsCommand.HideCount}";
 
     [Fact]
     public void A_reset_in_the_middle_of_loading_starts_over_too()

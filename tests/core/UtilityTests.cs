@@ -109,15 +109,17 @@ public class UtilityTests : GameTest
         Assert.Equal("b", new List<string> { "a", "b" }.SafeFind(text => text == "b"));
     }
 
-    [Fact]
-    public void Numbers_have_a_point_in_every_country()
+    [Theory]
+    [InlineData("de-DE")]
+    [InlineData("sv-SE")]
+    public void Numbers_have_a_point_and_a_plain_minus_in_every_country(string country)
     {
         var own = CultureInfo.CurrentCulture;
         try
         {
-            CultureInfo.CurrentCulture = new CultureInfo("de-DE");
+            CultureInfo.CurrentCulture = new CultureInfo(country);
             Roots.Start(core => core.globalSettingsManager = Roots.Template<GlobalSettingsManager>());
-            Assert.Equal("1,234.5", 1234.5.ToString("n1"));
+            Assert.Equal(("1,234.5", "-1.5"), (1234.5.ToString("n1"), (-1.5).ToString()));
             Assert.Equal(1234.5f, "1,234.5".ConvertToType<float>());
             var elsewhere = new Thread(() => Assert.Equal("0.5", 0.5.ToString()));
             elsewhere.Start();

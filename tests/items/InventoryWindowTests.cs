@@ -80,7 +80,9 @@ public class InventoryWindowTests : ItemsTest
         Open();
         var item = Me.Inventory.GetItemByDefId("42151")!;
         Window.SceneObject.GetAllInChildren<UI_LazyListItem_ItemInventory>().Single(row => row.Data == item).Button!.Click();
-        Press("TradeToggle");
+        // The switch stays hidden until there is a window to trade in.
+        Assert.False(Window.SceneObject.FindBelow("TradeToggle")!.Active);
+        TradeXtHandler.TradeListUpdateRequest(item.Id, true);
         Until(() => item.GetComponent<TradableItemComponent>()!.isInTradeList);
         OnServer((player, items) => Assert.True((bool)items.Find(player.Uuid, item.Id)!.Components["Tradable"]!["isInTradeList"]!));
     }

@@ -20,29 +20,33 @@ public sealed class AskExistence : CodeFixProvider
     public override async Task RegisterCodeFixesAsync(CodeFixContext context)
     {
         var root = await context.Document.GetSyntaxRootAsync(context.CancellationToken).ConfigureAwait(false);
-        if (root?.FindNode(context.Span, getInnermostNodeForTie: true) is not { } test || Rewritten(test) is not var (old, replacement))
+        if (root?.FindNode(context.Span, getInnermostNodeForTie: true) is not { } test || Rewrite(test) is not var (old, replacement))
             return;
         context.RegisterCodeFix(CodeAction.Create("Ask whether it exists",
-            _ => Task.FromResult(context.Document.WithSyntaxRoot(root.ReplaceNode(old, replacement.WithTriviaFrom(old)))), NullTests.Id), context.Diagnostics);
+            _ => Task.FromResult(context.Document.WithSyntaxRoot(root.ReplaceNode(old,
+                replacement.WithTriviaFrom(old)))), NullTests.Id), context.Diagnostics);
     }
 
-    private static (SyntaxNode Old, SyntaxNode New)? Rewritten(SyntaxNode test)
+    private static (SyntaxNode Old, SyntaxNode New)? Rewrite(SyntaxNode test)
     {
         switch (test)
         {
             case BinaryExpressionSyntax choice when choice.IsKind(SyntaxKind.CoalesceExpression):
                 return (choice.Left, OrNull(choice.Left));
-            case BinaryExpressionSyntax comparison when comparison.IsKind(SyntaxKind.EqualsExpression) || comparison.IsKind(SyntaxKind.NotEqualsExpression):
+            case BinaryExpressionSyntax comparison when comparison.IsKind(SyntaxKind.EqualsExpression)
+                || comparison.IsKind(SyntaxKind.NotEqualsExpression):
                 var value = comparison.Left.IsKind(SyntaxKind.NullLiteralExpression) ? comparison.Right : comparison.Left;
                 return (comparison, Exists(value, comparison.IsKind(SyntaxKind.NotEqualsExpression)));
             case BinaryExpressionSyntax ofType when ofType.IsKind(SyntaxKind.IsExpression):
                 return (ofType, Exists(ofType.Left, true));
             case ConditionalAccessExpressionSyntax access:
                 return (access.Expression, OrNull(access.Expression));
-            // Anything longer than a name might do something, and would do it twice.
-            case AssignmentExpressionSyntax assignment when assignment.Left.DescendantNodesAndSelf().All(part => part is NameSyntax or MemberAccessExpressionSyntax or ThisExpressionSyntax):
+            // The new code names the left side twice. So it must be a plain name: a call would run twice.
+            case AssignmentExpressionSyntax assignment when assignment.Left.DescendantNodesAndSelf()
+                .All(part => part is NameSyntax or MemberAccessExpressionSyntax or ThisExpressionSyntax):
                 return (assignment, AssignmentExpression(SyntaxKind.SimpleAssignmentExpression, assignment.Left,
-                    BinaryExpression(SyntaxKind.CoalesceExpression, OrNull(assignment.Left.WithoutTrivia()).WithTrailingTrivia(Space), assignment.Right)
+                    BinaryExpression(SyntaxKind.CoalesceExpression, OrNull(assignment.Left.WithoutTrivia()).WithTrailingTrivia(Space),
+                        assignment.Right)
                         .WithOperatorToken(Token(SyntaxKind.QuestionQuestionToken).WithTrailingTrivia(Space)))
                     .WithOperatorToken(Token(SyntaxKind.EqualsToken).WithTrailingTrivia(Space)));
             default:
@@ -65,13 +69,14 @@ public sealed class AskExistence : CodeFixProvider
                 return (whole.Expression, OrNull(whole.Expression));
             case SwitchExpressionArmSyntax { Parent: SwitchExpressionSyntax choice }:
                 return (choice.GoverningExpression, OrNull(choice.GoverningExpression));
-            // A part of a value has no expression of its own.
+            // A nested pattern tests a part of a value. No expression in the code stands for that part.
             default:
                 return null;
         }
     }
 
-    private static bool IsNull(PatternSyntax pattern) => pattern is ConstantPatternSyntax { Expression.RawKind: (int)SyntaxKind.NullLiteralExpression };
+    private static bool IsNull(PatternSyntax pattern) =>
+        pattern is ConstantPatternSyntax { Expression.RawKind: (int)SyntaxKind.NullLiteralExpression };
 
     private static ExpressionSyntax Exists(ExpressionSyntax value, bool expected) =>
         expected ? Call(value, "Exists") : PrefixUnaryExpression(SyntaxKind.LogicalNotExpression, Call(value, "Exists"));

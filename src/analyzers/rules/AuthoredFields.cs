@@ -4,7 +4,7 @@ using Microsoft.CodeAnalysis.Diagnostics;
 
 namespace Tamsel.Analyzers;
 
-/// <summary>Silences what the compiler says about fields that content sets: it sees no code that does.</summary>
+/// <summary>Removes compiler warnings about fields that are never set, if content sets them.</summary>
 [DiagnosticAnalyzer(LanguageNames.CSharp)]
 public sealed class AuthoredFields : DiagnosticSuppressor
 {
@@ -25,14 +25,14 @@ public sealed class AuthoredFields : DiagnosticSuppressor
     {
         foreach (var diagnostic in context.ReportedDiagnostics)
         {
-            if (!Places(diagnostic).Any(place => IsAuthored(Declared(context, place))))
+            if (!FieldLocations(diagnostic).Any(place => IsAuthored(Declared(context, place))))
                 continue;
             context.ReportSuppression(Suppression.Create(_silenced.First(s => s.SuppressedDiagnosticId == diagnostic.Id), diagnostic));
         }
     }
 
-    /// <summary>In a class with a constructor the warning stands there, and the field in its additional places.</summary>
-    private static IEnumerable<Location> Places(Diagnostic diagnostic) =>
+    /// <summary>Where the field stands. In a class with a constructor the warning itself points at the constructor.</summary>
+    private static IEnumerable<Location> FieldLocations(Diagnostic diagnostic) =>
         diagnostic.AdditionalLocations.Count > 0 ? diagnostic.AdditionalLocations : [diagnostic.Location];
 
     private static ISymbol? Declared(SuppressionAnalysisContext context, Location place)
@@ -51,5 +51,6 @@ public sealed class AuthoredFields : DiagnosticSuppressor
     }
 
     private static bool Has(IFieldSymbol field, string attribute) =>
-        field.GetAttributes().Any(a => a.AttributeClass is { } type && type.Name == attribute && type.ContainingNamespace.ToString() == "Tamsel.Engine");
+        field.GetAttributes()
+            .Any(a => a.AttributeClass is { } type && type.Name == attribute && type.ContainingNamespace.ToString() == "Tamsel.Engine");
 }

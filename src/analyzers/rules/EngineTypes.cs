@@ -3,7 +3,7 @@ using Microsoft.CodeAnalysis.Operations;
 
 namespace Tamsel.Analyzers;
 
-/// <summary>The classes of the engine that the rules speak about, as one compilation sees them.</summary>
+/// <summary>Tells the rules which types belong to the engine and can be destroyed.</summary>
 internal sealed class EngineTypes
 {
     private readonly INamedTypeSymbol _engineObject;
@@ -20,7 +20,7 @@ internal sealed class EngineTypes
             ? new EngineTypes(engineObject, compilation.GetTypeByMetadataName("Tamsel.Engine.IComponent"))
             : null;
 
-    /// <summary>Objects of this type can be destroyed while references to them remain.</summary>
+    /// <summary>True if objects of this type can be destroyed while references to them remain.</summary>
     internal bool CanDie(ITypeSymbol? type)
     {
         if (type is ITypeParameterSymbol parameter)
@@ -34,7 +34,7 @@ internal sealed class EngineTypes
             && (SymbolEqualityComparer.Default.Equals(type, _component) || type.AllInterfaces.Contains(_component!, SymbolEqualityComparer.Default));
     }
 
-    /// <summary>A value that an engine call hands over here and now: it lives, or there is none.</summary>
+    /// <summary>True for the result of an engine call. Such a call returns a living object or null, never a destroyed one.</summary>
     internal bool IsFresh(IOperation? value) => Bare(value) switch
     {
         IInvocationOperation call => SymbolEqualityComparer.Default.Equals(call.TargetMethod.ContainingAssembly, _engineObject.ContainingAssembly),

@@ -6,8 +6,8 @@ using Microsoft.CodeAnalysis.Operations;
 namespace Tamsel.Analyzers;
 
 /// <summary>
-/// The game lives by the engine's clock, which tests step and pauses stop, and by the server's calendar.
-/// Where the game's own clock has to read the machine's, a pragma with the reason allows it.
+/// Refuses the machine's clock in the game. The game uses the engine's clock, which tests can step and pauses stop, and the
+/// server's date. Where the machine's clock is really needed, a pragma with the reason allows it.
 /// </summary>
 [DiagnosticAnalyzer(LanguageNames.CSharp)]
 public sealed class MachineTime : DiagnosticAnalyzer
@@ -27,7 +27,7 @@ public sealed class MachineTime : DiagnosticAnalyzer
         ["System.DateTimeOffset.UtcNow"] = Dates,
     }.ToImmutableDictionary();
 
-    // Off unless .editorconfig switches it on: the program around the game may well read the machine's clock.
+    // Off by default, since only the game has this rule. The file .editorconfig switches it on there.
     private static readonly DiagnosticDescriptor _rule = new(Id, "The machine's time in the game",
         "{0} goes by the machine's clock. Use {1}.", "Tamsel", DiagnosticSeverity.Error, isEnabledByDefault: false);
 
@@ -50,6 +50,7 @@ public sealed class MachineTime : DiagnosticAnalyzer
         };
         if (!used.IsStatic || !_instead.TryGetValue($"{used.ContainingType}.{used.Name}", out string? instead))
             return;
-        context.ReportDiagnostic(Diagnostic.Create(_rule, context.Operation.Syntax.GetLocation(), $"{used.ContainingType.Name}.{used.Name}", instead));
+        context.ReportDiagnostic(Diagnostic.Create(_rule, context.Operation.Syntax.GetLocation(),
+            $"{used.ContainingType.Name}.{used.Name}", instead));
     }
 }

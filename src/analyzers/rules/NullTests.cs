@@ -6,9 +6,9 @@ using Microsoft.CodeAnalysis.Operations;
 namespace Tamsel.Analyzers;
 
 /// <summary>
-/// Refuses null tests on references that may hold a destroyed engine object: they would take it for alive.
-/// What an engine call has just returned may be tested in any way. Who wants to know whether there ever was one, dead or
-/// alive, says so with <c>ReferenceEquals(it, null)</c>.
+/// Refuses null tests on references that may hold a destroyed engine object: a destroyed object is not null, so the test would
+/// treat it as alive. Results of engine calls may be tested in any way. To ask whether a reference was ever set, write
+/// <c>ReferenceEquals(it, null)</c>.
 /// </summary>
 [DiagnosticAnalyzer(LanguageNames.CSharp)]
 public sealed class NullTests : DiagnosticAnalyzer
@@ -45,7 +45,7 @@ public sealed class NullTests : DiagnosticAnalyzer
         context.ReportDiagnostic(Diagnostic.Create(_rule, context.Operation.Syntax.GetLocation(), name.Length > 40 ? "it" : name));
     }
 
-    /// <summary>The value that the operation compares with null, if it does that, and its type.</summary>
+    /// <summary>The value that an operation compares with null, and its type. Nothing if it makes no such test.</summary>
     private static (IOperation? Value, ITypeSymbol? Type) Tested(IOperation operation)
     {
         switch (operation)
@@ -59,7 +59,7 @@ public sealed class NullTests : DiagnosticAnalyzer
                 return Typed(choice.Value);
             case ICoalesceAssignmentOperation assignment:
                 return Typed(assignment.Target);
-            // A test for a class that every value has anyway asks only for null.
+            // "is T" on a value of type T is only a null test.
             case IIsTypeOperation test:
                 return IsA(test.ValueOperand.Type, test.TypeOperand) ? Typed(test.ValueOperand) : default;
             case ISingleValueCaseClauseOperation { Parent: ISwitchCaseOperation { Parent: ISwitchOperation choice } } clause:
@@ -93,7 +93,7 @@ public sealed class NullTests : DiagnosticAnalyzer
         return type.AllInterfaces.Contains(other, SymbolEqualityComparer.Default);
     }
 
-    /// <summary>What a pattern looks at; none when it looks at a part of something.</summary>
+    /// <summary>The value that a pattern tests. Null if the pattern tests only a part of a value.</summary>
     private static IOperation? Subject(IOperation pattern)
     {
         var at = pattern.Parent;

@@ -19,7 +19,8 @@ internal static class VisitorLegs
 
     private static readonly HashSet<Key> _held = [];
     private static Vector3 _lookedAt;
-    private static float _nextLook, _detourEnd, _detour = 90;
+    private static double _nextLook, _detourEnd;
+    private static float _detour = 90;
 
     /// <param name="also">Keys that are held all the way, to run.</param>
     internal static Step WalkTo(string what, Vector3 place, params Key[] also)

@@ -5,8 +5,8 @@ using Tamsel.Engine;
 namespace Tamsel.Builder;
 
 /// <summary>
-/// Reads animation clips from text. Values are relative to the joint at rest; keys without a time are spread evenly, and
-/// those of a loop come back to the first one by themselves.
+/// Reads animation clips from text. Values are relative to the joint at rest. Keys without a time are spread evenly. A loop
+/// returns from its last key to the first one by itself.
 /// <code>
 /// clip walk 0.8 loop
 ///   body    move  0 0 0 | 0 0.03 0 | 0 0 0 | 0 0.03 0
@@ -14,9 +14,10 @@ namespace Tamsel.Builder;
 ///   mirror  leg_fl leg_fr 0.5
 ///   event   0.25 Step left
 /// </code>
-/// Keys with a time: <c>0: 0 0 0 | 0.3: 10 0 0</c>, as a share of the length. A word after the joint's action sets how
-/// values run between keys: smooth (else), linear, step.
-/// Feet can stay where they are while the body moves; the legs above them are bent to fit a model's joints:
+/// A key can have a time, as a share of the clip's length: <c>0: 0 0 0 | 0.3: 10 0 0</c>. A word after "turn", "move" or "scale"
+/// sets how values change between keys: smooth (the default), linear or step.
+/// Feet can stay in place on the ground while the body moves. The legs above them are then bent to reach them, which needs the
+/// joints of the model:
 /// <code>
 /// joints joints.model
 /// clip trot 0.3 loop
@@ -24,8 +25,9 @@ namespace Tamsel.Builder;
 ///   step  hand_l length 1 ground 0.4 at 0.5 lift 0.08
 ///   feet  foot_l foot_r
 /// </code>
-/// Keys of such a foot are its way on the ground and its turn against it. A line "use ../fox/moves.clips" takes over the
-/// clips of another file, worked out for the joints of this one; those that follow replace the ones of the same name, and "clip sit" alone changes single joints of one that is there.
+/// The keys of such a foot are its position and rotation relative to the ground.
+/// The line "use ../fox/moves.clips" takes over the clips of another file, computed for the joints of this file. A clip that
+/// follows replaces one of the same name. "clip sit" without a length only changes single joints of the clip that exists.
 /// </summary>
 internal sealed class ClipText
 {
@@ -37,7 +39,8 @@ internal sealed class ClipText
     private readonly List<string> _feet = [];
     private FootWork? _footWork;
 
-    private ClipText(Func<string, IReadOnlyList<ModelJoint>>? openJoints, Func<string, string>? openText) => (_openJoints, _openText) = (openJoints, openText);
+    private ClipText(Func<string, IReadOnlyList<ModelJoint>>? openJoints, Func<string, string>? openText) =>
+        (_openJoints, _openText) = (openJoints, openText);
 
     /// <param name="openJoints">Reads the joints of a model beside the file.</param>
     /// <param name="openText">Reads another file of clips.</param>
@@ -68,7 +71,7 @@ internal sealed class ClipText
         }
     }
 
-    /// <summary>All that the body does is known: legs can reach for the ground.</summary>
+    /// <summary>Bends the legs of the current clip. This comes last, when all movements of the body are known.</summary>
     private void EndClip()
     {
         string[] feet = [.. _feet];
@@ -84,7 +87,7 @@ internal sealed class ClipText
         {
             if (words.Length != 2 || _openJoints is null)
                 throw new FormatException("write: joints MODEL, a file beside this one");
-            // Who takes over clips has joints of its own.
+            // When another file uses these clips, its own joints are set already and stay.
             _footWork ??= new FootWork(_openJoints(words[1]));
             return;
         }
@@ -116,14 +119,19 @@ internal sealed class ClipText
         {
             if (words.Length is < 3 or > 4)
                 throw new FormatException("write: event SHARE METHOD [value]");
-            clip.Events.Add(new ClipEvent { Time = Number(words[1]) * clip.Length, Method = words[2], Value = words.Length == 4 ? words[3] : default(CallValue) });
+            clip.Events.Add(new ClipEvent
+            {
+                Time = Number(words[1]) * clip.Length,
+                Method = words[2],
+                Value = words.Length == 4 ? words[3] : default(CallValue)
+            });
         }
         else if (words[0] is "step" or "feet")
         {
             if (_footWork is null)
                 throw new FormatException("say whose feet these are, above the first clip: joints MODEL");
             if (words[0] == "step")
-                Step(clip, words);
+                ReadStep(clip, words);
             _feet.AddRange(words[0] == "step" ? words[1..2] : words[1..]);
         }
         else if (words[0] == "mirror")
@@ -136,11 +144,11 @@ internal sealed class ClipText
         }
         else
         {
-            Keys(clip, words[0], line[words[0].Length..].Trim());
+            ReadKeys(clip, words[0], line[words[0].Length..].Trim());
         }
     }
 
-    private static void Step(AnimationClip clip, string[] words)
+    private static void ReadStep(AnimationClip clip, string[] words)
     {
         if (words.Length < 4 || words.Length % 2 != 0)
             throw new FormatException("write: step FOOT length 1 [ground 0.5] [at 0] [lift 0.06] [reach 0] [roll 35]");
@@ -162,7 +170,7 @@ internal sealed class ClipText
         FootWork.Step(TrackOf(clip, words[1]), length, ground, at, lift, reach, roll);
     }
 
-    private static void Keys(AnimationClip clip, string joint, string rest)
+    private static void ReadKeys(AnimationClip clip, string joint, string rest)
     {
         string action = rest.Split(' ')[0];
         if (action is not ("turn" or "move" or "scale"))
@@ -183,7 +191,7 @@ internal sealed class ClipText
         {
             string part = parts[i].Trim();
             int colon = part.IndexOf(':');
-            // The next round of a loop is as good as this one.
+            // In a loop a time above 1 means the same moment of the next round.
             float time = colon >= 0 ? Number(part[..colon]) is > 1 and var later && clip.Loops ? later - 1 : Number(part[..colon])
                 : clip.Loops ? (float)i / parts.Length
                 : parts.Length == 1 ? 0 : (float)i / (parts.Length - 1);
@@ -237,7 +245,7 @@ internal sealed class ClipText
             return a.Value * (2 * s3 - 3 * s2 + 1) + slopeA * (s3 - 2 * s2 + share) + b.Value * (3 * s2 - 2 * s3) + slopeB * (s3 - s2);
         }
 
-        // Loops go round; others stay still beyond their ends.
+        // A key by its index. Beyond the ends a loop continues with its next round, and other clips repeat their last key.
         (float Time, Vector3 Value) Key(int index)
         {
             if (!clip.Loops)
@@ -247,7 +255,7 @@ internal sealed class ClipText
             return (key.Time + round, key.Value);
         }
 
-        // Level at turning points, so that values never swing past their keys.
+        // The slope of the curve at a key. It is 0 at peaks and valleys, so that values never go beyond their keys.
         static Vector3 Slope((float Time, Vector3 Value) before, (float Time, Vector3 Value) at, (float Time, Vector3 Value) after)
         {
             if (after.Time <= at.Time || at.Time <= before.Time)
@@ -260,7 +268,8 @@ internal sealed class ClipText
         static float Level(float left, float right) => left * right <= 0 ? 0 : 2 * left * right / (left + right);
     }
 
-    /// <summary>The other side of the body does the same, later by a share of the length.</summary>
+    /// <summary>Copies the movement of a joint to its counterpart on the other side of the body.</summary>
+    /// <param name="shift">How much later the other side moves, as a share of the clip's length.</param>
     private static void Mirror(AnimationClip clip, string joint, string other, float shift)
     {
         var from = clip.Tracks.Find(track => track.Joint == joint) ?? throw new FormatException($"\"{joint}\" has no keys to mirror yet");
@@ -279,5 +288,6 @@ internal sealed class ClipText
     }
 
     private static float Number(string text) =>
-        float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out float value) ? value : throw new FormatException($"\"{text}\" is no number");
+        float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out float value) ? value
+            : throw new FormatException($"\"{text}\" is no number");
 }

@@ -4,26 +4,28 @@ using Tamsel.Engine;
 namespace Tamsel.Builder;
 
 /// <summary>
-/// Bends legs so that feet are where a clip wants them, however the body moves above. The keys of such a foot are its way on
-/// the ground, away from its place at rest, and its turn against the ground.
+/// Bends legs so that feet stay where a clip puts them, however the body above them moves. The keys of such a foot are its
+/// distance from its place at rest, and its rotation relative to the ground.
 /// </summary>
 internal sealed class FootWork(IReadOnlyList<ModelJoint> joints)
 {
-    /// <summary>Of each leg in a clip: enough for the quickest step.</summary>
+    /// <summary>The number of frames that are computed for each leg. Enough for the quickest step.</summary>
     private const int Frames = 49;
 
     private readonly Vector3[] _places = new Vector3[joints.Count];
     private readonly Quaternion[] _turns = new Quaternion[joints.Count];
     private readonly Vector3[] _scales = new Vector3[joints.Count];
 
-    // --- Steps --------------------------------------------------------------------------------------------------
-
-    /// <summary>One round of a walking foot: set down ahead, carried back by the ground, rolled off over the toes, swung ahead.</summary>
-    /// <param name="length">The ground that the creature covers in a round.</param>
-    /// <param name="ground">Share of the round for which the foot stands.</param>
-    /// <param name="at">Share of the round at which it is set down.</param>
-    /// <param name="reach">Sets the whole step ahead of the foot's place at rest, or behind it.</param>
-    /// <param name="roll">Degrees to which the heel has risen when the toes leave.</param>
+    /// <summary>
+    /// Makes the keys of a walking foot. It is set down in front, stays on the ground while the body moves on, rolls over the toes
+    /// and swings forward again.
+    /// </summary>
+    /// <param name="length">The distance that the creature walks in one round of the clip.</param>
+    /// <param name="ground">The part of the round during which the foot is on the ground, from 0 to 1.</param>
+    /// <param name="at">When the foot is set down, as a share of the round.</param>
+    /// <param name="lift">How high the foot swings above the ground.</param>
+    /// <param name="reach">Moves the whole step forward, or backward if negative.</param>
+    /// <param name="roll">Angle of the foot, in degrees, when the toes leave the ground.</param>
     internal static void Step(JointTrack foot, float length, float ground, float at, float lift, float reach, float roll)
     {
         foot.Moves = new Vector3[Frames];
@@ -43,7 +45,7 @@ internal sealed class FootWork(IReadOnlyList<ModelJoint> joints)
             }
             else
             {
-                // Leaves the ground as it went with it, and meets it coming back.
+                // The foot still moves backward when it leaves the ground, and again when it touches it. So the movement has no jerk.
                 float swung = (share - ground) / (1 - ground), slope = -length * (1 - ground) * 0.35f;
                 float s2 = swung * swung, s3 = s2 * swung;
                 ahead = travel * (-0.5f + 3 * s2 - 2 * s3) + slope * (s3 - 2 * s2 + swung + s3 - s2);
@@ -55,9 +57,7 @@ internal sealed class FootWork(IReadOnlyList<ModelJoint> joints)
         }
     }
 
-    // --- Legs ---------------------------------------------------------------------------------------------------
-
-    /// <summary>Gives the two joints above a foot the turns that bring it where its keys say.</summary>
+    /// <summary>Rotates the two joints above a foot so that the foot reaches the places that its keys say.</summary>
     internal void Solve(AnimationClip clip, string footName)
     {
         int foot = Find(footName);
@@ -85,21 +85,21 @@ internal sealed class FootWork(IReadOnlyList<ModelJoint> joints)
         (upperTrack.Turns, lowerTrack.Turns, keys.Turns) = solved;
     }
 
-    /// <summary>A turned foot stands on its toes: the joint above them is carried up and ahead.</summary>
+    /// <summary>How far the ankle moves up and forward when the foot turns around its toes.</summary>
     private Vector3 RollOver(int foot, Quaternion turn)
     {
         var toes = new Vector3(0, -joints[foot].At.Y, 0.06f);
         return toes - Vector3.Transform(toes, turn);
     }
 
-    /// <returns>How the upper and the lower bone are turned in the world.</returns>
+    /// <returns>The rotations of the upper and the lower bone in the world.</returns>
     private static (Quaternion Upper, Quaternion Lower) Bend(Vector3 hip, Vector3 target, Vector3 upperBone, Vector3 lowerBone, Quaternion body)
     {
         float a = upperBone.Length(), b = lowerBone.Length();
         var way = target - hip;
         float reach = Math.Clamp(way.Length(), MathF.Abs(a - b) + 0.001f, (a + b) * 0.9995f);
         way = way.Normalized();
-        // At rest a knee already leans to the side to which it bends.
+        // The knee is slightly bent at rest. It bends further to the same side.
         var whole = upperBone + lowerBone;
         var lean = upperBone - whole * (Vector3.Dot(upperBone, whole) / whole.LengthSquared());
         if (lean.LengthSquared() < 1e-8f)
@@ -112,11 +112,9 @@ internal sealed class FootWork(IReadOnlyList<ModelJoint> joints)
         return (upper, lower);
     }
 
-    // --- The body at a time -------------------------------------------------------------------------------------
-
     private Quaternion Parent(int joint) => joints[joint].Parent < 0 ? Quaternion.Identity : _turns[joints[joint].Parent];
 
-    /// <summary>Places and turns of a joint and of all that carry it.</summary>
+    /// <summary>Computes position, rotation and scale of a joint and of all joints above it.</summary>
     private void Pose(AnimationClip clip, float share, int joint)
     {
         var (_, parent, at) = joints[joint];

@@ -2,16 +2,16 @@ using Tamsel.Engine;
 
 namespace Tamsel.Builder;
 
-/// <summary>What one build leaves for the next.</summary>
+/// <summary>What a build stores so that the next one only builds what changed.</summary>
 [Authored]
 internal sealed class BuildState
 {
     private const int CurrentFormat = 4;
 
-    /// <summary>Raised when the builder's own output changes: everything is built anew.</summary>
+    /// <summary>Raise <see cref="CurrentFormat"/> when the builder's own output changes. Then everything is built anew.</summary>
     public int format = CurrentFormat;
 
-    /// <summary>The program that the content was built with.</summary>
+    /// <summary>The version of the program that built the content. See <see cref="ClassStamps.OfCode"/>.</summary>
     public string code = "";
 
     /// <summary>The last build ended without an error.</summary>
@@ -32,7 +32,7 @@ internal sealed class BuildState
         }
         catch (System.Text.Json.JsonException)
         {
-            // Half written by a run that was killed: a full build makes a new one.
+            // A killed build left half a file. A full build writes a new one.
         }
         return new BuildState();
     }
@@ -44,7 +44,7 @@ internal sealed class BuildState
     }
 }
 
-/// <summary>An archive as it was written last.</summary>
+/// <summary>An archive that was written, with a stamp of its content.</summary>
 [Authored]
 internal sealed class ArchiveState
 {

@@ -2,14 +2,14 @@ using Tamsel.Engine;
 
 namespace Tamsel.Builder;
 
-/// <summary>What the last build learned about one source file: whether it is still good, and how it fits to others.</summary>
+/// <summary>What the last build found out about one source file. The next build sees from it whether the file must be built again.</summary>
 [Authored]
 internal sealed class BuiltFile
 {
-    /// <summary>Below "assets", with extension.</summary>
+    /// <summary>The path below "assets", with extension.</summary>
     public string source = "";
 
-    /// <summary>What content calls it.</summary>
+    /// <summary>The path by which other content refers to the file: below "assets", without extension.</summary>
     public string path = "";
     public string importer = "";
     public int version;
@@ -17,31 +17,31 @@ internal sealed class BuiltFile
     /// <summary>The file itself and all others that went into it.</summary>
     public List<BuiltInput> inputs = [];
 
-    /// <summary>Classes whose fields are stored in it, with their state then.</summary>
+    /// <summary>Classes whose fields are stored in the file. It is built again when one of them changes.</summary>
     public List<BuiltClass> classes = [];
 
     public List<BuiltExport> exports = [];
     public List<BuiltReference> references = [];
 
-    /// <summary>Definitions that it names, such as the texts that it shows. They are checked against the charts.</summary>
+    /// <summary>Definitions that the file names, such as the texts that it shows. They are checked against the charts.</summary>
     public List<BuiltName> names = [];
 
-    /// <summary>Names of its raw data.</summary>
+    /// <summary>File names of its raw data, such as pictures and sounds.</summary>
     public List<string> media = [];
 
-    /// <summary>The name of the scene that it is; empty for all others.</summary>
+    /// <summary>The scene's name. Empty if the file is no scene.</summary>
     public string scene = "";
 
-    /// <summary>What the server must know of the scene.</summary>
+    /// <summary>For a scene: what the server must know of it.</summary>
     public LevelPlaces places = new();
 
-    /// <summary>A bundle id of its own choice.</summary>
+    /// <summary>The bundle id that the file asks for. Empty if the builder chooses one.</summary>
     public string bundle = "";
 
     /// <summary>For a file that only puts others into one bundle: their paths.</summary>
     public List<string> listed = [];
 
-    /// <summary>Tells one result from another, for the archives that it lies in.</summary>
+    /// <summary>A hash of the result. The archive of this file is written again when it changes.</summary>
     public string stamp = "";
 }
 
@@ -50,7 +50,7 @@ internal sealed class BuiltInput
 {
     public string source = "";
 
-    /// <summary>Empty for a file that was looked for and did not exist.</summary>
+    /// <summary>Empty if the file did not exist. It is an input all the same: the result changes when somebody adds it.</summary>
     public string hash = "";
 }
 
@@ -61,7 +61,7 @@ internal sealed class BuiltClass
     public string stamp = "";
 }
 
-/// <summary>A definition that a file names, and where.</summary>
+/// <summary>A definition that a file names, with the line.</summary>
 [Authored]
 internal sealed class BuiltName
 {
@@ -72,14 +72,14 @@ internal sealed class BuiltName
     public int line;
 }
 
-/// <summary>An object that others can refer to.</summary>
+/// <summary>An object of a file that other files can refer to.</summary>
 [Authored]
 internal sealed class BuiltExport
 {
     public string name = "";
     public string type = "";
 
-    /// <summary>For a template the classes of its root's components: it can stand for each of them.</summary>
+    /// <summary>For a template: the classes of its root's components. A reference may ask for each of them.</summary>
     public List<string> parts = [];
 
     internal bool CanBe(Type asked) => Is(type, asked) || parts.Exists(part => Is(part, asked));
@@ -97,6 +97,6 @@ internal sealed class BuiltReference
     public string source = "";
     public int line;
 
-    /// <summary>Only listed for a bundle, not referred to by a field.</summary>
+    /// <summary>True if a bundle lists the file, false if a field refers to it.</summary>
     public bool isListing;
 }

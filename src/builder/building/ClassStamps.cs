@@ -6,14 +6,14 @@ using Tamsel.Engine;
 namespace Tamsel.Builder;
 
 /// <summary>
-/// The state of a class as far as content sees it: its fields with their defaults, the names of enumerations, the methods
-/// that can be called. Files are rebuilt when this changes, not each time the program is compiled.
+/// Hashes of the parts of a class that content depends on: fields with their defaults, names of enumerations, and callable
+/// methods. A file is built again when such a hash changes, not each time the program is compiled.
 /// </summary>
 internal static class ClassStamps
 {
     private static readonly ConcurrentDictionary<string, string> _known = new();
 
-    /// <summary>Changes whenever one of our assemblies has changed at all.</summary>
+    /// <summary>Changes with every new compilation of one of our assemblies.</summary>
     internal static string OfCode { get; } = Hash(string.Join(' ', AppDomain.CurrentDomain.GetAssemblies()
         .Where(assembly => assembly.GetName().Name!.StartsWith("Tamsel", StringComparison.Ordinal))
         .Select(assembly => assembly.ManifestModule.ModuleVersionId.ToString()).Order(StringComparer.Ordinal)));
@@ -32,7 +32,7 @@ internal static class ClassStamps
         }
         foreach (var method in CallableMethod.Of(type))
             text.Append($"\n{method.Name}({method.Parameter})");
-        // Values equal to the defaults are not stored.
+        // Files store only values that differ from the defaults, so they depend on the defaults too.
         text.Append('\n').Append(FieldJson.Write(FieldTable.Of(type).Prototype));
         return text.ToString();
     }

@@ -6,10 +6,10 @@ using Tamsel.Engine;
 namespace Tamsel.Builder;
 
 /// <summary>
-/// Brings the built content up to date with "assets": reads what changed, checks how all files fit together, writes the base
-/// set and the bundles.
+/// Builds the content of the folder "assets". It imports the files that changed, checks the references between all files, and
+/// writes the base set, the bundles and the definition databases.
 /// </summary>
-/// <param name="game">Assemblies whose code is searched for ids of definitions that nobody has written. May be empty.</param>
+/// <param name="game">The game's assemblies. The builder reports ids in their code that have no definition. May be empty.</param>
 internal sealed class ContentBuilder(string assets, string output, TextWriter log, params IReadOnlyList<Assembly> game)
 {
     private readonly string _cache = Path.Combine(output, "cache");
@@ -17,16 +17,17 @@ internal sealed class ContentBuilder(string assets, string output, TextWriter lo
 
     private string StateFile => Path.Combine(_cache, "state.json");
 
-    /// <returns>Whether the content is free of errors.</returns>
+    /// <returns>True if the content has no errors.</returns>
     internal bool Run()
     {
         long start = Stopwatch.GetTimestamp();
         Directory.CreateDirectory(_cache);
-        using var alone = WaitForOthers();
+        using var buildLock = TakeLock();
 
         var state = BuildState.Read(StateFile);
         var tree = new SourceTree(assets, state.sources);
-        if (!tree.HasChanged && state.isGood && state.code == ClassStamps.OfCode && state.archives.Concat(state.databases).All(file => File.Exists(Path.Combine(_content, file.file))))
+        if (!tree.HasChanged && state.isGood && state.code == ClassStamps.OfCode
+            && state.archives.Concat(state.databases).All(file => File.Exists(Path.Combine(_content, file.file))))
             return true;
 
         var problems = new Problems();
@@ -46,10 +47,10 @@ internal sealed class ContentBuilder(string assets, string output, TextWriter lo
     {
         var index = new ContentIndex(tree, problems);
         index.ReadProject(problems);
-        var refused = new ConcurrentBag<BuiltReference>();
-        var files = BuildFiles(index, state, problems, refused, out int built);
-        Forget(state.files.Where(file => !index.Assets.ContainsKey(file.path)));
-        References.Check(index, files, files.Values.SelectMany(file => file.references).Concat(refused), problems);
+        var refusedReferences = new ConcurrentBag<BuiltReference>();
+        var files = BuildFiles(index, state, problems, refusedReferences, out int built);
+        DeleteResults(state.files.Where(file => !index.Assets.ContainsKey(file.path)));
+        References.Check(index, files, files.Values.SelectMany(file => file.references).Concat(refusedReferences), problems);
 
         // Definitions go into databases, not into archives.
         var charts = files.Values.Where(file => file.importer == nameof(ChartImporter)).ToList();
@@ -82,28 +83,31 @@ internal sealed class ContentBuilder(string assets, string output, TextWriter lo
         var sorted = problems.Sorted;
         foreach (var problem in sorted)
             log.WriteLine(problem);
-        int errors = sorted.Count(problem => !problem.IsWarning);
-        log.WriteLine(errors > 0
-            ? $"Content: {errors} {(errors == 1 ? "error" : "errors")} in {sorted.Where(problem => !problem.IsWarning).Select(problem => problem.File).Distinct().Count()} of {index.Assets.Count} files."
-            : $"Content: {built} of {index.Assets.Count} files built, {written} archives written in {Stopwatch.GetElapsedTime(start).TotalSeconds:0.0} s.");
+        var errors = sorted.Where(problem => !problem.IsWarning).ToList();
+        int faultyFiles = errors.Select(problem => problem.File).Distinct().Count();
+        double seconds = Stopwatch.GetElapsedTime(start).TotalSeconds;
+        log.WriteLine(errors.Count > 0
+            ? $"Content: {errors.Count} {(errors.Count == 1 ? "error" : "errors")} in {faultyFiles} of {index.Assets.Count} files."
+            : $"Content: {built} of {index.Assets.Count} files built, {written} archives written in {seconds:0.0} s.");
     }
 
-    /// <summary>The one asset of its class, which the client loads too.</summary>
+    /// <summary>Reads the keys for scrambled databases from the asset that the client loads too. Null if there is none.</summary>
     private static ChartKeys? ReadKeys(ContentIndex index, Problems problems)
     {
-        string? source = index.Assets.Values.FirstOrDefault(source => source.EndsWith(".xml", StringComparison.Ordinal) && index.Tree.RootOf(source) == nameof(ChartKeys));
+        string? source = index.Assets.Values.FirstOrDefault(source => source.EndsWith(".xml", StringComparison.Ordinal)
+            && index.Tree.RootOf(source) == nameof(ChartKeys));
         return source is null ? null : new ImportFile(index, source, problems).Record(new ChartKeys());
     }
 
-    /// <summary>Removes the results of files that are gone.</summary>
-    private void Forget(IEnumerable<BuiltFile> gone)
+    /// <summary>Deletes the results of source files that no longer exist.</summary>
+    private void DeleteResults(IEnumerable<BuiltFile> gone)
     {
         foreach (string name in gone.SelectMany(file => file.media.Prepend(file.path + ".data")))
             File.Delete(Path.Combine(_cache, "files", name));
     }
 
-    /// <summary>Two builds at once would write the same files.</summary>
-    private FileStream WaitForOthers()
+    /// <summary>Waits until no other build runs on this folder. Two builds at once would write the same files.</summary>
+    private FileStream TakeLock()
     {
         for (int tries = 0; ; tries++)
         {
@@ -120,7 +124,8 @@ internal sealed class ContentBuilder(string assets, string output, TextWriter lo
         }
     }
 
-    private SortedDictionary<string, BuiltFile> BuildFiles(ContentIndex index, BuildState state, Problems problems, ConcurrentBag<BuiltReference> refused, out int built)
+    private SortedDictionary<string, BuiltFile> BuildFiles(ContentIndex index, BuildState state, Problems problems,
+        ConcurrentBag<BuiltReference> refusedReferences, out int built)
     {
         var known = state.files.ToDictionary(file => file.source, StringComparer.Ordinal);
         var files = new SortedDictionary<string, BuiltFile>(StringComparer.Ordinal);
@@ -134,7 +139,7 @@ internal sealed class ContentBuilder(string assets, string output, TextWriter lo
         }
         Parallel.ForEach(stale, source =>
         {
-            if (Build(source, index, problems, refused) is not { } file)
+            if (Build(source, index, problems, refusedReferences) is not { } file)
                 return;
             lock (files)
                 files[file.path] = file;
@@ -151,7 +156,7 @@ internal sealed class ContentBuilder(string assets, string output, TextWriter lo
             && (state.code == ClassStamps.OfCode || file.classes.TrueForAll(named => ClassStamps.Of(named.name) == named.stamp));
     }
 
-    private BuiltFile? Build(string source, ContentIndex index, Problems problems, ConcurrentBag<BuiltReference> refused)
+    private BuiltFile? Build(string source, ContentIndex index, Problems problems, ConcurrentBag<BuiltReference> refusedReferences)
     {
         var importer = index.ImporterOf(source);
         var file = new ImportFile(index, source, problems);
@@ -160,8 +165,8 @@ internal sealed class ContentBuilder(string assets, string output, TextWriter lo
             importer.Import(file);
             if (file.HasFailed)
             {
-                // Its references are checked all the same, so that one run tells all that is wrong.
-                file.References.ForEach(refused.Add);
+                // Check the references of a faulty file too, so that one run reports all mistakes.
+                file.References.ForEach(refusedReferences.Add);
                 return null;
             }
             var stored = RecordWriter.Write(file.Exports, file.ExternalOf, out var writer);
@@ -172,11 +177,13 @@ internal sealed class ContentBuilder(string assets, string output, TextWriter lo
                 importer = importer.GetType().Name,
                 version = importer.Version,
                 inputs = [.. file.Inputs.Select(input => new BuiltInput { source = input, hash = index.Tree.HashOf(input) })],
-                classes = [.. writer.Types.Union(file.Classes).Select(type => type.FullName!).Select(name => new BuiltClass { name = name, stamp = ClassStamps.Of(name) })],
+                classes = [.. writer.Types.Union(file.Classes).Select(type => type.FullName!)
+                    .Select(name => new BuiltClass { name = name, stamp = ClassStamps.Of(name) })],
                 exports = [.. file.Exports.Select(Describe)],
                 references = file.References,
                 scene = file.Scene,
-                places = file.Scene.Length > 0 ? LevelPlaces.Of(file.Exports.Select(export => export.Object).OfType<SceneObject>()) : new LevelPlaces(),
+                places = file.Scene.Length > 0 ? LevelPlaces.Of(file.Exports.Select(export => export.Object).OfType<SceneObject>())
+                    : new LevelPlaces(),
                 bundle = file.Bundle,
                 listed = file.Listed,
                 names = file.Named,

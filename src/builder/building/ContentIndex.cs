@@ -2,7 +2,7 @@ using Tamsel.Engine;
 
 namespace Tamsel.Builder;
 
-/// <summary>Which file is which asset, and what the project file lists.</summary>
+/// <summary>Knows which source file holds which asset and which importer reads it, and what the project file lists.</summary>
 internal sealed class ContentIndex
 {
     internal const string ProjectSource = "project.xml";
@@ -46,27 +46,27 @@ internal sealed class ContentIndex
         return extension == ".xml" && _roots.TryGetValue(Tree.RootOf(source), out var own) ? own : _importers[extension];
     }
 
-    /// <summary>Files that an importer takes; the settings of such a file, "tree.glb.xml", belong to it.</summary>
+    /// <summary>True for files that an importer reads. "tree.glb.xml" is no asset of its own: it holds the settings of "tree.glb".</summary>
     private bool IsAsset(string source) => _importers.ContainsKey(Path.GetExtension(source).ToLowerInvariant())
         && !(source.EndsWith(".xml", StringComparison.OrdinalIgnoreCase) && Tree.Has(source[..^4]));
 
     internal static string PathOf(string source) => Path.ChangeExtension(source, null);
 
-    /// <summary>With a slash at its end; empty for the top.</summary>
+    /// <summary>The folder of a file, with a slash at the end. Empty for files directly in "assets".</summary>
     internal static string FolderOf(string source) => source[..(source.LastIndexOf('/') + 1)];
 
-    /// <summary>Paths count from "assets"; "./panel" is beside the file that names it.</summary>
+    /// <summary>Turns a path that content names into one below "assets". "./panel" means a file beside the one that names it.</summary>
     internal string Resolve(string path, string from) => path.StartsWith("./", StringComparison.Ordinal) ? FolderOf(from) + path[2..] : path;
 
-    internal IEnumerable<string> Templates => _sourceOf.Where(pair => pair.Value.EndsWith(".xml", StringComparison.Ordinal) || pair.Value.EndsWith(".model", StringComparison.Ordinal)).Select(pair => pair.Key);
-
-    // --- The project file ---------------------------------------------------------------------------------------
+    internal IEnumerable<string> Templates => _sourceOf
+        .Where(pair => pair.Value.EndsWith(".xml", StringComparison.Ordinal) || pair.Value.EndsWith(".model", StringComparison.Ordinal))
+        .Select(pair => pair.Key);
 
     internal IReadOnlyCollection<string> Tags { get; private set; } = [];
     internal IReadOnlyList<string> BundledFolders { get; private set; } = [];
     internal IReadOnlyList<string> ShippedFolders { get; private set; } = [];
 
-    /// <summary>Layers and tags must be known before any other file is read.</summary>
+    /// <summary>Reads the project file. This comes before all other files, since they name its layers and tags.</summary>
     internal void ReadProject(Problems problems)
     {
         Layers.Reset();

@@ -1,9 +1,10 @@
 namespace Tamsel.Builder;
 
-/// <summary>What a mistyped name may have meant.</summary>
+/// <summary>Finds the name that the author of a mistyped one probably meant.</summary>
 internal static class Hints
 {
-    /// <summary>The end of a message: the nearest name, or the list if there are few.</summary>
+    /// <summary>Text for the end of an error message: the most similar name, or all known names if there are few.</summary>
+    /// <param name="listing">Stands before the list of all names. Without it no list is given.</param>
     internal static string For(string word, IEnumerable<string> known, string listing = "")
     {
         var names = known.Where(name => name.Length > 0).Distinct().ToList();
@@ -16,7 +17,7 @@ internal static class Hints
             if (far < distance)
                 (best, distance) = (name, far);
         }
-        // Half a path is often right: "panel" for "ui/panel".
+        // People often write only the end of a path: "panel" for "ui/panel".
         best ??= names.Find(name => bare.Length > 2 && name.EndsWith('/' + word, StringComparison.OrdinalIgnoreCase));
         if (best is not null)
             return $" Did you mean \"{best}\"?";
@@ -25,7 +26,7 @@ internal static class Hints
 
     private static string Bare(string name) => name.TrimStart('_', '#').ToLowerInvariant();
 
-    /// <summary>How many letters differ; two that changed places count as one.</summary>
+    /// <summary>The number of letters that differ. Two swapped neighbours count as one.</summary>
     private static int Distance(string a, string b)
     {
         if (Math.Abs(a.Length - b.Length) > 3)

@@ -2,10 +2,11 @@ using Tamsel.Engine;
 
 namespace Tamsel.Builder;
 
-/// <summary>Checks that every file that another one refers to exists and has what is asked for.</summary>
+/// <summary>Checks references between files: the other file must exist and hold an object of the type that the field asks for.</summary>
 internal static class References
 {
-    internal static void Check(ContentIndex index, IReadOnlyDictionary<string, BuiltFile> files, IEnumerable<BuiltReference> references, Problems problems)
+    internal static void Check(ContentIndex index, IReadOnlyDictionary<string, BuiltFile> files,
+        IEnumerable<BuiltReference> references, Problems problems)
     {
         foreach (var reference in references)
         {
@@ -19,7 +20,7 @@ internal static class References
         var asked = TypeRegistry.Find(reference.type);
         if (!files.TryGetValue(reference.path, out var target))
         {
-            // A file that has errors of its own is told there.
+            // The file exists but has errors of its own, which are reported there.
             if (index.Assets.ContainsKey(reference.path))
                 return null;
             var fitting = files.Values.Where(file => asked is null || file.exports.Exists(export => export.CanBe(asked))).Select(file => file.path);
@@ -28,12 +29,17 @@ internal static class References
         if (reference.isListing || asked is null)
             return null;
         if (reference.name.Length > 0 && !target.exports.Exists(export => export.name == reference.name))
-            return $"\"{reference.path}\" has no part \"{reference.name}\".{Hints.For(reference.name, target.exports.Select(export => export.name), "It has:")}";
+        {
+            return $"\"{reference.path}\" has no part \"{reference.name}\"."
+                + Hints.For(reference.name, target.exports.Select(export => export.name), "It has:");
+        }
         if (target.exports.Exists(export => (reference.name.Length == 0 || export.name == reference.name) && export.CanBe(asked)))
             return null;
         if (asked.IsAssignableTo(typeof(Component)) && target.exports.Exists(export => export.parts.Count > 0))
             return $"The root of \"{reference.path}\" has no {asked.Name}.";
-        string has = string.Join(", ", target.exports.Select(export => export.type == typeof(SceneObject).FullName ? "a template" : TypeRegistry.Find(export.type)?.Name ?? export.type).Distinct());
+        string has = string.Join(", ", target.exports.Select(export => Describe(export.type)).Distinct());
         return $"\"{reference.path}\" holds {(has.Length > 0 ? has : "nothing")}, but a {asked.Name} is asked for.";
+
+        static string Describe(string type) => type == typeof(SceneObject).FullName ? "a template" : TypeRegistry.Find(type)?.Name ?? type;
     }
 }

@@ -5,7 +5,7 @@ using Tamsel.Engine;
 
 namespace Tamsel.Builder;
 
-/// <summary>The state of a source file when its hash was last taken: while size and time stay, the hash does.</summary>
+/// <summary>The size, time and hash of a source file. While size and time are the same, the hash is taken as unchanged.</summary>
 [Authored]
 internal sealed class SourceState
 {
@@ -47,7 +47,7 @@ internal sealed class SourceTree
 
     internal string Folder { get; }
 
-    /// <summary>A file was written, added or removed since the last build.</summary>
+    /// <summary>True if a file was written, added or removed since the last build.</summary>
     internal bool HasChanged { get; }
 
     internal IReadOnlyCollection<SourceState> States => _states.Values;
@@ -56,7 +56,10 @@ internal sealed class SourceTree
 
     internal string FullPath(string source) => Path.Combine(Folder, source);
 
-    /// <summary>Empty if there is no such file. Also takes a <see cref="PlaceInput"/> and a <see cref="DefinitionInput"/>.</summary>
+    /// <summary>
+    /// The hash of a source file, empty if there is none. Inputs that begin with <see cref="PlaceInput"/> or
+    /// <see cref="DefinitionInput"/> have a text of their own instead, which changes when they do.
+    /// </summary>
     internal string HashOf(string source)
     {
         if (source.StartsWith(PlaceInput, StringComparison.Ordinal))
@@ -76,10 +79,10 @@ internal sealed class SourceTree
         }
     }
 
-    /// <summary>Before the name of a place: an input that changes when other templates ask for that place.</summary>
+    /// <summary>Begins an input that changes when other templates say place="…" with the name behind it.</summary>
     internal const string PlaceInput = "place:";
 
-    /// <summary>Before the name of a definition: an input that changes when the definition gets another id.</summary>
+    /// <summary>Begins an input that changes when the definition whose name stands behind it gets another id.</summary>
     internal const string DefinitionInput = "definition:";
 
     internal DefinitionNames Definitions => _definitions.Value;
@@ -97,7 +100,7 @@ internal sealed class SourceTree
         {
             try
             {
-                using var reader = XmlReader.Create(FullPath(source), new XmlReaderSettings { DtdProcessing = DtdProcessing.Prohibit, XmlResolver = null });
+                using var reader = XmlFile.Open(FullPath(source));
                 if (reader.MoveToContent() == XmlNodeType.Element && reader.GetAttribute("place") is { } place)
                     found.Add((place, int.TryParse(reader.GetAttribute("order"), out int order) ? order : 0, Path.ChangeExtension(source, null)));
             }
@@ -106,7 +109,8 @@ internal sealed class SourceTree
                 // The importer of the file reports the fault.
             }
         }
-        return found.OrderBy(entry => entry.Order).ThenBy(entry => entry.Path, StringComparer.Ordinal).ToLookup(entry => entry.Place, entry => entry.Path);
+        return found.OrderBy(entry => entry.Order).ThenBy(entry => entry.Path, StringComparer.Ordinal)
+            .ToLookup(entry => entry.Place, entry => entry.Path);
     }
 
     /// <summary>The name of an XML file's root element; empty if it is broken.</summary>
@@ -114,7 +118,7 @@ internal sealed class SourceTree
     {
         try
         {
-            using var reader = XmlReader.Create(FullPath(source), new XmlReaderSettings { DtdProcessing = DtdProcessing.Prohibit, XmlResolver = null });
+            using var reader = XmlFile.Open(FullPath(source));
             return reader.MoveToContent() == XmlNodeType.Element ? reader.LocalName : "";
         }
         catch (XmlException)
@@ -123,13 +127,14 @@ internal sealed class SourceTree
         }
     }
 
-    /// <summary>A model as the template that scenes place; its recipe's own faults are told when it is imported.</summary>
+    /// <summary>A model as a template for scenes. Null if its recipe is faulty: the importer of the recipe reports that.</summary>
     internal XmlFile? Model(string path) => _models.GetOrAdd(path, p => new Lazy<XmlFile?>(() =>
     {
         string folder = Path.GetDirectoryName(FullPath(p))!;
         try
         {
-            var model = ModelPieces.Build(ModelImporter.Parse(File.ReadAllBytes(FullPath(p) + ".model")), name => ModelImporter.Parse(File.ReadAllBytes(Path.Combine(folder, name))));
+            var model = ModelPieces.Build(ModelImporter.Parse(File.ReadAllBytes(FullPath(p) + ".model")),
+                name => ModelImporter.Parse(File.ReadAllBytes(Path.Combine(folder, name))));
             return new XmlFile(p + ".model", model.Describe(p));
         }
         catch (Exception exception) when (exception is FormatException or System.Xml.XmlException or IOException)

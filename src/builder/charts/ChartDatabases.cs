@@ -5,8 +5,8 @@ using Tamsel.Protocol;
 namespace Tamsel.Builder;
 
 /// <summary>
-/// Writes the definition databases, each with its hash beside it: once in clear for those who build the game, and once
-/// scrambled for everybody else, under names that hold the hash.
+/// Writes the definition databases, each with a file beside it that holds its hash. Every database exists twice: readable, for
+/// developers, and scrambled, for players. The names of scrambled files contain the hash.
 /// </summary>
 internal sealed class ChartDatabases(string content, ChartKeys? keys)
 {
@@ -15,21 +15,24 @@ internal sealed class ChartDatabases(string content, ChartKeys? keys)
     internal const string PlainFolder = "charts/plain/";
     internal const string ScrambledFolder = "charts/scrambled/";
 
-    /// <returns>What lies there now.</returns>
+    /// <returns>All files that exist now, whether they were written or still good.</returns>
     internal List<ArchiveState> Write(ChartSet charts, List<ArchiveState> before)
     {
         var rows = charts.Files.SelectMany(file => file.defs).ToLookup(def => def.chart);
         var states = new List<ArchiveState>();
-        foreach (var database in ChartClasses.ByName.Values.Select(type => new ChartTable(type, [.. rows[type.FullName!]])).Where(table => table.IsSlot).GroupBy(table => table.File))
+        foreach (var database in ChartClasses.ByName.Values.Select(type => new ChartTable(type, [.. rows[type.FullName!]]))
+            .Where(table => table.IsSlot).GroupBy(table => table.File))
             states.AddRange(Write(database.Key, [.. database.OrderBy(table => table.Name, StringComparer.Ordinal)], before));
         return states;
     }
 
-    /// <summary>Writes one database in both forms, unless it is as it was.</summary>
+    /// <summary>Writes one database in both forms, unless nothing has changed.</summary>
     internal IEnumerable<ArchiveState> Write(string stem, IReadOnlyList<ChartTable> tables, List<ArchiveState> before)
     {
-        string stamp = ClassStamps.Hash(Format + keys.OrNull()?.Hide(stem) + keys.OrNull()?.HideRow(stem, "") + string.Join('\n', tables.Select(table => table.Stamp)));
-        var known = before.Where(state => Path.GetFileName(state.file).StartsWith(stem + ".", StringComparison.Ordinal) || state.file.EndsWith($"/{stem}_hash.txt", StringComparison.Ordinal)).ToList();
+        string stamp = ClassStamps.Hash(Format + keys.OrNull()?.Hide(stem) + keys.OrNull()?.HideRow(stem, "")
+            + string.Join('\n', tables.Select(table => table.Stamp)));
+        var known = before.Where(state => Path.GetFileName(state.file).StartsWith(stem + ".", StringComparison.Ordinal)
+            || state.file.EndsWith($"/{stem}_hash.txt", StringComparison.Ordinal)).ToList();
         if (known.Count > 0 && known.TrueForAll(state => state.stamp == stamp && File.Exists(Path.Combine(content, state.file))))
             return known;
 
@@ -45,7 +48,7 @@ internal sealed class ChartDatabases(string content, ChartKeys? keys)
             foreach (string old in scrambled ? Directory.GetFiles(folder, stem + ".*.db") : [])
                 File.Delete(old);
             File.Move(made, Path.Combine(folder, name), overwrite: true);
-            // Without an end of line: the text becomes part of a file name.
+            // No line break at the end: the game makes the text part of a file name.
             File.WriteAllText(Path.Combine(folder, stem + "_hash.txt"), hash);
             string place = scrambled ? ScrambledFolder : PlainFolder;
             files.AddRange([place + name, $"{place}{stem}_hash.txt"]);
@@ -80,7 +83,9 @@ internal sealed class ChartDatabases(string content, ChartKeys? keys)
             Run($"CREATE TABLE \"{table}\" (defId TEXT PRIMARY KEY NOT NULL, template TEXT NOT NULL, data TEXT NOT NULL)");
             using var insert = connection.CreateCommand();
             insert.CommandText = $"INSERT INTO \"{table}\" VALUES ($id, $template, $data)";
-            var (id, template, data) = (insert.Parameters.Add("$id", SqliteType.Text), insert.Parameters.Add("$template", SqliteType.Text), insert.Parameters.Add("$data", SqliteType.Text));
+            var id = insert.Parameters.Add("$id", SqliteType.Text);
+            var template = insert.Parameters.Add("$template", SqliteType.Text);
+            var data = insert.Parameters.Add("$data", SqliteType.Text);
             foreach (var row in rows)
             {
                 (id.Value, template.Value, data.Value) = row;

@@ -3,7 +3,7 @@ using Tamsel.Engine;
 
 namespace Tamsel.Builder;
 
-/// <summary>The defs of one source file, as they are kept between builds.</summary>
+/// <summary>The definitions of one source file. They are stored between builds.</summary>
 [Authored]
 internal sealed class ChartFile
 {
@@ -19,23 +19,23 @@ internal sealed class ChartDefRow
     public string name = "";
     public string template = "";
 
-    /// <summary>The class of its chart. A definition's name and picture stand in other charts than itself.</summary>
+    /// <summary>The class of its chart. One element can stand for definitions in several charts, such as an item with its name.</summary>
     public string chart = "";
 
-    /// <summary>What the game reads, with all columns of the chart.</summary>
+    /// <summary>The row that the game reads, with all columns of the chart.</summary>
     public string data = "";
     public string source = "";
     public int line;
 
-    /// <summary>For a text: the languages in which it says nothing, such as "fr".</summary>
+    /// <summary>For a text: the languages that have no translation, such as "fr".</summary>
     public List<string> missingLanguages = [];
     public List<ChartReference> references = [];
 
-    /// <summary>Bundles that it names, and scenes with "scene:" before their names.</summary>
+    /// <summary>Bundles that the definition names, and scenes with "scene:" before their names.</summary>
     public List<string> assets = [];
 }
 
-/// <summary>A def that another one names.</summary>
+/// <summary>A definition that another one names.</summary>
 [Authored]
 internal sealed class ChartReference
 {
@@ -50,7 +50,7 @@ internal static class ChartClasses
 {
     private const string Suffix = "ChartData";
 
-    /// <summary>"Localization" to its class.</summary>
+    /// <summary>The classes by the names of their charts, such as "Localization".</summary>
     internal static IReadOnlyDictionary<string, Type> ByName { get; } = TypeRegistry.All
         .Where(type => type.IsSubclassOf(typeof(ChartDataObject)) && !type.IsAbstract)
         .ToDictionary(type => type.Name.Replace(Suffix, ""));

@@ -2,7 +2,7 @@ using Tamsel.Engine;
 
 namespace Tamsel.Builder;
 
-/// <summary>Definitions: each file holds some defs of one chart.</summary>
+/// <summary>Imports files with definitions.</summary>
 internal sealed class ChartImporter : Importer
 {
     public override IReadOnlyList<string> Extensions => [".xml"];

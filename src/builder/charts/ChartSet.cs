@@ -2,7 +2,7 @@ using Tamsel.Engine;
 
 namespace Tamsel.Builder;
 
-/// <summary>All defs of the game. They are found by id across charts, so no two may share one.</summary>
+/// <summary>All definitions of the game. The game also looks them up by id alone, so two definitions must never share one.</summary>
 internal sealed class ChartSet
 {
     internal const string ScenePrefix = "scene:";
@@ -35,11 +35,13 @@ internal sealed class ChartSet
             {
                 var first = _byId[def.id].Row;
                 if (first != def)
-                    problems.Add(new Problem(def.source, def.line, $"The id {def.id} is taken by \"{first.name}\" in {first.source}:{first.line}. Free ones begin at {Free()}."));
+                    problems.Add(new Problem(def.source, def.line,
+                        $"The id {def.id} is taken by \"{first.name}\" in {first.source}:{first.line}. Free ones begin at {NextFreeId()}."));
                 if (def.missingLanguages.Contains("en"))
                     problems.Add(new Problem(def.source, def.line, $"The text {def.id} has no English: give it en=\"…\"."));
                 else if (def.missingLanguages.Count > 0)
-                    problems.Add(new Problem(def.source, def.line, $"The text {def.id} shows nothing in {string.Join(", ", def.missingLanguages)}.", IsWarning: true));
+                    problems.Add(new Problem(def.source, def.line, $"The text {def.id} shows nothing in {string.Join(", ", def.missingLanguages)}.",
+                        IsWarning: true));
                 foreach (var reference in def.references)
                 {
                     if (Missing(reference.chart, reference.id) is { } message)
@@ -59,7 +61,7 @@ internal sealed class ChartSet
         }
     }
 
-    /// <summary>A def can name the folder of its bundles too.</summary>
+    /// <summary>Checks the bundles and scenes that definitions name. A definition can also name a folder of bundles.</summary>
     internal void CheckAssets(ArchivePlan plan, IEnumerable<string> scenes, Problems problems)
     {
         var known = plan.Bundles.Select(bundle => Normal(bundle.Id)).ToList();
@@ -68,11 +70,13 @@ internal sealed class ChartSet
         {
             foreach (string asset in def.assets)
             {
-                if (asset.StartsWith(ScenePrefix, StringComparison.Ordinal) ? names.Contains(asset[ScenePrefix.Length..]) : known.Exists(id => id.StartsWith(Normal(asset), StringComparison.Ordinal)))
+                if (asset.StartsWith(ScenePrefix, StringComparison.Ordinal) ? names.Contains(asset[ScenePrefix.Length..])
+                    : known.Exists(id => id.StartsWith(Normal(asset), StringComparison.Ordinal)))
                     continue;
                 string message = asset.StartsWith(ScenePrefix, StringComparison.Ordinal)
                     ? $"There is no scene \"{asset[ScenePrefix.Length..]}\".{Hints.For(asset[ScenePrefix.Length..], names)}"
-                    : $"There is no bundle \"{asset}\".{Hints.For(asset, plan.Bundles.Select(bundle => bundle.Id))} Name its folder under \"bundles\" in project.xml if the game loads it by id.";
+                    : $"There is no bundle \"{asset}\".{Hints.For(asset, plan.Bundles.Select(bundle => bundle.Id))} "
+                        + "Name its folder under \"bundles\" in project.xml if the game loads it by id.";
                 problems.Add(new Problem(def.source, def.line, message, IsWarning: true));
             }
         }
@@ -83,18 +87,21 @@ internal sealed class ChartSet
     private bool Has(string chart, string id) => _byId.TryGetValue(id, out var found)
         && (!ChartClasses.ByName.TryGetValue(chart, out var type) || found.Chart == type.FullName);
 
-    /// <summary>What to say about the id of a definition that does not exist. Null if it does.</summary>
+    /// <summary>The error message for a definition that does not exist. Null if it exists.</summary>
     /// <param name="chart">Empty if definitions of all charts are allowed.</param>
     private string? Missing(string chart, string id)
     {
         if (chart == TextChart)
-            return Has(chart, id) || Has("SystemLocalization", id) ? null : $"There is no text {id}: write <Text id=\"{id}\" en=\"…\" /> in a chart \"{TextChart}\".";
+            return Has(chart, id) || Has("SystemLocalization", id) ? null
+                : $"There is no text {id}: write <Text id=\"{id}\" en=\"…\" /> in a chart \"{TextChart}\".";
         if (Has(chart, id))
             return null;
         return _byId.TryGetValue(id, out var other)
-            ? $"There is no definition {id} in chart \"{chart}\": {id} is \"{other.Row.name}\" of {other.Chart} ({other.Row.source}:{other.Row.line})."
+            ? $"There is no definition {id} in chart \"{chart}\": "
+                + $"{id} is \"{other.Row.name}\" of {other.Chart} ({other.Row.source}:{other.Row.line})."
             : $"There is no definition {id} in {(chart.Length == 0 ? "any chart" : $"chart \"{chart}\"")}: write it, or name another one.";
     }
 
-    private int Free() => _byId.Keys.Select(id => id.Length <= DefinitionKind.LongestId && int.TryParse(id, out int number) ? number : 0).Max() + 1;
+    private int NextFreeId() =>
+        _byId.Keys.Select(id => id.Length <= DefinitionKind.LongestId && int.TryParse(id, out int number) ? number : 0).Max() + 1;
 }

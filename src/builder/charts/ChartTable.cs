@@ -7,7 +7,7 @@ internal sealed class ChartTable
 {
     private const string HeaderId = "-100";
 
-    /// <summary>Asked for its names only: it lives in no scene.</summary>
+    /// <summary>An object of the chart's class, used only to read the names of its table and database.</summary>
     private readonly ChartDataObject _chart;
 
     internal ChartTable(Type type, IReadOnlyList<ChartDefRow> defs)
@@ -19,12 +19,12 @@ internal sealed class ChartTable
         Rows = [(HeaderId, "", header), .. defs.Select(def => (def.id, def.template, def.data))];
     }
 
-    /// <summary>The game reads it.</summary>
+    /// <summary>True if the game reads this table.</summary>
     internal bool IsSlot { get; }
 
     internal string Name => _chart.ChartName;
 
-    /// <summary>The database, for every platform that it is made for.</summary>
+    /// <summary>The name of the database that holds the table, without extension.</summary>
     internal string File => _chart.DatabaseFilenameNoExtension;
 
     internal IReadOnlyList<(string Id, string Template, string Data)> Rows { get; }

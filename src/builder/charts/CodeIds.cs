@@ -6,15 +6,15 @@ using System.Reflection.PortableExecutable;
 
 namespace Tamsel.Builder;
 
-/// <summary>A text of digits in the game's code: the id of a definition, or something else that looks like one.</summary>
-/// <param name="IsLookUp">The code looks for a definition with this id.</param>
-/// <param name="Chart">Where it looks, without "Chart". Empty for a search through all charts.</param>
+/// <summary>A text of digits in the game's code. It may be the id of a definition.</summary>
+/// <param name="IsLookUp">True if the code passes the text to a method that looks for a definition.</param>
+/// <param name="Chart">The name of the chart in which it looks, without "Chart". Empty for a search through all charts.</param>
 /// <param name="Place">File and line.</param>
 internal sealed record CodeId(string Id, bool IsLookUp, string Chart, string Place);
 
 /// <summary>
-/// Finds the ids that the compiled game names, so that nobody has to keep a list. The compiler writes the values of constants
-/// into the methods that use them, so constants are found there.
+/// Finds the ids of definitions in the compiled game, so that nobody has to keep a list. Constants are found where they are
+/// used, because the compiler copies their values into the methods.
 /// </summary>
 internal sealed class CodeIds
 {
@@ -61,7 +61,8 @@ internal sealed class CodeIds
     }
 
     /// <summary>
-    /// An id is looked up by the first call after it that takes an id. Instructions between the two only prepare other arguments.
+    /// Searches one method. An id belongs to the first call behind it that takes an id: the instructions between the two only
+    /// prepare other arguments.
     /// </summary>
     private void Search(MethodDefinitionHandle method, BlobReader code)
     {
@@ -108,13 +109,14 @@ internal sealed class CodeIds
         }
     }
 
-    /// <summary>The chart in which a method looks for the id that it is given, empty for all charts. Null for other methods.</summary>
+    /// <summary>The chart in which a method looks up its id parameter. Empty for all charts, null if the method looks nothing up.</summary>
     private string? ChartOf(MethodDefinitionHandle caller, int token)
     {
         try
         {
             var from = _module.ResolveMethod(MetadataTokens.GetToken(caller))!;
-            var called = _module.ResolveMethod(token, from.DeclaringType!.GetGenericArguments(), from.IsGenericMethod ? from.GetGenericArguments() : null);
+            var called = _module.ResolveMethod(token, from.DeclaringType!.GetGenericArguments(),
+                from.IsGenericMethod ? from.GetGenericArguments() : null);
             if (called?.DeclaringType is not { } owner)
                 return null;
             var parameters = called.GetParameters();
@@ -130,12 +132,13 @@ internal sealed class CodeIds
         }
         catch (ArgumentException)
         {
-            // A method of an open generic class: none of the look-ups.
+            // Methods of generic classes without their type arguments cannot be resolved. None of them looks up a definition.
             return null;
         }
     }
 
-    private static bool IsId(ParameterInfo parameter) => parameter.ParameterType == typeof(string) && parameter.Name!.EndsWith("DefID", StringComparison.OrdinalIgnoreCase);
+    private static bool IsId(ParameterInfo parameter) => parameter.ParameterType == typeof(string)
+        && parameter.Name!.EndsWith("DefID", StringComparison.OrdinalIgnoreCase);
 
     private string PlaceOf(MethodDefinitionHandle method, int offset)
     {

@@ -10,7 +10,7 @@ internal sealed class DefinitionConstants
 {
     private const string Suffix = "DefDefines";
 
-    /// <summary>Shorter texts of digits are seldom ids: code also counts and measures.</summary>
+    /// <summary>Shorter texts of digits are ignored, since most of them are counts or measures.</summary>
     private const int ShortestId = 3, ShortestBareId = 4;
 
     private readonly Dictionary<string, List<FieldInfo>> _byId = [];
@@ -29,8 +29,8 @@ internal sealed class DefinitionConstants
     }
 
     /// <summary>
-    /// Constants must be called like their definitions. A definition may be missing only while no code asks for it, or if the
-    /// constant is marked as <see cref="NotYetDefinedAttribute"/>.
+    /// Reports constants whose names differ from those of their definitions, and constants in use that have no definition and are
+    /// not marked as <see cref="NotYetDefinedAttribute"/>.
     /// </summary>
     internal void Check(ChartSet definitions, IEnumerable<CodeId> uses, Problems problems)
     {
@@ -47,11 +47,15 @@ internal sealed class DefinitionConstants
         {
             if (_byId.TryGetValue(use.Id, out var constants))
             {
-                if (constants.TrueForAll(constant => DefinitionOf(constant, definitions) is null && !constant.IsDefined(typeof(NotYetDefinedAttribute))))
+                if (constants.TrueForAll(constant => DefinitionOf(constant, definitions) is null
+                    && !constant.IsDefined(typeof(NotYetDefinedAttribute))))
                     Report($"{use.Place}: {Describe(constants[0])} has no definition: write it, or mark the constant as [NotYetDefined].");
             }
             else if (use.Id.Length >= ShortestBareId && definitions.Find(use.Id) is { } bare)
-                Report($"{use.Place}: \"{use.Id}\" is \"{bare.name}\" ({bare.source}:{bare.line}): add a constant {NameFor(bare)} to a {Suffix} class and use it.", isWarning: true);
+            {
+                Report($"{use.Place}: \"{use.Id}\" is \"{bare.name}\" ({bare.source}:{bare.line}): "
+                    + $"add a constant {NameFor(bare)} to a {Suffix} class and use it.", isWarning: true);
+            }
         }
 
         void Report(string message, bool isWarning = false) => problems.Add(new Problem("", 0, message, isWarning));
@@ -61,7 +65,8 @@ internal sealed class DefinitionConstants
     private static ChartDefRow? DefinitionOf(FieldInfo constant, ChartSet definitions)
     {
         var definition = definitions.Find((string)constant.GetRawConstantValue()!);
-        return definition is not null && ChartClasses.ByName.TryGetValue(constant.DeclaringType!.Name.Replace(Suffix, ""), out var chart) && definition.chart != chart.FullName
+        return definition is not null && ChartClasses.ByName.TryGetValue(constant.DeclaringType!.Name.Replace(Suffix, ""), out var chart)
+            && definition.chart != chart.FullName
             ? null : definition;
     }
 

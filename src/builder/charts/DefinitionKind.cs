@@ -14,7 +14,7 @@ internal sealed class DefinitionKind(XmlFile file, XElement element)
 
     private const string Companion = "Also", Text = "Text", TextChart = "Localization";
 
-    /// <summary>Attributes that describe the kind. Its definitions get all other ones.</summary>
+    /// <summary>Attributes that describe the kind itself. All other attributes are copied to its definitions.</summary>
     private static readonly string[] _own = ["name", "base", "chart"];
 
     internal string Source => file.Source;
@@ -58,7 +58,8 @@ internal sealed class DefinitionKind(XmlFile file, XElement element)
     }
 
     /// <summary>The chart of the kind's definitions. Null for the chart of the file in which they stand.</summary>
-    internal string? ChartOf(DefinitionNames names) => Lineage(names).Select(kind => kind.Attribute("chart")?.Value).LastOrDefault(chart => chart is not null);
+    internal string? ChartOf(DefinitionNames names) => Lineage(names).Select(kind => kind.Attribute("chart")?.Value)
+        .LastOrDefault(chart => chart is not null);
 
     /// <summary>Chart, name and id of the companions that an element may have. Other content refers to them by these names.</summary>
     internal IEnumerable<(string Chart, string Name, string Id)> CompanionsOf(XElement written, string chart, DefinitionNames names)
@@ -72,7 +73,7 @@ internal sealed class DefinitionKind(XmlFile file, XElement element)
         }
     }
 
-    /// <summary>Reports companions without a number, or with the same one: their ids would not be their own.</summary>
+    /// <summary>Reports companions without a number and companions that share one: their ids would not be unique.</summary>
     internal void Check(DefinitionNames names, Action<XObject, string> fail)
     {
         if (element.Attribute("base") is { } general && names.Kind(general.Value) is null)
@@ -83,7 +84,8 @@ internal sealed class DefinitionKind(XmlFile file, XElement element)
             string role = part.Attribute("name")?.Value ?? "";
             if (role.Length == 0)
                 fail(part, $"<{part.Name.LocalName}> needs a name=\"…\".");
-            else if (!int.TryParse(part.Attribute("number")?.Value, NumberStyles.None, CultureInfo.InvariantCulture, out int number) || number is < 1 or > 99)
+            else if (!int.TryParse(part.Attribute("number")?.Value, NumberStyles.None, CultureInfo.InvariantCulture, out int number)
+                || number is < 1 or > 99)
                 fail(part, $"\"{role}\" needs number=\"…\", from 1 to 99 and never changed later: its definitions get their ids from it.");
             else if (!taken.TryAdd(number, role))
                 fail(part, $"The number {number} belongs to \"{taken[number]}\" already. The next free one is {taken.Keys.Max() + 1}.");
@@ -102,13 +104,15 @@ internal sealed class DefinitionKind(XmlFile file, XElement element)
     private static string IdOf(XElement companion, XElement written) =>
         companion.Attribute("number")?.Value + (written.Attribute("id")?.Value ?? "").PadLeft(LongestId, '0');
 
-    /// <summary>The kind and all that it builds on, the most general first.</summary>
+    /// <summary>The kind and the kinds on which it is based, the most general one first.</summary>
     private List<XElement> Lineage(DefinitionNames names)
     {
         var line = new List<XElement>();
-        for (XElement? at = element; at is not null && !line.Contains(at); at = at.Attribute("base") is { } general ? names.Kind(general.Value)?.Element : null)
+        for (XElement? at = element; at is not null && !line.Contains(at); at = BaseOf(at))
             line.Insert(0, at);
         return line;
+
+        XElement? BaseOf(XElement kind) => kind.Attribute("base") is { } general ? names.Kind(general.Value)?.Element : null;
     }
 
     private static XElement MakeDef(string id, string name, XElement written) =>
@@ -125,7 +129,7 @@ internal sealed class DefinitionKind(XmlFile file, XElement element)
         return made;
     }
 
-    /// <summary>Another companion. Null if the element lacks a value that one of its components is made for.</summary>
+    /// <summary>A companion that is no text. Null if the element lacks a value that one of the companion's components needs.</summary>
     private static XElement? MakeCompanion(XElement part, XElement written, KindValues values)
     {
         var made = MakeDef(IdOf(part, written), NameOf(part, written), written);

@@ -2,15 +2,16 @@ using System.Xml.Linq;
 
 namespace Tamsel.Builder;
 
-/// <summary>The attributes of an element that is written in a kind. They take the places of "$color" and the like.</summary>
-/// <param name="written">The element.</param>
+/// <summary>Puts the attributes of an element into the components of its kind, in the places of "$color" and the like.</summary>
+/// <param name="written">The element, such as <c>&lt;Dye color="…"&gt;</c>.</param>
 /// <param name="fail">Reports a mistake.</param>
 internal sealed class KindValues(XElement written, Action<XObject, string> fail)
 {
     /// <summary>Attributes that every definition has.</summary>
     private static readonly string[] _common = ["id", "name", "template"];
 
-    private readonly Dictionary<string, string> _values = written.Attributes().ToDictionary(attribute => attribute.Name.LocalName, attribute => attribute.Value);
+    private readonly Dictionary<string, string> _values = written.Attributes()
+        .ToDictionary(attribute => attribute.Name.LocalName, attribute => attribute.Value);
     private readonly HashSet<string> _unused = [.. written.Attributes().Select(attribute => attribute.Name.LocalName).Except(_common)];
 
     internal void Add(string name, string value) => _values[name] = value;

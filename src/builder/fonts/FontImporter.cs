@@ -4,7 +4,7 @@ using Tamsel.Engine;
 
 namespace Tamsel.Builder;
 
-/// <summary>Font files.</summary>
+/// <summary>Imports font files.</summary>
 internal sealed class FontImporter : Importer
 {
     public override IReadOnlyList<string> Extensions => [".ttf", ".otf"];
@@ -12,7 +12,10 @@ internal sealed class FontImporter : Importer
     public override void Import(ImportFile file) => file.Add(new Font(new Media(file.Read(), Path.GetExtension(file.FullPath).ToLowerInvariant())));
 }
 
-/// <summary>A face of the game's own font: <c>&lt;Face name="Inter-Medium" bold="fonts/Inter-Bold"/&gt;</c>.</summary>
+/// <summary>
+/// Imports a face of the font package that comes with the builder:
+/// <c>&lt;Face name="Inter-Medium" bold="fonts/Inter-Bold"/&gt;</c>.
+/// </summary>
 internal sealed class FaceImporter : Importer
 {
     private static readonly Lazy<Dictionary<string, byte[]>> _faces = new(ReadPackage);
@@ -34,7 +37,9 @@ internal sealed class FaceImporter : Importer
         file.Add(new Font(new Media(data, ".ttf"), face.bold, face.italic));
     }
 
-    /// <summary>The package brings its files as one resource: a list of names, places and lengths, then the files.</summary>
+    /// <summary>
+    /// Reads all faces of the package. They lie in one resource, which begins with a list of their names, positions and lengths.
+    /// </summary>
     private static Dictionary<string, byte[]> ReadPackage()
     {
         string package = Path.Combine(AppContext.BaseDirectory, "fonts", "Avalonia.Fonts.Inter.dll");

@@ -4,13 +4,16 @@ using Tamsel.Engine;
 
 namespace Tamsel.Builder;
 
-/// <summary>A source file while it is imported.</summary>
+/// <summary>
+/// A source file while it is imported. Importers read it here, add their results and report mistakes. All files that they
+/// read are noted, so that the file is built again when one of them changes.
+/// </summary>
 public sealed class ImportFile
 {
     private readonly ContentIndex _index;
     private readonly Problems _problems;
     private readonly Dictionary<EngineObject, FileReference> _placeholders = new(ReferenceEqualityComparer.Instance);
-    private readonly Dictionary<(Type, string), EngineObject> _referred = [];
+    private readonly Dictionary<(Type, string), EngineObject> _placeholderOf = [];
     private readonly HashSet<string> _inputs = [];
     private readonly Dictionary<string, IReadOnlyList<ModelPiece>> _pieces = [];
 
@@ -24,25 +27,23 @@ public sealed class ImportFile
             _inputs.Add(ContentIndex.ProjectSource);
     }
 
-    /// <summary>Its path below "assets", without extension: what content calls it.</summary>
+    /// <summary>The path below "assets", without extension. Other content refers to the file by it.</summary>
     public string Path { get; }
 
     public string FullPath { get; }
 
-    /// <summary>Below "assets", with extension.</summary>
+    /// <summary>The path below "assets", with extension.</summary>
     internal string Source { get; }
-
-    // --- Reading ------------------------------------------------------------------------------------------------
 
     public byte[] Read() => File.ReadAllBytes(FullPath);
     public string ReadText() => File.ReadAllText(FullPath);
 
-    /// <summary>A file that this one names, relative to it; a change of it builds this file anew.</summary>
+    /// <summary>Reads another file, whose name is relative to this one.</summary>
     public byte[] ReadBeside(string name) => Find(name) is { } source
         ? File.ReadAllBytes(_index.Tree.FullPath(source))
         : throw Fail($"There is no file \"{name}\" beside this one.");
 
-    /// <summary>Fills a record from the settings beside the file, "tree.glb.xml" for "tree.glb"; without them it stays as it is.</summary>
+    /// <summary>Reads the settings of the file: "tree.glb.xml" for "tree.glb". Values that are not written there keep their defaults.</summary>
     public T Settings<T>(T defaults) where T : class
     {
         if (Find(System.IO.Path.GetFileName(Source) + ".xml") is { } settings)
@@ -50,7 +51,7 @@ public sealed class ImportFile
         return defaults;
     }
 
-    /// <summary>Fills a record from this file, if it is written as one XML element.</summary>
+    /// <summary>Fills an object with the attributes and elements of this XML file.</summary>
     public T Record<T>(T defaults) where T : class
     {
         new LanguageReader(this).ReadSettings(defaults, Xml);
@@ -65,11 +66,14 @@ public sealed class ImportFile
             return File.ReadAllBytes(_index.Tree.FullPath(source));
         string folder = ContentIndex.FolderOf(scope.File.Source);
         Report(new Problem(scope.File.Source, XmlFile.LineOf(at), $"There is no file \"{name}\" beside this one."
-            + Hints.For(name, _index.Tree.States.Select(state => state.source).Where(s => s.StartsWith(folder, StringComparison.Ordinal)).Select(s => s[folder.Length..]))));
+            + Hints.For(name, _index.Tree.States.Select(state => state.source).Where(s => s.StartsWith(folder, StringComparison.Ordinal))
+                .Select(s => s[folder.Length..]))));
         return null;
     }
 
-    /// <summary>A file by its name relative to another one; never one outside "assets".</summary>
+    /// <summary>
+    /// Finds a file by its name relative to another one. Files outside "assets" are never found, whatever the name says.
+    /// </summary>
     private string? Find(string name, string? from = null)
     {
         string full = System.IO.Path.GetFullPath(System.IO.Path.Combine(_index.Tree.Folder, ContentIndex.FolderOf(from ?? Source), name));
@@ -82,7 +86,7 @@ public sealed class ImportFile
 
     internal DefinitionNames Definitions => _index.Tree.Definitions;
 
-    /// <summary>A kind of definition; this file is built anew when any kind changes.</summary>
+    /// <summary>A kind of definition. This file is built again when any kind changes.</summary>
     internal DefinitionKind? KindOf(string name)
     {
         if (Definitions.Kind(name) is not { } kind)
@@ -92,7 +96,7 @@ public sealed class ImportFile
         return kind;
     }
 
-    /// <summary>The id of a definition that content calls by its name; this file is built anew when the id changes.</summary>
+    /// <summary>The id of a definition with this name. This file is built again when the id changes.</summary>
     internal string? IdOf(string chart, string name)
     {
         string key = DefinitionNames.KeyOf(chart, name);
@@ -100,7 +104,7 @@ public sealed class ImportFile
         return Definitions.Find(key);
     }
 
-    /// <summary>The templates that ask for a place; this file is built anew when others do.</summary>
+    /// <summary>The templates that ask for a place. This file is built again when their list changes.</summary>
     internal IEnumerable<string> TemplatesFor(string place)
     {
         _inputs.Add(SourceTree.PlaceInput + place);
@@ -126,7 +130,8 @@ public sealed class ImportFile
         foreach (var use in scene.Descendants("Use").Attributes("template"))
         {
             string source = _index.Resolve(use.Value, Source) + ".model";
-            if (!_index.Tree.Has(source) || ModelImporter.Parse(File.ReadAllBytes(_index.Tree.FullPath(source))) is not { Name.LocalName: "Land" } land)
+            if (!_index.Tree.Has(source)
+                || ModelImporter.Parse(File.ReadAllBytes(_index.Tree.FullPath(source))) is not { Name.LocalName: "Land" } land)
                 continue;
             _inputs.Add(source);
             return new LandShape(land);
@@ -134,7 +139,7 @@ public sealed class ImportFile
         return null;
     }
 
-    /// <summary>The pieces of a model; a land has none here. Null if the path is that of something else.</summary>
+    /// <summary>The pieces of a model. Empty for a land, null if there is no model with this path.</summary>
     internal IReadOnlyList<ModelPiece>? PiecesAt(string path, string from)
     {
         string source = _index.Resolve(path, from) + ".model";
@@ -144,29 +149,30 @@ public sealed class ImportFile
         if (_pieces.TryGetValue(source, out var built))
             return built;
         var recipe = Open(source);
-        return _pieces[source] = recipe.Name.LocalName == "Land" ? [] : ModelPieces.Build(recipe, name => Open(Find(name, source) ?? throw new FormatException($"there is no file \"{name}\" beside {source}"))).Pieces;
+        return _pieces[source] = recipe.Name.LocalName == "Land" ? [] : ModelPieces.Build(recipe, OpenBeside).Pieces;
+
+        XElement OpenBeside(string name) =>
+            Open(Find(name, source) ?? throw new FormatException($"there is no file \"{name}\" beside {source}"));
 
         XElement Open(string model) => ModelImporter.Parse(File.ReadAllBytes(_index.Tree.FullPath(model)));
     }
 
     internal IReadOnlyCollection<string> Tags => _index.Tags;
 
-    // --- Results ------------------------------------------------------------------------------------------------
-
     internal List<(string Name, EngineObject Object)> Exports { get; } = [];
     internal List<BuiltReference> References { get; } = [];
     internal List<string> Listed { get; } = [];
 
-    /// <summary>Definitions that it names, except those in other definitions.</summary>
+    /// <summary>Definitions that the file names. Definitions that name each other keep these references themselves.</summary>
     internal List<BuiltName> Named { get; } = [];
 
-    /// <summary>Classes whose fields went into its raw data.</summary>
+    /// <summary>Classes whose fields the importer wrote into raw data. The file is built again when one of them changes.</summary>
     internal HashSet<Type> Classes { get; } = [];
     internal IReadOnlyCollection<string> Inputs => _inputs;
     internal string Scene { get; set; } = "";
     internal string Bundle { get; set; } = "";
 
-    /// <summary>An error was told; the file has no result.</summary>
+    /// <summary>True after an error. The file then has no result.</summary>
     internal bool HasFailed { get; private set; }
 
     /// <summary>Adds an asset or the root of a template. The first one is the main asset; others are called "path#name".</summary>
@@ -177,44 +183,51 @@ public sealed class ImportFile
         Exports.Add((name, asset));
     }
 
-    /// <summary>Another asset of the content, for fields that refer to it.</summary>
+    /// <summary>A stand-in for an asset of another file, for fields that refer to it.</summary>
     public T Refer<T>(string path) where T : EngineObject => (T)Refer(typeof(T), path, new Problem(Source, 0, ""));
 
     /// <summary>
-    /// Something that can stand in a field for an object of another file. It is never used: only its place in the result
-    /// counts, and whether the other file has what is asked for is checked once all files are known.
+    /// A stand-in for an object of another file. Nothing calls it: it is stored as a reference. The builder checks all references
+    /// at the end, when all files are known.
     /// </summary>
     internal EngineObject Refer(Type type, string path, Problem at)
     {
         string[] parts = path.Split('#', 2);
         var reference = new FileReference(_index.Resolve(parts[0], at.File), parts.Length > 1 ? parts[1] : "");
         References.Add(new BuiltReference { path = reference.Path, name = reference.Name, type = type.FullName!, source = at.File, line = at.Line });
-        if (_referred.TryGetValue((type, path), out var known))
+        if (_placeholderOf.TryGetValue((type, path), out var known))
             return known;
-        var concrete = type.IsAbstract ? TypeRegistry.All.First(t => t.IsAssignableTo(type) && t.IsAssignableTo(typeof(EngineObject)) && !t.IsAbstract && !t.ContainsGenericParameters) : type;
-        var placeholder = (EngineObject)RuntimeHelpers.GetUninitializedObject(concrete);
+        var placeholder = (EngineObject)RuntimeHelpers.GetUninitializedObject(type.IsAbstract ? ConcreteClassOf(type) : type);
         GC.SuppressFinalize(placeholder);
         _placeholders.Add(placeholder, reference);
-        return _referred[(type, path)] = placeholder;
+        return _placeholderOf[(type, path)] = placeholder;
     }
+
+    private static Type ConcreteClassOf(Type type) => TypeRegistry.All.First(known =>
+        known.IsAssignableTo(type) && known.IsAssignableTo(typeof(EngineObject)) && !known.IsAbstract && !known.ContainsGenericParameters);
 
     internal void List(string path, int line)
     {
         Listed.Add(_index.Resolve(path, Source));
-        References.Add(new BuiltReference { path = Listed[^1], type = typeof(EngineObject).FullName!, source = Source, line = line, isListing = true });
+        References.Add(new BuiltReference
+        {
+            path = Listed[^1],
+            type = typeof(EngineObject).FullName!,
+            source = Source,
+            line = line,
+            isListing = true
+        });
     }
 
     internal FileReference? ExternalOf(EngineObject entry) => _placeholders.TryGetValue(entry, out var reference) ? reference : null;
 
-    // --- Problems -----------------------------------------------------------------------------------------------
-
-    /// <summary>Stops this file with a message that says what to do.</summary>
+    /// <summary>An exception that stops the import of this file. The message says what is wrong and what to do.</summary>
     public Exception Fail(string message, int line = 0) => new ContentException(new Problem(Source, line, message));
 
-    /// <summary>Tells a mistake and goes on, to find others in the same run; the file has no result all the same.</summary>
+    /// <summary>Reports a mistake without stopping the import, so that one run finds all of them. The file gets no result.</summary>
     public void Report(string message, int line = 0) => Report(new Problem(Source, line, message));
 
-    /// <summary>Something that works but looks like a mistake.</summary>
+    /// <summary>Reports something that works but is probably a mistake.</summary>
     public void Warn(string message, int line = 0) => _problems.Add(new Problem(Source, line, message, IsWarning: true));
 
     internal void Report(Problem problem)

@@ -1,6 +1,6 @@
 namespace Tamsel.Builder;
 
-/// <summary>Scenes, templates, windows and data assets in the language of the content.</summary>
+/// <summary>Imports scenes, templates, windows and data assets that are written in XML.</summary>
 internal sealed class LanguageImporter : Importer
 {
     public override IReadOnlyList<string> Extensions => [".xml"];

@@ -6,8 +6,8 @@ using System.Xml.Linq;
 namespace Tamsel.Builder;
 
 /// <summary>
-/// Places on the ground of a scene's land: in <c>3 ~ -8</c> the middle number is the height of the ground there, in
-/// <c>3 ~0.5 -8</c> half a metre more. So nobody looks heights up, and all follows when the land changes.
+/// Fills in heights of the ground. In the position <c>3 ~ -8</c> the "~" stands for the height of the land at that place, and
+/// <c>3 ~0.5 -8</c> is half a metre above it. So objects stay on the ground when the land changes.
 /// </summary>
 internal static partial class GroundText
 {
@@ -17,15 +17,16 @@ internal static partial class GroundText
         LandShape? land = null;
         foreach (var attribute in scene.Descendants().Attributes().Where(attribute => attribute.Value.Contains('~')).ToList())
         {
-            // Only numbers around the sign make a place; texts keep theirs.
+            // "~" in a text has no meaning. It counts only between two numbers.
             if (!Place().IsMatch(attribute.Value))
                 continue;
             land ??= file.LandOf(scene);
-            var above = land is null ? null : Above(attribute);
-            if (above is { } origin)
+            var surrounding = land is null ? null : OriginOf(attribute);
+            if (surrounding is { } origin)
                 attribute.Value = Place().Replace(attribute.Value, match => OnGround(match, land!, origin));
             else
-                file.Report(land is null ? "\"~\" stands for the height of the land, and this scene uses none." : "\"~\" needs objects above it that are neither turned nor scaled.", XmlFile.LineOf(attribute));
+                file.Report(land is null ? "\"~\" stands for the height of the land, and this scene uses none."
+                    : "\"~\" needs objects above it that are neither turned nor scaled.", XmlFile.LineOf(attribute));
         }
     }
 
@@ -38,11 +39,11 @@ internal static partial class GroundText
         static float Number(Group group) => float.Parse(group.Value, CultureInfo.InvariantCulture);
     }
 
-    /// <summary>Where the objects around the one with this attribute stand.</summary>
-    private static Vector3? Above(XAttribute attribute)
+    /// <summary>The position of the surrounding objects. Null if one of them is rotated or scaled.</summary>
+    private static Vector3? OriginOf(XAttribute attribute)
     {
         var sum = Vector3.Zero;
-        // An object's own place counts only for what is said inside it.
+        // The position of an object is relative to its parent. Other attributes are relative to the object itself.
         var inner = attribute.Name.LocalName == "position" ? attribute.Parent!.Parent : attribute.Parent!;
         for (var element = inner; element is not null; element = element.Parent)
         {

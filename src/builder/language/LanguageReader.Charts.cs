@@ -4,14 +4,17 @@ using Tamsel.Engine;
 
 namespace Tamsel.Builder;
 
-/// <summary>Definitions: <c>&lt;Def id="…" name="…"&gt;</c> with its components inside, or shorter in a <see cref="DefinitionKind"/>.</summary>
+/// <summary>
+/// Reads definitions: <c>&lt;Def id="…" name="…"&gt;</c> with components inside, or the short form of a
+/// <see cref="DefinitionKind"/>.
+/// </summary>
 internal sealed partial class LanguageReader
 {
     private const string TableSuffix = "Chart";
 
     private static readonly string[] _headAttributes = ["id", "name", "template"];
 
-    /// <summary>The file holds definitions. Those that they name are kept with them, not with the file.</summary>
+    /// <summary>True if the file holds definitions. Each definition then stores its references itself.</summary>
     private bool _isChart;
 
     internal ChartFile? ReadChart()
@@ -29,7 +32,8 @@ internal sealed partial class LanguageReader
         var result = new ChartFile { chart = chart.FullName! };
         foreach (var element in Elements(root, scope))
         {
-            if (element.Name.LocalName != "Def" && element.Name.LocalName != EntryOf(chart)?.element && file.KindOf(element.Name.LocalName) is { } kind)
+            if (element.Name.LocalName != "Def" && element.Name.LocalName != EntryOf(chart)?.element
+                && file.KindOf(element.Name.LocalName) is { } kind)
             {
                 foreach (var (place, made) in kind.Expand(name, element, file.Definitions, (at, message) => Error(at, scope, message)))
                 {
@@ -71,7 +75,9 @@ internal sealed partial class LanguageReader
         }
         else
         {
-            Error(element, scope, $"<{element.Name.LocalName}> cannot stand here.{Hints.For(element.Name.LocalName, ["Def", entry?.element ?? "", .. file.Definitions.Kinds], "There are:")}");
+            Error(element, scope,
+                $"<{element.Name.LocalName}> cannot stand here."
+                    + Hints.For(element.Name.LocalName, ["Def", entry?.element ?? "", .. file.Definitions.Kinds], "There are:"));
             return;
         }
         if (!ReadHead(element, row, scope))
@@ -91,7 +97,9 @@ internal sealed partial class LanguageReader
         if (row.id.Length == 0 || row.id.Any(c => !char.IsAsciiDigit(c)))
             Error(element, scope, $"\"{row.id}\" is no id: each def has a number of its own, such as id=\"40001\".");
         else if (row.template.Length > 0 && TypeRegistry.Find<ChartTemplateBase>(row.template) is null)
-            Error(element, scope, $"There is no template \"{row.template}\".{Hints.For(row.template, PropertyEditor.ChartTemplates().Select(template => template.templateType.Name))}");
+            Error(element, scope,
+                $"There is no template \"{row.template}\"."
+                    + Hints.For(row.template, PropertyEditor.ChartTemplates().Select(template => template.templateType.Name)));
         else if (row.name.Contains('`'))
             Error(element, scope, "The name holds a backtick, which charts use for themselves: take another mark.");
         else
@@ -104,7 +112,8 @@ internal sealed partial class LanguageReader
         string text = element.Attribute(column.name)?.Value ?? "-1";
         if (column.separator == '\0' || text == "-1")
             return text;
-        string[] parts = text.Contains('|') ? text.Split('|', StringSplitOptions.TrimEntries) : text.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
+        string[] parts = text.Contains('|') ? text.Split('|', StringSplitOptions.TrimEntries)
+            : text.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
         if (column.listsDefs && parts.Length > 0)
         {
             // The first word is the table of the definitions: "ColorChart Sand Moss".
@@ -115,8 +124,6 @@ internal sealed partial class LanguageReader
         return string.Join(column.separator, parts);
     }
 
-    // --- Components ---------------------------------------------------------------------------------------------
-
     private DefComponent? ReadComponent(XElement element, Scope scope)
     {
         if (FindClass(element, typeof(DefComponent), scope, " Components of defs are asked for.") is not { } type)
@@ -124,7 +131,7 @@ internal sealed partial class LanguageReader
         return FillRecord(Make(type, element, scope), type, element, scope) as DefComponent;
     }
 
-    /// <summary>A def that is one component: id, name and template stand among its fields.</summary>
+    /// <summary>Reads a definition with one component, such as a text. Its id and name stand among the component's fields.</summary>
     private DefComponent ReadEntry(XElement element, Type type, Scope scope)
     {
         var component = (DefComponent)FieldTable.Of(type).Create();
@@ -149,9 +156,10 @@ internal sealed partial class LanguageReader
     }
 
     private static List<string> MissingLanguages(LocalizationDefComponent text) =>
-        [.. new[] { ("en", text.en), ("fr", text.fr), ("de", text.de), ("es", text.es), ("pt", text.pt) }.Where(entry => entry.Item2.Length == 0).Select(entry => entry.Item1)];
+        [.. new[] { ("en", text.en), ("fr", text.fr), ("de", text.de), ("es", text.es), ("pt", text.pt) }.Where(entry => entry.Item2.Length == 0)
+            .Select(entry => entry.Item1)];
 
-    /// <summary>Notes which defs a component names, and whose fields went into the file.</summary>
+    /// <summary>Notes the definitions, bundles and scenes that a component names, and the classes whose fields it stores.</summary>
     private void FindReferences(object record, ChartDefRow row)
     {
         file.Classes.Add(record.GetType());
@@ -172,7 +180,8 @@ internal sealed partial class LanguageReader
                     ChartDefList defs => defs.DefIDs,
                     _ => [],
                 };
-                row.references.AddRange(ids.Where(BaseDef.isValidDefID).Select(id => new ChartReference { chart = target.TargetChartName, id = id, line = row.line }));
+                row.references.AddRange(ids.Where(BaseDef.isValidDefID)
+                    .Select(id => new ChartReference { chart = target.TargetChartName, id = id, line = row.line }));
             }
             else if (field.Kind is ISequenceKind { Item: IRecordKind } && value is System.Collections.IEnumerable items)
             {

@@ -4,16 +4,16 @@ using Tamsel.Engine;
 
 namespace Tamsel.Builder;
 
-/// <summary>Values: attributes and inner elements, read as the type of the field asks for.</summary>
+/// <summary>Reads the values of fields from attributes and inner elements.</summary>
 internal sealed partial class LanguageReader
 {
-    /// <summary>Stands for a value that was refused; the error is told.</summary>
+    /// <summary>Returned for a wrong value, after the error was reported.</summary>
     private static readonly object _refused = new();
 
-    /// <summary>Stands for a reference to a record that may still come further down in the file.</summary>
+    /// <summary>Returned for a reference to an id that is not known yet. It may stand further down in the file.</summary>
     private static readonly object _notYet = new();
 
-    /// <summary>What fields hold that name no definition.</summary>
+    /// <summary>The value of fields that refer to no definition.</summary>
     private const string NoDefinition = "-1";
 
     private const string TextChart = "Localization";
@@ -42,12 +42,14 @@ internal sealed partial class LanguageReader
     private static string NoFieldMessage(Type type, string name)
     {
         var fields = FieldTable.Of(type).Fields;
-        if (type.GetField(name, System.Reflection.BindingFlags.Instance | System.Reflection.BindingFlags.Public | System.Reflection.BindingFlags.NonPublic | System.Reflection.BindingFlags.IgnoreCase) is { } closed)
-            return $"{type.Name}.{closed.Name} cannot be set by content: {(closed.IsPublic ? $"its type {closed.FieldType.Name} is not [Authored]" : "it is private and not marked [Authored]")}.";
+        const BindingFlags any = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.IgnoreCase;
+        if (type.GetField(name, any) is { } closed)
+        {
+            string reason = closed.IsPublic ? $"its type {closed.FieldType.Name} is not [Authored]" : "it is private and not marked [Authored]";
+            return $"{type.Name}.{closed.Name} cannot be set by content: {reason}.";
+        }
         return $"{type.Name} has no field \"{name}\".{Hints.For(name, fields.Select(field => field.Name.TrimStart('_')), "It has:")}";
     }
-
-    // --- Attributes ---------------------------------------------------------------------------------------------
 
     private void Assign(object target, Field field, string text, XObject at, Scope scope)
     {
@@ -57,11 +59,12 @@ internal sealed partial class LanguageReader
             if (target is ValueType)
                 Error(at, scope, scope.WhyNot(text.TrimStart('#')));
             else
-                _late.Add(() =>
+                _lateReferences.Add(() =>
                 {
                     object? late = ReadText(field.Kind, text, at, scope, field);
                     if (ReferenceEquals(late, _notYet))
-                        Error(at, scope, scope.WhyNot(text.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries).First(id => scope.Find(id.TrimStart('#')) is null).TrimStart('#')));
+                        Error(at, scope, scope.WhyNot(text.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries)
+                            .First(id => scope.Find(id.TrimStart('#')) is null).TrimStart('#')));
                     else if (!ReferenceEquals(late, _refused))
                         field.Set(target, late);
                 });
@@ -104,10 +107,11 @@ internal sealed partial class LanguageReader
 
         object? box = kind.Type.IsValueType ? Activator.CreateInstance(kind.Type) : null;
         ref byte place = ref RawData.Of(box ??= new Holder());
-        return kind.TryParse(ref place, text) ? kind.Get(ref place) : Refuse(at, scope, $"\"{Short(text)}\" is not {kind.Spelling}.{NameHint(kind.Type, text)}");
+        return kind.TryParse(ref place, text) ? kind.Get(ref place)
+            : Refuse(at, scope, $"\"{Short(text)}\" is not {kind.Spelling}.{NameHint(kind.Type, text)}");
     }
 
-    /// <summary>Definitions by their names or ids. The result has ids only; it is null after a mistake.</summary>
+    /// <summary>Turns a list of definitions, by name or id, into a list of ids. Null after a mistake.</summary>
     /// <param name="chart">Empty if definitions of all charts are allowed.</param>
     private string? ReadDefinitions(string text, string chart, XObject at, Scope scope)
     {
@@ -124,7 +128,7 @@ internal sealed partial class LanguageReader
         return string.Join(' ', ids);
     }
 
-    /// <summary>The id of a definition. Null after a mistake.</summary>
+    /// <summary>Turns the name or id of a definition into its id. Null after a mistake.</summary>
     private string? ReadDefinition(string name, string chart, XObject at, Scope scope)
     {
         string? id = name == NoDefinition || name.All(char.IsAsciiDigit) ? name : file.IdOf(chart, name);
@@ -140,7 +144,7 @@ internal sealed partial class LanguageReader
         return id;
     }
 
-    /// <summary>A variable, "$name", or the value itself.</summary>
+    /// <summary>Reads a value of a graph: "$name" for a variable, or the value itself.</summary>
     private object? ReadGraphValue(Type type, string text, XObject at, Scope scope)
     {
         var table = FieldTable.Of(type);
@@ -159,7 +163,7 @@ internal sealed partial class LanguageReader
         return made;
     }
 
-    /// <summary>A place for one reference.</summary>
+    /// <summary>Memory for one reference, into which a value is parsed.</summary>
     private sealed class Holder
     {
         public object? Value;
@@ -170,7 +174,8 @@ internal sealed partial class LanguageReader
         if (type.IsEnum)
             return Hints.For(text, Enum.GetNames(type));
         if (type == typeof(LayerMask))
-            return Hints.For(text.Split(' ', StringSplitOptions.RemoveEmptyEntries).First(word => Layers.Index(word.TrimStart('-')) < 0), Enumerable.Range(0, 32).Select(Layers.Name));
+            return Hints.For(text.Split(' ', StringSplitOptions.RemoveEmptyEntries).First(word => Layers.Index(word.TrimStart('-')) < 0),
+                Enumerable.Range(0, 32).Select(Layers.Name));
         return "";
     }
 
@@ -200,8 +205,6 @@ internal sealed partial class LanguageReader
         return holder.Value!;
     }
 
-    // --- Inner elements -----------------------------------------------------------------------------------------
-
     private void Assign(object target, Field field, XElement element, Scope scope)
     {
         if (!element.Elements().Any() && !element.Attributes().Any())
@@ -217,7 +220,8 @@ internal sealed partial class LanguageReader
     private object? ReadElement(FieldKind kind, XElement element, Scope scope, object? present)
     {
         if (kind is ISequenceKind list)
-            return MakeList(kind, list, [.. Elements(element, scope).Select(item => ReadItem(list.Item, item, scope)).Where(item => !ReferenceEquals(item, _refused))]);
+            return MakeList(kind, list,
+                [.. Elements(element, scope).Select(item => ReadItem(list.Item, item, scope)).Where(item => !ReferenceEquals(item, _refused))]);
         // <step><Wait seconds="1"/></step> names the class, <step seconds="1"/> takes the field's own.
         var inner = element.Elements().ToList();
         bool namesClass = inner.Count == 1 && !element.Attributes().Any()
@@ -229,7 +233,7 @@ internal sealed partial class LanguageReader
         return Refuse(element, scope, $"<{element.Name.LocalName}> is {kind.Spelling}: it has no attributes or elements.");
     }
 
-    /// <summary>One item of a list: an element named by its class, or <c>Item</c>.</summary>
+    /// <summary>Reads one item of a list. Its element has the name of its class, or is called <c>Item</c>.</summary>
     private object? ReadItem(FieldKind kind, XElement element, Scope scope)
     {
         string name = element.Name.LocalName;
@@ -252,13 +256,14 @@ internal sealed partial class LanguageReader
     private object? FillRecord(object? record, Type type, XElement element, Scope scope)
     {
         if (record is null)
-            return Refuse(element, scope, $"{type.Name} has several kinds: name one of them.{Hints.For(element.Name.LocalName, ClassNames(type), "There are:")}");
+            return Refuse(element, scope,
+                $"{type.Name} has several kinds: name one of them.{Hints.For(element.Name.LocalName, ClassNames(type), "There are:")}");
         if (element.Attribute("id") is { } id && FieldTable.Of(record.GetType()).FindLoosely("id") is null)
             AddId(id, record, scope);
         _made.Add((record, element, scope));
         if (!element.HasElements && element.Value.Trim() is { Length: > 0 } text)
         {
-            // A struct or class that can be written as text may stand so in a list too.
+            // Records that can be written as text in an attribute can also be written as text inside an element.
             object? parsed = ReadText(FieldKind.Of(type)!, text, element, scope);
             return ReferenceEquals(parsed, _notYet) ? Refuse(element, scope, scope.WhyNot(text.TrimStart('#'))) : parsed;
         }
@@ -267,11 +272,13 @@ internal sealed partial class LanguageReader
         return record;
     }
 
-    /// <summary>An asset written where it is used, or the root of a data file.</summary>
+    /// <summary>Makes an asset that is written inside a field, or the asset of a whole data file.</summary>
     private Asset? MakeAsset(XElement element, Type asked, Scope scope)
     {
-        if (FindClass(element, asked.IsAssignableTo(typeof(Asset)) || asked.IsAssignableFrom(typeof(Asset)) ? asked : typeof(Asset), scope, "") is not { } type
-            || !type.IsAssignableTo(typeof(Asset)) || Make(type, element, scope) is not Asset asset)
+        if (!asked.IsAssignableTo(typeof(Asset)) && !asked.IsAssignableFrom(typeof(Asset)))
+            asked = typeof(Asset);
+        if (FindClass(element, asked, scope, "") is not { } type || !type.IsAssignableTo(typeof(Asset))
+            || Make(type, element, scope) is not Asset asset)
             return null;
         _made.Add((asset, element, scope));
         if (element.Attribute("name") is { } name && FieldTable.Of(type).FindLoosely("name") is null)
@@ -281,15 +288,13 @@ internal sealed partial class LanguageReader
         }
         if (element.Attribute("id") is { } id && FieldTable.Of(type).FindLoosely("id") is null)
             AddId(id, asset, scope);
-        // At once for one inside a value, which is set when the file is filled; the root waits for its turn.
+        // An asset inside a field is made while fields are filled, so it is filled at once. The root waits until all objects are made.
         if (element.Parent is null)
             _fills.Add(() => Fill(asset, element, scope));
         else
             Fill(asset, element, scope);
         return asset;
     }
-
-    // --- Classes ------------------------------------------------------------------------------------------------
 
     private Type? FindClass(XElement element, Type asked, Scope scope, string expected)
     {
@@ -307,7 +312,8 @@ internal sealed partial class LanguageReader
     private static IEnumerable<string> ClassNames(Type asked) =>
         TypeRegistry.All.Where(type => type.IsAssignableTo(asked) && !type.IsAbstract && type.IsClass).Select(type => type.Name);
 
-    private static bool IsCalled(Type type, string name) => type.Name == name || type.FullName == name || type.Name.StartsWith(name + '`', StringComparison.Ordinal);
+    private static bool IsCalled(Type type, string name) => type.Name == name || type.FullName == name
+        || type.Name.StartsWith(name + '`', StringComparison.Ordinal);
 
     private object? Make(Type type, XElement element, Scope scope)
     {
@@ -322,13 +328,15 @@ internal sealed partial class LanguageReader
         }
     }
 
-    /// <summary>Text between elements without the blanks that only indent it.</summary>
+    /// <summary>Removes the indentation from a text that has several lines.</summary>
     private static string Unindent(string text)
     {
         string[] lines = text.ReplaceLineEndings("\n").Split('\n');
         if (lines.Length == 1)
             return text;
-        int indent = lines.Skip(1).Where(line => line.Trim().Length > 0).Select(line => line.Length - line.TrimStart().Length).DefaultIfEmpty(0).Min();
-        return string.Join('\n', lines.Select((line, i) => i == 0 ? line : line.Length > indent ? line[indent..].TrimEnd() : "")).Trim('\n', ' ', '\t');
+        int indent = lines.Skip(1).Where(line => line.Trim().Length > 0).Select(line => line.Length - line.TrimStart().Length)
+            .DefaultIfEmpty(0).Min();
+        return string.Join('\n', lines.Select((line, i) => i == 0 ? line : line.Length > indent ? line[indent..].TrimEnd() : ""))
+            .Trim('\n', ' ', '\t');
     }
 }

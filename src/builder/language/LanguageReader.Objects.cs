@@ -3,11 +3,12 @@ using Tamsel.Engine;
 
 namespace Tamsel.Builder;
 
-/// <summary>Scene objects, their components, and templates that are used as parts.</summary>
+/// <summary>Reads scene objects, their components, and the templates that they use.</summary>
 internal sealed partial class LanguageReader
 {
-    // Anchors and pivot come before the values that are measured from them.
-    private static readonly string[] _attributeOrder = ["name", "layer", "tag", "active", "static", "hidden", "rotation", "scale", "anchor", "pivot", "size", "margin", "position"];
+    // The order in which attributes are set. Positions and sizes are relative to anchor and pivot, so these come first.
+    private static readonly string[] _attributeOrder =
+        ["name", "layer", "tag", "active", "static", "hidden", "rotation", "scale", "anchor", "pivot", "size", "margin", "position"];
 
     private SceneObject? ReadObject(XElement element, SceneObject? parent, Scope scope)
     {
@@ -24,7 +25,9 @@ internal sealed partial class LanguageReader
         foreach (var attribute in element.Attributes())
         {
             if (!ObjectAttributes.IsKnown(made, attribute.Name.LocalName))
-                Error(attribute, scope, $"{Article(kind)} has no \"{attribute.Name.LocalName}\".{Hints.For(attribute.Name.LocalName, ObjectAttributes.NamesFor(made), "It has:")}");
+                Error(attribute, scope,
+                    $"{Article(kind)} has no \"{attribute.Name.LocalName}\"."
+                        + Hints.For(attribute.Name.LocalName, ObjectAttributes.NamesFor(made), "It has:"));
         }
         SetAttributes(made, element, scope);
         foreach (var child in Elements(element, scope))
@@ -66,9 +69,9 @@ internal sealed partial class LanguageReader
             Error(id, scope, $"The id \"{id.Value}\" is given twice in this file.");
     }
 
-    /// <summary>What stands inside an object: children and components.</summary>
-    /// <param name="slot">Where children go.</param>
-    /// <param name="merges">A component that the object has already is changed instead of added.</param>
+    /// <summary>Reads an element inside an object: a child or a component.</summary>
+    /// <param name="slot">The object that gets the children. Templates can name an inner object for that.</param>
+    /// <param name="merges">Changes a component that the object already has, instead of adding a second one.</param>
     private void ReadPart(XElement element, SceneObject owner, SceneObject slot, Scope scope, bool merges)
     {
         string name = element.Name.LocalName;
@@ -84,10 +87,11 @@ internal sealed partial class LanguageReader
     {
         if (type.IsAssignableTo(typeof(Transform)))
         {
-            Error(element, scope, $"Every object has its {type.Name} already: write its values on the <{(owner.Transform is Rect ? "Rect" : "Object")}>.");
+            Error(element, scope,
+                $"Every object has its {type.Name} already: write its values on the <{(owner.Transform is Rect ? "Rect" : "Object")}>.");
             return;
         }
-        // A component may have come along with one that requires it: then this element describes that one.
+        // The engine may have added this component already, because another one requires it. Then the element describes that one.
         var component = owner.Components.FirstOrDefault(known => known.GetType() == type && (merges || !_claimed.Contains(known)));
         if (!component.Exists())
         {
@@ -97,11 +101,11 @@ internal sealed partial class LanguageReader
             foreach (var other in owner.Components)
             {
                 if (other != component && other is not Transform && !_claimed.Contains(other))
-                    _brought.TryAdd(other, (element, scope));
+                    _requiredByOthers.TryAdd(other, (element, scope));
             }
         }
         _claimed.Add(component);
-        _brought.Remove(component);
+        _requiredByOthers.Remove(component);
         _made.Add((component, element, scope));
         var table = FieldTable.Of(type);
         if (element.Attribute("id") is { } id && table.FindLoosely("id") is null)
@@ -114,8 +118,6 @@ internal sealed partial class LanguageReader
         }
         _fills.Add(() => Fill(component, element, scope));
     }
-
-    // --- Templates ----------------------------------------------------------------------------------------------
 
     private SceneObject? ReadUse(XElement element, SceneObject? parent, Scope scope)
     {
@@ -150,7 +152,9 @@ internal sealed partial class LanguageReader
                 _fills.Add(() => Assign(parameter, attribute.Value, attribute, scope));
             }
             else
-                Error(attribute, scope, $"The template {path.Value} has no parameter \"{name}\".{Hints.For(name, use.Parameters.Keys.Concat(ObjectAttributes.NamesFor(use.Root)), "It has:")}");
+                Error(attribute, scope,
+                    $"The template {path.Value} has no parameter \"{name}\"."
+                        + Hints.For(name, use.Parameters.Keys.Concat(ObjectAttributes.NamesFor(use.Root)), "It has:"));
         }
         foreach (var child in Elements(element, scope))
         {
@@ -178,7 +182,7 @@ internal sealed partial class LanguageReader
             ReadUse(new XElement("Use", new XAttribute("template", path)), parent, scope);
     }
 
-    /// <summary>Makes the objects of a template below a parent, or alone.</summary>
+    /// <summary>Makes the objects of a template. Without a parent they are the roots of the file.</summary>
     private Expansion? Expand(Scope scope, SceneObject? parent)
     {
         var root = scope.File.Root;

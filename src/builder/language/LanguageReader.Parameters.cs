@@ -3,7 +3,7 @@ using Tamsel.Engine;
 
 namespace Tamsel.Builder;
 
-/// <summary>Parameters of templates: <c>&lt;Param name="label" to="#caption.text" default="OK"/&gt;</c>.</summary>
+/// <summary>Reads the parameters of templates: <c>&lt;Param name="label" to="#caption.text" default="OK"/&gt;</c>.</summary>
 internal sealed partial class LanguageReader
 {
     private void ReadParameter(XElement element, Expansion template)
@@ -35,7 +35,10 @@ internal sealed partial class LanguageReader
             });
     }
 
-    /// <summary>"#caption.text", "#caption.KxText.text" where two components have such a field, "#icon.active", or a parameter of an inner template.</summary>
+    /// <summary>
+    /// Finds what a parameter sets. "#caption.text" is a field of a component, "#caption.KxText.text" the same where two components
+    /// have such a field, and "#icon.active" an attribute of the object. It can also be a parameter of an inner template.
+    /// </summary>
     private Target? FindTarget(string text, XObject at, Scope scope)
     {
         string[] steps = text.TrimStart('#').Split('.');
@@ -59,16 +62,21 @@ internal sealed partial class LanguageReader
         if (steps.Length == 2 && ObjectAttributes.IsKnown(owner, name) && name != "id")
             return new Target(owner, ObjectAttribute: name);
 
-        var components = owner.Components.Where(component => component is not Transform && (steps.Length == 2 || IsCalled(component.GetType(), steps[1]))).ToList();
+        var components = owner.Components.Where(component => component is not Transform
+            && (steps.Length == 2 || IsCalled(component.GetType(), steps[1]))).ToList();
         var matches = components.Where(component => FieldTable.Of(component.GetType()).FindLoosely(name) is not null).ToList();
         if (matches.Count == 1)
             return new Target(matches[0], FieldTable.Of(matches[0].GetType()).FindLoosely(name));
         if (matches.Count > 1)
             Error(at, scope, $"Several components of \"{steps[0]}\" have a field \"{name}\": write #{steps[0]}.{matches[0].GetType().Name}.{name}.");
         else if (components.Count == 0)
-            Error(at, scope, steps.Length == 3 ? $"\"{steps[0]}\" has no {steps[1]}." : $"\"{steps[0]}\" has no components whose fields could be set.");
+            Error(at, scope, steps.Length == 3 ? $"\"{steps[0]}\" has no {steps[1]}."
+                : $"\"{steps[0]}\" has no components whose fields could be set.");
         else
-            Error(at, scope, $"No component of \"{steps[0]}\" has a field \"{name}\".{Hints.For(name, components.SelectMany(c => FieldTable.Of(c.GetType()).Fields).Select(field => field.Name), "There are:")}");
+        {
+            var fields = components.SelectMany(component => FieldTable.Of(component.GetType()).Fields).Select(field => field.Name);
+            Error(at, scope, $"No component of \"{steps[0]}\" has a field \"{name}\".{Hints.For(name, fields, "There are:")}");
+        }
         return null;
     }
 

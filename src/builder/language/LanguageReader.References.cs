@@ -1,10 +1,11 @@
 using System.Globalization;
+using System.Reflection;
 using System.Xml.Linq;
 using Tamsel.Engine;
 
 namespace Tamsel.Builder;
 
-/// <summary>References to objects of this file and to other files, and the wiring of events.</summary>
+/// <summary>Reads references to objects of this file and to other files, and the calls that events make.</summary>
 internal sealed partial class LanguageReader
 {
     private object? ReadReference(Type type, string text, XObject at, Scope scope)
@@ -23,16 +24,20 @@ internal sealed partial class LanguageReader
             return found;
         if (found is SceneObject owner && owner.Get(type) is { } component)
             return component;
-        string has = found is SceneObject o ? $" has no {type.Name}" : found is null ? $" has no {steps[1]}" : $" is a {found.GetType().Name}, no {type.Name}";
+        string has = found is SceneObject o ? $" has no {type.Name}" : found is null ? $" has no {steps[1]}"
+            : $" is a {found.GetType().Name}, no {type.Name}";
         return Refuse(at, scope, $"\"{steps[0]}\"{has}.");
     }
 
-    /// <summary>"id", or "id/name" for something inside: what a used template holds has no id here.</summary>
+    /// <summary>Finds an object by "id", or by "id/name" for an object below it. Objects inside a template have no id here.</summary>
     private static object? FindPart(string text, Scope scope) => text.Split('/', 2) is [var id, var name]
         ? (scope.Find(id) as SceneObject)?.FindBelow(name)
         : scope.Find(text);
 
-    /// <summary>"#id.Method", "#id.Method(3)", "#id.Component.Method", "Class.StaticMethod"; several stand one after another with semicolons.</summary>
+    /// <summary>
+    /// Reads the calls of an event, separated by semicolons: "#id.Method", "#id.Method(3)", "#id.Component.Method" or
+    /// "Class.StaticMethod".
+    /// </summary>
     private object ReadWiring(Type type, string text, XObject at, Scope scope)
     {
         var wired = (WiredCalls)Activator.CreateInstance(type)!;
@@ -87,9 +92,10 @@ internal sealed partial class LanguageReader
         else if (TypeRegistry.Find(steps[0]) is { } type)
             candidates.Add(type);
 
-        // A method that takes the constant, or the value of the event, goes before one that takes nothing.
+        // Prefers the overload that takes the constant or the event's value to one without a parameter.
         var found = candidates
-            .SelectMany(target => CallableMethod.Of(target as Type ?? target.GetType()).Where(m => m.Name == method && m.Method.IsStatic == target is Type).Select(m => (Target: target, Method: m)))
+            .SelectMany(target => CallableMethod.Of(target as Type ?? target.GetType())
+                .Where(m => m.Name == method && m.Method.IsStatic == target is Type).Select(m => (Target: target, Method: m)))
             .OrderByDescending(choice => constant is { Length: > 0 } ? choice.Method.Parameter is not null
                 : choice.Method.Parameter is { } parameter && constant is null && passed is not null && parameter.IsAssignableFrom(passed))
             .FirstOrDefault();
@@ -103,7 +109,8 @@ internal sealed partial class LanguageReader
         {
             if (found.Method.Parameter is { } needed && (passed is null || !needed.IsAssignableFrom(passed)))
             {
-                Error(at, scope, $"{method} needs {FieldKind.Of(needed)!.Spelling}{(passed is null ? "" : ", and this event passes something else")}: write {method}(…) with the value.");
+                string reason = passed is null ? "" : ", and this event passes something else";
+                Error(at, scope, $"{method} needs {FieldKind.Of(needed)!.Spelling}{reason}: write {method}(…) with the value.");
                 return null;
             }
             return call;
@@ -141,15 +148,15 @@ internal sealed partial class LanguageReader
 
     private static string NoMethodMessage(List<object> candidates, string[] steps, string method)
     {
-        string whose = candidates.Count == 0 ? steps[0][0] == '#' ? $"\"{steps[0][1..]}\" has no {steps[1]}" : $"There is no class \"{steps[0]}\"" : "";
-        if (whose.Length > 0)
-            return whose + ".";
+        if (candidates.Count == 0)
+            return steps[0][0] == '#' ? $"\"{steps[0][1..]}\" has no {steps[1]}." : $"There is no class \"{steps[0]}\".";
         var types = candidates.Select(target => target as Type ?? target.GetType()).ToList();
-        var closed = types.SelectMany(type => type.GetMethods(System.Reflection.BindingFlags.Instance | System.Reflection.BindingFlags.Static | System.Reflection.BindingFlags.Public | System.Reflection.BindingFlags.NonPublic))
-            .FirstOrDefault(known => known.Name == method);
+        const BindingFlags any = BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic;
+        var closed = types.SelectMany(type => type.GetMethods(any)).FirstOrDefault(known => known.Name == method);
         if (closed is not null)
             return $"{closed.DeclaringType!.Name}.{method} is not marked [Callable], so content cannot call it.";
         string where = steps[0][0] == '#' ? $"\"{steps[0][1..]}\"" : steps[0];
-        return $"{where} has no method \"{method}\" that content can call.{Hints.For(method, types.SelectMany(CallableMethod.Of).Select(known => known.Name), "There are:")}";
+        var methods = types.SelectMany(CallableMethod.Of).Select(known => known.Name);
+        return $"{where} has no method \"{method}\" that content can call.{Hints.For(method, methods, "There are:")}";
     }
 }

@@ -4,18 +4,18 @@ using Tamsel.Engine;
 namespace Tamsel.Builder;
 
 /// <summary>
-/// Reads one XML file of the content. First all scene objects and components are made, so that every id is known, then
-/// their fields are set in the order of the file, then references to records that stood further down.
+/// Reads one XML file of the content, in three steps. First it makes all scene objects and components, so that every id is
+/// known. Then it sets their fields. Last it sets references to records that were made during the second step.
 /// </summary>
 internal sealed partial class LanguageReader(ImportFile file)
 {
     private readonly List<Action> _fills = [];
-    private readonly List<Action> _late = [];
+    private readonly List<Action> _lateReferences = [];
     private readonly List<(object Made, XElement Element, Scope Scope)> _made = [];
     private readonly HashSet<Component> _claimed = [];
 
-    /// <summary>Components that no element describes: others require them.</summary>
-    private readonly Dictionary<Component, (XElement Element, Scope Scope)> _brought = [];
+    /// <summary>Components that the engine added because another component requires them, with the element of that one.</summary>
+    private readonly Dictionary<Component, (XElement Element, Scope Scope)> _requiredByOthers = [];
 
     internal void Read()
     {
@@ -59,14 +59,14 @@ internal sealed partial class LanguageReader(ImportFile file)
             file.Bundle = bundle.Value;
     }
 
-    /// <summary>Settings of another kind of file: the attributes of the root, whatever it is called.</summary>
+    /// <summary>Reads the settings of a file such as a picture. They are the attributes of the root element.</summary>
     internal void ReadSettings(object into, XmlFile settings)
     {
         Fill(into, settings.Root, new Scope(settings));
         Run();
     }
 
-    /// <summary>Settings inside a file of another language: those attributes whose names begin so.</summary>
+    /// <summary>Reads settings from the root of a foreign file, such as an SVG: the attributes that begin with the prefix.</summary>
     internal void ReadSettings(object into, XmlFile holder, string prefix)
     {
         var scope = new Scope(holder);
@@ -82,20 +82,21 @@ internal sealed partial class LanguageReader(ImportFile file)
 
     private void Run()
     {
-        // Filling makes records, whose own fields are filled at once; only late references wait.
+        // The fields of inner records are filled together with their owner. Only references to later records wait.
         foreach (var fill in _fills)
             fill();
-        foreach (var late in _late)
+        foreach (var late in _lateReferences)
             late();
-        // Assets may keep their values in another form, which they write back when they are stored.
+        // Some assets convert their authored values after reading. They must do so before they are stored.
         foreach (var asset in _made.Select(made => made.Made).OfType<Asset>())
             FieldTable.Of(asset.GetType()).AfterRead(asset);
     }
 
-    /// <summary>A reference whose type has no question mark must be set.</summary>
+    /// <summary>Reports references that are not set although their types have no question mark.</summary>
     private void CheckReferences(Expansion? template)
     {
-        foreach (var (made, element, scope) in _made.Concat(_brought.Select(pair => ((object)pair.Key, pair.Value.Element, pair.Value.Scope))))
+        foreach (var (made, element, scope)
+            in _made.Concat(_requiredByOthers.Select(pair => ((object)pair.Key, pair.Value.Element, pair.Value.Scope))))
         {
             foreach (var field in FieldTable.Of(made.GetType()).Fields)
             {
@@ -103,7 +104,7 @@ internal sealed partial class LanguageReader(ImportFile file)
                     continue;
                 if (template is not null && FindParameter(template, made, field) is not null)
                     continue;
-                // The gap may be one that the user of a template was to fill.
+                // If a parameter of a template sets this field, the mistake is in the file that uses the template without it.
                 var (at, place) = (element, scope);
                 string name = $"{made.GetType().Name}.{field.Name}";
                 for (var inner = scope; inner.User is not null; inner = inner.User)
@@ -139,11 +140,12 @@ internal sealed partial class LanguageReader(ImportFile file)
         foreach (var attribute in element.Attributes())
         {
             if (!known.Contains(attribute.Name.LocalName))
-                Error(attribute, scope, $"<{element.Name.LocalName}> has no \"{attribute.Name.LocalName}\".{Hints.For(attribute.Name.LocalName, known, "It has:")}");
+                Error(attribute, scope,
+                    $"<{element.Name.LocalName}> has no \"{attribute.Name.LocalName}\".{Hints.For(attribute.Name.LocalName, known, "It has:")}");
         }
     }
 
-    /// <summary>The elements below one; loose text between them is a mistake.</summary>
+    /// <summary>The elements inside another one. Text between them is reported as a mistake.</summary>
     private IEnumerable<XElement> Elements(XElement element, Scope scope)
     {
         foreach (var node in element.Nodes())

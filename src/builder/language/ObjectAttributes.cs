@@ -4,7 +4,7 @@ using Tamsel.Engine;
 
 namespace Tamsel.Builder;
 
-/// <summary>What <c>Object</c>, <c>Rect</c> and <c>Use</c> say about the object itself.</summary>
+/// <summary>The attributes of <c>Object</c>, <c>Rect</c> and <c>Use</c> that set something of the object itself, not of a component.</summary>
 internal static class ObjectAttributes
 {
     private static readonly string[] _general = ["id", "name", "active", "layer", "tag", "static", "hidden", "position", "rotation", "scale"];
@@ -14,7 +14,7 @@ internal static class ObjectAttributes
 
     internal static bool IsKnown(SceneObject target, string name) => NamesFor(target).Contains(name);
 
-    /// <returns>What is wrong with the value; none if it was set.</returns>
+    /// <returns>An error message, or null if the value was set.</returns>
     internal static string? Set(SceneObject target, string name, string text, IReadOnlyCollection<string> tags)
     {
         switch (name)
@@ -36,7 +36,10 @@ internal static class ObjectAttributes
             case "layer":
                 int layer = Layers.Index(text);
                 if (layer < 0)
-                    return $"There is no layer \"{text}\": the project file lists them.{Hints.For(text, Enumerable.Range(0, 32).Select(Layers.Name))}";
+                {
+                    return $"There is no layer \"{text}\": the project file lists them."
+                        + Hints.For(text, Enumerable.Range(0, 32).Select(Layers.Name));
+                }
                 target.Layer = layer;
                 return null;
             case "rotation":
@@ -65,8 +68,8 @@ internal static class ObjectAttributes
 }
 
 /// <summary>
-/// The place of an interface element as people say it: which edges it is held at, how large it is and how far from there.
-/// The pivot stays in the middle unless it is given, so that elements grow and turn around their centre.
+/// Sets the place of an interface element: the edges to which it is anchored, its size and its distance from them. The pivot
+/// stays in the middle unless it is given, so that elements grow and turn around their centre.
 /// </summary>
 internal static class RectText
 {
@@ -83,7 +86,7 @@ internal static class RectText
                     return $"\"{text}\" is no anchor: write words such as fill, center, top left, fill top, or four shares such as 0 0 0.5 1.";
                 for (int axis = 0; axis < 2; axis++)
                 {
-                    // A size is an absolute one on a held axis and an extra on a stretched one: it does not carry over.
+                    // On a stretched axis the size is a difference to the parent's size, on others it is absolute. So it starts anew.
                     if ((min[axis] == max[axis]) != (oldMin[axis] == oldMax[axis]))
                         size[axis] = min[axis] == max[axis] ? 100 : 0;
                 }
@@ -102,7 +105,10 @@ internal static class RectText
                 break;
             case "margin":
                 if (!ReadMargin(text, out var low, out var high))
-                    return $"\"{text}\" is no margin: write one number, two for left and right and for top and bottom, or four: left bottom right top.";
+                {
+                    return $"\"{text}\" is no margin: write one number, two (left and right, top and bottom), "
+                        + "or four (left, bottom, right, top).";
+                }
                 for (int axis = 0; axis < 2; axis++)
                 {
                     if (min[axis] != max[axis])
@@ -119,7 +125,7 @@ internal static class RectText
         return null;
     }
 
-    /// <summary>From the point of the element that lies at its anchor to its pivot. Stretched axes have no such point.</summary>
+    /// <summary>The distance from the point of the element that touches its anchor to its pivot. 0 on stretched axes.</summary>
     private static Vector2 Correction(Vector2 min, Vector2 max, Vector2 pivot, Vector2 size) =>
         new(min.X == max.X ? (pivot.X - min.X) * size.X : 0, min.Y == max.Y ? (pivot.Y - min.Y) * size.Y : 0);
 

@@ -3,7 +3,7 @@ using System.Reflection;
 
 namespace Tamsel.Builder;
 
-/// <summary>Tells which fields may be empty: those whose type has a question mark.</summary>
+/// <summary>Tells whether content must set a field. It may stay empty if its type has a question mark.</summary>
 internal static class Required
 {
     private static readonly ConcurrentDictionary<FieldInfo, bool> _known = new();

@@ -3,23 +3,22 @@ using System.Xml.Linq;
 
 namespace Tamsel.Builder;
 
-/// <summary>An XML file of the content with the lines of everything in it.</summary>
+/// <summary>An XML file of the content. Its elements know their lines, for error messages.</summary>
 internal sealed class XmlFile
 {
     internal XmlFile(string source, XElement root) => (Source, Root) = (source, root);
 
-    /// <summary>Below "assets", with extension.</summary>
+    /// <summary>The path below "assets", with extension.</summary>
     internal string Source { get; }
 
     internal XElement Root { get; }
 
-    /// <exception cref="ContentException">It is no XML.</exception>
+    /// <exception cref="ContentException">The file is no valid XML.</exception>
     internal static XmlFile Read(string source, string fullPath)
     {
         try
         {
-            // Nothing outside the file is ever fetched, and no entity can grow.
-            using var reader = XmlReader.Create(fullPath, new XmlReaderSettings { DtdProcessing = DtdProcessing.Prohibit, XmlResolver = null });
+            using var reader = Open(fullPath);
             return new XmlFile(source, XDocument.Load(reader, LoadOptions.SetLineInfo | LoadOptions.PreserveWhitespace).Root!);
         }
         catch (XmlException problem)
@@ -30,7 +29,11 @@ internal sealed class XmlFile
         }
     }
 
-    /// <summary>The line of an element or attribute. Those that the builder made itself have that of the element they stand for.</summary>
+    /// <summary>Opens an XML file safely: without entities, which can grow without end, and without access to other files.</summary>
+    internal static XmlReader Open(string fullPath) =>
+        XmlReader.Create(fullPath, new XmlReaderSettings { DtdProcessing = DtdProcessing.Prohibit, XmlResolver = null });
+
+    /// <summary>The line of an element or attribute. Elements that the builder made have the line of the element they stand for.</summary>
     internal static int LineOf(XObject at)
     {
         for (XObject? holder = at; holder is not null; holder = holder.Parent)
@@ -43,7 +46,7 @@ internal sealed class XmlFile
         return 0;
     }
 
-    /// <summary>Gives an element that the builder made the line of the one it stands for.</summary>
+    /// <summary>Gives an element that the builder made the line of the element that it stands for.</summary>
     internal static XElement Place(XElement made, XObject at)
     {
         made.RemoveAnnotations<Line>();

@@ -4,8 +4,8 @@ using Tamsel.Engine;
 namespace Tamsel.Builder;
 
 /// <summary>
-/// Draws the map of a level from the level itself, so that it never lags behind:
-/// <c>&lt;LevelMap scene="island.xml" size="110" pixels="1536" /&gt;</c> beside the scene. Size is the part of the world, in metres, that a side shows.
+/// Draws the map of a level from its scene, so that the map is always up to date. The file lies beside the scene:
+/// <c>&lt;LevelMap scene="island.xml" size="110" pixels="1536" /&gt;</c>. The map shows a square of the world with sides of "size" metres.
 /// </summary>
 internal sealed class LevelMapImporter : Importer
 {
@@ -17,7 +17,8 @@ internal sealed class LevelMapImporter : Importer
         var recipe = file.Xml.Root;
         try
         {
-            var scene = ModelImporter.Parse(file.ReadBeside(recipe.Text("scene") ?? throw file.Fail("A map needs a scene: the file beside it that it shows.")));
+            var scene = ModelImporter.Parse(file.ReadBeside(recipe.Text("scene")
+                ?? throw file.Fail("A map needs a scene: the file beside it that it shows.")));
             var land = file.LandOf(scene) ?? throw file.Fail("The scene of a map needs a land.");
             byte[] picture = LevelMapPicture.Draw(land, LevelMapThing.AllOf(scene, file), recipe.Number("size", 110), recipe.Whole("pixels", 1536));
             new PictureSettings { mipmaps = true }.AddTo(file, picture, ".png");

@@ -4,14 +4,15 @@ using Tamsel.Engine;
 
 namespace Tamsel.Builder;
 
-/// <summary>Draws a level from above like a map in a picture book: soft colours, an ink line along the coast, things with their outlines.</summary>
+/// <summary>Draws a level from above like a map in a picture book: soft colours, an ink line along the coast, and outlined models.</summary>
 internal static class LevelMapPicture
 {
-    /// <summary>The land is looked at in coarser steps than the picture has: it is soft anyway.</summary>
+    /// <summary>The land is drawn with half the picture's resolution. That is faster, and its colours are soft anyway.</summary>
     private const int LandStep = 2;
 
     private static readonly Vector3 _deep = Rgb(0x5E9FC4), _shallow = Rgb(0x9AD9D6), _foam = Rgb(0xE9F6EC), _ink = Rgb(0x7A5A4E);
-    private static readonly Vector3 _sand = Rgb(0xF6E3B4), _grass = Rgb(0xA9D18A), _high = Rgb(0xC4DE9A), _path = Rgb(0xE8C795), _rock = Rgb(0xC3B7AE);
+    private static readonly Vector3 _sand = Rgb(0xF6E3B4), _grass = Rgb(0xA9D18A), _high = Rgb(0xC4DE9A),
+        _path = Rgb(0xE8C795), _rock = Rgb(0xC3B7AE);
     private static readonly SKColor _outline = new(0x5B, 0x47, 0x4F), _shadow = new(0x3A, 0x46, 0x55, 0x50);
 
     /// <returns>A PNG whose upper edge is the far side, towards positive z.</returns>
@@ -22,14 +23,13 @@ internal static class LevelMapPicture
         using (var image = SKImage.FromBitmap(ground))
             surface.Canvas.DrawImage(image, new SKRect(0, 0, pixels, pixels), new SKSamplingOptions(SKCubicResampler.Mitchell));
         float scale = pixels / size;
-        foreach (var (thing, triangles) in things.Select(thing => (thing, Triangles(thing, size, scale))).Where(static pair => pair.Item2.Count > 0).OrderBy(static pair => pair.Item2.Max(static t => t.Height)))
+        foreach (var (thing, triangles) in things.Select(thing => (thing, Triangles(thing, size, scale)))
+            .Where(static pair => pair.Item2.Count > 0).OrderBy(static pair => pair.Item2.Max(static t => t.Height)))
             Draw(surface.Canvas, triangles, scale, pixels);
         using var snapshot = surface.Snapshot();
         using var data = snapshot.Encode(SKEncodedImageFormat.Png, 100);
         return data.ToArray();
     }
-
-    // --- The land -----------------------------------------------------------------------------------------------
 
     private static SKBitmap Ground(LandShape land, float size, int pixels)
     {
@@ -51,12 +51,12 @@ internal static class LevelMapPicture
     private static Vector3 Paint(LandShape land, Vector2 at)
     {
         float height = land.Height(at);
-        // Brush strokes: nothing is one even colour.
+        // Imitates brush strokes: no area has one even colour.
         float stroke = 0.97f + 0.06f * Noise.Layers(at * new Vector2(0.35f, 0.9f), 2);
         if (height < -1.9f)
             return _deep * stroke;
         var normal = land.Normal(at);
-        // Metres to the waterline, by the slope here.
+        // The distance to the waterline in metres, estimated from the slope at this point.
         float shore = height * normal.Y / MathF.Max(MathF.Sqrt(1 - MathF.Min(normal.Y * normal.Y, 1)), 0.02f);
         if (height < 0)
         {
@@ -65,9 +65,11 @@ internal static class LevelMapPicture
             return Vector3.Lerp(Vector3.Lerp(water, _foam, Maths.Clamp01(wave)), _ink, Line(shore, 0.2f) * 0.85f) * stroke;
         }
         int ground = land.Ground(at);
-        float sand = (ground & 255) / 255f, grass = (ground >> 8 & 255) / 255f, dirt = (ground >> 16 & 255) / 255f, rock = (ground >> 24 & 255) / 255f;
-        var color = (_sand * sand + Vector3.Lerp(_grass, _high, Maths.Clamp01((height - 2) / 5)) * grass + _path * dirt + _rock * rock) / MathF.Max(sand + grass + dirt + rock, 0.01f);
-        // The light comes from the upper left, as on every map.
+        float sand = (ground & 255) / 255f, grass = (ground >> 8 & 255) / 255f, dirt = (ground >> 16 & 255) / 255f,
+            rock = (ground >> 24 & 255) / 255f;
+        var color = (_sand * sand + Vector3.Lerp(_grass, _high, Maths.Clamp01((height - 2) / 5)) * grass
+            + _path * dirt + _rock * rock) / MathF.Max(sand + grass + dirt + rock, 0.01f);
+        // The light comes from the upper left, as usual on maps.
         float light = 1 + Math.Clamp(Vector3.Dot(normal, new Vector3(-0.6f, 0, 0.6f)), -0.25f, 0.25f) * 0.55f;
         return Vector3.Lerp(color * light, _ink, Line(shore, 0.2f) * 0.85f) * stroke;
     }
@@ -75,8 +77,6 @@ internal static class LevelMapPicture
     private static float Line(float distance, float width) => 1 - Maths.SmoothStep(0, 1, (MathF.Abs(distance) - width * 0.5f) / width);
 
     private static Vector3 Rgb(int color) => new Vector3(color >> 16 & 255, color >> 8 & 255, color & 255) / 255;
-
-    // --- What stands on it --------------------------------------------------------------------------------------
 
     private readonly record struct Triangle(SKPoint A, SKPoint B, SKPoint C, float Height, SKColor Color);
 
@@ -91,7 +91,8 @@ internal static class LevelMapPicture
             for (int i = 0; i + 2 < mesh.Indices.Length; i += 3)
             {
                 int a = (int)mesh.Indices[i], b = (int)mesh.Indices[i + 1], c = (int)mesh.Indices[i + 2];
-                Vector3 pa = Vector3.Transform(mesh.Positions[a], thing.Place), pb = Vector3.Transform(mesh.Positions[b], thing.Place), pc = Vector3.Transform(mesh.Positions[c], thing.Place);
+                Vector3 pa = Vector3.Transform(mesh.Positions[a], thing.Place), pb = Vector3.Transform(mesh.Positions[b], thing.Place),
+                    pc = Vector3.Transform(mesh.Positions[c], thing.Place);
                 var normal = Vector3.Cross(pb - pa, pc - pa);
                 float length = normal.Length();
                 if (length < 1e-7f)
@@ -99,9 +100,10 @@ internal static class LevelMapPicture
                 normal /= length * (normal.Y < 0 ? -1 : 1);
                 var color = mesh.Colors.Length > a ? Rgb((int)(mesh.Colors[a] >> 8)) : Vector3.One;
                 float light = 0.78f + 0.22f * normal.Y + 0.3f * Vector3.Dot(normal, new Vector3(-0.5f, 0, 0.5f));
-                // A little paper shows through everything.
+                // Mixes in the colour of paper, which shows through.
                 color = Vector3.Clamp(Vector3.Lerp(color, new Vector3(1, 0.96f, 0.88f), 0.16f) * light, Vector3.Zero, Vector3.One) * 255;
-                made.Add(new Triangle(Point(pa), Point(pb), Point(pc), (pa.Y + pb.Y + pc.Y) / 3, new SKColor((byte)color.X, (byte)color.Y, (byte)color.Z)));
+                made.Add(new Triangle(Point(pa), Point(pb), Point(pc), (pa.Y + pb.Y + pc.Y) / 3,
+                    new SKColor((byte)color.X, (byte)color.Y, (byte)color.Z)));
             }
         }
         made.Sort(static (one, other) => one.Height.CompareTo(other.Height));
@@ -114,7 +116,8 @@ internal static class LevelMapPicture
     {
         SKPoint[] points = [.. triangles.SelectMany(static t => new[] { t.A, t.B, t.C })];
         SKColor[] colors = [.. triangles.SelectMany(static t => new[] { t.Color, t.Color, t.Color })];
-        float left = points.Min(static p => p.X), top = points.Min(static p => p.Y), right = points.Max(static p => p.X), bottom = points.Max(static p => p.Y);
+        float left = points.Min(static p => p.X), top = points.Min(static p => p.Y), right = points.Max(static p => p.X),
+            bottom = points.Max(static p => p.Y);
         var bounds = SKRect.Create(left, top, right - left, bottom - top);
         bounds.Inflate(scale, scale);
         if (!bounds.IntersectsWith(new SKRect(0, 0, pixels, pixels)))
@@ -129,7 +132,7 @@ internal static class LevelMapPicture
         using var outline = new SKPaint { ImageFilter = SKImageFilter.CreateColorFilter(inked, wide) };
         using var shadow = new SKPaint { ImageFilter = SKImageFilter.CreateColorFilter(shaded, moved) };
         using var plain = new SKPaint { IsAntialias = true };
-        // A layer without an end would filter the whole map for each flower.
+        // Layers are limited to the model's own area. Otherwise each flower would filter the whole map.
         canvas.Save();
         canvas.ClipRect(bounds);
         foreach (var layer in new[] { shadow, outline })

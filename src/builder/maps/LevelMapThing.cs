@@ -4,7 +4,7 @@ using Tamsel.Engine;
 
 namespace Tamsel.Builder;
 
-/// <summary>A model that stands in a level, as the map shows it from above.</summary>
+/// <summary>A model of a scene with its place, for the drawing of the map.</summary>
 internal sealed record LevelMapThing(List<MeshData> Meshes, Matrix4x4 Place)
 {
     private const int MostNested = 8;
@@ -28,10 +28,13 @@ internal sealed record LevelMapThing(List<MeshData> Meshes, Matrix4x4 Place)
             if (element.Name.LocalName == "Use" && element.Text("template") is { } template)
             {
                 if (file.PiecesAt(template, from) is { } pieces)
-                    found.Add(new LevelMapThing([.. pieces.Where(static piece => piece.Name != ModelPiece.Far).Select(static piece => piece.Mesh)], own));
+                {
+                    var meshes = pieces.Where(static piece => piece.Name != ModelPiece.Far).Select(static piece => piece.Mesh);
+                    found.Add(new LevelMapThing([.. meshes], own));
+                }
                 else if (file.TemplateAt(template, from) is { } inner)
                 {
-                    // The place of the template's own root gives way to that of its use.
+                    // The <Use> element gives the place of the template's root, so skip the root's own place.
                     foreach (var root in inner.Root.Elements("Object"))
                         Collect(root, own, file, inner.Source, found, depth + 1);
                 }
@@ -42,9 +45,13 @@ internal sealed record LevelMapThing(List<MeshData> Meshes, Matrix4x4 Place)
 
     private static Matrix4x4 PlaceOf(XElement element)
     {
-        // How far above the ground something stands cannot be seen from above.
+        // "~" stands for the height of the ground, which a view from above does not need.
         string[] parts = (element.Text("position") ?? "").Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
-        var position = parts.Length == 3 && parts[1].StartsWith('~') ? new XElement("at", new XAttribute("position", $"{parts[0]} 0 {parts[2]}")).Vector("position") : element.Vector("position");
-        return Matrix4x4.CreateScale(element.Vector("scale", Vector3.One)) * Matrix4x4.CreateFromQuaternion(Rotations.FromAngles(element.Vector("rotation"))) * Matrix4x4.CreateTranslation(position);
+        var position = parts.Length == 3 && parts[1].StartsWith('~')
+            ? new XElement("at", new XAttribute("position", $"{parts[0]} 0 {parts[2]}")).Vector("position")
+            : element.Vector("position");
+        return Matrix4x4.CreateScale(element.Vector("scale", Vector3.One))
+            * Matrix4x4.CreateFromQuaternion(Rotations.FromAngles(element.Vector("rotation")))
+            * Matrix4x4.CreateTranslation(position);
     }
 }

@@ -4,19 +4,19 @@ using Tamsel.Engine;
 namespace Tamsel.Builder;
 
 /// <summary>
-/// Lays the picture for decals over a skin, as flat as can be so that they keep their shape: on a face from the front, on
-/// everything else from both sides, each with its own half of the picture.
+/// Sets the texture coordinates for decals on a skin. The picture is projected on a face from the front. On all other parts it is
+/// projected from both sides, and each side shows one half of it. So decals are hardly distorted.
 /// </summary>
 internal static class DecalPicture
 {
-    /// <summary>Share of the picture's half that a face takes.</summary>
+    /// <summary>The part of the picture that shows on the front of a face, from 0 to 1.</summary>
     private const float Face = 0.9f;
 
-    /// <param name="middle">Of the head.</param>
-    /// <param name="size">Of the head; the picture is as wide as its greater side.</param>
+    /// <param name="middle">The middle of the head.</param>
+    /// <param name="size">The size of the head. The picture is as wide as its greater side.</param>
     internal static void OnFace(MeshData mesh, Vector3 middle, Vector3 size)
     {
-        // The back has only the picture's corner: no eye may show there.
+        // The back of the head shows only the empty corner of the picture, so that no eyes appear there.
         int back = Detach(mesh, (a, b, c) => mesh.Normals[a].Z + mesh.Normals[b].Z + mesh.Normals[c].Z < -1.5f && mesh.Positions[a].Z < middle.Z);
         float half = MathF.Max(size.X, size.Y) / 2;
         mesh.Uv2 = [.. mesh.Positions.Select((point, i) => i < back ? InFront(point - middle, half) : Vector2.Zero)];
@@ -24,7 +24,7 @@ internal static class DecalPicture
 
     private static Vector2 InFront(Vector3 from, float half)
     {
-        // Seen from the front, a creature's left is on the picture's right.
+        // Seen from the front, the creature's left is on the right of the picture.
         var flat = new Vector2(-from.X, from.Y) / half;
         float distance = flat.Length();
         if (from.Z < 0 && distance > 1e-4f)
@@ -42,13 +42,13 @@ internal static class DecalPicture
         mesh.Uv2 = [.. mesh.Positions.Select((point, i) =>
         {
             var flat = point - bounds.Center;
-            // From its left a creature looks to the left, from its right to the right.
+            // Seen from its left side a creature looks to the left, and from its right side to the right.
             return new Vector2(i < right ? 0.25f - flat.Z / size : 0.75f + flat.Z / size, 0.5f + flat.Y / size);
         })];
     }
 
-    /// <summary>Gives some triangles corners of their own, so that they can lie elsewhere in the picture.</summary>
-    /// <returns>The first of these corners.</returns>
+    /// <summary>Gives the chosen triangles corners of their own, so that they can have other texture coordinates than their neighbours.</summary>
+    /// <returns>The index of the first new corner.</returns>
     private static int Detach(MeshData mesh, Func<int, int, int, bool> chosen)
     {
         int count = mesh.Positions.Length;

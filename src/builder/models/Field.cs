@@ -2,36 +2,36 @@ using System.Numerics;
 
 namespace Tamsel.Builder;
 
-/// <summary>One soft form of a skin: tells how far a point lies outside it, and what the skin is like there.</summary>
+/// <summary>One form of a skin, such as a ball or a limb. It tells the distance of any point from its surface.</summary>
 internal abstract record SoftForm
 {
-    /// <summary>What joint the skin follows near this form.</summary>
+    /// <summary>The joint that the skin follows near this form.</summary>
     internal string Joint = "";
     internal Vector4 Paint = Vector4.One;
 
-    /// <summary>How softly it melts into the others.</summary>
+    /// <summary>The width over which the form blends into its neighbours. 0 gives a sharp edge.</summary>
     internal float Blend;
     internal bool Cuts;
 
-    /// <summary>It belongs to a neighbour: the skin follows it where they meet and ends there.</summary>
+    /// <summary>True for a form of a neighbour part. The skin blends into it and ends there.</summary>
     internal bool IsNear;
 
-    /// <summary>As a mark: it darkens or dyes what lies under it instead of taking one of the creature's colours.</summary>
+    /// <summary>For marks: true if the mark darkens or tints the skin below it, false if it has one of the creature's own colours.</summary>
     internal bool Shades;
 
-    /// <summary>As a mark: how soft its rim is.</summary>
+    /// <summary>For marks: the width of the soft rim.</summary>
     internal float Edge;
     internal float Strength = 1;
 
-    /// <summary>From the model's space into the form's own.</summary>
+    /// <summary>Turns points of the model into the form's own space.</summary>
     internal Matrix4x4 Inverse = Matrix4x4.Identity;
     internal float Scale = 1;
 
-    internal float Distance(Vector3 point) => Own(Vector3.Transform(point, Inverse)) * Scale;
+    internal float Distance(Vector3 point) => OwnDistance(Vector3.Transform(point, Inverse)) * Scale;
 
-    private protected abstract float Own(Vector3 point);
+    private protected abstract float OwnDistance(Vector3 point);
 
-    /// <summary>As a mark: how much of the skin's own paint it hides at this point.</summary>
+    /// <summary>For marks: how much of the skin below is covered at a point, from 0 to 1.</summary>
     internal float Cover(Vector3 point)
     {
         float share = Math.Clamp(0.5f - Distance(point) / MathF.Max(Edge, 1e-4f), 0, 1);
@@ -41,7 +41,7 @@ internal abstract record SoftForm
 
 internal sealed record SoftBall(Vector3 Radius) : SoftForm
 {
-    private protected override float Own(Vector3 point)
+    private protected override float OwnDistance(Vector3 point)
     {
         float k0 = (point / Radius).Length();
         float k1 = (point / (Radius * Radius)).Length();
@@ -49,10 +49,10 @@ internal sealed record SoftBall(Vector3 Radius) : SoftForm
     }
 }
 
-/// <summary>A limb: thick at one end, thinner at the other, round at both.</summary>
+/// <summary>A rod with round ends, which can have different radii.</summary>
 internal sealed record SoftLimb(Vector3 From, Vector3 To, float FromRadius, float ToRadius) : SoftForm
 {
-    private protected override float Own(Vector3 point)
+    private protected override float OwnDistance(Vector3 point)
     {
         var way = To - From;
         float share = Math.Clamp(Vector3.Dot(point - From, way) / MathF.Max(way.LengthSquared(), 1e-9f), 0, 1);
@@ -62,14 +62,14 @@ internal sealed record SoftLimb(Vector3 From, Vector3 To, float FromRadius, floa
 
 internal sealed record SoftBox(Vector3 Half, float Round) : SoftForm
 {
-    private protected override float Own(Vector3 point)
+    private protected override float OwnDistance(Vector3 point)
     {
         var q = Vector3.Abs(point) - Half + new Vector3(Round);
         return Vector3.Max(q, Vector3.Zero).Length() + MathF.Min(MathF.Max(q.X, MathF.Max(q.Y, q.Z)), 0) - Round;
     }
 }
 
-/// <summary>All forms of a skin melted together.</summary>
+/// <summary>All forms of a skin, blended into one body.</summary>
 internal sealed class SoftField(List<SoftForm> forms)
 {
     internal IReadOnlyList<SoftForm> Forms => forms;
@@ -80,12 +80,12 @@ internal sealed class SoftField(List<SoftForm> forms)
         foreach (var form in forms)
         {
             float distance = form.Distance(point);
-            sum = form.Cuts ? -Melt(-sum, distance, form.Blend) : Melt(sum, distance, form.Blend);
+            sum = form.Cuts ? -Blended(-sum, distance, form.Blend) : Blended(sum, distance, form.Blend);
         }
         return sum;
     }
 
-    private static float Melt(float a, float b, float blend)
+    private static float Blended(float a, float b, float blend)
     {
         if (blend <= 0 || float.IsInfinity(a))
             return MathF.Min(a, b);
@@ -103,7 +103,7 @@ internal sealed class SoftField(List<SoftForm> forms)
         return slope == Vector3.Zero ? Vector3.UnitY : Vector3.Normalize(slope);
     }
 
-    /// <summary>How open the surface lies, 1 for a free hill, less in folds and between limbs.</summary>
+    /// <summary>How much light reaches a point of the surface: 1 where it lies open, less in folds and between limbs.</summary>
     internal float Openness(Vector3 point, Vector3 normal, float reach)
     {
         float hidden = 0, weight = 1;

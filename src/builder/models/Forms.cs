@@ -3,16 +3,16 @@ using Tamsel.Engine;
 
 namespace Tamsel.Builder;
 
-/// <summary>The hard forms of recipes: houses, furniture, trunks, stones.</summary>
+/// <summary>Makes the meshes of simple forms, from which recipes build houses, furniture, trunks and stones.</summary>
 internal static class Forms
 {
-    /// <summary>A box whose edges are cut; the light runs round them as if they were soft.</summary>
+    /// <summary>A box with bevelled edges. Its normals make the edges look round.</summary>
     internal static Solid Box(Vector3 size, float bevel)
     {
         var solid = new Solid();
         var half = size / 2;
         bevel = Math.Clamp(bevel, 0, MathF.Min(half.X, MathF.Min(half.Y, half.Z)) * 0.95f);
-        // Each corner of the box has one point for each of its three faces.
+        // Each corner of the box consists of three points, one for each face.
         var at = new int[8, 3];
         for (int c = 0; c < 8; c++)
         {
@@ -69,7 +69,8 @@ internal static class Forms
         return solid;
     }
 
-    /// <summary>A profile of radius and height turned about y, from below. Sharp bends stay sharp.</summary>
+    /// <summary>A form like a vase: a profile rotated around the y axis. Sharp bends of the profile stay sharp.</summary>
+    /// <param name="profile">Radius and height of each point, from the lowest up.</param>
     internal static Solid Turned(Vector2[] profile, int sides)
     {
         if (profile.Length < 2)
@@ -101,13 +102,15 @@ internal static class Forms
             {
                 float turn = MathF.Tau * s / sides;
                 float x = MathF.Cos(turn), z = MathF.Sin(turn);
-                solid.Add(new Vector3(x * at.X, at.Y, z * at.X), new Vector3(x * normal.X, normal.Y, z * normal.X), new Vector2((float)s / sides, at.Y));
+                solid.Add(new Vector3(x * at.X, at.Y, z * at.X), new Vector3(x * normal.X, normal.Y, z * normal.X),
+                    new Vector2((float)s / sides, at.Y));
             }
             return first;
         }
     }
 
-    /// <summary>A round rod along a curve through the points; radii are spread over its length.</summary>
+    /// <summary>A round rod along a curve through the points.</summary>
+    /// <param name="radii">The radii, spread evenly over the length.</param>
     internal static Solid Tube(Vector3[] points, float[] radii, int sides, int steps)
     {
         if (points.Length < 2 || radii.Length == 0)
@@ -146,7 +149,8 @@ internal static class Forms
         Cap(rings, Along(1));
         return solid;
 
-        Vector3 Along(float share) => (Curves.Through(points, MathF.Min(1, share + 0.01f)) - Curves.Through(points, MathF.Max(0, share - 0.01f))).Normalized();
+        Vector3 Along(float share) => (Curves.Through(points, MathF.Min(1, share + 0.01f)) - Curves.Through(points, MathF.Max(0, share - 0.01f)))
+            .Normalized();
 
         void Cap(int ring, Vector3 normal)
         {
@@ -159,7 +163,7 @@ internal static class Forms
         }
     }
 
-    /// <summary>An outline in x and y, given depth along z, with cut edges.</summary>
+    /// <summary>A flat outline in x and y, extended along z, with bevelled edges.</summary>
     internal static Solid Extruded(Vector2[] outline, float depth, float bevel)
     {
         if (outline.Length < 3)
@@ -221,7 +225,8 @@ internal static class Forms
         }
     }
 
-    /// <summary>A thin leaf or blade, visible from both sides: widths along a curve.</summary>
+    /// <summary>A thin leaf or blade of grass along a curve, visible from both sides.</summary>
+    /// <param name="widths">The widths, spread evenly over the length.</param>
     internal static Solid Blade(Vector3[] points, float[] widths, int steps)
     {
         var solid = new Solid();
@@ -247,7 +252,7 @@ internal static class Forms
             for (int r = 0; r < rings; r++)
                 solid.Quad(first + r * 2, first + r * 2 + 1, first + r * 2 + 3, first + r * 2 + 2);
         }
-        // Blades take the light of the ground that they grow from; lit by their own faces they would flicker.
+        // The normals point almost straight up, so that blades are lit like the ground. With normals of their own they would flicker.
         for (int i = 0; i < solid.Corners.Count; i++)
             solid.Corners[i] = solid.Corners[i] with { Normal = (solid.Corners[i].Normal * 0.25f + Vector3.UnitY).Normalized() };
         return solid;

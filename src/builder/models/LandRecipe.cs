@@ -5,7 +5,7 @@ using Tamsel.Engine;
 namespace Tamsel.Builder;
 
 /// <summary>
-/// Makes a piece of land in square tiles, with small things scattered over it.
+/// Makes the meshes of a piece of land, cut into square tiles, with small models scattered over it.
 /// <code>
 /// &lt;Land size="120" cells="80" tiles="4" seed="3"&gt;
 ///   &lt;Hill at="0 0" radius="45" height="6" flat="0.3" /&gt;  &lt;Noise size="14" height="0.6" /&gt;
@@ -16,7 +16,7 @@ namespace Tamsel.Builder;
 /// </summary>
 internal static class LandRecipe
 {
-    /// <summary>One mesh a tile and material; the ground's comes first in each tile.</summary>
+    /// <summary>Makes one mesh for each tile and material. In each tile the ground comes first.</summary>
     internal static List<(string Name, string Material, MeshData Mesh)> Build(XElement land, Func<string, XElement> open)
     {
         var shape = new LandShape(land);
@@ -38,7 +38,7 @@ internal static class LandRecipe
         return made;
     }
 
-    /// <summary>What creatures hear and stir up under their feet.</summary>
+    /// <summary>Makes the map of the ground's materials. Sounds and dust of footsteps depend on it.</summary>
     internal static TerrainMap Map(XElement land)
     {
         var shape = new LandShape(land);
@@ -59,8 +59,10 @@ internal static class LandRecipe
         float cell = size / cells;
         var mesh = new MeshData
         {
-            Positions = new Vector3[(side + 1) * (side + 1)], Normals = new Vector3[(side + 1) * (side + 1)],
-            Uv = new Vector2[(side + 1) * (side + 1)], Colors = new uint[(side + 1) * (side + 1)],
+            Positions = new Vector3[(side + 1) * (side + 1)],
+            Normals = new Vector3[(side + 1) * (side + 1)],
+            Uv = new Vector2[(side + 1) * (side + 1)],
+            Colors = new uint[(side + 1) * (side + 1)],
         };
         for (int z = 0; z <= side; z++)
         {
@@ -82,10 +84,10 @@ internal static class LandRecipe
             for (int x = 0; x < side; x++)
             {
                 int a = z * (side + 1) + x, b = a + side + 1;
-                // What lies deep under water is never seen.
+                // Leave out the sea bed in deep water, which nobody sees.
                 if (MathF.Max(mesh.Positions[a].Y, mesh.Positions[b + 1].Y) < -3.4f)
                     continue;
-                // The diagonal runs along the fold, so that ridges stay smooth.
+                // Cut the square along the diagonal with the smaller difference in height, so that ridges stay smooth.
                 bool other = MathF.Abs(mesh.Positions[a].Y - mesh.Positions[b + 1].Y) > MathF.Abs(mesh.Positions[b].Y - mesh.Positions[a + 1].Y);
                 triangles.AddRange(other ? [a, b, a + 1, a + 1, b, b + 1] : [a, b, b + 1, a, b + 1, a + 1]);
             }
@@ -121,13 +123,14 @@ internal static class LandRecipe
                     "shallows" => height is < -0.2f and > -1.4f,
                     _ => throw new FormatException("things are scattered on grass, sand or shallows"),
                 };
-                if (!fits || shape.IsKept(at) || clumps > 0 && Noise.Value(at * 0.16f + new Vector2(file.Length)) < clumps)
+                if (!fits || shape.IsKeptClear(at) || clumps > 0 && Noise.Value(at * 0.16f + new Vector2(file.Length)) < clumps)
                     continue;
                 left--;
                 float scale = sizes[0] + (sizes[1] - sizes[0]) * (float)random.NextDouble();
                 var place = Matrix4x4.CreateScale(scale) * Matrix4x4.CreateRotationY((float)random.NextDouble() * MathF.Tau)
                     * Matrix4x4.CreateTranslation(at.X, height - 0.02f, at.Y);
-                int tile = Math.Clamp((int)((at.Y / size + 0.5f) * tiles), 0, tiles - 1) * tiles + Math.Clamp((int)((at.X / size + 0.5f) * tiles), 0, tiles - 1);
+                int tile = Math.Clamp((int)((at.Y / size + 0.5f) * tiles), 0, tiles - 1) * tiles
+                    + Math.Clamp((int)((at.X / size + 0.5f) * tiles), 0, tiles - 1);
                 foreach (var (material, solid) in solids)
                 {
                     int known = made[tile].FindIndex(part => part.Material == material);

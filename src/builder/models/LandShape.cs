@@ -4,12 +4,12 @@ using Tamsel.Engine;
 
 namespace Tamsel.Builder;
 
-/// <summary>The height and the ground of a piece of land at any point, as its recipe describes it.</summary>
+/// <summary>Computes the height, slope and colour of a piece of land at any point, from its recipe.</summary>
 internal sealed class LandShape
 {
     private readonly List<Func<Vector2, float, float>> _steps = [];
     private readonly List<(Func<Vector2, float> Share, Vector4 Paint)> _paints = [];
-    private readonly List<Func<Vector2, float>> _kept = [];
+    private readonly List<Func<Vector2, bool>> _clearings = [];
     private readonly float _seed;
     private readonly Vector4 _sand, _grass, _meadow, _rock;
     private readonly float _shore;
@@ -37,7 +37,11 @@ internal sealed class LandShape
             case "Hill":
                 float flat = element.Number("flat", 0), uneven = element.Number("uneven", 0.25f);
                 var size = element.Numbers("size") is [var sx, var sz] ? new Vector2(sx, sz) : Vector2.One;
-                _steps.Add((p, h) => h + height * Fall(((p - at) / size).Length() / (radius * (1 + uneven * (Noise.Layers(p / radius + new Vector2(_seed), 2) * 2 - 1))), flat));
+                _steps.Add((p, h) =>
+                {
+                    float waves = Noise.Layers(p / radius + new Vector2(_seed), 2) * 2 - 1;
+                    return h + height * Fall(((p - at) / size).Length() / (radius * (1 + uneven * waves)), flat);
+                });
                 break;
             case "Noise":
                 float grain = element.Number("size", 12);
@@ -45,17 +49,18 @@ internal sealed class LandShape
                 break;
             case "Flat":
                 _steps.Add((p, h) => Maths.Lerp(h, height, Fall((p - at).Length() / radius, 0.6f)));
-                _kept.Add(p => (p - at).Length() < radius * 0.85f ? 1 : 0);
+                _clearings.Add(p => (p - at).Length() < radius * 0.85f);
                 break;
             case "Path":
                 var points = element.FlatPoints("points").Select(p => new Vector3(p.X, 0, p.Y)).ToArray();
                 if (points.Length < 2)
                     throw new FormatException("a path needs at least two points: x and z each");
-                var line = Enumerable.Range(0, points.Length * 8 - 7).Select(i => Curves.Through(points, i / (points.Length * 8f - 8))).Select(p => new Vector2(p.X, p.Z)).ToArray();
+                var line = Enumerable.Range(0, points.Length * 8 - 7).Select(i => Curves.Through(points, i / (points.Length * 8f - 8)))
+                    .Select(p => new Vector2(p.X, p.Z)).ToArray();
                 float width = element.Number("width", 1.6f);
                 Vector4 paint = element.Color("color", Color.FromPacked(0xDDB98AFF));
-                _paints.Add((p => Maths.Clamp01(1.35f - (Away(line, p) + (Noise.Value(p * 1.3f) - 0.5f) * 0.5f) / (width / 2)), paint));
-                _kept.Add(p => Away(line, p) < width * 0.6f ? 1 : 0);
+                _paints.Add((p => Maths.Clamp01(1.35f - (DistanceTo(line, p) + (Noise.Value(p * 1.3f) - 0.5f) * 0.5f) / (width / 2)), paint));
+                _clearings.Add(p => DistanceTo(line, p) < width * 0.6f);
                 break;
             case "Scatter":
                 break;
@@ -64,10 +69,11 @@ internal sealed class LandShape
         }
     }
 
-    /// <summary>1 in the middle, 0 at the rim, level on both.</summary>
+    /// <summary>Falls smoothly from 1 in the middle to 0 at the rim.</summary>
+    /// <param name="flat">The part of the distance over which the value stays 1.</param>
     private static float Fall(float distance, float flat) => 1 - Maths.SmoothStep(0, 1, (distance - flat) / (1 - flat));
 
-    private static float Away(Vector2[] line, Vector2 from)
+    private static float DistanceTo(Vector2[] line, Vector2 from)
     {
         float nearest = float.PositiveInfinity;
         for (int i = 0; i + 1 < line.Length; i++)
@@ -95,13 +101,14 @@ internal sealed class LandShape
             Height(at - new Vector2(0, e)) - Height(at + new Vector2(0, e))).Normalized();
     }
 
-    /// <summary>How much grass grows there, 0 to 1.</summary>
+    /// <summary>How much grass grows at a point, from 0 to 1.</summary>
     internal float Grass(Vector2 at, float height, Vector3 normal) =>
         Maths.Clamp01((height - _shore - (Noise.Value(at * 0.5f) - 0.5f) * 0.5f) / 0.35f) * Maths.Clamp01((normal.Y - 0.78f) / 0.08f);
 
-    internal bool IsKept(Vector2 at) => _kept.Exists(kept => kept(at) > 0);
+    /// <summary>True on paths and levelled places, where nothing is scattered.</summary>
+    internal bool IsKeptClear(Vector2 at) => _clearings.Exists(isInside => isInside(at));
 
-    /// <summary>The shares of sand, grass, dirt and rock, a byte each.</summary>
+    /// <summary>The shares of sand, grass, dirt and rock at a point, packed as one byte each.</summary>
     internal int Ground(Vector2 at)
     {
         float height = Height(at);
@@ -120,7 +127,7 @@ internal sealed class LandShape
         var paint = Vector4.Lerp(bare, grass, Grass(at, height, normal));
         foreach (var (share, color) in _paints)
             paint = Vector4.Lerp(paint, color, share(at) * (height > _shore * 0.4f ? 1 : 0));
-        // Wet sand under water is darker, and nothing is one even colour.
+        // The ground gets darker under water, and slightly uneven everywhere.
         float light = Maths.Lerp(0.62f, 1, Maths.InverseLerp(-2.5f, 0.25f, height)) * (0.95f + 0.1f * Noise.Value(at * 2.1f));
         return new Vector4(paint.X * light, paint.Y * light, paint.Z * light, 1);
     }

@@ -5,8 +5,8 @@ using Tamsel.Engine;
 namespace Tamsel.Builder;
 
 /// <summary>
-/// Makes a template from a model recipe: joints as objects, a visual for each material, a collider where the recipe asks for
-/// one (solid="mesh" or solid="box"). Materials are named by their path, or by their name below "world/materials".
+/// Makes a template from a model recipe. Joints become objects, and each material gets a visual. The model has a collider if the
+/// recipe says solid="mesh" or solid="box". Materials are named by path, or by their name below "world/materials".
 /// </summary>
 internal sealed class ModelImporter : Importer
 {

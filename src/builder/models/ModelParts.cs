@@ -3,33 +3,33 @@ using Tamsel.Engine;
 
 namespace Tamsel.Builder;
 
-/// <summary>A joint as a recipe places it, in the model's space.</summary>
+/// <summary>A joint with its position in the model and the index of its parent, or -1.</summary>
 internal sealed record ModelJoint(string Name, int Parent, Vector3 At);
 
-/// <summary>A mesh that follows the joints.</summary>
+/// <summary>A mesh that moves with the joints.</summary>
 internal sealed record ModelSkin(string Material, MeshData Mesh)
 {
-    /// <summary>A plainer one for when it is far.</summary>
+    /// <summary>A simpler mesh that is shown at a distance.</summary>
     internal MeshData? Far;
     internal SoftPaint? Paint;
 
-    /// <summary>How wide the picture of its paint is; 0 paints the corners instead.</summary>
+    /// <summary>The width of the texture for its colours, in pixels. With 0 the colours are stored in the mesh's corners instead.</summary>
     internal int Picture;
 }
 
-/// <summary>What a recipe makes: joints, and a mesh for each material.</summary>
+/// <summary>The result of a recipe: joints, and a mesh for each material.</summary>
 internal sealed class ModelParts
 {
     internal readonly List<ModelJoint> Joints = [];
 
-    /// <summary>The joints come from a skeleton that many parts share: the model keeps only those that move it.</summary>
+    /// <summary>True for a body part, whose joints come from a shared skeleton. The model keeps only the joints that move it.</summary>
     internal bool IsPart;
 
-    /// <summary>In the order in which the recipe names the materials.</summary>
+    /// <summary>Fixed meshes, in the order in which the recipe names their materials.</summary>
     internal readonly List<(string Material, Solid Solid)> Solids = [];
     internal readonly List<ModelSkin> Skins = [];
 
-    /// <summary>Hard forms that follow a joint each: eyes, claws, buckles.</summary>
+    /// <summary>Hard forms that each follow one joint, such as eyes, claws and buckles.</summary>
     internal readonly List<(string Material, Solid Solid)> Rigid = [];
 
     internal Solid SolidOf(string material) => Find(Solids, material);

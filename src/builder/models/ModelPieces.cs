@@ -8,22 +8,24 @@ namespace Tamsel.Builder;
 /// <summary>One visual of a model: a mesh with its material.</summary>
 internal sealed record ModelPiece(string Name, string Material, MeshData Mesh, bool IsSkin, bool IsSolid, bool CastsShadow)
 {
-    /// <summary>The plainer form of the piece before it: an object below that one's, switched off until somebody wants it.</summary>
+    /// <summary>The name of a simpler mesh for the distance. Its object lies below that of the piece before it, and is inactive at first.</summary>
     internal const string Far = "Far";
 
-    /// <summary>Pictures for a material of its own.</summary>
+    /// <summary>Textures for a material that only this piece uses. Null if the piece uses a shared material.</summary>
     internal (Texture Areas, Texture Tone)? Paint;
 }
 
-/// <summary>What a recipe file comes to, as its importer and the scenes that place it need it.</summary>
-/// <param name="JointRoot">The object that holds the joints; without a name they hang on the model's root.</param>
+/// <summary>A model in the form that its importer and the scenes with this model need.</summary>
+/// <param name="JointRoot">The name of the object that holds the joints. If it is empty, the joints lie below the model's root.</param>
 internal sealed record ModelPieces(List<ModelJoint> Joints, List<ModelPiece> Pieces, Bounds? Box, string JointRoot = "", TerrainMap? Map = null)
 {
     internal static ModelPieces Build(XElement recipe, Func<string, XElement> open)
     {
         if (recipe.Name.LocalName == "Land")
         {
-            return new([], [.. LandRecipe.Build(recipe, open).Select(tile => new ModelPiece(tile.Name, Full(tile.Material), tile.Mesh, false, tile.Material == "Ground", false))], null, Map: LandRecipe.Map(recipe));
+            var tiles = LandRecipe.Build(recipe, open).Select(static tile =>
+                new ModelPiece(tile.Name, Full(tile.Material), tile.Mesh, IsSkin: false, IsSolid: tile.Material == "Ground", CastsShadow: false));
+            return new([], [.. tiles], null, Map: LandRecipe.Map(recipe));
         }
         var parts = ModelRecipe.Build(recipe, open);
         if (parts.IsPart)
@@ -40,7 +42,8 @@ internal sealed record ModelPieces(List<ModelJoint> Joints, List<ModelPiece> Pie
         {
             var mesh = ModelParts.ToMesh(form);
             bounds.Add(mesh.MeasureBounds());
-            pieces.Add(new ModelPiece(material, Full(material), mesh, false, solid == "mesh" && material is not ("Leaves" or "Grass"), material != "Grass"));
+            pieces.Add(new ModelPiece(material, Full(material), mesh, false, solid == "mesh" && material is not ("Leaves" or "Grass"),
+                material != "Grass"));
         }
         return new(parts.Joints, pieces, solid == "box" ? bounds : null);
     }
@@ -49,7 +52,7 @@ internal sealed record ModelPieces(List<ModelJoint> Joints, List<ModelPiece> Pie
 
     internal const string PaintName = "Paint";
 
-    /// <summary>The template that scenes place, in the language of content.</summary>
+    /// <summary>Writes the model as a template in XML, so that scenes can use it like any other template.</summary>
     internal XElement Describe(string path)
     {
         var root = new XElement("Object", new XAttribute("name", path[(path.LastIndexOf('/') + 1)..]));
@@ -64,19 +67,22 @@ internal sealed record ModelPieces(List<ModelJoint> Joints, List<ModelPiece> Pie
         foreach (var joint in Joints)
         {
             var parent = joint.Parent < 0 ? jointRoot : joints[joint.Parent];
-            joints.Add(new XElement("Object", new XAttribute("name", joint.Name), new XAttribute("id", joint.Name), new XAttribute("position", Text(LocalPlace(joint)))));
+            joints.Add(new XElement("Object", new XAttribute("name", joint.Name), new XAttribute("id", joint.Name),
+                new XAttribute("position", Text(LocalPlace(joint)))));
             parent.Add(joints[^1]);
         }
         foreach (var piece in Pieces)
         {
             string mesh = $"{path}#{piece.Name}";
             string material = Pieces.Exists(static it => it.Paint is not null) ? $"{path}#{PaintName}" : piece.Material;
-            var visual = new XElement(piece.IsSkin ? "SkinVisual" : "MeshVisual", new XAttribute("mesh", mesh), new XAttribute("materials", material));
+            var visual = new XElement(piece.IsSkin ? "SkinVisual" : "MeshVisual", new XAttribute("mesh", mesh),
+                new XAttribute("materials", material));
             if (piece.IsSkin)
                 visual.Add(new XAttribute("joints", string.Join(' ', Joints.Select(joint => "#" + joint.Name))));
             if (!piece.CastsShadow)
                 visual.Add(new XAttribute("castsShadow", "false"));
-            var it = new XElement("Object", new XAttribute("name", piece.Name), visual, piece.IsSolid ? new XElement("MeshCollider", new XAttribute("mesh", mesh)) : null);
+            var it = new XElement("Object", new XAttribute("name", piece.Name), visual,
+                piece.IsSolid ? new XElement("MeshCollider", new XAttribute("mesh", mesh)) : null);
             if (piece.Name == ModelPiece.Far)
             {
                 it.Add(new XAttribute("active", "false"));

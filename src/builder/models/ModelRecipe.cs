@@ -5,15 +5,17 @@ using Tamsel.Engine;
 namespace Tamsel.Builder;
 
 /// <summary>
-/// Makes a model from its recipe. Hard forms (Box, Ball, Turned, Tube, Extruded, Blade) stand for themselves; the forms of a
-/// Skin melt into one soft body that follows the joints. Group, Repeat and Mirror place what they hold.
-/// A model with a Skeleton is a part that hangs on that skeleton's joints; Near, in a Skin, melts it with a neighbour part,
-/// or with loose="true" only lets one that may be exchanged throw its shade.
-/// Forms, in a Skin, takes the forms of another model's skin over, with marks="true" its marks too.
-/// Marks, in a Skin, hold forms that only paint it: with a channel, or a colour that shades. A part's skin may have a picture
-/// (so many pixels wide) for its paint, and a plainer mesh with so many triangles for when it is far.
-/// Attributes of all of them: at, turn, scale; color (two colours run from bottom to top) or channel (1 to 4, tinted by the
-/// creature; 0 stays white); vary, material, joint.
+/// Makes a model from its recipe. Box, Ball, Turned, Tube, Extruded and Blade are hard forms. The forms inside a Skin blend into
+/// one soft body that follows the joints. Group, Repeat and Mirror place the elements inside them.
+/// A model with a Skeleton is a body part. It uses the joints of that skeleton, which lies in another file.
+/// A Skin can also contain:
+/// Near, the neighbour part into which the skin blends. With loose="true" the neighbour can be exchanged, and only its shadow counts.
+/// Forms, another model whose forms are copied, with marks="true" its marks too.
+/// Marks, forms that only colour the skin, either with a channel or with a colour that tints it.
+/// The skin of a body part can have picture="256", the width of a texture for its colours, and far="300", the number of triangles
+/// of a simpler mesh for the distance.
+/// All forms have the attributes at, turn, scale, vary, material, joint, and either color (with two colours, from bottom to top) or
+/// channel (1 to 4 for the creature's own colours, 0 for white).
 /// </summary>
 internal sealed class ModelRecipe
 {
@@ -29,8 +31,8 @@ internal sealed class ModelRecipe
     internal static ModelParts Build(XElement model, Func<string, XElement> open)
     {
         var recipe = new ModelRecipe(open) { _random = new Random(model.Whole("seed", 7)) };
-        recipe.Joints(model, -1, false);
-        recipe.Content(model, new Place(Matrix4x4.Identity, model.Text("material") ?? "World", "", false));
+        recipe.ReadJoints(model, -1, false);
+        recipe.ReadContent(model, new Place(Matrix4x4.Identity, model.Text("material") ?? "World", "", false));
         foreach (var (material, solid) in recipe._parts.Rigid)
             recipe._parts.Skins.Add(new ModelSkin(material, recipe._parts.ToSkin(solid)));
         if (model.Text("shade") != "none")
@@ -43,13 +45,13 @@ internal sealed class ModelRecipe
         foreach (var (material, solid) in recipe._parts.Solids)
         {
             if (material == "Grass")
-                Loosen(solid);
+                MarkForWind(solid);
         }
         return recipe._parts;
     }
 
-    /// <summary>The higher a corner of grass, the farther the wind bends it: its shader reads that from alpha.</summary>
-    private static void Loosen(Solid solid)
+    /// <summary>Stores in alpha how far the wind bends each corner of grass. High corners move most.</summary>
+    private static void MarkForWind(Solid solid)
     {
         for (int i = 0; i < solid.Corners.Count; i++)
         {
@@ -58,58 +60,55 @@ internal sealed class ModelRecipe
         }
     }
 
-    // --- Joints -------------------------------------------------------------------------------------------------
-
     internal static IReadOnlyList<ModelJoint> JointsOf(XElement model)
     {
         var recipe = new ModelRecipe(static name => throw new FormatException($"the joints of \"{name}\" are in a file of their own: name that one"));
-        recipe.Joints(model, -1, false);
+        recipe.ReadJoints(model, -1, false);
         return recipe._parts.Joints;
     }
 
-    private void Joints(XElement from, int parent, bool mirrored)
+    private void ReadJoints(XElement from, int parent, bool mirrored)
     {
         foreach (var element in from.Elements())
         {
             if (element.Name.LocalName == "Mirror" && element.Elements("Joint").Any())
             {
-                Joints(element, parent, false);
-                Joints(element, parent, true);
+                ReadJoints(element, parent, false);
+                ReadJoints(element, parent, true);
             }
             else if (element.Name.LocalName == "Skeleton")
             {
-                Joints(OpenNamed(element), parent, mirrored);
+                ReadJoints(OpenNamed(element), parent, mirrored);
                 _parts.IsPart = true;
             }
             else if (element.Name.LocalName == "Joint")
             {
-                string name = Side(element.Text("name") ?? throw new FormatException("a joint needs a name"), mirrored);
+                string name = OtherSide(element.Text("name") ?? throw new FormatException("a joint needs a name"), mirrored);
                 var at = element.Vector("at");
                 _parts.Joints.Add(new ModelJoint(name, parent, mirrored ? at with { X = -at.X } : at));
-                Joints(element, _parts.Joints.Count - 1, mirrored);
+                ReadJoints(element, _parts.Joints.Count - 1, mirrored);
             }
         }
     }
 
-    /// <summary>What is left here is right in the mirror.</summary>
-    private static string Side(string name, bool mirrored) =>
+    /// <summary>The name of the joint on the other side of the body, for mirrored forms: "hand_l" becomes "hand_r".</summary>
+    private static string OtherSide(string name, bool mirrored) =>
         !mirrored ? name
         : name.EndsWith("_l", StringComparison.Ordinal) ? name[..^2] + "_r"
         : name.StartsWith("L_", StringComparison.Ordinal) ? "R_" + name[2..]
         : name.StartsWith("FL_", StringComparison.Ordinal) || name.StartsWith("BL_", StringComparison.Ordinal) ? name[..1] + "R" + name[2..]
         : name;
 
-    private XElement OpenNamed(XElement element) => _open(element.Text("file") ?? throw new FormatException($"{element.Name.LocalName} needs a file"));
+    private XElement OpenNamed(XElement element) =>
+        _open(element.Text("file") ?? throw new FormatException($"{element.Name.LocalName} needs a file"));
 
-    // --- Forms --------------------------------------------------------------------------------------------------
-
-    private void Content(XElement from, Place place)
+    private void ReadContent(XElement from, Place place)
     {
         foreach (var element in from.Elements())
-            Element(element, place);
+            ReadElement(element, place);
     }
 
-    private void Element(XElement element, Place outer)
+    private void ReadElement(XElement element, Place outer)
     {
         var place = Within(element, outer);
         switch (element.Name.LocalName)
@@ -117,25 +116,25 @@ internal sealed class ModelRecipe
             case "Joint" or "Skeleton":
                 break;
             case "Group":
-                Content(element, place);
+                ReadContent(element, place);
                 break;
             case "Mirror":
                 if (element.Elements("Joint").Any())
                     break;
-                Content(element, place);
-                Content(element, place with { Matrix = Matrix4x4.CreateScale(-1, 1, 1) * place.Matrix, Mirrored = !place.Mirrored });
+                ReadContent(element, place);
+                ReadContent(element, place with { Matrix = Matrix4x4.CreateScale(-1, 1, 1) * place.Matrix, Mirrored = !place.Mirrored });
                 break;
             case "Repeat":
                 var step = Matrix(element, "stepAt", "stepTurn", "stepScale");
                 var moved = place.Matrix;
                 for (int i = element.Whole("count", 2); i > 0; i--)
                 {
-                    Content(element, place with { Matrix = moved });
+                    ReadContent(element, place with { Matrix = moved });
                     moved = step * moved;
                 }
                 break;
             case "Model":
-                Content(OpenNamed(element), place);
+                ReadContent(OpenNamed(element), place);
                 break;
             case "Skin":
                 Skin(element, place);
@@ -163,10 +162,13 @@ internal sealed class ModelRecipe
         "Box" => Forms.Box(element.Vector("size", Vector3.One), element.Number("bevel", 0.04f)),
         "Ball" => Forms.Ball(element.Vector("size", Vector3.One), element.Whole("detail", 7)),
         "Turned" => Forms.Turned(element.FlatPoints("profile"), element.Whole("sides", 12)),
-        "Tube" => Forms.Tube(element.Points("points"), element.Numbers("radius") is { Length: > 0 } radii ? radii : [0.1f], element.Whole("sides", 7), element.Whole("steps", 3)),
+        "Tube" => Forms.Tube(element.Points("points"), element.Numbers("radius") is { Length: > 0 } radii ? radii : [0.1f],
+            element.Whole("sides", 7), element.Whole("steps", 3)),
         "Extruded" => Forms.Extruded(element.FlatPoints("outline"), element.Number("depth", 0.1f), element.Number("bevel", 0.02f)),
-        "Blade" => Forms.Blade(element.Points("points"), element.Numbers("width") is { Length: > 0 } widths ? widths : [0.1f, 0], element.Whole("steps", 2)),
-        var name => throw new FormatException($"{name} is no form: there are Box, Ball, Turned, Tube, Extruded, Blade, Skin, Group, Repeat, Mirror, Model and Joint"),
+        "Blade" => Forms.Blade(element.Points("points"), element.Numbers("width") is { Length: > 0 } widths ? widths : [0.1f, 0],
+            element.Whole("steps", 2)),
+        var name => throw new FormatException($"{name} is no form: there are Box, Ball, Turned, Tube, Extruded, Blade, "
+            + "Skin, Group, Repeat, Mirror, Model and Joint"),
     };
 
     private void Add(Solid form, XElement element, Place place)
@@ -181,13 +183,13 @@ internal sealed class ModelRecipe
             _parts.SolidOf(place.Material).Append(form, place.Matrix);
             return;
         }
-        int joint = _parts.Joints.FindIndex(j => j.Name == Side(place.Joint, place.Mirrored));
+        int joint = _parts.Joints.FindIndex(j => j.Name == OtherSide(place.Joint, place.Mirrored));
         if (joint < 0)
             throw new FormatException($"there is no joint \"{place.Joint}\"");
         _parts.RigidOf(place.Material).Append(form, place.Matrix, joint);
     }
 
-    /// <summary>Pushes corners in and out by soft noise; corners at one place stay together.</summary>
+    /// <summary>Moves corners in and out by smooth noise. Corners at the same place move alike, so the surface stays closed.</summary>
     private void Roughen(Solid form, float amount, float grain)
     {
         var shift = new Vector3(_random.Next(1000), _random.Next(1000), _random.Next(1000));
@@ -204,7 +206,8 @@ internal sealed class ModelRecipe
     {
         if (PaintOf(element) is not { } paints)
             return;
-        float low = form.Corners.Count == 0 ? 0 : form.Corners.Min(corner => corner.Position.Y), high = form.Corners.Count == 0 ? 1 : form.Corners.Max(corner => corner.Position.Y);
+        float low = form.Corners.Count == 0 ? 0 : form.Corners.Min(corner => corner.Position.Y),
+            high = form.Corners.Count == 0 ? 1 : form.Corners.Max(corner => corner.Position.Y);
         float vary = element.Number("vary", 0.04f);
         float lighter = 1 + ((float)_random.NextDouble() * 2 - 1) * vary;
         for (int i = 0; i < form.Corners.Count; i++)
@@ -232,25 +235,24 @@ internal sealed class ModelRecipe
             return null;
         return (Read(names[0]), Read(names[^1]));
 
-        static Vector4 Read(string name) => Color.TryParse(name, out var color) ? color : throw new FormatException($"\"{name}\" is no colour: write #RRGGBB or a name such as coral");
+        static Vector4 Read(string name) => Color.TryParse(name, out var color) ? color
+            : throw new FormatException($"\"{name}\" is no colour: write #RRGGBB or a name such as coral");
     }
-
-    // --- Soft bodies --------------------------------------------------------------------------------------------
 
     private void Skin(XElement skin, Place place)
     {
         var (forms, marks) = (new List<SoftForm>(), new List<SoftForm>());
         float blend = skin.Number("blend", 0.06f);
         Collect(skin, place, forms, blend);
-        // What can be exchanged gives the skin no shape, only shade.
-        var loose = new List<SoftForm>();
+        // Neighbours that can be exchanged do not change the skin's shape. They only cast a shadow on it.
+        var exchangeable = new List<SoftForm>();
         foreach (var near in skin.Elements("Near"))
         {
-            bool isLoose = near.Flag("loose");
-            CollectNear(OpenNamed(near), isLoose ? loose : forms, isLoose || near.Text("marks") == "false" ? [] : marks);
+            bool isExchangeable = near.Flag("loose");
+            CollectNear(OpenNamed(near), isExchangeable ? exchangeable : forms, isExchangeable || near.Text("marks") == "false" ? [] : marks);
         }
         CollectMarks(skin, place, marks);
-        List<SoftForm> all = [.. forms, .. loose];
+        List<SoftForm> all = [.. forms, .. exchangeable];
         if (all.Exists(form => form.IsNear))
         {
             SortLikeNeighbours(forms);
@@ -275,10 +277,11 @@ internal sealed class ModelRecipe
             else if (_parts.IsPart)
                 DecalPicture.OnSides(mesh);
         }
-        _parts.Skins.Add(new ModelSkin(place.Material, meshes[0]) { Far = meshes.ElementAtOrDefault(1), Paint = paint, Picture = skin.Whole("picture", 0) });
+        _parts.Skins.Add(new ModelSkin(place.Material, meshes[0])
+        { Far = meshes.ElementAtOrDefault(1), Paint = paint, Picture = skin.Whole("picture", 0) });
     }
 
-    /// <summary>The skin melts with these too, but they are another model's.</summary>
+    /// <summary>Collects the forms of a neighbour part, into which the skin blends.</summary>
     private void CollectNear(XElement model, List<SoftForm> forms, List<SoftForm> marks)
     {
         int own = forms.Count;
@@ -292,7 +295,10 @@ internal sealed class ModelRecipe
             forms[i].IsNear = true;
     }
 
-    /// <summary>How forms melt depends on their order: parts that meet must have the same one, or their skins would differ.</summary>
+    /// <summary>
+    /// Sorts forms by their own values. The result of blending depends on the order, so two parts that meet must use the same one.
+    /// Otherwise their surfaces would differ there.
+    /// </summary>
     private static void SortLikeNeighbours(List<SoftForm> forms)
     {
         var away = new Vector3(0.83f, 1.91f, 2.37f);
@@ -332,7 +338,8 @@ internal sealed class ModelRecipe
                     continue;
                 case "Mirror":
                     Collect(element, place, forms, element.Number("blend", blend));
-                    Collect(element, place with { Matrix = Matrix4x4.CreateScale(-1, 1, 1) * place.Matrix, Mirrored = !place.Mirrored }, forms, element.Number("blend", blend));
+                    Collect(element, place with { Matrix = Matrix4x4.CreateScale(-1, 1, 1) * place.Matrix, Mirrored = !place.Mirrored },
+                        forms, element.Number("blend", blend));
                     continue;
             }
             SoftForm form = element.Name.LocalName switch
@@ -344,7 +351,7 @@ internal sealed class ModelRecipe
             };
             Matrix4x4.Invert(place.Matrix, out form.Inverse);
             form.Scale = MathF.Cbrt(MathF.Abs(place.Matrix.GetDeterminant()));
-            form.Joint = Side(place.Joint, place.Mirrored);
+            form.Joint = OtherSide(place.Joint, place.Mirrored);
             form.Paint = PaintOf(element)?.Low ?? Vector4.One;
             form.Blend = element.Number("blend", blend);
             form.Cuts = element.Flag("cut");

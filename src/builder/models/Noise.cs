@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Tamsel.Builder;
 
-/// <summary>Soft random values over space, the same on every machine.</summary>
+/// <summary>Random values that change smoothly over space. They are the same on every machine.</summary>
 internal static class Noise
 {
-    /// <summary>0 to 1, about one hill a unit.</summary>
+    /// <summary>A value from 0 to 1, with about one peak for each unit of length.</summary>
     internal static float Value(Vector3 at)
     {
         var cell = new Vector3(MathF.Floor(at.X), MathF.Floor(at.Y), MathF.Floor(at.Z));
@@ -21,7 +21,7 @@ internal static class Noise
 
     internal static float Value(Vector2 at) => Value(new Vector3(at, 0.5f));
 
-    /// <summary>Several sizes of hills on top of each other.</summary>
+    /// <summary>Adds finer noise to coarse noise, each layer half as large and half as strong as the one before.</summary>
     internal static float Layers(Vector2 at, int layers)
     {
         float sum = 0, strength = 0.5f, total = 0;

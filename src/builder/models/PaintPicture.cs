@@ -4,15 +4,15 @@ using Tamsel.Engine;
 namespace Tamsel.Builder;
 
 /// <summary>
-/// Paints skins into pictures, so that markings are as fine as a pixel and not as coarse as a triangle. The surface is cut
-/// into pieces that are nearly flat; they lie side by side in the picture.
+/// Paints the colours of skins into a texture, so that markings can be finer than a triangle. The surface is cut into nearly flat
+/// pieces, which lie side by side in the texture.
 /// </summary>
 internal sealed class PaintPicture
 {
     private const int Gap = 2;
     private static readonly Vector3[] _sides = [Vector3.UnitX, -Vector3.UnitX, Vector3.UnitY, -Vector3.UnitY, Vector3.UnitZ, -Vector3.UnitZ];
 
-    /// <summary>Triangles that lie side by side on the surface and in the picture.</summary>
+    /// <summary>Connected triangles that face roughly the same way.</summary>
     private sealed class Piece
     {
         internal readonly List<int> Triangles = [];
@@ -27,9 +27,12 @@ internal sealed class PaintPicture
 
     private PaintPicture(MeshData mesh, int size) => (_mesh, _size) = (mesh, size);
 
-    /// <param name="meshes">Each with the share of pixels that it deserves.</param>
-    /// <param name="paint">Areas and tone at a point of one of the meshes.</param>
-    /// <returns>The meshes with texture coordinates, the areas of the four colours, and the tone that lies over them.</returns>
+    /// <param name="meshes">The meshes. A mesh with half the fineness gets half as many pixels per length.</param>
+    /// <param name="paint">Returns the colours at a point, from the index of the mesh, the triangle and the point.</param>
+    /// <returns>
+    /// The meshes with texture coordinates, a texture that says where each of the creature's four colours is, and a texture with
+    /// shadows and marks.
+    /// </returns>
     internal static (List<MeshData> Meshes, Texture Areas, Texture Tone) Make(IReadOnlyList<(MeshData Mesh, float Fineness)> meshes, int size,
         Func<int, int, Vector3, (Vector4 Areas, Vector3 Tone)> paint)
     {
@@ -46,10 +49,9 @@ internal sealed class PaintPicture
             results.Add(pictures[i].Draw(scale, areas, tone, known, (triangle, at) => paint(mesh, triangle, at)));
         }
         Spread(areas, tone, known, size);
-        return (results, Texture.Authored(new Media(Pictures.ToPng(areas, size, size), ".png")), Texture.Authored(new Media(Pictures.ToPng(tone, size, size), ".png")));
+        return (results, Texture.Authored(new Media(Pictures.ToPng(areas, size, size), ".png")),
+            Texture.Authored(new Media(Pictures.ToPng(tone, size, size), ".png")));
     }
-
-    // --- Pieces -------------------------------------------------------------------------------------------------
 
     private void Cut(float fineness)
     {
@@ -66,7 +68,7 @@ internal sealed class PaintPicture
         {
             for (int t = 0; t < count; t++)
             {
-                // A triangle that lies between others takes their side: fewer, calmer pieces.
+                // A triangle takes the side of its neighbours if two of them agree. This gives fewer and larger pieces.
                 foreach (int other in neighbours[t])
                 {
                     int side = sides[other];
@@ -140,8 +142,8 @@ internal sealed class PaintPicture
         return neighbours;
     }
 
-    /// <summary>Lays the pieces out in rows, as large as fits.</summary>
-    /// <returns>Pixels for each unit of length.</returns>
+    /// <summary>Arranges the pieces in rows, as large as the texture allows.</summary>
+    /// <returns>The number of pixels for each unit of length.</returns>
     private static float Pack(List<Piece> pieces, int size)
     {
         pieces.Sort(static (a, b) => ((b.Max.Y - b.Min.Y) * b.Fineness).CompareTo((a.Max.Y - a.Min.Y) * a.Fineness));
@@ -177,8 +179,6 @@ internal sealed class PaintPicture
         }
     }
 
-    // --- Painting -----------------------------------------------------------------------------------------------
-
     private MeshData Draw(float scale, byte[] areas, byte[] tone, bool[] known, Func<int, Vector3, (Vector4 Areas, Vector3 Tone)> paint)
     {
         var corners = new List<int>();
@@ -211,7 +211,9 @@ internal sealed class PaintPicture
             Uv2 = _mesh.Uv2.Length > 0 ? [.. corners.Select(i => _mesh.Uv2[i])] : [],
             Colors = [.. corners.Select(static _ => uint.MaxValue)],
             Weights = [.. corners.Select(i => _mesh.Weights[i])],
-            BindPoses = _mesh.BindPoses, JointNames = _mesh.JointNames, Indices = indices,
+            BindPoses = _mesh.BindPoses,
+            JointNames = _mesh.JointNames,
+            Indices = indices,
         };
     }
 
@@ -220,7 +222,7 @@ internal sealed class PaintPicture
 
     private void Draw(Piece piece, float scale, byte[] areas, byte[] tone, bool[] known, Func<int, Vector3, (Vector4 Areas, Vector3 Tone)> paint)
     {
-        // For each pixel the triangle that covers it, or the nearest one within reach.
+        // For each pixel: the triangle that covers it, or the nearest one if that is close enough.
         var nearest = new (float Distance, int Triangle, Vector3 At)[piece.Width * piece.Height];
         Array.Fill(nearest, (1.6f, -1, default));
         foreach (int triangle in piece.Triangles)
@@ -260,7 +262,7 @@ internal sealed class PaintPicture
 
     private static byte ToByte(float value) => (byte)(Math.Clamp(value, 0, 1) * 255 + 0.5f);
 
-    /// <summary>The point of a triangle that is nearest to a place, as shares of its corners.</summary>
+    /// <summary>The point of a triangle that is nearest to another point, given as weights of the three corners.</summary>
     private static Vector3 Shares(Vector2 at, Vector2 a, Vector2 b, Vector2 c)
     {
         Vector2 ab = b - a, ac = c - a, ap = at - a;
@@ -291,7 +293,7 @@ internal sealed class PaintPicture
         }
     }
 
-    /// <summary>Pixels between the pieces take their neighbours' paint, so that nothing foreign shines in at the seams.</summary>
+    /// <summary>Fills the gaps between pieces with the colours of their rims. Otherwise smooth scaling would show the gaps as lines.</summary>
     private static void Spread(byte[] areas, byte[] tone, bool[] known, int size)
     {
         for (int round = 0; round < Gap * 2; round++)

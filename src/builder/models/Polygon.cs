@@ -4,7 +4,10 @@ namespace Tamsel.Builder;
 
 internal static class Polygon
 {
-    /// <summary>Cuts an outline that runs counter-clockwise into triangles, ear by ear.</summary>
+    /// <summary>
+    /// Cuts an outline into triangles. It must run counter-clockwise. Each step cuts off a corner whose triangle holds no other
+    /// point.
+    /// </summary>
     internal static List<(int A, int B, int C)> Triangulate(Vector2[] outline)
     {
         var left = Enumerable.Range(0, outline.Length).ToList();

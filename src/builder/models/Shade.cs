@@ -3,14 +3,14 @@ using Tamsel.Engine;
 
 namespace Tamsel.Builder;
 
-/// <summary>Darkens corners that see little sky: under eaves, between stones. It is what makes simple forms look made.</summary>
+/// <summary>Darkens the corners of a model where little light reaches them, such as under eaves and between stones.</summary>
 internal static class Shade
 {
     private const int Rays = 20;
     private const float Buried = -1;
     private static readonly Vector3[] _directions = [.. Enumerable.Range(0, Rays).Select(i =>
     {
-        // Spread evenly over the ball by the golden angle.
+        // The golden angle spreads the directions evenly over a sphere.
         float z = 1 - 2 * (i + 0.5f) / Rays, radius = MathF.Sqrt(1 - z * z), turn = i * 2.39996323f;
         return new Vector3(radius * MathF.Cos(turn), z, radius * MathF.Sin(turn));
     })];
@@ -42,14 +42,14 @@ internal static class Shade
                 var way = Vector3.Dot(direction, corner.Normal) < 0 ? -direction : direction;
                 float weight = Vector3.Dot(way, corner.Normal);
                 total += weight;
-                seen += weight * Free(triangles, from, way, reach, out bool fromInside);
+                seen += weight * Openness(triangles, from, way, reach, out bool fromInside);
                 if (fromInside)
                     inside += weight;
             }
-            // A corner that is sunk into another form is not seen itself: it must not darken its face.
+            // Corners inside another form are dark but invisible. They must not darken the visible part of their triangles.
             open[i] = inside > total * 0.4f ? Buried : seen / total;
         });
-        Unbury(solid, open);
+        LightBuried(solid, open);
         for (int i = 0; i < open.Length; i++)
         {
             var paint = solid.Corners[i].Paint;
@@ -58,8 +58,8 @@ internal static class Shade
         }
     }
 
-    /// <summary>Buried corners take the shade of those that they are joined to.</summary>
-    private static void Unbury(Solid solid, float[] open)
+    /// <summary>Gives hidden corners the brightness of their visible neighbours.</summary>
+    private static void LightBuried(Solid solid, float[] open)
     {
         for (int round = 0; round < 4; round++)
         {
@@ -89,8 +89,8 @@ internal static class Shade
             open[i] = open[i] == Buried ? 1 : open[i];
     }
 
-    /// <summary>1 where nothing stands in the way; near things hide more than far ones.</summary>
-    private static float Free(List<(Vector3 A, Vector3 AB, Vector3 AC)> triangles, Vector3 from, Vector3 way, float reach, out bool fromInside)
+    /// <summary>How free the view in one direction is: 1 if nothing is in the way, and less the nearer the obstacle is.</summary>
+    private static float Openness(List<(Vector3 A, Vector3 AB, Vector3 AC)> triangles, Vector3 from, Vector3 way, float reach, out bool fromInside)
     {
         float nearest = reach;
         fromInside = false;

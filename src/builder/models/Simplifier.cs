@@ -3,10 +3,10 @@ using Tamsel.Engine;
 
 namespace Tamsel.Builder;
 
-/// <summary>Takes triangles away where they matter least, edge by edge, until so many are left.</summary>
+/// <summary>Reduces the number of triangles. It removes one edge after another, always the one that changes the shape least.</summary>
 internal static class Simplifier
 {
-    /// <summary>Squared distance to a set of planes, as ten sums.</summary>
+    /// <summary>Computes the sum of squared distances from a point to many planes. Ten numbers are enough for any number of planes.</summary>
     private struct Planes
     {
         private double _aa, _ab, _ac, _ad, _bb, _bc, _bd, _cc, _cd, _dd;
@@ -33,7 +33,7 @@ internal static class Simplifier
         }
     }
 
-    /// <summary>Where a surface ends, a wall upright on its last triangles keeps the rim from creeping inwards.</summary>
+    /// <summary>Keeps the open rims of a surface in place. It adds planes at right angles to the triangles along the rim.</summary>
     private static void HoldRims(Vector3[] at, int[] faces, Planes[] planes)
     {
         var edges = new HashSet<(int, int)>();
@@ -87,7 +87,8 @@ internal static class Simplifier
         while (left > wanted && queue.TryDequeue(out var edge, out _))
         {
             var (a, b, version, to) = edge;
-            if (versions[a] + versions[b] != version || around[a].Count == 0 || around[b].Count == 0 || Flips(a, b, to) || Flips(b, a, to) || Shared(a, b) != 2)
+            if (versions[a] + versions[b] != version || around[a].Count == 0 || around[b].Count == 0
+                || Flips(a, b, to) || Flips(b, a, to) || Shared(a, b) != 2)
                 continue;
             at[a] = to;
             planes[a].Add(planes[b]);
@@ -155,7 +156,7 @@ internal static class Simplifier
                 if (both.Distance(other) is var c && c < cost)
                     (best, cost) = (other, c);
             }
-            // Short edges first where the shape does not care, so that triangles stay even.
+            // On flat areas all edges cost nothing. There the short ones go first, so that triangles get even sizes.
             queue.Enqueue((a, b, versions[a] + versions[b], best), Math.Max(cost, 0) + Vector3.DistanceSquared(at[a], at[b]) * 1e-7);
         }
 

@@ -3,11 +3,11 @@ using Tamsel.Engine;
 
 namespace Tamsel.Builder;
 
-/// <summary>Meshes melted forms and hangs the result on the joints.</summary>
+/// <summary>Makes the mesh of a skin from its blended forms, and sets which joints move each point.</summary>
 internal static class SkinBuilder
 {
-    /// <param name="wanted">How many triangles each of the results has at most.</param>
-    /// <param name="bend">Width over which one joint hands the skin to the next.</param>
+    /// <param name="wanted">The greatest number of triangles, one number for each mesh that is wanted.</param>
+    /// <param name="bend">The width of the zone between two joints in which both move the skin.</param>
     internal static List<MeshData> Build(List<SoftForm> forms, SoftPaint paint, List<ModelJoint> joints, float detail, int[] wanted, float bend)
     {
         var field = new SoftField(forms);
@@ -16,7 +16,7 @@ internal static class SkinBuilder
         var neighbours = forms.Exists(form => form.IsNear) ? new SoftField(forms.FindAll(form => form.IsNear)) : null;
         return [.. wanted.Select((triangles, i) =>
         {
-            // A plainer mesh has a rougher rim, which must not show a gap.
+            // The simpler mesh has a coarser rim, so it needs more overlap to hide gaps.
             float overlap = i == 0 ? Overlap : Overlap * 1.8f;
             var (fewer, left) = neighbours is not null ? WithoutNeighbours(forms, points, faces, overlap) : (points, faces);
             (fewer, left) = Simplifier.Reduce(fewer, left, triangles);
@@ -24,14 +24,18 @@ internal static class SkinBuilder
         })];
     }
 
-    private static MeshData Finish(List<SoftForm> forms, SoftField field, SoftPaint paint, List<ModelJoint> joints, List<Vector3> points, List<int> faces, Vector3 min, Vector3 max,
-        float bend, SoftField? neighbours, float overlap)
+    private static MeshData Finish(List<SoftForm> forms, SoftField field, SoftPaint paint, List<ModelJoint> joints,
+        List<Vector3> points, List<int> faces, Vector3 min, Vector3 max, float bend, SoftField? neighbours, float overlap)
     {
         int count = points.Count;
         var rim = neighbours is null ? [] : FindRim(faces);
         var mesh = new MeshData
         {
-            Positions = new Vector3[count], Normals = new Vector3[count], Uv = new Vector2[count], Colors = new uint[count], Indices = [.. faces],
+            Positions = new Vector3[count],
+            Normals = new Vector3[count],
+            Uv = new Vector2[count],
+            Colors = new uint[count],
+            Indices = [.. faces],
             Weights = joints.Count > 0 ? new JointWeights[count] : [],
             BindPoses = [.. joints.Select(joint => Matrix4x4.CreateTranslation(-joint.At))],
             JointNames = [.. joints.Select(joint => joint.Name)],
@@ -46,9 +50,9 @@ internal static class SkinBuilder
             if (neighbours is not null)
             {
                 float foreign = Nearest(forms, point, near: false) - Nearest(forms, point, near: true);
-                Dive(neighbours, rim.Contains(i) ? 1 : Maths.SmoothStep(0, overlap, foreign), ref mesh.Positions[i], ref mesh.Normals[i]);
+                SinkInto(neighbours, rim.Contains(i) ? 1 : Maths.SmoothStep(0, overlap, foreign), ref mesh.Positions[i], ref mesh.Normals[i]);
             }
-            // Each side of a body has its own half of a picture, so that decals can differ.
+            // Each side of the body uses one half of a texture, so that both can have different decals.
             var share = (point - min) / (max - min);
             mesh.Uv[i] = new Vector2(point.X < 0 ? share.Z / 2 : 1 - share.Z / 2, share.Y);
             mesh.Colors[i] = ((Color)(paint.AreasAt(point) * paint.OpennessAt(point, normal))).Packed;
@@ -64,7 +68,7 @@ internal static class SkinBuilder
         return mesh;
     }
 
-    /// <summary>Where the skin ends: these points move with the neighbour, so that no gap opens there.</summary>
+    /// <summary>Finds the points at the open end of the skin. They move with the neighbour part, so that no gap opens.</summary>
     private static HashSet<int> FindRim(List<int> faces)
     {
         var open = new HashSet<(int, int)>();
@@ -77,8 +81,9 @@ internal static class SkinBuilder
         return [.. open.SelectMany(static edge => new[] { edge.Item1, edge.Item2 })];
     }
 
-    /// <summary>On a neighbour's ground a skin ends under the neighbour's own, which may know nothing of it.</summary>
-    private static void Dive(SoftField neighbours, float share, ref Vector3 point, ref Vector3 normal)
+    /// <summary>Moves a point below the surface of the neighbour part, so that the end of the skin is hidden there.</summary>
+    /// <param name="share">How far to move: 0 not at all, 1 completely below the surface.</param>
+    private static void SinkInto(SoftField neighbours, float share, ref Vector3 point, ref Vector3 normal)
     {
         if (share <= 0)
             return;
@@ -90,11 +95,12 @@ internal static class SkinBuilder
         normal = Vector3.Lerp(normal, there, share).Normalized();
     }
 
-    /// <summary>Neighbours overlap by this much, so that no gap opens when they bend.</summary>
+    /// <summary>How far neighbour parts overlap, so that no gap opens when joints bend.</summary>
     private const float Overlap = 0.055f;
 
-    /// <summary>Leaves out the triangles that lie wholly on forms of other models.</summary>
-    private static (List<Vector3> Points, List<int> Faces) WithoutNeighbours(List<SoftForm> forms, List<Vector3> points, List<int> faces, float overlap)
+    /// <summary>Removes the triangles that lie completely on forms of neighbour parts.</summary>
+    private static (List<Vector3> Points, List<int> Faces) WithoutNeighbours(List<SoftForm> forms,
+        List<Vector3> points, List<int> faces, float overlap)
     {
         var isOwn = points.ConvertAll(point => Nearest(forms, point, near: false) < Nearest(forms, point, near: true) + overlap);
         var places = new int[points.Count];
@@ -130,7 +136,7 @@ internal static class SkinBuilder
         return nearest;
     }
 
-    /// <summary>A coarse search for the room that the forms take.</summary>
+    /// <summary>A box that surely contains all forms.</summary>
     private static (Vector3 Min, Vector3 Max) Extent(SoftField field, float detail)
     {
         var bounds = Bounds.Empty;

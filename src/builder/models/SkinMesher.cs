@@ -2,7 +2,10 @@ using System.Numerics;
 
 namespace Tamsel.Builder;
 
-/// <summary>Turns a field of melted forms into triangles: a point in every cell that the surface crosses, joined to its neighbours.</summary>
+/// <summary>
+/// Turns blended forms into triangles. It divides the space into cells, puts one point into each cell that the surface crosses,
+/// and connects the points of neighbouring cells.
+/// </summary>
 internal static class SkinMesher
 {
     internal static (List<Vector3> Points, List<int> Triangles) Mesh(SoftField field, Vector3 min, Vector3 max, float cell)
@@ -36,7 +39,7 @@ internal static class SkinMesher
             int x = at % nx, y = at / nx % ny, z = at / (nx * ny);
             if (x == 0 || y == 0 || z == 0)
                 continue;
-            // Each crossed edge that begins at this corner is shared by four cells.
+            // Four cells share each edge. Where the surface crosses the edge, their points form a face.
             Face(at, 1, nx, nx * ny);
             Face(at, nx, nx * ny, 1);
             Face(at, nx * ny, 1, nx);

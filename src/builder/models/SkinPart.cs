@@ -4,8 +4,8 @@ using Tamsel.Engine;
 namespace Tamsel.Builder;
 
 /// <summary>
-/// Makes one skin of everything in a model that hangs on a shared skeleton, with only the joints that move it: side by
-/// side, so that each can be hung on the skeleton's joint of the same name.
+/// Joins all skins of a body part into one mesh. It keeps only the joints that move the part. The joints have no parents, since
+/// the game attaches each to the joint of the same name in the creature's skeleton.
 /// </summary>
 internal static class SkinPart
 {
@@ -34,7 +34,7 @@ internal static class SkinPart
             yield return new ModelPiece(ModelPiece.Far, ModelPieces.Full(material), meshes[1], true, false, true);
     }
 
-    /// <summary>A mesh for the distance needs fewer pixels.</summary>
+    /// <summary>The mesh for the distance gets fewer pixels of the texture.</summary>
     private const float FarFineness = 0.3f;
 
     private static (Vector4 Areas, Vector3 Tone) Paint(ModelParts parts, Func<ModelSkin, MeshData> meshOf, int triangle, Vector3 at)
@@ -49,7 +49,7 @@ internal static class SkinPart
             }
             if (skin.Paint is not { } paint)
                 return (Color.FromPacked(mesh.Colors[mesh.Indices[triangle * 3]]), Vector3.One);
-            // The flat triangle cuts through the round form: its paint is that of the surface above.
+            // Triangles are flat and lie slightly inside the round form. Move to the real surface and take its colour.
             for (int step = 0; step < 2; step++)
                 at -= paint.Field.Normal(at) * paint.Field.Distance(at) * 0.9f;
             return (paint.AreasAt(at), paint.ToneAt(at, paint.Field.Normal(at)));
@@ -82,8 +82,8 @@ internal static class SkinPart
         return all;
     }
 
-    /// <summary>Drops all other joints.</summary>
-    /// <returns>For each old joint its new number.</returns>
+    /// <summary>Removes the joints that move none of the meshes.</summary>
+    /// <returns>The new index of each old joint.</returns>
     private static int[] KeepUsed(ModelParts parts, List<MeshData> meshes)
     {
         var used = new bool[parts.Joints.Count];

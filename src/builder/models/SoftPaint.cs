@@ -3,11 +3,11 @@ using System.Numerics;
 namespace Tamsel.Builder;
 
 /// <summary>
-/// What a skin looks like at each of its points: how much of the creature's four colours, and how light. Marks lie on top:
-/// forms that give the skin no shape but stripes, socks, cheeks and mouths.
+/// Computes the colours of a skin at any point: the shares of the creature's four colours, and the brightness. Marks lie on top.
+/// They are forms that do not change the shape, such as stripes, socks, cheeks and mouths.
 /// </summary>
-/// <param name="edge">Width over which one form's paint becomes the next one's.</param>
-/// <param name="shadow">Reach of the soft darkness in folds.</param>
+/// <param name="edge">The width over which the colour of one form changes into that of the next.</param>
+/// <param name="shadow">The width of the soft shadows in folds.</param>
 internal sealed class SoftPaint(List<SoftForm> forms, List<SoftForm> marks, float edge, float shadow)
 {
     private static readonly Vector3 _folds = new(0.50f, 0.36f, 0.42f);
@@ -38,12 +38,12 @@ internal sealed class SoftPaint(List<SoftForm> forms, List<SoftForm> marks, floa
         return sum;
     }
 
-    /// <summary>What the creature's colour is multiplied by: darker and warmer in folds, and a little uneven like fur.</summary>
+    /// <summary>The factor for the creature's colour: darker and warmer in folds, and slightly uneven like fur.</summary>
     internal Vector3 ToneAt(Vector3 point, Vector3 normal)
     {
         float open = _field.Openness(point, normal, shadow);
         var tone = Vector3.Lerp(_folds, Vector3.One, open);
-        // Fur lies along the body: its strokes are longer than wide.
+        // Hairs lie along the body, so the noise is stretched along z.
         float fur = Noise.Value(point * new Vector3(70, 70, 22)) * 0.6f + Noise.Value(point * new Vector3(14, 14, 9)) * 0.4f;
         tone *= 0.92f + 0.08f * fur;
         foreach (var mark in marks)

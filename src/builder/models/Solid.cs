@@ -3,11 +3,11 @@ using Tamsel.Engine;
 
 namespace Tamsel.Builder;
 
-/// <summary>A corner of a model in the making.</summary>
-/// <param name="Joint">The joint that it follows, or -1.</param>
+/// <summary>A corner of a <see cref="Solid"/>.</summary>
+/// <param name="Joint">The index of the joint that moves the corner, or -1.</param>
 internal record struct Corner(Vector3 Position, Vector3 Normal, Vector4 Paint, Vector2 Uv, int Joint = -1);
 
-/// <summary>Triangles that share a material. Clockwise seen from outside.</summary>
+/// <summary>Triangles that share a material. Seen from outside, their corners run clockwise.</summary>
 internal sealed class Solid
 {
     internal readonly List<Corner> Corners = [];
@@ -21,7 +21,7 @@ internal sealed class Solid
 
     internal void Triangle(int a, int b, int c)
     {
-        // The winding follows the normals, so that makers of forms need not think about it.
+        // The normals decide about the order of the corners, so callers can pass them in any order.
         var cross = Vector3.Cross(Corners[b].Position - Corners[a].Position, Corners[c].Position - Corners[a].Position);
         if (cross.LengthSquared() < 1e-16f)
             return;
@@ -58,7 +58,7 @@ internal sealed class Solid
         }
     }
 
-    /// <summary>Gives every triangle its own corners and one even normal.</summary>
+    /// <summary>Makes all triangles look flat: each gets its own corners, with the same normal.</summary>
     internal void Facet()
     {
         var corners = new List<Corner>();

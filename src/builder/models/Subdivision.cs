@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tamsel.Builder;
 
-/// <summary>Cuts long edges in half until none is longer than a limit, so that shade has corners to stand on.</summary>
+/// <summary>Cuts long edges in half until none is longer than a limit. Shadows are stored in corners, so large triangles need more of them.</summary>
 internal static class Subdivision
 {
     internal static void Cut(Solid solid, float longest)
@@ -10,7 +10,8 @@ internal static class Subdivision
         for (int round = 0; round < 6 && Round(solid, longest); round++) { }
     }
 
-    /// <summary>Neighbours cut a shared edge alike, as only its ends decide; no cracks appear.</summary>
+    /// <summary>Cuts every long edge once. Whether an edge is cut depends only on its ends, so both of its triangles do the same.</summary>
+    /// <returns>True if an edge was cut.</returns>
     private static bool Round(Solid solid, float longest)
     {
         int[] old = [.. solid.Triangles];
@@ -47,7 +48,8 @@ internal static class Subdivision
             if (!middles.TryGetValue(key, out int middle))
             {
                 middles[key] = middle = solid.Corners.Count;
-                solid.Corners.Add(new Corner((from.Position + to.Position) / 2, Vector3.Normalize(from.Normal + to.Normal), (from.Paint + to.Paint) / 2, (from.Uv + to.Uv) / 2, from.Joint));
+                solid.Corners.Add(new Corner((from.Position + to.Position) / 2, Vector3.Normalize(from.Normal + to.Normal),
+                    (from.Paint + to.Paint) / 2, (from.Uv + to.Uv) / 2, from.Joint));
             }
             return middle;
         }

@@ -2,25 +2,25 @@ using Tamsel.Engine;
 
 namespace Tamsel.Builder;
 
-/// <summary>One archive to be written.</summary>
+/// <summary>One archive that will be written: a bundle, or the base set.</summary>
 internal sealed class PlannedArchive(string id, IReadOnlyList<BuiltFile> main)
 {
     /// <summary>The bundle id; empty for the base set.</summary>
     internal string Id { get; } = id;
 
-    /// <summary>What it is asked for, in order.</summary>
+    /// <summary>The assets that the game can load from this archive, in order.</summary>
     internal IReadOnlyList<BuiltFile> Main { get; } = main;
 
-    /// <summary>Files that only this archive needs.</summary>
+    /// <summary>Files that the main assets refer to and that no other archive needs.</summary>
     internal List<BuiltFile> Others { get; } = [];
 
-    /// <summary>The base set's own file; a bundle's name is its id as the game turns it into a file name.</summary>
+    /// <summary>The path below the content folder. The game makes the same file name from the id of a bundle.</summary>
     internal string FileName => Id.Length == 0 ? Assets.BaseSetFile : $"bundles/{Id.Replace('/', '_').ToLowerInvariant()}.bundle";
 }
 
 /// <summary>
-/// Decides where each file ends up. What the game asks for by id is a bundle, with everything that only it uses; what
-/// several use, scenes that ship with the program and the shipped folders are the base set.
+/// Decides in which archive each file lies. An asset that the game loads by id gets a bundle, together with all files that only
+/// it uses. The base set holds files that several bundles use, scenes without a bundle, and the shipped folders.
 /// </summary>
 internal sealed class ArchivePlan
 {
@@ -33,22 +33,24 @@ internal sealed class ArchivePlan
         _files = files;
         BaseSet = new PlannedArchive("", []);
         var unused = new List<string>();
-        var used = files.Values.SelectMany(file => file.references.Where(reference => reference.path != file.path)).Select(reference => reference.path).ToHashSet();
+        var used = files.Values.SelectMany(file => file.references.Where(reference => reference.path != file.path))
+            .Select(reference => reference.path).ToHashSet();
 
-        // What went into another file's result is needed no more. Templates are: they can also be loaded alone.
+        // Files that were built into another file need no archive. Templates do, since the game can also load them alone.
         var parts = files.Values.SelectMany(file => file.inputs.Where(input => input.source != file.source)).Select(input => input.source)
             .Where(source => !source.EndsWith(".xml", StringComparison.Ordinal)).ToHashSet();
 
         foreach (var file in files.Values)
         {
-            bool shipped = file.source == ContentIndex.ProjectSource || index.ShippedFolders.Any(folder => IsIn(file, folder));
-            bool asked = file.bundle.Length > 0 || file.listed.Count > 0 || index.BundledFolders.Any(folder => IsIn(file, folder)) || WindowId(file) is not null;
-            if (shipped || file.scene.Length > 0 && file.bundle.Length == 0)
+            bool isShipped = file.source == ContentIndex.ProjectSource || index.ShippedFolders.Any(folder => IsIn(file, folder));
+            bool isLoadedById = file.bundle.Length > 0 || file.listed.Count > 0 || index.BundledFolders.Any(folder => IsIn(file, folder))
+                || WindowId(file) is not null;
+            if (isShipped || file.scene.Length > 0 && file.bundle.Length == 0)
                 Claim(file, BaseSet);
-            else if (asked || !used.Contains(file.path) && !parts.Contains(file.source))
+            else if (isLoadedById || !used.Contains(file.path) && !parts.Contains(file.source))
             {
                 Bundles.Add(new PlannedArchive(IdOf(file), file.listed.Count > 0 ? [.. file.listed.Select(path => files[path])] : [file]));
-                if (!asked && file.scene.Length == 0 && !file.source.EndsWith(".xml", StringComparison.Ordinal))
+                if (!isLoadedById && file.scene.Length == 0 && !file.source.EndsWith(".xml", StringComparison.Ordinal))
                     unused.Add(file.source);
             }
         }
@@ -59,7 +61,7 @@ internal sealed class ArchivePlan
         }
         foreach (var bundle in Bundles)
             Claim(bundle);
-        // Files that only refer to each other: the first one stands for all.
+        // Files that only refer to each other have no owner yet. The first one of such a circle gets a bundle with all of them.
         foreach (var file in files.Values.Where(file => !_owners.ContainsKey(file) && file.listed.Count == 0 && !parts.Contains(file.source)))
         {
             if (_owners.ContainsKey(file))
@@ -84,7 +86,7 @@ internal sealed class ArchivePlan
 
     private static string IdOf(BuiltFile file) => file.bundle.Length > 0 ? file.bundle.Trim('/') : WindowId(file) ?? file.path;
 
-    /// <summary>Windows are opened by their class, wherever their file lies.</summary>
+    /// <summary>The bundle id of a window. The game opens windows by class, so the id holds the class and not the path.</summary>
     private static string? WindowId(BuiltFile file)
     {
         if (TypeRegistry.Find("UI_Window") is not { } window || file.exports is not [{ parts.Count: > 0 } root])
@@ -99,7 +101,7 @@ internal sealed class ArchivePlan
             Claim(file, bundle);
     }
 
-    /// <summary>Gives a file, and all that it refers to, to an archive; what two want goes to the base set.</summary>
+    /// <summary>Puts a file and all files that it refers to into an archive. A file that two archives need goes into the base set.</summary>
     private void Claim(BuiltFile file, PlannedArchive archive)
     {
         var owner = _owners.GetValueOrDefault(file, _nowhere);
@@ -118,13 +120,15 @@ internal sealed class ArchivePlan
         foreach (var bundle in Bundles)
         {
             if (!ids.TryAdd(bundle.Id.Replace('_', '/').ToLowerInvariant(), bundle.Main[0]))
-                problems.Add(new Problem(bundle.Main[0].source, 0, $"Its bundle id \"{bundle.Id}\" is that of {ids[bundle.Id.Replace('_', '/').ToLowerInvariant()].source} too."));
+                problems.Add(new Problem(bundle.Main[0].source, 0,
+                    $"Its bundle id \"{bundle.Id}\" is that of {ids[bundle.Id.Replace('_', '/').ToLowerInvariant()].source} too."));
         }
         var scenes = new Dictionary<string, BuiltFile>();
         foreach (var file in _files.Values.Where(file => file.scene.Length > 0))
         {
             if (!scenes.TryAdd(file.scene, file))
-                problems.Add(new Problem(file.source, 0, $"There is a scene \"{file.scene}\" already: {scenes[file.scene].source}. Scenes are loaded by name, so it must be the only one."));
+                problems.Add(new Problem(file.source, 0,
+                    $"There is a scene \"{file.scene}\" already: {scenes[file.scene].source}. Scenes are loaded by name, so names must differ."));
         }
     }
 }

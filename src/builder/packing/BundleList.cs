@@ -3,7 +3,7 @@ using Tamsel.Protocol;
 
 namespace Tamsel.Builder;
 
-/// <summary>All bundles that were built: for the content server, and as rows of the manifest for the game.</summary>
+/// <summary>All bundles that were built. The content server reads this list, and the game gets it as rows of its manifest.</summary>
 [Authored]
 internal sealed class BundleList
 {
@@ -17,7 +17,8 @@ internal sealed class BundleList
         defs = [.. bundles.Select(bundle =>
         {
             string name = ManifestChartData.GetFilePathFromBundleID($"/{bundle.id}/");
-            return new ChartDefRow { id = name, name = bundle.id, chart = typeof(ManifestChartData).FullName!, data = ChartRow.Write([name, bundle.id, "", bundle.hash, $"{bundle.size}"]) };
+            return new ChartDefRow { id = name, name = bundle.id, chart = typeof(ManifestChartData).FullName!,
+                data = ChartRow.Write([name, bundle.id, "", bundle.hash, $"{bundle.size}"]) };
         })],
     };
 }
@@ -27,10 +28,10 @@ internal sealed class ListedBundle
 {
     public string id = "";
 
-    /// <summary>What clients ask for, behind the name of their platform.</summary>
+    /// <summary>The name in the client's request, without the platform in front of it.</summary>
     public string name = "";
 
-    /// <summary>Below the folder of the list.</summary>
+    /// <summary>The path relative to the list's own folder.</summary>
     public string file = "";
     public long size;
     public string hash = "";

@@ -4,7 +4,7 @@ using Tamsel.Engine;
 
 namespace Tamsel.Builder;
 
-/// <summary>Archives of many bundles each, for clients that fetch everything before they start: the interface, and the world.</summary>
+/// <summary>Writes two archives of many bundles, the interface and the world, for clients that download everything before they start.</summary>
 internal sealed class ContentPacks(string content)
 {
     private const string Folder = "packs";
@@ -23,7 +23,7 @@ internal sealed class ContentPacks(string content)
         }
     }
 
-    /// <summary>The names in it are those under which the client looks for a bundle.</summary>
+    /// <summary>Writes one archive. Its entries have the names under which the client looks for the bundles on disk.</summary>
     private void Write(string path, IEnumerable<ListedBundle> bundles)
     {
         using (var zipped = new GZipStream(new FileStream(path + ".new", FileMode.Create), CompressionLevel.Fastest))

@@ -5,12 +5,12 @@ using Tamsel.Protocol;
 
 namespace Tamsel.Builder;
 
-/// <summary>Writes the planned archives; those whose files are as before stay as they are.</summary>
+/// <summary>Writes the planned archives. An archive whose files have not changed is not written again.</summary>
 internal sealed class Packer(string cache, string content)
 {
     internal const string ListFile = "bundles.json";
 
-    // The same content gives the same file, and so the same hash in the manifest.
+    // All entries have the same date: unchanged content must give the same file, and so the same hash in the manifest.
     private static readonly DateTimeOffset _time = new(2000, 1, 1, 0, 0, 0, TimeSpan.Zero);
 
     internal List<ArchiveState> Write(ArchivePlan plan, List<ArchiveState> before, out int written)
@@ -21,7 +21,8 @@ internal sealed class Packer(string cache, string content)
         var archives = plan.Bundles.Append(plan.BaseSet).AsParallel().AsOrdered().Select(archive =>
         {
             var index = MakeIndex(archive, plan);
-            string stamp = ClassStamps.Hash(FieldJson.Write(index) + string.Join(' ', archive.Main.Concat(archive.Others).Select(file => file.stamp)));
+            string stamp = ClassStamps.Hash(FieldJson.Write(index)
+                + string.Join(' ', archive.Main.Concat(archive.Others).Select(file => file.stamp)));
             if (known.GetValueOrDefault(archive.FileName) != stamp || !File.Exists(Path.Combine(content, archive.FileName)))
             {
                 Write(Path.Combine(content, archive.FileName), index);
@@ -51,7 +52,8 @@ internal sealed class Packer(string cache, string content)
             index.files.Add(new ArchiveFile
             {
                 path = file.path,
-                name = archive.Main.Contains(file) && file.scene.Length == 0 ? $"assets/bundledassets/{archive.Id}/{Path.GetFileName(file.path)}{ExtensionOf(file)}" : "",
+                name = archive.Main.Contains(file) && file.scene.Length == 0
+                    ? $"assets/bundledassets/{archive.Id}/{Path.GetFileName(file.path)}{ExtensionOf(file)}" : "",
                 scene = file.scene,
                 inBaseSet = isElsewhere,
                 media = isElsewhere ? [] : file.media,
@@ -60,7 +62,7 @@ internal sealed class Packer(string cache, string content)
         return index;
     }
 
-    /// <summary>The game tells by the extension what it can load an asset as.</summary>
+    /// <summary>The extension from which the game tells the type of an asset.</summary>
     private static string ExtensionOf(BuiltFile file) => file.exports.Count == 0 ? ".asset" : TypeRegistry.Find(file.exports[0].type)?.Name switch
     {
         nameof(SceneObject) => ".template",
@@ -88,21 +90,22 @@ internal sealed class Packer(string cache, string content)
 
     private static void Add(ZipArchive zip, string name, byte[] bytes)
     {
-        // Pictures and sounds are compressed in their own way.
-        bool packed = Path.GetExtension(name) is ".png" or ".jpg" or ".ogg" or ".mp3";
-        var entry = zip.CreateEntry(name, packed ? CompressionLevel.NoCompression : CompressionLevel.Optimal);
+        // Pictures and sounds are compressed already.
+        bool isCompressed = Path.GetExtension(name) is ".png" or ".jpg" or ".ogg" or ".mp3";
+        var entry = zip.CreateEntry(name, isCompressed ? CompressionLevel.NoCompression : CompressionLevel.Optimal);
         entry.LastWriteTime = _time;
         entry.Comment = Archive.Check(bytes);
         using var stream = entry.Open();
         stream.Write(bytes);
     }
 
-    /// <summary>What the content server needs to know of the bundles.</summary>
+    /// <summary>Writes the list of all bundles for the content server.</summary>
     private void WriteList(IEnumerable<(ArchiveIndex Index, ArchiveState State)> bundles)
     {
         var list = new BundleList();
         foreach (var (index, state) in bundles)
-            list.bundles.Add(new ListedBundle(content, index.id, state.file) { scenes = [.. index.files.Where(entry => entry.scene.Length > 0).Select(entry => entry.scene)] });
+            list.bundles.Add(new ListedBundle(content, index.id, state.file)
+            { scenes = [.. index.files.Where(entry => entry.scene.Length > 0).Select(entry => entry.scene)] });
         list.bundles.AddRange(new ContentPacks(content).Write(list.bundles));
         File.WriteAllText(Path.Combine(content, ListFile), FieldJson.Write(list, pretty: true));
     }

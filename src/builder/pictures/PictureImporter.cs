@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Tamsel.Builder;
 
-/// <summary>Pictures that stay as they are.</summary>
+/// <summary>Imports PNG and JPEG pictures without changing them.</summary>
 internal sealed class PictureImporter : Importer
 {
     public override IReadOnlyList<string> Extensions => [".png", ".jpg"];

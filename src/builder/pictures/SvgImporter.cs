@@ -3,7 +3,7 @@ using Svg.Skia;
 
 namespace Tamsel.Builder;
 
-/// <summary>Icons and interface pictures: drawn at twice their size, so that they stay sharp on large screens.</summary>
+/// <summary>Draws SVG files as pictures, at twice their size, so that they stay sharp on large screens.</summary>
 internal sealed class SvgImporter : Importer
 {
     public override IReadOnlyList<string> Extensions => [".svg"];
@@ -17,7 +17,10 @@ internal sealed class SvgImporter : Importer
             throw file.Fail("The drawing is empty: it needs a width and a height, or a viewBox.");
         int width = (int)MathF.Ceiling(bounds.Width * settings.scale), height = (int)MathF.Ceiling(bounds.Height * settings.scale);
         if (Math.Max(width, height) > 4096)
-            throw file.Fail($"The drawing becomes {width} × {height} pixels; 4096 is the most on a side. Give it a smaller size or data-scale=\"1\".");
+        {
+            throw file.Fail($"The drawing becomes {width} × {height} pixels; 4096 is the most on a side. "
+                + "Give it a smaller size or data-scale=\"1\".");
+        }
 
         using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
         surface.Canvas.Scale(settings.scale);

@@ -5,7 +5,7 @@ using Tamsel.Engine;
 
 namespace Tamsel.Builder;
 
-/// <summary>Reads the values of recipe elements; a wrong one stops the recipe with the attribute's name.</summary>
+/// <summary>Reads attributes of recipe elements. A wrong value throws a <see cref="FormatException"/> with the attribute's name.</summary>
 internal static class RecipeAttributes
 {
     internal static string? Text(this XElement from, string name) => (string?)from.Attribute(name);
@@ -25,7 +25,7 @@ internal static class RecipeAttributes
     internal static float[] Numbers(this XElement from, string name) =>
         from.Text(name) is { } text ? [.. text.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries).Select(part => Parse(name, part))] : [];
 
-    /// <summary>Three numbers, or one for all three.</summary>
+    /// <summary>Reads three numbers, or one number for all three axes.</summary>
     internal static Vector3 Vector(this XElement from, string name, Vector3 otherwise = default)
     {
         float[] values = from.Numbers(name);
@@ -38,7 +38,7 @@ internal static class RecipeAttributes
         };
     }
 
-    /// <summary>Points one after another, three numbers each.</summary>
+    /// <summary>Reads a list of points, three numbers each.</summary>
     internal static Vector3[] Points(this XElement from, string name)
     {
         float[] values = from.Numbers(name);
@@ -59,7 +59,8 @@ internal static class RecipeAttributes
     {
         if (from.Text(name) is not { } text)
             return otherwise;
-        return Engine.Color.TryParse(text, out var color) ? color : throw new FormatException($"{name}=\"{text}\" is no colour: write #RRGGBB or a name such as coral");
+        return Engine.Color.TryParse(text, out var color) ? color
+            : throw new FormatException($"{name}=\"{text}\" is no colour: write #RRGGBB or a name such as coral");
     }
 
     private static float Parse(string name, string text) =>

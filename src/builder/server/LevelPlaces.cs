@@ -3,7 +3,7 @@ using Tamsel.Engine;
 
 namespace Tamsel.Builder;
 
-/// <summary>The places of a scene that the server must know: it decides where players arrive.</summary>
+/// <summary>What the server must know of a scene: where players arrive, where residents walk, and which things have a state.</summary>
 [Authored]
 internal sealed class LevelPlaces
 {
@@ -22,7 +22,10 @@ internal sealed class LevelPlaces
             foreach (var location in root.GetAllInChildren<WorldMapLocation>(inactive: true))
                 found.places.Add(new ArrivalPlace(location.uniqueMapId, location.Get<LevelGate>()?.returnSpawnPoint.OrNull() ?? location.Transform));
             foreach (var round in root.GetAllInChildren<ResidentRound>(inactive: true))
-                found.walks.Add(new ResidentWalk { name = round.residentName, look = round.lookDefID, points = [.. round.points.Select(point => Vector3.Transform(point, round.Transform.LocalToWorld))] });
+            {
+                var points = round.points.Select(point => Vector3.Transform(point, round.Transform.LocalToWorld));
+                found.walks.Add(new ResidentWalk { name = round.residentName, look = round.lookDefID, points = [.. points] });
+            }
             foreach (var thing in root.GetAllInChildren<NetworkedObjectInfo>(inactive: true).Where(thing => thing.uuid.Length > 0))
                 found.things.Add(new LevelThing(thing, thing.Get<Interactable>()));
         }
@@ -33,7 +36,7 @@ internal sealed class LevelPlaces
 [Authored]
 internal sealed class ArrivalPlace
 {
-    /// <summary>Empty for a general one.</summary>
+    /// <summary>The id of the place on the world map. Empty for a general spawn point.</summary>
     public string id = "";
     public Vector3 position;
     public Quaternion rotation = Quaternion.Identity;

@@ -3,7 +3,7 @@ using System.Text.Json.Nodes;
 
 namespace Tamsel.Builder;
 
-/// <summary>"world.json": what the server reads of the content. It knows neither scenes nor definitions.</summary>
+/// <summary>Writes "world.json", the extract of the content for the server. The server reads neither scenes nor definitions.</summary>
 internal static class WorldFile
 {
     private const string Name = "world.json";
@@ -41,7 +41,7 @@ internal static class WorldFile
         foreach (var (id, component) in Components(definitions, Items, nameof(AvatarActionDefComponent)))
             gestures[id] = component["actorActionType"]?.DeepClone();
 
-        // To have nothing on a place needs no item.
+        // A blank part means that the creature wears nothing there. Nobody has to own it.
         var bodyParts = new JsonArray([.. Components(definitions, Items, nameof(ActorBodyPartDefComponent))
             .Where(static part => (bool?)part.Component["blank"] != true).Select(static part => (JsonNode)part.Id)]);
 
@@ -57,7 +57,12 @@ internal static class WorldFile
 
         var facts = new JsonObject
         {
-            ["levels"] = levels, ["looks"] = looks, ["gestures"] = gestures, ["colors"] = colors, ["dyes"] = dyes, ["bodyParts"] = bodyParts,
+            ["levels"] = levels,
+            ["looks"] = looks,
+            ["gestures"] = gestures,
+            ["colors"] = colors,
+            ["dyes"] = dyes,
+            ["bodyParts"] = bodyParts,
             ["variables"] = variables,
         };
         string file = Path.Combine(content, Name), text = facts.ToJsonString();
@@ -74,7 +79,7 @@ internal static class WorldFile
         string name = ChartClasses.ByName[chart].FullName!;
         foreach (var def in definitions.Files.SelectMany(file => file.defs).Where(def => def.chart == name))
         {
-            // A row: id, name, and JSON in quotes, whose own quotes are written as backticks.
+            // A row holds the id, the name, and JSON in quotes. Quotes inside the JSON are written as backticks.
             string json = def.data[(def.data.IndexOf("\"{", StringComparison.Ordinal) + 1)..(def.data.LastIndexOf('}') + 1)].Replace('`', '"');
             foreach (var component in JsonNode.Parse(json)!["components"]!.AsArray())
             {
@@ -84,7 +89,7 @@ internal static class WorldFile
         }
     }
 
-    /// <summary>What players find, by the definition of what they do there.</summary>
+    /// <summary>The items that players can find, by the definition of the interaction that yields them.</summary>
     private static Dictionary<string, JsonArray> Finds(ChartSet definitions)
     {
         var types = Components(definitions, Items, nameof(ItemDefComponent)).ToDictionary(item => item.Id, item => item.Component["itemType"]);
@@ -94,8 +99,11 @@ internal static class WorldFile
             var items = point["craftableItemRefArray"]!["_defIDs"]!.AsArray();
             points[id] = new JsonArray([.. items.Select((item, index) => (JsonNode)new JsonObject
             {
-                ["item"] = (string?)item, ["type"] = types.GetValueOrDefault((string)item!)?.DeepClone(),
-                ["least"] = At("minimumCraftableItemsPerHarvest", index), ["most"] = At("maximumCraftableItemsPerHarvest", index), ["chance"] = At("percentChance", index),
+                ["item"] = (string?)item,
+                ["type"] = types.GetValueOrDefault((string)item!)?.DeepClone(),
+                ["least"] = At("minimumCraftableItemsPerHarvest", index),
+                ["most"] = At("maximumCraftableItemsPerHarvest", index),
+                ["chance"] = At("percentChance", index),
             })]);
 
             int At(string list, int index) => point[list] is JsonArray numbers && index < numbers.Count ? (int)numbers[index]! : 0;
@@ -129,7 +137,9 @@ internal static class WorldFile
 
     private static JsonNode Describe(ResidentWalk walk) => new JsonObject
     {
-        ["name"] = walk.name, ["look"] = walk.look, ["round"] = new JsonArray([.. walk.points.Select(Describe)]),
+        ["name"] = walk.name,
+        ["look"] = walk.look,
+        ["round"] = new JsonArray([.. walk.points.Select(Describe)]),
     };
 
     private static JsonNode Describe(Vector3 point) => new JsonObject { ["x"] = point.X, ["y"] = point.Y, ["z"] = point.Z };

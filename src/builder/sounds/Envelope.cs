@@ -1,9 +1,12 @@
 namespace Tamsel.Builder;
 
-/// <summary>How loud a tone is over its life: up, down to a level, hold, away.</summary>
+/// <summary>
+/// The loudness of a tone over time. It rises for <paramref name="Attack"/> seconds, falls to the level
+/// <paramref name="Sustain"/>, stays there, and fades out in <paramref name="Release"/> seconds.
+/// </summary>
 internal readonly record struct Envelope(float Attack, float Decay, float Sustain, float Release)
 {
-    /// <param name="held">Seconds until the key is let go.</param>
+    /// <param name="held">Seconds until the note ends and fades out.</param>
     internal float At(float time, float held)
     {
         if (time < 0 || time >= held + Release)

@@ -6,7 +6,7 @@ using Tamsel.Engine;
 
 namespace Tamsel.Builder;
 
-/// <summary>Makes a bank of sound events from its recipes, in a bundle of its own under the bank's name.</summary>
+/// <summary>Renders the recipes of a sound bank. Each bank gets a bundle that has its name.</summary>
 internal sealed class SoundBankImporter : Importer
 {
     private const string BundleFolder = "Audio/Quorl/Desktop/";
@@ -37,8 +37,8 @@ internal sealed class SoundBankImporter : Importer
 }
 
 /// <summary>
-/// Tells the game which bank holds which event: <c>&lt;EventMap banks="../Interface.bank ../World.bank" /&gt;</c>. Every bank must
-/// be named there, or its events stay silent.
+/// Writes the list from which the game knows which bank holds which event:
+/// <c>&lt;EventMap banks="../Interface.bank ../World.bank" /&gt;</c>. The events of banks that are missing there stay silent.
 /// </summary>
 internal sealed class EventMapImporter : Importer
 {

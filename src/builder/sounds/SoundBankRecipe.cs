@@ -4,10 +4,10 @@ using Tamsel.Engine;
 
 namespace Tamsel.Builder;
 
-/// <summary>Turns a SoundBank file into the bytes of a bank: its sounds rendered, its events checked against them.</summary>
+/// <summary>Renders the sounds of a SoundBank file, checks its events, and writes both as a bank.</summary>
 internal static class SoundBankRecipe
 {
-    /// <param name="report">Gets each mistake with the element it stands on.</param>
+    /// <param name="report">Called for each mistake, with the faulty element.</param>
     internal static byte[] Build(XElement bank, Action<XElement, string> report)
     {
         var clips = new Dictionary<string, SoundClip>();
@@ -22,18 +22,18 @@ internal static class SoundBankRecipe
         {
             if (element.Name.LocalName != "Event")
                 report(element, $"a SoundBank holds Sound, Music and Event, not {element.Name.LocalName}");
-            else if (Guard(element, report, () => Event(element, clips)) is { } data)
+            else if (Try(element, report, () => Event(element, clips)) is { } data)
                 events.Add(data);
         }
         return SoundBank.Encode(events, clips.Values);
     }
 
-    /// <summary>Paths of the events, for the map from event to bank.</summary>
+    /// <summary>The paths of all events in a bank.</summary>
     internal static IEnumerable<string> EventPaths(XElement bank) => bank.Elements("Event").Select(e => (string?)e.Attribute("path") ?? "");
 
-    private static SoundClip? Render(XElement recipe, Action<XElement, string> report) => Guard(recipe, report, () => SoundRecipe.Render(recipe));
+    private static SoundClip? Render(XElement recipe, Action<XElement, string> report) => Try(recipe, report, () => SoundRecipe.Render(recipe));
 
-    private static T? Guard<T>(XElement element, Action<XElement, string> report, Func<T> work) where T : class
+    private static T? Try<T>(XElement element, Action<XElement, string> report, Func<T> work) where T : class
     {
         try
         {
@@ -90,7 +90,8 @@ internal static class SoundBankRecipe
             if (Text(name) is not { } text)
                 return null;
             string[] parts = text.Split(' ');
-            if (parts.Length == 2 && float.TryParse(parts[0], CultureInfo.InvariantCulture, out float a) && float.TryParse(parts[1], CultureInfo.InvariantCulture, out float b))
+            if (parts.Length == 2 && float.TryParse(parts[0], CultureInfo.InvariantCulture, out float a)
+                && float.TryParse(parts[1], CultureInfo.InvariantCulture, out float b))
                 return (a, b);
             throw new FormatException($"{name} takes two numbers, not \"{text}\"");
         }

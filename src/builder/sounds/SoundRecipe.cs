@@ -5,7 +5,7 @@ using Tamsel.Engine;
 namespace Tamsel.Builder;
 
 /// <summary>
-/// Renders a sound from its recipe: tones and noises over time, and music as notes on a grid.
+/// Renders a sound or a piece of music from its recipe. A sound is made of tones and noises, music of lines of notes.
 /// <code>
 /// &lt;Sound name="drop" length="0.3" room="0.2"&gt;
 ///   &lt;Tone wave="sine" pitch="A5" slide="0:0 0.1:-12" attack="0.002" decay="0.1" volume="0.8" /&gt;
@@ -88,13 +88,13 @@ internal static class SoundRecipe
             track.Add(start + i, (smooth2 - floor) * level * volume, 0, loops);
         }
         if (loops)
-            Join(track);
+            BlendEnds(track);
 
         static float Share(float frequency) => 1 - MathF.Exp(-MathF.Tau * frequency / Track.Rate);
     }
 
-    /// <summary>Noise has no period: its end is blended into its beginning, so that the loop has no click.</summary>
-    private static void Join(Track track)
+    /// <summary>Blends the end of a looping noise into its beginning, so that the loop does not click.</summary>
+    private static void BlendEnds(Track track)
     {
         int blend = Math.Min(Track.Rate / 4, track.Left.Length / 4);
         foreach (var side in (float[][])[track.Left, track.Right])
@@ -158,10 +158,10 @@ internal static class SoundRecipe
 
     private static float Number(XElement from, string name, float otherwise) => (float?)from.Attribute(name) ?? otherwise;
 
-    /// <summary>A curve if the attribute stands there.</summary>
+    /// <summary>Reads a curve. Null if the attribute is missing.</summary>
     internal static Curve? CurveOf(XElement from, string name) => from.Attribute(name) is null ? null : Curve(from, name);
 
-    /// <summary>"time:value time:value", straight lines between; or one number that stays.</summary>
+    /// <summary>Reads "time:value time:value" as a curve with straight lines between the values, or one number as a constant.</summary>
     private static Curve Curve(XElement from, string name, float? otherwise = null)
     {
         var curve = new Curve();

@@ -1,6 +1,6 @@
 namespace Tamsel.Builder;
 
-/// <summary>Stereo sound in the making.</summary>
+/// <summary>Mixes tones and noises into a stereo sound.</summary>
 internal sealed class Track(float seconds)
 {
     internal const int Rate = 44100;
@@ -8,7 +8,7 @@ internal sealed class Track(float seconds)
     internal readonly float[] Left = new float[(int)(seconds * Rate)];
     internal readonly float[] Right = new float[(int)(seconds * Rate)];
 
-    /// <param name="wraps">What runs over the end goes on at the beginning, so that a loop has no seam.</param>
+    /// <param name="wraps">Continues tones that run over the end at the beginning, so that a loop has no gap.</param>
     internal void Add(int at, float value, float pan, bool wraps)
     {
         if (at >= Left.Length)
@@ -21,7 +21,7 @@ internal sealed class Track(float seconds)
         Right[at] += value * MathF.Min(1, 1 + pan);
     }
 
-    /// <summary>A soft room: a few echoes that blur into each other.</summary>
+    /// <summary>Adds the sound of a room, made of a few soft echoes.</summary>
     internal void Reverb(float amount, bool wraps)
     {
         if (amount <= 0)
@@ -38,7 +38,7 @@ internal sealed class Track(float seconds)
             var line = new float[delay];
             float dull = 0;
             int at = 0;
-            // A loop is heard from its second round on: the first one only fills the room.
+            // A loop must already contain the echoes of its own end. So the first round only collects them, and the second is kept.
             for (int round = wraps ? 0 : 1; round < 2; round++)
             {
                 for (int i = 0; i < side.Length; i++)
@@ -60,7 +60,7 @@ internal sealed class Track(float seconds)
         }
     }
 
-    /// <summary>Brings the loudest moment to a level.</summary>
+    /// <summary>Scales the sound so that its loudest sample has this level.</summary>
     internal void Normalize(float peak)
     {
         float loudest = 1e-6f;

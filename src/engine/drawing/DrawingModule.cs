@@ -15,6 +15,7 @@ internal sealed class DrawingModule : Module
         PictureFinish.Reset();
         Shader.ResetGlobals();
         Sketch.Reset();
+        DrawFailures.Reset();
         ScreenPicture.Reset();
         if (options.Headless)
             return;
@@ -49,9 +50,21 @@ internal sealed class DrawingModule : Module
         if (!isCovered && Gpu.IsReady)
             ScreenPicture.Clear();
         for (int i = 0; i < cameras.Count; i++)
-            CameraPass.Render(cameras[i]);
+            Render(cameras[i]);
         if (Gpu.IsReady)
             Canvases?.Paint(new CanvasPass(null, ScreenPicture.PointsToClip, ScreenPicture.Target));
+    }
+
+    private static void Render(Camera camera)
+    {
+        try
+        {
+            CameraPass.Render(camera);
+        }
+        catch (Exception exception)
+        {
+            DrawFailures.Report(exception, camera);
+        }
     }
 
     internal override void Stop()

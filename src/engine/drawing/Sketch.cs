@@ -7,7 +7,7 @@ namespace Tamsel.Engine;
 /// <summary>Draws lines in the world, as a help for developers. The overlay can be switched on and off.</summary>
 public static class Sketch
 {
-    private static readonly List<(Vector3 From, Vector3 To, uint Color, float Until)> _lines = [];
+    private static readonly List<(Vector3 From, Vector3 To, uint Color, double Until)> _lines = [];
     private static readonly List<SurfaceVertex> _corners = [];
     private static readonly Material _material = new("Hidden/Sketch");
     private static GpuMesh? _gpu;

@@ -28,6 +28,7 @@ public sealed class Gamepad
 
     public bool IsHeld(PadButton button) => Buttons.IsHeld((int)button);
     public bool WasPressed(PadButton button) => Buttons.WasPressed((int)button);
+    public bool AnyPressed => Buttons.AnyPressed;
     public bool WasReleased(PadButton button) => Buttons.WasReleased((int)button);
 
     public float Axis(PadAxis axis) => Read(_axes, axis);

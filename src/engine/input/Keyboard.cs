@@ -14,6 +14,13 @@ public static class Keyboard
     public static bool AnyHeld => Keys.HeldCount > 0;
     public static bool AnyPressed => Keys.AnyPressed;
 
+    /// <summary>Tells which letter a key has in the system's keyboard layout. Null without a window.</summary>
+    internal static Func<Key, char>? Layout { get; set; }
+
+    /// <summary>What the player's keyboard prints on a key: its letter or sign, or an English name such as "Space".</summary>
+    public static string NameOf(Key key) =>
+        Layout?.Invoke(key) is > ' ' and var letter ? char.ToUpperInvariant(letter).ToString() : key.ToString();
+
     public static KeyModifiers Modifiers
     {
         get

@@ -14,12 +14,14 @@ internal sealed unsafe class SystemInput
         // Devices already moves the mouse with the first finger. Without these hints the system would send that movement again.
         SDL3.SDL_SetHint(SDL3.SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
         SDL3.SDL_SetHint(SDL3.SDL_HINT_MOUSE_TOUCH_EVENTS, "0"u8);
+        Keyboard.Layout = static key => LetterOf(SDL3.SDL_GetKeyFromScancode((SDL_Scancode)key, SDL_Keymod.SDL_KMOD_NONE, false));
         if (!SDL3.SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_GAMEPAD))
             Log.Warning($"Gamepads can't be used: {SDL3.SDL_GetError()}");
     }
 
     internal void Stop()
     {
+        Keyboard.Layout = null;
         foreach (nint pad in _pads.Values)
             SDL3.SDL_CloseGamepad((SDL_Gamepad*)pad);
         _pads.Clear();

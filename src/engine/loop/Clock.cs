@@ -2,7 +2,10 @@ using System.Diagnostics;
 
 namespace Tamsel.Engine;
 
-/// <summary>The engine's time. Game time stops and stretches with <see cref="TimeScale"/>; real time does not.</summary>
+/// <summary>
+/// The engine's time. Game time stops and stretches with <see cref="TimeScale"/>; real time does not. Points in time are
+/// <c>double</c>: the game may run for weeks, and a <c>float</c> can't tell single frames apart after a day.
+/// </summary>
 public static class Clock
 {
     private const float MaxFrameSeconds = 0.1f;
@@ -10,26 +13,28 @@ public static class Clock
     private static bool _stepped;
 
     /// <summary>Game seconds since the engine started.</summary>
-    public static float Time => (float)ExactTime;
-    public static double ExactTime { get; private set; }
+    public static double Time { get; private set; }
 
     /// <summary>Game seconds since the last frame, at most 0.1. During a physics step: the length of that step.</summary>
     public static float DeltaTime { get; private set; }
 
     /// <summary>Seconds since the last frame, neither scaled nor limited.</summary>
     public static float UnscaledDeltaTime { get; private set; }
-    public static float UnscaledTime => (float)ExactUnscaledTime;
-    public static double ExactUnscaledTime { get; private set; }
+
+    /// <summary>Seconds since the engine started, neither scaled nor limited.</summary>
+    public static double UnscaledTime { get; private set; }
 
     /// <summary>
     /// Real seconds since the engine started. Read from the system's clock, so it also advances during a frame.
     /// When the caller steps the frames itself (headless and off-screen runs), it equals <see cref="UnscaledTime"/>.
     /// </summary>
-    public static float RealTime => (float)(_stepped ? ExactUnscaledTime : Stopwatch.GetElapsedTime(_startStamp).TotalSeconds);
+    public static double RealTime => _stepped ? UnscaledTime : Stopwatch.GetElapsedTime(_startStamp).TotalSeconds;
 
     /// <summary>Seconds per physics step.</summary>
     public static float FixedDeltaTime { get; set; } = 0.02f;
-    public static float FixedTime { get; private set; }
+
+    /// <summary>Game seconds that the physics steps have covered so far.</summary>
+    public static double FixedTime { get; private set; }
     public static bool InFixedStep { get; private set; }
 
     public static int FrameCount { get; private set; }
@@ -39,12 +44,18 @@ public static class Clock
     /// <summary>When above 0, each frame advances time by exactly this many seconds, however long it really took. For recordings.</summary>
     public static float CaptureStep { get; set; }
 
+    /// <summary>
+    /// The time for shaders and endless animations, which calculate with <c>float</c>. To stay exact, it begins again after 20,000
+    /// seconds. Whatever repeats itself every second, or every full number of seconds that divides 20,000, goes on without a jump.
+    /// </summary>
+    public static float Wrap(double time) => (float)(time % 20000);
+
     internal static void Start(bool stepped)
     {
         _stepped = stepped;
         _startStamp = Stopwatch.GetTimestamp();
-        ExactTime = ExactUnscaledTime = 0;
-        DeltaTime = UnscaledDeltaTime = FixedTime = 0;
+        Time = UnscaledTime = FixedTime = 0;
+        DeltaTime = UnscaledDeltaTime = 0;
         FrameCount = 0;
         TimeScale = 1;
         CaptureStep = 0;
@@ -55,16 +66,16 @@ public static class Clock
     {
         FrameCount++;
         UnscaledDeltaTime = CaptureStep > 0 ? CaptureStep : seconds;
-        ExactUnscaledTime += UnscaledDeltaTime;
+        UnscaledTime += UnscaledDeltaTime;
         DeltaTime = MathF.Min(UnscaledDeltaTime * TimeScale, MaxFrameSeconds);
-        ExactTime += DeltaTime;
+        Time += DeltaTime;
     }
 
     /// <summary>Begins the next physics step. False when physics has caught up with game time.</summary>
     internal static bool BeginFixedStep(out float frameDelta)
     {
         frameDelta = DeltaTime;
-        if (FixedTime + FixedDeltaTime > ExactTime + 1e-5)
+        if (FixedTime + FixedDeltaTime > Time + 1e-5)
             return false;
         FixedTime += FixedDeltaTime;
         DeltaTime = FixedDeltaTime;
@@ -79,5 +90,5 @@ public static class Clock
     }
 
     /// <summary>Game time since the last physics step, as a share of one step (0 to 1). Used to draw bodies between two steps.</summary>
-    public static float StepShare => Math.Clamp((float)((ExactTime - FixedTime) / FixedDeltaTime), 0, 1);
+    public static float StepShare => Math.Clamp((float)((Time - FixedTime) / FixedDeltaTime), 0, 1);
 }

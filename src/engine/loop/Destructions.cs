@@ -17,14 +17,14 @@ internal static class Destructions
         if (seconds <= 0)
             AtEndOfFrame(what);
         else if (!what.IsDead)
-            _later.Add((what, Clock.ExactTime + seconds));
+            _later.Add((what, Clock.Time + seconds));
     }
 
     internal static void Run()
     {
         for (int i = _later.Count - 1; i >= 0; i--)
         {
-            if (Clock.ExactTime < _later[i].When)
+            if (Clock.Time < _later[i].When)
                 continue;
             AtEndOfFrame(_later[i].What);
             _later.RemoveAt(i);

@@ -34,21 +34,17 @@ public static class GameLoop
     public static void Frame(float seconds)
     {
         Clock.BeginFrame(seconds);
-        foreach (var module in Modules.All)
-            module.Input();
+        Each(static module => module.Input());
 
         Ticks.Start();
         while (Clock.BeginFixedStep(out float frameDelta))
         {
-            foreach (var module in Modules.All)
-                module.BeforeFixedUpdate();
+            Each(static module => module.BeforeFixedUpdate());
             Ticks.FixedUpdate();
-            foreach (var module in Modules.All)
-                module.FixedStep();
+            Each(static module => module.FixedStep());
             Clock.EndFixedStep(frameDelta);
         }
-        foreach (var module in Modules.All)
-            module.AfterFixedSteps();
+        Each(static module => module.AfterFixedSteps());
 
         Ticks.Start();
         Ticks.Update();
@@ -57,21 +53,32 @@ public static class GameLoop
         Pause.Step();
         LoopContext.Current!.Run();
 
-        foreach (var module in Modules.All)
-            module.Animate();
+        Each(static module => module.Animate());
         Ticks.Start();
         Ticks.LateUpdate();
-        foreach (var module in Modules.All)
-            module.Settle();
+        Each(static module => module.Settle());
         if (FramePace.DrawsThisFrame)
-        {
-            foreach (var module in Modules.All)
-                module.Draw();
-        }
+            Each(static module => module.Draw());
 
         Routines.Step(endOfFrame: true);
         Destructions.Run();
         Scenes.Step();
+    }
+
+    /// <summary>Runs one step of the frame in all modules. If it fails in one of them, the others and the rest of the frame still run.</summary>
+    private static void Each(Action<Module> step)
+    {
+        foreach (var module in Modules.All)
+        {
+            try
+            {
+                step(module);
+            }
+            catch (Exception exception)
+            {
+                Log.Exception(exception);
+            }
+        }
     }
 
     /// <summary>Calls <see cref="Behaviour.OnQuit"/> on every behaviour, then destroys everything.</summary>

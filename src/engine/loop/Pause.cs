@@ -26,16 +26,16 @@ public static class Pause
     /// <summary>Waits in game time, which stands still while <see cref="Clock.TimeScale"/> is 0.</summary>
     public static Task Seconds(float seconds, CancellationToken cancel = default)
     {
-        double end = Clock.ExactTime + seconds - 1e-6;
-        return Until(() => Clock.ExactTime >= end, cancel);
+        double end = Clock.Time + seconds - 1e-6;
+        return Until(() => Clock.Time >= end, cancel);
     }
 
     /// <summary>Waits in real time, whatever the time scale; always at least until the next frame.</summary>
     public static Task Milliseconds(int milliseconds, CancellationToken cancel = default)
     {
-        double end = Clock.ExactUnscaledTime + milliseconds / 1000.0 - 1e-6;
+        double end = Clock.UnscaledTime + milliseconds / 1000.0 - 1e-6;
         int frame = Clock.FrameCount;
-        return Until(() => Clock.FrameCount > frame && Clock.ExactUnscaledTime >= end, cancel);
+        return Until(() => Clock.FrameCount > frame && Clock.UnscaledTime >= end, cancel);
     }
 
     /// <summary>Waits until the condition is true; it is checked once a frame. If it throws, the task fails with that exception.</summary>

@@ -39,20 +39,33 @@ public sealed class Routine
     {
         if (!IsRunning || _stepping)
             return;
-        if (endOfFrame ? !WaitsForEndOfFrame : !IsDue())
-            return;
-        Step();
+        if (endOfFrame ? WaitsForEndOfFrame : IsDue())
+            Step();
     }
 
-    private bool IsDue() => Clock.FrameCount > _waitingSinceFrame && _waitsFor switch
+    private bool IsDue()
     {
-        null => true,
-        EndOfFrame => false,
-        IWait wait => wait.IsOver,
-        Routine other => !other.IsRunning,
-        Task task => task.IsCompleted,
-        _ => true,
-    };
+        if (Clock.FrameCount <= _waitingSinceFrame)
+            return false;
+        try
+        {
+            return _waitsFor switch
+            {
+                null => true,
+                EndOfFrame => false,
+                IWait wait => wait.IsOver,
+                Routine other => !other.IsRunning,
+                Task task => task.IsCompleted,
+                _ => true,
+            };
+        }
+        catch (Exception exception)
+        {
+            // The wait asks code of the game, such as the condition of Wait.Until. If that fails, so does the routine.
+            Fail(exception);
+            return false;
+        }
+    }
 
     internal void Step()
     {
@@ -81,14 +94,20 @@ public sealed class Routine
         }
         catch (Exception exception)
         {
-            Failure = exception;
-            Log.Exception(exception, _host);
+            Fail(exception);
         }
         _stepping = false;
-        if (_steps.Count == 0 || Failure is not null)
+        if (_steps.Count == 0)
             Stop();
         if (!IsRunning)
             Unwind();
+    }
+
+    private void Fail(Exception exception)
+    {
+        Failure = exception;
+        Log.Exception(exception, _host);
+        Stop();
     }
 
     /// <summary>Disposes the enumerators that are left, so that the routine's using and finally blocks run.</summary>

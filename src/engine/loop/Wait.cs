@@ -49,12 +49,12 @@ internal sealed class SecondsWait : PooledWait
     {
         var wait = _free.TryPop(out var free) ? free : new SecondsWait();
         wait._real = real;
-        wait._end = (real ? Clock.ExactUnscaledTime : Clock.ExactTime) + seconds;
+        wait._end = (real ? Clock.UnscaledTime : Clock.Time) + seconds;
         return wait;
     }
 
     // Adding up frame times rounds. Without the tolerance, a wait of exactly n frames could last n + 1.
-    public override bool IsOver => (_real ? Clock.ExactUnscaledTime : Clock.ExactTime) >= _end - 1e-6;
+    public override bool IsOver => (_real ? Clock.UnscaledTime : Clock.Time) >= _end - 1e-6;
 
     internal override void Return() => _free.Push(this);
 }

@@ -28,8 +28,20 @@ public static unsafe class Device
     public static string UserName => Environment.UserName;
 
     /// <summary>The user's language as two letters, such as "en".</summary>
-    public static string Language =>
-        CultureInfo.InstalledUICulture is { Name.Length: > 0 } culture ? culture.TwoLetterISOLanguageName : "en";
+    public static string Language => OperatingSystem.IsLinux()
+        ? LanguageOf(["LC_ALL", "LC_MESSAGES", "LANG"])
+        : CultureInfo.InstalledUICulture is { Name.Length: > 0 } culture ? culture.TwoLetterISOLanguageName : "en";
+
+    /// <summary>
+    /// Reads the language from environment variables like "fr_FR.UTF-8". The first one that isn't empty counts. The runtime's own
+    /// answer is English if the first one is set but empty.
+    /// </summary>
+    internal static string LanguageOf(string[] variables)
+    {
+        string locale = variables.Select(Environment.GetEnvironmentVariable).FirstOrDefault(static value => !string.IsNullOrEmpty(value)) ?? "";
+        string language = locale.Split('_', '.', '@')[0];
+        return language is "" or "C" or "POSIX" ? "en" : language.ToLowerInvariant();
+    }
 
     public static int MemoryMegabytes => (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes / Megabyte);
 
@@ -60,9 +72,9 @@ public static unsafe class Device
         get
         {
             // Asking the system takes milliseconds and callers ask every frame, so an answer is kept for one second.
-            if (_networkCheckedAt > Clock.ExactUnscaledTime || Clock.ExactUnscaledTime - _networkCheckedAt >= 1)
+            if (_networkCheckedAt > Clock.UnscaledTime || Clock.UnscaledTime - _networkCheckedAt >= 1)
             {
-                _networkCheckedAt = Clock.ExactUnscaledTime;
+                _networkCheckedAt = Clock.UnscaledTime;
                 _networkUp = NetworkInterface.GetAllNetworkInterfaces().Any(static net =>
                     net.OperationalStatus == OperationalStatus.Up || net.NetworkInterfaceType == NetworkInterfaceType.Loopback);
             }

@@ -7,6 +7,9 @@ namespace Tamsel.Engine;
 /// </summary>
 public static class TypeRegistry
 {
+    /// <summary>The names of all our own assemblies begin with this.</summary>
+    private const string Product = "Tamsel";
+
     private static readonly Lock _gate = new();
     private static Dictionary<string, Type>? _byName;
     private static List<Type> _types = [];
@@ -76,13 +79,7 @@ public static class TypeRegistry
         return _byName = names;
     }
 
-    private static bool IsOurs(Assembly assembly)
-    {
-        if (assembly.IsDynamic)
-            return false;
-        string engine = typeof(TypeRegistry).Assembly.GetName().Name!;
-        return assembly == typeof(global::Server.ServerMessage).Assembly
-            || assembly.GetName().Name == engine
-            || Array.Exists(assembly.GetReferencedAssemblies(), name => name.Name == engine);
-    }
+    /// <summary>The compiler leaves out references that an assembly doesn't use, so only the name tells.</summary>
+    private static bool IsOurs(Assembly assembly) =>
+        !assembly.IsDynamic && assembly.GetName().Name is { } name && (name == Product || name.StartsWith(Product + '.', StringComparison.Ordinal));
 }

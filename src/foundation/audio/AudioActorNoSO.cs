@@ -1,4 +1,4 @@
-/// <summary>The sounds of a class of creatures.</summary>
+/// <summary>The sounds of one species of creature.</summary>
 public class AudioActorNoSO : BehaviourBase
 {
     public TamselAudioInfo swimming = new();
@@ -15,7 +15,7 @@ public class AudioActorNoSO : BehaviourBase
     public TamselAudioInfo boundaryDeath = new();
     public TamselAudioInfo boundaryRespawn = new();
 
-    /// <summary>Now and then while it stands about, after a pause between the two lengths.</summary>
+    /// <summary>One of these is played from time to time while the creature stands. The pause is random, between the two values below.</summary>
     public TamselAudioInfo[] randomIdleOneShots = [];
     public float randomIdleTimerMin = 5;
     public float randomIdleTimerMax = 12;

@@ -1,7 +1,7 @@
-/// <summary>The player's volumes, and the loudness of single clips: they fall silent in the background and while a level loads.</summary>
+/// <summary>Keeps the player's volumes. Also mutes single clips while the window is in the background or a level loads.</summary>
 public class CoreAudioManager : CoreManagerBase<CoreAudioManager>
 {
-    /// <summary>Seconds in which clips come back after loading.</summary>
+    /// <summary>Seconds in which clips fade in again after a level has loaded.</summary>
     public float sceneTransitionTime = 1;
     public Curve sceneTransitionCurve = Curve.Linear();
 
@@ -12,14 +12,14 @@ public class CoreAudioManager : CoreManagerBase<CoreAudioManager>
     private float _soundVolume = 1;
     private float _sceneTransitionCur;
 
-    /// <summary>Linear gain, 0 to 1.</summary>
+    /// <summary>The volume of the music, from 0 to 1.</summary>
     public float MusicVolume
     {
         get => _musicVolume;
         set => Set(ref _musicVolume, value, MusicPreference, MusicVolumeChanged);
     }
 
-    /// <summary>The same for everything but music.</summary>
+    /// <summary>The volume of all other sounds, from 0 to 1.</summary>
     public float SoundVolume
     {
         get => _soundVolume;
@@ -38,8 +38,6 @@ public class CoreAudioManager : CoreManagerBase<CoreAudioManager>
     protected virtual void MusicVolumeChanged(float inVolume) { }
 
     protected virtual void SoundVolumeChanged(float inVolume) { }
-
-    // --- Life ---------------------------------------------------------------------------------------------------
 
     public override bool HasInitRoutine() => true;
 

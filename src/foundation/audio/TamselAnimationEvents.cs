@@ -1,17 +1,17 @@
-/// <summary>The sounds and effects of animations, by the text that their clips name.</summary>
+/// <summary>The sounds and effects that animation clips start by a text.</summary>
 public class TamselAnimationEvents : Asset
 {
     public enum EFXPlayState
     {
         PLAY = 0,
 
-        /// <summary>Not again while it is there.</summary>
+        /// <summary>Does nothing while the effect is still there.</summary>
         PLAY_ONESHOT = 1,
 
-        /// <summary>Ends what another event has begun with the same effect at the same place.</summary>
+        /// <summary>Ends the same effect at the same object, which another event has started.</summary>
         KILL = 2,
 
-        /// <summary>Its sound ends with the state of the animator that plays it.</summary>
+        /// <summary>The sound ends when the animator leaves the state that started it.</summary>
         KILL_ON_EXIT = 3,
     }
 
@@ -23,7 +23,7 @@ public class TamselAnimationEvents : Asset
         public List<EventInfo> eventInfos = [];
     }
 
-    /// <summary>What one text stands for.</summary>
+    /// <summary>The sound and the effect for one text.</summary>
     [Authored]
     public class EventInfo
     {
@@ -33,17 +33,15 @@ public class TamselAnimationEvents : Asset
         /// <summary>The def that names the effect's bundle.</summary>
         public string fxBundleId = "";
 
-        /// <summary>Part of the name of the object that the effect hangs on; empty for the animated one.</summary>
+        /// <summary>Part of the name of the object that the effect is attached to. Empty for the animated object.</summary>
         public string fxAttachmentNode = "";
         public EFXPlayState playState;
     }
 
-    // --- By text ------------------------------------------------------------------------------------------------
-
     private static readonly Dictionary<string, EventInfo> _cachedEvents = [];
     private static TamselAnimationEvents? _cached;
 
-    /// <summary>Empty until the audio manager has loaded the table. Of two entries for one text the later one counts.</summary>
+    /// <summary>All entries by their text. Empty until the audio manager has loaded them. If a text has two entries, the later one counts.</summary>
     public static IReadOnlyDictionary<string, EventInfo> cachedEvents
     {
         get

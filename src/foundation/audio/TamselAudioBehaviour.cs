@@ -1,22 +1,28 @@
 /// <summary>
-/// The sounds of one object. What plays once is left to itself; what goes on is kept here, once an event, and follows the
-/// object until it is stopped.
+/// Plays the sounds of one object. Sounds that end by themselves are only started. Sounds that go on, such as loops, follow the
+/// object until they are stopped; each event has at most one of them.
 /// </summary>
 [ManagedBehaviourManager("TamselAudioManager")]
 public class TamselAudioBehaviour : ManagedBehaviour
 {
     private readonly Dictionary<string, Info> _sustained = [];
     private readonly HashSet<string> _oneShots = [];
+
+    /// <summary>The plays that wait until their bank is loaded. Stopping an event removes them.</summary>
+    private readonly List<WaitingPlay> _waiting = [];
     private bool _hasTriggered;
 
-    /// <summary>A sound that goes on.</summary>
+    private sealed class WaitingPlay(string eventRef)
+    {
+        internal string EventRef => eventRef;
+    }
+
+    /// <summary>A sound that goes on until it is stopped.</summary>
     public sealed record Info(SoundInstance Instance, SoundEvent Event);
 
     public Info? GetInfo(string inEventRef) => _sustained.GetValueOrDefault(inEventRef);
 
     public Info? GetInfo(TamselAudioInfo? inInfo) => inInfo is null ? null : GetInfo(inInfo.eventRef);
-
-    // --- Playing ------------------------------------------------------------------------------------------------
 
     public void Play(TamselAudioInfo? inInfo, string? inParameterName = null, float? inValue = null)
     {
@@ -27,30 +33,37 @@ public class TamselAudioBehaviour : ManagedBehaviour
             SetParameter(playing.Instance, inParameterName, inValue);
         else if (_oneShots.Contains(inInfo.eventRef))
             PlayOneShot(inInfo, inParameterName, inValue);
-        else if (TamselAudioManager.instance.Exists())
-            LoadAndCreate(inInfo, inParameterName, inValue);
         else
-            StartRoutine(PlayWhenReady(inInfo, inParameterName, inValue));
+        {
+            var play = new WaitingPlay(inInfo.eventRef);
+            _waiting.Add(play);
+            if (TamselAudioManager.instance.Exists())
+                LoadAndCreate(play, inInfo, inParameterName, inValue);
+            else
+                StartRoutine(PlayWhenReady(play, inInfo, inParameterName, inValue));
+        }
     }
 
-    private IEnumerator PlayWhenReady(TamselAudioInfo info, string? name, float? value)
+    private IEnumerator PlayWhenReady(WaitingPlay play, TamselAudioInfo info, string? name, float? value)
     {
         while (!TamselAudioManager.instance.Exists())
             yield return null;
-        LoadAndCreate(info, name, value);
+        LoadAndCreate(play, info, name, value);
     }
 
-    private void LoadAndCreate(TamselAudioInfo info, string? name, float? value)
+    private void LoadAndCreate(WaitingPlay play, TamselAudioInfo info, string? name, float? value)
     {
         var manager = TamselAudioManager.instance!;
         if (manager.BankIsLoadedForEvent(info.eventRef) == SoundBankState.Loaded)
-            CreateInstance(info, name, value);
+            Begin(isLoaded: true);
         else
-            manager.LoadBank(info, SceneObject, isLoaded =>
-            {
-                if (isLoaded && this.Exists())
-                    CreateInstance(info, name, value);
-            });
+            manager.LoadBank(info, SceneObject, Begin);
+
+        void Begin(bool isLoaded)
+        {
+            if (_waiting.Remove(play) && isLoaded && this.Exists())
+                CreateInstance(info, name, value);
+        }
     }
 
     private void CreateInstance(TamselAudioInfo info, string? name, float? value)
@@ -85,8 +98,12 @@ public class TamselAudioBehaviour : ManagedBehaviour
 
     private void CreateSustained(TamselAudioInfo info, SoundEvent found, string? name, float? value)
     {
-        if (_sustained.ContainsKey(info.eventRef))
+        // Two plays may have waited for the same bank.
+        if (GetInfo(info) is { } playing)
+        {
+            SetParameter(playing.Instance, name, value);
             return;
+        }
         var instance = found.Create();
         SetParameter(instance, name, value);
         instance.AttachTo(Transform);
@@ -110,11 +127,9 @@ public class TamselAudioBehaviour : ManagedBehaviour
             instance.SetParameter(name, number);
     }
 
-    // --- Stopping -----------------------------------------------------------------------------------------------
-
     public void Stop(string inEventRef) => Stop(inEventRef, fadeOut: true);
 
-    /// <param name="inInfo">None for everything, at once.</param>
+    /// <param name="inInfo">Null stops all sounds at once, without fading.</param>
     public void Stop(TamselAudioInfo? inInfo)
     {
         if (inInfo is not null)
@@ -125,6 +140,7 @@ public class TamselAudioBehaviour : ManagedBehaviour
         foreach (string playing in _sustained.Keys.ToArray())
             Stop(playing, fadeOut: false);
         _oneShots.Clear();
+        _waiting.Clear();
     }
 
     private void Stop(string eventRef, bool fadeOut)
@@ -136,9 +152,11 @@ public class TamselAudioBehaviour : ManagedBehaviour
             playing.Instance.Release();
         }
         _oneShots.Remove(eventRef);
+        _waiting.RemoveAll(play => play.EventRef == eventRef);
     }
 
-    /// <summary>The same, also for these events on all other objects.</summary>
+    /// <summary>Stops sounds at once, also those of the same events on all other objects.</summary>
+    /// <param name="inInfo">Null stops all events that this object plays.</param>
     public void Kill(TamselAudioInfo? inInfo)
     {
         foreach (string eventRef in inInfo is null ? _sustained.Keys.ToArray() : [inInfo.eventRef])
@@ -148,8 +166,10 @@ public class TamselAudioBehaviour : ManagedBehaviour
             if (playing is { Event.IsValid: true })
                 playing.Event.ReleaseAllInstances();
         }
-        if (inInfo is null)
-            _oneShots.Clear();
+        if (inInfo is not null)
+            return;
+        _oneShots.Clear();
+        _waiting.Clear();
     }
 
     protected override void MOnDestroy()

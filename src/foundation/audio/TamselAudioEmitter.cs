@@ -1,4 +1,4 @@
-/// <summary>Moments of an object at which sounds begin or end.</summary>
+/// <summary>The events of an object that can start or stop a sound.</summary>
 public enum TamselEmitterGameEvent
 {
     None = 0,
@@ -19,7 +19,7 @@ public enum TamselEmitterGameEvent
     CollideFx = 15,
 }
 
-/// <summary>Sounds at moments that content chooses.</summary>
+/// <summary>Starts and stops a sound at events that the content chooses.</summary>
 [ManagedBehaviourManager("TamselAudioManager")]
 public class TamselAudioEmitter : ManagedBehaviour
 {
@@ -27,20 +27,18 @@ public class TamselAudioEmitter : ManagedBehaviour
     public TamselEmitterGameEvent stopEvent;
     public TamselAudioInfo audioInfo = new();
 
-    /// <summary>When set, only colliders of this tag trigger it.</summary>
+    /// <summary>If set, only colliders with this tag start or stop the sound.</summary>
     public string collisionTag = "";
 
     protected bool _isQuitting;
 
-    /// <summary>Raised by each stop: a play that still waits for its bank before it is none any more.</summary>
+    /// <summary>Counts the stops. A play that waits for its bank is dropped if the count has changed meanwhile.</summary>
     private int _stops;
-
-    // --- Playing ------------------------------------------------------------------------------------------------
 
     [Callable]
     public void HandleGameEvent(TamselEmitterGameEvent inEvent) => HandleGameEvent(inEvent, null);
 
-    /// <param name="inParent">Where it sounds; this object if none is given.</param>
+    /// <param name="inParent">The object that the sound is heard from. Null for this object.</param>
     public void HandleGameEvent(TamselEmitterGameEvent inEvent, SceneObject? inParent)
     {
         if (inEvent == playEvent)
@@ -97,8 +95,6 @@ public class TamselAudioEmitter : ManagedBehaviour
         if (isLoaded)
             then();
     });
-
-    // --- Moments ------------------------------------------------------------------------------------------------
 
     protected override void MStart()
     {

@@ -1,4 +1,4 @@
-/// <summary>Knows which bank holds an event.</summary>
+/// <summary>Finds the bank that holds a sound event.</summary>
 public class TamselAudioEventMapper
 {
     private const string ResourcePath = "audio/map/QuorlEventMap";
@@ -13,7 +13,7 @@ public class TamselAudioEventMapper
         public List<EventBankDictionaryEntry> items = [];
     }
 
-    /// <summary>An event's name, and that of its bank.</summary>
+    /// <summary>The name of an event (key) and of its bank (value).</summary>
     [Authored]
     public class EventBankDictionaryEntry
     {
@@ -33,7 +33,7 @@ public class TamselAudioEventMapper
         }
     }
 
-    /// <summary>By the event's name, else by its lower-case form.</summary>
+    /// <summary>Looks for the name as given, then in lower case. Null if no bank has the event.</summary>
     public static string? LookupBank(string inEventName)
     {
         var map = (_instance ??= new TamselAudioEventMapper())._eventBankMap;

@@ -6,31 +6,31 @@ public class ParamRef
     public float Value;
 }
 
-/// <summary>A parameter that code sets by a name of its own.</summary>
+/// <summary>A parameter that code sets. Code and sound event may have different names for it.</summary>
 [Authored]
 public class TamselAudioParameter
 {
-    /// <summary>What code calls it. Never changed once code does.</summary>
+    /// <summary>The name in code. Must not change once code uses it.</summary>
     public string HelperName = "";
 
-    /// <summary>What the sound event calls it.</summary>
+    /// <summary>The name in the sound event.</summary>
     public string Name = "";
     public int Value = -1;
 }
 
-/// <summary>Names a sound for a feature, and plays it. Until the audio manager is ready nothing is heard.</summary>
+/// <summary>A sound that a feature can play. Does nothing until the audio manager is ready.</summary>
 [Authored]
 public class TamselAudioInfo
 {
-    /// <summary>Such as "event:/UI/Press".</summary>
+    /// <summary>The path of the sound event, such as "event:/UI/Press".</summary>
     public string eventRef = "";
 
     [Authored] private bool _allowFadeout = true;
 
-    /// <summary>Heard only on objects that have not sounded before.</summary>
+    /// <summary>If true, only the first play on each object is heard.</summary>
     [Authored] private bool _triggerOnce;
 
-    /// <summary>Sounds there, whatever object it is played on.</summary>
+    /// <summary>The sound is always heard from this object, whatever object it is played on.</summary>
     [Authored] private SceneObject? _attachToOverride;
     [Authored] private ParamRef[] _parameters = [];
     [Authored] private TamselAudioParameter[] _modParameter = [];
@@ -53,7 +53,7 @@ public class TamselAudioInfo
     public float overrideMinDistance => _overrideMinDistance;
     public float overrideMaxDistance => _overrideMaxDistance;
 
-    /// <summary>The bank that holds the event.</summary>
+    /// <summary>The name of the bank that holds the event; empty if there is none.</summary>
     public string bankName
     {
         get
@@ -64,11 +64,9 @@ public class TamselAudioInfo
         }
     }
 
-    // --- Requests -----------------------------------------------------------------------------------------------
-
     public void Play(SceneObject inObject) => Send(TamselAudioMessage.EState.PLAY, inObject);
 
-    /// <param name="inLookupName">One of the preset parameters.</param>
+    /// <param name="inLookupName">The name of a preset parameter, or the code name of another one.</param>
     public void Play(SceneObject inObject, string inLookupName) => Send(TamselAudioMessage.EState.PLAY, inObject, lookup: inLookupName);
 
     public void Play(SceneObject inObject, string inParameterName, float inValue) =>
@@ -80,10 +78,10 @@ public class TamselAudioInfo
 
     public void Stop(SceneObject? inObject) => Send(TamselAudioMessage.EState.STOP, inObject);
 
-    /// <summary>Ends it on every object at once.</summary>
+    /// <summary>Stops the sound on every object at once, without fading.</summary>
     public void Kill(SceneObject? inObject) => Send(TamselAudioMessage.EState.KILL, inObject);
 
-    /// <summary>Gets it ready to be played without delay.</summary>
+    /// <summary>Loads the sound's bank, so that a later play starts without delay.</summary>
     public void Load(SceneObject inObject) => Send(TamselAudioMessage.EState.LOAD, inObject);
 
     private void Send(TamselAudioMessage.EState state, SceneObject? attach, ParamRef? parameter = null, TamselAudioParameter? modifier = null,
@@ -92,8 +90,6 @@ public class TamselAudioInfo
         if (TamselAudioManager.instance.Exists())
             TamselAudioManager.instance.TamselAudioInfoMessage(TamselAudioMessage.Create(this, attach, state, parameter, modifier, lookup, name, value));
     }
-
-    // --- Parameters of a sound that plays -----------------------------------------------------------------------
 
     public void SetParameter(SceneObject inObject, ParamRef inParameter) => TamselAudioManager.instance.OrNull()?.SetParameter(inObject, this, inParameter);
 

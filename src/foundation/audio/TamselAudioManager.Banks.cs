@@ -1,11 +1,12 @@
-// Events sound only while their bank is loaded. All but the master bank are loaded when one of their events is first wanted.
+// Loads and unloads sound banks. An event can be played only while its bank is loaded. The master bank is loaded at the start,
+// any other bank when one of its events is first played.
 public partial class TamselAudioManager
 {
     private const string MasterBank = "Master Bank";
 
     private readonly List<BankInfo> _bankInfos = [];
 
-    /// <summary>Banks on their way.</summary>
+    /// <summary>The names of the banks that are loading now.</summary>
     private readonly List<string> _bankLoads = [];
     private int? _maxBankLoads;
     private float? _loadingTimeout;
@@ -36,8 +37,6 @@ public partial class TamselAudioManager
     private float loadingTimeout => _loadingTimeout ??= GlobalChartData.GetFloatWithDefID(GlobalDefDefines.LOADINGBANKTIMEOUT, 30);
     private string sourceBankAssetPath => _sourceBankAssetPath ??= $"/Audio/Quorl/{(CorePlatformManager.IsMobilePlatform() ? "Mobile" : "Desktop")}/";
 
-    // --- Which bank ---------------------------------------------------------------------------------------------
-
     public static string? GetBankName(string inEventRef) => TamselAudioEventMapper.LookupBank(inEventRef[(inEventRef.LastIndexOf('/') + 1)..]);
 
     private BankInfo? Find(string bankName) => _bankInfos.Find(info => info.bankName == bankName);
@@ -48,10 +47,8 @@ public partial class TamselAudioManager
             ? info.bank!.State
             : SoundBankState.Error;
 
-    // --- Loading ------------------------------------------------------------------------------------------------
-
-    /// <summary>Makes sure that an event can be played.</summary>
-    /// <param name="inOwner">On whose behalf; nothing is loaded for somebody who has gone.</param>
+    /// <summary>Loads the bank of an event, unless it is loaded already. The callback tells whether that worked.</summary>
+    /// <param name="inOwner">The object that will play the event. If it is destroyed before loading starts, nothing is loaded.</param>
     public void LoadBank(TamselAudioInfo inInfo, SceneObject? inOwner, Action<bool>? inCallback)
     {
         if (!ValidEvent(inInfo) || GetBankName(inInfo.eventRef) is not { Length: > 0 } bankName)
@@ -74,13 +71,13 @@ public partial class TamselAudioManager
             LogError($"TamselAudioManager No gameObject linked to AudioInfo {info.eventRef}");
         while (owner.Exists() && (!_masterBankStringsLoaded || !_masterBankAssetLoaded || _bankLoads.Contains(bankName) || _bankLoads.Count >= maxBankLoads))
             yield return null;
-        // Who has gone meanwhile needs no sound any more.
         if (!owner.Exists())
         {
             callback?.Invoke(false);
             yield break;
         }
         _bankLoads.Add(bankName);
+        double start = Clock.Time;
         var record = Find(bankName);
         if (record is null)
         {
@@ -88,13 +85,17 @@ public partial class TamselAudioManager
             _bankInfos.Add(record);
             yield return StartRoutine(FetchBank(record, sourceBankAssetPath + bankName, Clock.Time + loadingTimeout));
         }
-        for (float end = Clock.Time + loadingTimeout; record.bank is { IsValid: true } && record.bankState != EBankState.LOADED_BANK && Clock.Time < end;)
+        double latest = Clock.Time + loadingTimeout;
+        while (record.bank is { IsValid: true } && record.bankState != EBankState.LOADED_BANK && Clock.Time < latest)
             yield return null;
         bool isLoaded = record.bankState == EBankState.LOADED_BANK;
         if (!isLoaded)
         {
-            LogError($"TamselAudioManager {bankName} timed out during load");
-            Forget(record); // so that the next sound tries again
+            LogError(Clock.Time - start >= loadingTimeout
+                ? $"TamselAudioManager {bankName} timed out during load"
+                : $"TamselAudioManager {bankName} could not be loaded. Later sounds try again.");
+            // Without the record, the next sound loads the bank again.
+            Forget(record);
         }
         _bankLoads.Remove(bankName);
         callback?.Invoke(isLoaded);
@@ -102,7 +103,7 @@ public partial class TamselAudioManager
 
     private SceneObject MakeHolder(string name) => new(name, SceneObject);
 
-    private IEnumerator FetchBank(BankInfo record, string bundleID, float end)
+    private IEnumerator FetchBank(BankInfo record, string bundleID, double end)
     {
         DataFile? asset = null;
         var loading = StartRoutine(CoreBundleManager2.LoadBundledAssetAndWait<DataFile>(bundleID, record.bankHolderObject, loaded => asset = loaded));
@@ -116,7 +117,7 @@ public partial class TamselAudioManager
         ClearMemory();
     }
 
-    private IEnumerator LoadMasterBank(string name, float end, Action<TamselAudioManager> whenLoaded)
+    private IEnumerator LoadMasterBank(string name, double end, Action<TamselAudioManager> whenLoaded)
     {
         var record = Find(MasterBank);
         if (record is null)
@@ -128,9 +129,7 @@ public partial class TamselAudioManager
             whenLoaded(this);
     }
 
-    // --- Unloading ----------------------------------------------------------------------------------------------
-
-    /// <returns>False for the master bank, which stays, and for unknown ones.</returns>
+    /// <returns>False if the bank is unknown or the master bank, which always stays loaded.</returns>
     public bool UnloadBank(string inBankName)
     {
         if (inBankName == MasterBank || Find(inBankName) is not { } info)
@@ -172,7 +171,7 @@ public partial class TamselAudioManager
         }
     }
 
-    /// <summary>Frees what loading has left behind.</summary>
+    /// <summary>Frees the memory that was needed only for loading.</summary>
     public void ClearMemory()
     {
         if (_clearingMemory is not { IsRunning: true })
@@ -183,7 +182,7 @@ public partial class TamselAudioManager
     {
         Assets.UnloadUnused();
         yield return null;
-        // In the background, so that nobody sees the game stand still for a sound.
+        // In the background, so that the game doesn't freeze.
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Optimized, blocking: false);
         yield return null;
     }

@@ -1,16 +1,16 @@
-// Hands requests to the objects on which they are to be heard.
+// Passes requests to the objects that play the sounds.
 public partial class TamselAudioManager
 {
     private readonly Dictionary<SceneObject, TamselAudioBehaviour> _tamselAudioBehaviours = [];
 
-    /// <summary>Every object that has sounded, with what keeps its sounds.</summary>
+    /// <summary>All objects that have played a sound, with the component that plays it.</summary>
     public IReadOnlyDictionary<SceneObject, TamselAudioBehaviour> tamselAudioBehaviours => _tamselAudioBehaviours;
 
     public void Add(SceneObject inObject, TamselAudioBehaviour inBehaviour) => _tamselAudioBehaviours.TryAdd(inObject, inBehaviour);
 
     public void Remove(SceneObject inObject) => _tamselAudioBehaviours.Remove(inObject);
 
-    /// <summary>It names an event.</summary>
+    /// <summary>Whether the info names a sound event.</summary>
     public static bool ValidEvent(TamselAudioInfo? inInfo) => inInfo?.eventRef.StartsWith("event", StringComparison.Ordinal) == true;
 
     public void TamselAudioInfoMessage(TamselAudioMessage inMessage)
@@ -33,8 +33,6 @@ public partial class TamselAudioManager
                 break;
         }
     }
-
-    // --- Playing ------------------------------------------------------------------------------------------------
 
     private void CheckParametersBeforePlay(in TamselAudioMessage message, TamselAudioInfo info)
     {
@@ -87,16 +85,14 @@ public partial class TamselAudioManager
 
     public void PlayAudio(AudioScriptableObject inAudio, SceneObject inObject) => inAudio.audioInfo.Play(inObject);
 
-    /// <summary>Gets the first sounds of a creature ready.</summary>
+    /// <summary>Loads the banks of the sounds that a creature needs first.</summary>
     public void LoadAudioActor(AudioActorNoSO? inAudioActor, SceneObject inObject)
     {
         inAudioActor.OrNull()?.digging?.Load(inObject);
         inAudioActor.OrNull()?.swimming?.Load(inObject);
     }
 
-    // --- Stopping -----------------------------------------------------------------------------------------------
-
-    /// <param name="inObject">None for every object.</param>
+    /// <param name="inObject">Null stops the sound on all objects.</param>
     public void Stop(TamselAudioInfo inInfo, SceneObject? inObject)
     {
         foreach (var (on, behaviour) in _tamselAudioBehaviours.ToArray())
@@ -118,14 +114,14 @@ public partial class TamselAudioManager
             behaviour.Stop((TamselAudioInfo?)null);
     }
 
-    /// <summary>Stops every sound at once.</summary>
+    /// <summary>Stops all sounds at once, without fading.</summary>
     public void KillAllInstances()
     {
         foreach (var behaviour in _tamselAudioBehaviours.Values.ToArray())
             behaviour.Kill((TamselAudioInfo?)null);
     }
 
-    /// <summary>Stops an event on the nearest object that sounds, from this one upward.</summary>
+    /// <summary>Stops an event on this object, or on the nearest parent that has played sounds.</summary>
     public void StopEventOnSceneObject(string inEventRef, SceneObject? inObject)
     {
         if (inEventRef.Length == 0)

@@ -1,9 +1,9 @@
-/// <summary>Everything that sounds: it loads the banks, follows the listener and hands each request to the object concerned.</summary>
+/// <summary>Loads sound banks, moves the listener, and passes each request to the object that plays the sound.</summary>
 public partial class TamselAudioManager : CoreAudioManager
 {
     private const string AnimationTable = "Animation/TamselAnimationEvents";
 
-    /// <summary>After so many seconds without a part of it, the game goes on unheard.</summary>
+    /// <summary>If something is still missing after this many seconds, the game starts without sound.</summary>
     private const float LongestStart = 20;
 
     [Authored] private string _masterMusicPath = "group:/Music";
@@ -13,7 +13,7 @@ public partial class TamselAudioManager : CoreAudioManager
     private SoundGroup? _musicGroup;
     private SoundGroup? _sfxGroup;
 
-    /// <summary>None until everything is there that sounds need.</summary>
+    /// <summary>Null until sounds can be played.</summary>
     public static TamselAudioManager? instance { get; private set; }
 
     public bool initialized { get; private set; }
@@ -21,12 +21,10 @@ public partial class TamselAudioManager : CoreAudioManager
     /// <summary>The sounds and effects of animations.</summary>
     public TamselAnimationEvents? tamselAnimationAudio { get; private set; }
 
-    // --- Start --------------------------------------------------------------------------------------------------
-
     public override IEnumerator InitRoutine()
     {
         yield return StartRoutine(base.InitRoutine());
-        float end = Clock.RealTime + LongestStart;
+        double end = Clock.RealTime + LongestStart;
         yield return StartRoutine(LoadMasterBank(MasterBank + ".paths", end, static audio => audio._masterBankStringsLoaded = true));
         yield return StartRoutine(LoadMasterBank(MasterBank, end, static audio => audio._masterBankAssetLoaded = true));
         while (Clock.RealTime < end && !FindGroups())
@@ -52,7 +50,7 @@ public partial class TamselAudioManager : CoreAudioManager
         return _musicGroup is not null && _sfxGroup is not null;
     }
 
-    private IEnumerator LoadAnimationTable(float end)
+    private IEnumerator LoadAnimationTable(double end)
     {
         var loading = StartRoutine(CoreBundleManager2.LoadBundledAssetAndWait<TamselAnimationEvents>(CoreSharedUtils.RepairBundleIDString(AnimationTable), SceneObject,
             loaded => tamselAnimationAudio = loaded));
@@ -69,9 +67,7 @@ public partial class TamselAudioManager : CoreAudioManager
             instance = null;
     }
 
-    // --- Volumes ------------------------------------------------------------------------------------------------
-
-    // Set before the groups are known, they are applied as soon as these are.
+    // Volumes that are set before the groups are loaded are applied by ApplyVolumes later.
     protected override void MusicVolumeChanged(float inVolume) => SetVolume(_musicGroup, inVolume);
 
     protected override void SoundVolumeChanged(float inVolume) => SetVolume(_sfxGroup, inVolume);
@@ -88,9 +84,7 @@ public partial class TamselAudioManager : CoreAudioManager
             group.Volume = volume;
     }
 
-    // --- The listener -------------------------------------------------------------------------------------------
-
-    /// <summary>While set, the player hears what is heard there.</summary>
+    /// <summary>If set, the player hears the world from this object instead of from the creature.</summary>
     public SceneObject? AudioListenerOverride { get; set; }
 
     public SceneObject? audioListener => AudioListenerOverride.OrNull() ?? _audioListener.OrNull();

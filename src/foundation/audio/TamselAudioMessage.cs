@@ -1,15 +1,15 @@
-/// <summary>What the audio manager is asked to do with a sound.</summary>
+/// <summary>A request to the audio manager to load, play or stop a sound.</summary>
 public readonly record struct TamselAudioMessage
 {
     public enum EState { LOAD = 0, PLAY = 1, STOP = 2, KILL = 3 }
 
     public TamselAudioInfo? audioInfo { get; private init; }
 
-    /// <summary>Where it shall be heard.</summary>
+    /// <summary>The object that the sound is heard from.</summary>
     public SceneObject? attach { get; private init; }
     public EState state { get; private init; }
 
-    // At most one of these says which parameter it plays with.
+    // The parameter to play the sound with. At most one of the following is set.
     public ParamRef? paramRef { get; private init; }
     public TamselAudioParameter? tamselAudioParameter { get; private init; }
     public string? stringParameter { get; private init; }

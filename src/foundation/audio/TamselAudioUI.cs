@@ -1,4 +1,4 @@
-/// <summary>The sound of a control: loaded beforehand, so that it answers at once.</summary>
+/// <summary>The sound of a button or another control. Its bank is loaded early, so that a click is heard at once.</summary>
 public class TamselAudioUI : ManagedBehaviour
 {
     public TamselAudioInfo audioInfo = new();
@@ -13,7 +13,7 @@ public class TamselAudioUI : ManagedBehaviour
     public void PlaySound() => audioInfo.Play(SceneObject);
 }
 
-/// <summary>Frees all sounds when its scene begins.</summary>
+/// <summary>Unloads all sound banks when its scene starts.</summary>
 public class TamselAudioUnloadBank : ManagedBehaviour
 {
     protected override void MStart()
@@ -23,7 +23,7 @@ public class TamselAudioUnloadBank : ManagedBehaviour
     }
 }
 
-/// <summary>Makes the box around an emitter a place that can be entered.</summary>
+/// <summary>Lets creatures enter the box of a sound emitter instead of bumping into it.</summary>
 [Requires(typeof(TamselAudioEmitter))]
 [Requires(typeof(BoxCollider))]
 public class AudioTrigger : BehaviourBase

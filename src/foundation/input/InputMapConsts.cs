@@ -34,6 +34,7 @@ public static class InputMapConsts
     public const int PanButton = 49;
     public const int SledTurn = 51;
     public const int Glide = 53;
+    public const int OpenNotifications = 60;
 
     /// <summary>Controllers whose input comes from the game itself.</summary>
     public static class CustomController

@@ -70,6 +70,7 @@ public partial class TamselInputManager : SingletonManagerBase<TamselInputManage
     public override void MUpdate()
     {
         base.MUpdate();
+        ControlHint.NoteDevice();
         var selected = Focus.Selected;
         if (ReferenceEquals(selected, _previousSelectedObject))
             return;

@@ -5,7 +5,7 @@ public partial class NetworkManager
     public static readonly DateTimeOffset ServerEpoch = new(2015, 1, 1, 0, 0, 0, TimeSpan.Zero);
 
     private DateTimeOffset _serverTimeAtLogin = ServerEpoch;
-    private float _clientTmeAtLogin = Clock.RealTime;
+    private double _clientTmeAtLogin = Clock.RealTime;
 
     /// <summary>The epoch before the first login.</summary>
     public static DateTimeOffset ServerTimeAtLogin => instance.Exists() ? instance._serverTimeAtLogin : ServerEpoch;

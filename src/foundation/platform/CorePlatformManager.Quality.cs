@@ -88,7 +88,8 @@ public partial class CorePlatformManager
         Dbg.ReleaseLog($"Set Frame Rate: {FramePace.TargetRate}");
         Dbg.ReleaseLog($"Set Vsync Count: {FramePace.VerticalSyncs}");
 
-        LimitResolution(settings.MaxResolution);
+        if (!ResolutionChecker.HasChoice)
+            LimitResolution(settings.MaxResolution);
         if (changed)
             CoreMessageManager.SendMessage(CoreEventID.OnDeviceQualityChanged, new DeviceQualityChangedMessage(inQuality));
     }
@@ -102,10 +103,11 @@ public partial class CorePlatformManager
         int width = (int)DeviceResolution.X, height = (int)DeviceResolution.Y;
         if (shorterSide < 1 || width == 0 || height == 0 || Math.Min(width, height) <= shorterSide)
             return;
+        bool isFullScreen = IsMobilePlatform() || Screen.IsFullScreen;
         if (width < height)
-            CoreSharedUtils.SetResolution(shorterSide, (int)((float)height / width * shorterSide), true);
+            CoreSharedUtils.SetResolution(shorterSide, (int)((float)height / width * shorterSide), isFullScreen);
         else
-            CoreSharedUtils.SetResolution((int)((float)width / height * shorterSide), shorterSide, true);
+            CoreSharedUtils.SetResolution((int)((float)width / height * shorterSide), shorterSide, isFullScreen);
     }
 
     // The following switches change single effects of the current level.

@@ -7,6 +7,9 @@ public static class ResolutionChecker
     /// <summary>Limits the first choice of resolution to 1366 × 768, which suits most screens.</summary>
     private const int MaxFirstChoicePixels = 1366 * 768;
 
+    /// <summary>Sizes for a window, beside those that the display can switch to.</summary>
+    private static readonly (int Width, int Height)[] _windowSizes = [(1024, 768), (1280, 720), (1366, 768), (1600, 900), (1920, 1080), (2560, 1440)];
+
     private static int? _minWidth, _minHeight;
     private static Dictionary<Resolution, string>? _resolutionsNameLookup;
     private static List<Resolution>? _orderedResolutions;
@@ -40,6 +43,9 @@ public static class ResolutionChecker
 
     public static bool CanSetResolution => Screen.Resolutions.Count > 0;
 
+    /// <summary>Whether the player has ever chosen a size for the window. It counts more than the limits of the quality levels.</summary>
+    public static bool HasChoice => Preferences.Has(ResolutionPreference);
+
     public static IReadOnlyDictionary<Resolution, string> ResolutionsNameLookup
     {
         get
@@ -71,15 +77,26 @@ public static class ResolutionChecker
         }
         if (found.Count == 0 && CanSetResolution)
             Add(Screen.Resolutions[0]);
+        foreach (var (width, height) in _windowSizes)
+        {
+            if (width >= MinWidth && height >= MinHeight && FitsAsWindow(new Resolution(width, height, 0)))
+                Add(new Resolution(width, height, 0));
+        }
         _resolutionsNameLookup = found;
         _orderedResolutions = [.. found.Keys.OrderBy(one => one.Width).ThenBy(one => one.Height)];
 
         void Add(Resolution one) => found.TryAdd(one with { RefreshRate = 0 }, $"{one.Width}x{one.Height}");
     }
 
+    /// <summary>Whether a window of this size leaves room for its frame on the display.</summary>
+    public static bool FitsAsWindow(Resolution inResolution) =>
+        inResolution.Width <= Screen.Resolution.Width && inResolution.Height < Screen.Resolution.Height;
+
     public static void ChangeResolutionIfUnsupported()
     {
-        if (OrderedResolutions.Count > 0 && !ResolutionsNameLookup.ContainsKey(Resolution))
+        // Players can also give a window any size by dragging its edges.
+        bool isSupported = ResolutionsNameLookup.ContainsKey(Resolution) || !IsFullscreen && Resolution.Width > 0 && FitsAsWindow(Resolution);
+        if (OrderedResolutions.Count > 0 && !isSupported)
             Resolution = OrderedResolutions[^1];
     }
 
@@ -89,8 +106,13 @@ public static class ResolutionChecker
         ChangeResolutionIfUnsupported();
     }
 
-    public static string ScreenModeText(bool inIsFullscreen) =>
-        LocalizationChartData.instance.Exists() ? LocalizationChartData.GetString(inIsFullscreen ? LocalizationDefDefines.SETTINGS_FULLSCREEN : LocalizationDefDefines.SETTINGS_WINDOWED) : "";
+    public static string ScreenModeText(bool inIsFullscreen)
+    {
+        if (!LocalizationChartData.instance.Exists())
+            return "";
+        return LocalizationChartData.GetString(
+            inIsFullscreen ? LocalizationDefDefines.SETTINGS_FULLSCREEN : LocalizationDefDefines.SETTINGS_WINDOWED);
+    }
 
     public static string ResolutionText(Resolution inResolution) =>
         ResolutionsNameLookup.GetValueOrDefault(inResolution, $"{inResolution.Width}x{inResolution.Height}");
@@ -104,7 +126,7 @@ public static class ResolutionChecker
         RefreshResolutions();
         string[] stored = Preferences.GetText(ResolutionPreference, "").Split('x');
         if (stored.Length == 2 && int.TryParse(stored[0], out int width) && int.TryParse(stored[1], out int height)
-            && ResolutionsNameLookup.ContainsKey(new Resolution(width, height, 0)))
+            && (ResolutionsNameLookup.ContainsKey(new(width, height, 0)) || !IsFullscreen && width > 0 && height > 0 && FitsAsWindow(new(width, height, 0))))
         {
             Resolution = new Resolution(width, height, 0);
             return;
@@ -116,17 +138,20 @@ public static class ResolutionChecker
         }
     }
 
-    /// <summary>Takes the window's current state as the choice. For players who haven't chosen anything yet.</summary>
+    /// <summary>
+    /// Reads the window's real state. In full screen, the size chosen for the window is kept: the window gets it back later.
+    /// </summary>
     public static void TakeFromWindow()
     {
         IsFullscreen = Screen.IsFullScreen;
-        Resolution = new Resolution(Screen.PixelWidth, Screen.PixelHeight, 0);
+        if (!IsFullscreen || Resolution.Width == 0)
+            Resolution = new Resolution(Screen.PixelWidth, Screen.PixelHeight, 0);
     }
 
     /// <summary>At the start, gives the window the resolution and mode that the player chose last time.</summary>
     public static void RestoreWindow()
     {
-        if (!Preferences.Has(ResolutionPreference) || GameLoop.Options.Offscreen || GameLoop.Options.Headless)
+        if (!HasChoice || GameLoop.Options.Offscreen || GameLoop.Options.Headless)
             return;
         LoadSettings();
         if (Resolution.Width > 0)
@@ -140,7 +165,8 @@ public static class ResolutionChecker
         OnDisplaysUpdated();
         Preferences.Set(FullScreenPreference, IsFullscreen ? 1 : 0);
         Preferences.Set(ResolutionPreference, $"{Resolution.Width}x{Resolution.Height}");
-        if (Resolution.Width > 0)
+        var wanted = (Resolution.Width, Resolution.Height, IsFullscreen);
+        if (Resolution.Width > 0 && wanted != (Screen.PixelWidth, Screen.PixelHeight, Screen.IsFullScreen))
             CoreSharedUtils.SetResolution(Resolution.Width, Resolution.Height, IsFullscreen);
         if (inQualityLevel is { } level)
         {
@@ -155,6 +181,7 @@ public static class ResolutionChecker
     /// </summary>
     public static void ConfirmAndApplyResolutionSettings(Resolution inResolution, bool inIsFullscreen, DeviceQualityLevel inQualityLevel)
     {
+        TakeFromWindow();
         bool sameSize = (inResolution.Width, inResolution.Height) == (Resolution.Width, Resolution.Height);
         if (!sameSize && !CanSetResolution)
             (inResolution, sameSize) = (Resolution, true);

@@ -50,6 +50,8 @@ public class UI_Window_ConfirmGraphicsSettings : UI_Window
         _previousTime = seconds;
     }
 
+    public override void OnBackButton() => BtnClicked_Cancel();
+
     [Callable]
     public void BtnClicked_Confirm()
     {

@@ -1,4 +1,4 @@
-/// <summary>One action of the wheel.</summary>
+/// <summary>A button of the wheel, for one gesture.</summary>
 public class UI_AvatarActionWheelItem : BehaviourBase
 {
     [Authored] private TamselButton _button;
@@ -10,7 +10,7 @@ public class UI_AvatarActionWheelItem : BehaviourBase
     {
         if (inAvatarAction is null)
         {
-            Dbg.LogError("UI_EmoteWheelItem - Setup received a null EmoteDefComponent");
+            Dbg.LogError("An item of the gesture wheel has no definition of a gesture. Check the components of the item's definition.");
             return;
         }
         _avatarAction = inAvatarAction;
@@ -19,7 +19,8 @@ public class UI_AvatarActionWheelItem : BehaviourBase
         _tooltip.SetLocalizationDefId(inAvatarAction.localizedChatCommandDefId);
         _iconImage.Sprite = null;
         if (inAvatarAction.GetComponent<Icon2DDefComponent>()?.imageDefID is { Length: > 0 } image)
-            CoreSharedUtils.SetIconUsingImageDefComponent(ImageChartData.GetDefComponentWithDefID<ImageDefComponent>(image), _iconImage, CoreSharedUtils.EImageQuality.HQ);
+            CoreSharedUtils.SetIconUsingImageDefComponent(ImageChartData.GetDefComponentWithDefID<ImageDefComponent>(image),
+                _iconImage, CoreSharedUtils.EImageQuality.HQ);
     }
 
     [Callable]

@@ -1,11 +1,12 @@
-/// <summary>All that the player can have their creature do, around it.</summary>
+/// <summary>A wheel with all gestures that the player's creature can make.</summary>
 public class UI_Window_AvatarActionWheel : UI_Window
 {
     [Authored] private UI_AvatarActionWheelItem[] _wheelItems = [];
     [Authored] private Vector2 _windowScale = Vector2.One;
 
     public static void OpenWindow() => CoreWindowManager.OpenWindow<UI_Window_AvatarActionWheel>(static window => window.Setup());
-    public static void QueueWindow() => CoreWindowManager.QueueWindow<UI_Window_AvatarActionWheel>(CoreWindowManager.QueuePriority.Lowest, static window => window.Setup());
+    public static void QueueWindow() =>
+        CoreWindowManager.QueueWindow<UI_Window_AvatarActionWheel>(CoreWindowManager.QueuePriority.Lowest, static window => window.Setup());
     public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_AvatarActionWheel>();
 
     public void Setup() => Transform.LocalScale = new Vector3(_windowScale, 1);
@@ -14,7 +15,8 @@ public class UI_Window_AvatarActionWheel : UI_Window
     {
         base.OnOpen();
         CoreMessageManager.AddListener<HideHUDCommand>(OnHideHUD);
-        var actions = UserManager.Me?.Inventory.GetAllOfType(ItemType.AvatarAction).OrderBy(static item => item.defID, StringComparer.Ordinal) ?? Enumerable.Empty<Item>();
+        var actions = UserManager.Me?.Inventory.GetAllOfType(ItemType.AvatarAction).OrderBy(static item => item.defID, StringComparer.Ordinal)
+            ?? Enumerable.Empty<Item>();
         int slot = 0;
         foreach (var action in actions.Take(_wheelItems.Length))
             _wheelItems[slot++].Setup(action.GetDefComponent<AvatarActionDefComponent>());
@@ -26,7 +28,7 @@ public class UI_Window_AvatarActionWheel : UI_Window
         CoreMessageManager.RemoveListener<HideHUDCommand>(OnHideHUD);
     }
 
-    /// <summary>It stays open, and comes back with the HUD.</summary>
+    /// <summary>Hides the wheel together with the HUD. It stays open and returns with the HUD.</summary>
     private void OnHideHUD(HideHUDCommand command)
     {
         if (HideHUDCommand.IsHidden(nameof(UI_Window_AvatarActionWheel)))

@@ -1,13 +1,13 @@
-// Creatures with wings glide: a jump in the air spreads them, the next one folds them.
+// Gliding. A creature with wings starts to glide with a jump in the air, and stops with the next one.
 public partial class ActorBase
 {
-    /// <summary><see cref="GlideFalling"/>: its wings are folded after a glide, and it is still in the air.</summary>
+    /// <summary><see cref="GlideFalling"/> means that the creature has ended a glide but is still in the air.</summary>
     public enum EGlideState { None = 0, Gliding = 1, GlideFalling = 2 }
 
-    /// <summary>Standing still, as far as the pose with spread wings goes.</summary>
+    /// <summary>Below this speed the creature counts as standing, and may spread its wings on the ground.</summary>
     private const float StandingSpeed = 0.1f;
 
-    /// <summary>Worn at present; the choice of having none does not count.</summary>
+    /// <summary>True if the creature wears wings. "No wings" is also a body part, which does not count.</summary>
     public bool HasWings => GetAttachedBodyPartOfType(ActorBodyPartNodeDefDefines.WINGS)?.bodyPartInfo.BodyPartDefComponent is { blank: false };
 
     private EGlideState _glideState;
@@ -41,9 +41,7 @@ public partial class ActorBase
         }
     }
 
-    // --- Beginning and ending -----------------------------------------------------------------------------------
-
-    /// <summary>Begins a glide, or ends it with either of the other values.</summary>
+    /// <summary>Starts a glide with <see cref="EGlideState.Gliding"/>, and ends it with one of the other states.</summary>
     public void ChangeGlidingState(EGlideState state)
     {
         if (_glideState == state)
@@ -80,7 +78,7 @@ public partial class ActorBase
         GlideState = EGlideState.GlideFalling;
     }
 
-    /// <summary>The server has looked at a glide in an updraft.</summary>
+    /// <summary>The server has confirmed or refused a glide in an updraft.</summary>
     protected void OnGlideResponse(WorldObjectGlideMessage message)
     {
         if (!message.validated)
@@ -89,16 +87,14 @@ public partial class ActorBase
             GlidingManager.instance.passedServerValidation = true;
     }
 
-    // --- The player's wish --------------------------------------------------------------------------------------
-
     public void UpdateGlideState()
     {
         if (GlidingManager.instance.OrNull() is { _glidingControlsType: not GlidingControlsType.DoubleTapJump and var other })
             throw new NotSupportedException($"Gliding control type \"{other}\" is not implemented");
         if (MoverInputJumpDown)
         {
-            // What this frame's jump has changed does not count: it began on the ground.
-            if (!_moverLastIsGrounded)
+            // Only a jump in the air counts. Ask for the last frame, because this frame's jump has just left the ground.
+            if (_moverLastIsGrounded == false)
                 ChangeGlidingState(_glideState == EGlideState.Gliding ? EGlideState.GlideFalling : EGlideState.Gliding);
         }
         else if (TamselInputManager.InputPlayer.WasPressed(InputMapConsts.Glide))
@@ -123,8 +119,6 @@ public partial class ActorBase
         AnimationIdleBreak01(true);
         _moverIsGlidePosing = false;
     }
-
-    // --- Wing trails --------------------------------------------------------------------------------------------
 
     public void SetGlideWingTraceEnabled(bool enabled)
     {

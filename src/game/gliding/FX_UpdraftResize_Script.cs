@@ -1,7 +1,7 @@
-/// <summary>Fits the effects of an updraft to its size.</summary>
+/// <summary>Adapts the particle effects of an updraft to its size.</summary>
 public class FX_UpdraftResize_Script : BehaviourBase
 {
-    /// <summary>Its updraft.</summary>
+    /// <summary>The object with the <see cref="WindUpdraft"/>.</summary>
     public SceneObject? CollisionVolumeObject;
     public ParticleEffect? Hoops;
     public ParticleEffect? Streaks;
@@ -10,7 +10,7 @@ public class FX_UpdraftResize_Script : BehaviourBase
     public ParticleEffect? DiamondsGlow;
     public ParticleEffect? BaseCurve;
 
-    // Each value is slope times scale plus offset: by the height of the updraft, and below by its radius.
+    // Each value of an effect is slope * scale + offset. The scale is the updraft's height, for names with "_w_" and from Diamonds on its radius.
     public float HoopsSlope_Life = 0.8f, HoopsOffset_Life = 0.1f;
     public float HoopsSlope_Length = 12, HoopsOffset_Length = -1;
     public float StreaksSlope_Life = 0.8666667f, StreaksOffset_Life = 0.76666665f;

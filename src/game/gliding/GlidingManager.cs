@@ -1,30 +1,30 @@
-/// <summary>Whether and how the player's creature glides.</summary>
+/// <summary>Settings for gliding, and the updrafts in which the player is.</summary>
 public class GlidingManager : SingletonManagerBase<GlidingManager>
 {
     public bool _isGlidingAllowed = true;
     public bool _isGlidingOutsideOfUpdraftAllowed = true;
     public GlidingControlsType _glidingControlsType = GlidingControlsType.DoubleTapJump;
 
-    /// <summary>A glider sinks with this speed at most.</summary>
+    /// <summary>The greatest speed at which a gliding creature sinks.</summary>
     public float _glidingGravityAmount = 6.2f;
 
-    /// <summary>Degrees of roll for each degree that is still to turn, up to the most.</summary>
+    /// <summary>How far a gliding creature tilts in a curve: degrees of roll for each degree left to turn, and the limit.</summary>
     public float _glidingRollAmount = 4, _glidingMaxRollAngle = 90;
     public float _maxSpeedMultiplier = 1.05f;
 
-    /// <summary>Share of the turn that a glider makes in a frame.</summary>
+    /// <summary>The part of a turn that a gliding creature makes in each frame.</summary>
     public float _glideTurnSpeed = 0.02f;
 
-    /// <summary>How fast an updraft lifts more and more, and at most.</summary>
+    /// <summary>How fast the lift of an updraft grows, and its limit.</summary>
     public float _updraftAcceleration = 5, _maxUpdraftSpeed = 25;
 
-    /// <summary>The server has agreed to the present glide in an updraft.</summary>
+    /// <summary>True once the server has confirmed the current glide in an updraft.</summary>
     [Runtime] public bool passedServerValidation;
 
-    /// <summary>The wings have changed: an updraft that the player stands in looks again.</summary>
+    /// <summary>True after the wings changed. The updraft around the player then checks again whether it may carry them.</summary>
     [Runtime] public bool recheckNeeded;
 
-    /// <summary>The one that the player came into last.</summary>
+    /// <summary>The updraft that the player entered last.</summary>
     [Runtime] public WindUpdraft? latestUpdraftActingOnPlayer;
 
     private int _updraftsActingOnPlayer;
@@ -32,16 +32,14 @@ public class GlidingManager : SingletonManagerBase<GlidingManager>
 
     public static bool IsAvatarLoaded => Avatar_Local.instance.Exists();
 
-    /// <summary>The player's creature is there and has wings, and may use them.</summary>
+    /// <summary>True if gliding is allowed and the player's creature has wings.</summary>
     public bool IsGlidingEnabled => _isGlidingAllowed && Avatar_Local.instance.OrNull() is { HasWings: true };
 
-    /// <summary>Air that rises carries the player.</summary>
+    /// <summary>True while the player is in an updraft.</summary>
     public bool IsInUpdraft => _updraftsActingOnPlayer > 0;
 
-    /// <summary>What the server calls the updraft that the player came into last.</summary>
+    /// <summary>The server's id of the updraft that the player entered last.</summary>
     public string LatestUpdraftId => latestUpdraftActingOnPlayer.OrNull()?.Get<NetworkedObjectInfo>()?.uuid ?? "";
-
-    // --- Life ---------------------------------------------------------------------------------------------------
 
     public override void MStart()
     {
@@ -64,17 +62,15 @@ public class GlidingManager : SingletonManagerBase<GlidingManager>
         latestUpdraftActingOnPlayer.OrNull()?.ForceOnTriggerEnterCheck(avatar.Transform);
     }
 
-    // --- Updrafts -----------------------------------------------------------------------------------------------
-
     public void IncrementUpdraftCount(WindUpdraft inWindUpdraft)
     {
         latestUpdraftActingOnPlayer = inWindUpdraft;
         _updraftsActingOnPlayer++;
     }
 
-    /// <summary>Leaving any of them ends every lift.</summary>
+    /// <summary>Called when the player leaves an updraft. This ends the lift of all updrafts that overlap there.</summary>
     public void DecrementUpdraftCount() => (_updraftsActingOnPlayer, latestUpdraftActingOnPlayer) = (0, null);
 
-    /// <summary>One of them is gone.</summary>
+    /// <summary>Called when an updraft was destroyed.</summary>
     public void ClearUpdrafts() => _updraftsActingOnPlayer = 0;
 }

@@ -1,4 +1,7 @@
-/// <summary>A column of rising air: it carries gliding creatures along its forward axis, once the server has agreed.</summary>
+/// <summary>
+/// A column of rising air. It carries a gliding creature along the forward axis of its object, after the server has confirmed the
+/// glide.
+/// </summary>
 public class WindUpdraft : ManagedBehaviour
 {
     private const float Width = 5, Length = 18;
@@ -11,7 +14,7 @@ public class WindUpdraft : ManagedBehaviour
     [Authored] private SceneObject _topPoint;
     [Authored] private SceneObject _bottomPoint;
 
-    /// <summary>There while it blows.</summary>
+    /// <summary>An object with the sounds of the updraft. It is active while the updraft blows.</summary>
     [Authored] private SceneObject? _updraftEnterExitAudioTrigger;
 
     private bool _isLocalPlayerOnUpdraftRune, _isUpdraftEnabled = true;
@@ -34,8 +37,6 @@ public class WindUpdraft : ManagedBehaviour
         base.MOnDestroy();
         GlidingManager.instance.OrNull()?.ClearUpdrafts();
     }
-
-    // --- Its shape ----------------------------------------------------------------------------------------------
 
     public void CheckForPropertyChange()
     {
@@ -62,11 +63,9 @@ public class WindUpdraft : ManagedBehaviour
         (_updraftDistance, ForceDirectionNormalized) = (way.Length(), way.Normalized());
     }
 
-    // --- The player in it ---------------------------------------------------------------------------------------
-
     protected override void OnTriggerEnter(Collider other) => ForceOnTriggerEnterCheck(other.Transform);
 
-    /// <summary>As if it had come in just now.</summary>
+    /// <summary>Treats a creature that is already inside as if it had just entered.</summary>
     public void ForceOnTriggerEnterCheck(Transform other)
     {
         if (IsPlayer(other))
@@ -139,8 +138,6 @@ public class WindUpdraft : ManagedBehaviour
         }
     }
 
-    // --- The lift -----------------------------------------------------------------------------------------------
-
     protected override void OnTriggerStay(Collider other)
     {
         if (GlidingManager.instance.OrNull() is not { IsGlidingEnabled: true } gliding || !IsPlayer(other.Transform))
@@ -155,7 +152,7 @@ public class WindUpdraft : ManagedBehaviour
             TriggerStay(other);
     }
 
-    /// <summary>While it carries the player.</summary>
+    /// <summary>Called in each physics step in which the updraft carries the player.</summary>
     protected virtual void TriggerStay(Collider other) { }
 
     protected override void OnUpdate()

@@ -23,7 +23,13 @@ public class HideHUDCommand : Message
 
     public static bool IsHidden(string inExclusionKey) => HideCount + _hideCountOverrideOffsets.GetValueOrDefault(inExclusionKey) > 0;
 
-    public static void Reset() => HideCount = 0;
+    /// <summary>Shows the HUD again, whoever has hidden it.</summary>
+    [CoreResetTarget]
+    public static void Reset()
+    {
+        HideCount = 0;
+        _hideCountOverrideOffsets.Clear();
+    }
 }
 
 /// <summary>Like <see cref="HideHUDCommand"/>, for the names above creatures.</summary>
@@ -35,6 +41,7 @@ public class HideNamebarsCommand : Message
 
     public HideNamebarsCommand(bool inHide) => HideCount = Math.Max(HideCount + (inHide ? 1 : -1), 0);
 
+    [CoreResetTarget]
     public static void Reset() => HideCount = 0;
 }
 

@@ -26,7 +26,7 @@ public partial class UI_Window_HUD
         && !OnboardingOutroController.OnboardingOutroInProgress;
 
     /// <summary>Updates the badge of a window that the player has visited.</summary>
-    /// <param name="inMessage">Null updates all badges.</param>
+    /// <param name="message">Null updates all badges.</param>
     private void UpdateNewBadges(ContentVisitedMessage? inMessage)
     {
         if (inMessage is null || inMessage.ContentName == SeasonPassContent)

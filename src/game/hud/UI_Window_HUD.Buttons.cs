@@ -1,4 +1,4 @@
-// The buttons and their keys. A button is disabled if the content has no window for it.
+// The buttons and their keys. A button is hidden if the content has no window for it.
 public partial class UI_Window_HUD
 {
     [Authored] private TamselButton? _customizationButton;
@@ -19,9 +19,12 @@ public partial class UI_Window_HUD
     /// <summary>Lets other features disable a button. Opening the HUD again resets it.</summary>
     public class HUDButtonEnabler
     {
+        /// <param name="inButton">The button.</param>
+        /// <param name="inEnabled">False if there is nothing to open. The button is hidden then, and its row closes up.</param>
         public HUDButtonEnabler(TamselButton? inButton, bool inEnabled)
         {
             Button = inButton;
+            inButton.OrNull()?.SceneObject.SetActive(inEnabled);
             SetEnabled(inEnabled);
         }
 
@@ -66,7 +69,7 @@ public partial class UI_Window_HUD
         AstralShopButtonEnabler = new(_astralShopBtn, Has<UI_Window_AstralShop_v2>());
         VoiceChatButtonEnabler = new(_voiceChatButton, Has<UI_Window_VoiceChat>());
         if (_emoteWheelButton.Exists())
-            _emoteWheelButton.Interactable = Has<UI_Window_AvatarActionWheel>();
+            _emoteWheelButton.SceneObject.SetActive(Has<UI_Window_AvatarActionWheel>());
     }
 
     private static bool Has<T>() where T : UI_Window => CoreWindowManager.HasBundle(CoreWindowManager.GetTypeName(typeof(T)));
@@ -156,6 +159,7 @@ public partial class UI_Window_HUD
         (InputMapConsts.ToggleChat, BtnClicked_ToggleChat),
         (InputMapConsts.SelectChat, OpenChatToType),
         (InputMapConsts.ToggleSocial, BtnClicked_ToggleSocial),
+        (InputMapConsts.OpenNotifications, BtnClicked_Notifications),
         (InputMapConsts.OpenInventory, BtnClicked_Inventory),
         (InputMapConsts.ToggleEmoteWheel, BtnClicked_ToggleEmoteWheel),
         (InputMapConsts.ToggleSelfieMode, BtnClicked_ToggleSelfieMode),

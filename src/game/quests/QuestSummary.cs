@@ -1,4 +1,4 @@
-/// <summary>What a player found on the way through a quest.</summary>
+/// <summary>Counts what a player has found in a quest.</summary>
 [Authored]
 public class QuestSummary
 {
@@ -7,7 +7,7 @@ public class QuestSummary
     {
         public int current;
 
-        /// <summary>How many there are.</summary>
+        /// <summary>How many the quest has.</summary>
         public int targetMax;
     }
 

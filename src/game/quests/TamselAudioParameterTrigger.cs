@@ -1,4 +1,4 @@
-/// <summary>Changes how an emitter sounds, at a moment that content chooses.</summary>
+/// <summary>Sets parameters of a sound emitter when a chosen event happens, such as a creature entering a trigger.</summary>
 public class TamselAudioParameterTrigger : ManagedBehaviour
 {
     public TamselEmitterGameEvent triggerEvent;
@@ -6,7 +6,7 @@ public class TamselAudioParameterTrigger : ManagedBehaviour
     public TamselAudioEmitter? emitter;
     public ParamRef[] Parameters = [];
 
-    /// <summary>Once this quest is done, the two fields below hold instead.</summary>
+    /// <summary>After this quest, the two fields below are used instead of the ones above.</summary>
     public string questId = "";
     public TamselAudioEmitter? questCompletionEmitter;
     public ParamRef[] questCompletionParameters = [];

@@ -36,6 +36,7 @@ public class GameSettingsManager : SingletonManagerBase<GameSettingsManager>
     private float? _cameraSensitivity;
     private ControlSetting? _controlMode;
     private PrivacyLevel? _sanctuaryPrivacy, _tradingPrivacy, _goToPlayerPrivacy, _voiceChatPrivacy, _sentVoiceChatPrivacy;
+    private bool _isSendingPrivacy;
 
     public override void Init()
     {
@@ -164,7 +165,7 @@ public class GameSettingsManager : SingletonManagerBase<GameSettingsManager>
         set => _goToPlayerPrivacy = value;
     }
 
-    /// <summary>Who may call the player. Stored in the player's profile; "everyone" until the login has loaded it.</summary>
+    /// <summary>Who may call the player. Stored in the player's profile; "everyone" until that has been loaded.</summary>
     public PrivacyLevel VoiceChatPrivacy
     {
         get => _voiceChatPrivacy ?? PrivacyLevel.Everyone;
@@ -173,6 +174,16 @@ public class GameSettingsManager : SingletonManagerBase<GameSettingsManager>
 
     public void ParsePrivacyData(UserProfilePrivacyResponse inResponse) =>
         _sentVoiceChatPrivacy = _voiceChatPrivacy = UserProfilePrivacyResponse.GetPrivacySetting(inResponse.voice_chat);
+
+    /// <summary>Loads <see cref="VoiceChatPrivacy"/> if the login hasn't: a login by token doesn't read the profile.</summary>
+    public async Task LoadVoiceChatPrivacy()
+    {
+        if (_voiceChatPrivacy is not null)
+            return;
+        var profile = await UserSrvHandler.GetUserProfile();
+        if (profile.IsSuccess && profile.value.IsSuccess && _voiceChatPrivacy is null)
+            ParsePrivacyData(profile.value.privacy);
+    }
 
     /// <summary>Stores changed settings on the server.</summary>
     public void ApplySettings()
@@ -204,11 +215,33 @@ public class GameSettingsManager : SingletonManagerBase<GameSettingsManager>
             variable.Value = value;
     }
 
+    /// <summary>
+    /// Stores who may call the player. If that fails, the player is told, and the next call tries again.
+    /// </summary>
     public async Task UpdatePrivacySettings(PrivacyLevel voiceChatPrivacy)
     {
-        if (_sentVoiceChatPrivacy == voiceChatPrivacy)
+        _voiceChatPrivacy = voiceChatPrivacy;
+        // The request that is under way goes on with the newest choice.
+        if (_isSendingPrivacy)
             return;
-        _sentVoiceChatPrivacy = voiceChatPrivacy;
-        await UserSrvHandler.SetPrivacySettings(UserProfilePrivacyInfo.SetPrivacy(voiceChatPrivacy));
+        _isSendingPrivacy = true;
+        try
+        {
+            while (_voiceChatPrivacy is { } level && level != _sentVoiceChatPrivacy)
+            {
+                var response = await UserSrvHandler.SetPrivacySettings(UserProfilePrivacyInfo.SetPrivacy(level));
+                if (!response.IsSuccess)
+                {
+                    Dbg.LogWarning($"The choice who may call the player was not stored: status {response.status}");
+                    UI_Window_OkErrorPopup.QueueWindow(inMessage: LocalizationChartData.GetString(LocalizationDefDefines.SETTINGS_PRIVACYNOTSTORED));
+                    return;
+                }
+                _sentVoiceChatPrivacy = level;
+            }
+        }
+        finally
+        {
+            _isSendingPrivacy = false;
+        }
     }
 }

@@ -49,7 +49,7 @@ public class UI_SettingsControl_ScreenMode : UI_SettingsControl
 {
     private bool? _isFullscreen;
 
-    public bool IsFullscreen => _isFullscreen ??= ResolutionChecker.IsFullscreen;
+    public bool IsFullscreen => _isFullscreen ??= Screen.IsFullScreen;
 
     protected override string Text => ResolutionChecker.ScreenModeText(IsFullscreen);
 
@@ -108,8 +108,15 @@ public class UI_SettingsControl_CameraFollow : UI_SettingsControl
 
 public class UI_SettingsControl_CameraOrbit : UI_SettingsControl
 {
-    protected override string Text =>
-        LocalizationChartData.GetString(GameSettingsManager.instance.OrNull()?.CameraOrbitToggleModeSetting == true ? LocalizationDefDefines.SETTINGS_ORBIT_TOGGLE : LocalizationDefDefines.SETTINGS_ORBIT_HOLD);
+    protected override string Text
+    {
+        get
+        {
+            bool toggles = GameSettingsManager.instance.OrNull()?.CameraOrbitToggleModeSetting == true;
+            return LocalizationChartData.GetString(
+                toggles ? LocalizationDefDefines.SETTINGS_ORBIT_TOGGLE : LocalizationDefDefines.SETTINGS_ORBIT_HOLD);
+        }
+    }
 
     protected override void Step(int by) =>
         GameSettingsManager.instance!.CameraOrbitToggleModeSetting = !GameSettingsManager.instance.CameraOrbitToggleModeSetting;
@@ -120,6 +127,15 @@ public class UI_SettingsControl_Privacy : BehaviourBase
 {
     [Authored] private UI_TabGroup _tabGroup;
 
-    public void Setup(PrivacySetting.PrivacyLevel inLevel, Action<PrivacySetting.PrivacyLevel> inSetter) =>
-        _tabGroup.Setup((int)inLevel, index => inSetter((PrivacySetting.PrivacyLevel)index));
+    public void Setup(PrivacySetting.PrivacyLevel inLevel, Action<PrivacySetting.PrivacyLevel> inSetter)
+    {
+        // Only a click may change the setting. The tabs also report the level that they show at first.
+        bool isSetup = false;
+        _tabGroup.Setup((int)inLevel, index =>
+        {
+            if (isSetup)
+                inSetter((PrivacySetting.PrivacyLevel)index);
+        });
+        isSetup = true;
+    }
 }

@@ -14,8 +14,7 @@ public class UI_SettingsPanel_Graphics : BehaviourBase
 
     protected override void OnStart()
     {
-        if (ResolutionChecker.Resolution.Width == 0)
-            ResolutionChecker.TakeFromWindow();
+        ResolutionChecker.TakeFromWindow();
         _selected = ResolutionChecker.Resolution;
         instance = this;
         Refresh();
@@ -29,39 +28,53 @@ public class UI_SettingsPanel_Graphics : BehaviourBase
 
     public void Apply() => ResolutionChecker.ConfirmAndApplyResolutionSettings(_selected, _screenMode.IsFullscreen, _quality.Value);
 
-    private int Position
-    {
-        get
-        {
-            for (int i = 0; i < ResolutionChecker.OrderedResolutions.Count; i++)
-            {
-                if (ResolutionChecker.OrderedResolutions[i] == _selected)
-                    return i;
-            }
-            return -1;
-        }
-    }
-
     private void Refresh()
     {
         if (CorePlatformManager.IsMobilePlatform())
             return;
-        _resolutionText.Text = ResolutionChecker.ResolutionText(_selected);
-        int position = Position;
-        _resolutionDown.Interactable = position > 0;
-        _resolutionUp.Interactable = position < ResolutionChecker.OrderedResolutions.Count - 1;
+        // Full screen always has the size of the display.
+        _resolutionText.Text = ResolutionChecker.ResolutionText(_screenMode.IsFullscreen ? Screen.Resolution : _selected);
+        _resolutionDown.Interactable = Next(-1) is not null;
+        _resolutionUp.Interactable = Next(1) is not null;
     }
 
     [Callable]
-    public void BtnClicked_ResolutionDown() => Select(Math.Max(Position - 1, 0));
+    public void BtnClicked_ScreenModePrevious() => ChangeScreenMode(_screenMode.BtnClicked_Previous);
 
     [Callable]
-    public void BtnClicked_ResolutionUp() => Select(Math.Min(Position + 1, ResolutionChecker.OrderedResolutions.Count - 1));
+    public void BtnClicked_ScreenModeNext() => ChangeScreenMode(_screenMode.BtnClicked_Next);
 
-    private void Select(int position)
+    private void ChangeScreenMode(Action change)
     {
-        if (position >= 0 && position < ResolutionChecker.OrderedResolutions.Count)
-            _selected = ResolutionChecker.OrderedResolutions[position];
+        change();
+        // The size of the display leaves no room for the frame of a window.
+        if (!_screenMode.IsFullscreen && !ResolutionChecker.FitsAsWindow(_selected))
+            _selected = Next(-1) ?? _selected;
         Refresh();
+    }
+
+    [Callable]
+    public void BtnClicked_ResolutionDown() => Select(Next(-1));
+
+    [Callable]
+    public void BtnClicked_ResolutionUp() => Select(Next(1));
+
+    private void Select(Resolution? resolution)
+    {
+        _selected = resolution ?? _selected;
+        Refresh();
+    }
+
+    /// <summary>The next smaller or larger size for a window. Null if there is none, or if the game is in full screen.</summary>
+    private Resolution? Next(int direction)
+    {
+        if (_screenMode.IsFullscreen)
+            return null;
+        var sizes = ResolutionChecker.OrderedResolutions.Where(ResolutionChecker.FitsAsWindow);
+        int current = _selected.Width * _selected.Height;
+        var further = sizes.Where(size => (size.Width * size.Height).CompareTo(current) == direction).ToList();
+        return further.Count == 0 ? null : direction > 0 ? further.MinBy(Area) : further.MaxBy(Area);
+
+        static int Area(Resolution size) => size.Width * size.Height;
     }
 }

@@ -13,6 +13,14 @@ public class UI_SettingsPanel_Privacy : BehaviourBase
         _sanctuary.OrNull()?.Setup(settings.SanctuaryPrivacy, level => settings.SanctuaryPrivacy = level);
         _trading.OrNull()?.Setup(settings.TradingPrivacy, level => settings.TradingPrivacy = level);
         _goToPlayer.OrNull()?.Setup(settings.GoToPlayerPrivacy, level => settings.GoToPlayerPrivacy = level);
-        _voiceChat.OrNull()?.Setup(settings.VoiceChatPrivacy, level => settings.VoiceChatPrivacy = level);
+        if (_voiceChat.Exists() && _voiceChat.SceneObject.Active)
+            SetupVoiceChat(settings, _voiceChat).FireAndForget();
+    }
+
+    private static async Task SetupVoiceChat(GameSettingsManager settings, UI_SettingsControl_Privacy control)
+    {
+        await settings.LoadVoiceChatPrivacy();
+        if (control.Exists())
+            control.Setup(settings.VoiceChatPrivacy, level => settings.VoiceChatPrivacy = level);
     }
 }

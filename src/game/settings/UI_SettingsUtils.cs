@@ -1,7 +1,8 @@
 /// <summary>Texts for the values of settings.</summary>
 public static class UI_SettingsUtils
 {
-    public static string BooleanToLabel(bool inValue) => LocalizationChartData.GetString(inValue ? LocalizationDefDefines.SETTINGS_ON : LocalizationDefDefines.SETTINGS_OFF);
+    public static string BooleanToLabel(bool inValue) =>
+        LocalizationChartData.GetString(inValue ? LocalizationDefDefines.SETTINGS_ON : LocalizationDefDefines.SETTINGS_OFF);
 
     public static string ControlSettingToLabel(GameSettingsManager.ControlSetting inSetting) => inSetting switch
     {

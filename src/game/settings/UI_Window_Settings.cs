@@ -59,10 +59,13 @@ public class UI_Window_Settings : UI_Window
     }
 
     [Callable]
-    public void BtnClicked_Quit() =>
-        UI_Window_YesNoPopup.OpenWindow(inMessage: LocalizationChartData.GetString(LocalizationDefDefines.UI_ASKTOQUIT), inResponseCallback: static yes =>
+    public void BtnClicked_Quit()
+    {
+        string question = LocalizationChartData.GetString(LocalizationDefDefines.UI_ASKTOQUIT);
+        UI_Window_YesNoPopup.OpenWindow(inMessage: question, inResponseCallback: static yes =>
         {
             if (yes)
                 GameLoop.Quit();
         });
+    }
 }

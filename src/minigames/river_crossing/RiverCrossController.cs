@@ -1,2 +1,2 @@
-/// <summary>Over a river, from log to log.</summary>
+/// <summary>Not built yet: a game in which players cross a river on floating logs. World events already check for this class.</summary>
 public class RiverCrossController : QuickGamesBase;

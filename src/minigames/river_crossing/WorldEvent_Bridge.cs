@@ -17,7 +17,8 @@ public class WorldEvent_Bridge : WorldEvent
 
     protected override void OnWorldEvent(WorldEventMessage inWorldEventMessage)
     {
-        if (inWorldEventMessage.m_params is not [int id and not -1, RiverCrossController game, EQuickGamesResults result] || id != _id || !game.Exists())
+        if (inWorldEventMessage.m_params is not [int id and not -1, RiverCrossController game, EQuickGamesResults result]
+            || id != _id || !game.Exists())
             return;
         if (result == EQuickGamesResults.WIN)
             ActivateBridge();

@@ -26,6 +26,12 @@ public class LifeCycleTests : EngineTest
 
     private sealed class Host : Behaviour;
 
+    private sealed class Stepper : Behaviour
+    {
+        internal int Steps;
+        protected internal override void OnFixedUpdate() => Steps++;
+    }
+
     private static void Saw(params string[] calls)
     {
         Assert.Equal(calls, _calls);
@@ -180,5 +186,38 @@ public class LifeCycleTests : EngineTest
         Assert.True(Rotations.Angle(Rotations.FromAngles(back), Rotations.FromAngles(x, y, z)) < 0.1f);
         Assert.InRange(back.X, 0, 360);
         Assert.Equal(x, back.X, 0.05f);
+    }
+
+    [Fact]
+    public void A_wait_that_fails_ends_only_its_routine()
+    {
+        IEnumerator Steps()
+        {
+            try
+            {
+                yield return Wait.Until(static () => throw new InvalidOperationException("nobody knows"));
+            }
+            finally
+            {
+                _calls.Add("cleaned up");
+            }
+        }
+
+        var routine = new SceneObject("host").Add<Host>().StartRoutine(Steps());
+        Frames(3);
+        ExpectError("nobody knows");
+        Assert.False(routine.IsRunning);
+        Saw("cleaned up");
+    }
+
+    [Fact]
+    public void Physics_keeps_its_pace_after_a_month()
+    {
+        var host = new SceneObject("host").Add<Stepper>();
+        const double Month = 30 * 24 * 3600;
+        typeof(Clock).GetProperty(nameof(Clock.Time))!.SetValue(null, Month);
+        typeof(Clock).GetProperty(nameof(Clock.FixedTime))!.SetValue(null, Month);
+        Frames(600, seconds: 1 / 60f);
+        Assert.InRange(host.Steps, 499, 501);
     }
 }

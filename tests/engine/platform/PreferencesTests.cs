@@ -33,6 +33,20 @@ public class PreferencesTests : EngineTest
     }
 
     [Fact]
+    public void Saving_keeps_what_another_game_has_changed()
+    {
+        Preferences.Set("volume", 1);
+        Preferences.Set("old", 1);
+        Preferences.Save();
+        // Another game on this machine has saved meanwhile.
+        File.WriteAllText(FilePath, """{ "volume": "1", "old": "1", "mail": "fox@example.org" }""");
+        Preferences.Set("volume", 2);
+        Preferences.Delete("old");
+        Restart();
+        Assert.Equal((2, false, "fox@example.org"), (Preferences.GetInt("volume"), Preferences.Has("old"), Preferences.GetText("mail")));
+    }
+
+    [Fact]
     public void The_file_is_whole_at_any_moment()
     {
         Preferences.Set("long", new string('x', 200_000));
@@ -75,6 +89,18 @@ public class PreferencesTests : EngineTest
         Preferences.Save();
         Restart();
         Assert.Equal(1, Preferences.GetInt("a"));
+    }
+
+    [Theory]
+    [InlineData("", "fr_FR.UTF-8", "fr")]
+    [InlineData("de_AT@euro", "fr_FR.UTF-8", "de")]
+    [InlineData("C.UTF-8", "fr_FR.UTF-8", "en")]
+    [InlineData("", "", "en")]
+    public void The_first_variable_that_is_not_empty_names_the_language(string first, string second, string expected)
+    {
+        Environment.SetEnvironmentVariable("TAMSEL_TEST_1", first);
+        Environment.SetEnvironmentVariable("TAMSEL_TEST_2", second);
+        Assert.Equal(expected, Device.LanguageOf(["TAMSEL_TEST_1", "TAMSEL_TEST_2"]));
     }
 
     [Theory]

@@ -227,4 +227,38 @@ public class CanvasPictureTests : EngineTest
         Shows(105, 95, Color.Black);
         Assert.Equal(Vector3.Zero, _root.Position - new Vector3(Screen.Size / 2, 10));
     }
+
+    [Fact]
+    public void Many_elements_can_vanish_while_another_one_changes()
+    {
+        var crowd = Box(_root, 0, 0, 200, 100, null);
+        for (int i = 0; i < 2500; i++)
+            Box(crowd, i % 200, i / 200, 1, 1, Color.Red);
+        var last = Box(_root, 0, 0, 50, 50, Color.Green);
+        Draw();
+        Shows(100, 5, Color.Red);
+
+        crowd.SceneObject.DestroyNow();
+        last.Size = new Vector2(100, 50);
+        Draw();
+        Shows(75, 25, Color.Green);
+        Shows(150, 5, Color.Black);
+    }
+
+    private sealed class BrokenEffect : Behaviour, ICameraEffect
+    {
+        public void Change(RenderTarget from, RenderTarget into) => throw new InvalidOperationException("no such colour");
+    }
+
+    [Fact]
+    public void A_camera_that_fails_is_reported_once_and_the_rest_is_drawn()
+    {
+        var eye = new SceneObject("Eye").Add<Camera>(camera => camera.Clear = ClearMode.Color);
+        eye.SceneObject.Add<BrokenEffect>();
+        Box(_root, 0, 0, 50, 50, Color.Red);
+        Draw();
+        Draw();
+        Shows(25, 25, Color.Red);
+        ExpectError("no such colour");
+    }
 }

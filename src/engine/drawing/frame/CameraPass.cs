@@ -17,16 +17,24 @@ internal static class CameraPass
     {
         using var lease = ListPool<ICameraWatcher>.Take(out var watchers);
         camera.SceneObject.GetAll(watchers);
-        foreach (var watcher in watchers)
+        int prepared = 0;
+        try
         {
-            if (watcher is Component { IsOn: true })
-                watcher.BeforePicture(camera);
+            for (; prepared < watchers.Count; prepared++)
+            {
+                if (watchers[prepared] is Component { IsOn: true })
+                    watchers[prepared].BeforePicture(camera);
+            }
+            Paint(camera);
         }
-        Paint(camera);
-        foreach (var watcher in watchers)
+        finally
         {
-            if (watcher is Component { IsOn: true })
-                watcher.AfterPicture(camera);
+            // Also after a failure: watchers change the scene for one picture only, and put it back here.
+            for (int i = 0; i < prepared; i++)
+            {
+                if (watchers[i] is Component { IsOn: true })
+                    watchers[i].AfterPicture(camera);
+            }
         }
     }
 
@@ -125,9 +133,15 @@ internal static class CameraPass
             if (effect is Component { IsOn: false })
                 continue;
             var before = RenderTarget.Take(picture.Width, picture.Height, picture.Format, depth: false);
-            picture.Target.CopyTo(before.Target.DrawFrame, picture.Width, picture.Height);
-            effect.Change(before, picture);
-            before.Return();
+            try
+            {
+                picture.Target.CopyTo(before.Target.DrawFrame, picture.Width, picture.Height);
+                effect.Change(before, picture);
+            }
+            finally
+            {
+                before.Return();
+            }
         }
     }
 
@@ -141,7 +155,7 @@ internal static class CameraPass
         return new ViewBlock
         {
             ViewProjection = camera.ViewProjection,
-            Eye = new Vector4(transform.Position, Clock.Time),
+            Eye = new Vector4(transform.Position, Clock.Wrap(Clock.Time)),
             Ahead = new Vector4(transform.Forward, 0),
             Right = new Vector4(transform.Right / projection.M11, camera.Near),
             Up = new Vector4(transform.Up / projection.M22, camera.Far),

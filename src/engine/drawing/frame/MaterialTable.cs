@@ -13,7 +13,7 @@ internal static class MaterialTable
     private static readonly Dictionary<int, Stack<int>> _free = [];
     private static Vector4[] _rows = new Vector4[1024];
     private static int _used;
-    private static int _firstChanged = int.MaxValue, _lastChanged = -1;
+    private static bool _changed;
     private static GpuTable? _gpu;
 
     /// <summary>The rows of one material. They are free again when the garbage collector has removed this object.</summary>
@@ -45,8 +45,7 @@ internal static class MaterialTable
     /// <summary>The rows to fill with new values. They are uploaded before the next draw call.</summary>
     internal static Span<Vector4> Write(Place place)
     {
-        _firstChanged = Math.Min(_firstChanged, place.Row);
-        _lastChanged = Math.Max(_lastChanged, place.Row + place.Count - 1);
+        _changed = true;
         return _rows.AsSpan(place.Row, place.Count);
     }
 
@@ -55,17 +54,15 @@ internal static class MaterialTable
     {
         get
         {
-            if (_gpu is not { IsAlive: true } || !_gpu.Holds<Vector4>(_rows.Length))
+            if (_gpu is not { IsAlive: true })
             {
-                _gpu?.Dispose();
                 _gpu = new GpuTable();
-                _gpu.Write<Vector4>(_rows);
+                _changed = true;
             }
-            else if (_lastChanged >= 0)
-            {
-                _gpu.Change<Vector4>(_firstChanged, _rows.AsSpan(_firstChanged, _lastChanged - _firstChanged + 1));
-            }
-            (_firstChanged, _lastChanged) = (int.MaxValue, -1);
+            // Changing only some rows would wait until the last picture, which uses the table too, is finished. Replacing all doesn't.
+            if (_changed)
+                _gpu.Write<Vector4>(_rows.AsSpan(0, _used));
+            _changed = false;
             return _gpu;
         }
     }

@@ -11,7 +11,7 @@ public sealed class TrailVisual : Visual
     [Authored] private float _startWidth = 0.3f, _endWidth;
     [Authored] private Color _startColor = Color.White, _endColor = Color.White.WithAlpha(0);
 
-    private readonly List<(Vector3 Place, float Time)> _points = [];
+    private readonly List<(Vector3 Place, double Time)> _points = [];
     private Ribbon? _ribbon;
 
     /// <summary>How long each part of the trail stays visible.</summary>
@@ -80,7 +80,7 @@ public sealed class TrailVisual : Visual
         for (int i = _points.Count - 1; i >= 0; i--)
         {
             var (place, time) = _points[i];
-            Add(place, before - place, Maths.Clamp01((Clock.Time - time) / MathF.Max(_seconds, 0.001f)));
+            Add(place, before - place, Maths.Clamp01((float)(Clock.Time - time) / MathF.Max(_seconds, 0.001f)));
             before = place;
         }
         list.Add(ribbon.Finish(), ribbon.Part, Material ?? _defaultMaterial, new Instance(Matrix4x4.Identity), order: Order);

@@ -221,9 +221,9 @@ public sealed class ActionPlayer
             Released = !Held && (_heldBefore || Pressed);
             if (!Pressed)
                 return;
-            DoublePressed = Clock.ExactUnscaledTime - _lastPress <= DoublePressSeconds;
+            DoublePressed = Clock.UnscaledTime - _lastPress <= DoublePressSeconds;
             // After a double press, the next press starts anew: three presses are not two double presses.
-            _lastPress = DoublePressed ? double.NegativeInfinity : Clock.ExactUnscaledTime;
+            _lastPress = DoublePressed ? double.NegativeInfinity : Clock.UnscaledTime;
         }
     }
 }

@@ -73,8 +73,9 @@ public partial class InputField : IKeyHandler
                 Deactivate();
                 return false;
             default:
-                // Letters arrive as typed text. Their key events must not trigger anything else meanwhile.
-                return key.Key != Key.Tab;
+                // Letters arrive as typed text. Their key events must not trigger anything else meanwhile. Up and down leave a
+                // field with a single line.
+                return key.Key is not (Key.Tab or Key.UpArrow or Key.DownArrow);
         }
         ApplyEdit();
         return true;

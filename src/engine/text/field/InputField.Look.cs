@@ -8,7 +8,7 @@ public partial class InputField : IResizeHandler
 
     private InputMarks? _marks;
     private bool _caretMoved, _caretShown;
-    private float _blinkStart;
+    private double _blinkStart;
     private Vector2 _scroll;
 
     /// <summary>Updates the label after the text, the composition or the caret has changed.</summary>

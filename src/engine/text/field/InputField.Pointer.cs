@@ -6,7 +6,7 @@ public partial class InputField : IPotentialDrag, IBeginDrag, IDrag, IEndDrag
 
     private bool _isPressing, _isDragged;
     private PointerEvent? _drag;
-    private float _lastDrag;
+    private double _lastDrag;
 
     public override void OnPointerDown(PointerEvent pointer)
     {

@@ -59,9 +59,12 @@ public partial class Widget
         using var lease = ListPool<Widget>.Take(out var all);
         _all.CopyTo(all);
         var canvas = Rect.NearestCanvas?.Outermost;
+        var scope = Focus.Scope.OrNull() is { } limit && SceneObject.IsBelowOrSame(limit) ? limit : null;
         foreach (var other in all)
         {
             if (other == this || other._navigation.Mode == NavigationMode.None || !other.CanBeUsed || other.Rect.NearestCanvas?.Outermost != canvas)
+                continue;
+            if (scope is not null && !other.SceneObject.IsBelowOrSame(scope))
                 continue;
             var to = other.Rect.ToWorld(new Vector3(other.Rect.Area.Center, 0)) - from;
             float ahead = Vector3.Dot(way, to);

@@ -23,7 +23,14 @@ internal sealed class CanvasPainter : ICanvasPainter
             if (!any)
                 Begin(pass.Target, inWorld: pass.Camera is not null);
             any = true;
-            Paint(layer, pass);
+            try
+            {
+                Paint(layer, pass);
+            }
+            catch (Exception exception)
+            {
+                DrawFailures.Report(exception, layer);
+            }
         }
         if (any)
             SwitchClipping(false);

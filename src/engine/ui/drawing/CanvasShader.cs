@@ -171,7 +171,7 @@ internal sealed class CanvasShader
         if (effect == EffectKind.None)
             return;
         _program.Set(_effect, (int)effect);
-        _program.Set(_time, Clock.UnscaledTime);
+        _program.Set(_time, Clock.Wrap(Clock.UnscaledTime));
     }
 
     internal void Free() => _program.Dispose();

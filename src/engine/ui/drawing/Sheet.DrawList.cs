@@ -19,6 +19,7 @@ internal partial class Sheet
         {
             // Starts a new buffer. Visible graphics are built again below, the others when they come into view.
             _vertexCount = _unusedVertices = 0;
+            ChangedVertices.Clear();
             _bufferVersion++;
         }
         foreach (ref var region in CollectionsMarshal.AsSpan(_regions))

@@ -19,6 +19,17 @@ public static class Focus
     /// <summary>If false, input from keyboard and gamepads doesn't reach the selected object.</summary>
     public static bool TakesKeys { get; set; } = true;
 
+    /// <summary>
+    /// The object that arrow keys and sticks can't leave once something below it is selected: usually the window in front.
+    /// Null for no limit.
+    /// </summary>
+    public static SceneObject? Scope { get; set; }
+
+    /// <summary>Raised when an arrow key or stick should move the selection, but nothing is selected.</summary>
+    public static event Action? MovedFromNothing;
+
+    internal static void RaiseMovedFromNothing() => MovedFromNothing?.Invoke();
+
     /// <summary>Selects an object, or nothing if null. The old one is told first, then the new one.</summary>
     public static void Select(SceneObject? target)
     {
@@ -75,7 +86,7 @@ public static class Focus
 
     internal static void Clear()
     {
-        _selected = null;
+        _selected = Scope = null;
         IsChanging = IsMarked = false;
         TakesKeys = true;
     }

@@ -12,7 +12,7 @@ internal sealed class KeyNavigation
     private const float StickThreshold = 0.6f;
 
     private MoveDirection? _held;
-    private float _nextRepeat;
+    private double _nextRepeat;
 
     internal void Step()
     {
@@ -21,7 +21,11 @@ internal sealed class KeyNavigation
         foreach (ref readonly var happened in Devices.Events)
         {
             if (Focus.Selected is not { Active: true } selected)
+            {
+                if (happened.Kind == InputEventKind.KeyDown && DirectionOf((Key)happened.Code) is { } wanted)
+                    Move(wanted);
                 continue;
+            }
             if (happened.Kind is not (InputEventKind.KeyDown or InputEventKind.KeyUp or InputEventKind.Text or InputEventKind.Composition
                 or InputEventKind.PadDown))
                 continue;
@@ -56,21 +60,22 @@ internal sealed class KeyNavigation
 
     private static void Press(Key key, bool isRepeat)
     {
-        MoveDirection? way = key switch
-        {
-            Key.LeftArrow => MoveDirection.Left,
-            Key.RightArrow => MoveDirection.Right,
-            Key.UpArrow => MoveDirection.Up,
-            Key.DownArrow => MoveDirection.Down,
-            _ => null,
-        };
-        if (way is { } direction)
+        if (DirectionOf(key) is { } direction)
             Move(direction);
         else if (!isRepeat && key is Key.Enter or Key.PadEnter)
             Submit();
         else if (!isRepeat && key == Key.Escape)
             Cancel();
     }
+
+    private static MoveDirection? DirectionOf(Key key) => key switch
+    {
+        Key.LeftArrow => MoveDirection.Left,
+        Key.RightArrow => MoveDirection.Right,
+        Key.UpArrow => MoveDirection.Up,
+        Key.DownArrow => MoveDirection.Down,
+        _ => null,
+    };
 
     private static void Press(PadButton button)
     {
@@ -82,6 +87,11 @@ internal sealed class KeyNavigation
 
     private static void Move(MoveDirection direction)
     {
+        if (Focus.Selected is not { Active: true })
+        {
+            Focus.RaiseMovedFromNothing();
+            return;
+        }
         Focus.IsMarked = true;
         Each<IMove, MoveDirection>(direction, static (to, direction) => to.OnMove(direction));
     }
@@ -111,7 +121,7 @@ internal sealed class KeyNavigation
     // The system repeats keys that are held. Gamepads don't repeat, so this is done here.
     private void MoveByPad()
     {
-        var direction = Focus.Selected is null ? null : PadDirection();
+        var direction = PadDirection();
         if (direction == _held && (direction is null || Clock.UnscaledTime < _nextRepeat))
             return;
         _nextRepeat = Clock.UnscaledTime + (direction == _held ? NextRepeat : FirstRepeat);

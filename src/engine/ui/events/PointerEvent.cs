@@ -70,5 +70,5 @@ public class PointerEvent
     /// <summary>The camera that shows the object under the pointer; null for canvases on the screen.</summary>
     public Camera? Camera => Hit.Camera.OrNull();
 
-    internal float PressTime = float.NegativeInfinity;
+    internal double PressTime = double.NegativeInfinity;
 }

@@ -203,7 +203,7 @@ internal sealed class PointerTracker
         if (Pointers.HandlerOf<ISelect>(under) is var selectable && selectable != Focus.Selected)
             Focus.Select(null);
 
-        float now = Clock.UnscaledTime;
+        double now = Clock.UnscaledTime;
         bool again = ReferenceEquals(under, pointer.RawPressed) && now - pointer.PressTime < DoubleClickTime;
         pointer.ClickCount = again ? pointer.ClickCount + 1 : 1;
         pointer.PressTime = now;
@@ -224,7 +224,7 @@ internal sealed class PointerTracker
         else if (pointer.IsDragging && pointer.Dragged.Exists())
             Pointers.SendUp<IDrop>(pointer.Hovered, pointer, static (to, e) => to.OnDrop(e));
         if (!pointer.CanClick || !ReferenceEquals(pointer.Hovered, pointer.RawPressed))
-            pointer.PressTime = float.NegativeInfinity; // the next press isn't part of a double click
+            pointer.PressTime = double.NegativeInfinity; // the next press isn't part of a double click
         if (pointer.IsDragging)
             Pointers.Send<IEndDrag>(pointer.Dragged, pointer, static (to, e) => to.OnEndDrag(e));
         pointer.CanClick = pointer.IsDragging = false;
@@ -243,7 +243,7 @@ internal sealed class PointerTracker
             button.Pressed = button.RawPressed = button.Dragged = null;
             button.CanClick = button.IsDragging = false;
             button.Position = default;
-            button.PressTime = float.NegativeInfinity;
+            button.PressTime = double.NegativeInfinity;
         }
     }
 }

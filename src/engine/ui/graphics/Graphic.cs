@@ -18,7 +18,8 @@ public abstract class Graphic : Behaviour, IFieldHooks
     private struct Fade
     {
         internal Color From, To;
-        internal float Start, Length;
+        internal double Start;
+        internal float Length;
         internal bool Unscaled;
     }
 
@@ -72,7 +73,8 @@ public abstract class Graphic : Behaviour, IFieldHooks
     /// <returns>False when the fade has ended.</returns>
     internal bool StepFade()
     {
-        float share = ((_fading.Unscaled ? Clock.UnscaledTime : Clock.Time) - _fading.Start) / _fading.Length;
+        double now = _fading.Unscaled ? Clock.UnscaledTime : Clock.Time;
+        float share = (float)(now - _fading.Start) / _fading.Length;
         _shade = Color.Lerp(_fading.From, _fading.To, share);
         MarkColor();
         return share < 1;

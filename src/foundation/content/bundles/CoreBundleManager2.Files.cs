@@ -30,7 +30,7 @@ public partial class CoreBundleManager2
                         break;
                     }
                     Report($"Failed to download: {id}");
-                    entry.state = LoadedAssetBundleState.FailedToDownload;
+                    entry.MarkDownloadAsFailed();
                     request.HasReported = true;
                     ResetIfImportant(def, $"Resetting due to failure to download: {id}", ErrorCode.BundleDownloadFailure);
                     yield break;

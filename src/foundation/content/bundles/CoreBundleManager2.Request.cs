@@ -45,6 +45,7 @@ public partial class CoreBundleManager2
         var table = LoadedAssetBundles[request.Type];
         if (!table.TryGetValue(def.defID, out var entry))
             table.Add(def.defID, entry = new LoadedAssetBundleEntry(def, request.ID, request.Type));
+        entry.RetryIfDue();
         entry.AddReference(request.User);
         request.EntryResult?.Invoke(entry);
 

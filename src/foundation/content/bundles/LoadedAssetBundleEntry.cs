@@ -9,8 +9,11 @@ public partial class CoreBundleManager2
     public sealed class LoadedAssetBundleEntry(ManifestDef bundleDef, string bundleID, BundleLoadType loadType)
     {
         private const float UnloadDelay = 5;
+        private const float RetryDelay = 10;
 
         private readonly List<SceneObject> _references = [];
+
+        private double _failedAt;
 
         public LoadedAssetBundleState state;
         public ManifestDef bundleDef { get; } = bundleDef;
@@ -24,7 +27,7 @@ public partial class CoreBundleManager2
         public float progress;
 
         /// <summary>The time when a user was last added or removed.</summary>
-        public float LastRefTime { get; private set; }
+        public double LastRefTime { get; private set; }
 
         public int RefCount => _references.Count;
         public IReadOnlyList<SceneObject> References => _references;
@@ -33,7 +36,19 @@ public partial class CoreBundleManager2
         public bool CanTimeout => loadType is BundleLoadType.LoadAsset or BundleLoadType.InstantiateAsset;
 
         /// <summary>The seconds until the bundle is unloaded; -1 while it is used or if it stays for good.</summary>
-        public float TimeLeft => !CanTimeout || RefCount > 0 ? -1 : Math.Clamp(UnloadDelay - (Clock.Time - LastRefTime), 0, UnloadDelay);
+        public float TimeLeft => !CanTimeout || RefCount > 0 ? -1 : Math.Clamp(UnloadDelay - (float)(Clock.Time - LastRefTime), 0, UnloadDelay);
+
+        internal void MarkDownloadAsFailed() => (state, _failedAt) = (LoadedAssetBundleState.FailedToDownload, Clock.RealTime);
+
+        /// <summary>
+        /// Allows another download if the last one failed a while ago: the network may be back. The pause keeps features that ask
+        /// in each frame from flooding the server.
+        /// </summary>
+        internal void RetryIfDue()
+        {
+            if (state == LoadedAssetBundleState.FailedToDownload && Clock.RealTime - _failedAt >= RetryDelay)
+                state = LoadedAssetBundleState.Init;
+        }
 
         public bool AddReference(SceneObject? user)
         {

@@ -19,7 +19,7 @@ public class GentleMotion : BehaviourBase
 
     protected override void OnUpdate()
     {
-        float wave = MathF.Sin((Clock.UnscaledTime / seconds + phase) * MathF.Tau);
+        float wave = (float)Math.Sin((Clock.UnscaledTime / seconds + phase) * Math.Tau);
         if (way != Vector2.Zero)
             ((Rect)Transform).AnchoredPosition = _origin + way * wave;
         if (scale != 0)

@@ -56,8 +56,8 @@ public partial class CoreMessageManager
 
     private static Task Until(Func<bool> arrived, int timeoutMS)
     {
-        double deadline = Clock.ExactUnscaledTime + timeoutMS / 1000.0;
-        Func<bool> isOver = () => arrived() || Clock.ExactUnscaledTime >= deadline;
+        double deadline = Clock.UnscaledTime + timeoutMS / 1000.0;
+        Func<bool> isOver = () => arrived() || Clock.UnscaledTime >= deadline;
         return isOver() ? Task.CompletedTask : Pause.Until(isOver);
     }
 }

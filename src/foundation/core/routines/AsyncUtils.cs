@@ -6,9 +6,9 @@ public static class AsyncUtils
     public static async Task<bool> WaitFor(Func<bool> condition, double timeoutSeconds)
     {
         bool holds = condition();
-        double deadline = Clock.ExactUnscaledTime + timeoutSeconds;
+        double deadline = Clock.UnscaledTime + timeoutSeconds;
         if (!holds && timeoutSeconds > 0)
-            await Pause.Until(() => (holds = condition()) || Clock.ExactUnscaledTime >= deadline);
+            await Pause.Until(() => (holds = condition()) || Clock.UnscaledTime >= deadline);
         return holds;
     }
 

@@ -32,7 +32,7 @@ public partial class QRoutine
     public sealed class QRoutineWaitForSeconds(float seconds) : QRoutineWait
     {
         public readonly float seconds = seconds;
-        public readonly float startTime = Clock.Time;
+        public readonly double startTime = Clock.Time;
 
         public bool OverTime => Clock.Time - startTime >= seconds;
         internal override bool IsOver => OverTime;

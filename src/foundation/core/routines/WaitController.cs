@@ -7,7 +7,7 @@ public class WaitController : BehaviourBase
 
     private readonly List<Waiter> _trackedWaiters = [];
     private readonly List<Waiter> _pendingWaiters = [];
-    private float _timeLastFrame;
+    private double _timeLastFrame;
 
     public static WaitController Instance
     {
@@ -68,8 +68,8 @@ public class WaitController : BehaviourBase
 
     protected override void OnUpdate()
     {
-        float now = Clock.RealTime;
-        float realStep = now - _timeLastFrame;
+        double now = Clock.RealTime;
+        float realStep = (float)(now - _timeLastFrame);
         for (int i = 0; i < _trackedWaiters.Count; i++)
         {
             var waiter = _trackedWaiters[i];

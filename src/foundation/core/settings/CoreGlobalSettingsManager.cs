@@ -70,12 +70,13 @@ public abstract partial class CoreGlobalSettingsManager : CoreManagerBase<CoreGl
 
     protected virtual void SetReleaseSettings() { }
 
-    /// <summary>Writes and reads numbers with a decimal point on all threads, whatever the device's language.</summary>
+    /// <summary>Writes and reads numbers with a decimal point and a plain minus on all threads, whatever the device's language.</summary>
     private static void SetNumberFormat()
     {
         var culture = (CultureInfo)CultureInfo.CurrentCulture.Clone();
         culture.NumberFormat.NumberDecimalSeparator = ".";
         culture.NumberFormat.NumberGroupSeparator = ",";
+        culture.NumberFormat.NegativeSign = "-";
         CultureInfo.CurrentCulture = CultureInfo.DefaultThreadCurrentCulture = culture;
     }
 

@@ -85,8 +85,12 @@ public static partial class CoreSharedUtils
         }
     }
 
-    public static void StartGlobalInternetConnectionTester() =>
-        _globalInternetConnectionTester ??= GCR.instance.OrNull()?.StartRoutine(InternetConnectionTesterRoutine());
+    /// <summary>Starts the tests for the whole game, unless they are running. A core reset ends them.</summary>
+    public static void StartGlobalInternetConnectionTester()
+    {
+        if (_globalInternetConnectionTester is not { IsRunning: true })
+            _globalInternetConnectionTester = GCR.instance.OrNull()?.StartRoutine(InternetConnectionTesterRoutine());
+    }
 
     public static void StopGlobalInternetConnectionTester()
     {

@@ -29,7 +29,7 @@ public static partial class CoreSharedUtils
     public static void PopupErrorAndResetCoreWithLocDefIDs(string inMessageDefID, string inTitleDefID) =>
         PopupErrorAndResetCoreWithStrings(LocalizationChartData.GetString(inMessageDefID), LocalizationChartData.GetString(inTitleDefID));
 
-    /// <summary>Asks for a popup with these texts, after which the game starts again. No window listens for this yet.</summary>
+    /// <summary>Shows a popup with these texts. When the player closes it, the game starts again.</summary>
     public static void PopupErrorAndResetCoreWithStrings(string inMessageString, string inTitleString) =>
         CoreMessageManager.SendMessage(CoreEventID.PopupAndCallback,
             new PopupAndCallbackMessage(inMessageString, inTitleString, OnDisconnectPopupClosed));

@@ -3,8 +3,13 @@ public static partial class CoreSharedUtils
 {
     private static Dictionary<string, Type>? _allUserTypes;
 
-    /// <summary>The game's own classes by full name. A nested class has a "+" in its name.</summary>
-    public static Dictionary<string, Type> AllUserTypes => _allUserTypes ??= TypeRegistry.All.ToDictionary(type => type.FullName!);
+    /// <summary>
+    /// The game's own classes by full name. A nested class has a "+" in its name. Several assemblies can have a class with the
+    /// same name, because the compiler adds some to each of them; the last one counts.
+    /// </summary>
+    public static Dictionary<string, Type> AllUserTypes => _allUserTypes ??= TypeRegistry.All
+        .GroupBy(static type => type.FullName!)
+        .ToDictionary(static group => group.Key, static group => group.Last());
 
     public static Dictionary<string, Type> AllPublicTypes => AllUserTypes;
     public static Dictionary<string, Type> AllPublicExecutingTypes => AllUserTypes;

@@ -62,9 +62,10 @@ public class ChartColumnAttribute(string name, char separator = '\0', bool lists
     public readonly bool listsDefs = listsDefs;
 }
 
-/// <summary>
-/// A short way to write the usual def of a chart: an element of that name, whose attributes are those of its one component.
-/// </summary>
+/// <summary>Gives the usual def of a chart a short form in content: one element, whose attributes are those of the component.</summary>
+/// <param name="element">The element's name, such as "Text".</param>
+/// <param name="component">The def's only component.</param>
+/// <param name="template">The name of the def's template.</param>
 [AttributeUsage(AttributeTargets.Class)]
 public class ChartEntryAttribute(string element, Type component, string template) : Attribute
 {

@@ -131,8 +131,10 @@ public static class LocalizationDefDefines
     public const string SETTINGS_QUALITY_HIGHEST = "41910";
     public const string SETTINGS_ORBIT_TOGGLE = "41911";
     public const string SETTINGS_ORBIT_HOLD = "41912";
+    public const string SETTINGS_PRIVACYNOTSTORED = "41966";
     public const string INVENTORY_GOTITEMS = "42001";
     public const string INVENTORY_OWNCOLOR = "42024";
+    public const string INTERACT_HOLD = "44522";
     public const string CHAT_MESSAGEFILTERED = "46000";
     public const string CHAT_LONGAGO = "46001";
     public const string CHAT_FAILED = "46002";

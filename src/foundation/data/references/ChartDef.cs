@@ -1,6 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 
-/// <summary>A reference to a def. It stores the def's id.</summary>
+/// <summary>A reference to a def. Content writes the def's name or id.</summary>
 [Authored]
 public class ChartDef : ITextForm<ChartDef>
 {

@@ -1,6 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 
-/// <summary>References to several defs. Content writes their ids with spaces in between.</summary>
+/// <summary>References to several defs. Content writes their names or ids, with spaces in between.</summary>
 [Authored]
 public class ChartDefList : ITextForm<ChartDefList>, IEnumerable<BaseDef>
 {

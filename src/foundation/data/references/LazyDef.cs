@@ -1,6 +1,6 @@
 /// <summary>
-/// A def that is looked up when first needed. If it is missing, each call looks again. For code; content uses <see
-/// cref="ChartDef"/>.
+/// A def that is looked up when first needed. If it is missing, each call looks again. For code; content uses
+/// <see cref="ChartDef"/>.
 /// </summary>
 public class LazyDef<T>(string inDefID, Func<string, T?> getFunc) where T : BaseDef
 {

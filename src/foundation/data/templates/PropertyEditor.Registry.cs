@@ -25,8 +25,8 @@ public static partial class PropertyEditor
         .Select(type => new ChartTemplate(type)).OrderBy(template => template.attribute.label, StringComparer.Ordinal)];
 
     /// <summary>
-    /// Finds a template by the name of its class. An empty name gives <see cref="NoTemplate"/>, an unknown one <see
-    /// cref="MissingTemplate"/>.
+    /// Finds a template by the name of its class. An empty name gives <see cref="NoTemplate"/>, an unknown one
+    /// <see cref="MissingTemplate"/>.
     /// </summary>
     public static ChartTemplate GetChartTemplate(string? name)
     {

@@ -52,13 +52,13 @@ public static partial class WebUtils
             yield break;
         }
         var abort = new CancellationTokenSource();
-        double start = Clock.ExactUnscaledTime;
+        double start = Clock.UnscaledTime;
         var transfer = Task.Run(() => Transfer(inRequest, abort.Token));
         if (inCallback is null)
             yield break;
         while (!transfer.IsCompleted)
         {
-            if (Clock.ExactUnscaledTime - start >= TimeoutSeconds)
+            if (Clock.UnscaledTime - start >= TimeoutSeconds)
                 abort.Cancel();
             yield return null;
         }

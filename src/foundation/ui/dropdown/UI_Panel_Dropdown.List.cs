@@ -28,20 +28,14 @@ public partial class UI_Panel_Dropdown
     }
 
     /// <summary>
-    /// Keeps the selection on the chosen value. The list can only be used with the pointer, not with arrow keys.
+    /// For arrow keys and gamepads, selects the value after the chosen one. For the pointer, the selection stays on the chosen
+    /// value.
     /// </summary>
     public void AssignNavigation()
     {
-        TamselInputManager.instance.OrNull()?.SetSelectedObject(_mainItem.Button.OrNull()?.SceneObject);
-        if (_dropdownItems.Count == 0)
-            return;
-        var none = new Navigation { Mode = NavigationMode.None };
-        if (_mainItem.Button.Exists())
-            _mainItem.Button.Navigation = none;
-        foreach (var item in _dropdownItems)
-        {
-            if (item.Button.Exists())
-                item.Button.Navigation = none;
-        }
+        var rows = _dropdownItems.FindAll(static item => item.SceneObject.Active);
+        int next = rows.FindIndex(item => _itemInfos.IndexOf(item.Info!) >= _selectedIndex);
+        var selected = Focus.IsMarked && rows.Count > 0 ? rows[next < 0 ? ^1 : next] : _mainItem;
+        TamselInputManager.instance.OrNull()?.SetSelectedObject(selected.Button.OrNull()?.SceneObject);
     }
 }

@@ -13,7 +13,7 @@ public class KxButton : Button
     public const float GLOBAL_BUTTON_LONGPRESS_DURATION = 0.5f;
     public const float GLOBAL_BUTTON_COOLDOWN = 0.25f;
 
-    private static float _timeOfLastButtonPress;
+    private static double _timeOfLastButtonPress;
 
     [Authored] private ProgressEvent _onLongPressProgress = new();
     [Authored] private WiredEvent _onLongPressCancel = new();

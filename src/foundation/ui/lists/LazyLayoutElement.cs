@@ -1,6 +1,6 @@
 /// <summary>
-/// The layout of one entry in a long list. Only entries in view have an element of the interface (see <see
-/// cref="rectTransform"/>). It follows smoothly when the entry moves.
+/// The layout of one entry in a long list. Only entries in view have an element of the interface (see
+/// <see cref="rectTransform"/>). It follows smoothly when the entry moves.
 /// </summary>
 public class LazyLayoutElement
 {
@@ -108,7 +108,11 @@ public class LazyLayoutElement
             else
             {
                 _posTween = Tweens.To(
-                    this, static e => e._animatedCurrentPos, static (e, pos) => e.Animate(ref e._animatedCurrentPos, pos), targetPos, MoveSeconds);
+                    this,
+                    static e => e._animatedCurrentPos,
+                    static (e, pos) => e.Animate(ref e._animatedCurrentPos, pos),
+                    targetPos,
+                    MoveSeconds);
             }
             snapNextPos = false;
             CurrentPos = targetPos;
@@ -122,7 +126,11 @@ public class LazyLayoutElement
             else
             {
                 _sizeTween = Tweens.To(
-                    this, static e => e._animatedCurrentSize, static (e, size) => e.Animate(ref e._animatedCurrentSize, size), targetSize, MoveSeconds);
+                    this,
+                    static e => e._animatedCurrentSize,
+                    static (e, size) => e.Animate(ref e._animatedCurrentSize, size),
+                    targetSize,
+                    MoveSeconds);
             }
             snapNextSize = false;
             CurrentSize = targetSize;

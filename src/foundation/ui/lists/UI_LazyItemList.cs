@@ -113,7 +113,9 @@ public abstract partial class UI_LazyItemList<T> : BehaviourBase, IFilterable wh
             _scrollRect.OrNull()?.Horizontal == true ? 0 : 1);
         _itemPool ??= new ItemPool(_layout.SceneObject, GetListItemPrefab());
         SetupSupportedFilters();
-        GetDataItems().RemoveAll(data => !_itemsByData.ContainsKey(data) && !AddItem(data, inFromSetup: true));
+        // An entry of an earlier Setup is known already. One that stands twice in the data is reported and removed.
+        var seen = new HashSet<T>();
+        GetDataItems().RemoveAll(data => (!seen.Add(data) || !_itemsByData.ContainsKey(data)) && !AddItem(data, inFromSetup: true));
         AddExtraElement(DetailPanel, startsActive: false);
         AddExtraElement(_noItemsGroup.OrNull(), startsActive: false);
         FilterList(inInstant: true);

@@ -1,10 +1,13 @@
 using Kx.Waiters;
 
+/// <summary>An entry of a long list, whatever the class of its data.</summary>
+public interface IListEntry;
+
 /// <summary>
 /// Base of the elements that show the entries of a long list. When an entry scrolls out of view, its element is reused for
 /// another one.
 /// </summary>
-public abstract class UI_LazyListItem<T> : BehaviourBase, IPointerDown, IPointerUp, ISelect where T : class
+public abstract class UI_LazyListItem<T> : BehaviourBase, IListEntry, IPointerDown, IPointerUp, ISelect where T : class
 {
     /// <summary>Whether selecting the element by keyboard counts as a click.</summary>
     [Authored] private bool _useOnSelect;

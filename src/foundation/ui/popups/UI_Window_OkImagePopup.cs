@@ -33,8 +33,8 @@ public class UI_Window_OkImagePopup : UI_Window
         _iconImage.SceneObject.SetActive(false);
         if (ImageChartData.GetDefComponentWithDefID<ImageDefComponent>(inImageDefID) is { } image)
         {
-            GCR.instance.OrNull()?.StartRoutine(CoreSharedUtils.DownloadIconUsingImageDefComponent(image, _iconImage, CoreSharedUtils.EImageQuality.HQ,
-                sprite => _iconImage.SceneObject.OrNull()?.SetActive(sprite.Exists())));
+            GCR.instance.OrNull()?.StartRoutine(CoreSharedUtils.DownloadIconUsingImageDefComponent(
+                image, _iconImage, CoreSharedUtils.EImageQuality.HQ, sprite => _iconImage.SceneObject.OrNull()?.SetActive(sprite.Exists())));
         }
     }
 

@@ -77,6 +77,6 @@ public class SafeArea : BehaviourBase
         var max = new Vector2(ConformX ? inArea.Right : size.X, ConformY ? inArea.Top : size.Y);
         Rect.Place = Rect.Place with { AnchorMin = min / size, AnchorMax = max / size };
         if (Logging)
-            Dbg.Log($"New safe area applied to {Name}: x={min.X}, y={min.Y}, w={max.X - min.X}, h={max.Y - min.Y} on full extents w={size.X}, h={size.Y}");
+            Dbg.Log($"New safe area applied to {Name}: from {min} to {max}, on a screen of {size}");
     }
 }

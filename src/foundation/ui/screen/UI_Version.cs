@@ -31,7 +31,8 @@ public class UI_Version : BehaviourBase
             environment = "";
         else if (environment.Length > 0)
             environment += ".";
-        _text.Text = $"{GlobalChartData.GetStringWithDefID(GlobalDefDefines.VERSIONPREFIX)}\n{environment}{settings.version} ({settings.currentBuildNumber})";
+        string prefix = GlobalChartData.GetStringWithDefID(GlobalDefDefines.VERSIONPREFIX);
+        _text.Text = $"{prefix}\n{environment}{settings.version} ({settings.currentBuildNumber})";
     }
 
     protected override void OnDestroy()

@@ -28,7 +28,7 @@ public partial class KxSmoothLayout : BehaviourBase
     private bool _isSetup;
     private bool _isDirty;
     private Waiter? _markDirtyWaiter;
-    private float _quickMoveRequestTime = float.NegativeInfinity;
+    private double _quickMoveRequestTime = double.NegativeInfinity;
     private Tween? _scrollTween;
 
     public ScrollView? ScrollRect => _scrollRect.OrNull();

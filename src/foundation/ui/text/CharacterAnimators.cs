@@ -10,7 +10,7 @@ public class SinBob : CharacterAnimator
     protected override void UpdateAnimationImplementation(
         TextInfo inTextInfo, in TextCharacter inCharInfo, Vector3[] inOriginalPositions, int inVisibleCharacterIndex, float inStrength)
     {
-        float height = MathF.Sin(inCharInfo.Source / _frequency + Clock.RealTime * _speedScale) * _amplitude;
+        float height = MathF.Sin(inCharInfo.Source / _frequency + Clock.Wrap(Clock.RealTime) * _speedScale) * _amplitude;
         Shift(inTextInfo, inCharInfo, inOriginalPositions, new Vector3(0, height * inStrength, 0));
     }
 }
@@ -25,7 +25,7 @@ public class PerlinShake : CharacterAnimator
         TextInfo inTextInfo, in TextCharacter inCharInfo, Vector3[] inOriginalPositions, int inVisibleCharacterIndex, float inStrength)
     {
         var corner = inOriginalPositions[inCharInfo.FirstVertex];
-        float time = Clock.RealTime * _speedScale;
+        float time = Clock.Wrap(Clock.RealTime) * _speedScale;
         float x = Noise.At(corner.X + time, corner.Y + time);
         float y = Noise.At(corner.X + MathF.PI + time, corner.Y + MathF.PI + time);
         var offset = new Vector2(x, y) - new Vector2(0.5f);
@@ -41,7 +41,7 @@ public class Rotate : CharacterAnimator
     protected override void UpdateAnimationImplementation(
         TextInfo inTextInfo, in TextCharacter inCharInfo, Vector3[] inOriginalPositions, int inVisibleCharacterIndex, float inStrength)
     {
-        float angle = Maths.Repeat(Clock.RealTime * _speedScale, 360);
+        float angle = (float)(Clock.RealTime * _speedScale % 360);
         float eased = Maths.Lerp(angle < 180 ? 0 : 360, angle, inStrength);
         var center = CenterOf(inCharInfo, inOriginalPositions);
         Apply(inTextInfo, inCharInfo, inOriginalPositions, center, Matrix4x4.CreateRotationZ(eased * Maths.ToRadians), 1);
@@ -63,7 +63,7 @@ public class ColorChange : CharacterAnimator
     protected override void UpdateAnimationImplementation(
         TextInfo inTextInfo, in TextCharacter inCharInfo, Vector3[] inOriginalPositions, int inVisibleCharacterIndex, float inStrength)
     {
-        float time = Clock.RealTime * _speedScale;
+        float time = Clock.Wrap(Clock.RealTime) * _speedScale;
         for (int i = inCharInfo.FirstVertex; i < inCharInfo.FirstVertex + 4; i++)
         {
             float position = _offsetByVertPosition ? inTextInfo.Positions[i].X : inCharInfo.Source;
@@ -89,7 +89,7 @@ public class TRSByCurve : CharacterAnimator
     protected override void UpdateAnimationImplementation(
         TextInfo inTextInfo, in TextCharacter inCharInfo, Vector3[] inOriginalPositions, int inVisibleCharacterIndex, float inStrength)
     {
-        float time = Clock.RealTime, offset = _curveOffsetPerCharacter * inCharInfo.Source;
+        float time = Clock.Wrap(Clock.RealTime), offset = _curveOffsetPerCharacter * inCharInfo.Source;
         float x = _moveXCurve.Evaluate(offset + time * _moveSpeed.X);
         float y = _moveYCurve.Evaluate(offset + time * _moveSpeed.Y);
         var move = new Vector2(x, y) * _moveCurveScale;
@@ -113,7 +113,7 @@ public class ScaleAndSkew : CharacterAnimator
     protected override void UpdateAnimationImplementation(
         TextInfo inTextInfo, in TextCharacter inCharInfo, Vector3[] inOriginalPositions, int inVisibleCharacterIndex, float inStrength)
     {
-        float phase = Maths.Repeat(Clock.RealTime / _duration, 1);
+        float phase = (float)(Clock.RealTime / _duration % 1);
         var matrix = Matrix4x4.CreateScale(_scaleXCurve.Evaluate(phase), _scaleYCurve.Evaluate(phase), 0);
         // The further a point is above the baseline, the further it moves to the side.
         matrix.M21 = matrix.M22 * MathF.Tan(_skewCurve.Evaluate(phase) * Maths.ToRadians);
@@ -134,7 +134,7 @@ public class FadeInCharacters : CharacterAnimator
     /// <summary>Characters per second outside of dialogues.</summary>
     [Authored] private float _defaultFadeSpeed = 6;
 
-    private float _startTime;
+    private double _startTime;
 
     protected override void UpdateAnimationImplementation(
         TextInfo inTextInfo, in TextCharacter inCharInfo, Vector3[] inOriginalPositions, int inVisibleCharacterIndex, float inStrength)
@@ -144,7 +144,7 @@ public class FadeInCharacters : CharacterAnimator
         {
             if (_startTime == 0)
                 _startTime = Clock.RealTime;
-            count = (Clock.RealTime - _startTime) * _defaultFadeSpeed;
+            count = (float)(Clock.RealTime - _startTime) * _defaultFadeSpeed;
         }
         float shown = Maths.Clamp01(_fadeCurve.Evaluate(Math.Clamp(count - inVisibleCharacterIndex, 0, FadingCharacters) / FadingCharacters));
         uint color = inTextInfo.Colors[inCharInfo.FirstVertex] & 0xFFFFFF00 | (uint)(shown * 255);

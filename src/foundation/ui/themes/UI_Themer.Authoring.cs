@@ -10,7 +10,8 @@ public partial class UI_Themer
     public bool AddButtonThemeDataFromSrc(string inName, KxButton inSrc) =>
         Add("button", inName, _btnManifest, static theme => theme.ButtonThemeData, id => new(id, inName, inSrc));
 
-    private bool Add<T>(string kind, string name, List<StringTuple> manifest, Func<UI_Theme, List<T>> stylesOf, Func<string, T> make) where T : ThemeData
+    private bool Add<T>(string kind, string name, List<StringTuple> manifest, Func<UI_Theme, List<T>> stylesOf, Func<string, T> make)
+        where T : ThemeData
     {
         if (name is null or "" or UI_ThemeApplier.NoData)
         {

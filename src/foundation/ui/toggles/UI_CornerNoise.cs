@@ -66,9 +66,12 @@ public class UI_CornerNoise : BehaviourBase, IPointerEnter, IPointerExit
     {
         if (_currentMoveScale.LengthSquared() < Still || Rectangle.OrNull() is not { } rectangle)
             return;
-        float time = Clock.RealTime * _speedScale;
+        float time = Clock.Wrap(Clock.RealTime) * _speedScale;
         for (int i = 0; i < 4; i++)
-            rectangle.Corners[i] = _originalCorners[i] + _currentMoveScale * (Noise.At(_originalCorners[i].X + time, _originalCorners[i].Y + time) - 0.5f);
+            {
+                var corner = _originalCorners[i];
+                rectangle.Corners[i] = corner + _currentMoveScale * (Noise.At(corner.X + time, corner.Y + time) - 0.5f);
+            }
         rectangle.Rebuild();
     }
 }

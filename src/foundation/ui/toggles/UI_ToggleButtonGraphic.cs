@@ -180,7 +180,7 @@ public class UI_ToggleButtonGraphic : BehaviourBase
         {
             if (!_doUpdate || !_rectangle.Exists())
                 return;
-            float time = Clock.RealTime;
+            float time = Clock.Wrap(Clock.RealTime);
             for (int i = 0; i < 4; i++)
             {
                 var start = _originalCorners[i];

@@ -9,7 +9,7 @@ public class BackButtonHandler : BehaviourBase
     private static BackButtonHandler? _instance;
 
     private readonly List<Action?> _stack = [];
-    private float _lastBackButtonTime = float.MinValue;
+    private double _lastBackButtonTime = double.MinValue;
 
     /// <summary>The handler, created when first needed. Null while the program ends.</summary>
     public static BackButtonHandler? instance

@@ -5,6 +5,9 @@ public partial class CoreWindowManager
     private readonly List<UI_Panel> _focusStack = [];
     private UI_Panel? _focusedPanel;
 
+    /// <summary>Where the selected control of the focused panel is, or where the last one was.</summary>
+    private Vector3? _selectedPlace;
+
     public static UI_Panel? GetFocusedWindow() => coreInstance.OrNull()?._focusedPanel.OrNull();
 
     /// <summary>Gives a panel the focus.</summary>
@@ -28,20 +31,60 @@ public partial class CoreWindowManager
             coreInstance.RefreshFocusedPanel();
     }
 
+    public override void Init()
+    {
+        base.Init();
+        Focus.MovedFromNothing += SelectNearestControl;
+    }
+
+    public override void Deinit()
+    {
+        base.Deinit();
+        Focus.MovedFromNothing -= SelectNearestControl;
+        Focus.Scope = null;
+    }
+
     public override void MUpdate()
     {
         base.MUpdate();
+        if (_focusedPanel.Exists() && Focus.Selected.OrNull() is { } selected && selected.IsBelowOrSame(_focusedPanel.SceneObject))
+            _selectedPlace = selected.Transform.Position;
         // Controls with a UI_TabStop choose the next control themselves.
         if (Keyboard.WasPressed(Key.Tab) && Focus.TakesKeys && _focusedPanel.Exists() && Focus.Selected.OrNull()?.Get<UI_TabStop>() is null)
             SelectNextControl(_focusedPanel.SceneObject, backwards: (Keyboard.Modifiers & KeyModifiers.Shift) != 0);
+    }
+
+    /// <summary>
+    /// Called when an arrow key or stick is used while nothing is selected. That happens when the selected control has been
+    /// disabled or removed: the nearest one takes its place.
+    /// </summary>
+    private void SelectNearestControl()
+    {
+        if (!_focusedPanel.Exists())
+            return;
+        var control = _focusedPanel.FindControlToSelect();
+        if (_selectedPlace is { } place)
+        {
+            using var lease = ListPool<Widget>.Take(out var widgets);
+            GetSelectableControls(_focusedPanel.SceneObject, widgets);
+            control = widgets.MinBy(widget => Vector3.DistanceSquared(widget.Transform.Position, place)).OrNull()?.SceneObject;
+        }
+        if (control.Exists())
+            Focus.SelectByKeys(control);
+    }
+
+    /// <summary>All controls below an object that keys can select, in the order of the hierarchy.</summary>
+    public static void GetSelectableControls(SceneObject parent, List<Widget> widgets)
+    {
+        parent.GetAllInChildren(widgets);
+        widgets.RemoveAll(static widget => !widget.Enabled || !widget.CanBeUsed || widget.Navigation.Mode == NavigationMode.None);
     }
 
     /// <summary>Selects the next control below an object, in the order of the hierarchy. After the last comes the first.</summary>
     public static void SelectNextControl(SceneObject parent, bool backwards)
     {
         using var lease = ListPool<Widget>.Take(out var widgets);
-        parent.GetAllInChildren(widgets);
-        widgets.RemoveAll(static widget => !widget.CanBeUsed || widget.Navigation.Mode == NavigationMode.None);
+        GetSelectableControls(parent, widgets);
         if (widgets.Count == 0)
             return;
         int current = widgets.FindIndex(static widget => ReferenceEquals(widget.SceneObject, Focus.Selected));
@@ -57,6 +100,8 @@ public partial class CoreWindowManager
             return;
         var previous = _focusedPanel;
         _focusedPanel = next;
+        _selectedPlace = null;
+        Focus.Scope = next.OrNull()?.SceneObject;
         previous.OrNull()?.OnLoseFocus();
         next.OrNull()?.OnReceiveFocus();
     }

@@ -114,7 +114,12 @@ public partial class CoreWindowManager
         string title, string message, QueuePriority priority = QueuePriority.Low, Action? okCallback = null, bool animate = true) =>
         QueueOkWindow(title, message, "", priority, okCallback, animate);
 
-    public static void QueueOkWindow(string title, string message, string okBtnText, QueuePriority priority = QueuePriority.Low, Action? okCallback = null,
+    public static void QueueOkWindow(
+        string title,
+        string message,
+        string okBtnText,
+        QueuePriority priority = QueuePriority.Low,
+        Action? okCallback = null,
         bool animate = true) =>
         QueueWindow<UI_Window_OkPopup>(priority, popup => popup.Setup(title, message, okBtnText, okCallback), animate);
 

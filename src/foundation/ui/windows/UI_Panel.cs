@@ -4,7 +4,11 @@
 /// </summary>
 public class UI_Panel : ManagedBehaviour
 {
-    /// <summary>The control to select when the panel gets the focus for the first time.</summary>
+    private const string CloseButton = "CloseButton";
+
+    /// <summary>
+    /// The control to select when the panel gets the focus for the first time. Without one, the panel selects its first control.
+    /// </summary>
     [Authored] protected SceneObject? _selectOnFocus;
 
     private SceneObject? _previouslySelectedObject;
@@ -15,10 +19,25 @@ public class UI_Panel : ManagedBehaviour
     {
         if (CorePlatformManager.IsMobilePlatform() || Focus.IsChanging)
             return;
-        if (_previouslySelectedObject.Exists())
-            Focus.Select(_previouslySelectedObject);
-        else if (_selectOnFocus.Exists())
-            Focus.Select(_selectOnFocus);
+        if (FindControlToSelect().OrNull() is { } control)
+            Focus.Select(control);
+    }
+
+    /// <summary>
+    /// The control that was selected last, the authored one, or the first one in the hierarchy, beginning with the entries of
+    /// lists. Text fields and the close button are taken only if there is nothing else: keys should neither type nor close the
+    /// panel at once.
+    /// </summary>
+    internal SceneObject? FindControlToSelect()
+    {
+        if (_previouslySelectedObject.OrNull() is { Active: true } previous)
+            return previous;
+        if (_selectOnFocus.OrNull() is { Active: true } authored)
+            return authored;
+        using var lease = ListPool<Widget>.Take(out var widgets);
+        CoreWindowManager.GetSelectableControls(SceneObject, widgets);
+        return widgets.MinBy(static widget => widget.Name == CloseButton ? 3 : widget is InputField ? 2 : widget.Get<IListEntry>() is null ? 1 : 0)
+            .OrNull()?.SceneObject;
     }
 
     public virtual void OnLoseFocus()

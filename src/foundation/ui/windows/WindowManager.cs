@@ -14,6 +14,24 @@ public class WindowManager : CoreWindowManager
     {
         base.Init();
         DebugConsole.AddDebugButtons(this);
+        this.Listen<PopupAndCallbackMessage>(CoreEventID.PopupAndCallback, ShowPopup);
+    }
+
+    /// <summary>Shows the popup, and calls the sender back when it has closed, however that happens.</summary>
+    private static void ShowPopup(PopupAndCallbackMessage message)
+    {
+        var (title, text, callback) = (message.title, message.message, message.callback);
+        OpenWindow<UI_Window_OkPopup>(popup =>
+        {
+            popup.Setup(title, text);
+            popup.OnCloseCompleteEvent.Add(Answer);
+        });
+
+        void Answer(UI_Window popup)
+        {
+            popup.OnCloseCompleteEvent.Remove(Answer);
+            callback("Ok");
+        }
     }
 
     public override void Deinit()

@@ -227,7 +227,8 @@ public partial class ActorBase
     /// <summary>Each time it leaves the ground, the server hears of firm ground a little behind it.</summary>
     private void KeepRespawnPoint()
     {
-        if (IsGrounded)
+        // Not in the frame of a landing: only after it is checked whether the ground is a hazard.
+        if (IsGrounded && _moverIsGrounded)
         {
             _framesSinceLastRespawnInfoSent++;
             (_lastGoodPosition, _lastGoodRotation) = (transform.Position, transform.Rotation);

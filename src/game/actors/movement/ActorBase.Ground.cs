@@ -7,7 +7,10 @@ public partial class ActorBase
     private static readonly Vector3 _nowhere = new(1e10f);
     private static int _collisionLayerMask;
 
-    private bool _moverIsGrounded = true, _moverLastIsGrounded = true;
+    private bool _moverIsGrounded = true;
+
+    /// <summary>What the animators were told last. Null after a build, because new animators know nothing yet.</summary>
+    private bool? _moverLastIsGrounded = true;
     private CastHit _moverGroundHit;
     private ControllerContact? _moverLastControllerHit;
     private Vector3 _lastMoverCheckedGroundedPosition = _nowhere;
@@ -30,7 +33,7 @@ public partial class ActorBase
     private void MUpdateMoverIsGrounded()
     {
         var position = transform.Position;
-        if (_moverIsGrounded && _moverLastIsGrounded && position == _lastMoverCheckedGroundedPosition)
+        if (_moverIsGrounded && _moverLastIsGrounded == true && position == _lastMoverCheckedGroundedPosition)
             return;
         _moverIsGrounded = MoverCharController.Exists()
             ? MoverCharController.IsGrounded

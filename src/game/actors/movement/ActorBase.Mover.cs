@@ -54,7 +54,7 @@ public partial class ActorBase
     {
         _moverWaterSwimming = _moverWaterLastSwimming = false;
         _moverLastPosition = null;
-        _moverLastIsGrounded = false;
+        _moverLastIsGrounded = null;
         _glideState = EGlideState.None;
         SetGlideWingTraceEnabled(false);
         _moverWaterLineNode = null;
@@ -90,7 +90,10 @@ public partial class ActorBase
         else if (_moverNavType == ActorMoverNavType.LocalCharacterController && IsLocal)
             MUpdateMoverLocalCharacterController();
         if (!IsLocal && !IsVisibleToAnyCamera)
+        {
+            ForgetStride();
             return;
+        }
         MUpdateMoverIsGrounded();
         MUpdateMoverAlignToGround();
         MUpdateMoverWater();

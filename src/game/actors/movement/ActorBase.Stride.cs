@@ -1,50 +1,63 @@
-// How the visible body follows the creature's place. The place jumps: up a step, along the moves that the server sends. The
-// body glides after it, and its feet walk as fast as it really goes.
+// How the visible body follows the creature's place. The place moves unevenly: up a step at once, or along the moves that the
+// server sends. The body follows smoothly, and its legs move as fast as it really goes.
 public partial class ActorBase
 {
     /// <summary>Parameters of the animator beside those that every controller has.</summary>
     private const string Pace = "Pace", Lean = "Lean";
 
-    /// <summary>Seconds by which the body of another player's creature follows its moves, which come five times a second.</summary>
+    /// <summary>Seconds over which the unevenness between two moves of another player is smoothed away.</summary>
     private const float FollowTime = 0.15f;
 
-    /// <summary>Share of a step that is still to climb after a second: e to the minus this.</summary>
-    private const float StepRate = 14, BuoyancyRate = 7;
+    /// <summary>Smoothing rates: after a second, the share e^-rate of the difference is left.</summary>
+    private const float StepRate = 14, BuoyancyRate = 7, LeadRate = 12;
 
-    /// <summary>What moves it further than this at once is no walk.</summary>
+    /// <summary>Longer ways within one frame are teleports. The body does not glide there.</summary>
     private const float LongestStride = 6;
 
+    /// <summary>Degrees a second at which a creature leans into a turn as far as it can.</summary>
     private const float FullLean = 220;
 
-    /// <summary>Who walks off an edge drops at once with the full speed of a fall; the body takes this much of it later.</summary>
+    /// <summary>A creature that walks off an edge drops at once with full speed. The body lags behind by this much at most.</summary>
     private const float LongestDrop = 1.2f;
 
-    /// <summary>It is in the air without a jump.</summary>
+    /// <summary>True while the creature is in the air without a jump.</summary>
     private bool _dropsOffEdge;
 
+    /// <summary>The place in the last frame; null if the body must begin anew at its place.</summary>
     private Vector3? _strideFrom;
-    private Vector3 _strideBody, _strideVelocity;
+    private Vector3 _strideBody, _strideVelocity, _strideLead;
     private float _strideYaw, _stepOffset, _waterOffset, _pace, _lean;
 
-    /// <summary>It stands somewhere else: nothing glides there.</summary>
+    /// <summary>The creature stands somewhere else now: the body appears there instead of gliding.</summary>
     private void ResetStride()
     {
         _strideFrom = null;
-        _strideVelocity = Vector3.Zero;
+        _strideVelocity = _strideLead = Vector3.Zero;
         _stepOffset = _waterOffset = _pace = _lean = 0;
     }
 
-    /// <summary>The water lifts or lowers the body, never at once.</summary>
-    private void FloatTowards(float offset) => _waterOffset = Follow(_waterOffset, offset, BuoyancyRate);
+    /// <summary>
+    /// While nobody sees the creature, its place moves on without the body. All measurements between two frames begin anew when
+    /// it is seen again.
+    /// </summary>
+    private void ForgetStride()
+    {
+        _strideFrom = _moverLastPosition = null;
+        _strideVelocity = _strideLead = Vector3.Zero;
+    }
+
+    /// <summary>The water lifts or lowers the body slowly, but not while the body appears.</summary>
+    private void FloatTowards(float offset) => _waterOffset = _strideFrom is null ? offset : Follow(_waterOffset, offset, BuoyancyRate);
 
     private float Follow(float from, float to, float rate) => Maths.Lerp(to, from, MathF.Exp(-rate * _deltaTime));
 
     private void MUpdateMoverStride()
     {
         var place = transform.Position;
-        if (_strideFrom is not { } from || Vector3.DistanceSquared(from, place) > LongestStride * LongestStride)
-        {
+        if (_strideFrom is { } last && Vector3.DistanceSquared(last, place) > LongestStride * LongestStride)
             ResetStride();
+        if (_strideFrom is not { } from)
+        {
             (_strideFrom, _strideBody, _strideYaw) = (place, place, OffsetTransform.Transform.Angles.Y);
             return;
         }
@@ -58,7 +71,13 @@ public partial class ActorBase
             _strideBody = place;
         }
         else
-            _strideBody = Maths.SmoothDamp(_strideBody, place, ref _strideVelocity, FollowTime, _deltaTime);
+        {
+            // Smoothing delays the body by FollowTime. Aiming ahead by the same time makes up for it.
+            _strideLead = Maths.Lerp(NavVelocity * FollowTime, _strideLead, MathF.Exp(-LeadRate * _deltaTime));
+            _strideBody = Maths.SmoothDamp(_strideBody, place + _strideLead, ref _strideVelocity, FollowTime, _deltaTime);
+            if (IsNetworkAvatar)
+                StepAside(place);
+        }
         OffsetTransformYOffset = _waterOffset + _stepOffset;
         OffsetTransform.Transform.LocalPosition = transform.DirectionToLocal(_strideBody - place) + Vector3.UnitY * OffsetTransformYOffset;
         FeelStride((_strideBody - before) / _deltaTime);
@@ -71,7 +90,7 @@ public partial class ActorBase
     {
         if (MoverCharController.Exists())
         {
-            if (_moverIsGrounded && _moverLastIsGrounded)
+            if (_moverIsGrounded && _moverLastIsGrounded == true)
             {
                 var normal = MoverCharController.GroundNormal;
                 float slope = normal.Y > 0.1f ? -(way.X * normal.X + way.Z * normal.Z) / normal.Y : 0;

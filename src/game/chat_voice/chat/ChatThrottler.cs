@@ -3,7 +3,7 @@ public class ChatThrottler(int chatSampleSize, float maxChatsPerSecond)
 {
     private readonly int _chatSampleSize = Math.Max(chatSampleSize, 2);
     private readonly float _maxChatsPerSecond = maxChatsPerSecond;
-    private readonly List<float> _chatTimes = [];
+    private readonly List<double> _chatTimes = [];
 
     /// <summary>Every attempt counts, also a refused one.</summary>
     public bool RequestChatPermission()

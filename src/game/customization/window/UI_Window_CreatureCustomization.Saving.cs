@@ -7,7 +7,7 @@ public partial class UI_Window_CreatureCustomization
     private string? _lastSavedName;
 
     /// <summary>Nothing is saved by itself before the first time that something was.</summary>
-    private float _timeLastSaved = float.PositiveInfinity;
+    private double _timeLastSaved = double.PositiveInfinity;
 
     protected override void MUpdate()
     {

@@ -79,7 +79,7 @@ public partial class UI_Window_CreatureCustomization : UI_Window
     /// <summary>Neither input nor screen may stay taken for good.</summary>
     private IEnumerator GiveUpWithoutStage()
     {
-        float begin = Clock.RealTime;
+        double begin = Clock.RealTime;
         while (!_stageInitializationReceived && Clock.RealTime - begin < LongestWait)
             yield return null;
         if (_stageInitializationReceived || !IsOpenOrOpening)

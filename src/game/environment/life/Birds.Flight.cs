@@ -7,7 +7,7 @@ public partial class Birds
         if (!_birdsActive || _birdInfos.Count == 0)
             return;
         ChangeAnimation();
-        // The leader comes last: the others follow where it was.
+        // The leader moves last, so that the others follow its old position.
         for (int i = _birdInfos.Count - 1; i >= 0; i--)
         {
             if (!Fly(_birdInfos[i], followsPath: i == 0 || _followOrder == EFollowOrder.INDIVIDUAL))
@@ -26,7 +26,7 @@ public partial class Birds
             bird.animator.SetFloat(_parameterRandom, _possibleRandom[Rng.Range(0, _possibleRandom.Count)]);
     }
 
-    /// <returns>False when the flock is gone.</returns>
+    /// <returns>False if the flock was removed at the end of its path.</returns>
     private bool Fly(BirdInfo bird, bool followsPath)
     {
         float seconds = Clock.DeltaTime;
@@ -51,7 +51,8 @@ public partial class Birds
         float change = !followsPath && isOnCourse ? -_moveAccel : _moveAccel;
         bird.moveSpeed = Math.Clamp(bird.moveSpeed + change * seconds, 0, isOnCourse ? _moveSpeed : _catchupMoveSpeed);
         if (away > 1e-4f)
-            place.Rotation = Quaternion.Lerp(place.Rotation, Rotations.Look(aim - place.Position), Maths.Clamp01(seconds * (isOnCourse ? _turnSpeed : _catchupTurnSpeed)));
+            place.Rotation = Quaternion.Lerp(place.Rotation, Rotations.Look(aim - place.Position),
+                Maths.Clamp01(seconds * (isOnCourse ? _turnSpeed : _catchupTurnSpeed)));
         place.Position += place.Forward * (bird.moveSpeed * seconds);
         return true;
     }
@@ -60,7 +61,7 @@ public partial class Birds
     {
         if (Vector3.Distance(from, _path[bird.pathIdx].Position) > bird.pathDetection)
         {
-            // One that circles its point arrives in the end.
+            // The accepted distance grows with time. Otherwise a bird could circle around a point without ever reaching it.
             bird.pathDetection += _pathDetectionScalar * seconds;
             return true;
         }
@@ -77,7 +78,7 @@ public partial class Birds
         return false;
     }
 
-    /// <summary>Any but the current one.</summary>
+    /// <summary>A random point of the path, but never the current one.</summary>
     public int GetRandomPathIdx(int inCurrentIdx)
     {
         int index = Rng.Range(0, _path.Count - 1);

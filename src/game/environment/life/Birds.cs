@@ -1,10 +1,10 @@
-/// <summary>A small flock of birds that flies along the children whose names hold "path".</summary>
+/// <summary>A flock of birds. It flies from point to point. The points are the child objects with "path" in their names.</summary>
 public partial class Birds : ManagedBehaviour
 {
     public enum EFormation { V = 0, LINE = 1 }
     public enum EPathOrder { RANDOM = 0, LINEAR = 1 }
 
-    /// <summary>Whom each bird follows: the first, the one before it, or nobody.</summary>
+    /// <summary>Which bird the others follow: the first one, the one before them, or none.</summary>
     public enum EFollowOrder { LEADER = 0, ORDERED = 1, INDIVIDUAL = 2 }
 
     private class BirdInfo
@@ -15,7 +15,7 @@ public partial class Birds : ManagedBehaviour
         public float animTimer;
         public float moveSpeed;
 
-        /// <summary>Along the target's own axes.</summary>
+        /// <summary>The bird's place relative to the one it follows.</summary>
         public Vector3 formationOffset;
         public int pathIdx;
         public float pathDetection;
@@ -53,8 +53,6 @@ public partial class Birds : ManagedBehaviour
     [Authored] private int _birdIndex;
     private bool _birdsActive;
     private readonly List<BirdInfo> _birdInfos = [];
-
-    // --- Set-up -------------------------------------------------------------------------------------------------
 
     protected override void MStart()
     {
@@ -109,7 +107,8 @@ public partial class Birds : ManagedBehaviour
             if (i == 0)
                 (bird.pathIdx, bird.followTarget) = (1, _path[1]);
             else
-                (bird.formationOffset, bird.followTarget) = (OffsetOf(i), _birdInfos[_followOrder == EFollowOrder.ORDERED ? i - 1 : 0].spawnedModel.Transform);
+                (bird.formationOffset, bird.followTarget) =
+                    (OffsetOf(i), _birdInfos[_followOrder == EFollowOrder.ORDERED ? i - 1 : 0].spawnedModel.Transform);
         }
         model.Transform.LocalPosition += bird.formationOffset;
         if (bird.followTarget.Exists())
@@ -118,7 +117,7 @@ public partial class Birds : ManagedBehaviour
         return bird;
     }
 
-    /// <summary>Rows of two, the first to the right.</summary>
+    /// <summary>The place of a bird in the formation. A V has two birds in each row, the first one on the right.</summary>
     private Vector3 OffsetOf(int i)
     {
         if (_formation == EFormation.LINE)

@@ -1,4 +1,4 @@
-/// <summary>The light that creatures have everywhere in a level, and the colour of their shade.</summary>
+/// <summary>Sets the ambient light on all creatures of a level, and the colour of their shadows.</summary>
 public class FakeAmbientLight : Behaviour
 {
     private static readonly int _ambientId = Names.Id("_Vk_Global_Ambient_Color"), _shadowId = Names.Id("_Vk_Global_Shadow_Color");
@@ -11,7 +11,7 @@ public class FakeAmbientLight : Behaviour
     private Color _lastShadowColor;
     private Color _lastAmbientColor;
 
-    /// <summary>Black: it only casts the shadows of creatures.</summary>
+    /// <summary>A black light. It lights nothing and only makes creatures cast shadows.</summary>
     public Light LightComponent
     {
         get

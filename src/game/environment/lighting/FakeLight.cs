@@ -1,9 +1,9 @@
 public enum FakeLightBlendMode { Multiply = 0, Add = 1 }
 
-/// <summary>Tints the creatures around it. Its size is its object's scale.</summary>
+/// <summary>Tints creatures near it, without the cost of a real light. The radius is the scale of its object.</summary>
 public class FakeLight : ManagedBehaviour
 {
-    /// <summary>In the order in which they were switched on; later ones lie over earlier ones.</summary>
+    /// <summary>All active lights, in the order in which they were enabled. Later ones are blended over earlier ones.</summary>
     public static readonly List<FakeLight> activeInScene = [];
 
     private static QRoutineGroup? _fakeLightParentQRoutineGroup;
@@ -11,14 +11,14 @@ public class FakeLight : ManagedBehaviour
     public FakeLightBlendMode blendMode = FakeLightBlendMode.Multiply;
     public Color color = Color.White;
 
-    /// <summary>An animated light moves between both colours.</summary>
+    /// <summary>The second colour of an animated light, which changes between both.</summary>
     public Color color2 = Color.Black;
 
-    /// <summary>How wide the rim is in which it fades, as a share of the radius.</summary>
+    /// <summary>Width of the rim in which the light fades out, as a share of the radius.</summary>
     public float falloff = 0.5f;
     public bool animated;
 
-    /// <summary>Cycles a second; each cycle takes a speed between both.</summary>
+    /// <summary>Colour changes per second. Each cycle picks a random speed between these two.</summary>
     public float animationSpeedLow = 1;
     public float animationSpeedHigh = 5;
     public Curve animationCurve = new(new(0, 1, 0), new(0.5f, 0, 0), new(1, 1, 0));
@@ -61,11 +61,9 @@ public class FakeLight : ManagedBehaviour
         _lightQRoutineGroup?.CancelAllRoutines();
     }
 
-    // --- Colours ------------------------------------------------------------------------------------------------
-
     public Color GetFinalColor() => animated ? Color.Lerp(color, color2, _animatedLerp) : color;
 
-    /// <summary>What multiplies a creature's colours at a place, and what is added to them.</summary>
+    /// <summary>The light on a creature at a position: its colours are multiplied by the first value, and the second is added.</summary>
     public static (Color Multiplied, Color Added) GetColorsForPosition(Vector3 inPos)
     {
         var multiplied = FakeAmbientLight.instance is var ambient && ambient.Exists() ? ambient.GetFinalAmbientColor() : Color.White;
@@ -90,8 +88,6 @@ public class FakeLight : ManagedBehaviour
         }
         return (multiplied, added);
     }
-
-    // --- Animation ----------------------------------------------------------------------------------------------
 
     public void UpdateAnimation(float inDelta)
     {

@@ -1,4 +1,4 @@
-/// <summary>Recolours the lights of two characters; for scenes and animations to call.</summary>
+/// <summary>Changes the colours of the lights on two characters. Cutscenes call it from their events and animations.</summary>
 public class LightChanger : Behaviour
 {
     [Authored] private Light dovudiLight;

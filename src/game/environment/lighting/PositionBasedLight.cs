@@ -1,4 +1,7 @@
-/// <summary>A place with light of its own, such as a hollow under the trees: all blends over when the player walks in or out.</summary>
+/// <summary>
+/// For places with their own light, such as a dark hollow in a forest. Light, sky, fog and bloom change smoothly when the player
+/// enters or leaves. Fields that end in "Top" describe the outside, those in "Bottom" or "Bot" the inside.
+/// </summary>
 public class PositionBasedLight : ManagedBehaviour
 {
     public Light keyLight;
@@ -21,10 +24,10 @@ public class PositionBasedLight : ManagedBehaviour
     public float bloomThresholdTop;
     public float bloomThresholdBot;
 
-    /// <summary>In seconds.</summary>
+    /// <summary>Length of the change, in seconds.</summary>
     public float duration = 1;
 
-    /// <summary>Shown only inside.</summary>
+    /// <summary>An object that is visible only while the player is inside.</summary>
     public SceneObject? swampObj;
     public Camera playerCam;
     private PictureFinish? _screenEffects;
@@ -56,17 +59,20 @@ public class PositionBasedLight : ManagedBehaviour
     protected override void OnTriggerEnter(Collider other)
     {
         if (other.SceneObject.Tag == "Player")
-            Blend(bottomLightIntensity, waterLightIntensityBot, bottomColor, skyBoxColorBottom, bloomIntesityBot, bloomThresholdBot, fogColorBottom, fogEndDistBot, inside: true);
+            Blend(bottomLightIntensity, waterLightIntensityBot, bottomColor, skyBoxColorBottom, bloomIntesityBot,
+                bloomThresholdBot, fogColorBottom, fogEndDistBot, inside: true);
     }
 
     protected override void OnTriggerExit(Collider other)
     {
         if (other.SceneObject.Tag == "Player")
-            Blend(topLightIntensity, waterLightIntensityTop, topColor, skyBoxColorTop, bloomIntesityTop, bloomThresholdTop, fogColorTop, fogEndDistTop, inside: false);
+            Blend(topLightIntensity, waterLightIntensityTop, topColor, skyBoxColorTop, bloomIntesityTop,
+                bloomThresholdTop, fogColorTop, fogEndDistTop, inside: false);
     }
 
-    /// <summary>Turning back half-way ends the blend that was under way.</summary>
-    private void Blend(float keyIntensity, float waterIntensity, Color keyColor, Color skyColor, float bloomIntensity, float bloomThreshold, Color fogColor, float fogEnd, bool inside)
+    /// <summary>Starts a change. It replaces one that is still running, when the player turns back at once.</summary>
+    private void Blend(float keyIntensity, float waterIntensity, Color keyColor, Color skyColor, float bloomIntensity,
+        float bloomThreshold, Color fogColor, float fogEnd, bool inside)
     {
         Tweens.Kill(this);
         keyLight.TweenIntensity(keyIntensity, duration).Eased(Ease.Linear).WithId(this);

@@ -1,4 +1,4 @@
-/// <summary>Tells all trees and grass how the wind blows: along the object's forward axis.</summary>
+/// <summary>Sets the wind for the shaders of trees and grass. It blows along the object's forward axis.</summary>
 public class TreeVertexWindValues : Behaviour
 {
     public enum WindValuesMode { SetFromWindZone = 0, SetFromValues = 1 }

@@ -1,7 +1,7 @@
-/// <summary>Sounds with the particles of its object.</summary>
+/// <summary>Plays sounds when the particle effect on its object starts, ends or hits something.</summary>
 public class TamselAudioEmitterFx : TamselAudioEmitter
 {
-    /// <summary>Heard on the player's own creature.</summary>
+    /// <summary>Plays the sounds at the player's creature, not at the particles.</summary>
     [Authored] private bool _playOnPlayer;
 
     private ParticleEffect? _particleSystem;
@@ -52,7 +52,7 @@ public class TamselAudioEmitterFx : TamselAudioEmitter
 
     private void OnParticleHit(Collider other) => Raise(TamselEmitterGameEvent.CollideFx, other.SceneObject);
 
-    /// <summary>Without a creature of the player, what is to be heard on it is not heard.</summary>
+    /// <summary>Plays the sound for an event. Does nothing if it should play at the player's creature and there is none.</summary>
     private void Raise(TamselEmitterGameEvent moment, SceneObject on)
     {
         var target = _playOnPlayer ? Avatar_Local.instance.OrNull()?.SceneObject : on;

@@ -1,4 +1,4 @@
-/// <summary>Its particles take the colour of what they come from.</summary>
+/// <summary>Gives the particles of an effect the colour of the surface, for example of the water.</summary>
 public class FX_ColorizePerSurface : ManagedBehaviour
 {
     private ParticleEffect? _currentParticleSystem;
@@ -17,12 +17,12 @@ public class FX_ColorizePerSurface : ManagedBehaviour
             this.Destroy();
     }
 
-    /// <param name="color">None for that of the effect itself.</param>
+    /// <param name="color">Null for the effect's original colour.</param>
     public void Colorize(Color? color)
     {
         if (color == _surfaceColor || !CurrentParticleSystem.Exists())
             return;
-        // It may be coloured before its first frame.
+        // This can run before MStart, so remember the original colour here too.
         _initialColor ??= _currentParticleSystem!.Color;
         _currentParticleSystem!.SetStartColor(color ?? _initialColor.Value);
         _surfaceColor = color;

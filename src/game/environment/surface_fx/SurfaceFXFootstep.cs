@@ -1,7 +1,7 @@
-/// <summary>The sound of a step, made of how much of each ground is under the foot.</summary>
+/// <summary>Plays the sound of a footstep, mixed from the kinds of ground under the foot.</summary>
 public class SurfaceFXFootstep : ManagedBehaviour
 {
-    /// <summary>Such as "event:/Creature/Footstep".</summary>
+    /// <summary>The path of the sound event, such as "event:/Creature/Footstep".</summary>
     public string Event = "";
     public float waterLevel;
     public float grassLevel;
@@ -11,7 +11,7 @@ public class SurfaceFXFootstep : ManagedBehaviour
     public float snowLevel;
     public float iceLevel;
 
-    /// <summary>The layers of the land under the last foot that came down, with their shares.</summary>
+    /// <summary>The terrain materials under the last foot that came down, with their shares.</summary>
     public static Dictionary<string, float>? MixedLevels { get; set; }
 
     private SoundInstance? _eventInstance;
@@ -49,7 +49,7 @@ public class SurfaceFXFootstep : ManagedBehaviour
         _eventInstance = null;
     }
 
-    /// <param name="testBlending">Raises the levels to what the land has under the foot.</param>
+    /// <param name="testBlending">For trials: also counts the terrain materials in <see cref="MixedLevels"/>.</param>
     public void SetTerrainParams(SoundInstance instance, bool testBlending = false)
     {
         (string Word, string Parameter, float Level)[] levels =

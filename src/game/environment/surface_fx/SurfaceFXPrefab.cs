@@ -1,9 +1,12 @@
-/// <summary>The effects of one surface. They play when it is switched on, and go by themselves when all has died out.</summary>
+/// <summary>
+/// Root of the particle effects for one kind of ground. The effects start when the object is activated. When they have ended, the
+/// object is destroyed or deactivated.
+/// </summary>
 public class SurfaceFXPrefab : ManagedBehaviour
 {
     private const float CheckInterval = 0.1f;
 
-    /// <summary>Else it is switched off, which gives it back to its pool.</summary>
+    /// <summary>Destroys the object when the effects have ended. Otherwise it is only deactivated, which returns it to its pool.</summary>
     public bool destroyWhenFinished;
 
     private List<ParticleEffect>? _particleSystems;
@@ -59,7 +62,7 @@ public class SurfaceFXPrefab : ManagedBehaviour
             effect.Play(below);
     }, includeChildren);
 
-    /// <summary>What is out already lives on.</summary>
+    /// <summary>Stops making new particles. Those that are visible stay until they end.</summary>
     public void Stop(bool includeChildren = true) => Each(static (effect, below) =>
     {
         if (effect.IsPlaying)

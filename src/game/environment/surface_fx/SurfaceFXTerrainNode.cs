@@ -1,6 +1,6 @@
 public enum SurfaceFXNodeState { Planted = 0, Lifted = 1 }
 
-/// <summary>A foot of the player's creature: each time it comes down, the ground answers.</summary>
+/// <summary>Belongs on a foot of the player's creature. Shows the effect of the ground each time the foot comes down.</summary>
 public class SurfaceFXTerrainNode : ManagedBehaviour
 {
     private const float LeastMove = 0.1f;

@@ -1,4 +1,4 @@
-/// <summary>At the root of the player's creature: the water answers while it swims.</summary>
+/// <summary>Belongs on the root of the player's creature. Shows the effect of the water while the creature swims.</summary>
 public class SurfaceFXWaterNode : ManagedBehaviour
 {
     public enum FXState { Unbuilt = 0, Building = 1, Built = 2 }
@@ -13,8 +13,8 @@ public class SurfaceFXWaterNode : ManagedBehaviour
     private Vector3 _lastHitPosition;
     private Color? _color;
 
-    /// <summary>Raised when the effect is taken down: what is still being loaded then is thrown away.</summary>
-    private int _builds;
+    /// <summary>Counts the effects that were started or removed. If it changed while an effect loads, the loaded effect is discarded.</summary>
+    private int _buildNumber;
 
     public ActorBase? ParentActorBase => _parentActorBase.Exists() ? _parentActorBase : _parentActorBase = SceneObject.GetInParents<ActorBase>();
 
@@ -57,7 +57,7 @@ public class SurfaceFXWaterNode : ManagedBehaviour
         _color = GetColor(hit);
     }
 
-    /// <summary>Of the water's foam.</summary>
+    /// <summary>The colour of the water's foam. Null if the surface has none.</summary>
     private static Color? GetColor(CastHit hit)
     {
         var material = hit.Collider.SceneObject.Get<Visual>().OrNull()?.Material;
@@ -68,7 +68,7 @@ public class SurfaceFXWaterNode : ManagedBehaviour
 
     private IEnumerator BuildFXRoutine(WorldSurfaceDefComponent surface)
     {
-        int build = ++_builds;
+        int build = ++_buildNumber;
         _currentBuiltFXSurfaceDef = surface;
         if (surface.bundle.bundlePath.Length > 0)
         {
@@ -76,7 +76,7 @@ public class SurfaceFXWaterNode : ManagedBehaviour
             {
                 if (!made.Exists())
                     return;
-                if (build != _builds)
+                if (build != _buildNumber)
                 {
                     made.Destroy();
                     return;
@@ -89,7 +89,7 @@ public class SurfaceFXWaterNode : ManagedBehaviour
                 SetHeight(_lastHitPosition.Y);
             }, AssetQualityLevel.None, BundlePriority.Normal);
         }
-        if (build == _builds)
+        if (build == _buildNumber)
             _fxState = FXState.Built;
     }
 
@@ -108,10 +108,10 @@ public class SurfaceFXWaterNode : ManagedBehaviour
         _currentBuiltFXBundle.ColorizeParticles(_color);
     }
 
-    /// <summary>Stops it at once; a new one is made when the creature swims again.</summary>
+    /// <summary>Stops the effect. A new one is made when the creature swims again.</summary>
     public void DestroyBuiltFX()
     {
-        _builds++;
+        _buildNumber++;
         _fxState = FXState.Unbuilt;
         _currentBuiltFXSurfaceDef = null;
         _currentBuiltFXBundle.OrNull()?.Stop();

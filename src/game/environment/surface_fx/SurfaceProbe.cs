@@ -1,14 +1,14 @@
-/// <summary>Finds out by a ray what a creature touches. The same object is not looked up twice.</summary>
+/// <summary>Finds out with a ray on what kind of ground a creature stands, such as grass or wood.</summary>
 public class SurfaceProbe
 {
     private readonly CastHit[] raycastGroundResults = new CastHit[1];
     private Transform? _lastRaycastTransform;
     private string? _lastRaycastTransformName;
 
-    /// <summary>What the ground is called; none in the air.</summary>
+    /// <summary>The name of the ground. Null if the ray hit nothing.</summary>
     public string? CurrentGroundID { get; private set; }
 
-    /// <summary>The layers of the land at the place of the node, with their shares.</summary>
+    /// <summary>On terrain: the materials at this point with their shares, such as 0.7 grass and 0.3 sand.</summary>
     public Dictionary<string, float> CurrentGroundMix { get; } = [];
 
     public CastHit? Hit { get; private set; }
@@ -30,11 +30,11 @@ public class SurfaceProbe
             return;
         }
         if (hit.Collider.Transform != _lastRaycastTransform.OrNull())
-            Name(hit.Collider);
+            FindName(hit.Collider);
         CurrentGroundID = _lastRaycastTransformName;
     }
 
-    private void Name(Collider ground)
+    private void FindName(Collider ground)
     {
         _lastRaycastTransform = ground.Transform;
         var named = ground.SceneObject.Get<SurfaceOverride>();
@@ -46,10 +46,13 @@ public class SurfaceProbe
             _lastRaycastTransformName = def.defName;
     }
 
-    public static Terrain? TerrainOf(Collider collider) =>
-        collider.SceneObject.GetInParents<Terrain>() is var land && land.Exists() ? land : collider.SceneObject.Tag == "Terrain" ? Terrain.Active : null;
+    public static Terrain? TerrainOf(Collider collider)
+    {
+        var land = collider.SceneObject.GetInParents<Terrain>();
+        return land.Exists() ? land : collider.SceneObject.Tag == "Terrain" ? Terrain.Active : null;
+    }
 
-    /// <summary>Notes all layers there and gives the one with the largest share.</summary>
+    /// <summary>Stores the shares of all terrain materials at a point, and returns the main one.</summary>
     private string? GetMainTexture(Terrain land, Vector3 place)
     {
         CurrentGroundMix.Clear();

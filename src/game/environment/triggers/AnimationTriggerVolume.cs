@@ -1,4 +1,4 @@
-/// <summary>Sets a trigger of an animator when the player walks in, and another when they leave.</summary>
+/// <summary>Starts an animation when the player enters its trigger, and another when they leave.</summary>
 public class AnimationTriggerVolume : ManagedBehaviour
 {
     [Authored] private Animator _animator;

@@ -1,10 +1,10 @@
-/// <summary>Looks after many registered components with one scan in place of many.</summary>
+/// <summary>Base of controllers that check many components in one update, instead of one update for each component.</summary>
 public abstract class ControllerBase : Behaviour
 {
     private static ActorBase? _localActor;
     private static Transform? _localActorTransform, _playerCameraTransform;
 
-    /// <summary>Only in frames whose number it divides.</summary>
+    /// <summary>Checks only every so many frames: 30 means every 30th frame.</summary>
     public int updateInterval = 1;
 
     public static ActorBase? localActor => _localActor.Exists() ? _localActor : _localActor = Avatar_Local.instance;
@@ -12,7 +12,7 @@ public abstract class ControllerBase : Behaviour
     public static Transform? cachedLocalActorTransform =>
         _localActorTransform.Exists() ? _localActorTransform : _localActorTransform = localActor.OrNull()?.Transform;
 
-    /// <summary>Until there is a camera of the player, the place of the app root.</summary>
+    /// <summary>The player's camera. Before there is one, the root object of the app.</summary>
     public static Transform cachedPlayerCameraTransform
     {
         get
@@ -24,7 +24,7 @@ public abstract class ControllerBase : Behaviour
         }
     }
 
-    /// <summary>Whether it is the player's own body that touches something.</summary>
+    /// <summary>True if a collider belongs to the player's own creature.</summary>
     public static bool IsLocalActor(Collider collider) => cachedLocalActorTransform is var player && player.Exists() && collider.Transform == player;
 
     protected bool IsTurn => Clock.FrameCount % updateInterval == 0;

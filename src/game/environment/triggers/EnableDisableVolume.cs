@@ -1,4 +1,4 @@
-/// <summary>Shows and hides objects when somebody walks in or out.</summary>
+/// <summary>Shows or hides objects when a creature enters or leaves its trigger.</summary>
 public class EnableDisableVolume : ManagedBehaviour
 {
     public enum EState { NONE = 0, ENABLE = 1, DISABLE = 2, TOGGLE = 3 }

@@ -1,4 +1,7 @@
-/// <summary>Shows an object only near the player's camera and in front of it. It must stand outside that object.</summary>
+/// <summary>
+/// Shows an object only while it is near the player's camera and in front of it. The component must not be on that object or below
+/// it, since a hidden object cannot show itself again.
+/// </summary>
 public class EnableInRangeToLocalActor : ManagedBehaviour
 {
     public enum ERangeState { NONE = 0, OUTOFRANGE = 1, INRANGE = 2 }
@@ -7,7 +10,7 @@ public class EnableInRangeToLocalActor : ManagedBehaviour
     public float range = 50;
     public SceneObject? gameObjectReference;
 
-    /// <summary>Also hides it while it is behind the camera.</summary>
+    /// <summary>Also hides the object while it is behind the camera.</summary>
     public bool disableOffScreen = true;
 
     private float? _rangeSq;
@@ -49,7 +52,8 @@ public class EnableInRangeToLocalActor : ManagedBehaviour
         if (rangeState == currentRangeState && screenState == currentScreenState)
             return;
         (currentRangeState, currentScreenState) = (rangeState, screenState);
-        CoreSharedUtils.SetActive(gameObjectReference, rangeState == ERangeState.INRANGE && (!disableOffScreen || screenState == EScreenState.ONSCREEN));
+        CoreSharedUtils.SetActive(gameObjectReference,
+            rangeState == ERangeState.INRANGE && (!disableOffScreen || screenState == EScreenState.ONSCREEN));
     }
 }
 
@@ -60,7 +64,8 @@ public class EnableInRangeToLocalActorController : ControllerBase
 
     public static EnableInRangeToLocalActorController instance => _instance.Exists()
         ? _instance
-        : _instance = new SceneObject(nameof(EnableInRangeToLocalActorController)).Add<EnableInRangeToLocalActorController>(made => made.updateInterval = 30);
+        : _instance = new SceneObject(nameof(EnableInRangeToLocalActorController))
+            .Add<EnableInRangeToLocalActorController>(made => made.updateInterval = 30);
 
     public void Add(EnableInRangeToLocalActor item)
     {

@@ -1,4 +1,4 @@
-/// <summary>Calls what is wired when the player comes near or goes away.</summary>
+/// <summary>Invokes events when the player comes near or goes away.</summary>
 public class InRangeToLocalActor : ManagedBehaviour
 {
     public enum EState { OUTOFRANGE = 0, INRANGE = 1 }
@@ -11,7 +11,7 @@ public class InRangeToLocalActor : ManagedBehaviour
     private float? _rangeSq;
     private EState _currentState;
 
-    /// <summary>Who is looked for: the player, unless content names something else.</summary>
+    /// <summary>The object whose distance counts: the player's creature, unless content sets another one.</summary>
     public Transform? triggerer => _triggerer.Exists() ? _triggerer : _triggerer = Avatar_Local.instance.OrNull()?.Transform;
 
     protected override void MUpdate()

@@ -1,3 +1,4 @@
+/// <summary>Plays a particle effect when the player enters its trigger.</summary>
 public class PlayFXWhenEnterTrigger : Behaviour
 {
     public ParticleEffect fx;

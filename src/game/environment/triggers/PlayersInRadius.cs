@@ -1,4 +1,4 @@
-/// <summary>Counts the players around it, for other components.</summary>
+/// <summary>Counts the players near its object. Other components can read the numbers.</summary>
 public class PlayersInRadius : Behaviour
 {
     private const float CheckInterval = 1;

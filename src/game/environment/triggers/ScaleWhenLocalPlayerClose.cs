@@ -1,4 +1,4 @@
-/// <summary>Grows when the player comes near and shrinks when they go.</summary>
+/// <summary>Makes its object grow when the player comes near, and shrink when they go away.</summary>
 public class ScaleWhenLocalPlayerClose : ManagedBehaviour
 {
     [Authored] private TamselAudioInfo? _audioScaleUp;
@@ -12,7 +12,7 @@ public class ScaleWhenLocalPlayerClose : ManagedBehaviour
     [Authored] private float _scaleTimeOutsideDistance = 0.25f;
     private Transform? _target;
 
-    /// <summary>None before the player is there.</summary>
+    /// <summary>Whether the player is near. Null until the player's creature exists.</summary>
     public bool? withinRange { get; private set; }
 
     protected override void MStart()

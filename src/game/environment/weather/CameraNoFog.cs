@@ -1,4 +1,4 @@
-/// <summary>Its camera sees no fog.</summary>
+/// <summary>Belongs on a camera that must show no fog, such as one for a map.</summary>
 public class CameraNoFog : Behaviour, ICameraWatcher
 {
     private bool doWeHaveFogInScene;

@@ -1,7 +1,8 @@
-/// <summary>Lays fog of its own over the picture of its camera, by distance.</summary>
+/// <summary>Belongs on a camera. Adds fog to its picture that is independent of the level's fog.</summary>
 public class FogEffect : Behaviour, ICameraEffect
 {
-    private static readonly int _fogColorId = Names.Id("_FogColor"), _depthStartId = Names.Id("_DepthStart"), _depthDistanceId = Names.Id("_DepthDistance");
+    private static readonly int _fogColorId = Names.Id("_FogColor"), _depthStartId = Names.Id("_DepthStart"),
+        _depthDistanceId = Names.Id("_DepthDistance");
 
     [Authored] private Material _mat;
     [Authored] private Color _fogColor;

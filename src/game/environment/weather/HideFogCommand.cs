@@ -1,10 +1,13 @@
-/// <summary>Hides the fog of the scene while at least one stage of the interface is up. Making the command does it.</summary>
+/// <summary>
+/// Hides the fog while the interface shows a creature or an item in front of the camera. Creating the command changes the fog at
+/// once. Each "hide" needs a later "show".
+/// </summary>
 public class HideFogCommand : Message
 {
-    /// <summary>How many want it hidden.</summary>
+    /// <summary>How many callers want the fog hidden at the moment.</summary>
     public static int RequestCount { get; set; }
 
-    /// <summary>Whether there was fog before the first of them.</summary>
+    /// <summary>Whether the level had fog before it was hidden.</summary>
     public static bool RestoreState { get; set; }
 
     public HideFogCommand(bool inHide)

@@ -1,4 +1,7 @@
-/// <summary>In the lighting scene of a level: its light and fog count, and teleports leave the weather alone.</summary>
+/// <summary>
+/// Belongs in a scene that only holds the lighting of a level. While it is loaded, the light and fog of that scene are used, and
+/// teleports do not reset the weather.
+/// </summary>
 public class LevelLightSwitch : ManagedBehaviour
 {
     public static bool IsLightSwitched { get; private set; }

@@ -1,4 +1,4 @@
-/// <summary>Switches the steps that finish the picture on and off with the quality tier of the device.</summary>
+/// <summary>Belongs on a camera. Turns its colour grading and bloom off on devices of low quality.</summary>
 public class PostProcessQualitySettings : ManagedBehaviour
 {
     private PictureFinish? _volume;

@@ -1,14 +1,14 @@
-/// <summary>Glowing runes: the picture's bright parts pulse.</summary>
+/// <summary>Makes glowing runes pulse, by changing the bloom of their camera.</summary>
 public class RuneGlow : Behaviour
 {
-    /// <summary>All runes pulse together.</summary>
+    /// <summary>The progress of the pulse, from 0 to 1. All runes share it, so they pulse together.</summary>
     private static float t;
 
     public PictureFinish? runeGlow;
     public float bloomValueMin = 10;
     public float bloomValueMax = 40;
 
-    /// <summary>One way takes 1 / this seconds.</summary>
+    /// <summary>Pulses per second, where one pulse goes from dark to bright or back.</summary>
     public float glowTime = 0.5f;
     private BloomStep? bloomLayer;
 

@@ -1,9 +1,9 @@
-/// <summary>The weather of a level. It goes with the player, so that rain falls wherever they look.</summary>
+/// <summary>The weather of a level. Its object follows the player, so that it rains and snows everywhere.</summary>
 public class SimpleWeatherSystem : ManagedBehaviour
 {
     public static SimpleWeatherSystem? instance { get; private set; }
 
-    /// <summary>Without one, the sky that the level's atmosphere names is coloured.</summary>
+    /// <summary>The sky. If this is not set, the sky of the level's atmosphere changes its colours.</summary>
     public Visual? skybox;
     public Visual? skyboxBottom;
     public Visual? cloudLayer1;
@@ -23,8 +23,6 @@ public class SimpleWeatherSystem : ManagedBehaviour
     private Routine? _fogBlend;
 
     [field: Authored] public WeatherState currentWeather { get; set; }
-
-    // --- Life ---------------------------------------------------------------------------------------------------
 
     protected override void MStart()
     {
@@ -53,8 +51,6 @@ public class SimpleWeatherSystem : ManagedBehaviour
 
     private static Material? OwnOf(Visual? visual) => visual.Exists() ? visual.OwnMaterial() : null;
 
-    // --- Changing -----------------------------------------------------------------------------------------------
-
     [Callable]
     public void SetWeatherState(WeatherState inState)
     {
@@ -79,7 +75,7 @@ public class SimpleWeatherSystem : ManagedBehaviour
     [Callable]
     public void ChangeWeatherNow() => PickNextWeatherState();
 
-    /// <summary>Clear, rain, snow, and clear again.</summary>
+    /// <summary>Goes to the next weather: clear, rain, snow, and clear again.</summary>
     [Callable]
     public void PickNextWeatherState() => SetWeatherState(currentWeather switch
     {
@@ -88,7 +84,7 @@ public class SimpleWeatherSystem : ManagedBehaviour
         _ => WeatherState.Clear,
     });
 
-    /// <summary>Nobody arrives elsewhere in the weather of the place they left.</summary>
+    /// <summary>Clears the weather before a teleport, so that the player does not take it along.</summary>
     public void ClearWeatherForTeleport()
     {
         if (!LevelLightSwitch.IsLightSwitched)
@@ -122,9 +118,7 @@ public class SimpleWeatherSystem : ManagedBehaviour
             CoreSharedUtils.SetActive(shown, true);
     }
 
-    // --- Colours ------------------------------------------------------------------------------------------------
-
-    /// <summary>A blend that is still under way ends: the newer colours stay.</summary>
+    /// <summary>Starts to change all colours. This replaces a change that is still running.</summary>
     private void BlendTo(SkyboxColorInfo colors)
     {
         Tweens.Kill(this);
@@ -132,7 +126,8 @@ public class SimpleWeatherSystem : ManagedBehaviour
         BlendSky(_skyboxMaterial, colors.skyboxTint, colors.skyboxColor1, colors.skyboxColor2, colors.skyboxColor3, seconds);
         Blend(_cloudLayer1Material, "_Color", colors.cloudLayer1Tint, seconds);
         Blend(_cloudLayer2Material, "_Color", colors.cloudLayer2Tint, seconds);
-        BlendSky(_skyboxBottomMaterial, colors.skyboxBottomTint, colors.skyboxBottomColor1, colors.skyboxBottomColor2, colors.skyboxBottomColor3, seconds);
+        BlendSky(_skyboxBottomMaterial, colors.skyboxBottomTint, colors.skyboxBottomColor1, colors.skyboxBottomColor2,
+            colors.skyboxBottomColor3, seconds);
         if (_backgroundObjMaterial.Exists())
             _backgroundObjMaterial.TweenAlpha(colors.backgroundAlphaEnd, seconds).WithId(this);
         if (mainSceneLight.Exists())
@@ -170,12 +165,13 @@ public class SimpleWeatherSystem : ManagedBehaviour
         }
         var air = Atmosphere.Current;
         if (!skybox.Exists())
-            BlendSky(_skyboxMaterial = OwnSky(air), colors.skyboxTint, colors.skyboxColor1, colors.skyboxColor2, colors.skyboxColor3, colors.transitionDuration);
+            BlendSky(_skyboxMaterial = OwnSky(air), colors.skyboxTint, colors.skyboxColor1, colors.skyboxColor2,
+                colors.skyboxColor3, colors.transitionDuration);
         air.TweenFogColor(colors.fogColor, colors.transitionDuration).WithId(this);
         air.TweenFogStart(colors.fogStart, colors.transitionDuration).WithId(this);
         air.TweenFogEnd(colors.fogEnd, colors.transitionDuration).WithId(this);
     }
 
-    /// <summary>The sky of the air itself. Other scenes that show it keep theirs.</summary>
+    /// <summary>Gives the atmosphere a copy of its sky material, so that other scenes with the same sky keep their colours.</summary>
     private Material? OwnSky(Atmosphere air) => air.Sky.Exists() && air.Sky != _skyboxMaterial ? air.Sky = air.Sky.Copy() : air.Sky;
 }

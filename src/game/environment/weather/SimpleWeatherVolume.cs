@@ -1,4 +1,4 @@
-/// <summary>A place with weather of its own: it changes when the player walks in or out.</summary>
+/// <summary>Changes the weather when the player enters or leaves an area.</summary>
 public class SimpleWeatherVolume : ManagedBehaviour
 {
     [Authored] private bool _setOnEnter;

@@ -1,4 +1,4 @@
-/// <summary>Its camera looks through moving water.</summary>
+/// <summary>Belongs on a camera under water. Distorts its picture like moving water.</summary>
 public class UnderwaterEffect : Behaviour, ICameraEffect
 {
     [Authored] private Material _mat;
@@ -9,8 +9,9 @@ public class UnderwaterEffect : Behaviour, ICameraEffect
     [Authored] private float _depthStart;
     [Authored] private float _depthDistance;
 
-    private static readonly int _noiseFrequencyId = Names.Id("_NoiseFrequency"), _noiseSpeedId = Names.Id("_NoiseSpeed"), _noiseScaleId = Names.Id("_NoiseScale"),
-        _pixelOffsetId = Names.Id("_PixelOffset"), _depthStartId = Names.Id("_DepthStart"), _depthDistanceId = Names.Id("_DepthDistance");
+    private static readonly int _noiseFrequencyId = Names.Id("_NoiseFrequency"), _noiseSpeedId = Names.Id("_NoiseSpeed"),
+        _noiseScaleId = Names.Id("_NoiseScale"), _pixelOffsetId = Names.Id("_PixelOffset"),
+        _depthStartId = Names.Id("_DepthStart"), _depthDistanceId = Names.Id("_DepthDistance");
 
     protected override void OnUpdate()
     {

@@ -1,15 +1,15 @@
 public enum WeatherState { Clear = 0, Rain = 1, Snow = 2, Windy = 3, Blizzard = 4, Blood = 5, Mountain = 6 }
 
-/// <summary>What a kind of weather brings along.</summary>
+/// <summary>The effects, objects, sounds and colours of one kind of weather.</summary>
 [Authored]
 public class WeatherData
 {
     public ParticleEffect? weatherFx;
 
-    /// <summary>Shown only in this weather.</summary>
+    /// <summary>Objects that are visible only in this weather.</summary>
     public List<SceneObject> gameObjectRefs = [];
 
-    /// <summary>Has two preset parameters, "play" and "stop".</summary>
+    /// <summary>The sound of the weather. Needs two preset parameters, "play" and "stop".</summary>
     public TamselAudioInfo? audio;
     public SkyboxColorInfo skyboxColors = new();
     public SceneObject? objectVisible;
@@ -20,7 +20,7 @@ public class WeatherData
 [Authored]
 public class SkyboxColorInfo
 {
-    /// <summary>In seconds.</summary>
+    /// <summary>Length of the change to these colours, in seconds.</summary>
     public float transitionDuration = 1;
 
     public Color skyboxTint = Color.White;

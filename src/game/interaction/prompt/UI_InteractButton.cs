@@ -1,14 +1,17 @@
-/// <summary>Shows what the interact action would do now.</summary>
+/// <summary>
+/// A button of the HUD with a picture of what the interact action would do now. For things in the world it shows on touch
+/// screens only: elsewhere, the prompt over the thing shows the same.
+/// </summary>
 public class UI_InteractButton : BehaviourBase
 {
     private const float Fade = 0.25f;
 
     [Authored] private KxImage _iconImage;
 
-    /// <summary>For something without a picture.</summary>
+    /// <summary>Shown for actions without a picture.</summary>
     [Authored] private Sprite? _unknownInteractionSprite;
 
-    /// <summary>Of the whole button.</summary>
+    /// <summary>Fades the whole button.</summary>
     [Authored] private AlphaGroup _canvasGroup;
 
     private string _iconDefId = "";
@@ -36,11 +39,12 @@ public class UI_InteractButton : BehaviourBase
 
     public void Refresh(Interactable? inPrimary, FallbackInteraction? inFallback)
     {
-        // The HUD shows something else on it.
+        // While this component is off, the HUD shows something else on the button.
         if (!Enabled)
             return;
         var primary = inPrimary.OrNull();
-        if (primary.Exists() ? primary.isGlideCollectable || primary.hideInteractableMessage : inFallback is null)
+        bool hasPrompt = !CorePlatformManager.IsMobilePlatform();
+        if (primary.Exists() ? hasPrompt || primary.isGlideCollectable || primary.hideInteractableMessage : inFallback is null)
         {
             HideButton();
             return;

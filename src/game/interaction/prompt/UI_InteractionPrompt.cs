@@ -1,14 +1,15 @@
 using EInteractableMessage = Interactable.EInteractableMessage;
 
 /// <summary>
-/// Floats over what the player can act on. Holding the key fills a ring, but only once the server has agreed; when it is
-/// full, it is done.
+/// Floats over the thing that the player can act on. Holding the key fills a ring after the server has agreed. When the ring is
+/// full, the action is done.
 /// </summary>
 public class UI_InteractionPrompt : BehaviourBase
 {
     private const float Fade = 0.25f;
     private const float Grow = 0.15f;
     private const float FinishSeconds = 1;
+    private const float PunchSeconds = 0.4f;
 
     private enum EFillState { NONE = 0, STARTED = 1, FILLING = 2 }
 
@@ -19,34 +20,33 @@ public class UI_InteractionPrompt : BehaviourBase
     [Authored] private Rect _panelRectTransform;
     [Authored] private AlphaGroup _canvasGroup;
 
-    /// <summary>Shows the key; not on a touch screen.</summary>
+    /// <summary>Tells what to hold or press. Hidden on touch screens.</summary>
     [Authored] private Rect? _keyHint;
+    [Authored] private KxTextLabel? _keyText;
     [Authored] private Transform _actionGroup;
     [Authored] private KxImage _actionIcon;
     [Authored] private UI_Tooltip? _actionTooltip;
 
-    /// <summary>Fills from 0 to 1.</summary>
+    /// <summary>The ring.</summary>
     [Authored] private Picture _progressImage;
     [Authored] private WiredEvent _onProgressStart = new();
     [Authored] private WiredEvent _onProgressFinish = new();
     [Authored] private WiredEvent _onProgressCancel = new();
 
-    /// <summary>Turns with the ring.</summary>
+    /// <summary>An effect at the end of the filled part of the ring.</summary>
     [Authored] private SceneObject? _fxWheelRotate;
 
-    /// <summary>Seen for a moment when it is done.</summary>
+    /// <summary>An effect for the moment when the action is done.</summary>
     [Authored] private SceneObject? _fxWheelFinish;
 
     private Interactable? _interactable;
     private EFillState _fillState;
     private EButtonState _desiredButtonState, _currentButtonState;
-    private bool _continuePressFromUI;
+    private bool _continuePressFromUI, _showsGamepad;
 
     public static UI_InteractionPrompt? instance { get; private set; }
 
     public Rect mainRectTransform => _mainRectTransform;
-
-    // --- Life ---------------------------------------------------------------------------------------------------
 
     protected override void OnStart()
     {
@@ -55,7 +55,7 @@ public class UI_InteractionPrompt : BehaviourBase
         CoreMessageManager.AddListener<InteractableInteractedMessage>(OnInteractableInteracted);
         _panelRectTransform.SceneObject.SetActive(false);
         HideEffects();
-        // It may have been there before the HUD.
+        // The player may have stood beside the thing before the HUD opened.
         if (InteractionManager.instance.OrNull()?.PrimaryInteractable.OrNull() is { } primary)
             Setup(primary);
     }
@@ -67,8 +67,6 @@ public class UI_InteractionPrompt : BehaviourBase
         CoreMessageManager.RemoveListener<PrimaryInteractableUpdatedMessage>(OnPrimaryInteractableUpdated);
         CoreMessageManager.RemoveListener<InteractableInteractedMessage>(OnInteractableInteracted);
     }
-
-    // --- What it is about ---------------------------------------------------------------------------------------
 
     public void OnPrimaryInteractableUpdated(PrimaryInteractableUpdatedMessage message)
     {
@@ -98,11 +96,21 @@ public class UI_InteractionPrompt : BehaviourBase
         _canvasGroup.Alpha = 0;
         _canvasGroup.TweenAlpha(1, Fade);
         _keyHint.OrNull()?.SceneObject.SetActive(!CorePlatformManager.IsMobilePlatform());
+        ShowKey();
         _actionTooltip.OrNull()?.SetLocalizationDefId(target.InteractTooltipDefId);
         Tweens.Kill(_actionGroup);
         _actionGroup.LocalScale = Vector3.Zero;
         var picture = ImageChartData.GetDefComponentWithDefID<ImageDefComponent>(target.ActionIconDefIds()[0], true);
         CoreSharedUtils.SetIconUsingImageDefComponent(picture, _actionIcon, CoreSharedUtils.EImageQuality.HQ, sprite => ShowIcon(target, sprite), setSprite: false);
+    }
+
+    /// <summary>Writes "Hold E" for actions that take time, and only "E" for the others.</summary>
+    private void ShowKey()
+    {
+        _showsGamepad = ControlHint.ShowsGamepad;
+        string key = ControlHint.NameOf(InputMapConsts.Interact);
+        if (_keyText.Exists())
+            _keyText.Text = _fillTimer > 0 ? LocalizationChartData.Format(LocalizationDefDefines.INTERACT_HOLD, key) : key;
     }
 
     private void ShowIcon(Interactable target, Sprite? sprite)
@@ -113,13 +121,13 @@ public class UI_InteractionPrompt : BehaviourBase
         _actionGroup.TweenScale(1, Grow);
     }
 
-    // --- Every frame --------------------------------------------------------------------------------------------
-
     protected override void OnUpdate()
     {
         if (!_interactable.Exists() || InteractionManager.instance.OrNull() is not { CanInteract: true } || UI_Window_Dialog.IsInstantiatedAndOpen)
             return;
         Place();
+        if (_showsGamepad != ControlHint.ShowsGamepad)
+            ShowKey();
         ReadInput(!SanctuaryController.instance.Exists() && _interactable.ContinuousHarvest());
         if (_desiredButtonState != _currentButtonState)
         {
@@ -156,8 +164,6 @@ public class UI_InteractionPrompt : BehaviourBase
     [Callable] public void BtnClicked_InteractDown() => _desiredButtonState = EButtonState.UI_DOWN;
 
     [Callable] public void BtnClicked_InteractUp() => _desiredButtonState = EButtonState.UI_UP;
-
-    // --- The ring -----------------------------------------------------------------------------------------------
 
     public void StartFill()
     {
@@ -197,10 +203,21 @@ public class UI_InteractionPrompt : BehaviourBase
     {
         if (_fillState != EFillState.NONE)
         {
+            PunchKeyHint();
             _onProgressCancel.Invoke();
             InteractionManager.instance.OrNull()?.RequestInteraction(EInteractableMessage.Cancel);
         }
         ResetButton();
+    }
+
+    /// <summary>Players who only tap the key should notice that they have to hold it.</summary>
+    private void PunchKeyHint()
+    {
+        if (!_keyHint.Exists())
+            return;
+        Tweens.Kill(_keyHint);
+        _keyHint.LocalScale = Vector3.One;
+        _keyHint.PunchScale(new Vector3(0.5f), PunchSeconds, 2, 0.3f);
     }
 
     public void ResetButton()

@@ -18,7 +18,7 @@ public partial class IconManager : SingletonManagerBase<IconManager>
     private readonly List<IconManagerEntry> _iconEntries = [];
     private readonly SpinnerFrame _spinnerFrame = new();
     private float _iconRotationDegrees;
-    private float _lastClearAssetsTime;
+    private double _lastClearAssetsTime;
 
     public override void Init()
     {

@@ -12,7 +12,7 @@ public partial class UserManager
 
     private readonly List<BatchedDisplayNameRequest> _displayNameRequestsPending = [];
     private readonly List<BatchedDisplayNameRequest> _displayNameRequestsInProgress = [];
-    private float _lastBatchRequestTime;
+    private double _lastBatchRequestTime;
 
     /// <returns>None if nobody has this id.</returns>
     public async Task<string?> GetDisplayNameBatched(string inUUID)

@@ -144,7 +144,7 @@ public class UI_Window_Login : UI_Window
     {
         // It fades in from there.
         Get<AlphaGroup>()?.Alpha = 0;
-        float latest = Clock.RealTime + LongestWaitForStage;
+        double latest = Clock.RealTime + LongestWaitForStage;
         WaitController.DoAfter(() => UI_LoginAndRegistrationStage.instance.OrNull() is { IsReady: true } || Clock.RealTime >= latest, PlayOpenAnimation).SetID(this);
     }
 

@@ -1,4 +1,4 @@
-/// <summary>A quest: where it is played, by how many, and what there is to do.</summary>
+/// <summary>Describes a quest: its levels, the number of players, and its objectives.</summary>
 [ChartComponent("Quest")]
 public class QuestDefComponent : DefComponent
 {
@@ -17,7 +17,7 @@ public class QuestDefComponent : DefComponent
     [ChartBool] public bool isPlatformer;
     [ChartBool] public bool playAsPet;
 
-    /// <summary>It begins at once.</summary>
+    /// <summary>The quest begins at once, without a lobby in which players wait for each other.</summary>
     [ChartBool] public bool noLobby;
     [ChartDef("Localization", Label = "Localized Title")] public string locTitleDefID = "";
     [ChartDef("Localization", Label = "Localized Description")] public string locDescriptionDefID = "";
@@ -34,7 +34,7 @@ public class QuestDefComponent : DefComponent
     [ChartDef("Loot", Label = "All Complete Loot")] public string allCompleteLootDefId = "";
     [ChartEnum] public ChallengeAffiliation challengeAffiliation;
 
-    /// <summary>What there is to be found, as the JSON of a <see cref="QuestSummary"/>.</summary>
+    /// <summary>How many secrets, treasures and so on the quest has. JSON of a <see cref="QuestSummary"/>.</summary>
     [ChartString] public string summaryJson = "";
 
     private LocalizationDef? _locTitle, _locDescription, _locLocation, _locGiverName;

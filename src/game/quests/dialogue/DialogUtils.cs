@@ -1,6 +1,6 @@
-/// <summary>Finds what somebody has to say.</summary>
+/// <summary>Not built yet: finds the dialogue that a character starts with the player.</summary>
 public static class DialogUtils
 {
-    /// <summary>Calls back with the first dialogue of a list that can be had now; not at all without one.</summary>
+    /// <summary>Will call back with the first dialogue of a list whose conditions are met, or not at all if there is none.</summary>
     public static void GetDialogFromList(SceneObject owner, string listDefId, Action<GraphOwner> callback) { }
 }

@@ -1,7 +1,7 @@
-/// <summary>Talks with creatures that no player steers.</summary>
+/// <summary>Not built yet: the window for talks with characters of the world.</summary>
 public class UI_Window_Dialog : UI_Window
 {
-    /// <summary>How many characters of the present text have been told, the last one by its fraction.</summary>
+    /// <summary>How much of the current text is visible, in characters. The fraction is for the character that just appears.</summary>
     public float visibleCharacters { get; protected set; } = float.PositiveInfinity;
 
     public static bool IsInstantiatedAndOpen => false;

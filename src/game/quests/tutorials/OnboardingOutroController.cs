@@ -1,4 +1,4 @@
-/// <summary>The end of a new player's first steps.</summary>
+/// <summary>Not built yet: will play the last scene of the tutorial for new players.</summary>
 public class OnboardingOutroController : BehaviourBase
 {
     public static bool OnboardingOutroInProgress { get; protected set; }

@@ -1,2 +1,2 @@
-/// <summary>Gifts that wait for the player.</summary>
+/// <summary>Not built yet: will keep the gifts that the player has not opened.</summary>
 public class GiftManager : SingletonManagerBase<GiftManager>;

@@ -1,12 +1,12 @@
 using Follow = RelationshipManager.Follow;
 
-/// <summary>Whom the player follows; who is there comes first.</summary>
+/// <summary>The list of players whom this player follows. Players who are online come first.</summary>
 public class UI_LazyItemList_Follow : UI_LazyItemList<Follow>
 {
     private const int MostFollows = 1000;
 
-    /// <summary>Orders, by the numbers that controls give.</summary>
-    private const int Usual = 0, FirstFollowed = 1, ByTheirNames = 2, Favorites = 3;
+    /// <summary>The ways to sort, with the numbers that the sort control sends.</summary>
+    private const int OnlineFirst = 0, ByDate = 1, ByPlayerName = 2, FavoritesFirst = 3;
 
     [Authored] private UI_LazyListItem_Follow _listItemPrefab;
     [Authored] private UI_LazyListItemDetailPanel_Follow _detailPanelReference;
@@ -61,8 +61,6 @@ public class UI_LazyItemList_Follow : UI_LazyItemList<Follow>
     [Callable]
     public void BtnClicked_FindPlayer() => UI_Window_FindPlayer.OpenWindow();
 
-    // --- Its contents -------------------------------------------------------------------------------------------
-
     protected override UI_LazyListItem<Follow> GetListItemPrefab() => _listItemPrefab;
     protected override UI_LazyListItemDetailPanel<Follow> GetDetailPanelReference() => _detailPanelReference;
     protected override List<Follow> GetDataItems() => _dataItems;
@@ -74,20 +72,20 @@ public class UI_LazyItemList_Follow : UI_LazyItemList<Follow>
     {
         switch (CurrentSortMethod)
         {
-            case Usual:
-                Sort(static (a, b) => Place(a.data).CompareTo(Place(b.data)) is var order and not 0 ? order : ByName(a, b));
+            case OnlineFirst:
+                Sort(static (a, b) => SortRank(a.data).CompareTo(SortRank(b.data)) is var order and not 0 ? order : ByName(a, b));
                 break;
-            case FirstFollowed:
+            case ByDate:
                 SortNewToOld();
                 break;
-            case ByTheirNames:
+            case ByPlayerName:
                 SortAToZ();
                 break;
-            case Favorites:
+            case FavoritesFirst:
                 SortFavToNotFav();
                 break;
         }
     }
 
-    private static int Place(Follow follow) => (RelationshipManager.UserIsOnlineImmediate(follow.userUUID) ? 0 : 2) + (follow.isFavorite ? 0 : 1);
+    private static int SortRank(Follow follow) => (RelationshipManager.UserIsOnlineImmediate(follow.userUUID) ? 0 : 2) + (follow.isFavorite ? 0 : 1);
 }

@@ -1,6 +1,6 @@
 using Follower = RelationshipManager.Follower;
 
-/// <summary>Who follows the player. More are loaded as one scrolls down.</summary>
+/// <summary>The list of players who follow this player. Scrolling to the end loads more.</summary>
 public class UI_LazyItemList_Follower : UI_LazyItemList<Follower>
 {
     private const float Bottom = 0.001f;

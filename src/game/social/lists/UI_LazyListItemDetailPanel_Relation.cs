@@ -1,4 +1,4 @@
-/// <summary>What else one can do with the selected player. The marks follow once the service has agreed.</summary>
+/// <summary>Buttons for the selected player of a list. They change only after the server has accepted the request.</summary>
 public abstract class UI_LazyListItemDetailPanel_Relation<T> : UI_LazyListItemDetailPanel<T> where T : class
 {
     [Authored] private TamselButton _blockUserToggle;
@@ -7,17 +7,7 @@ public abstract class UI_LazyListItemDetailPanel_Relation<T> : UI_LazyListItemDe
 
     protected string Uuid => _dataSrc.OrNull()?.Data is { } data ? UserId(data) : "";
 
-    protected override void OnStart()
-    {
-        CoreMessageManager.AddListener<UserBlockedMessage>(OnBlocked);
-        CoreMessageManager.AddListener<UserUnblockedMessage>(OnUnblocked);
-    }
-
-    protected override void OnDestroy()
-    {
-        CoreMessageManager.RemoveListener<UserBlockedMessage>(OnBlocked);
-        CoreMessageManager.RemoveListener<UserUnblockedMessage>(OnUnblocked);
-    }
+    protected override void OnStart() => this.ListenForBlocks(SetBlocked);
 
     public override void Setup(UI_LazyListItem<T>? inDataSrc)
     {
@@ -32,9 +22,6 @@ public abstract class UI_LazyListItemDetailPanel_Relation<T> : UI_LazyListItemDe
         if (this.Exists() && uuid == Uuid)
             _blockUserToggle.SetIsOnNoNotify(isBlocked);
     }
-
-    private void OnBlocked(UserBlockedMessage message) => SetBlocked(message.block.userUUID, true);
-    private void OnUnblocked(UserUnblockedMessage message) => SetBlocked(message.userUUID, false);
 
     private void SetBlocked(string uuid, bool isBlocked)
     {
@@ -78,15 +65,7 @@ public class UI_LazyListItemDetailPanel_Follower : UI_LazyListItemDetailPanel_Re
     protected override void OnStart()
     {
         base.OnStart();
-        CoreMessageManager.AddListener<UserFollowedMessage>(OnFollowed);
-        CoreMessageManager.AddListener<UserUnfollowedMessage>(OnUnfollowed);
-    }
-
-    protected override void OnDestroy()
-    {
-        base.OnDestroy();
-        CoreMessageManager.RemoveListener<UserFollowedMessage>(OnFollowed);
-        CoreMessageManager.RemoveListener<UserUnfollowedMessage>(OnUnfollowed);
+        this.ListenForFollows(_ => RefreshFollow());
     }
 
     public override void Setup(UI_LazyListItem<RelationshipManager.Follower>? inDataSrc)
@@ -95,8 +74,6 @@ public class UI_LazyListItemDetailPanel_Follower : UI_LazyListItemDetailPanel_Re
         RefreshFollow();
     }
 
-    private void OnFollowed(UserFollowedMessage message) => RefreshFollow();
-    private void OnUnfollowed(UserUnfollowedMessage message) => RefreshFollow();
     private void RefreshFollow() => _followUserToggle.SetIsOnNoNotify(RelationshipManager.UserIsFollowed(Uuid));
 
     [Callable]

@@ -1,4 +1,4 @@
-/// <summary>Another player in a list: their name, whether they are there, and the quickest things to do with them.</summary>
+/// <summary>A row for another player in a list, with name, online mark and buttons for chat and favourite.</summary>
 public abstract class UI_LazyListItem_Relation<T> : UI_LazyListItem<T> where T : class
 {
     private const float FadeSeconds = 0.25f;
@@ -18,29 +18,14 @@ public abstract class UI_LazyListItem_Relation<T> : UI_LazyListItem<T> where T :
 
     private string Uuid => Data is { } data ? UserId(data) : "";
 
-    // --- Who it is ----------------------------------------------------------------------------------------------
-
     protected override void OnStart()
     {
         base.OnStart();
-        CoreMessageManager.AddListener<UserBlockedMessage>(OnBlocked);
-        CoreMessageManager.AddListener<UserUnblockedMessage>(OnUnblocked);
-        CoreMessageManager.AddListener<UserFollowedMessage>(OnFollowed);
-        CoreMessageManager.AddListener<UserUnfollowedMessage>(OnUnfollowed);
-        CoreMessageManager.AddListener<UserFavoritedMessage>(OnFavorited);
-        CoreMessageManager.AddListener<UserUnfavoritedMessage>(OnUnfavorited);
+        this.ListenForBlocks(SetBlocked);
+        this.ListenForFollows(_ => RefreshFavorite());
     }
 
-    protected override void OnDestroy()
-    {
-        _cancellationTokenSource?.Cancel();
-        CoreMessageManager.RemoveListener<UserBlockedMessage>(OnBlocked);
-        CoreMessageManager.RemoveListener<UserUnblockedMessage>(OnUnblocked);
-        CoreMessageManager.RemoveListener<UserFollowedMessage>(OnFollowed);
-        CoreMessageManager.RemoveListener<UserUnfollowedMessage>(OnUnfollowed);
-        CoreMessageManager.RemoveListener<UserFavoritedMessage>(OnFavorited);
-        CoreMessageManager.RemoveListener<UserUnfavoritedMessage>(OnUnfavorited);
-    }
+    protected override void OnDestroy() => _cancellationTokenSource?.Cancel();
 
     public override void Setup(Action<UI_LazyListItem<T>> inOnClicked, T inData, UI_LazyItemList<T> inItemList)
     {
@@ -73,11 +58,6 @@ public abstract class UI_LazyListItem_Relation<T> : UI_LazyListItem<T> where T :
         _canvasGroup.Alpha = 1;
     }
 
-    // --- Marks --------------------------------------------------------------------------------------------------
-
-    private void OnBlocked(UserBlockedMessage message) => SetBlocked(message.block.userUUID, true);
-    private void OnUnblocked(UserUnblockedMessage message) => SetBlocked(message.userUUID, false);
-
     private void SetBlocked(string uuid, bool isBlocked)
     {
         if (uuid != Uuid)
@@ -91,23 +71,17 @@ public abstract class UI_LazyListItem_Relation<T> : UI_LazyListItem<T> where T :
         Tweens.Kill(_blockedIconImage);
         if (_isBlocked)
             _blockedIconImage.SceneObject.SetActive(true);
-        _blockedIconImage.TweenAlpha(_isBlocked ? 1 : 0, instant ? 0 : FadeSeconds).OnComplete(() => _blockedIconImage.OrNull()?.SceneObject.SetActive(_isBlocked));
+        _blockedIconImage.TweenAlpha(_isBlocked ? 1 : 0, instant ? 0 : FadeSeconds)
+            .OnComplete(() => _blockedIconImage.OrNull()?.SceneObject.SetActive(_isBlocked));
     }
 
-    private void OnFollowed(UserFollowedMessage message) => RefreshFavorite();
-    private void OnUnfollowed(UserUnfollowedMessage message) => RefreshFavorite();
-    private void OnFavorited(UserFavoritedMessage message) => RefreshFavorite();
-    private void OnUnfavorited(UserUnfavoritedMessage message) => RefreshFavorite();
-
-    /// <summary>Only who is followed can be a favourite.</summary>
+    /// <summary>Updates the button for favourites. It shows only for followed players.</summary>
     private void RefreshFavorite()
     {
         var follow = RelationshipManager.GetFollow(Uuid);
         _favoriteToggle.SceneObject.SetActive(follow is not null);
         _favoriteToggle.SetIsOnNoNotify(follow is { isFavorite: true });
     }
-
-    // --- Buttons ------------------------------------------------------------------------------------------------
 
     [Callable]
     public void BtnClicked_ToggleFavorite(bool isOn)

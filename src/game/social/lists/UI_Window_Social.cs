@@ -1,4 +1,4 @@
-/// <summary>Whom the player follows, and who follows them.</summary>
+/// <summary>Shows the players whom this player follows, and the players who follow them.</summary>
 public class UI_Window_Social : UI_Window
 {
     [Authored] private UI_LazyItemList_Follower _followerList;

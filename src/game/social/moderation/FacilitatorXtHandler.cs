@@ -1,4 +1,4 @@
-/// <summary>What the game server can forbid a player.</summary>
+/// <summary>The penalties that moderators can give a player, as the game server names them.</summary>
 public static class DisciplineType
 {
     public const string Chat = "fc";
@@ -6,7 +6,7 @@ public static class DisciplineType
     public const string Suspension = "fb";
 }
 
-/// <summary>Reports about players, and what comes of those about this one.</summary>
+/// <summary>Sends reports about other players, and handles penalties against this one.</summary>
 [MessageRouteHandler]
 public static class FacilitatorXtHandler
 {
@@ -16,9 +16,9 @@ public static class FacilitatorXtHandler
         TOSViolation = 10, OtherBehavior = 11, Unauthorized = 12,
     }
 
-    private const int Timeout = 10000, ForGood = -1;
+    private const int Timeout = 10000, Forever = -1;
 
-    /// <returns>None if no answer came in time.</returns>
+    /// <returns>Null if no answer came in time.</returns>
     [MessageSender(XtCmd.FacilitatorReport)]
     public static Task<FacilitatorReportUserMessage?> RequestReportUser(string reportedUserId, string reportCategory, string reasonText)
     {
@@ -26,7 +26,7 @@ public static class FacilitatorXtHandler
         return CoreMessageManager.AwaitMessage<FacilitatorReportUserMessage>(Timeout);
     }
 
-    /// <returns>None if no answer came in time.</returns>
+    /// <returns>Null if no answer came in time.</returns>
     [MessageSender(XtCmd.FacilitatorSetBusy)]
     public static Task<FacilitatorSetBusyMessage?> RequestNotificationUpdate(NotificationStatus notificationStatus)
     {
@@ -38,7 +38,7 @@ public static class FacilitatorXtHandler
     public static void HandleDiscipline(FacilitatorDisciplineResponse response)
     {
         if (response is { DisciplineType: DisciplineType.Suspension, IsOn: true })
-            Kick(response.ExpiresInSeconds == ForGood);
+            Kick(response.ExpiresInSeconds == Forever);
     }
 
     public static void Kick(bool inPermanent)
@@ -53,7 +53,7 @@ public class FacilitatorDisciplineResponse(INetMessageReader data) : ServerMessa
     public readonly string DisciplineType = data.ReadString();
     public readonly bool IsOn = data.ReadBool();
 
-    /// <summary>-1 for good.</summary>
+    /// <summary>-1 if the penalty never ends.</summary>
     public readonly int ExpiresInSeconds = data.ReadInt();
     public readonly FacilitatorXtHandler.DisciplineReason Reason = (FacilitatorXtHandler.DisciplineReason)data.ReadInt();
 }
@@ -61,5 +61,6 @@ public class FacilitatorDisciplineResponse(INetMessageReader data) : ServerMessa
 [RoutedMessage(XtCmd.FacilitatorDisconnect)]
 public class FacilitatorDisconnectResponse(INetMessageReader data) : ServerMessage(data)
 {
-    public readonly DisconnectReason Reason = data.ReadInt() is var reason && Enum.IsDefined((DisconnectReason)reason) ? (DisconnectReason)reason : DisconnectReason.Unknown;
+    public readonly DisconnectReason Reason = data.ReadInt() is var reason && Enum.IsDefined((DisconnectReason)reason)
+        ? (DisconnectReason)reason : DisconnectReason.Unknown;
 }

@@ -1,4 +1,4 @@
-/// <summary>Tells those who look after the game of somebody who spoils it for others.</summary>
+/// <summary>Reports another player's bad behaviour to the moderators.</summary>
 public class UI_Window_ReportPlayer : UI_Window
 {
     public enum ReportCategory { BadUsername = 0, Harassment = 1, Spamming = 2, TermsOfService = 3, Other = 4 }
@@ -54,14 +54,16 @@ public class UI_Window_ReportPlayer : UI_Window
         var answer = await FacilitatorXtHandler.RequestReportUser(user.UUID, $"{_category}", _input.Text);
         if (answer is not { success: true })
         {
-            // What was written stays, to be sent again.
+            // The text stays in the window, so that the player can send it again.
             if (this.Exists())
                 OnFeedbackTextUpdated(_input.Text);
-            UI_Window_OkErrorPopup.OpenWindow(LocalizationChartData.GetString(LocalizationDefDefines.CHAT_FAILED), LocalizationChartData.GetString(LocalizationDefDefines.REPORT_FAILED));
+            UI_Window_OkErrorPopup.OpenWindow(LocalizationChartData.GetString(LocalizationDefDefines.CHAT_FAILED),
+                LocalizationChartData.GetString(LocalizationDefDefines.REPORT_FAILED));
             return;
         }
         UI_Window_OkPopup.OpenWindow(LocalizationChartData.GetString(LocalizationDefDefines.REPORT_THANKS),
-            LocalizationChartData.GetString(LocalizationDefDefines.REPORT_THANKSMESSAGE).Replace("{0}", $"<color=#FCFF76>{Markup.Literal(user.Name)}</color>"));
+            LocalizationChartData.GetString(LocalizationDefDefines.REPORT_THANKSMESSAGE)
+                .Replace("{0}", $"<color=#FCFF76>{Markup.Literal(user.Name)}</color>"));
         if (this.Exists())
             Close();
     }

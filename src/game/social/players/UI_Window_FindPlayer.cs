@@ -1,9 +1,9 @@
-/// <summary>Finds another player by name.</summary>
+/// <summary>Searches for a player by name and opens their card.</summary>
 public class UI_Window_FindPlayer : UI_Window
 {
     private const float FadeSeconds = 0.25f;
 
-    /// <summary>So long the player sees that something happens.</summary>
+    /// <summary>The waiting symbol shows for at least this many seconds. A shorter one would only flicker.</summary>
     private const float ShortestSearch = 0.25f;
 
     [Authored] private InputField _searchInputField;
@@ -34,8 +34,6 @@ public class UI_Window_FindPlayer : UI_Window
         _inputHold.Release();
     }
 
-    // --- Searching ----------------------------------------------------------------------------------------------
-
     [Callable]
     public void OnSearchSubmit(string inSearch)
     {
@@ -51,7 +49,7 @@ public class UI_Window_FindPlayer : UI_Window
         Hide(_groupPlayerFound);
         Hide(_groupPlayerNotFound);
         _waitingGroup.SetActive(true);
-        float begin = Clock.RealTime;
+        double begin = Clock.RealTime;
         string? uuid = await RelationshipManager.SearchForPlayer(name);
         await Pause.Until(() => Clock.RealTime - begin >= ShortestSearch);
         if (!this.Exists())

@@ -1,4 +1,4 @@
-/// <summary>Another player, and what one can do with them.</summary>
+/// <summary>Shows another player, with buttons to follow, block, chat with, visit and report them.</summary>
 public class UI_Window_PlayerCard : UI_Window
 {
     [Authored] private KxTextLabel _nameText;
@@ -11,7 +11,8 @@ public class UI_Window_PlayerCard : UI_Window
     private UserInfo? _userInfo;
     private GameplayInputHold _inputHold;
 
-    public static void OpenWindow(string inUUID) => CoreWindowManager.OpenWindow<UI_Window_PlayerCard>(window => window.Setup(inUUID).FireAndForget());
+    public static void OpenWindow(string inUUID) =>
+        CoreWindowManager.OpenWindow<UI_Window_PlayerCard>(window => window.Setup(inUUID).FireAndForget());
 
     public static void QueueWindow(string inUUID) =>
         CoreWindowManager.QueueWindow<UI_Window_PlayerCard>(CoreWindowManager.QueuePriority.Lowest, window => window.Setup(inUUID).FireAndForget());
@@ -19,33 +20,24 @@ public class UI_Window_PlayerCard : UI_Window
     [Callable]
     public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_PlayerCard>();
 
-    // --- Opening and closing ------------------------------------------------------------------------------------
+    protected override void MAwake()
+    {
+        base.MAwake();
+        this.ListenForFollows(OnFollowChanged);
+        this.ListenForBlocks(OnBlockChanged);
+    }
 
     public override void OnOpen()
     {
         base.OnOpen();
-        CoreMessageManager.AddListener<UserFollowedMessage>(OnFollowed);
-        CoreMessageManager.AddListener<UserUnfollowedMessage>(OnUnfollowed);
-        CoreMessageManager.AddListener<UserFavoritedMessage>(OnFavorited);
-        CoreMessageManager.AddListener<UserUnfavoritedMessage>(OnUnfavorited);
-        CoreMessageManager.AddListener<UserBlockedMessage>(OnBlocked);
-        CoreMessageManager.AddListener<UserUnblockedMessage>(OnUnblocked);
         _inputHold.Take();
     }
 
     public override void OnClose(bool inAnimate)
     {
         base.OnClose(inAnimate);
-        CoreMessageManager.RemoveListener<UserFollowedMessage>(OnFollowed);
-        CoreMessageManager.RemoveListener<UserUnfollowedMessage>(OnUnfollowed);
-        CoreMessageManager.RemoveListener<UserFavoritedMessage>(OnFavorited);
-        CoreMessageManager.RemoveListener<UserUnfavoritedMessage>(OnUnfavorited);
-        CoreMessageManager.RemoveListener<UserBlockedMessage>(OnBlocked);
-        CoreMessageManager.RemoveListener<UserUnblockedMessage>(OnUnblocked);
         _inputHold.Release();
     }
-
-    // --- Who it is ----------------------------------------------------------------------------------------------
 
     public async Task Setup(string inUUID)
     {
@@ -67,8 +59,8 @@ public class UI_Window_PlayerCard : UI_Window
         var look = (await AvatarXtHandler.RequestAvatarLookGet(inUUID))?.avatarLookItemComponent.info;
         if (look is not null && this.Exists() && _userInfo == user)
         {
-            IconManager.instance!.AssignIconToRawImage(null, ActorNPCChartData.GetDefWithDefID(ActorNPCDefDefines.ACTOR_ICON_HUD), look, _avatarIconImage,
-                Icon3DTextureSize.Large, Icon3DAnimationType.TouchSpinner, inForce3D: true);
+            IconManager.instance!.AssignIconToRawImage(null, ActorNPCChartData.GetDefWithDefID(ActorNPCDefDefines.ACTOR_ICON_HUD),
+                look, _avatarIconImage, Icon3DTextureSize.Large, Icon3DAnimationType.TouchSpinner, inForce3D: true);
         }
     }
 
@@ -88,26 +80,17 @@ public class UI_Window_PlayerCard : UI_Window
             _blockToggle.SetIsOnNoNotify(isBlocked);
     }
 
-    private void OnFollowed(UserFollowedMessage message) => RefreshFollowOf(message.follow.userUUID);
-    private void OnUnfollowed(UserUnfollowedMessage message) => RefreshFollowOf(message.userUUID);
-    private void OnFavorited(UserFavoritedMessage message) => RefreshFollowOf(message.follow.userUUID);
-    private void OnUnfavorited(UserUnfavoritedMessage message) => RefreshFollowOf(message.follow.userUUID);
-    private void OnBlocked(UserBlockedMessage message) => RefreshBlockOf(message.block.userUUID);
-    private void OnUnblocked(UserUnblockedMessage message) => RefreshBlockOf(message.userUUID);
-
-    private void RefreshFollowOf(string uuid)
+    private void OnFollowChanged(string uuid)
     {
         if (uuid == _userInfo?.UUID)
             RefreshFollow();
     }
 
-    private void RefreshBlockOf(string uuid)
+    private void OnBlockChanged(string uuid, bool isBlocked)
     {
         if (uuid == _userInfo?.UUID)
-            RefreshBlock().FireAndForget();
+            _blockToggle.SetIsOnNoNotify(isBlocked);
     }
-
-    // --- What one can do: the marks follow once the service has agreed ------------------------------------------
 
     [Callable]
     public void BtnClicked_ToggleFollow()

@@ -1,4 +1,4 @@
-/// <summary>Who may reach a player.</summary>
+/// <summary>Which players may contact this player.</summary>
 public static class PrivacySetting
 {
     public enum PrivacyLevel { Everyone = 0, FollowsOnly = 1, NoOne = 2 }
@@ -12,7 +12,7 @@ public static class PrivacySetting
     };
 }
 
-/// <summary>The levels in the words of the user service.</summary>
+/// <summary>Converts between our privacy levels and the words of the web service.</summary>
 [Authored]
 public struct UserProfilePrivacyResponse
 {

@@ -1,6 +1,6 @@
 using Kx.Waiters;
 
-// Who is there, and who follows the player.
+// Which players are online, and the list of those who follow this player.
 public partial class RelationshipManager
 {
     private const int FOLLOWER_PAGE_SIZE = 10;
@@ -10,7 +10,7 @@ public partial class RelationshipManager
     public class CachedOnlineStatus(OnlineStatus status)
     {
         public readonly OnlineStatus status = status;
-        public readonly float cachedAtTime = Clock.RealTime;
+        public readonly double cachedAtTime = Clock.RealTime;
 
         public bool IsExpired => Clock.RealTime > cachedAtTime + ONLINE_CACHE_LIFETIME;
         public bool IsOnline => status != OnlineStatus.Offline;
@@ -20,13 +20,11 @@ public partial class RelationshipManager
     private readonly List<Follower> _followers = [];
     private bool _requestingFollowers;
 
-    /// <summary>The last page brought nothing new.</summary>
+    /// <summary>True after a page without new followers. Stops further requests for a few seconds.</summary>
     private bool _allFollowersCached;
 
-    /// <summary>Those loaded so far.</summary>
+    /// <summary>The followers that were loaded so far.</summary>
     public List<Follower> Followers => _followers;
-
-    // --- Who is there -------------------------------------------------------------------------------------------
 
     private void OnFollowingList(RelationshipFollowingListResponse list)
     {
@@ -40,7 +38,7 @@ public partial class RelationshipManager
         CoreMessageManager.SendMessage(new UserOnlineStatusMessage(update.userUUID, update.onlineStatus));
     }
 
-    /// <summary>Asks the server unless it has told within the last half minute.</summary>
+    /// <summary>Asks the server whether a player is online. An answer is used again for half a minute.</summary>
     public static async Task<bool> UserIsOnline(string userId)
     {
         if (string.IsNullOrEmpty(userId) || instance.OrNull() is not { } manager)
@@ -55,17 +53,15 @@ public partial class RelationshipManager
         return (manager._onlineStatuses[userId] = new CachedOnlineStatus(answer.onlineStatus)).IsOnline;
     }
 
-    /// <summary>What was last heard, however long ago.</summary>
+    /// <summary>Returns the last known status without asking the server, however old that is.</summary>
     public static bool UserIsOnlineImmediate(string userId) =>
         !string.IsNullOrEmpty(userId) && instance.OrNull()?._onlineStatuses.GetValueOrDefault(userId) is { IsOnline: true };
 
-    /// <returns>None if nobody has this name.</returns>
+    /// <returns>The player's id, or null if nobody has this name.</returns>
     public static async Task<string?> SearchForPlayer(string displayName) =>
         await RelationshipOnlineStatusXtHandler.RequestFindPlayerUUID(displayName) is { success: true } found ? found.foundUUID : null;
 
-    // --- Followers ----------------------------------------------------------------------------------------------
-
-    /// <summary>Loads the next page, unless one is on its way or there seem to be no more.</summary>
+    /// <summary>Loads the next page of followers, unless a request is running or the last page had no new ones.</summary>
     public async Task RequestAdditionalFollowers()
     {
         if (UserManager.Me is null || _requestingFollowers || _allFollowersCached)
@@ -73,7 +69,7 @@ public partial class RelationshipManager
         _requestingFollowers = true;
         try
         {
-            // A page that was not full may be by now: what is known of it is passed over.
+            // The last page may have been incomplete. Load it again, and skip the followers that are known already.
             int known = _followers.Count % FOLLOWER_PAGE_SIZE;
             var answer = await RelationshipSrvHandler.RequestFollowers(_followers.Count / FOLLOWER_PAGE_SIZE + 1, FOLLOWER_PAGE_SIZE);
             if (!answer.IsSuccess || !answer.value.IsSuccess || !this.Exists())

@@ -1,10 +1,10 @@
 using Kx.Debug;
 using Kx.Waiters;
 
-// The way to another player.
+// Travelling to another player.
 public partial class RelationshipManager
 {
-    /// <summary>The player whom this one is on the way to. It outlives the reset that a change of node goes through.</summary>
+    /// <summary>The player to whom this one is travelling. The value survives the reset during a change of server.</summary>
     public static string? userToJoin;
 
     [DebugButton("Go To User", "Relationships")]
@@ -36,10 +36,11 @@ public partial class RelationshipManager
             [nameof(RoomJoinSuccessMessage), nameof(RoomJoinFailedMessage), nameof(RelationshipFollowerJumpToRoomResponse)],
             [
                 static _ => userToJoin = null,
-                static _ => TellThatNotReached(),
+                static _ => ShowTravelFailed(),
                 static answer => OnJumpAnswer((RelationshipFollowerJumpToRoomResponse)answer),
             ]);
-        await Pause.Until(static () => Avatar_Local.instance.OrNull() is { BuildState: ActorBuildState.Built } && UI_ProgressScreen.instance.OrNull() is not { IsVisible: true });
+        await Pause.Until(static () => Avatar_Local.instance.OrNull() is { BuildState: ActorBuildState.Built }
+            && UI_ProgressScreen.instance.OrNull() is not { IsVisible: true });
         if (Avatar_Local.instance.OrNull() is not { } arriving)
             return;
         arriving.StartRoutine(arriving.TransitionArrival(true, true, "teleport"));
@@ -50,13 +51,13 @@ public partial class RelationshipManager
     {
         if (!answer.success)
         {
-            TellThatNotReached();
+            ShowTravelFailed();
             return;
         }
         var target = WorldObjectManager.GetByUserUUID(userToJoin ?? "");
         if (answer.roomIssId != -1 && !string.IsNullOrEmpty(answer.otherNode))
         {
-            // The new node must still know to whom.
+            // Keep userToJoin: the journey continues when the client has connected to the other server.
             RoomXtHandler.reconnectType = RoomXtHandler.ReconnectionType.User;
             NodeHopXtHandler.NodeHopGo(answer.otherNode);
             return;
@@ -66,15 +67,15 @@ public partial class RelationshipManager
             TeleportToPlayer(target);
     }
 
-    private static void TellThatNotReached()
+    private static void ShowTravelFailed()
     {
-        // Somebody else's room join may come long after the way was given up.
+        // Without userToJoin the journey has already ended, and this failure belongs to another change of rooms.
         if (userToJoin is { } uuid)
-            TellAbout(uuid, LocalizationDefDefines.RELATION_NOTREACHED, LocalizationDefDefines.RELATION_NOTREACHEDMESSAGE).FireAndForget();
+            ShowPopupAbout(uuid, LocalizationDefDefines.RELATION_NOTREACHED, LocalizationDefDefines.RELATION_NOTREACHEDMESSAGE).FireAndForget();
         userToJoin = null;
     }
 
-    /// <summary>To somebody in the same room.</summary>
+    /// <summary>Moves the player's creature to another player in the same room.</summary>
     public static void TeleportToPlayer(WorldObject inTarget)
     {
         Objects.First<SimpleWeatherSystem>().OrNull()?.ClearWeatherForTeleport();

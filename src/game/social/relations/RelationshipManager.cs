@@ -1,9 +1,12 @@
 using Kx.Debug;
 
-/// <summary>Whom the player follows, likes best and does not want to hear. Only what the service has accepted changes here.</summary>
+/// <summary>
+/// Keeps the players whom this player follows, marks as favourites and blocks. These lists change only after the server has
+/// accepted a request.
+/// </summary>
 public partial class RelationshipManager : SingletonManagerBase<RelationshipManager>
 {
-    /// <summary>Somebody whom the player follows.</summary>
+    /// <summary>Another player whom this player follows.</summary>
     public class Follow(string userUUID, bool isFavorite, DateTime followedAt)
     {
         public readonly string userUUID = userUUID;
@@ -11,7 +14,7 @@ public partial class RelationshipManager : SingletonManagerBase<RelationshipMana
         public readonly DateTime followedAt = followedAt;
     }
 
-    /// <summary>Somebody who follows the player.</summary>
+    /// <summary>Another player who follows this player.</summary>
     public class Follower(string userUUID, bool isFavorite)
     {
         public readonly string userUUID = userUUID;
@@ -24,7 +27,7 @@ public partial class RelationshipManager : SingletonManagerBase<RelationshipMana
         public readonly DateTime blockedAtTime = blockedAtTime;
     }
 
-    private const int Created = 201, Done = 200;
+    private const int Created = 201, Ok = 200;
 
     [Authored, ChartDef("Localization")] private string _confirmUnfollowTitleDefId = LocalizationDefDefines.RELATION_UNFOLLOW;
     [Authored, ChartDef("Localization")] private string _confirmUnfollowMessageDefId = LocalizationDefDefines.RELATION_UNFOLLOWMESSAGE;
@@ -38,8 +41,6 @@ public partial class RelationshipManager : SingletonManagerBase<RelationshipMana
 
     public List<Follow> Follows => _follows;
     public List<Block> Blocks => _blocks;
-
-    // --- Life ---------------------------------------------------------------------------------------------------
 
     public override void Init()
     {
@@ -63,23 +64,23 @@ public partial class RelationshipManager : SingletonManagerBase<RelationshipMana
 
     private void OnLoginComplete(LoginCompleteMessage message) => RefreshFollows().FireAndForget();
 
-    private void OnUserBlocked(UserBlockedMessage message) => TellAbout(message.block.userUUID, LocalizationDefDefines.RELATION_BLOCKED, LocalizationDefDefines.RELATION_BLOCKEDMESSAGE, "<color=#FCFF76>", "</color>").FireAndForget();
+    private void OnUserBlocked(UserBlockedMessage message) =>
+        ShowPopupAbout(message.block.userUUID, LocalizationDefDefines.RELATION_BLOCKED, LocalizationDefDefines.RELATION_BLOCKEDMESSAGE,
+            "<color=#FCFF76>", "</color>").FireAndForget();
 
-    /// <summary>A popup that names another player.</summary>
-    private static async Task TellAbout(string uuid, string titleId, string textId, string before = "", string behind = "")
+    /// <summary>Shows a popup. "{0}" in the text becomes the name of another player.</summary>
+    private static async Task ShowPopupAbout(string uuid, string titleId, string textId, string before = "", string behind = "")
     {
         var user = await UserManager.GetUserInfoAsync(uuid);
         UI_Window_OkPopup.OpenWindow(LocalizationChartData.GetString(titleId),
             LocalizationChartData.GetString(textId).Replace("{0}", before + Markup.Literal(user?.Name) + behind));
     }
 
-    // --- Following ----------------------------------------------------------------------------------------------
-
     public static bool UserIsFollowed(string userId) => GetFollow(userId) is not null;
 
     public static Follow? GetFollow(string userId) => instance.OrNull()?._follows.Find(follow => follow.userUUID == userId);
 
-    /// <summary>If it fails, what was known stays.</summary>
+    /// <summary>Loads the followed players. If that fails, the old list stays.</summary>
     public async Task RefreshFollows()
     {
         if (UserManager.Me is null)
@@ -100,7 +101,7 @@ public partial class RelationshipManager : SingletonManagerBase<RelationshipMana
     {
         if ((await RelationshipSrvHandler.FollowUser(userId)).status != Created)
         {
-            await TellAbout(userId, LocalizationDefDefines.RELATION_NOTFOLLOWED, LocalizationDefDefines.RELATION_NOTFOLLOWEDMESSAGE);
+            await ShowPopupAbout(userId, LocalizationDefDefines.RELATION_NOTFOLLOWED, LocalizationDefDefines.RELATION_NOTFOLLOWEDMESSAGE);
             return;
         }
         var status = await RelationshipOnlineStatusXtHandler.RequestOnlineStatus(userId);
@@ -108,7 +109,7 @@ public partial class RelationshipManager : SingletonManagerBase<RelationshipMana
             return;
         if (status is not null)
             manager._onlineStatuses[userId] = new CachedOnlineStatus(status.onlineStatus);
-        // A second press while the first one was on its way.
+        // The player pressed the button twice, and the first request has already added the follow.
         if (UserIsFollowed(userId))
             return;
         var follow = new Follow(userId, false, CoreDateUtils.Now);
@@ -116,7 +117,7 @@ public partial class RelationshipManager : SingletonManagerBase<RelationshipMana
         CoreMessageManager.SendMessage(new UserFollowedMessage(follow));
     }
 
-    /// <summary>Asks the player first.</summary>
+    /// <summary>Asks the player whether to stop following somebody, and does so after "yes".</summary>
     public static void ConfirmUnfollowUser(string userId)
     {
         if (instance.OrNull() is not { } manager)
@@ -134,7 +135,7 @@ public partial class RelationshipManager : SingletonManagerBase<RelationshipMana
     [DebugButton("Unfollow User", "Relationships")]
     public static async Task UnfollowUser(string userId)
     {
-        if ((await RelationshipSrvHandler.UnfollowUser(userId)).status == Done && GetFollow(userId) is { } follow && instance!._follows.Remove(follow))
+        if ((await RelationshipSrvHandler.UnfollowUser(userId)).status == Ok && GetFollow(userId) is { } follow && instance!._follows.Remove(follow))
             CoreMessageManager.SendMessage(new UserUnfollowedMessage(userId));
     }
 
@@ -150,13 +151,11 @@ public partial class RelationshipManager : SingletonManagerBase<RelationshipMana
     [DebugButton("Unfavorite User", "Relationships")]
     public static async Task UnfavoriteUser(string userId)
     {
-        if ((await RelationshipSrvHandler.UnfavoriteUser(userId)).status != Done || GetFollow(userId) is not { isFavorite: true } follow)
+        if ((await RelationshipSrvHandler.UnfavoriteUser(userId)).status != Ok || GetFollow(userId) is not { isFavorite: true } follow)
             return;
         follow.isFavorite = false;
         CoreMessageManager.SendMessage(new UserUnfavoritedMessage(follow));
     }
-
-    // --- Blocking -----------------------------------------------------------------------------------------------
 
     [DebugButton("Block User", "Relationships")]
     public static async Task BlockUser(string userId)
@@ -173,13 +172,14 @@ public partial class RelationshipManager : SingletonManagerBase<RelationshipMana
     [DebugButton("Unblock User", "Relationships")]
     public static async Task UnblockUser(string userId)
     {
-        if ((await RelationshipSrvHandler.UnblockUser(userId)).status != Done || instance.OrNull() is not { } manager || manager._blocks.RemoveAll(block => block.userUUID == userId) == 0)
+        if ((await RelationshipSrvHandler.UnblockUser(userId)).status != Ok || instance.OrNull() is not { } manager
+            || manager._blocks.RemoveAll(block => block.userUUID == userId) == 0)
             return;
         manager._blockChecks[userId] = false;
         CoreMessageManager.SendMessage(new UserUnblockedMessage(userId));
     }
 
-    /// <summary>The service is asked once for each player, however many want to know.</summary>
+    /// <summary>Asks the server whether a player is blocked. Callers that ask at the same time share one request.</summary>
     public static async Task<bool> UserIsBlocked(string userId)
     {
         if (instance.OrNull() is not { } manager)
@@ -192,7 +192,7 @@ public partial class RelationshipManager : SingletonManagerBase<RelationshipMana
         try
         {
             var answer = await RelationshipSrvHandler.CheckIsBlocked(userId);
-            // Without a proper answer nobody knows: the next one asks again.
+            // The request failed, so store nothing. The next call asks again.
             if (answer.body?.StartsWith('{') != true)
                 return manager._blockChecks.GetValueOrDefault(userId);
             bool isBlocked = manager._blockChecks[userId] = answer.value.IsBlocked;

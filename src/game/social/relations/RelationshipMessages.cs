@@ -1,4 +1,4 @@
-// What has changed between the player and others.
+// Messages about changes between this player and others. They are sent after the server has accepted the change.
 
 public class UserFollowedMessage(RelationshipManager.Follow follow) : Message
 {
@@ -30,7 +30,7 @@ public class UserUnblockedMessage(string userUUID) : Message
     public readonly string userUUID = userUUID;
 }
 
-/// <summary>Somebody whom the player follows has come or gone.</summary>
+/// <summary>A followed player came online or went offline.</summary>
 public class UserOnlineStatusMessage(string userUUID, OnlineStatus onlineStatus) : Message
 {
     public readonly string userUUID = userUUID;

@@ -1,19 +1,21 @@
-/// <summary>What the game server knows of other players: whether they are there, and how to get to them.</summary>
+/// <summary>Asks the game server about other players: whether they are online, which id belongs to a name, and how to reach them.</summary>
 [MessageRouteHandler]
 public static class RelationshipOnlineStatusXtHandler
 {
     private const int Timeout = 10000;
 
     [MessageRoute(XtCmd.RelationshipFollowOnlineStatusUpdate)]
-    public static void HandleRelationshipFollowOnlineStatusUpdate(RelationshipFollowOnlineStatusUpdateResponse response) => CoreMessageManager.SendMessage(response);
+    public static void HandleRelationshipFollowOnlineStatusUpdate(RelationshipFollowOnlineStatusUpdateResponse response) =>
+        CoreMessageManager.SendMessage(response);
 
     [MessageRoute(XtCmd.RelationshipFollowingList)]
     public static void HandleRelationshipFollowerList(RelationshipFollowingListResponse response) => CoreMessageManager.SendMessage(response);
 
     [MessageRoute(XtCmd.RelationshipFollowingFindPlayerUUID)]
-    public static void HandleRelationshipFollowingFindPlayerUUID(RelationshipFollowingFindPlayerUUIDResponse response) => CoreMessageManager.SendMessage(response);
+    public static void HandleRelationshipFollowingFindPlayerUUID(RelationshipFollowingFindPlayerUUIDResponse response) =>
+        CoreMessageManager.SendMessage(response);
 
-    /// <returns>None if no answer came in time.</returns>
+    /// <returns>Null if no answer came in time.</returns>
     [MessageSender(XtCmd.RelationshipOnlineStatus)]
     public static Task<OnlineStatusResponse?> RequestOnlineStatus(string userId)
     {
@@ -21,7 +23,10 @@ public static class RelationshipOnlineStatusXtHandler
         return CoreMessageManager.AwaitTaggedMessage<OnlineStatusResponse>(userId, Timeout);
     }
 
-    /// <summary>Until the first of several messages has come and its callback has run, or the time is over.</summary>
+    /// <summary>
+    /// Asks the server to bring the player to somebody. Waits until one of the named messages has arrived and its callback has run,
+    /// or until the time is over.
+    /// </summary>
     [MessageSender(XtCmd.RelationshipFollowerJumpToRoom)]
     public static Task RequestJumpToRoom(string targetUserId, List<string> messageNames, List<Action<IMessage>> callbacks)
     {
@@ -29,7 +34,7 @@ public static class RelationshipOnlineStatusXtHandler
         return CoreMessageManager.AwaitAnyMessage(messageNames, callbacks, Timeout);
     }
 
-    /// <returns>None if no answer came in time.</returns>
+    /// <returns>Null if no answer came in time.</returns>
     [MessageSender(XtCmd.RelationshipFollowingFindPlayerUUID)]
     public static Task<RelationshipFollowingFindPlayerUUIDResponse?> RequestFindPlayerUUID(string displayName)
     {

@@ -1,10 +1,8 @@
 using System.Globalization;
 
-/// <summary>The web service that knows who follows and who blocks whom.</summary>
+/// <summary>Talks to the web service that stores which players follow and block each other.</summary>
 public static class RelationshipSrvHandler
 {
-    // --- Answers ------------------------------------------------------------------------------------------------
-
     [Authored]
     public class RelationshipResponse
     {
@@ -68,15 +66,15 @@ public static class RelationshipSrvHandler
         return parsed;
     }
 
-    // --- Requests -----------------------------------------------------------------------------------------------
-
     private static string Host => NetworkManager.Environment!.serviceApiHost;
 
     private static string Url(string relation, string userId) => $"{Host}/r/{relation}/{Uri.EscapeDataString(userId)}";
 
-    private static Task<WWWResponse<T>> Post<T>(string relation, string userId) where T : new() => WebUtils.PostAsync<T>(Url(relation, userId), null, true);
+    private static Task<WWWResponse<T>> Post<T>(string relation, string userId) where T : new() =>
+        WebUtils.PostAsync<T>(Url(relation, userId), null, true);
 
-    private static Task<WWWResponse<T>> Delete<T>(string relation, string userId) where T : new() => WebUtils.DeleteAsync<T>(Url(relation, userId), null, true);
+    private static Task<WWWResponse<T>> Delete<T>(string relation, string userId) where T : new() =>
+        WebUtils.DeleteAsync<T>(Url(relation, userId), null, true);
 
     public static Task<WWWResponse<FollowUserResponse>> FollowUser(string userId) => Post<FollowUserResponse>("follow", userId);
     public static Task<WWWResponse<UnfollowUserResponse>> UnfollowUser(string userId) => Delete<UnfollowUserResponse>("follow", userId);
@@ -84,15 +82,19 @@ public static class RelationshipSrvHandler
     public static Task<WWWResponse<UnfavoriteUserResponse>> UnfavoriteUser(string userId) => Delete<UnfavoriteUserResponse>("favorite", userId);
     public static Task<WWWResponse<BlockUserResponse>> BlockUser(string userId) => Post<BlockUserResponse>("block", userId);
     public static Task<WWWResponse<UnblockUserResponse>> UnblockUser(string userId) => Delete<UnblockUserResponse>("block", userId);
-    public static Task<WWWResponse<CheckIsBlockedResponse>> CheckIsBlocked(string userId) => WebUtils.GetAsync<CheckIsBlockedResponse>(Url("block", userId), true);
+    public static Task<WWWResponse<CheckIsBlockedResponse>> CheckIsBlocked(string userId) =>
+        WebUtils.GetAsync<CheckIsBlockedResponse>(Url("block", userId), true);
 
     public static Task<WWWResponse<ListFollowsResponse>> RequestFollows() => List<ListFollowsResponse>($"{Host}/r/followings", "followItems");
 
-    /// <param name="pageIndex">From 1; below 0 for all.</param>
-    public static Task<WWWResponse<ListFollowersResponse>> RequestFollowers(int pageIndex, int pageSize) => List<ListFollowersResponse>(
-        pageIndex < 0 || pageSize < 0 ? $"{Host}/r/followers" : string.Create(CultureInfo.InvariantCulture, $"{Host}/r/followers?page={pageIndex}&limit={pageSize}"), "followerItems");
+    /// <param name="pageIndex">Pages count from 1. A negative number loads all followers at once.</param>
+    public static Task<WWWResponse<ListFollowersResponse>> RequestFollowers(int pageIndex, int pageSize)
+    {
+        string page = pageIndex < 0 || pageSize < 0 ? "" : string.Create(CultureInfo.InvariantCulture, $"?page={pageIndex}&limit={pageSize}");
+        return List<ListFollowersResponse>($"{Host}/r/followers{page}", "followerItems");
+    }
 
-    /// <summary>The service sends lists bare; records need a name for them.</summary>
+    /// <summary>Loads a list. The service sends a plain JSON array, which is wrapped into an object so that it fits the response class.</summary>
     private static async Task<WWWResponse<T>> List<T>(string url, string name) where T : new()
     {
         var answer = await WebUtils.GetAsync(url, true);

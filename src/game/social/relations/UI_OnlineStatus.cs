@@ -1,4 +1,4 @@
-/// <summary>A mark beside a name: that player is there.</summary>
+/// <summary>A mark beside a name that shows while this player is online.</summary>
 public class UI_OnlineStatus : BehaviourBase
 {
     private const float FadeSeconds = 0.15f;
@@ -7,13 +7,13 @@ public class UI_OnlineStatus : BehaviourBase
     [Authored] private AlphaGroup _groupOnline;
 
     private string? _userUUID;
-    private float _timeLastRefreshed;
+    private double _timeLastRefreshed;
 
     public bool isOnline { get; private set; }
 
     protected override void OnCreate()
     {
-        // A row of a list may know its player before it is seen.
+        // Setup can run before this, when a list prepares rows that are not visible yet. Then the status is known already.
         _groupOnline.Alpha = isOnline ? 1 : 0;
         _groupOnline.SceneObject.SetActive(isOnline);
         CoreMessageManager.AddListener<UserOnlineStatusMessage>(OnStatusMessage);

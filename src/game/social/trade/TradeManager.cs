@@ -1,4 +1,4 @@
-/// <summary>The trade that is under way.</summary>
+/// <summary>Not built yet: will keep the trade that is in progress.</summary>
 public class TradeManager : SingletonManagerBase<TradeManager>
 {
     public override bool HasFinishRoutine() => true;

@@ -1,8 +1,8 @@
-/// <summary>What the client and the game server say about trades.</summary>
+/// <summary>Messages to and from the game server about trades.</summary>
 [MessageRouteHandler]
 public static class TradeXtHandler
 {
-    /// <summary>Shows others that the player would give an item away, or not any more.</summary>
+    /// <summary>Marks an item as one that the player would trade, or removes the mark.</summary>
     [MessageSender(XtCmd.TradeListUpdate)]
     public static void TradeListUpdateRequest(string inItemInvID, bool inIsInTradeList) =>
         NetworkManager.SendServerMessage(XtCmd.TradeListUpdate, new TradeListUpdateResponse(inItemInvID, inIsInTradeList));

@@ -76,7 +76,7 @@ public partial class RoomManager
 
     private IEnumerator WaitForAvatar()
     {
-        float end = Clock.RealTime + LongestWaitForAvatar;
+        double end = Clock.RealTime + LongestWaitForAvatar;
         while (Avatar_Local.instance.OrNull() is not { BuildState: ActorBuildState.Built })
         {
             if (Clock.RealTime > end)

@@ -8,7 +8,7 @@ public partial class UI_Window_Chat
     /// <summary>The player writes.</summary>
     public static bool isChatting { get; private set; }
 
-    [AtStart(StartMoment.Earliest)]
+    [AtStart(StartMoment.Earliest), CoreResetTarget]
     private static void StartSilent() => isChatting = false;
 
     public void SelectInputField()

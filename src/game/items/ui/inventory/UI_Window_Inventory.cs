@@ -51,7 +51,7 @@ public class UI_Window_Inventory : UI_Window, IFilterable
 
     private IEnumerator OpenOnceStageIsThere()
     {
-        float begin = Clock.RealTime;
+        double begin = Clock.RealTime;
         while (!_stageIsInitialized && Clock.RealTime - begin < LongestWait)
             yield return null;
         PlayOpenAnimation();

@@ -1,0 +1,94 @@
+namespace Tamsel.Hud.Tests;
+
+/// <summary>Players without a mouse reach every control of every window.</summary>
+public class WindowKeyTests : WorldTest
+{
+    private static readonly (string Name, Action Open)[] _windows =
+    [
+        (nameof(UI_Window_Settings), UI_Window_Settings.OpenWindow),
+        (nameof(UI_Window_Hotkeys), UI_Window_Hotkeys.OpenWindow),
+        (nameof(UI_Window_ControlTypesInfo), UI_Window_ControlTypesInfo.OpenWindow),
+        (nameof(UI_Window_Notifications), () => UI_Window_Notifications.OpenWindow()),
+        (nameof(UI_Window_ExpandedMinimap), UI_Window_ExpandedMinimap.OpenWindow),
+        (nameof(UI_Window_AvatarActionWheel), UI_Window_AvatarActionWheel.OpenWindow),
+        (nameof(UI_Window_Social), UI_Window_Social.OpenWindow),
+        (nameof(UI_Window_FindPlayer), UI_Window_FindPlayer.OpenWindow),
+        (nameof(UI_Window_PlayerCard), () => UI_Window_PlayerCard.OpenWindow(_friend!.UUID)),
+        (nameof(UI_Window_ReportPlayer), () => UI_Window_ReportPlayer.OpenWindow(_friend!)),
+        (nameof(UI_Window_Inventory), UI_Window_Inventory.OpenWindow),
+        (nameof(UI_Window_CreatureCustomization), UI_Window_CreatureCustomization.OpenWindow),
+        (nameof(UI_Window_SelectDecal), UI_Window_SelectDecal.OpenWindow),
+        (nameof(UI_Window_SaveAvatarLook), () => UI_Window_SaveAvatarLook.OpenWindow(UserManager.Me!.ActiveAvatarLookItem)),
+        (nameof(UI_Window_SelectStartingAvatar), UI_Window_SelectStartingAvatar.OpenWindow),
+        (nameof(UI_Window_AccountCreation), UI_Window_AccountCreation.OpenWindow),
+        (nameof(UI_Window_ResetPassword), () => UI_Window_ResetPassword.OpenWindow("")),
+        (nameof(UI_Window_DemoWelcome), UI_Window_DemoWelcome.OpenWindow),
+    ];
+
+    private static UserInfo? _friend;
+
+    [Fact]
+    public void Arrow_keys_reach_every_control_of_every_window()
+    {
+        Arrive();
+        Visitor();
+        _friend = Other("Friend").User!;
+        var faults = new List<string>();
+        foreach (var (name, open) in _windows)
+        {
+            open();
+            Until(() => CoreWindowManager.GetWindow(name).OrNull() is { IsOpen: true }, what: name);
+            Run(1);
+            var window = CoreWindowManager.GetWindow(name)!;
+            CheckPages(window, name, faults);
+            window.Close(true, false);
+            Run(1);
+        }
+        Assert.True(faults.Count == 0, string.Join('\n', faults));
+    }
+
+    private static void CheckPages(UI_Window window, string name, List<string> faults)
+    {
+        // Pages may load their contents later. The first arrow key then selects something.
+        if (!Focus.Selected.Exists())
+        {
+            Hand.Hold(Key.DownArrow);
+            Frames();
+            Hand.LetGo(Key.DownArrow);
+        }
+        Check(window, name, faults);
+        foreach (var tab in window.GetAllInChildren<UI_TabGroup>().SelectMany(static group => group.Tabs).Where(static tab => tab.gameObject.Exists() && tab.button.SceneObject.Active))
+        {
+            Focus.SelectByKeys(tab.button.SceneObject);
+            tab.button.OnSubmit();
+            Run(0.5f);
+            Check(window, $"{name}, {tab.button.Name}", faults);
+        }
+    }
+
+    private static void Check(UI_Window window, string name, List<string> faults)
+    {
+        var all = new List<Widget>();
+        CoreWindowManager.GetSelectableControls(window.SceneObject, all);
+        faults.AddRange(all.Where(widget => !widget.FocusMark.Exists() && widget is not InputField).Select(widget => $"{name}: nobody sees that {widget.SceneObject.Path} is selected"));
+        if (Focus.Selected.OrNull()?.Get<Widget>().OrNull() is not { } first || !all.Contains(first))
+        {
+            faults.Add($"{name}: selected is {Focus.Selected.OrNull()?.Path ?? "nothing"}");
+            return;
+        }
+        var reached = new HashSet<Widget> { first };
+        var open = new Queue<Widget>(reached);
+        while (open.TryDequeue(out var widget))
+        {
+            foreach (var direction in Enum.GetValues<MoveDirection>())
+            {
+                if (widget is Slider && direction is MoveDirection.Left or MoveDirection.Right)
+                    continue;
+                if (widget.FindNeighbour(direction).OrNull() is { } next && reached.Add(next))
+                    open.Enqueue(next);
+            }
+        }
+        faults.AddRange(all.Where(widget => !reached.Contains(widget)).Select(widget => $"{name}: no way to {widget.SceneObject.Path}"));
+        faults.AddRange(reached.Where(widget => !all.Contains(widget)).Select(widget => $"{name}: leads out to {widget.SceneObject.Path}"));
+    }
+}
