@@ -61,13 +61,13 @@ public class SoundTests : UiTest
     {
         StartGame();
         var content = (ContentServer)Server.Services.GetService(typeof(ContentServer))!;
-        content.Trouble = (path, _) => path.Contains("world") ? Results.NotFound() : null;
+        content.Interception = (path, _) => path.Contains("world") ? Results.NotFound() : null;
         var beach = new SceneObject("Beach");
         var waves = new TamselAudioInfo("event:/World/Waves");
         waves.Play(beach);
         Run(3);
         ExpectErrors("could not be loaded. Later sounds try again.");
-        content.Trouble = null;
+        content.Interception = null;
         Run(10);
         waves.Play(beach);
         Until(() => beach.Get<TamselAudioBehaviour>()!.GetInfo(waves) is not null);
