@@ -130,4 +130,26 @@ public class RoomTalkTests : ChatTest
     [InlineData("short", "9:3 0:0 x -1:2 3:9 1:1", "s#ort")]
     public void Masks_hide_their_stretches(string text, string mask, string shown) =>
         Assert.Equal(shown, ChatEntry.FilteredMessage(text, [.. mask.Split(' ')]));
+
+    [Fact]
+    public void Enter_always_finds_a_line_to_write_on_and_Escape_goes_back_step_by_step()
+    {
+        ArriveInTalk();
+        Tap(Key.Enter);
+        Until(() => UI_Window_Chat.isChatting);
+        var window = CoreWindowManager.GetWindow<UI_Window_Chat>()!;
+        Until(() => window.IsOpen);
+        // The tab with the private conversations has no text field.
+        Press("UI_Window_Chat/PrivateTab");
+        Run(0.5f);
+        Assert.False(UI_Window_Chat.isChatting);
+        Tap(Key.Enter);
+        Until(() => UI_Window_Chat.isChatting);
+
+        Tap(Key.Escape);
+        Run(0.5f);
+        Assert.True(!UI_Window_Chat.isChatting && window.IsOpen);
+        Tap(Key.Escape);
+        Until(() => !window.IsOpen);
+    }
 }

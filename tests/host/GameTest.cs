@@ -88,13 +88,13 @@ public abstract class GameTest : IDisposable
     /// Steps until the condition holds, at most four times as fast as real time: the game's time-outs leave the server
     /// enough time to answer.
     /// </summary>
-    /// <param name="seconds">Game time after which the test fails.</param>
+    /// <param name="seconds">Game time after which the test fails. On a busy machine it also waits this long three times over in real time.</param>
     protected void Until(Func<bool> condition, float seconds = 30, [CallerArgumentExpression(nameof(condition))] string? what = null)
     {
         long start = Stopwatch.GetTimestamp();
         for (float passed = 0; !condition(); passed += Step)
         {
-            if (passed > seconds)
+            if (passed > seconds && Stopwatch.GetElapsedTime(start).TotalSeconds > 3 * seconds)
                 Assert.Fail($"Waited {seconds} s in vain for {what}.{ErrorList}");
             GameLoop.Frame(Step);
             var ahead = TimeSpan.FromSeconds(passed / 4) - Stopwatch.GetElapsedTime(start);

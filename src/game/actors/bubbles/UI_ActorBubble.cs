@@ -1,3 +1,5 @@
+using OverheadBubble = WorldObjectBroadcastSubCmd.OverheadBubble;
+
 /// <summary>What floats over a creature: its name, what it says, and an invitation to join its party.</summary>
 public partial class UI_ActorBubble : UI_ScreenSpaceTransform
 {
@@ -5,7 +7,6 @@ public partial class UI_ActorBubble : UI_ScreenSpaceTransform
     public enum GroupTeamJoinState { Off = 0, GroupTeamJoinButton = 1 }
 
     private const float GrowSeconds = 0.25f;
-    private const string ShowInvitation = "obgtj", HideInvitation = "obgtjc";
 
     [Authored] private Button _groupTeamJoinButton;
     [Authored] private TamselButton _namebar;
@@ -159,9 +160,9 @@ public partial class UI_ActorBubble : UI_ScreenSpaceTransform
 
     private void OnOverheadBubble(OverheadBubbleMessage message)
     {
-        if (message.SubCmd == ShowInvitation)
+        if (message.SubCmd == OverheadBubble.GroupTeamJoin)
             ShowGroupTeamJoinButton(message.QuestDefId ?? "");
-        else if (message.SubCmd == HideInvitation)
+        else if (message.SubCmd == OverheadBubble.GroupTeamJoinCancel)
             HideGroupTeamJoinButton();
     }
 
