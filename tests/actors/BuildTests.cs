@@ -150,7 +150,7 @@ public class BuildTests : ActorTest
     public static TheoryData<Action<ActorInfo>, string> Damages => new()
     {
         { look => look.actorClassDefID = "999999", "shown as Class00_RedFox" },
-        { look => look.bodyParts[1].bodyPartDefID = "999999", "it is left out" },
+        { look => look.bodyParts[1].bodyPartDefID = "999999", "It is left out" },
         { WearWhatIsGone, "can't be shown" },
         { look => look.eyeShapeDefID = look.eyePupilDefID = "999999", "999999" },
         { look => look.bodyParts.Clear(), "" },

@@ -9,6 +9,7 @@ public partial class AccountTests : NetTest
     private const string Form = nameof(UI_Window_AccountCreation);
     private const string Question = nameof(UI_Window_RegistrationVerification);
     private const string Secret = "Meadow&Rain 7%";
+    private static readonly HSVColor Blue = new(0.6f, 0.5f, 0.5f);
 
     [GeneratedRegex(@"Your code is (\d+)")]
     private static partial Regex Code { get; }
@@ -31,6 +32,18 @@ public partial class AccountTests : NetTest
         Hand.LetGo(Key.Delete);
         Hand.Type(text);
         Frames();
+    }
+
+    /// <summary>Answers what the form asks besides name, e-mail and password.</summary>
+    private void FillRest()
+    {
+        Press($"{Form}/Month/Chosen");
+        Run(0.5f);
+        Press($"{Form}/Month/List/Row");
+        Run(0.5f);
+        Fill($"{Form}/Day", "7");
+        Fill($"{Form}/Year", "1999");
+        Press($"{Form}/Terms");
     }
 
     private void FillForm(string name, string email, string password)
@@ -68,6 +81,13 @@ public partial class AccountTests : NetTest
         FillForm("Ada.7", "ada@tamsel.example", "");
         Until(() => CoreWindowManager.GetWindow<UI_Window_AccountCreation>()!.IsValidUsername);
         Fill($"{Form}/Password/Field", Secret);
+        Press($"{Form}/CreateButton");
+        Run(0.5f);
+        // Without a birthday and the terms there is no account, and the form says what is missing.
+        Assert.Equal((LocalizationChartData.GetString("3572"), LocalizationChartData.GetString("41126")), (ErrorOf("Birthday"), Part("TermsError").Get<Label>()!.Text));
+        Assert.Empty(Letters);
+        FillRest();
+        Press($"{Form}/Password/Field");
         Hand.Hold(Key.Enter);
         Hand.LetGo(Key.Enter);
         AnswerQuestion("000000x");
@@ -93,6 +113,12 @@ public partial class AccountTests : NetTest
         Until(() => IsOpen<UI_Window_SelectStartingAvatar>());
         Assert.False(UI_Window_Login.IsThere || CoreWindowManager.GetWindow<UI_Window_AccountCreation>().Exists());
         Press("UI_Window_SelectStartingAvatar/CatButton");
+        // The choice is only the beginning: players shape their creature before they see the world.
+        Until(() => UI_Window_CreatureCustomization.Current.OrNull() is { IsOpen: true } && UI_Stage_Avatar.EditedLook is not null, what: "the creature to shape");
+        Assert.False(UserManager.Me!.HasCompletedCustomization);
+        UI_Stage_Avatar.EditedLook!.BodyColor1HSV = Blue;
+        Run(0.5f);
+        Press("UI_Window_CreatureCustomization/DoneButton");
         UntilOnTheIsland();
         Assert.Equal(("ada.7", "2757", true), (UserManager.Me!.Name, UserManager.Me.ActiveAvatarAppearance?.actorClassDefID, UserManager.Me.HasCompletedCustomization));
         ExpectError("invalid_otp");
@@ -106,7 +132,7 @@ public partial class AccountTests : NetTest
         (login.Email, login.Password) = ("ada@tamsel.example", Secret);
         Press("UI_Window_Login/LoginButton");
         UntilOnTheIsland();
-        Assert.Equal("2757", UserManager.Me!.ActiveAvatarAppearance?.actorClassDefID);
+        Assert.Equal(("2757", Blue), (UserManager.Me!.ActiveAvatarAppearance!.actorClassDefID, UserManager.Me.ActiveAvatarAppearance.BodyColor1HSV));
         GameLoop.Stop();
         foreach (string file in Directory.EnumerateFiles(DataFolder, "*", SearchOption.AllDirectories))
         {
@@ -126,6 +152,9 @@ public partial class AccountTests : NetTest
         Until(() => IsOpen<UI_Window_SelectStartingAvatar>());
         Assert.False(UserManager.Me!.HasCompletedCustomization || !UI_LoginAndRegistrationStage.instance.Exists());
         Press("UI_Window_SelectStartingAvatar/FoxButton");
+        Until(() => UI_Window_CreatureCustomization.Current.OrNull() is { IsOpen: true } && UI_Stage_Avatar.EditedLook is not null, what: "the creature to shape");
+        Run(0.5f);
+        Press("UI_Window_CreatureCustomization/DoneButton");
         UntilOnTheIsland();
         Assert.Equal("1929", UserManager.Me.ActiveAvatarAppearance?.actorClassDefID);
     }
@@ -154,6 +183,7 @@ public partial class AccountTests : NetTest
     public void What_the_server_refuses_shows_on_its_field()
     {
         OpenForm();
+        FillRest();
         FillForm("ada", SeedAccounts.Ready, "abcdef");
         Press($"{Form}/CreateButton");
         Until(() => ErrorOf("Email") == LocalizationChartData.GetString("3570"));
@@ -192,7 +222,11 @@ public partial class AccountTests : NetTest
             Press("UI_Window_ChangeDisplayName/SubmitButton");
             Until(() => window.SceneObject.GetAllInChildren<Label>().Any(label => label.Text == LocalizationChartData.GetString(error)), what: $"the refusal of {name}");
         }
-        Fill("UI_Window_ChangeDisplayName/Username/Field", "Wren");
+        // The next key replaces the refused name.
+        Run(0.5f);
+        Hand.Type("Wren");
+        Frames();
+        Assert.Equal("wren", window.Username);
         Press("UI_Window_ChangeDisplayName/SubmitButton");
         UntilOnTheIsland();
         Assert.Equal("wren", UserManager.DisplayName);

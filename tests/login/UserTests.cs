@@ -51,6 +51,20 @@ public class UserTests : NetTest
         ExpectErrors("Server connection lost: Manual"); // outside of the main menu the game would start over
     }
 
+    /// <summary>Client tokens end after some hours, but the game may be open for longer.</summary>
+    [Fact]
+    public void An_ended_client_token_is_replaced()
+    {
+        Start();
+        NetworkManager.JWT = "ended";
+        Assert.True(LogInAs(SeedAccounts.Ready).Success);
+        string friend = (string)Authenticate(SeedAccounts.Friend, PasswordOf(SeedAccounts.Friend)).Answer["uuid"]!;
+        NetworkManager.JWT = "ended";
+        Assert.Equal("Friend", Await(UserManager.GetUserInfoAsync(friend))?.Name);
+        NetworkManager.autoLoginAuthToken = "ended";
+        Assert.True(Await(UserSrvHandler.SetPrivacySettings(new UserProfilePrivacyResponse { voice_chat = "nobody" })).IsSuccess);
+    }
+
     [Fact]
     public void Who_must_rename_gets_the_key_and_no_game_server()
     {

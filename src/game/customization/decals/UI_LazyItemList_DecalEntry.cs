@@ -27,7 +27,6 @@ public class UI_LazyItemList_DecalEntry : UI_LazyItemList<ActorInfoDecalEntry>
 
     private UI_Window_CreatureCustomization? Window => _window.Exists() ? _window : _window = UI_Window_CreatureCustomization.Current;
     private static CreatureCustomizationTarget? Target => UI_Stage_Avatar.instance.OrNull()?.CurrentLook;
-    private static ActorInfo? Look => Target?.ClonedInfo;
 
     // --- Life ---------------------------------------------------------------------------------------------------
 
@@ -72,7 +71,7 @@ public class UI_LazyItemList_DecalEntry : UI_LazyItemList<ActorInfoDecalEntry>
 
     public override void Setup()
     {
-        if (_heard is null && Look is { } look)
+        if (_heard is null && UI_Stage_Avatar.EditedLook is { } look)
         {
             _heard = look;
             _dataItems.AddRange(look.AttachedBodyParts.SelectMany(static part => part.DecalEntries));
@@ -141,7 +140,7 @@ public class UI_LazyItemList_DecalEntry : UI_LazyItemList<ActorInfoDecalEntry>
         if (!this.Exists())
             return;
         DeselectCurrentItem();
-        if (Look?.AddDecal(def) is not { } decal)
+        if (UI_Stage_Avatar.EditedLook?.AddDecal(def) is not { } decal)
             return;
         OnDecalAdded(decal);
         _detailPanelReference.PositionDecalAtDefaultPosition(decal);
@@ -153,9 +152,9 @@ public class UI_LazyItemList_DecalEntry : UI_LazyItemList<ActorInfoDecalEntry>
         UI_Window_YesNoPopup.QueueWindow(LocalizationChartData.GetString(LocalizationDefDefines.CUSTOMIZATION_REMOVEDECALS), LocalizationChartData.GetString(LocalizationDefDefines.CUSTOMIZATION_REMOVEDECALSMESSAGE), "", "", static yes =>
         {
             if (yes)
-                Look?.RemoveAllDecals();
+                UI_Stage_Avatar.EditedLook?.RemoveAllDecals();
         });
 
     [Callable]
-    public void ToggleBtnClicked_ShowDefaultDecals(bool inOn) => Look?.SetDefaultDecalsEnabled(inOn);
+    public void ToggleBtnClicked_ShowDefaultDecals(bool inOn) => UI_Stage_Avatar.EditedLook?.SetDefaultDecalsEnabled(inOn);
 }

@@ -42,7 +42,7 @@ public partial class UI_LazyListItemDetailPanel_DecalEntry
             _isDraggingDecal = Cast(Mouse.Position, out _);
             _itemList.AvatarPositioner.SetSpinEnabled(!_isDraggingDecal);
         }
-        if (_isDraggingDecal && _data is not null && Look is { IsRefreshingDirty: false } && Mouse.IsHeld(MouseButton.Left))
+        if (_isDraggingDecal && _data is not null && UI_Stage_Avatar.EditedLook is { IsRefreshingDirty: false } && Mouse.IsHeld(MouseButton.Left))
             RaycastMirrored(Mouse.Position, _data);
     }
 
@@ -70,7 +70,7 @@ public partial class UI_LazyListItemDetailPanel_DecalEntry
         var decal = inDecal ?? _data;
         if (_bodyPartLookup.Count == 0 || _bodyPartLookup.Keys.Any(static collider => !collider.Exists()))
             SetupBodyPartLookup();
-        if (decal is null || Look is not { } look || Creature.OrNull() is not { } creature || View.OrNull() is not { } camera)
+        if (decal is null || UI_Stage_Avatar.EditedLook is not { } look || Creature.OrNull() is not { } creature || View.OrNull() is not { } camera)
             return;
         var middle = camera.WorldToScreen(creature.CameraLookBody.OrNull()?.Position ?? creature.Transform.Position);
         var point = new Vector2(middle.X, middle.Y);
@@ -117,7 +117,7 @@ public partial class UI_LazyListItemDetailPanel_DecalEntry
     public void RaycastMirrored(Vector2 inScreenPoint, ActorInfoDecalEntry inDecal)
     {
         // The picture does not reach the back of the head: there all is one corner of it.
-        if (Look is not { } look || !Cast(inScreenPoint, out var hit) || hit.Uv == Vector2.Zero || !_bodyPartLookup.TryGetValue(hit.Collider, out var part))
+        if (UI_Stage_Avatar.EditedLook is not { } look || !Cast(inScreenPoint, out var hit) || hit.Uv == Vector2.Zero || !_bodyPartLookup.TryGetValue(hit.Collider, out var part))
             return;
         var frame = hit.SceneObject.Transform;
         var (point, normal) = (hit.Point, hit.Normal);

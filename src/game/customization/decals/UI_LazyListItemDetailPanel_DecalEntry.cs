@@ -24,7 +24,6 @@ public partial class UI_LazyListItemDetailPanel_DecalEntry : UI_LazyListItemDeta
     private UI_Window_CreatureCustomization? _window;
 
     private UI_Window_CreatureCustomization? Window => _window.Exists() ? _window : _window = UI_Window_CreatureCustomization.Current;
-    private static ActorInfo? Look => UI_Stage_Avatar.instance.OrNull()?.CurrentLook?.ClonedInfo;
 
     // --- Life ---------------------------------------------------------------------------------------------------
 
@@ -47,7 +46,7 @@ public partial class UI_LazyListItemDetailPanel_DecalEntry : UI_LazyListItemDeta
         Window.OrNull()?.OnDecalCountChanged -= OnDecalCountChanged;
         EndDrag();
         StopPulse();
-        if (Look is { SelectedDecalEntry: not null } look)
+        if (UI_Stage_Avatar.EditedLook is { SelectedDecalEntry: not null } look)
             look.SelectedDecalEntry = null;
         _data = null;
     }
@@ -68,7 +67,7 @@ public partial class UI_LazyListItemDetailPanel_DecalEntry : UI_LazyListItemDeta
     {
         StopPulse();
         _data = inDecal;
-        if (Look is not { } look)
+        if (UI_Stage_Avatar.EditedLook is not { } look)
             return;
         look.SelectedDecalEntry = inDecal;
         if (inDecal is null)
@@ -90,7 +89,7 @@ public partial class UI_LazyListItemDetailPanel_DecalEntry : UI_LazyListItemDeta
         _pulseTween = Tweens.Run(1, 0, PulseSeconds, pulse =>
         {
             if (_data is not null && _bodyPart is not null)
-                Look?.SelectedDecalEntryOutlinePulse = pulse;
+                UI_Stage_Avatar.EditedLook?.SelectedDecalEntryOutlinePulse = pulse;
         }, this).Eased(Ease.Linear).Looped(-1, LoopKind.BackAndForth);
     }
 
@@ -98,7 +97,7 @@ public partial class UI_LazyListItemDetailPanel_DecalEntry : UI_LazyListItemDeta
     {
         _pulseTween?.Kill();
         if (_pulseTween is not null)
-            Look?.SelectedDecalEntryOutlinePulse = 0;
+            UI_Stage_Avatar.EditedLook?.SelectedDecalEntryOutlinePulse = 0;
         _pulseTween = null;
     }
 
@@ -130,7 +129,7 @@ public partial class UI_LazyListItemDetailPanel_DecalEntry : UI_LazyListItemDeta
     /// <summary>Only with all that it takes.</summary>
     private void Edit(Action<ActorInfo, ActorInfoDecalEntry, ActorInfoBodyPart> edit)
     {
-        if (Look is { } look && _data is not null && _bodyPart is not null)
+        if (UI_Stage_Avatar.EditedLook is { } look && _data is not null && _bodyPart is not null)
             edit(look, _data, _bodyPart);
     }
 
@@ -162,7 +161,7 @@ public partial class UI_LazyListItemDetailPanel_DecalEntry : UI_LazyListItemDeta
     {
         if (_data is null)
             return;
-        Look?.RemoveDecal(_data);
+        UI_Stage_Avatar.EditedLook?.RemoveDecal(_data);
         _itemList.NavigationController.NavigateBack();
     }
 
@@ -182,7 +181,7 @@ public partial class UI_LazyListItemDetailPanel_DecalEntry : UI_LazyListItemDeta
     [Callable]
     public void BtnClicked_DuplicateDecal()
     {
-        if (_data is null || Look?.AddDuplicateDecal(_data) is not { } copy)
+        if (_data is null || UI_Stage_Avatar.EditedLook?.AddDuplicateDecal(_data) is not { } copy)
             return;
         StopPulse();
         if (Get<AlphaGroup>() is not { } group)

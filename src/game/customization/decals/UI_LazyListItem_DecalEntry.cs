@@ -7,8 +7,6 @@ public class UI_LazyListItem_DecalEntry : UI_LazyListItem<ActorInfoDecalEntry>
     /// <summary>On while the decal is seen.</summary>
     [Authored] private TamselButton? _isVisible;
 
-    private static ActorInfo? Look => UI_Stage_Avatar.instance.OrNull()?.CurrentLook?.ClonedInfo;
-
     public override void Setup(Action<UI_LazyListItem<ActorInfoDecalEntry>> inOnClicked, ActorInfoDecalEntry inData, UI_LazyItemList<ActorInfoDecalEntry> inItemList)
     {
         base.Setup(inOnClicked, inData, inItemList);
@@ -21,15 +19,15 @@ public class UI_LazyListItem_DecalEntry : UI_LazyListItem<ActorInfoDecalEntry>
     [Callable]
     public void ToggleBtnClicked_ShowHide(bool inOn)
     {
-        if (Data is not null && Look?.GetDecalBodyPart(Data) is { } part)
-            Look.SetDecalEnabled(inOn, Data, part);
+        if (Data is not null && UI_Stage_Avatar.EditedLook?.GetDecalBodyPart(Data) is { } part)
+            UI_Stage_Avatar.EditedLook.SetDecalEnabled(inOn, Data, part);
     }
 
     [Callable]
     public void BtnClicked_Remove()
     {
         if (Data is not null)
-            Look?.RemoveDecal(Data);
+            UI_Stage_Avatar.EditedLook?.RemoveDecal(Data);
     }
 
     /// <summary>The editor shows which one it is.</summary>

@@ -2,7 +2,7 @@
 public abstract class UI_CustomizationControl : BehaviourBase
 {
     /// <summary>The look that is being edited; none while the stage is empty.</summary>
-    public ActorInfo? ActorInfo => UI_Stage_Avatar.instance.OrNull()?.CurrentLook?.ClonedInfo;
+    public ActorInfo? ActorInfo => UI_Stage_Avatar.EditedLook;
 
     /// <summary>The creature of a designer, who is held to no rules of players.</summary>
     public static bool DesignMode => UI_Window_CreatureCustomization.IsOpenForDesigner;

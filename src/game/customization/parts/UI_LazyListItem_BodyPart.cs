@@ -8,7 +8,7 @@ public class UI_LazyListItem_BodyPart : UI_LazyListItem<ActorBodyPartDefComponen
     {
         base.Setup(inOnClicked, inData, inItemList);
         SceneObject.Name = inData.defName;
-        _itemImage.Setup(inData.def, inInfo: UI_Stage_Avatar.instance.OrNull()?.CurrentLook?.ClonedInfo);
+        _itemImage.Setup(inData.def, inInfo: UI_Stage_Avatar.EditedLook);
         Refresh();
     }
 
@@ -17,7 +17,7 @@ public class UI_LazyListItem_BodyPart : UI_LazyListItem<ActorBodyPartDefComponen
         base.Refresh();
         if (Data is null)
             return;
-        var worn = UI_Stage_Avatar.instance.OrNull()?.CurrentLook?.ClonedInfo.GetAttachedBodyPartForNode(Data.bodyPartNodeDefID);
+        var worn = UI_Stage_Avatar.EditedLook?.GetAttachedBodyPartForNode(Data.bodyPartNodeDefID);
         Button.OrNull()?.SetIsOnNoNotify(worn?.bodyPartDefID == Data.defID);
         _nameText.Text = Data.GetComponent<LocalizedNameDefComponent>()?.LocalizedName ?? Data.defName;
     }

@@ -19,7 +19,7 @@ public class UI_LazyListItem_EyeDecal : UI_LazyListItem<BaseDef>
         base.Refresh();
         if (Data is null)
             return;
-        var look = UI_Stage_Avatar.instance.OrNull()?.CurrentLook?.ClonedInfo;
+        var look = UI_Stage_Avatar.EditedLook;
         Button.OrNull()?.SetIsOnNoNotify(look is not null && (Data.defID == look.eyeShapeDefID || Data.defID == look.eyePupilDefID));
         if (_nameText.Exists())
             _nameText.Text = Data.GetComponent<LocalizedNameDefComponent>()?.LocalizedName ?? Data.defName;

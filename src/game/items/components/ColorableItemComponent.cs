@@ -6,13 +6,12 @@ public class ColorableItemComponent : ItemComponent
     public HSVColor color3HSV = new(1, 1, 1);
     public HSVColor color4HSV = new(1, 1, 1);
 
-    private const int MostChannels = 4;
     private static readonly HSVColor _white = new(Color.White);
     private ColorableDefComponent? _colorableDefComponent;
 
     private ColorableDefComponent? ColorableDefComponent => _colorableDefComponent ??= item.GetDefComponent<ColorableDefComponent>();
 
-    public int AvailableChannels => ColorableDefComponent?.channelCount ?? MostChannels;
+    public int AvailableChannels => ColorableDefComponent?.channelCount ?? ColorChannels.Count;
 
     public HSVColor Color1HSVDefault => GetDefaultColor(0);
     public HSVColor Color2HSVDefault => GetDefaultColor(1);
@@ -61,7 +60,7 @@ public class ColorableItemComponent : ItemComponent
         var component = new Item(inDef.GetComponent<ItemDefComponent>()?.itemType ?? ItemType.None, inDef).AddComponent<ColorableItemComponent>(false);
         if (inDef.HasComponent<ColorableDefComponent>())
         {
-            for (int i = 0; i < MostChannels; i++)
+            for (int i = 0; i < ColorChannels.Count; i++)
                 component.Store(component.GetDefaultColor(i), i);
         }
         return component;
@@ -76,8 +75,7 @@ public class ColorableItemComponent : ItemComponent
             Dbg.LogError("Attempting to apply colors to a null material");
             return;
         }
-        for (int i = 0; i < MostChannels; i++)
-            Apply(GetColor(i), i, inMaterial);
+        inMaterial.SetColors(color1HSV, color2HSV, color3HSV, color4HSV);
     }
 
     public void ApplyColorsToRenderer(Visual? inTargetRenderer)
@@ -100,9 +98,6 @@ public class ColorableItemComponent : ItemComponent
     {
         if (!inTargetRenderer.Exists() || inTargetRenderer.OwnMaterial() is not { } material || !material.Shader.Name.Contains("Actor"))
             return;
-        for (int i = 0; i < Math.Min(inColors.Count, MostChannels); i++)
-            Apply(inColors[i], i, material);
+        material.SetColors([.. inColors]);
     }
-
-    private static void Apply(HSVColor color, int channel, Material material) => material.SetVector($"_ColorID{channel + 1}HSV", color.ToVector4());
 }

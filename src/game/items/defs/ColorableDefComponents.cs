@@ -11,11 +11,7 @@ public class DefaultColorsDefComponent : DefComponent
             ApplyColorsToMaterial(material);
     }
 
-    public void ApplyColorsToMaterial(Material material)
-    {
-        for (int i = 0; i < defaultColors.Count; i++)
-            material.SetVector($"_ColorID{i + 1}HSV", defaultColors[i].ToVector4());
-    }
+    public void ApplyColorsToMaterial(Material material) => material.SetColors([.. defaultColors]);
 }
 
 /// <summary>Players may colour it.</summary>

@@ -102,7 +102,7 @@ public partial class UI_Stage_3DItem
     {
         if (_colorableItemComponent is not { } colors || PreviewLook is not { } look || look.clothingItems.Find(worn => worn.itemInvID == _previewedItem?.Id) is not { } entry)
             return;
-        entry.TakeColors(colors);
+        entry.CopyColors(colors);
         look.SetDirty(ActorInfoDirtyType.ClothingItemsMaterialColors, true);
     }
 }

@@ -51,8 +51,12 @@ public partial class RoomManager
             return true;
         string loss = QuestManager.IsOnSocialExpanseQuest() ? "Leaving The Expanse will make you lose current quest progress. " : "";
         bool? answer = null;
-        CoreWindowManager.QueueYesNoWindow("Leave Expanse?", loss + "Are you sure you would like to leave?",
-            "Yes", "No", CoreWindowManager.QueuePriority.Medium, yes => answer = yes);
+        CoreWindowManager.QueueWindow<UI_Window_YesNoPopup>(CoreWindowManager.QueuePriority.Medium, popup =>
+        {
+            popup.Setup("Leave Expanse?", loss + "Are you sure you would like to leave?", "Yes", "No", yes => answer = yes);
+            // The back button closes the popup without an answer.
+            popup.OnCloseEvent.Add(_ => answer ??= false);
+        });
         await Pause.Until(() => answer is not null);
         return answer == true;
     }
