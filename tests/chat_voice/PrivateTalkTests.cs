@@ -30,7 +30,7 @@ public class PrivateTalkTests : ChatTest
         }
         Assert.Equal(Enumerable.Range(1, 60).Select(i => $"{i}"), talk.messages.Select(Shown));
 
-        // What is being read never becomes unread.
+        // New messages in the open conversation don't count as unread.
         friend.Say("61", id);
         Until(() => Shown(talk.messages[^1]) == "61");
         Assert.Empty(Chat.UnreadConversations);

@@ -14,7 +14,7 @@ public sealed record ServerOptions
     /// <summary>More rounds make passwords harder to guess from stolen data, and logins slower. Tests use few.</summary>
     public int PasswordRounds { get; init; } = 600_000;
 
-    /// <summary>The server's clock. In tests the game runs faster than the machine's clock.</summary>
+    /// <summary>The server's clock and timers. Tests step them together with the game.</summary>
     public TimeProvider Time { get; init; } = TimeProvider.System;
 
     /// <summary>The address of a server that has ended. The new one takes its place, so clients find it without being told.</summary>

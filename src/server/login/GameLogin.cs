@@ -31,7 +31,7 @@ internal sealed class GameLogin(Turns turns, Accounts accounts, Tokens tokens, P
         var status = turns.Take(() => TryEnter(session, name, token));
         for (int tries = 1; status == LoginStatus.Error_InUse && tries < TriesWhileInUse; tries++)
         {
-            await Task.Delay(_retryDelay, session.Closed);
+            await Task.Delay(_retryDelay, time, session.Closed);
             status = turns.Take(() => TryEnter(session, name, token));
         }
         if (status == LoginStatus.Success)

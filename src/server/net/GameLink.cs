@@ -33,7 +33,7 @@ internal sealed class GameLink(Turns turns, Greeting greeting, Commands commands
     {
         var session = new Session(connection);
         var writing = session.Write();
-        using var loginTimer = new Timer(_ =>
+        using var loginTimer = time.CreateTimer(_ =>
         {
             if (session.Player is null)
                 session.End("It did not log in.");
@@ -75,7 +75,7 @@ internal sealed class GameLink(Turns turns, Greeting greeting, Commands commands
             {
                 // Clients that send too much are not refused, only read more slowly.
                 if (allowance.Take(1 + frame.Length / BytesOfMessage) is { Ticks: > 0 } pause)
-                    await Task.Delay(pause, session.Closed);
+                    await Task.Delay(pause, time, session.Closed);
                 if (!await Handle(session, frame))
                     return;
             }

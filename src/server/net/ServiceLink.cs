@@ -96,7 +96,7 @@ internal abstract class ServiceLink : ConnectionHandler, ILinkPart
     {
         var session = new LinkSession(new Session(connection), _turns);
         var writing = session.Session.Write();
-        using var loginTimer = new Timer(_ =>
+        using var loginTimer = _time.CreateTimer(_ =>
         {
             if (session.Uuid.Length == 0)
                 session.Session.End("It did not log in.");
@@ -133,7 +133,7 @@ internal abstract class ServiceLink : ConnectionHandler, ILinkPart
             {
                 double weight = Handle(session, Encoding.UTF8.GetString(rest.Slice(0, end)).TrimEnd('\r'));
                 if (allowance.Take(weight) is { Ticks: > 0 } pause)
-                    await Task.Delay(pause, session.Session.Closed);
+                    await Task.Delay(pause, _time, session.Session.Closed);
                 rest = rest.Slice(rest.GetPosition(1, end));
             }
             if (rest.Length > MaxLineBytes)

@@ -113,6 +113,8 @@ internal sealed class Moves(TimeProvider time)
     [Command(XtCmd.WorldObjectRespawnRequest)]
     public void Respawn(Player player, ServerMessage request)
     {
+        // The client chose this place, so the way there counts like any other.
+        NoteDistance(player, player.RespawnPlace);
         PlaceAt(player, player.RespawnPlace);
         player.Room?.Tell(XtCmd.WorldObjectRespawnRequest, new WorldObjectRecievedRespawnMessage(player.Uuid, player.Place.Position, player.Place.Rotation));
     }

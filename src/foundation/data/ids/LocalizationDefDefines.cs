@@ -151,4 +151,8 @@ public static class LocalizationDefDefines
     public const string CHAT_UNKNOWNCOMMAND = "46030";
     public const string CHAT_UNKNOWNPLAYER = "46031";
     public const string REPORT_FAILED = "46080";
+    public const string LOGIN_FAILED = "48600";
+    public const string LOGIN_PROGRESS = "48601";
+    public const string CONNECTION_CONTACTINGSERVER = "48602";
+    public const string LOOK_EMPTY = "48603";
 }

@@ -189,7 +189,7 @@ public class UI_Window_Login : UI_Window
     private static void ShowLoadingScreen()
     {
         CoreLoadingManager.ShowProgressScreen();
-        UI_ProgressScreen.instance.OrNull()?.SetSpinnerLabelWithIndex(0, "Logging In...");
+        UI_ProgressScreen.instance.OrNull()?.SetSpinnerLabelWithIndex(0, LocalizationChartData.GetString(LocalizationDefDefines.LOGIN_PROGRESS));
     }
 
     private void GoOn()
@@ -214,7 +214,8 @@ public class UI_Window_Login : UI_Window
         {
             // After the popup closes, this field has the focus.
             Focus.Select(_emailAddressInput.SceneObject);
-            UI_Window_OkErrorPopup.QueueWindow("Login Failed!", LoginHelper.GetLoginStatusErrorMessage(result.Status));
+            string title = LocalizationChartData.GetString(LocalizationDefDefines.LOGIN_FAILED);
+            UI_Window_OkErrorPopup.QueueWindow(title, LoginHelper.GetLoginStatusErrorMessage(result.Status));
         }
     }
 

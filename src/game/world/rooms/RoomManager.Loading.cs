@@ -29,7 +29,7 @@ public partial class RoomManager
             if (UI_ProgressScreen.instance.OrNull() is { } screen)
             {
                 screen.State = UI_ProgressScreen.UI_ProgressState.Spinner;
-                screen.SetSpinnerLabelWithIndex(0, "Contacting Server...");
+                screen.SetSpinnerLabelWithIndex(0, LocalizationChartData.GetString(LocalizationDefDefines.CONNECTION_CONTACTINGSERVER));
             }
             yield return null;
             reply = _joinSuccessMessage;
