@@ -27,7 +27,7 @@ public class SoundTests : UiTest
     }
 
     [Fact]
-    public void What_is_stopped_before_it_could_begin_stays_silent()
+    public void Sounds_stopped_before_they_load_stay_silent()
     {
         StartGame();
         var emitter = new SceneObject("Fountain").Add<TamselAudioEmitter>(made => made.audioInfo = new TamselAudioInfo("event:/World/Fountain"));

@@ -30,7 +30,7 @@ public class PrivateTalkTests : ChatTest
         }
         Assert.Equal(Enumerable.Range(1, 120).Select(i => $"{i}"), talk.messages.Select(Shown));
 
-        // What is being read never becomes unread.
+        // New messages in the open conversation don't count as unread.
         friend.Say("121", id);
         Until(() => Shown(talk.messages[^1]) == "121");
         Assert.Empty(Chat.UnreadConversations);

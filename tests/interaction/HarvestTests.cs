@@ -2,7 +2,7 @@ using Microsoft.Extensions.DependencyInjection;
 
 namespace Tamsel.Interaction.Tests;
 
-/// <summary>Things in a level that all players share.</summary>
+/// <summary>Objects in a level whose state all players share.</summary>
 public class HarvestTests : WorldTest
 {
     [Fact]

@@ -14,7 +14,7 @@ public class CrashTests : NetTest
         var answer = Expect(player, XtCmd.UserVarSet);
         Assert.True(answer.ReadSuccess());
 
-        // What lies on the disk at this moment is all that a killed server leaves.
+        // Copies the files as they are now: a killed server could not write any more.
         string folder = Path.Combine(DataFolder, "server"), left = Path.Combine(DataFolder, "left");
         Directory.CreateDirectory(left);
         foreach (string file in Directory.GetFiles(folder))
@@ -30,7 +30,7 @@ public class CrashTests : NetTest
     }
 
     [Fact]
-    public void Who_is_left_carries_the_server_on()
+    public void A_remaining_game_takes_over_the_server()
     {
         var options = new ServerOptions { DataFolder = Path.Combine(DataFolder, "shared"), ContentFolder = "", PasswordRounds = 1000 };
         var first = JoinedServer.Open(options);

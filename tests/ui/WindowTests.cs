@@ -16,7 +16,7 @@ public class WindowTests : UiTest
         Assert.Equal("Good to know", popup.SceneObject.FindBelow("TitleText")!.Get<Label>()!.Text);
         Assert.False(GameplayIsOn);
 
-        // Keys reach its button without a mouse.
+        // The button is selected from the start, so the keys work without a mouse.
         Assert.Equal("OkButton", Focus.Selected!.Name);
         Tap(Key.Enter);
         Tap(Key.Enter);
@@ -141,7 +141,7 @@ public class WindowTests : UiTest
         UI_Window_OkPopup.OpenWindow(inMessage: "In front");
         var front = Opened<UI_Window_OkPopup>();
         Tap(Key.Escape);
-        Tap(Key.Escape); // within a quarter of a second: the same press
+        Tap(Key.Escape); // counts as the same press within a quarter of a second
         Run(1);
         Assert.True(!front.Exists() && behind.IsOpen);
         Assert.True(behind.IsFocused);
@@ -152,11 +152,11 @@ public class WindowTests : UiTest
     [Fact]
     public void Back_on_a_gamepad_closes_the_window_in_front_only()
     {
-        Hand.Push(PadAxis.LeftX, 0); // it is there from the beginning: nobody asks about it
+        Hand.Push(PadAxis.LeftX, 0); // connected before the start, so the game doesn't ask whether to use it
         StartGame();
         UI_Window_YesNoPopup.OpenWindow(inMessage: "Behind");
         var behind = Opened<UI_Window_YesNoPopup>();
-        // As large windows do.
+        // Large windows handle the back action themselves.
         Action close = behind.Close;
         TamselInputManager.instance!.RegisterAction(InputMapConsts.UIBack, close);
         UI_Window_OkPopup.OpenWindow(inMessage: "In front");

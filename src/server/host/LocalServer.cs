@@ -27,7 +27,7 @@ public sealed class LocalServer : IDisposable
         builder.Services.AddRoutingCore();
         if (log is not null)
             builder.Logging.AddProvider(new LogForwarder(log)).SetMinimumLevel(LogLevel.Information).AddFilter("Microsoft", LogLevel.Warning);
-        builder.Services.AddSingleton(options).AddSingleton(TimeProvider.System);
+        builder.Services.AddSingleton(options).AddSingleton(options.Time);
         foreach (var part in Parts)
         {
             builder.Services.AddSingleton(part);

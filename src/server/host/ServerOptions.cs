@@ -12,6 +12,9 @@ public sealed record ServerOptions
     /// <summary>How hard it is to try passwords out, once somebody has stolen the data. Tests take fewer.</summary>
     public int PasswordRounds { get; init; } = 600_000;
 
+    /// <summary>The server's clock and timers. Tests step them together with the game.</summary>
+    public TimeProvider Time { get; init; } = TimeProvider.System;
+
     /// <summary>The address of a server that has ended, to go on under: its clients find the new one where the old one was.</summary>
     public Tamsel.Protocol.ServerAddress? GoesOnAs { get; init; }
 }

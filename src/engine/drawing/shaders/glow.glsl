@@ -1,5 +1,6 @@
 // Objects that shine by themselves, such as lamps, runes and fireflies. The light around them has no effect.
 #shader Tamsel/Glow
+#fades
 #texture _MainTex white
 #value _Color 1 1 1 1
 #value _Strength 1
@@ -17,4 +18,7 @@ void main() {
 }
 
 #fragment
-void main() { result = vec4(mix(picture(_MainTex, uv).rgb * color.rgb, FogColor.rgb, color.w), 1); }
+void main() {
+    fade();
+    result = vec4(mix(picture(_MainTex, uv).rgb * color.rgb, FogColor.rgb, color.w), 1);
+}
