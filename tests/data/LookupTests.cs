@@ -37,7 +37,7 @@ public class LookupTests : ChartTest
     }
 
     [Fact]
-    public void What_is_missing_reads_as_its_default_and_is_told_the_second_time()
+    public void Missing_definitions_give_default_values_and_are_logged_the_second_time()
     {
         StartCharts();
         Assert.Equal(60, GlobalChartData.GetIntWithDefID("25", 7));

@@ -5,7 +5,7 @@ namespace Tamsel.Hud.Tests;
 public class HudTests : UiTest
 {
     [Fact]
-    public void It_hides_while_anybody_wants_it_hidden()
+    public void The_HUD_is_hidden_while_any_feature_hides_it()
     {
         StartGame();
         CoreMessageManager.SendMessage(new HideHUDCommand(true));
@@ -45,7 +45,7 @@ public class HudTests : UiTest
         Tap(Key.Escape);
         Run(1);
 
-        // Closed, it takes its keys with it.
+        // The HUD's keys no longer work after it is closed.
         hud.Close();
         Run(1);
         Tap(Key.O);

@@ -19,7 +19,7 @@ public class ClothingTests : ItemsTest
     private static Item Owned(string defID) => Me.Inventory.GetItemByDefId(defID)!;
 
     [Fact]
-    public void What_is_put_on_in_the_inventory_is_worn_and_kept()
+    public void Clothes_from_the_inventory_are_worn_and_stored()
     {
         EnterMain();
         var actor = StandPlayer();
@@ -45,7 +45,7 @@ public class ClothingTests : ItemsTest
             return kept == 1;
         }, what: "the server to keep the look");
 
-        // What the player no longer owns comes off, whichever look wears it.
+        // Clothes that the player no longer owns are removed from all looks.
         OnServer((player, items) =>
         {
             var sold = items.Find(player.Uuid, Owned(Hat).Id)!;
@@ -72,7 +72,7 @@ public class ClothingTests : ItemsTest
         Assert.Equal([$"+{Scarf}", $"+{Hat}", $"+{Glasses}", $"-{Hat}", $"+{Hat}"], told);
         Assert.False(look.ClothingItemIsEquipped(Owned(Hat)));
 
-        // A hat that covers the face takes the glasses off, and they take it off in turn.
+        // A hat that covers the face and glasses exclude each other: the newer one stays on.
         told.Clear();
         Owned(Hat).GetDefComponent<ActorClothingDefComponent>()!.clearAttachNodeGroups = new ChartDefList([ActorAttachNodeGroupDefDefines.FACE]);
         look.AddClothingItem(Owned(Hat));

@@ -34,7 +34,7 @@ public class DyeTests : ItemsTest
         Run(0.3f);
         Choose(Coral);
         Assert.Equal(1, Left(Coral));
-        // Looking at an area again changes nothing of it.
+        // Selecting an area again doesn't change its dye.
         Press("Color1");
         Run(0.3f);
         Assert.Equal((ColorOf(Coral), ColorOf(Coral)), (Target(0), Target(1)));
@@ -52,7 +52,7 @@ public class DyeTests : ItemsTest
         Until(() => Colors.GetColor(0).Equals(ColorOf(Leaf)) && Colors.GetColor(1).Equals(ColorOf(Coral)), what: "new colours");
         Until(() => Owned(Coral).GetComponent<QuantityItemComponent>()!.value == 2 && Owned(Leaf).GetComponent<QuantityItemComponent>()!.value == 11, what: "fewer dyes");
 
-        // The scarf's own colour costs nothing.
+        // Going back to the scarf's original colour is free.
         Until(() => !CoreWindowManager.GetWindow<UI_Window_EditItem>().Exists() && !UI_Stage_3DItem.instance.Exists());
         Edit();
         Press("Color2/UndyeButton");

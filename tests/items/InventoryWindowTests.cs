@@ -53,7 +53,7 @@ public class InventoryWindowTests : ItemsTest
     }
 
     [Fact]
-    public void What_the_server_gives_and_takes_shows_at_once()
+    public void Items_that_the_server_adds_or_removes_show_at_once()
     {
         Open();
         Press("TabDyes");
@@ -68,7 +68,7 @@ public class InventoryWindowTests : ItemsTest
         Until(() => Shown.Count == 4 && !Shown.Contains("Coral dye"));
         Run(0.5f);
 
-        // The new one is marked until it is looked at.
+        // New items are marked until the player has looked at them.
         var row = Window.SceneObject.GetAllInChildren<UI_LazyListItem_ItemInventory>().Single(row => row.Data is { } item && InventoryHelperManager.instance!.ItemIsUnread(item));
         row.Button!.Click();
         Assert.False(InventoryHelperManager.instance!.ItemIsUnread(row.Data!));
@@ -99,7 +99,7 @@ public class InventoryWindowTests : ItemsTest
         UI_Window_Inventory.CloseWindow();
         Until(() => !UI_Stage_3DItem.instance.Exists());
 
-        // Closed before the stage has come.
+        // Closes the window before its 3D stage has loaded.
         UI_Window_Inventory.OpenWindow();
         Until(() => CoreWindowManager.GetWindow<UI_Window_Inventory>().OrNull() is { IsOpening: true });
         UI_Window_Inventory.CloseWindow();

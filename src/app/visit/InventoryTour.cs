@@ -2,7 +2,7 @@ using Tamsel.Engine;
 
 namespace Tamsel.App;
 
-/// <summary>What the player owns.</summary>
+/// <summary>Opens the inventory, puts clothes on and tries colours.</summary>
 internal sealed class InventoryTour : Tour
 {
     internal override int Order => 300;

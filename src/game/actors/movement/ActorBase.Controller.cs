@@ -154,7 +154,7 @@ public partial class ActorBase
 
     /// <summary>The horizontal direction of the camera.</summary>
     private static Quaternion CameraYaw => PlayerCamera.instance.OrNull()?.CachedCamera.OrNull() is { } camera
-        ? Rotations.Look(camera.Transform.Forward with { Y = 0 })
+        ? Rotations.FromAngles(0, camera.Transform.Angles.Y - TamselCamera.OwnTurn, 0)
         : Quaternion.Identity;
 
     protected virtual void MUpdateMoverLocalCharacterController_SimplifiedMode() => MUpdateMoverLocalCharacterController_StandardMode();

@@ -1,4 +1,4 @@
-/// <summary>Edits one decal of the creature. It is placed by dragging it over the creature itself.</summary>
+/// <summary>Edits one decal of the creature. Players place it by dragging it over the creature.</summary>
 public partial class UI_LazyListItemDetailPanel_DecalEntry : UI_LazyListItemDetailPanel<ActorInfoDecalEntry>
 {
     private const float PulseSeconds = 0.5f, FadeSeconds = 0.25f;
@@ -24,8 +24,6 @@ public partial class UI_LazyListItemDetailPanel_DecalEntry : UI_LazyListItemDeta
     private UI_Window_CreatureCustomization? _window;
 
     private UI_Window_CreatureCustomization? Window => _window.Exists() ? _window : _window = UI_Window_CreatureCustomization.Current;
-
-    // --- Life ---------------------------------------------------------------------------------------------------
 
     protected override void OnCreate()
     {
@@ -53,9 +51,7 @@ public partial class UI_LazyListItemDetailPanel_DecalEntry : UI_LazyListItemDeta
 
     public void OnDecalCountChanged(int inCount) => _duplicateDecalButton.Interactable = inCount < (Window.OrNull()?.MaxDecals ?? 0);
 
-    // --- The decal ----------------------------------------------------------------------------------------------
-
-    /// <summary>The list lets go of its selection when this page takes its place: the decal stays.</summary>
+    /// <summary>Shows a selected decal. Ignores that the list deselects it when this page opens.</summary>
     public override void Setup(UI_LazyListItem<ActorInfoDecalEntry>? inDataSrc)
     {
         base.Setup(inDataSrc);
@@ -126,14 +122,12 @@ public partial class UI_LazyListItemDetailPanel_DecalEntry : UI_LazyListItemDeta
         _layerDownButton.Interactable = !look.DecalIsAtBottomLayer(decal, part);
     });
 
-    /// <summary>Only with all that it takes.</summary>
+    /// <summary>Calls a function with the look, the decal and its body part, if all of them exist.</summary>
     private void Edit(Action<ActorInfo, ActorInfoDecalEntry, ActorInfoBodyPart> edit)
     {
         if (UI_Stage_Avatar.EditedLook is { } look && _data is not null && _bodyPart is not null)
             edit(look, _data, _bodyPart);
     }
-
-    // --- Buttons and sliders ------------------------------------------------------------------------------------
 
     public void SliderValueChanged_Size(float inValue) => Edit((look, decal, part) => look.SetDecalScale(inValue, decal, part));
     public void SliderValueChanged_Rotation(float inValue) => Edit((look, decal, part) => look.SetDecalRotation(inValue, decal, part));

@@ -10,7 +10,12 @@ public class UI_LazyItemList_EyeDecal : UI_LazyItemList_CreatureChoices<BaseDef>
     /// <summary>The standard pupil comes first.</summary>
     protected override IEnumerable<BaseDef> FindChoices(ActorInfo look)
     {
-        IEnumerable<BaseDef> choices = _eyeDecalType switch { EyeDecalType.Eye => look.EyeShapeDefs, EyeDecalType.Pupil => look.EyePupilDefs, _ => [] };
+        IEnumerable<BaseDef> choices = _eyeDecalType switch
+        {
+            EyeDecalType.Eye => look.EyeShapeDefs,
+            EyeDecalType.Pupil => look.EyePupilDefs,
+            _ => [],
+        };
         return choices.OrderBy(static def => def.defID != CraftableItemDefDefines.EYEPUPIL_STANDARD);
     }
 

@@ -1,4 +1,4 @@
-/// <summary>One shape of eyes or pupils. The one that the creature has is marked.</summary>
+/// <summary>A row for one shape of eyes or pupils. The shape that the creature has is marked.</summary>
 public class UI_LazyListItem_EyeDecal : UI_LazyListItem<BaseDef>
 {
     [Authored] private Picture _iconImage;
@@ -25,6 +25,6 @@ public class UI_LazyListItem_EyeDecal : UI_LazyListItem<BaseDef>
             _nameText.Text = Data.GetComponent<LocalizedNameDefComponent>()?.LocalizedName ?? Data.defName;
     }
 
-    /// <summary>What the creature has counts, not what was clicked.</summary>
+    /// <summary>Does nothing: the creature's shape is marked, not the clicked one.</summary>
     public override void MarkAsSelected(bool inIsSelected) { }
 }

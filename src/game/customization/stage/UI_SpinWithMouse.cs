@@ -1,7 +1,7 @@
 /// <summary>Turns an object while the player drags over its picture. Released in motion, the object keeps turning for a moment.</summary>
 public class UI_SpinWithMouse : BehaviourBase, IPotentialDrag, IBeginDrag, IDrag, IEndDrag
 {
-    private const int FramesOfRest = 3;
+    private const int PauseFrames = 3;
 
     /// <summary>The velocity and its loss are given for frames of this length.</summary>
     private const float FrameSeconds = 1 / 60f;
@@ -33,15 +33,15 @@ public class UI_SpinWithMouse : BehaviourBase, IPotentialDrag, IBeginDrag, IDrag
 
     public void OnInitializePotentialDrag(PointerEvent pointer)
     {
-        if (Concerns(pointer) && !IsOverOther(pointer))
+        if (IsForTarget(pointer) && !IsOverDeferred(pointer))
             _velocity = Vector2.Zero;
     }
 
-    public void OnBeginDrag(PointerEvent pointer) => _isDragging = Concerns(pointer) && !IsOverOther(pointer);
+    public void OnBeginDrag(PointerEvent pointer) => _isDragging = IsForTarget(pointer) && !IsOverDeferred(pointer);
 
     public void OnDrag(PointerEvent pointer)
     {
-        if (!Concerns(pointer) || !_isDragging)
+        if (!IsForTarget(pointer) || !_isDragging)
             return;
         _lastDraggedFrame = Clock.FrameCount;
         var turned = new Vector2(
@@ -53,16 +53,16 @@ public class UI_SpinWithMouse : BehaviourBase, IPotentialDrag, IBeginDrag, IDrag
 
     public void OnEndDrag(PointerEvent pointer)
     {
-        if (!Concerns(pointer) || !_isDragging)
+        if (!IsForTarget(pointer) || !_isDragging)
             return;
         _isDragging = false;
-        if (Clock.FrameCount - _lastDraggedFrame >= FramesOfRest)
+        if (Clock.FrameCount - _lastDraggedFrame >= PauseFrames)
             _velocity = Vector2.Zero;
     }
 
-    private bool Concerns(PointerEvent pointer) => pointer.Button == inputButton && target.Exists();
+    private bool IsForTarget(PointerEvent pointer) => pointer.Button == inputButton && target.Exists();
 
-    private bool IsOverOther(PointerEvent pointer) => _deferCheckRaycastLayerMask != LayerMask.None && Camera.Main.OrNull() is { } camera
+    private bool IsOverDeferred(PointerEvent pointer) => _deferCheckRaycastLayerMask != LayerMask.None && Camera.Main.OrNull() is { } camera
         && Physics.Cast(camera.ScreenToRay(pointer.Position), out _, mask: _deferCheckRaycastLayerMask);
 
     protected override void OnUpdate()

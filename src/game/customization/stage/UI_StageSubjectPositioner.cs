@@ -52,7 +52,7 @@ public class UI_StageSubjectPositioner : BehaviourBase, IScroll, IPotentialDrag,
     protected override void OnUpdate()
     {
         if (IsMultitouching)
-            FollowFingers(_activeTouches[0], _activeTouches[1]);
+            ApplyTouches(_activeTouches[0], _activeTouches[1]);
         UpdateVirtualCamera();
     }
 
@@ -131,7 +131,7 @@ public class UI_StageSubjectPositioner : BehaviourBase, IScroll, IPotentialDrag,
             _offset += inDragDelta * _panSensitivity;
     }
 
-    private void FollowFingers(PointerEvent first, PointerEvent second)
+    private void ApplyTouches(PointerEvent first, PointerEvent second)
     {
         var (a, b) = (first.Position, second.Position);
         var (before, after) = (a - first.Delta - (b - second.Delta), a - b);
@@ -139,17 +139,17 @@ public class UI_StageSubjectPositioner : BehaviourBase, IScroll, IPotentialDrag,
         OnTwoFingerDrag((first.Delta + second.Delta) / 2 / Screen.Height);
     }
 
-    private bool Spins(PointerEvent pointer) => _spinEnabled && pointer.Button != PointerButton.Middle;
+    private bool CanSpinWith(PointerEvent pointer) => _spinEnabled && pointer.Button != PointerButton.Middle;
 
     public void OnInitializePotentialDrag(PointerEvent pointer)
     {
-        if (Spins(pointer))
+        if (CanSpinWith(pointer))
             _spinWithMouse.OnInitializePotentialDrag(pointer);
     }
 
     public void OnBeginDrag(PointerEvent pointer)
     {
-        if (Spins(pointer))
+        if (CanSpinWith(pointer))
             _spinWithMouse.OnBeginDrag(pointer);
         if (CorePlatformManager.IsMobilePlatform())
             _activeTouches.AddIfAbsent(pointer);
@@ -159,7 +159,7 @@ public class UI_StageSubjectPositioner : BehaviourBase, IScroll, IPotentialDrag,
     {
         if (IsMultitouching)
             return;
-        if (Spins(pointer))
+        if (CanSpinWith(pointer))
             _spinWithMouse.OnDrag(pointer);
         else if (pointer.Button == PointerButton.Middle)
             OnTwoFingerDrag(pointer.Delta / Screen.Height);
@@ -167,7 +167,7 @@ public class UI_StageSubjectPositioner : BehaviourBase, IScroll, IPotentialDrag,
 
     public void OnEndDrag(PointerEvent pointer)
     {
-        if (Spins(pointer))
+        if (CanSpinWith(pointer))
             _spinWithMouse.OnEndDrag(pointer);
         _activeTouches.Remove(pointer);
     }

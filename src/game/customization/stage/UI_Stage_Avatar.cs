@@ -50,7 +50,8 @@ public class UI_Stage_Avatar : UI_Stage
 
     public override void RemoveScene(string inLevelDefId)
     {
-        foreach (var setting in (ReadOnlySpan<StageCameraSetting>)[_cameraSetting_Default, _cameraSetting_Head, _cameraSetting_Tail, _cameraSetting_Detached])
+        ReadOnlySpan<StageCameraSetting> cameras = [_cameraSetting_Default, _cameraSetting_Head, _cameraSetting_Tail, _cameraSetting_Detached];
+        foreach (var setting in cameras)
             setting.VirtualCamera.OrNull()?.SceneObject.SetActive(false);
         base.RemoveScene(inLevelDefId);
     }
@@ -62,12 +63,12 @@ public class UI_Stage_Avatar : UI_Stage
     }
 
     public override StageCameraSetting ActiveCameraSetting =>
-        IsOnNow(_cameraSetting_Tail) ? _cameraSetting_Tail
-        : IsOnNow(_cameraSetting_Head) ? _cameraSetting_Head
-        : IsOnNow(_cameraSetting_Detached) ? _cameraSetting_Detached
+        IsActive(_cameraSetting_Tail) ? _cameraSetting_Tail
+        : IsActive(_cameraSetting_Head) ? _cameraSetting_Head
+        : IsActive(_cameraSetting_Detached) ? _cameraSetting_Detached
         : _cameraSetting_Default;
 
-    private static bool IsOnNow(StageCameraSetting setting) => setting.VirtualCamera.Exists() && setting.VirtualCamera.SceneObject.Active;
+    private static bool IsActive(StageCameraSetting setting) => setting.VirtualCamera.Exists() && setting.VirtualCamera.SceneObject.Active;
 
     public void ViewHead() => View(_cameraSetting_Head);
     public void ViewTail() => View(_cameraSetting_Tail);
@@ -119,10 +120,11 @@ public class UI_Stage_Avatar : UI_Stage
     public async Task<CreatureCustomizationTarget?> SetCurrentLook(AvatarLookItemComponent inLook, bool inAnimate)
     {
         int request = ++_lookRequest;
-        TakeAway(inAnimate);
+        RemoveCreature(inAnimate);
         var target = new CreatureCustomizationTarget(inLook.item);
         bool isBuilt = false;
-        var actor = target.actor = ActorBase.CreateActor(WorldObjectDefDefines.ACTOR_CUSTOMIZER, target.ClonedInfo, Vector3.Zero, Quaternion.Identity, (_, _) => isBuilt = true);
+        var actor = target.actor = ActorBase.CreateActor(WorldObjectDefDefines.ACTOR_CUSTOMIZER, target.ClonedInfo,
+            Vector3.Zero, Quaternion.Identity, (_, _) => isBuilt = true);
         if (!actor.Exists())
             return null;
         actor.SceneObject.SetParent(_avatarParent.SceneObject);
@@ -146,7 +148,7 @@ public class UI_Stage_Avatar : UI_Stage
         return target;
     }
 
-    private void TakeAway(bool animate)
+    private void RemoveCreature(bool animate)
     {
         if (CurrentLook?.actor.OrNull() is { } old)
         {

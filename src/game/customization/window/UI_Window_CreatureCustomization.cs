@@ -5,9 +5,9 @@
 public partial class UI_Window_CreatureCustomization : UI_Window
 {
     /// <summary>The window closes if its stage isn't ready after this many seconds.</summary>
-    private const float LongestWait = 20;
+    private const float StageTimeout = 20;
 
-    /// <summary>Takes no input until the creature is there.</summary>
+    /// <summary>Takes no clicks until the creature is visible.</summary>
     [Authored] private AlphaGroup _mainCanvasGroup;
     [Authored] private UI_TabGroup _sidebarTabGroup;
     [Authored] private UI_CustomizationPageNavigationController _navigationController;
@@ -78,11 +78,11 @@ public partial class UI_Window_CreatureCustomization : UI_Window
     private IEnumerator GiveUpWithoutStage()
     {
         double begin = Clock.RealTime;
-        while (!_stageInitializationReceived && Clock.RealTime - begin < LongestWait)
+        while (!_stageInitializationReceived && Clock.RealTime - begin < StageTimeout)
             yield return null;
         if (_stageInitializationReceived || !IsOpenOrOpening)
             yield break;
-        Dbg.Report("The stage of the customization did not come.");
+        Dbg.Report("The stage of the customization window did not load in time.");
         Leave(false);
         UI_Window_OkErrorPopup.QueueWindow("", LocalizationChartData.GetString(LocalizationDefDefines.UI_FAILED));
     }
@@ -178,5 +178,17 @@ public partial class UI_Window_CreatureCustomization : UI_Window
         {
             UI_LoadingBlocker.instance.OrNull()?.Hide();
         }
+    }
+
+    private async Task SaveOnClose()
+    {
+        bool isFirst = UserManager.Me is { HasCompletedCustomization: false };
+        if (isFirst && CurrentLook is { } look)
+        {
+            var gender = (int)AvatarLookItemComponent.Gender.Neutral;
+            if (await LoginXtHandler.RequestCompleteTutorial("Look Name", gender, look.ClonedInfo) is { Success: true })
+                UserManager.Me?.MarkTutorialComplete(true);
+        }
+        SaveChanges(isFirst);
     }
 }

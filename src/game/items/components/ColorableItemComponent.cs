@@ -1,4 +1,4 @@
-/// <summary>The colours of an item that players may dye, in up to four channels.</summary>
+/// <summary>The colours of an item that players can dye. An item has up to four areas, called channels.</summary>
 public class ColorableItemComponent : ItemComponent
 {
     public HSVColor color1HSV = new(1, 1, 1);
@@ -54,10 +54,11 @@ public class ColorableItemComponent : ItemComponent
         }
     }
 
-    /// <summary>An item that only this client knows, in the colours of its def: for previews and offers.</summary>
+    /// <summary>Creates an item in the original colours of its definition, for display only. The server doesn't know it.</summary>
     public static ColorableItemComponent CreateFromDef(BaseDef inDef)
     {
-        var component = new Item(inDef.GetComponent<ItemDefComponent>()?.itemType ?? ItemType.None, inDef).AddComponent<ColorableItemComponent>(false);
+        var item = new Item(inDef.GetComponent<ItemDefComponent>()?.itemType ?? ItemType.None, inDef);
+        var component = item.AddComponent<ColorableItemComponent>(false);
         if (inDef.HasComponent<ColorableDefComponent>())
         {
             for (int i = 0; i < ColorChannels.Count; i++)
@@ -65,8 +66,6 @@ public class ColorableItemComponent : ItemComponent
         }
         return component;
     }
-
-    // --- Showing them -------------------------------------------------------------------------------------------
 
     public void ApplyColorsToMaterial(Material? inMaterial)
     {
@@ -93,7 +92,7 @@ public class ColorableItemComponent : ItemComponent
             ApplyColorsToRenderer(inTargetRenderer);
     }
 
-    /// <summary>Shows colours that no item has.</summary>
+    /// <summary>Shows colours that the player may choose. Nothing uses this yet; the stage for items has its own preview.</summary>
     public static void PreviewColorsOnRenderer(List<HSVColor> inColors, Visual? inTargetRenderer)
     {
         if (!inTargetRenderer.Exists() || inTargetRenderer.OwnMaterial() is not { } material || !material.Shader.Name.Contains("Actor"))

@@ -1,4 +1,4 @@
-// The player's own creature on the stage: it wears the clothing that is looked at.
+// Shows the player's creature on the stage. It wears the piece of clothing that is selected.
 public partial class UI_Stage_3DItem
 {
     private const float AppearSeconds = 0.25f;
@@ -11,10 +11,10 @@ public partial class UI_Stage_3DItem
 
     public bool IsShowingAvatar => _isSpawningAvatar || _spawnedActor.Exists();
 
-    /// <summary>What the creature on the stage wears; none until it is built.</summary>
+    /// <summary>The look of the creature on the stage. Null until the creature has been built.</summary>
     private ActorInfo? PreviewLook => _isSpawningAvatar ? null : _spawnedActor.OrNull()?.Info;
 
-    /// <summary>Until it stands there, or was sent away again.</summary>
+    /// <summary>Puts the creature on the stage. Ends when it is visible, or when it is no longer wanted.</summary>
     public async Task SpawnAvatar()
     {
         if (IsShowingAvatar || UserManager.Me?.ActiveAvatarAppearance is not { } look)
@@ -45,7 +45,7 @@ public partial class UI_Stage_3DItem
         creature.Transform.TweenScale(new Vector3(_targetObjectDiameterMax), AppearSeconds).Eased(Ease.OutBack);
     }
 
-    /// <summary>The item stands there on its own again.</summary>
+    /// <summary>Removes the creature. The item is visible again.</summary>
     public async Task DespawnAvatar()
     {
         if (!IsShowingAvatar)
@@ -61,7 +61,7 @@ public partial class UI_Stage_3DItem
             await SpawnItem(Item);
     }
 
-    /// <summary>It turns about the middle of its body.</summary>
+    /// <summary>Keeps the middle of the creature's body over the axis of rotation.</summary>
     private void CenterAvatar()
     {
         if (_spawnedActor.OrNull()?.BodyBodyPart?.instanceRenderer.OrNull() is not { } body)
@@ -70,8 +70,6 @@ public partial class UI_Stage_3DItem
         var away = _spinTarget.ToLocal(body.Bounds.Center) with { Y = 0 };
         actor.LocalPosition -= away;
     }
-
-    // --- Clothing -----------------------------------------------------------------------------------------------
 
     private bool AddPreviewClothingItem()
     {
@@ -100,8 +98,11 @@ public partial class UI_Stage_3DItem
 
     private void ShowColorsOnAvatar()
     {
-        if (_colorableItemComponent is not { } colors || PreviewLook is not { } look || look.clothingItems.Find(worn => worn.itemInvID == _previewedItem?.Id) is not { } entry)
+        if (_colorableItemComponent is not { } colors || PreviewLook is not { } look
+            || look.clothingItems.Find(worn => worn.itemInvID == _previewedItem?.Id) is not { } entry)
+        {
             return;
+        }
         entry.CopyColors(colors);
         look.SetDirty(ActorInfoDirtyType.ClothingItemsMaterialColors, true);
     }

@@ -1,4 +1,4 @@
-/// <summary>What the player owns, by kinds. What is selected stands large on a stage beside the lists.</summary>
+/// <summary>Shows the player's items in lists, one for each kind. The selected item stands on a stage beside the lists.</summary>
 public class UI_Window_Inventory : UI_Window, IFilterable
 {
     [Authored] private UI_TabGroup _categoryTabGroup;
@@ -7,19 +7,19 @@ public class UI_Window_Inventory : UI_Window, IFilterable
     [Authored] private UI_LazyListItemDetailPanel_ItemInventory _detailPanel;
     [Authored] private UI_StageSubjectPositioner _stagePositioner;
 
-    /// <summary>Without a stage the window is of use all the same.</summary>
-    private const float LongestWait = 5;
+    /// <summary>How many seconds the window waits for its stage. After that, it opens without one.</summary>
+    private const float StageTimeout = 5;
 
     private UI_Stage_3DItem? _itemStage;
     private Routine? _stageLoad;
     private bool _stageIsInitialized;
     private GameplayInputHold _inputHold;
-    private bool _hidesOthers;
+    private HideHudHold _hudHold;
 
-    /// <summary>A copy of the player's look, to put clothes on and off.</summary>
+    /// <summary>A copy of the player's look. Clothes are put on and taken off there until the window closes.</summary>
     public ActorInfo? CurrentActorInfoDraft { get; private set; }
 
-    /// <summary>None while the window is closed.</summary>
+    /// <summary>The look in <see cref="CurrentActorInfoDraft"/>. Null while the window is closed.</summary>
     public static ActorInfo? Draft => CoreWindowManager.GetWindow<UI_Window_Inventory>().OrNull()?.CurrentActorInfoDraft;
 
     public static void OpenWindow() => CoreWindowManager.OpenWindow<UI_Window_Inventory>();
@@ -29,15 +29,12 @@ public class UI_Window_Inventory : UI_Window, IFilterable
     [Callable]
     public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_Inventory>();
 
-    // --- Life ---------------------------------------------------------------------------------------------------
-
     public override void OnOpen()
     {
         base.OnOpen();
         CurrentActorInfoDraft = UserManager.Me?.ActiveAvatarAppearance?.Clone<ActorInfo>();
-        TamselInputManager.instance.OrNull()?.RegisterAction(InputMapConsts.UIBack, CloseWindow);
         _inputHold.Take();
-        HideOthers(true);
+        _hudHold.Take();
         CoreMessageManager.AddListener<UI3DItemStageLoadedMessage>(OnStageLoaded);
         CoreMessageManager.AddListener<UI3DItemStageInitializedMessage>(OnStageInitialized);
         CoreMessageManager.AddListener<ItemDyeResponse>(OnItemDyeResponse);
@@ -52,7 +49,7 @@ public class UI_Window_Inventory : UI_Window, IFilterable
     private IEnumerator OpenOnceStageIsThere()
     {
         double begin = Clock.RealTime;
-        while (!_stageIsInitialized && Clock.RealTime - begin < LongestWait)
+        while (!_stageIsInitialized && Clock.RealTime - begin < StageTimeout)
             yield return null;
         PlayOpenAnimation();
     }
@@ -60,26 +57,25 @@ public class UI_Window_Inventory : UI_Window, IFilterable
     public override void OnClose(bool inAnimate)
     {
         base.OnClose(inAnimate);
-        TamselInputManager.instance.OrNull()?.UnregisterAction(InputMapConsts.UIBack, CloseWindow);
         _inputHold.Release();
-        HideOthers(false);
+        _hudHold.Release();
         CoreMessageManager.RemoveListener<UI3DItemStageLoadedMessage>(OnStageLoaded);
         CoreMessageManager.RemoveListener<UI3DItemStageInitializedMessage>(OnStageInitialized);
         CoreMessageManager.RemoveListener<ItemDyeResponse>(OnItemDyeResponse);
         foreach (var list in Lists)
             list.OnItemSelected -= OnItemSelected;
         RemoveStage();
-        WearDraft();
+        ApplyDraft();
     }
 
-    /// <summary>The item has its new colours already.</summary>
+    /// <summary>Copies the item's new colours to the look.</summary>
     private void OnItemDyeResponse(ItemDyeResponse response)
     {
         if (response.Success && UserManager.Me is { } me)
             CurrentActorInfoDraft?.SyncInventoryItems(me.Inventory);
     }
 
-    private void WearDraft()
+    private void ApplyDraft()
     {
         if (CurrentActorInfoDraft is { } draft && UserManager.Me?.ActiveAvatarLookItem is { } look)
         {
@@ -89,18 +85,7 @@ public class UI_Window_Inventory : UI_Window, IFilterable
         CurrentActorInfoDraft = null;
     }
 
-    /// <summary>The window needs the whole screen. The requests are counted: each must be taken back once.</summary>
-    private void HideOthers(bool hide)
-    {
-        if (_hidesOthers == hide)
-            return;
-        _hidesOthers = hide;
-        CoreMessageManager.SendMessage(new HideHUDCommand(hide));
-    }
-
     private IEnumerable<UI_LazyItemList_Items> Lists => [.. _itemLists, _miscItemList];
-
-    // --- Stage --------------------------------------------------------------------------------------------------
 
     private void OnStageLoaded(UI3DItemStageLoadedMessage message)
     {
@@ -116,7 +101,7 @@ public class UI_Window_Inventory : UI_Window, IFilterable
         _stagePositioner.Setup(canvas.OrNull()?.Outermost.Camera, message.stage);
     }
 
-    /// <summary>A window that closes before its stage has come takes it away as soon as it has.</summary>
+    /// <summary>Removes the stage. If it is still loading, it is removed as soon as it has loaded.</summary>
     private void RemoveStage()
     {
         if (_itemStage.Exists())
@@ -148,9 +133,7 @@ public class UI_Window_Inventory : UI_Window, IFilterable
         _stagePositioner.Enabled = false;
     }
 
-    // --- Lists --------------------------------------------------------------------------------------------------
-
-    /// <summary>What was selected in the last tab is not in this one.</summary>
+    /// <summary>Clears the selection, since the selected item is not in the new tab.</summary>
     private void OnCategoryTabSelected(int index)
     {
         foreach (var list in Lists)
@@ -173,8 +156,7 @@ public class UI_Window_Inventory : UI_Window, IFilterable
             list.CurrentSortMethod = method;
     }
 
-    // --- Filters: for all lists at once -------------------------------------------------------------------------
-
+    // Filters apply to all lists.
     public List<string> SupportedFilters => _itemLists[0].SupportedFilters;
 
     public void AddFilter(string inFilter)
