@@ -1,4 +1,4 @@
-// Getting ready takes its time: one a frame, the nearest first.
+// Initializing an interactable takes time. So only one is initialized per frame, the nearest first.
 public partial class Interactable
 {
     private const int WorthSorting = 6;
@@ -21,7 +21,7 @@ public partial class Interactable
         {
             if (!isFirst && _initializerNeedsSorting && _waiting.Count >= WorthSorting)
             {
-                // Between two levels there is nobody to be near to.
+                // Between two levels there is no player, so there are no distances to sort by.
                 while (!Avatar_Local.instance.Exists())
                     yield return null;
                 _initializerNeedsSorting = false;
