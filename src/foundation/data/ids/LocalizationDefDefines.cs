@@ -155,4 +155,18 @@ public static class LocalizationDefDefines
     public const string LOGIN_PROGRESS = "48601";
     public const string CONNECTION_CONTACTINGSERVER = "48602";
     public const string LOOK_EMPTY = "48603";
+    public const string PAD_LEFTSTICK = "48610";
+    public const string PAD_RIGHTSTICK = "48611";
+    public const string PAD_TRIGGERS = "48612";
+    public const string PAD_PRESSLEFTSTICK = "48613";
+    public const string PAD_PRESSRIGHTSTICK = "48614";
+    public const string PAD_UP = "48615";
+    public const string PAD_DOWN = "48616";
+    public const string PAD_LEFT = "48617";
+    public const string PAD_RIGHT = "48618";
+    public const string SETTINGS_KEY_SHIFT = "41961";
+    public const string SETTINGS_KEY_SPACE = "41962";
+    public const string SETTINGS_KEY_RIGHTMOUSE = "41963";
+    public const string SETTINGS_KEY_WHEEL = "41964";
+    public const string SETTINGS_KEY_ENTER = "41965";
 }
