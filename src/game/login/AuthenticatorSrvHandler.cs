@@ -5,10 +5,12 @@ public static class AuthenticatorSrvHandler
 
     /// <param name="clientAuth">The client token.</param>
     public static Task<WWWResponse<AuthenticateResponse>> Authenticate(string username, string password, string? clientAuth) =>
-        WebUtils.PostJsonAsync<AuthenticateResponse>($"{Host}/a/authenticate", new AuthenticateParams { username = username, password = password }, true, clientAuth);
+        WebUtils.PostJsonAsync<AuthenticateResponse>(
+            $"{Host}/a/authenticate", new AuthenticateParams { username = username, password = password }, true, clientAuth);
 
     public static Task<WWWResponse<AuthenticateResponse>> AuthenticateWithToken(string? authToken) =>
-        WebUtils.PostJsonAsync<AuthenticateResponse>($"{Host}/a/authenticate_with_token", new AuthenticateWithTokenParams { auth_token = authToken }, false);
+        WebUtils.PostJsonAsync<AuthenticateResponse>(
+            $"{Host}/a/authenticate_with_token", new AuthenticateWithTokenParams { auth_token = authToken }, false);
 
     /// <summary>Requests a new account token. Only answers with status 200 contain one.</summary>
     public static Task<WWWResponse<AuthenticateResponse>> GetAuthToken(string? refreshToken) =>

@@ -7,7 +7,8 @@ public static class ClientConfigurationSrvHandler
     public static Task<WWWResponse<ClientConfigurationRequestConfigurationResponse>> RequestClientConfigurationByVersionAsync() =>
         WebUtils.GetAsync<ClientConfigurationRequestConfigurationResponse>(Url, false);
 
-    public static Routine RequestClientConfigurationByVersion(Action<WWWResponse<ClientConfigurationRequestConfigurationResponse>> responseCallback) =>
+    public static Routine RequestClientConfigurationByVersion(
+        Action<WWWResponse<ClientConfigurationRequestConfigurationResponse>> responseCallback) =>
         WebUtils.Get(Url, false, responseCallback);
 }
 

@@ -35,7 +35,8 @@ public partial class MinimapManager
         float turn = (rotation == ERotationType.RotateMap ? player.Angles.Y : 0) + (map.flip180 ? 180 : 0), scale = details.mapScale * details.zoom;
         if (north.Exists())
             north.Rotation = panel.Rotation;
-        var offset = IsExpanded ? Vector2.Zero : new Vector2(map.mapCenter.X - player.Position.X, map.mapCenter.Z - player.Position.Z) * map.mapUnitScale * scale;
+        var fromPlayer = new Vector2(map.mapCenter.X - player.Position.X, map.mapCenter.Z - player.Position.Z);
+        var offset = IsExpanded ? Vector2.Zero : fromPlayer * map.mapUnitScale * scale;
         if (rotation == ERotationType.RotateMap)
             offset = TurnWith(player, offset);
         container.SetLocal(new Vector3(map.flip180 ? -offset : offset, 0), Rotations.FromAngles(0, 0, turn), new Vector3(scale, scale, 1));

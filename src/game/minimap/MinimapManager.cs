@@ -120,7 +120,10 @@ public partial class MinimapManager : SingletonManagerBase<MinimapManager>
         if (BaseDef.isValidDefID(bundleDefId))
         {
             if (BundleIDChartData.GetDefComponentWithDefID<BundleIDDefComponent>(bundleDefId) is { BundleID.Length: > 0 } bundle)
-                CoreBundleManager2.InstantiateBundledAsset<SceneObject>(bundle.BundleID, SceneObject, Transform, true, made => TakeMap(made, request));
+            {
+                CoreBundleManager2.InstantiateBundledAsset<SceneObject>(
+                    bundle.BundleID, SceneObject, Transform, true, made => TakeMap(made, request));
+            }
         }
         else if (RoomManager.instance.OrNull()?.CurrentLevelDef?.levelType is ELevelType.WORLD or ELevelType.DEN)
             StartRoutine(OpenWithoutMap(request));

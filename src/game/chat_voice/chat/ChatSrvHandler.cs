@@ -44,7 +44,8 @@ public static class ChatSrvHandler
     public static Task<ConversationAddResponse?> RequestConversationAdd(string conversationId, string playerUUID) =>
         Ask<ConversationAddResponse>(new ConversationAddRequest { conversationId = conversationId, participant = playerUUID });
 
-    public static Task<ChatConversationCreateResponse?> RequestConversationCreate(string name, string conversationType, params string[] participants) =>
+    public static Task<ChatConversationCreateResponse?> RequestConversationCreate(
+        string name, string conversationType, params string[] participants) =>
         Ask<ChatConversationCreateResponse>(
             new ConversationCreateRequest { title = name, participants = participants, conversationType = conversationType });
 

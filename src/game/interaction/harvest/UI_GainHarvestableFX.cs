@@ -33,8 +33,8 @@ public class UI_GainHarvestableFX : BehaviourBase
         yield return SceneObject.LoadBundledAssetAndWait<Sprite>(path, loaded => sprite = loaded.OrNull());
         if (!sprite.Exists() || PlayerCamera.instance.OrNull()?.CachedCamera.OrNull() is not { } camera)
             yield break;
-        Vector3 start = new(CoreSharedUtils.WorldToCanvasPosition(_parent, camera, message.WorldPosition), 0), end = _parent.ToLocal(_target.Position);
-        end.Z = 0;
+        var start = new Vector3(CoreSharedUtils.WorldToCanvasPosition(_parent, camera, message.WorldPosition), 0);
+        var end = _parent.ToLocal(_target.Position) with { Z = 0 };
         var icon = _free.Count > 0 ? _free.Pop() : _iconTemplate.SceneObject.Copy(_parent.SceneObject, active: false).Get<KxImage>()!;
         icon.Sprite = sprite;
         var place = icon.Transform;

@@ -30,7 +30,8 @@ public partial class Interactable
         if (!this.Exists() || Enabled)
             yield break;
         _destructionObject.OrNull()?.Copy(Transform.Position, Transform.Rotation, active: true);
-        if (!inShouldDestroy && Get<NetworkedObjectInfo>()?.actorType == NetworkedObjectInfo.EActorType.treasure && Get<SocialExpanseChestObject>() is { } chest)
+        bool isTreasure = Get<NetworkedObjectInfo>()?.actorType == NetworkedObjectInfo.EActorType.treasure;
+        if (!inShouldDestroy && isTreasure && Get<SocialExpanseChestObject>() is { } chest)
         {
             chest.OpenChest();
             yield break;

@@ -40,6 +40,7 @@ public partial class Interactable
     private static void SortWaiting(Vector3 player)
     {
         _waiting.RemoveAll(static interactable => !interactable.Exists());
-        _waiting.Sort((a, b) => Vector3.DistanceSquared(a.Transform.Position, player).CompareTo(Vector3.DistanceSquared(b.Transform.Position, player)));
+        _waiting.Sort((a, b) =>
+            Vector3.DistanceSquared(a.Transform.Position, player).CompareTo(Vector3.DistanceSquared(b.Transform.Position, player)));
     }
 }

@@ -84,7 +84,8 @@ public partial class Interactable : ManagedBehaviour
         _interactImageOffsetFirstPerson ??= (interactableDef?.interactImageOffsetFirstPerson ?? default) + interactImageOffsetModifierFirstPerson;
 
     /// <summary>The square of the distance in metres.</summary>
-    public float interactRange => _interactRange ??= MathF.Pow(interactRangeOverride >= 0 ? interactRangeOverride : interactableDef?.interactRange ?? 0, 2);
+    public float interactRange =>
+        _interactRange ??= MathF.Pow(interactRangeOverride >= 0 ? interactRangeOverride : interactableDef?.interactRange ?? 0, 2);
 
     /// <summary>How long the player must hold the key, in seconds.</summary>
     public float interactTimer => _interactTimer ??= interactableDef?.interactTimer ?? 0;

@@ -101,7 +101,8 @@ public class UI_InteractionPrompt : BehaviourBase
         Tweens.Kill(_actionGroup);
         _actionGroup.LocalScale = Vector3.Zero;
         var picture = ImageChartData.GetDefComponentWithDefID<ImageDefComponent>(target.ActionIconDefIds()[0], true);
-        CoreSharedUtils.SetIconUsingImageDefComponent(picture, _actionIcon, CoreSharedUtils.EImageQuality.HQ, sprite => ShowIcon(target, sprite), setSprite: false);
+        CoreSharedUtils.SetIconUsingImageDefComponent(
+            picture, _actionIcon, CoreSharedUtils.EImageQuality.HQ, sprite => ShowIcon(target, sprite), setSprite: false);
     }
 
     /// <summary>Writes for example "Hold E" for interactions that take time, and "E" for others.</summary>

@@ -8,11 +8,12 @@ public static class IdentityService
         if (NetworkManager.IsFakeServer)
         {
             await Pause.Milliseconds(PretendedMs);
-            IdentityDisplayNames[] pretended = [.. uuids.Select(static uuid => new IdentityDisplayNames { uuid = uuid, display_name = Device.UserName })];
-            return new(200, new IdentityDisplayNamesResponse { found = pretended });
+            var pretended = uuids.Select(static uuid => new IdentityDisplayNames { uuid = uuid, display_name = Device.UserName });
+            return new(200, new IdentityDisplayNamesResponse { found = [.. pretended] });
         }
-        var answer = await WebUtils.PostJsonAsync<IdentityDisplayNamesResponse>($"{NetworkManager.Environment.OrNull()?.serviceApiHost}/i/display_names",
-            new IdentityDisplayNamesRequest { uuids = uuids }, true, clientAuth);
+        string url = $"{NetworkManager.Environment.OrNull()?.serviceApiHost}/i/display_names";
+        var request = new IdentityDisplayNamesRequest { uuids = uuids };
+        var answer = await WebUtils.PostJsonAsync<IdentityDisplayNamesResponse>(url, request, true, clientAuth);
         foreach (var identity in answer.value.found ?? [])
             identity.display_name = Uri.UnescapeDataString(identity.display_name ?? "");
         return answer;

@@ -14,7 +14,8 @@ public class RegisterUserResponse
             or "display_name_already_taken" or "display_name_profanity_check_failed" or "display_name_filter_rejected" or "same_as_old_display_name";
 
     public static bool IsPasswordError(string? inStatus) =>
-        inStatus is "password_not_present" or "password_in_blacklist" or "password_is_too_short" or "password_is_too_long" or "display_name_cannot_contain_password";
+        inStatus is "password_not_present" or "password_in_blacklist" or "password_is_too_short" or "password_is_too_long"
+            or "display_name_cannot_contain_password";
 
     public static bool IsBirthdayError(string? inStatus) =>
         inStatus is "age_criteria_failed" or "birthday_not_present" or "future_date_not_allowed" or "invalid_date_format" or "date_out_of_range";

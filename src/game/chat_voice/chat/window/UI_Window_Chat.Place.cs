@@ -98,7 +98,8 @@ public partial class UI_Window_Chat
         ClampWindowPosition();
     }
 
-    private Vector3 FirstPosition => _chatArea.LocalPosition + new Vector3(new Vector2(_chatArea.Area.Left, _chatArea.Area.Bottom) + _firstSize / 2, 0);
+    private Vector3 FirstPosition =>
+        _chatArea.LocalPosition + new Vector3(new Vector2(_chatArea.Area.Left, _chatArea.Area.Bottom) + _firstSize / 2, 0);
 
     public void ClampWindowPosition()
     {
