@@ -84,7 +84,7 @@ public sealed class OtherPlayersTests : WalkTest
                 lastSent = time;
                 Tell(other, start + Vector3.UnitZ * speed * time);
             }
-            GameLoop.Frame(frame);
+            Frame(frame);
             if (time < 3)
                 continue;
             late += time - (other.BodyTransform.Transform.Position.Z - start.Z) / speed;
