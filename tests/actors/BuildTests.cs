@@ -21,7 +21,7 @@ public class BuildTests : ActorTest
     [Theory]
     [InlineData(Fox)]
     [InlineData(Cat)]
-    public void Its_parts_move_with_one_skeleton(string classDefID)
+    public void Body_parts_share_one_skeleton(string classDefID)
     {
         StartGame();
         var look = LookOf(classDefID);

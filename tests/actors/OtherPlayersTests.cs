@@ -125,7 +125,7 @@ public sealed class OtherPlayersTests : WalkTest
     }
 
     [Fact]
-    public void Many_are_animated_by_turns_and_keep_pace()
+    public void Many_creatures_take_turns_to_be_animated_and_keep_pace()
     {
         EnterNear();
         var all = Enumerable.Range(0, 7).Select(i => Meet(new Vector3(i * 2 - 6, 0, -20))).ToList();

@@ -117,7 +117,7 @@ public class SteeringTests : CameraTest
     }
 
     [Fact]
-    public void The_wheel_and_a_trigger_bring_it_nearer_within_the_range()
+    public void The_wheel_and_a_trigger_bring_the_camera_nearer_within_its_range()
     {
         StartBehindCreature();
         float first = Distance;

@@ -5,7 +5,7 @@ namespace Tamsel.Input.Tests;
 public class InputTests : UiTest
 {
     [Fact]
-    public void The_latest_who_registered_gets_the_action()
+    public void Only_the_latest_listener_gets_the_action()
     {
         StartGame();
         var input = TamselInputManager.instance!;

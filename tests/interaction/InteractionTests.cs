@@ -45,7 +45,7 @@ public class InteractionTests : WorldTest
     }
 
     [Fact]
-    public void Only_the_own_start_counts()
+    public void Actions_of_other_players_do_not_start_the_own_action()
     {
         Arrive();
         var berries = Objects.Find("Berries")!;

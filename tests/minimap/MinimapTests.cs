@@ -10,7 +10,7 @@ public class MinimapTests : WorldTest
     private static Vector3 Mark(EBlipType type) => Blip(type).uiMinimapBlip!.Transform.LocalPosition;
 
     [Fact]
-    public void Marks_lie_where_things_are()
+    public void Marks_on_the_map_lie_where_their_objects_are()
     {
         Arrive();
         Until(() => CoreWindowManager.GetWindow<UI_Window_Minimap>().OrNull() is { IsOpen: true } && Maps.minimapBlips.Any(blip => blip.blipType == EBlipType.HarvestPoint && blip.uiMinimapBlip.Exists()));

@@ -21,7 +21,7 @@ public class CodecTests
     };
 
     [Theory, MemberData(nameof(Fields))]
-    public void Values_have_their_texts(INetMessageWriter written, string texts) => Assert.Equal(texts.Split(' '), written.Data);
+    public void Values_are_written_as_text_and_read_back(INetMessageWriter written, string texts) => Assert.Equal(texts.Split(' '), written.Data);
 
     [Theory]
     [InlineData(false)]
@@ -65,7 +65,7 @@ public class CodecTests
     [InlineData("2000000000%a")] // would ask for 16 GB
     [InlineData("-1%a")]
     [InlineData("x")]
-    public void A_count_that_cannot_be_is_refused(string fields) => Assert.Throws<FormatException>(() => Read(fields).ReadStringArray());
+    public void Impossible_counts_are_refused(string fields) => Assert.Throws<FormatException>(() => Read(fields).ReadStringArray());
 
     [Fact]
     public void Frames_are_the_same_however_the_bytes_arrive()

@@ -3,7 +3,7 @@ namespace Tamsel.Ui.Tests;
 public class DropdownTests : UiTest
 {
     [Fact]
-    public void A_click_elsewhere_or_Escape_closes_it_and_a_row_is_chosen()
+    public void A_dropdown_closes_by_Escape_a_click_elsewhere_or_a_choice()
     {
         StartGame();
         SceneObject? made = null;

@@ -92,7 +92,7 @@ public class ListTests : UiTest
     }
 
     [Fact]
-    public void Rows_glide_and_several_can_be_gathered()
+    public void Rows_move_smoothly_and_several_can_be_selected()
     {
         var window = Open("ui/gallery/SmoothGallery");
         var list = window.GetInChildren<UI_SelectableStringList>()!;

@@ -102,7 +102,7 @@ public class WindowTests : UiTest
     }
 
     [Fact]
-    public void A_missing_window_is_told_once_and_holds_up_nothing()
+    public void A_missing_window_is_reported_once_and_blocks_nothing()
     {
         StartGame();
         bool called = false;

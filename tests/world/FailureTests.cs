@@ -27,7 +27,7 @@ public class FailureTests : WorldTest
     }
 
     [Fact]
-    public void Refused_everywhere_the_player_is_told()
+    public void A_message_appears_if_every_level_refuses_the_player()
     {
         Scenes.Load("Splash");
         UntilMainMenu();

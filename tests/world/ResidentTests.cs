@@ -8,7 +8,7 @@ public class ResidentTests : WorldTest
     private const float Step = 0.2f;
 
     [Fact]
-    public void They_keep_to_their_rounds_and_do_more_than_walk()
+    public void Residents_keep_to_their_rounds_and_do_more_than_walk()
     {
         var facts = Server.Services.GetRequiredService<WorldFacts>();
         var residents = facts.Levels.Values.SelectMany(level => level.Residents).ToList();
@@ -33,7 +33,7 @@ public class ResidentTests : WorldTest
     }
 
     [Fact]
-    public void They_greet_who_comes_near()
+    public void Residents_greet_players_who_come_near()
     {
         Arrive();
         var (bramble, avatar) = (Other("Bramble"), Avatar_Local.instance!);
