@@ -99,7 +99,8 @@ public sealed class OtherPlayersTests : WalkTest
         EnterNear();
         var place = new Vector3(0, 0, -20);
         var other = Meet(place);
-        foreach (var (action, state) in new[] { (ActorActionType.Dance, "Dance"), (ActorActionType.Laugh, "Laugh"), (ActorActionType.Sit_Loop, "Sit") })
+        foreach (var (action, state) in new[] { (ActorActionType.Dance, "Dance"), (ActorActionType.Laugh, "Laugh"),
+            (ActorActionType.Sit_Loop, "Sit") })
         {
             // Each action interrupts the one before.
             Tell(other, place, action);

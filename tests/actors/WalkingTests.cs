@@ -10,7 +10,8 @@ public sealed class WalkingTests : WalkTest
         Enter("CourseWalk");
         Stand(new Vector3(0, 0.1f, -20));
         // Keys, speed, and the share of the way during which each foot stands still on the ground. Fast steps have less.
-        foreach (var (keys, speed, stands) in new (Key[], float, float)[] { ([Key.W], 3.2f, 0.12f), ([Key.W, Key.LeftShift], 6.4f, 0.03f), ([Key.W, Key.LeftControl], 1.6f, 0.25f) })
+        foreach (var (keys, speed, stands) in new (Key[], float, float)[] { ([Key.W], 3.2f, 0.12f), ([Key.W, Key.LeftShift], 6.4f, 0.03f),
+            ([Key.W, Key.LeftControl], 1.6f, 0.25f) })
         {
             Go(0.6f, keys);
             var from = Place.Position;

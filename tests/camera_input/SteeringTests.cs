@@ -81,7 +81,8 @@ public class SteeringTests : CameraTest
         StartBehindCreature();
         var air = Atmosphere.Current;
         (air.FogStart, air.FogEnd) = (60, 420);
-        foreach (var (quality, fog) in new[] { (DeviceQualityLevel.High, (60f, 420f)), (DeviceQualityLevel.Low, (30f, 100f)), (DeviceQualityLevel.High, (60f, 420f)) })
+        foreach (var (quality, fog) in new[] { (DeviceQualityLevel.High, (60f, 420f)), (DeviceQualityLevel.Low, (30f, 100f)),
+            (DeviceQualityLevel.High, (60f, 420f)) })
         {
             CorePlatformManager.coreInstance!.SetDeviceQuality(quality);
             Frames(2);

@@ -118,7 +118,8 @@ public abstract class GameTest : IDisposable
     }
 
     /// <summary>Waits until the game has started and shows the login window.</summary>
-    protected void UntilMainMenu() => Until(() => Core.Loaded && CoreWindowManager.GetWindow<UI_Window_Login>().OrNull() is { IsOpen: true }, what: "the login window");
+    protected void UntilMainMenu() =>
+        Until(() => Core.Loaded && CoreWindowManager.GetWindow<UI_Window_Login>().OrNull() is { IsOpen: true }, what: "the login window");
 
     /// <summary>Waits until a button can be pressed, and presses it. <see cref="Hand.Press(string)"/> explains the name.</summary>
     protected void Press(string name)

@@ -51,6 +51,7 @@ public class InputTests : UiTest
         Assert.True(GameplayIsOn);
         Assert.Equal(1, input.GetMoveVector().Y);
 
-        static void Send(bool disable, bool exclude = false) => CoreMessageManager.SendMessage(new DisableGameplayActionCategoryMessage(disable, exclude));
+        static void Send(bool disable, bool exclude = false) =>
+            CoreMessageManager.SendMessage(new DisableGameplayActionCategoryMessage(disable, exclude));
     }
 }

@@ -23,7 +23,8 @@ public class HarvestTests : WorldTest
         Run(0.5f);
         Assert.Null(guest.Take(XtCmd.WorldObjectActionFinish));
 
-        Server.Services.GetRequiredService<Turns>().Take(() => Server.Services.GetRequiredService<Rooms>().All.Single().Things.Single(thing => thing.Id == "island_berries").Recover(57));
+        Server.Services.GetRequiredService<Turns>()
+            .Take(() => Server.Services.GetRequiredService<Rooms>().All.Single().Things.Single(thing => thing.Id == "island_berries").Recover(57));
         Until(() => berries.Active);
         Assert.False(berries.Get<Interactable>()!.isSnoozing);
     }

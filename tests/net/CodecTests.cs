@@ -13,7 +13,8 @@ public class CodecTests
     public static TheoryData<INetMessageWriter, string> Fields => new()
     {
         { Writer().WriteInt(-7).WriteUInt(uint.MaxValue).WriteLong(long.MinValue), "-7 4294967295 -9223372036854775808" },
-        { Writer().WriteFloat(0.1f).WriteFloat(12.3456789f).WriteFloat(1e-5f).WriteFloat(12345678).WriteDouble(0.1), "0.1 12.34568 1E-05 1.234568E+07 0.1" },
+        { Writer().WriteFloat(0.1f).WriteFloat(12.3456789f).WriteFloat(1e-5f).WriteFloat(12345678)
+            .WriteDouble(0.1), "0.1 12.34568 1E-05 1.234568E+07 0.1" },
         { Writer().WriteBool(true).WriteBool(false).WriteBytes([0, 255]), "1 0 0 255" },
         { Writer().WriteVector3(new Vector3(1, -2, 0.5f)).WriteQuaternion(Quaternion.Identity), "1 -2 0.5 0 0 0 1" },
         { Writer().WriteJson(new JsonObject { ["a"] = "5%\0" }), "{\"a\":\"5\\u0025\\u0000\"}" },

@@ -7,7 +7,8 @@ public class DropdownTests : UiTest
     {
         StartGame();
         SceneObject? made = null;
-        CoreBundleManager2.InstantiateBundledAsset<SceneObject>("ui/Dropdown", null, UI_CanvasRoot.instance!.PopupCanvas.Transform, true, copy => made = copy);
+        CoreBundleManager2.InstantiateBundledAsset<SceneObject>("ui/Dropdown", null, UI_CanvasRoot.instance!.PopupCanvas.Transform, true,
+            copy => made = copy);
         Until(() => made.Exists() && made!.Get<UI_Panel_Dropdown>()!.managedStarted);
         var dropdown = made!.Get<UI_Panel_Dropdown>()!;
         var chosen = new List<int>();

@@ -50,7 +50,8 @@ public class WindowTests : UiTest
             Frames(2);
         }
 
-        static (int Objects, int Tweens, int Waiters, int Windows, int Listeners) Count() => (Objects.All<Transform>(inactive: true).Count, Tweens.Count,
+        static (int Objects, int Tweens, int Waiters, int Windows, int Listeners) Count() =>
+            (Objects.All<Transform>(inactive: true).Count, Tweens.Count,
             Kx.Waiters.WaitController.TrackedWaiters.Count, CoreWindowManager.Windows.Count, CoreMessageManager.coreInstance!.ListenerCount);
     }
 
@@ -59,7 +60,8 @@ public class WindowTests : UiTest
     {
         StartGame();
         UI_Window_YesNoPopup? window = null;
-        GCR.instance!.StartRoutine(CoreWindowManager.coreInstance!.LoadBundledWindow<UI_Window_YesNoPopup>(nameof(UI_Window_YesNoPopup), loaded => window = loaded));
+        GCR.instance!.StartRoutine(
+            CoreWindowManager.coreInstance!.LoadBundledWindow<UI_Window_YesNoPopup>(nameof(UI_Window_YesNoPopup), loaded => window = loaded));
         Until(() => window.Exists());
         Assert.False(window!.SceneObject.Active);
         UI_Window_YesNoPopup.OpenWindow(inMessage: "At once");
@@ -121,7 +123,8 @@ public class WindowTests : UiTest
     public void A_damaged_window_is_told_to_the_player()
     {
         StartGame();
-        ((ContentServer)Server.Services.GetService(typeof(ContentServer))!).Trouble = (path, _) => path.Contains("yesnopopup") ? Results.Bytes(new byte[1000]) : null;
+        ((ContentServer)Server.Services.GetService(typeof(ContentServer))!).Trouble = (path, _) => path.Contains("yesnopopup")
+            ? Results.Bytes(new byte[1000]) : null;
         UI_Window_YesNoPopup.OpenWindow(inMessage: "Never seen");
         var popup = Opened<UI_Window_OkErrorPopup>();
         Assert.StartsWith("This cannot be opened", popup.SceneObject.FindBelow("BodyText")!.Get<Label>()!.Text);

@@ -24,7 +24,8 @@ public class ResidentTests : WorldTest
                     continue;
                 var place = move.To.Position;
                 Assert.True(DistanceToRound(resident.Round, place) < 1, $"{resident.Name} strays to {place}");
-                Assert.True(last is not { } before || Vector3.Distance(before with { Y = place.Y }, place) < 2.4f * Step && MathF.Abs(before.Y - place.Y) < 0.4f, $"{resident.Name} jumps to {place}");
+                Assert.True(last is not { } before || Vector3.Distance(before with { Y = place.Y }, place) < 2.4f * Step
+                    && MathF.Abs(before.Y - place.Y) < 0.4f, $"{resident.Name} jumps to {place}");
                 last = place;
                 actions += move.Action > 0 ? 1 : 0;
             }

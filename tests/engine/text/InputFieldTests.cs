@@ -152,7 +152,8 @@ public sealed class InputFieldTests : EngineTest
     {
         _field.Activate();
         Press("'<size=300%><b>x</b>");
-        Assert.Equal("<size=300%><b>x</b>".Length, _field.Label!.Info.Characters.AsSpan(0, _field.Label.Info.CharacterCount).ToArray().Count(shown => shown.IsVisible || shown.Code > 32 && shown.Code < 128));
+        Assert.Equal("<size=300%><b>x</b>".Length, _field.Label!.Info.Characters.AsSpan(0, _field.Label.Info.CharacterCount).ToArray()
+            .Count(shown => shown.IsVisible || shown.Code > 32 && shown.Code < 128));
         Assert.Equal(1, _field.Label.Info.LineCount);
     }
 

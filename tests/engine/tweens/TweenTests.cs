@@ -190,7 +190,8 @@ public class TweenTests : EngineTest
                 if (here == where)
                     tween.Kill(complete);
             }
-            tween = _thing.TweenLocalX(1, 0.2f).OnStart(() => End("start")).OnPlay(() => End("play")).OnUpdate(() => End("update")).OnLoop(() => End("loop"))
+            tween = _thing.TweenLocalX(1, 0.2f).OnStart(() => End("start")).OnPlay(() => End("play")).OnUpdate(() => End("update"))
+                .OnLoop(() => End("loop"))
                 .OnComplete(() => { completed++; End("complete"); }).OnKill(() => { killed++; End("kill"); });
             Tenths(4);
             Assert.False(tween.IsActive);
@@ -258,7 +259,8 @@ public class TweenTests : EngineTest
     [Fact]
     public void A_sequence_skips_its_calls_when_completed_and_replays_them_when_restarted()
     {
-        var sequence = Tweens.Sequence().Append(_thing.TweenLocalX(1, 0.3f).OnComplete(() => _heard.Add("there"))).Call(() => _heard.Add("call")).Wait(0.1f).Kept();
+        var sequence = Tweens.Sequence().Append(_thing.TweenLocalX(1, 0.3f).OnComplete(() => _heard.Add("there"))).Call(() => _heard.Add("call"))
+            .Wait(0.1f).Kept();
         sequence.Complete();
         Assert.Equal(("there", 1f), (Heard(), X));
         for (int i = 0; i < 2; i++)
@@ -278,7 +280,8 @@ public class TweenTests : EngineTest
     [InlineData(LoopKind.BackAndForth, "1 2 1 2", 2)]
     public void A_sequence_repeats_as_its_kind_says(LoopKind kind, string calls, float end)
     {
-        Tweens.Sequence().Append(_thing.TweenLocalX(1, 0.1f)).Call(() => _heard.Add("1")).Append(_thing.TweenLocalX(2, 0.1f)).Call(() => _heard.Add("2")).Looped(3, kind);
+        Tweens.Sequence().Append(_thing.TweenLocalX(1, 0.1f)).Call(() => _heard.Add("1")).Append(_thing.TweenLocalX(2, 0.1f))
+            .Call(() => _heard.Add("2")).Looped(3, kind);
         Tenths(10);
         Assert.Equal((calls, end), (Heard(), X));
     }
