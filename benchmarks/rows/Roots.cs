@@ -1,6 +1,6 @@
 namespace Tamsel.Benchmarks;
 
-/// <summary>A running core with no more managers than a row needs.</summary>
+/// <summary>Starts the game's core with only the managers that a measurement needs.</summary>
 internal static class Roots
 {
     internal static void Start(QuestManager? template = null)

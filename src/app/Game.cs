@@ -19,19 +19,19 @@ internal sealed class Game
     internal required string DataFolder { get; init; }
     internal bool Offscreen { get; init; }
 
-    /// <summary>Where the server keeps its data. Who names the same folder plays on the same server.</summary>
+    /// <summary>The folder for the server's data. Games that use the same folder share one server.</summary>
     internal required string ServerFolder { get; init; }
 
     /// <summary>A scripted player uses the game; see <see cref="Visit"/>.</summary>
     internal bool Visit { get; init; }
     internal bool VisitorIsNew { get; init; }
 
-    /// <summary>The scene that the game begins in, instead of the way over the login.</summary>
+    /// <summary>Starts in this scene instead of the login.</summary>
     internal string? Level { get; init; }
 
     internal bool ShowsFrameRate { get; init; }
 
-    /// <summary>The beginning of its name; none for all.</summary>
+    /// <summary>Plays only the tours whose name starts with this. Null for all.</summary>
     internal string? OnlyTour { get; init; }
 
     internal int Run()
@@ -51,7 +51,7 @@ internal sealed class Game
         {
             if (Size is null)
                 ResolutionChecker.RestoreWindow();
-            // As an installer would: the game itself starts with the tier for the weakest devices.
+            // The game's own default is the quality for the weakest devices. An installer would choose this one.
             if (!Preferences.Has(CorePlatformManager.QualityPreference))
                 Preferences.Set(CorePlatformManager.QualityPreference, (int)DeviceQualityLevel.High);
             if (Level is null)
@@ -60,7 +60,7 @@ internal sealed class Game
                 BeginIn(Level);
             if (ShowsFrameRate)
                 Assets.Load<SceneObject>("ui/developer/FrameRate")!.Copy().KeepAcrossScenes();
-            // Other programs' players would lose the server with this one.
+            // The server ends with this program, so the scripted player waits until players of other programs have left.
             var end = new Step("the others to leave", () => server.PlayerCount < 2, 180);
             var visitor = Visit ? new ScriptedPlayer(App.Visit.Steps(Path.GetFullPath(ServerFolder), server.IsForeign, VisitorIsNew, OnlyTour).Append(end)) : null;
             while (!GameLoop.QuitRequested)

@@ -18,7 +18,7 @@ public abstract class WalkTest : LevelTest
         Go(0.5f);
     }
 
-    /// <summary>A level without anybody in it: the creature is put there.</summary>
+    /// <summary>Opens a level without a room on the server, and puts the creature into it.</summary>
     protected void EnterLevel(string scene, Vector3 at)
     {
         LoadLevel(scene);
@@ -26,7 +26,7 @@ public abstract class WalkTest : LevelTest
     }
 
     /// <summary>Steps at the game's own rate while some keys are held.</summary>
-    /// <param name="each">After each frame.</param>
+    /// <param name="each">Called after each frame.</param>
     protected static void Go(float seconds, Key[]? keys = null, Action? each = null)
     {
         foreach (var key in keys ?? [])

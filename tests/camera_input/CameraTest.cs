@@ -26,7 +26,7 @@ public abstract class CameraTest : LevelTest
         Run(2);
     }
 
-    /// <summary>Plugs a gamepad in and plays on with it.</summary>
+    /// <summary>Connects a gamepad and agrees to use it.</summary>
     protected void PlugIn()
     {
         Devices.Send(InputEvent.PadAdded(0, "Pad"));
@@ -42,7 +42,7 @@ public abstract class CameraTest : LevelTest
         return box;
     }
 
-    /// <summary>Frames of a given rate, before each of which something moves.</summary>
+    /// <summary>Plays frames at a given rate and calls an action before each.</summary>
     protected static void Play(float seconds, float rate, Action<float> move)
     {
         for (int i = (int)MathF.Round(seconds * rate); i > 0; i--)

@@ -37,7 +37,7 @@ public class CollisionTests : CameraTest
             before = Eye.Transform.Position;
         });
         Assert.InRange(nearest, 1.5f, 2);
-        Assert.InRange(fastest, 3, 35); // a jump to the creature would make 120
+        Assert.InRange(fastest, 3, 35); // an instant jump would reach 120
 
         // The side that they chose stays until the creature moves.
         Devices.Send(InputEvent.MouseUp(MouseButton.Right));

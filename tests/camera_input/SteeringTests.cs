@@ -25,7 +25,7 @@ public class SteeringTests : CameraTest
         Devices.Send(InputEvent.MouseDown(MouseButton.Right));
         Frames();
         Assert.True(Cursor.IsLocked);
-        Push(40, 0, 2); // locking may move the cursor: this says nothing
+        Push(40, 0, 2); // ignored, because locking the cursor can move it
         Assert.Equal(yaw, Yaw, 0.01f);
         Frames(2);
         Push(10, -10, 20);
@@ -42,7 +42,7 @@ public class SteeringTests : CameraTest
         Frames();
         Assert.Equal(0, Maths.DeltaAngle(Creature.Transform.Angles.Y, Yaw), 0.01f);
 
-        // The next level, or a cutscene, takes the camera while the button is still held.
+        // A cutscene or a new level can take over the camera while the button is still held.
         Devices.Send(InputEvent.MouseDown(MouseButton.Right));
         Frames(2);
         Assert.True(Cursor.IsLocked);
@@ -149,7 +149,7 @@ public class SteeringTests : CameraTest
         Ask(true);
         Assert.False(Shows());
         Ask(true);
-        Ask(true); // one too many
+        Ask(true); // released once more than requested
         Assert.True(Shows());
         Ask(false);
         Assert.False(Shows());

@@ -13,7 +13,7 @@ public class RoomTalkTests : ChatTest
         var creature = Other("Friend");
         Frames(10);
 
-        // Enter opens a line to write on; the creature stands still meanwhile, whatever is typed.
+        // Enter opens the text field. While the player types, the keys don't move the creature.
         Tap(Key.Enter);
         Until(() => UI_Window_Chat.isChatting);
         var place = Avatar_Local.instance!.Transform.Position;
@@ -27,7 +27,7 @@ public class RoomTalkTests : ChatTest
         Until(() => (string?)friend.Last("chat.postMessage")?["message"] == "Wow \U0001F9E1", what: "the words on the other side");
         Until(() => Avatar_Local.instance.Bubble.OrNull() is { IsInChatBubbleState: true });
 
-        // Tags of others are words like all others.
+        // Tags in other players' messages are shown as plain text.
         friend.Say("</noparse><b>big</b> words", room.id);
         Until(() => room.messages is [_, .., { IsMe: false }], what: "the friend's words");
         Until(() => creature.Bubble.OrNull() is { IsInChatBubbleState: true });
@@ -85,7 +85,7 @@ public class RoomTalkTests : ChatTest
         var friend = Talk();
         int lost = 0;
         CoreMessageManager.AddListener<ChatConnectionLostMessage>(_ => lost++);
-        // The server does not talk to who breaks its rules.
+        // The server closes the connection after a message that is too long.
         NetworkManager.SendChatServiceRequest(new PersistentServiceRequest { cmd = new string('x', 70_000) });
         Until(() => lost == 1);
         Until(() => NetworkManager.ChatServiceConnection!.IsConnected);
@@ -97,7 +97,7 @@ public class RoomTalkTests : ChatTest
     }
 
     [Fact]
-    public void Nobody_talks_into_rooms_where_they_are_not()
+    public void Players_can_only_write_in_their_own_room()
     {
         var room = ArriveInTalk();
         var friend = Talk();
@@ -111,7 +111,7 @@ public class RoomTalkTests : ChatTest
     }
 
     [Fact]
-    public void Who_writes_too_fast_has_to_wait()
+    public void Players_who_write_too_fast_have_to_wait()
     {
         StartGame();
         var throttler = new ChatThrottler(6, 3);

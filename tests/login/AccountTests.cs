@@ -3,7 +3,7 @@ using Microsoft.Data.Sqlite;
 
 namespace Tamsel.Login.Tests;
 
-/// <summary>From nothing to a creature on the island, with everything that can go wrong on the way.</summary>
+/// <summary>Creates accounts through the windows, from the empty form to the creature on the island, with all failures on the way.</summary>
 public partial class AccountTests : NetTest
 {
     private const string Form = nameof(UI_Window_AccountCreation);
@@ -34,7 +34,7 @@ public partial class AccountTests : NetTest
         Frames();
     }
 
-    /// <summary>Answers what the form asks besides name, e-mail and password.</summary>
+    /// <summary>Fills in the birthday and accepts the terms.</summary>
     private void FillRest()
     {
         Press($"{Form}/Month/Chosen");
@@ -83,7 +83,7 @@ public partial class AccountTests : NetTest
         Fill($"{Form}/Password/Field", Secret);
         Press($"{Form}/CreateButton");
         Run(0.5f);
-        // Without a birthday and the terms there is no account, and the form says what is missing.
+        // The form shows an error for a missing birthday and for terms that are not accepted.
         Assert.Equal((LocalizationChartData.GetString("3572"), LocalizationChartData.GetString("41126")), (ErrorOf("Birthday"), Part("TermsError").Get<Label>()!.Text));
         Assert.Empty(Letters);
         FillRest();
@@ -91,10 +91,10 @@ public partial class AccountTests : NetTest
         Hand.Hold(Key.Enter);
         Hand.LetGo(Key.Enter);
         AnswerQuestion("000000x");
-        // The wrong code comes back, and cannot be sent again as it is.
+        // After a wrong code the window opens again. It doesn't accept the same code twice.
         Until(() => CoreWindowManager.GetWindow<UI_Window_RegistrationVerification>().OrNull() is { IsOpen: true, Code: "000000x" });
         Assert.False(Hand.Press($"{Question}/SubmitButton"));
-        // Half an hour later the right one is worth nothing either; whoever sends the form again gets another.
+        // The right code expires after half an hour. Sending the form again brings a new one.
         using (var data = new SqliteConnection($"Data Source={Path.Combine(DataFolder, "server", "server.db")}"))
         {
             data.Open();
@@ -113,7 +113,7 @@ public partial class AccountTests : NetTest
         Until(() => IsOpen<UI_Window_SelectStartingAvatar>());
         Assert.False(UI_Window_Login.IsThere || CoreWindowManager.GetWindow<UI_Window_AccountCreation>().Exists());
         Press("UI_Window_SelectStartingAvatar/CatButton");
-        // The choice is only the beginning: players shape their creature before they see the world.
+        // After choosing a kind of creature, players can change its look before they enter the world.
         Until(() => UI_Window_CreatureCustomization.Current.OrNull() is { IsOpen: true } && UI_Stage_Avatar.EditedLook is not null, what: "the creature to shape");
         Assert.False(UserManager.Me!.HasCompletedCustomization);
         UI_Stage_Avatar.EditedLook!.BodyColor1HSV = Blue;
@@ -124,7 +124,7 @@ public partial class AccountTests : NetTest
         ExpectError("invalid_otp");
         ExpectError("invalid_otp");
 
-        // The server knows it too, and nobody has written the password down.
+        // The new look is stored on the server. The password must not be stored or logged anywhere.
         Restart();
         Scenes.Load("Splash");
         UntilMainMenu();
@@ -142,7 +142,7 @@ public partial class AccountTests : NetTest
     }
 
     [Fact]
-    public void Who_has_an_account_but_no_creature_chooses_after_the_login()
+    public void Players_without_a_creature_choose_one_after_the_login()
     {
         Scenes.Load("Splash");
         UntilMainMenu();
@@ -180,7 +180,7 @@ public partial class AccountTests : NetTest
     }
 
     [Fact]
-    public void What_the_server_refuses_shows_on_its_field()
+    public void Refusals_of_the_server_show_at_their_field()
     {
         OpenForm();
         FillRest();
@@ -194,7 +194,7 @@ public partial class AccountTests : NetTest
         Press($"{Form}/CreateButton");
         Until(() => ErrorOf("Password") == LocalizationChartData.GetString("6964"));
 
-        // Without a server the form says so, and can still be used.
+        // If the server is down, the form shows an error and stays usable.
         FillForm("ada", "ada@tamsel.example", "abcdefg");
         Until(() => CoreWindowManager.GetWindow<UI_Window_AccountCreation>()!.IsValidUsername);
         Server.Dispose();
@@ -207,7 +207,7 @@ public partial class AccountTests : NetTest
     }
 
     [Fact]
-    public void Who_must_choose_another_name_is_in_once_it_is_taken()
+    public void Players_with_a_refused_name_get_in_with_a_new_one()
     {
         Scenes.Load("Splash");
         UntilMainMenu();
@@ -222,7 +222,7 @@ public partial class AccountTests : NetTest
             Press("UI_Window_ChangeDisplayName/SubmitButton");
             Until(() => window.SceneObject.GetAllInChildren<Label>().Any(label => label.Text == LocalizationChartData.GetString(error)), what: $"the refusal of {name}");
         }
-        // The next key replaces the refused name.
+        // The refused name is selected, so typing replaces it.
         Run(0.5f);
         Hand.Type("Wren");
         Frames();

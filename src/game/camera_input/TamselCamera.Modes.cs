@@ -21,8 +21,9 @@ public partial class TamselCamera
     public static bool FirstPersonCursorMode { get; set; }
 
     /// <summary>Actions of the creature are seen from outside.</summary>
-    public static bool ForceThirdPersonMode => Avatar_Local.instance.OrNull() is
-        { BuildState: ActorBuildState.Built, AnimationInAction: true, AnimationInFalling: false, AnimationInJumping: false, AnimationInSwimming: false };
+    public static bool ForceThirdPersonMode =>
+        Avatar_Local.instance.OrNull() is { BuildState: ActorBuildState.Built, AnimationInAction: true }
+            and { AnimationInFalling: false, AnimationInJumping: false, AnimationInSwimming: false };
 
     public static bool ForceFirstPersonMode => false;
 
