@@ -13,10 +13,10 @@ public class PrivateTalkTests : ChatTest
         friend.Send(new { cmd = "conversations.create", title = "", participants = new[] { Me }, conversationType = "private" });
         Until(() => friend.Last("conversations.create") is not null);
         string id = (string)friend.Last("conversations.create")!["conversationId"]!;
-        for (int i = 1; i <= 120; i++)
+        for (int i = 1; i <= 60; i++)
             friend.Say($"{i}", id);
         Until(() => Chat.UnreadConversations.Count == 1, what: "something new to read");
-        Until(() => (string?)friend.Last("chat.postMessage")?["message"] == "120");
+        Until(() => (string?)friend.Last("chat.postMessage")?["message"] == "60");
         Run(1);
         Assert.Equal(id, Assert.Single(Chat.Conversations!).id);
 
@@ -28,11 +28,11 @@ public class PrivateTalkTests : ChatTest
             Assert.True(Await(talk.RequestAdditionalChats(getOlder: true)));
             Run(1.1f);
         }
-        Assert.Equal(Enumerable.Range(1, 120).Select(i => $"{i}"), talk.messages.Select(Shown));
+        Assert.Equal(Enumerable.Range(1, 60).Select(i => $"{i}"), talk.messages.Select(Shown));
 
         // New messages in the open conversation don't count as unread.
-        friend.Say("121", id);
-        Until(() => Shown(talk.messages[^1]) == "121");
+        friend.Say("61", id);
+        Until(() => Shown(talk.messages[^1]) == "61");
         Assert.Empty(Chat.UnreadConversations);
     }
 

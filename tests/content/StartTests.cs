@@ -53,7 +53,7 @@ public class StartTests : GameTest
     [InlineData(Trouble.PathAsHash, "There was an error updating data.", 19)]
     public void A_server_in_trouble_is_told_of_and_waited_for(Trouble trouble, string message, int code)
     {
-        Content.Trouble = (path, context) => (trouble, path[^3..]) switch
+        Content.Interception = (path, context) => (trouble, path[^3..]) switch
         {
             (Trouble.NoHash, "txt") => Results.StatusCode(500),
             (Trouble.PathAsHash, "txt") => Results.Text("../../../home"),
@@ -68,7 +68,7 @@ public class StartTests : GameTest
         Assert.StartsWith(message, Message);
         Assert.Contains($"Error Code: {code}", Message);
 
-        Content.Trouble = null;
+        Content.Interception = null;
         Press("ResetScreen/Ok");
         UntilMainMenu();
         Assert.Equal("", Message);

@@ -59,6 +59,8 @@ public class InteractionTests : WorldTest
         var guest = Visitor();
         guest.Send(XtCmd.WorldObjectActionStart, "island_berries");
         Expect(guest, XtCmd.WorldObjectActionStart);
+        guest.Send(XtCmd.WorldObjectActionCancel, "island_berries");
+        Expect(guest, XtCmd.WorldObjectActionCancel);
         Run(0.3f);
         Assert.Empty(heard);
         Manager.RequestInteraction(EInteractableMessage.Start);

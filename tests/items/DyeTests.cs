@@ -66,6 +66,41 @@ public class DyeTests : ItemsTest
     }
 
     [Fact]
+    public void The_bag_shows_new_colors_and_says_when_dyeing_has_failed()
+    {
+        EnterMain();
+        UI_Window_Inventory.OpenWindow();
+        Until(() => CoreWindowManager.GetWindow<UI_Window_Inventory>().OrNull() is { IsOpen: true });
+        ActorInfoClothingItem? Shown() => UI_Stage_3DItem.instance!.SpinTarget.SceneObject.GetInChildren<ActorBase>().OrNull()?.Info?.clothingItems.FirstOrDefault();
+        Press("TabClothing");
+        Run(0.5f);
+        CoreWindowManager.GetWindow<UI_Window_Inventory>()!.SceneObject.GetAllInChildren<UI_LazyListItem_ItemInventory>().Single(row => row.Data == Owned(Scarf)).Button!.Click();
+        Until(() => Shown() is not null, what: "the scarf on the creature");
+        void Dye(string dye)
+        {
+            Press("DyeButton");
+            Until(() => CoreWindowManager.GetWindow<UI_Window_EditItem>().OrNull() is { IsOpen: true });
+            Run(0.5f);
+            Choose(dye);
+            Press("ApplyButton");
+            Run(0.5f);
+            Press("YesButton");
+        }
+        Dye(Leaf);
+        Until(() => !CoreWindowManager.GetWindow<UI_Window_EditItem>().Exists());
+        Assert.Equal(ColorOf(Leaf), Shown()!.ClothingColor1HSV);
+        Until(() => Colors.GetColor(0).Equals(ColorOf(Leaf)), what: "new colours");
+        Run(0.5f);
+        Assert.Equal(ColorOf(Leaf), Shown()!.ClothingColor1HSV);
+
+        // The dye is gone, but the client does not know it yet.
+        OnServer((player, items) => items.Remove(items.Find(player.Uuid, Owned(Coral).Id)!));
+        Dye(Coral);
+        Until(() => CoreWindowManager.GetWindow<UI_Window_OkErrorPopup>().OrNull() is { IsOpen: true }, what: "the message");
+        Assert.Equal(ColorOf(Leaf), Shown()!.ClothingColor1HSV);
+    }
+
+    [Fact]
     public void The_server_refuses_what_the_player_does_not_have()
     {
         Enter();

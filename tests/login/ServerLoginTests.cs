@@ -35,9 +35,9 @@ public class ServerLoginTests : NetTest
 
     [Theory]
     [InlineData(SeedAccounts.Ready, "wrong", 401, "invalid_credential")]
-    [InlineData("nobody@tamsel.example", "wrong", 404, "credential_not_found")]
+    [InlineData("nobody@tamsel.example", "wrong", 401, "invalid_credential")]
     [InlineData(SeedAccounts.Suspended, null, 403, "player_suspended")]
-    [InlineData("' OR 1=1 --", "' OR 1=1 --", 404, "credential_not_found")]
+    [InlineData("' OR 1=1 --", "' OR 1=1 --", 401, "invalid_credential")]
     public void A_refused_player_learns_why(string email, string? password, int status, string error)
     {
         StartGame();

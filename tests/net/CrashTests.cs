@@ -10,7 +10,7 @@ public class CrashTests : NetTest
     {
         StartGame();
         var player = Enter(SeedAccounts.New);
-        player.Send(XtCmd.UserVarSet, "11573", "42", "0", "3");
+        player.Send(XtCmd.UserVarSet, "40308", "42", "0", "0");
         var answer = Expect(player, XtCmd.UserVarSet);
         Assert.True(answer.ReadSuccess());
 
@@ -26,7 +26,7 @@ public class CrashTests : NetTest
         var again = Enter(SeedAccounts.New);
         again.Send(XtCmd.ItemListOfTypeRequest, "303");
         var item = Assert.Single(Expect(again, XtCmd.ItemListResponse).ReadJsonCompressed()!.AsArray());
-        Assert.Equal(42, (long)item!["components"]!["UserVar"]!["values"]!["3"]!);
+        Assert.Equal(42, (long)item!["components"]!["UserVar"]!["values"]!["0"]!);
     }
 
     [Fact]

@@ -9,7 +9,7 @@ public static class AvatarXtHandler
     public static Task<AvatarLookGetResponse?> RequestAvatarLookGet(string requestedUUID)
     {
         NetworkManager.SendServerMessage(XtCmd.AvatarLookGet, new PlayerRequest(requestedUUID));
-        return CoreMessageManager.AwaitMessage<AvatarLookGetResponse>(Timeout);
+        return CoreMessageManager.AwaitTaggedMessage<AvatarLookGetResponse>(requestedUUID, Timeout);
     }
 
     [MessageSender(XtCmd.AvatarLookSwitch)]

@@ -4,8 +4,6 @@ using Kx.Waiters;
 // The birthday: a list of months, and fields for the day and the year.
 public partial class UI_Window_AccountCreation
 {
-    private const int FirstYear = 1900;
-
     [Authored] private UI_FieldStatusIndicator _birthdayStatusIndicator;
     [Authored] private UI_Panel_Dropdown _monthDropdown;
     [Authored] private InputField _dayInput;
@@ -74,6 +72,6 @@ public partial class UI_Window_AccountCreation
         : Day.Length is not (1 or 2) || Year.Length < 4
             || !DateTime.TryParse(Birthday, CultureInfo.GetCultureInfo("en-US"), DateTimeStyles.None, out var date) ? "invalid_date_format"
         : date > CoreDateUtils.Now ? "future_date_not_allowed"
-        : date.Year < FirstYear ? "date_out_of_range"
+        : date.Year < AccountRules.FirstBirthYear ? "date_out_of_range"
         : "";
 }

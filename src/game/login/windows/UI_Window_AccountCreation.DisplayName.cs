@@ -4,9 +4,6 @@ using Kx.Waiters;
 // The field for the name that other players see. The server decides whether a name is free.
 public partial class UI_Window_AccountCreation
 {
-    private const int ShortestUsername = 2;
-    private const int LongestUsername = 16;
-
     /// <summary>The server is asked this many seconds after the last key.</summary>
     private const float UsernameCheckDelay = 1;
 
@@ -56,12 +53,12 @@ public partial class UI_Window_AccountCreation
             AnalyticsManager.Event_UsernameInappropriateError();
             return "display_name_invalid_format";
         }
-        if (text.Length < ShortestUsername)
+        if (text.Length < AccountRules.ShortestName)
         {
             AnalyticsManager.Event_UsernameError_TooShort();
             return "display_name_too_short";
         }
-        if (text.Length > LongestUsername)
+        if (text.Length > AccountRules.LongestName)
         {
             AnalyticsManager.Event_UsernameError_TooLong();
             return "display_name_too_long";

@@ -3,9 +3,6 @@ using FieldStatus = UI_FieldStatusIndicator.FieldStatus;
 // The fields of the form. Each has a status: empty if the field is valid, else the key of the error that it shows.
 public partial class UI_Window_AccountCreation
 {
-    private const int ShortestPassword = 6;
-    private const int LongestPassword = 128;
-
     [Authored] private UI_FieldStatusIndicator _emailStatusIndicator;
     [Authored] private UI_FieldStatusIndicator _passwordStatusIndicator;
     [Authored] private InputField _emailInput;
@@ -86,7 +83,7 @@ public partial class UI_Window_AccountCreation
     [Callable]
     public void InputFieldValueChanged_Password()
     {
-        RefreshPasswordStatus(Password.Length > LongestPassword || _passwordStatus == "password_is_too_long");
+        RefreshPasswordStatus(Password.Length > AccountRules.LongestPassword || _passwordStatus == "password_is_too_long");
         _passwordIsDirty = true;
     }
 
@@ -115,8 +112,8 @@ public partial class UI_Window_AccountCreation
     }
 
     private string CheckPassword(string text) =>
-        text.Length < ShortestPassword ? "password_is_too_short"
-        : text.Length > LongestPassword ? "password_is_too_long"
+        text.Length < AccountRules.ShortestPassword ? "password_is_too_short"
+        : text.Length > AccountRules.LongestPassword ? "password_is_too_long"
         : _passwordBlacklist.Exists(word => text.Contains(word, StringComparison.OrdinalIgnoreCase)) ? "password_in_blacklist"
         : "";
 
