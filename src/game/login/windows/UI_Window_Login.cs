@@ -10,9 +10,6 @@ public class UI_Window_Login : UI_Window
     private const string EmailKey = "Email";
     private const string RememberMeKey = "RememberMe";
 
-    /// <summary>A window without its stage is better than none.</summary>
-    private const float LongestWaitForStage = 5;
-
     private const int FramesBeforeLogin = 3;
 
     /// <summary>A login that is quicker shows no loading screen.</summary>
@@ -100,7 +97,8 @@ public class UI_Window_Login : UI_Window
         Email = LocalSaveManager.instance.GetString(EmailKey);
         InputFieldValueChanged_Password();
         RememberMe = LocalSaveManager.instance.GetBool(RememberMeKey);
-        RoomManager.instance.OrNull()?.AddLevel(LevelDefDefines.UI_LOGINANDREGISTRATIONSTAGE);
+        if (!UI_LoginAndRegistrationStage.instance.Exists())
+            RoomManager.instance.OrNull()?.AddLevel(LevelDefDefines.UI_LOGINANDREGISTRATIONSTAGE);
         KeepPopups();
         _emailAddressInput.onSubmit.Add(OnSubmit);
         _passwordInput.onSubmit.Add(OnSubmit);
@@ -144,7 +142,7 @@ public class UI_Window_Login : UI_Window
     {
         // It fades in from there.
         Get<AlphaGroup>()?.Alpha = 0;
-        double latest = Clock.RealTime + LongestWaitForStage;
+        double latest = Clock.RealTime + UI_LoginAndRegistrationStage.LongestWait;
         WaitController.DoAfter(() => UI_LoginAndRegistrationStage.instance.OrNull() is { IsReady: true } || Clock.RealTime >= latest, PlayOpenAnimation).SetID(this);
     }
 

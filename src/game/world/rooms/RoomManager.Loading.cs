@@ -21,6 +21,7 @@ public partial class RoomManager
         UI_ProgressScreen.instance.OrNull()?.ClearLabels();
         Physics.Gravity = new Vector3(0, -9.81f, 0);
         yield return LoadBundles(inLevelDef);
+        Preload(inLevelDef);
         yield return CoreLoadingManager.coreInstance!.LoadLevel(inLevelDef.FullLevelSceneName, inLevelDef.AdditiveLevelSceneNames);
 
         var reply = _joinSuccessMessage ?? roomJoinMessage;
@@ -55,6 +56,7 @@ public partial class RoomManager
         if (isValidWorld)
             yield return WaitForAvatar();
 
+        _preload?.End();
         CoreSharedUtils.ClearAssets(garbageCollect: true);
         yield return null;
         CoreLoadingManager.HideProgressScreen();
@@ -62,6 +64,27 @@ public partial class RoomManager
             CoreWindowManager.OpenWindow(nameof(UI_Window_Login));
         CoreBundleManager2.UnloadAllLevelAssetBundles();
         _loadLevelRoutine = null;
+    }
+
+    private void Preload(LevelDefComponent level)
+    {
+        _preload?.End();
+        _preload = new LevelPreload(SceneObject);
+        if (level.levelType == ELevelType.MAIN_MENU)
+        {
+            _preload.LoadWindow(nameof(UI_Window_Login));
+            foreach (string starter in UI_LoginAndRegistrationStage.Starters)
+            {
+                if (UI_LoginAndRegistrationStage.LookOf(starter) is { } look)
+                    _preload.LoadCreature(look);
+            }
+        }
+        else if (level.levelType != ELevelType.MINIGAME)
+        {
+            _preload.LoadWindow(nameof(UI_Window_HUD));
+            if (UserManager.Me?.ActiveAvatarAppearance is { } own)
+                _preload.LoadCreature(own);
+        }
     }
 
     /// <summary>Whoever has sent the player here may have darkened it.</summary>

@@ -17,6 +17,7 @@ public partial class RoomManager : SingletonManagerBase<RoomManager>
     private RoomJoinMessage? _joinSuccessMessage;
     private Routine? _loadLevelRoutine;
     private Routine? _progressBarRoutine;
+    private LevelPreload? _preload;
 
     // --- Where the player is ------------------------------------------------------------------------------------
 
