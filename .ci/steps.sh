@@ -39,7 +39,7 @@ prepare() {
   [ ${#missing[@]} = 0 ] || stop "Missing: ${missing[*]}. Install with your package manager: Mesa with GL and EGL, fontconfig, a colour emoji font${1:+, Xvfb}."
 }
 
-# Builds a project with all it needs. Two calls at the same time take turns.
+# Builds a project or solution. Two calls at the same time take turns.
 build() {
   local log
   log=build/build-$(basename "$1").log
@@ -53,4 +53,29 @@ build() {
 # Checks the authored content and rebuilds what changed of it.
 content() {
   dotnet src/builder/bin/Debug/net10.0/Tamsel.Builder.dll </dev/null || stop "The content has faults: see above."
+}
+
+# Lists the files that the game is built from, and those that were built. Arguments go to find.
+game_files() {
+  find . build/content \( -name .git -o -name obj -o -path ./build -o -path ./tests -o -path ./benchmarks \) -prune \
+    -o -type f "$@" -print 2>/dev/null
+}
+
+# Builds the game and its content, unless no file was changed, added or removed since that was last done.
+build_game() {
+  local start=build/start.$$ done=build/game-files.txt
+  if [ -f $done ] && [ -z "$(game_files -cnewer $done)" ] && game_files | cmp -s - $done; then
+    return 0
+  fi
+  rm -f $done
+  touch $start
+  trap "rm -f $start" EXIT
+  if [ -d src/app/bin ]; then say "Building the game …"; else say "Building the game. The first time takes a few minutes …"; fi
+  build src/app
+  say "Checking the content …"
+  content
+  game_files >$done
+  # The compiler may have missed a change that was made while it ran. Then the next call builds again.
+  [ -z "$(game_files -cnewer $start -not -path '*/bin/*' -not -path 'build/*')" ] || rm -f $done
+  rm -f $start
 }

@@ -1,6 +1,6 @@
 namespace Tamsel.Benchmarks;
 
-/// <summary>Bytes that a frame allocates once everything runs.</summary>
+/// <summary>The bytes that one frame allocates after the warm-up.</summary>
 internal abstract class Allocations : Row
 {
     private const int Frames = 200;

@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Tamsel.Benchmarks;
 
-/// <summary>Sets environment variables for native libraries, which do not see what .NET sets. One that has a value keeps it.</summary>
+/// <summary>Sets environment variables for native libraries, which don't see the variables that .NET sets. Existing values are kept.</summary>
 internal static partial class NativeVariable
 {
     internal static void Set(string name, string value)

@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Tamsel.Benchmarks;
 
-/// <summary>Measures what must be fast, each against something else in the same run, and compares it with its aim.</summary>
+/// <summary>Measures what must be fast. Each time is compared with a reference measured in the same run, because machines differ.</summary>
 internal static class Program
 {
     private static int Main(string[] arguments)
@@ -20,7 +20,7 @@ internal static class Program
             return 2;
         }
 
-        // What the program's own thread does counts. Without this, a machine without graphics hardware would draw with the
+        // Only work of the program's own thread is measured. Without this, a machine without graphics hardware would draw with the
         // same processor and measure mostly that.
         NativeVariable.Set("GALLIUM_NOOP", "1");
 

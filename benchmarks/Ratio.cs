@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Tamsel.Benchmarks;
 
-/// <summary>How long something takes, as a multiple of another thing's time.</summary>
+/// <summary>Measures a time as a multiple of a reference time.</summary>
 internal abstract class Ratio : Row
 {
     private const double SecondsPerRound = 0.02;
@@ -12,17 +12,17 @@ internal abstract class Ratio : Row
     protected abstract void Run();
     protected abstract void RunReference();
 
-    /// <summary>After the last run.</summary>
+    /// <summary>Called once after the last round.</summary>
     protected virtual void TearDown() { }
 
-    /// <summary>Removes what the runs have left; its time does not count.</summary>
+    /// <summary>Removes the objects that a round has left. Not measured.</summary>
     protected virtual void CleanUp() { }
 
     internal sealed override (double Result, string Details) Measure()
     {
         SetUp();
         int runs = Calibrate(Run), references = Calibrate(RunReference);
-        // Rounds take turns, so that a busy machine slows both; the quickest one was disturbed least.
+        // Both take turns, so other programs slow both down. The quickest round counts: it was disturbed least.
         double run = double.MaxValue, reference = double.MaxValue;
         for (int i = 0; i < Rounds; i++)
         {
@@ -33,7 +33,7 @@ internal abstract class Ratio : Row
         return (run / reference, $"{run * 1e6:0.0} µs / {reference * 1e6:0.0} µs");
     }
 
-    /// <summary>How many calls fill a round, once the compiler has finished with them.</summary>
+    /// <summary>The number of calls that fill a round. Found by running the code until the compiler has optimised it.</summary>
     private int Calibrate(Action action)
     {
         long start = Stopwatch.GetTimestamp();

@@ -5,7 +5,7 @@ using Raylib_cs;
 namespace Tamsel.Benchmarks;
 
 /// <summary>
-/// The same objects, drawn by Raylib one by one. It lives in a thread of its own, as each thread has one graphics
+/// The reference for drawing: Raylib draws the same objects one by one. It runs in its own thread, because a thread can have only one graphics
 /// context.
 /// </summary>
 internal sealed class RaylibScene
@@ -51,7 +51,7 @@ internal sealed class RaylibScene
             materials[i] = Raylib.LoadMaterialDefault();
             materials[i].Maps[(int)MaterialMapIndex.Albedo].Color = new Raylib_cs.Color(30 * i, 255 - 30 * i, 128, 255);
         }
-        // Raylib's matrices stand the other way round.
+        // Raylib expects transposed matrices.
         var places = Array.ConvertAll(_things, thing => Matrix4x4.Transpose(thing.Place));
         var camera = new Camera3D(new Vector3(0, 0, -60), Vector3.Zero, Vector3.UnitY, 60, CameraProjection.Perspective);
         _done.Release();

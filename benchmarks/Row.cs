@@ -1,20 +1,20 @@
 namespace Tamsel.Benchmarks;
 
 /// <summary>
-/// One line of the table. A new one is a class that says what it measures: <see cref="Ratio"/> for a time against
-/// another's, <see cref="Allocations"/> for bytes a frame.
+/// One line of the result table. To add one, write a class: a <see cref="Ratio"/> compares a time with
+/// a reference time, and <see cref="Allocations"/> counts the bytes that a frame allocates.
 /// </summary>
 internal abstract class Row
 {
     internal abstract string What { get; }
     internal virtual string Against => "–";
 
-    /// <summary>The result may be at most this.</summary>
+    /// <summary>The largest result that passes.</summary>
     internal abstract double Aim { get; }
 
-    /// <summary>False for rows that draw.</summary>
+    /// <summary>False if the measurement draws, and so needs a graphics device.</summary>
     internal virtual bool Headless => true;
 
-    /// <summary>Called in a fresh engine.</summary>
+    /// <summary>Measures. The engine has just been started for this row.</summary>
     internal abstract (double Result, string Details) Measure();
 }

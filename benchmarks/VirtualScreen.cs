@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Tamsel.Benchmarks;
 
-/// <summary>Raylib opens only real windows: where there is no screen, it gets a virtual one until the program ends.</summary>
+/// <summary>Starts a virtual screen if the machine has none, because Raylib can only draw into real windows. It ends with the program.</summary>
 internal static class VirtualScreen
 {
     internal static void StartIfNeeded()

@@ -7,7 +7,7 @@ using Jitter2.LinearMath;
 
 namespace Tamsel.Benchmarks;
 
-/// <summary>The same searches in the same hills with 500 boxes, by our calls and by the physics library's own with its own shapes.</summary>
+/// <summary>Searches in a landscape of hills and 500 boxes: the engine's calls against those of the physics library.</summary>
 internal abstract class Casts : Ratio
 {
     private const int Cells = 100;

@@ -3,7 +3,7 @@ using Microsoft.Data.Sqlite;
 
 namespace Tamsel.Benchmarks;
 
-/// <summary>From a database on the disk to defs with all their components, as for the first search through all items.</summary>
+/// <summary>Reads all definitions of a database with all their components, as the first search through all items does.</summary>
 internal sealed class Definitions : Row
 {
     private const int Defs = 10_000;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tamsel.Benchmarks;
 
-/// <summary>A frame in which a list is scrolled: what is out of sight should not be felt.</summary>
+/// <summary>A frame in which a long list is scrolled. Rows that are out of sight should cost nothing.</summary>
 internal sealed class LongList : Ratio
 {
     private Rect? _long, _short;
@@ -44,7 +44,7 @@ internal sealed class LongList : Ratio
     protected override void Run() => Scroll(_long!);
     protected override void RunReference() => Scroll(_short!);
 
-    /// <summary>Up and down over the first rows, a third of a row at a time.</summary>
+    /// <summary>Scrolls up and down over the first rows, a third of a row per frame.</summary>
     private void Scroll(Rect rows)
     {
         rows.AnchoredPosition = new Vector2(0, Maths.PingPong(_frame++ * 13, 3000));

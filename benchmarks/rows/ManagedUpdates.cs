@@ -1,6 +1,6 @@
 namespace Tamsel.Benchmarks;
 
-/// <summary>What a manager does in a frame for 5,000 managed behaviours, against a loop over the same ones.</summary>
+/// <summary>A manager's frame with 5,000 managed behaviours, against a plain loop over them.</summary>
 internal sealed class ManagedUpdates : Ratio
 {
     private const int Count = 5000;

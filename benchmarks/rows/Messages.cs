@@ -14,7 +14,7 @@ internal sealed class Messages : Ratio
     {
         private int _heard;
 
-        /// <summary>Several, as in a game: calls to one and the same method would be compiled into the loop.</summary>
+        /// <summary>Listeners differ, as in a game. The compiler would merge calls of a single method into the loop.</summary>
         internal Action<Knock> Ear(int kind) => (kind % 5) switch
         {
             0 => knock => _heard += knock.Strength,

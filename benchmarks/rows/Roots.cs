@@ -1,6 +1,6 @@
 namespace Tamsel.Benchmarks;
 
-/// <summary>A running core with no more managers than a row needs.</summary>
+/// <summary>Starts the game's core with only the managers that a measurement needs.</summary>
 internal static class Roots
 {
     internal static void Start(QuestManager? template = null)
@@ -8,7 +8,8 @@ internal static class Roots
         new SceneObject("Core").Add<GameCore>(core =>
         {
             core.messageManager = Template<MessageManager>();
-            core.questManager = template;
+            if (template.Exists())
+                core.questManager = template;
         });
         GameLoop.Frame(0.02f);
     }

@@ -3,7 +3,7 @@ using System.Numerics;
 
 namespace Tamsel.Benchmarks;
 
-/// <summary>Objects that move, turn and wait, as they do all the time in a running game.</summary>
+/// <summary>1,000 objects that move, turn and wait in routines, as in a running game.</summary>
 internal sealed class SteadyFrame : Allocations
 {
     private sealed class Busy : Behaviour

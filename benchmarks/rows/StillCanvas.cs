@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tamsel.Benchmarks;
 
-/// <summary>A frame with an interface in which nothing happens, half of it texts. What the device then draws is the same either way.</summary>
+/// <summary>A frame with an interface in which nothing changes. Half of its elements are texts. Drawing itself is not measured.</summary>
 internal sealed class StillCanvas : Ratio
 {
     private const int Count = 5000;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tamsel.Benchmarks;
 
-/// <summary>What it costs to choose, sort and hand over many things.</summary>
+/// <summary>The cost of selecting the visible objects, sorting them and handing them to the graphics device.</summary>
 internal sealed class Visuals : Ratio
 {
     private const int Count = 2000, Meshes = 100, Materials = 8;

@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Tamsel.Benchmarks;
 
-/// <summary>How much of one core the mixer needs for 64 voices that play in a loop at a pitch of their own.</summary>
+/// <summary>The share of one core that the mixer needs for 64 looping voices, each with its own pitch.</summary>
 internal sealed class Voices : Row
 {
     internal override string What => "mixing 64 voices";

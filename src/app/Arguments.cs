@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Tamsel.App;
 
-/// <summary>The words of the command line. Each question takes its answer out; what is left at the end was a mistake.</summary>
+/// <summary>Reads the command line. Each call removes the words that it has read; words left at the end are unknown options.</summary>
 internal sealed class Arguments(IEnumerable<string> words)
 {
     private readonly List<string> _words = [.. words];
@@ -21,7 +21,7 @@ internal sealed class Arguments(IEnumerable<string> words)
         return value;
     }
 
-    /// <summary>Such as 1280x720.</summary>
+    /// <summary>Reads a size such as 1280x720.</summary>
     internal (int Width, int Height)? Size(string name)
     {
         if (Text(name) is not { } text)
@@ -32,7 +32,7 @@ internal sealed class Arguments(IEnumerable<string> words)
         throw new ArgumentException($"{name} {text}: a size looks like 1280x720, from 16 to 8192.");
     }
 
-    /// <summary>Such as 2s or 0.5.</summary>
+    /// <summary>Reads a time such as 2s or 0.5.</summary>
     internal float? Seconds(string name)
     {
         if (Text(name) is not { } text)
@@ -42,7 +42,7 @@ internal sealed class Arguments(IEnumerable<string> words)
         throw new ArgumentException($"{name} {text}: a time looks like 2s or 0.5s.");
     }
 
-    /// <summary>The next word that is no option.</summary>
+    /// <summary>Takes the next word that is not an option.</summary>
     internal string? Word()
     {
         int at = _words.FindIndex(word => !word.StartsWith('-'));

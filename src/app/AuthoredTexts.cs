@@ -3,7 +3,7 @@ using Tamsel.Engine;
 
 namespace Tamsel.App;
 
-/// <summary>The texts of the content as they are authored, for pictures of what is shown without a running game.</summary>
+/// <summary>Reads texts from the authored files, so that labels show them although the game and its databases aren't running.</summary>
 internal static class AuthoredTexts
 {
     private const string Folder = "assets";

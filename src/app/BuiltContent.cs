@@ -8,7 +8,7 @@ internal static class BuiltContent
 {
     private sealed record Entry(string Id, string File, string[] Scenes);
 
-    /// <summary>A scene's name or a loaded template; both none if nothing, or more than one thing, fits.</summary>
+    /// <summary>Finds a scene's name or loads a template. Both are null if nothing matches, or several things do.</summary>
     internal static (string? Scene, SceneObject? Template) Find(string what)
     {
         if (Scenes.CanLoad(what))
@@ -24,7 +24,7 @@ internal static class BuiltContent
         if (fitting is [var only] && Open(folder, only) is { } found)
             return (null, found.Load<SceneObject>(found.AssetNames[0]));
 
-        // A word that is nobody's name still helps to find one.
+        // No exact match: suggest names that contain the word.
         var near = fitting.Count > 0 ? fitting : bundles.FindAll(bundle => bundle.Id.Contains(what, StringComparison.OrdinalIgnoreCase));
         var names = near.Select(bundle => bundle.Id).Concat(near.SelectMany(bundle => bundle.Scenes)).Order();
         Log.Error(near.Count > 0 ? $"\"{what}\" may be one of these: {string.Join(", ", names)}" : $"Nothing is called \"{what}\".");

@@ -19,17 +19,19 @@ internal sealed class Game
     internal required string DataFolder { get; init; }
     internal bool Offscreen { get; init; }
 
-    /// <summary>Where the server keeps its data. Who names the same folder plays on the same server.</summary>
+    /// <summary>The folder for the server's data. Games that use the same folder share one server.</summary>
     internal required string ServerFolder { get; init; }
 
     /// <summary>A scripted player uses the game; see <see cref="Visit"/>.</summary>
     internal bool Visit { get; init; }
     internal bool VisitorIsNew { get; init; }
 
-    /// <summary>The scene that the game begins in, instead of the way over the login.</summary>
+    /// <summary>Starts in this scene instead of the login.</summary>
     internal string? Level { get; init; }
 
-    /// <summary>The beginning of its name; none for all.</summary>
+    internal bool ShowsFrameRate { get; init; }
+
+    /// <summary>Plays only the tours whose name starts with this. Null for all.</summary>
     internal string? OnlyTour { get; init; }
 
     internal int Run()
@@ -64,13 +66,15 @@ internal sealed class Game
         Log.Info(server.IsForeign ? "Playing on the server of a game that runs already." : "The local server runs.");
         if (Size is null)
             ResolutionChecker.RestoreWindow();
-        // As an installer would: the game itself starts with the tier for the weakest devices.
+        // The game's own default is the quality for the weakest devices. An installer would choose this one.
         if (!Preferences.Has(CorePlatformManager.QualityPreference))
             Preferences.Set(CorePlatformManager.QualityPreference, (int)DeviceQualityLevel.High);
         if (Level is null)
             Scenes.Load(FirstScene);
         else
             BeginIn(Level);
+        if (ShowsFrameRate)
+            Assets.Load<SceneObject>("ui/developer/FrameRate")!.Copy().KeepAcrossScenes();
         var visitor = Visit ? new ScriptedPlayer(VisitorSteps(server)) : null;
         while (!GameLoop.QuitRequested)
         {
@@ -81,7 +85,7 @@ internal sealed class Game
         return visitor is { Failed: true } ? 1 : 0;
     }
 
-    /// <summary>At the end the visitor waits for the players of other programs, who would lose the server with this one.</summary>
+    /// <summary>The server ends with this program, so the scripted player waits until players of other programs have left.</summary>
     private IEnumerable<Step> VisitorSteps(JoinedServer server) =>
         App.Visit.Steps(Path.GetFullPath(ServerFolder), server.IsForeign, VisitorIsNew, OnlyTour)
             .Append(new Step("the others to leave", () => server.PlayerCount < 2, 180));

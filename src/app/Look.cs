@@ -7,7 +7,7 @@ using Tamsel.Server;
 namespace Tamsel.App;
 
 /// <summary>
-/// Draws one scene, template or window with the game's own renderer, to see it. Clock and dice start alike each time, so
+/// Draws one scene, template or window with the game's own renderer. Clock and random numbers always start the same, so
 /// that two pictures of the same thing are the same file.
 /// </summary>
 internal sealed class Look
@@ -54,7 +54,7 @@ internal sealed class Look
         if (!AuthoredTexts.Languages.Contains(_language))
             throw new ArgumentException($"--language {_language}: there are {string.Join(", ", AuthoredTexts.Languages)}.");
         _what = options.Word() ?? throw new ArgumentException(Help);
-        // The script changes to the project's folder; the name was typed in another one.
+        // The script ./look has changed to the project's folder. The path is relative to the folder it was called from.
         _picture = options.Word() is { } file
             ? Path.GetFullPath(file, Environment.GetEnvironmentVariable("TAMSEL_FOLDER") ?? Environment.CurrentDirectory)
             : Path.GetFullPath("build/look.png");
@@ -115,7 +115,7 @@ internal sealed class Look
         }
     }
 
-    /// <summary>As far as its managers; the way to the main menu is not taken.</summary>
+    /// <summary>Starts the game's managers, but doesn't go on to the main menu.</summary>
     private static bool StartGame()
     {
         Preferences.Set(CorePlatformManager.QualityPreference, (int)DeviceQualityLevel.High);
@@ -143,7 +143,7 @@ internal sealed class Look
             var loading = Scenes.Load(scene);
             while (!loading.IsOver)
             {
-                // No time passes while it loads: how long that takes differs.
+                // The clock stands still while the scene loads, because loading takes a different time on each run.
                 GameLoop.Frame(0);
                 Thread.Sleep(1);
             }
@@ -160,7 +160,7 @@ internal sealed class Look
         return true;
     }
 
-    /// <summary>As the game opens it, with what its code fills in. Nobody is logged in.</summary>
+    /// <summary>Opens a window as the game does, so its code fills it in. No player is logged in.</summary>
     private bool OpenWindow()
     {
         new SceneObject("Sky").Add<Camera>(camera => (camera.Clear, camera.Background, camera.Order) = (ClearMode.Color, new Color(0.78f, 0.92f, 0.98f), -1));

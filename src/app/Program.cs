@@ -11,6 +11,7 @@ internal static class Program
           --server FOLDER               where the local server keeps its data; who names the same folder meets there
           --offscreen                   draws without a window
           --level port                  begins inside a level, by the name of its scene; for who works on one
+          --fps                         shows the frames per second
           --visit                       a scripted player walks through the game, then it closes
           --new-player                  that player has no account yet and makes one
           --tour NAME                   of all that the scripted player does in the world, only this: Walk, Inventory …
@@ -45,6 +46,7 @@ internal static class Program
                 Offscreen = options.Flag("--offscreen"),
                 Visit = options.Flag("--visit"),
                 Level = options.Text("--level"),
+                ShowsFrameRate = options.Flag("--fps"),
                 VisitorIsNew = options.Flag("--new-player"),
                 OnlyTour = options.Text("--tour"),
             };

@@ -4,7 +4,7 @@ namespace Tamsel.App;
 
 /// <summary>One thing that the scripted player does or waits for.</summary>
 /// <param name="What">Completes "waited for …" in the log.</param>
-/// <param name="Done">Asked once a frame until it says yes.</param>
+/// <param name="Done">Called once per frame until it returns true.</param>
 /// <param name="Patience">Real seconds after which it counts as failed.</param>
 internal sealed record Step(string What, Func<bool> Done, float Patience = 30)
 {
@@ -13,14 +13,14 @@ internal sealed record Step(string What, Func<bool> Done, float Patience = 30)
     /// <summary>Presses a button as soon as that is possible; see <see cref="Hand.Press(string)"/> for its name.</summary>
     internal static Step Press(string name) => new($"{name} to press", () => Hand.Press(name));
 
-    /// <summary>Something that succeeds at once.</summary>
+    /// <summary>A step that always succeeds at once.</summary>
     internal static Step Do(string what, Action action) => new(what, () =>
     {
         action();
         return true;
     });
 
-    /// <summary>Shows what there was to see, in the folder "pictures" beside the log.</summary>
+    /// <summary>Saves a picture of the window in the folder "pictures" beside the log.</summary>
     internal static Step Picture(string name) => Do($"picture {name}", () =>
     {
         string folder = Path.Combine(Folders.Data, "pictures");
@@ -36,8 +36,8 @@ internal sealed record Step(string What, Func<bool> Done, float Patience = 30)
 }
 
 /// <summary>
-/// Works through a list of steps, one after another. It stands outside the game's own tasks and routines,
-/// so that it survives when the game starts over.
+/// Works through a list of steps, one after another. It is no part of the game's own tasks and routines,
+/// because those end when the game resets.
 /// </summary>
 internal sealed class ScriptedPlayer(IEnumerable<Step> steps)
 {

@@ -3,7 +3,7 @@ using Tamsel.Engine;
 
 namespace Tamsel.App;
 
-/// <summary>Sets a template up to be seen: a model in daylight before a camera, an interface element on a canvas.</summary>
+/// <summary>Prepares a template for a picture: models get daylight, and interface elements get a canvas.</summary>
 internal static class Stage
 {
     internal static void Show(SceneObject template)
@@ -13,7 +13,7 @@ internal static class Stage
             var canvas = new SceneObject("Canvas", null, rect: true);
             canvas.Add<Canvas>();
             canvas.Add<CanvasScaler>();
-            // Windows that fade in wait for their code to do so.
+            // Some windows start invisible, and their code fades them in. That code doesn't run here.
             template.Copy(canvas).Get<AlphaGroup>()?.Alpha = 1;
             return;
         }
@@ -29,7 +29,7 @@ internal static class Stage
         new SceneObject("Atmosphere").Add<Atmosphere>(air => air.HasFog = false);
     }
 
-    /// <summary>Gives what has no camera one that sees all of it, a little from above and beside.</summary>
+    /// <summary>Adds a camera that shows everything, from above and slightly from one side.</summary>
     internal static void AddCamera()
     {
         var all = Bounds.Empty;

@@ -71,9 +71,9 @@ public sealed class GalleryDetails : UI_LazyListItemDetailPanel<GalleryThing>
     {
         base.Setup(inDataSrc);
         if (inDataSrc.OrNull()?.Data is { } creature)
-            {
-                string color = creature.ColorName.ToLowerInvariant();
-                _text.Text = $"{creature.Name} is number {creature.Number} of the gallery and likes everything that is as {color} as it is.";
-            }
+        {
+            string color = creature.ColorName.ToLowerInvariant();
+            _text.Text = $"{creature.Name} is number {creature.Number} of the gallery and likes everything that is as {color} as it is.";
+        }
     }
 }

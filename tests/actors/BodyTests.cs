@@ -2,7 +2,7 @@ using Xunit;
 
 namespace Tamsel.Actors.Tests;
 
-/// <summary>The parts of a body are models of their own: nobody may see between them.</summary>
+/// <summary>Each part of a body is a separate model. No gaps may show between them.</summary>
 public class BodyTests : ActorTest
 {
     private const int Rays = 1500;
@@ -15,7 +15,7 @@ public class BodyTests : ActorTest
         StartGame();
         var classDef = BaseDef.GetDefComponent<ActorClassDefComponent>(classDefID)!;
         var faults = new List<string>();
-        // Each look wears the next choice everywhere, so that every part meets some neighbours.
+        // Each look takes the next variant of all parts, so every part is tested beside some of its possible neighbours.
         for (int choice = 0; choice < 3; choice++)
         {
             var look = LookOf(classDefID);
@@ -34,7 +34,7 @@ public class BodyTests : ActorTest
         Assert.Empty(faults);
     }
 
-    /// <summary>From outside, the first thing that is met must never be the inside of a skin.</summary>
+    /// <summary>A ray from outside must hit the outside of a skin first. If it hits an inside, there is a gap.</summary>
     private static int CountHoles(ActorBase actor)
     {
         var triangles = new List<(Vector3 A, Vector3 AB, Vector3 AC)>();

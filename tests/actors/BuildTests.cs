@@ -2,7 +2,7 @@ using Xunit;
 
 namespace Tamsel.Actors.Tests;
 
-/// <summary>From a look to a creature in the world.</summary>
+/// <summary>Builds creatures from their stored looks.</summary>
 public class BuildTests : ActorTest
 {
     private static readonly string[] _body =
@@ -36,7 +36,7 @@ public class BuildTests : ActorTest
         var ears = actor.GetAttachedBodyPartOfType(ActorBodyPartNodeDefDefines.EARS)!.instanceRenderer!;
         var before = ears.Bounds.Center;
         actor.GetSkeletonJointTransform("head")!.LocalPosition += new Vector3(0, 2, 0);
-        // Ears are soft: they need not have come to rest.
+        // Ears are soft and may still swing a little.
         Assert.Equal(2, ears.Bounds.Center.Y - before.Y, 0.25f);
     }
 
@@ -55,7 +55,7 @@ public class BuildTests : ActorTest
         foreach (string node in _body)
             Assert.Same(before[node], actor.GetAttachedBodyPartOfType(node)!.instanceRenderer);
 
-        // Taken off, nothing of them stays behind.
+        // Removed antlers leave no joints behind.
         var antlers = actor.GetAttachedBodyPartOfType(ActorBodyPartNodeDefDefines.HORNS)!.instanceRenderer!;
         Wear(look, "Class00_RedFox_Horns_None");
         Until(() => !antlers.Exists(), what: "no antlers");
@@ -126,7 +126,7 @@ public class BuildTests : ActorTest
             Until(() => !actor.IsAnyDirty && !look.IsRefreshingDirty, what: "the decals");
         }
 
-        // The farthest from the camera is drawn first.
+        // In drawing order: sprites farther from the camera come first.
         List<SpriteVisual> Sprites() => [.. Objects.All<SpriteVisual>(inactive: true).Where(sprite => sprite.SceneObject.Name.StartsWith("Decal_")).OrderByDescending(sprite => sprite.Transform.LocalPosition.Z)];
         IEnumerable<string> Shown() => Sprites().Select(sprite => sprite.SceneObject.Name);
     }
@@ -145,12 +145,11 @@ public class BuildTests : ActorTest
         Assert.True(Vector3.Distance(shoulder, actor.GetAttachedBodyPartOfType(ActorBodyPartNodeDefDefines.WINGS)!.instanceRenderer!.Bounds.Center) < 0.5f);
     }
 
-    // --- Damaged looks ------------------------------------------------------------------------------------------
 
     public static TheoryData<Action<ActorInfo>, string> Damages => new()
     {
         { look => look.actorClassDefID = "999999", "shown as Class00_RedFox" },
-        { look => look.bodyParts[1].bodyPartDefID = "999999", "it is left out" },
+        { look => look.bodyParts[1].bodyPartDefID = "999999", "It is left out" },
         { WearWhatIsGone, "can't be shown" },
         { look => look.eyeShapeDefID = look.eyePupilDefID = "999999", "999999" },
         { look => look.bodyParts.Clear(), "" },
@@ -175,7 +174,7 @@ public class BuildTests : ActorTest
     }
 
     [Fact]
-    public void Who_goes_while_being_built_leaves_nothing()
+    public void Creatures_destroyed_while_being_built_leave_nothing()
     {
         StartGame();
         for (int frames = 1; frames < 40; frames += 6)

@@ -3,7 +3,7 @@ using Xunit;
 
 namespace Tamsel.Actors.Tests;
 
-/// <summary>The record of a look: what is stored, and who hears of its changes.</summary>
+/// <summary>The stored form of a creature's look, and the events that report its changes.</summary>
 public class LookTests : ActorTest
 {
     [Fact]
@@ -20,7 +20,7 @@ public class LookTests : ActorTest
         Assert.Equal("""{"_h":"","_s":"","_v":"","_hsv":"5000,5000,5000"}""", json["_bodyColor1HSV"]!.ToJsonString());
         Assert.Equal(["bodyPartDefID", "attached", "_decalEntries"], json["bodyParts"]![0]!.AsObject().Select(pair => pair.Key));
 
-        // Unknown and missing keys are no fault.
+        // Unknown and missing keys are accepted.
         var read = FieldJson.Read<ActorInfo>("""{"_bodyColor1HSV":{"_hsv":"1000,x,3000"},"_bodyColor2HSV":{"_hsv":""},"later":1}""");
         Assert.Equal(new HSVColor(0.1f, 0, 0.3f), read.BodyColor1HSV);
         Assert.Equal(new HSVColor(0, 0, 0), read.BodyColor2HSV);
@@ -41,7 +41,7 @@ public class LookTests : ActorTest
         Assert.Equal(round, look.GetAttachedBodyPartForNode(ActorBodyPartNodeDefDefines.EARS)!.bodyPartDefID);
         Assert.False(look.bodyParts.Find(part => part.bodyPartDefID == pointed)!.attached);
 
-        // More than two on one place can only come from outside: the third is taken off.
+        // Looks from the server may have too many parts in one place. Only the first two stay on.
         var crowded = new ActorInfo { actorClassDefID = Fox };
         foreach (string name in new[] { "Ears", "Ears_Round", "Ears_Floppy" })
             crowded.bodyParts.Add(new ActorInfoBodyPart { bodyPartDefID = Part("Class00_RedFox_" + name).defID, attached = true });

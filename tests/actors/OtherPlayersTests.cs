@@ -2,7 +2,7 @@ using Server;
 
 namespace Tamsel.Actors.Tests;
 
-/// <summary>Creatures that move by what the server tells.</summary>
+/// <summary>Creatures of other players, which move as the server says.</summary>
 public sealed class OtherPlayersTests : WalkTest
 {
     private Avatar_Network Meet(Vector3 at)
@@ -16,7 +16,7 @@ public sealed class OtherPlayersTests : WalkTest
     private void EnterNear()
     {
         Enter("CourseWalk");
-        // Near creatures count as seen wherever the camera looks.
+        // Creatures near the player are always animated, even if the camera doesn't see them.
         CorePlatformManager.DeviceQuality = DeviceQualityLevel.Medium;
     }
 
@@ -46,7 +46,7 @@ public sealed class OtherPlayersTests : WalkTest
             time += 1 / 60f;
             if (time >= next)
             {
-                // Sent five times a second, underway for up to 60 ms.
+                // Moves are sent five times per second and arrive up to 60 ms late.
                 sent += 0.2f;
                 next = sent + random.NextSingle() * 0.06f;
                 Tell(other, new Vector3(0, 0, -20 + sent * 3.2f));
@@ -75,7 +75,7 @@ public sealed class OtherPlayersTests : WalkTest
         var other = Avatar_Network.CreateNetwork("852", look.Clone<ActorInfo>(), start, Quaternion.Identity)!;
         float time = 0, lastSent = 0, late = 0;
         int measured = 0;
-        // The first moves come while the creature is still being built.
+        // The first moves arrive while the creature is still being built.
         while (time < 6 || other.BuildState != ActorBuildState.Built)
         {
             time += frame;
@@ -94,14 +94,14 @@ public sealed class OtherPlayersTests : WalkTest
     }
 
     [Fact]
-    public void It_does_what_its_player_does()
+    public void Creatures_of_others_show_their_actions()
     {
         EnterNear();
         var place = new Vector3(0, 0, -20);
         var other = Meet(place);
         foreach (var (action, state) in new[] { (ActorActionType.Dance, "Dance"), (ActorActionType.Laugh, "Laugh"), (ActorActionType.Sit_Loop, "Sit") })
         {
-            // The next one interrupts.
+            // Each action interrupts the one before.
             Tell(other, place, action);
             Go(1);
             Assert.True(other.BodyAnimator!.CurrentState().Is(state), $"{other.BodyAnimator!.CurrentState().Name} instead of {state}");

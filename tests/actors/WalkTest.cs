@@ -1,7 +1,7 @@
 namespace Tamsel.Actors.Tests;
 
 /// <summary>The player's creature, built as in the game, in a scene with nothing but ground. Keys steer it.</summary>
-public abstract class WalkTest : GameTest
+public abstract class WalkTest : LevelTest
 {
     private const float Step = 1 / 60f;
 
@@ -11,46 +11,22 @@ public abstract class WalkTest : GameTest
 
     protected void Enter(string scene)
     {
-        StartGame(scene);
+        LoadLevel(scene);
         Until(() => Avatar_Local.instance.OrNull() is { BuildState: ActorBuildState.Built });
         Avatar = Avatar_Local.instance!;
         Objects.All<GalleryAvatar>()[0].Tour.Clear();
         Go(0.5f);
     }
 
-    /// <summary>A level without anybody in it: the creature is put there.</summary>
+    /// <summary>Opens a level without a room on the server, and puts the creature into it.</summary>
     protected void EnterLevel(string scene, Vector3 at)
     {
-        StartGame(scene);
-        Avatar = WorldObjectManager.Create<ActorInfo>("840", null, at, Quaternion.Identity)!.Get<Avatar_Local>()!;
-        Avatar.SetDefault();
-        Until(() => Avatar.BuildState == ActorBuildState.Built);
-    }
-
-    private void StartGame(string scene)
-    {
-        Preferences.Set(CorePlatformManager.QualityPreference, (int)DeviceQualityLevel.High);
-        Scenes.Load("Main");
-        Until(() =>
-        {
-            // The way to the main menu is not taken.
-            RoomManager.instance.OrNull()?.StopAllRoutines();
-            return Core.Loaded;
-        });
-        Scenes.Load(scene);
-        Until(() => Scenes.Find(scene) is not null);
-        // The templates of world objects come with the first frames.
-        Until(() => WorldObjectManager.Create<ActorInfo>("850", null, Vector3.Zero, Quaternion.Identity).OrNull() is { } first && Gone(first));
-    }
-
-    private static bool Gone(SceneObject it)
-    {
-        it.Destroy();
-        return true;
+        LoadLevel(scene);
+        Avatar = AddCreature(at);
     }
 
     /// <summary>Steps at the game's own rate while some keys are held.</summary>
-    /// <param name="each">After each frame.</param>
+    /// <param name="each">Called after each frame.</param>
     protected static void Go(float seconds, Key[]? keys = null, Action? each = null)
     {
         foreach (var key in keys ?? [])

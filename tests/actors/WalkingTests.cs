@@ -9,7 +9,7 @@ public sealed class WalkingTests : WalkTest
     {
         Enter("CourseWalk");
         Stand(new Vector3(0, 0.1f, -20));
-        // With the share of its way for which each foot stands still on the ground: the faster, the shorter.
+        // Keys, speed, and the share of the way during which each foot stands still on the ground. Fast steps have less.
         foreach (var (keys, speed, stands) in new (Key[], float, float)[] { ([Key.W], 3.2f, 0.12f), ([Key.W, Key.LeftShift], 6.4f, 0.03f), ([Key.W, Key.LeftControl], 1.6f, 0.25f) })
         {
             Go(0.6f, keys);
@@ -59,7 +59,7 @@ public sealed class WalkingTests : WalkTest
     public void Stairs_and_slopes_never_let_it_fall()
     {
         Enter("CourseWalk");
-        // Up the stairs, over the bridge and down the slope; then the hill across and back.
+        // The first way leads up the stairs, over the bridge and down the slope, the second one over the hill.
         foreach (var (from, yaw, rise) in new[] { (new Vector3(-1.5f, 0.1f, 1.5f), Key.W, 1.2f), (new Vector3(-7, 0.1f, 9), Key.S, 1.3f) })
         {
             Stand(from);
@@ -91,7 +91,7 @@ public sealed class WalkingTests : WalkTest
     }
 
     [Fact]
-    public void It_swims_and_never_leaves_the_island()
+    public void The_creature_swims_and_never_leaves_the_island()
     {
         Enter("IslandSwim");
         Go(6, [Key.S]);
@@ -119,7 +119,7 @@ public sealed class WalkingTests : WalkTest
             Key[] keys = [ways[random.Next(4)], ways[random.Next(4)], random.Next(2) == 0 ? Key.LeftShift : Key.W];
             Go(1.5f, keys, () =>
             {
-                // One or two frames in the air between steps would shake it.
+                // If the creature leaves the ground for only one or two frames, its animation jerks.
                 stumbles += Avatar.IsGrounded && air is 1 or 2 ? 1 : 0;
                 air = Avatar.IsGrounded ? 0 : air + 1;
                 Assert.InRange(air, 0, 150);
@@ -140,7 +140,7 @@ public sealed class WalkingTests : WalkTest
     {
         Enter("CourseWalk");
         int clean = 0;
-        // On a busy machine, sounds and effects of the first steps finish loading late. What the walk itself allocates never ends.
+        // On a busy machine, sounds and effects of the first steps may load late. Allocations of the walk itself would go on for ever.
         for (int lap = 0; lap < 8 && clean < 35; lap++)
         {
             Stand(new Vector3(0, 0.1f, -30));

@@ -8,7 +8,7 @@ using Microsoft.CodeAnalysis.Text;
 
 namespace Tamsel.Analyzers.Tests;
 
-/// <summary>A piece of game code, compiled against the real engine with the rules in force.</summary>
+/// <summary>Compiles a piece of game code against the real engine, with our rules switched on.</summary>
 internal static class GameCode
 {
     private const string Usings = """
@@ -43,11 +43,11 @@ internal static class GameCode
         return [.. all.Where(d => d.Severity >= DiagnosticSeverity.Warning)];
     }
 
-    /// <summary>What the compiler and the rules say, in the order of the lines.</summary>
+    /// <summary>The ids of all errors and warnings, in the order of the lines.</summary>
     internal static async Task<string[]> Complaints(string code) =>
         [.. (await Check(Project(code))).OrderBy(d => d.Location.SourceSpan.Start).ThenBy(d => d.Id).Select(d => d.Id)];
 
-    /// <summary>The code after the fix was applied to everything that it can mend.</summary>
+    /// <summary>The code after the automatic fix of all null tests.</summary>
     internal static async Task<string> Mended(string code)
     {
         var project = Project(code);

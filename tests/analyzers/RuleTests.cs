@@ -79,7 +79,7 @@ public class RuleTests
     [Fact]
     public async Task Authored_fields_need_no_value_in_code_and_others_do()
     {
-        // The runtime field, the private one (twice: nobody sets it) and the static one.
+        // Warnings remain for the runtime field, the private field (two: it is also never set) and the static field.
         Assert.Equal(["CS8618", "CS0649", "CS8618", "CS8618"], await GameCode.Complaints("""
             public class Door : Behaviour
             {

@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Tamsel.Announcements.Tests;
 
-/// <summary>What the owner of the server tells all players.</summary>
+/// <summary>Messages from the owner of the server to all players.</summary>
 public class AnnouncementTests : WorldTest
 {
     private static UI_Window_OkPopup? Popup => CoreWindowManager.GetWindow<UI_Window_OkPopup>();
@@ -27,7 +27,7 @@ public class AnnouncementTests : WorldTest
         Press("UI_Window_OkPopup/OkButton");
         Until(() => !Popup.Exists());
 
-        // This one comes at a time of its own within 30 seconds.
+        // Other announcements appear at a random time within 30 seconds, so that not all players act at once.
         Set("Announcement", "7392|5");
         Until(() => CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().OrNull() is { IsOpen: true }, 60);
         Assert.Contains(LocalizationChartData.Format("7392", "5"), Shown(CoreWindowManager.GetWindow<UI_Window_YesNoPopup>()!));

@@ -27,7 +27,7 @@ public class SoundTests : UiTest
     }
 
     [Fact]
-    public void What_is_stopped_before_it_could_begin_stays_silent()
+    public void Sounds_stopped_before_they_load_stay_silent()
     {
         StartGame();
         var emitter = new SceneObject("Fountain").Add<TamselAudioEmitter>(made => made.audioInfo = new TamselAudioInfo("event:/World/Fountain"));
@@ -61,13 +61,13 @@ public class SoundTests : UiTest
     {
         StartGame();
         var content = (ContentServer)Server.Services.GetService(typeof(ContentServer))!;
-        content.Trouble = (path, _) => path.Contains("world") ? Results.NotFound() : null;
+        content.Interception = (path, _) => path.Contains("world") ? Results.NotFound() : null;
         var beach = new SceneObject("Beach");
         var waves = new TamselAudioInfo("event:/World/Waves");
         waves.Play(beach);
         Run(3);
         ExpectErrors("could not be loaded. Later sounds try again.");
-        content.Trouble = null;
+        content.Interception = null;
         Run(10);
         waves.Play(beach);
         Until(() => beach.Get<TamselAudioBehaviour>()!.GetInfo(waves) is not null);
@@ -76,7 +76,7 @@ public class SoundTests : UiTest
     [Fact]
     public void Without_its_sounds_the_game_starts_all_the_same()
     {
-        ((ContentServer)Server.Services.GetService(typeof(ContentServer))!).Trouble = (path, _) => path.Contains("master") ? Results.NotFound() : null;
+        ((ContentServer)Server.Services.GetService(typeof(ContentServer))!).Interception = (path, _) => path.Contains("master") ? Results.NotFound() : null;
         StartGame();
         Assert.Null(TamselAudioManager.instance);
         UI_Window_OkPopup.OpenWindow(inMessage: "Unheard");

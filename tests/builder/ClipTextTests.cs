@@ -40,7 +40,7 @@ public class ClipTextTests
         new("body", -1, new(0, 1, 0)), new("hip", 0, new(0, 0.9f, 0)), new("knee", 1, new(0, 0.5f, 0.06f)), new("paw", 2, new(0, 0.1f, 0)),
     ];
 
-    /// <summary>Where the paw is, with the turns of all joints above it.</summary>
+    /// <summary>The paw's position at a time of the animation, computed from the turns of all joints above it.</summary>
     private static Vector3 Paw(AnimationClip clip, float share)
     {
         var (place, turn) = (_dog[0].At, Quaternion.Identity);

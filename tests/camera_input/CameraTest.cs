@@ -1,7 +1,7 @@
 namespace Tamsel.CameraInput.Tests;
 
 /// <summary>A creature on a wide floor, with the player's camera behind it.</summary>
-public abstract class CameraTest : GameTest
+public abstract class CameraTest : LevelTest
 {
     protected Avatar_Local Creature { get; private set; } = null!;
     protected static Camera Eye => PlayerCamera.instance!.CachedCamera!;
@@ -18,7 +18,15 @@ public abstract class CameraTest : GameTest
         Run(4);
     }
 
-    /// <summary>Plugs a gamepad in and plays on with it.</summary>
+    protected void EnterLevel(string scene, Vector3 at)
+    {
+        LoadLevel(scene);
+        Creature = AddCreature(at);
+        PlayerCamera.instance!.Mode = PlayerCameraMode.WorldExterior;
+        Run(2);
+    }
+
+    /// <summary>Connects a gamepad and agrees to use it.</summary>
     protected void PlugIn()
     {
         Devices.Send(InputEvent.PadAdded(0, "Pad"));
@@ -34,7 +42,7 @@ public abstract class CameraTest : GameTest
         return box;
     }
 
-    /// <summary>Frames of a given rate, before each of which something moves.</summary>
+    /// <summary>Plays frames at a given rate and calls an action before each.</summary>
     protected static void Play(float seconds, float rate, Action<float> move)
     {
         for (int i = (int)MathF.Round(seconds * rate); i > 0; i--)

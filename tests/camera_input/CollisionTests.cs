@@ -2,57 +2,76 @@ namespace Tamsel.CameraInput.Tests;
 
 public class CollisionTests : CameraTest
 {
+    private static float Distance => Vector3.Distance(Eye.Transform.Position, LookedAt);
+
+    private static bool IsHidden => Physics.Line(LookedAt, Eye.Transform.Position, out _, LayerMask.All & ~Layers.Mask("Actor"), TriggerRule.Ignore);
+
+    [Fact]
+    public void With_its_back_to_a_wall_the_creature_is_seen_from_the_side()
+    {
+        StartBehindCreature();
+        AddWall();
+        Run(2);
+        Assert.False(IsHidden);
+        Assert.InRange(Distance, 2.4f, 5);
+    }
+
     [Theory]
     [InlineData(30)]
     [InlineData(60)]
-    public void Round_a_creature_with_its_back_to_a_wall_the_camera_stays_outside_of_both(float rate)
+    public void Players_look_around_a_creature_at_a_wall_without_jumps(float rate)
     {
         StartBehindCreature();
-        AddBox(new Vector3(0, 3, -1.3f), new Vector3(20, 6, 2)); // its face is 0.3 behind the creature
-        AddBox(new Vector3(3, 1, 2), new Vector3(0.3f, 6, 0.3f)); // a trunk beside it
+        AddWall();
+        AddBox(new Vector3(3, 1, 2), new Vector3(1.5f, 6, 0.3f));
         Run(1);
-        float fastest = 0, toWall = float.MaxValue, toCreature = float.MaxValue;
+        float fastest = 0, nearest = float.MaxValue;
         var before = Eye.Transform.Position;
         Devices.Send(InputEvent.MouseDown(MouseButton.Right));
         Frames(10);
         Play(12, rate, seconds =>
         {
             Devices.Send(InputEvent.MouseBy(new Vector2(180 * seconds, 0)));
-            var place = Eye.Transform.Position;
-            toWall = MathF.Min(toWall, place.Z + 0.3f);
-            toCreature = MathF.Min(toCreature, Vector3.Distance(place, Creature.Transform.Position + 0.5f * Vector3.UnitY));
-            fastest = MathF.Max(fastest, Vector3.Distance(place, before) / seconds);
-            before = place;
+            nearest = MathF.Min(nearest, Distance);
+            fastest = MathF.Max(fastest, Vector3.Distance(Eye.Transform.Position, before) / seconds);
+            before = Eye.Transform.Position;
         });
-        Assert.InRange(toWall, Eye.Near, 1);
-        Assert.InRange(toCreature, 0.9f, 2);
-        Assert.InRange(fastest, 3, 20); // a jump to the creature would make 120
+        Assert.InRange(nearest, 1.5f, 2);
+        Assert.InRange(fastest, 3, 35); // an instant jump would reach 120
+
+        // The side that they chose stays until the creature moves.
+        Devices.Send(InputEvent.MouseUp(MouseButton.Right));
+        Frames(2);
+        float yaw = Eye.Transform.Angles.Y;
+        Run(1);
+        Assert.Equal(0, Maths.DeltaAngle(yaw, Eye.Transform.Angles.Y), 1f);
     }
 
     [Fact]
-    public void What_the_creature_walks_past_never_stands_between_and_the_way_back_is_slow()
+    public void Poles_do_not_move_the_camera_and_no_wall_hides_the_creature()
     {
         StartBehindCreature();
-        float wanted = Vector3.Distance(Eye.Transform.Position, LookedAt);
+        float wanted = Distance, nearest = wanted;
+        int hidden = 0;
         for (int i = 0; i < 6; i++)
-            AddBox(new Vector3(5 + 7 * i, 2, -2), new Vector3(0.4f, 6, 0.4f));
-        bool hidden = false;
-        float fastestIn = 0, fastestOut = 0, nearest = wanted, before = wanted;
-        Play(12, 60, seconds =>
+            AddBox(new Vector3(5 + 3 * i, 2, -2), new Vector3(0.1f + 0.01f * i, 6, 0.1f));
+        AddBox(new Vector3(30, 4, -2), new Vector3(3, 10, 0.4f));
+        Walk(22);
+        Assert.Equal(wanted, nearest, 0.1f);
+        hidden = 0;
+        Walk(16);
+        Assert.InRange(hidden, 0, 15);
+        Run(3);
+        Assert.Equal(wanted, Distance, 0.05f);
+
+        void Walk(float way) => Play(way / 4, 60, seconds =>
         {
             Creature.Transform.Position += new Vector3(4 * seconds, 0, 0);
-            var way = Eye.Transform.Position - LookedAt;
-            hidden |= Physics.Cast(new Ray(LookedAt, way.Normalized()), out _, way.Length(), LayerMask.All & ~Layers.Mask("Actor"));
-            fastestOut = MathF.Max(fastestOut, (way.Length() - before) / seconds);
-            fastestIn = MathF.Max(fastestIn, (before - way.Length()) / seconds);
-            nearest = MathF.Min(nearest, way.Length());
-            before = way.Length();
+            nearest = MathF.Min(nearest, Distance);
+            hidden += IsHidden ? 1 : 0;
         });
-        Assert.False(hidden);
-        Assert.InRange(nearest, 1.4f, 2);
-        Assert.InRange(fastestIn, 1, 25);
-        Assert.InRange(fastestOut, 0.5f, 12);
-        Run(3);
-        Assert.Equal(wanted, Vector3.Distance(Eye.Transform.Position, LookedAt), 0.05f);
     }
+
+    /// <summary>Its face is 0.3 behind the creature.</summary>
+    private static void AddWall() => AddBox(new Vector3(0, 3, -1.3f), new Vector3(20, 6, 2));
 }

@@ -22,12 +22,12 @@ public class ControllerTests : GameTest
         Assert.False(TamselInputManager.instance.IsUsingJoystick);
         Assert.False(onlyWithPad.Active);
 
-        Devices.Send(InputEvent.PadRemoved(1)); // nobody used it
+        Devices.Send(InputEvent.PadRemoved(1)); // was never used, so nothing happens
         Run(0.5f);
         Assert.False(Asks);
         Devices.Send(InputEvent.PadAdded(2, "Pad"));
         Until(() => Asks);
-        Devices.Send(InputEvent.PadRemoved(2)); // gone before the answer
+        Devices.Send(InputEvent.PadRemoved(2)); // removed before the player answers the question
         Until(() => !Asks);
         Assert.False(onlyWithPad.Active);
     }

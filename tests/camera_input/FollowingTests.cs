@@ -13,7 +13,7 @@ public class FollowingTests : CameraTest
         var before = Eye.Transform.Position;
         Play(3, rate, seconds =>
         {
-            // Real frames are never quite equal; the picture must not show it.
+            // Frames of different length must not make the camera shake.
             Creature.Transform.Position += speed * seconds;
             GameLoop.Frame(0);
             worst = MathF.Max(worst, Vector3.Distance(Eye.Transform.Position - before, speed * seconds));
@@ -39,7 +39,7 @@ public class FollowingTests : CameraTest
             highest = MathF.Max(highest, MathF.Abs(Eye.Transform.Position.Y - before) / seconds);
             before = Eye.Transform.Position.Y;
         });
-        // In the mean it rises 2.5 a second; unsmoothed, a single frame would make 7.5 or 15 of it.
+        // The stairs rise by 2.5 units per second. Without smoothing, single frames would rise at 7.5 or 15.
         Assert.InRange(highest, 2.5f, 4.5f);
         Run(1);
         Assert.Equal(climbed, Eye.Transform.Position.Y - start, 0.1f);

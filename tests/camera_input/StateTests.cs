@@ -3,7 +3,7 @@ namespace Tamsel.CameraInput.Tests;
 /// <summary>States, transitions, modifiers and volumes of the camera system.</summary>
 public class StateTests : CameraTest
 {
-    /// <summary>A state that stands still, so many units to the right.</summary>
+    /// <summary>A camera state with a fixed place, some units to the right.</summary>
     private static CameraStateDefinition AddState(float x, float seconds)
     {
         var place = new SceneObject($"Place {x}");
@@ -37,7 +37,7 @@ public class StateTests : CameraTest
         Run(1);
         Assert.Equal(200, X);
 
-        System.UnregisterCameraState(a); // lies deeper: nothing changes
+        System.UnregisterCameraState(a); // not the active state, so nothing changes
         Frames(2);
         Assert.Equal(200, X);
         System.UnregisterCameraState(b);
@@ -45,7 +45,7 @@ public class StateTests : CameraTest
         Assert.InRange(X, -1, 1);
 
         System.RegisterCameraState(a);
-        System.UnregisterCameraState(a); // before its turn came
+        System.UnregisterCameraState(a); // removed before it became active
         Run(1);
         Assert.InRange(X, -1, 1);
     }

@@ -25,7 +25,7 @@ public class SteeringTests : CameraTest
         Devices.Send(InputEvent.MouseDown(MouseButton.Right));
         Frames();
         Assert.True(Cursor.IsLocked);
-        Push(40, 0, 2); // locking may move the cursor: this says nothing
+        Push(40, 0, 2); // ignored, because locking the cursor can move it
         Assert.Equal(yaw, Yaw, 0.01f);
         Frames(2);
         Push(10, -10, 20);
@@ -42,7 +42,7 @@ public class SteeringTests : CameraTest
         Frames();
         Assert.Equal(0, Maths.DeltaAngle(Creature.Transform.Angles.Y, Yaw), 0.01f);
 
-        // The next level, or a cutscene, takes the camera while the button is still held.
+        // A cutscene or a new level can take over the camera while the button is still held.
         Devices.Send(InputEvent.MouseDown(MouseButton.Right));
         Frames(2);
         Assert.True(Cursor.IsLocked);
@@ -50,6 +50,43 @@ public class SteeringTests : CameraTest
         Frames();
         Assert.False(Cursor.IsLocked);
         Assert.True(Cursor.IsVisible);
+    }
+
+    [Fact]
+    public void Set_to_toggle_a_click_turns_the_view_until_the_next_one_and_the_creature_stands()
+    {
+        StartBehindCreature();
+        GameSettingsManager.instance!.CameraOrbitToggleModeSetting = true;
+        float yaw = Yaw;
+        Click();
+        Assert.True(Cursor.IsLocked);
+        Push(10, 0, 20);
+        Assert.InRange(Maths.DeltaAngle(yaw, Yaw), 30, 60);
+        Assert.Equal(Vector2.Zero, TamselInputManager.instance!.GetMoveVector());
+        Click();
+        Assert.False(Cursor.IsLocked);
+
+        static void Click()
+        {
+            Devices.Send(InputEvent.MouseDown(MouseButton.Right));
+            Frames(2);
+            Devices.Send(InputEvent.MouseUp(MouseButton.Right));
+            Frames(2);
+        }
+    }
+
+    [Fact]
+    public void Low_quality_shortens_the_fog_only_as_long_as_it_is_set()
+    {
+        StartBehindCreature();
+        var air = Atmosphere.Current;
+        (air.FogStart, air.FogEnd) = (60, 420);
+        foreach (var (quality, fog) in new[] { (DeviceQualityLevel.High, (60f, 420f)), (DeviceQualityLevel.Low, (30f, 100f)), (DeviceQualityLevel.High, (60f, 420f)) })
+        {
+            CorePlatformManager.coreInstance!.SetDeviceQuality(quality);
+            Frames(2);
+            Assert.Equal(fog, air.DrawnFog);
+        }
     }
 
     [Fact]
@@ -112,7 +149,7 @@ public class SteeringTests : CameraTest
         Ask(true);
         Assert.False(Shows());
         Ask(true);
-        Ask(true); // one too many
+        Ask(true); // released once more than requested
         Assert.True(Shows());
         Ask(false);
         Assert.False(Shows());

@@ -3,7 +3,7 @@ using Services.Chat;
 
 namespace Tamsel.ChatVoice.Tests;
 
-/// <summary>The player on the island, and others who can talk.</summary>
+/// <summary>The player on the island, and other players who use the chat.</summary>
 public abstract class ChatTest : WorldTest
 {
     private readonly List<Talker> _talkers = [];
@@ -11,7 +11,7 @@ public abstract class ChatTest : WorldTest
     protected static ChatManager Chat => ChatManager.instance!;
     protected static string Me => UserManager.Me!.UUID;
 
-    /// <summary>Another player's link to the chat service.</summary>
+    /// <summary>Another player's connection to the chat service.</summary>
     protected sealed class Talker
     {
         private readonly PersistentServiceClient _link = new(false, isSecured: true) { extraRoot = NetworkManager.Environment!.ExtraRoot };
@@ -30,7 +30,7 @@ public abstract class ChatTest : WorldTest
         public void Send(object request) => _link.SendString(System.Text.Json.JsonSerializer.Serialize(request));
         public void Say(string message, string conversationId) => Send(new { cmd = "chat.postMessage", message, conversationId });
 
-        /// <summary>The last answer or news of a kind.</summary>
+        /// <summary>The last message from the server with this command, or null.</summary>
         public JsonObject? Last(string eventId)
         {
             _link.ProcessEventQueue();
@@ -50,7 +50,7 @@ public abstract class ChatTest : WorldTest
         return talker;
     }
 
-    /// <summary>The player is in the room, and its conversation is loaded.</summary>
+    /// <summary>Takes the player to the island and waits until the room's conversation is loaded.</summary>
     protected ChatConversationData ArriveInTalk()
     {
         Arrive();

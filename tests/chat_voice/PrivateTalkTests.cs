@@ -1,3 +1,6 @@
+using Microsoft.Extensions.DependencyInjection;
+using Tamsel.Server;
+
 namespace Tamsel.ChatVoice.Tests;
 
 public class PrivateTalkTests : ChatTest
@@ -10,10 +13,10 @@ public class PrivateTalkTests : ChatTest
         friend.Send(new { cmd = "conversations.create", title = "", participants = new[] { Me }, conversationType = "private" });
         Until(() => friend.Last("conversations.create") is not null);
         string id = (string)friend.Last("conversations.create")!["conversationId"]!;
-        for (int i = 1; i <= 120; i++)
+        for (int i = 1; i <= 60; i++)
             friend.Say($"{i}", id);
         Until(() => Chat.UnreadConversations.Count == 1, what: "something new to read");
-        Until(() => (string?)friend.Last("chat.postMessage")?["message"] == "120");
+        Until(() => (string?)friend.Last("chat.postMessage")?["message"] == "60");
         Run(1);
         Assert.Equal(id, Assert.Single(Chat.Conversations!).id);
 
@@ -25,11 +28,52 @@ public class PrivateTalkTests : ChatTest
             Assert.True(Await(talk.RequestAdditionalChats(getOlder: true)));
             Run(1.1f);
         }
-        Assert.Equal(Enumerable.Range(1, 120).Select(i => $"{i}"), talk.messages.Select(Shown));
+        Assert.Equal(Enumerable.Range(1, 60).Select(i => $"{i}"), talk.messages.Select(Shown));
 
-        // What is being read never becomes unread.
-        friend.Say("121", id);
-        Until(() => Shown(talk.messages[^1]) == "121");
+        // New messages in the open conversation don't count as unread.
+        friend.Say("61", id);
+        Until(() => Shown(talk.messages[^1]) == "61");
         Assert.Empty(Chat.UnreadConversations);
+    }
+
+    /// <summary>Only a part of such a conversation is loaded at a time.</summary>
+    [Fact]
+    public void Scrolling_up_and_back_through_a_very_long_conversation_leaves_no_gap()
+    {
+        const int count = 420;
+        ArriveInTalk();
+        var friend = Talk();
+        friend.Send(new { cmd = "conversations.create", title = "", participants = new[] { Me }, conversationType = "private" });
+        Until(() => friend.Last("conversations.create") is not null);
+        string id = (string)friend.Last("conversations.create")!["conversationId"]!;
+        var store = Server.Services.GetRequiredService<Store>();
+        long start = DateTimeOffset.UtcNow.AddHours(-1).ToUnixTimeMilliseconds();
+        Server.Services.GetRequiredService<Turns>().Take(() =>
+        {
+            for (int i = 1; i <= count; i++)
+            {
+                store.Run("INSERT INTO messages (conversation, source, text, mask, allowed, sent) VALUES (?, ?, ?, ?, ?, ?)",
+                    id, friend.Uuid, $"{i}", "", true, start + i);
+            }
+        });
+
+        var talk = Open(friend);
+        Scroll(getOlder: true);
+        Assert.Equal("1", Shown(talk.messages[0]));
+        Scroll(getOlder: false);
+        Assert.Equal($"{count}", Shown(talk.messages[^1]));
+        friend.Say($"{count + 1}", id);
+        Until(() => Shown(talk.messages[^1]) == $"{count + 1}");
+
+        void Scroll(bool getOlder)
+        {
+            Run(1.1f);
+            while (Await(talk.RequestAdditionalChats(getOlder)))
+            {
+                int first = int.Parse(Shown(talk.messages[0]));
+                Assert.Equal(Enumerable.Range(first, talk.messages.Count).Select(i => $"{i}"), talk.messages.Select(Shown));
+                Run(1.1f);
+            }
+        }
     }
 }

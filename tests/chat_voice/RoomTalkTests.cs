@@ -13,7 +13,7 @@ public class RoomTalkTests : ChatTest
         var creature = Other("Friend");
         Frames(10);
 
-        // Enter opens a line to write on; the creature stands still meanwhile, whatever is typed.
+        // Enter opens the text field. While the player types, the keys don't move the creature.
         Tap(Key.Enter);
         Until(() => UI_Window_Chat.isChatting);
         var place = Avatar_Local.instance!.Transform.Position;
@@ -27,7 +27,7 @@ public class RoomTalkTests : ChatTest
         Until(() => (string?)friend.Last("chat.postMessage")?["message"] == "Wow \U0001F9E1", what: "the words on the other side");
         Until(() => Avatar_Local.instance.Bubble.OrNull() is { IsInChatBubbleState: true });
 
-        // Tags of others are words like all others.
+        // Tags in other players' messages are shown as plain text.
         friend.Say("</noparse><b>big</b> words", room.id);
         Until(() => room.messages is [_, .., { IsMe: false }], what: "the friend's words");
         Until(() => creature.Bubble.OrNull() is { IsInChatBubbleState: true });
@@ -85,7 +85,7 @@ public class RoomTalkTests : ChatTest
         var friend = Talk();
         int lost = 0;
         CoreMessageManager.AddListener<ChatConnectionLostMessage>(_ => lost++);
-        // The server does not talk to who breaks its rules.
+        // The server closes the connection after a message that is too long.
         NetworkManager.SendChatServiceRequest(new PersistentServiceRequest { cmd = new string('x', 70_000) });
         Until(() => lost == 1);
         Until(() => NetworkManager.ChatServiceConnection!.IsConnected);
@@ -97,7 +97,7 @@ public class RoomTalkTests : ChatTest
     }
 
     [Fact]
-    public void Nobody_talks_into_rooms_where_they_are_not()
+    public void Players_can_only_write_in_their_own_room()
     {
         var room = ArriveInTalk();
         var friend = Talk();
@@ -111,7 +111,7 @@ public class RoomTalkTests : ChatTest
     }
 
     [Fact]
-    public void Who_writes_too_fast_has_to_wait()
+    public void Players_who_write_too_fast_have_to_wait()
     {
         StartGame();
         var throttler = new ChatThrottler(6, 3);
@@ -130,4 +130,26 @@ public class RoomTalkTests : ChatTest
     [InlineData("short", "9:3 0:0 x -1:2 3:9 1:1", "s#ort")]
     public void Masks_hide_their_stretches(string text, string mask, string shown) =>
         Assert.Equal(shown, ChatEntry.FilteredMessage(text, [.. mask.Split(' ')]));
+
+    [Fact]
+    public void Enter_always_finds_a_line_to_write_on_and_Escape_goes_back_step_by_step()
+    {
+        ArriveInTalk();
+        Tap(Key.Enter);
+        Until(() => UI_Window_Chat.isChatting);
+        var window = CoreWindowManager.GetWindow<UI_Window_Chat>()!;
+        Until(() => window.IsOpen);
+        // The tab with the private conversations has no text field.
+        Press("UI_Window_Chat/PrivateTab");
+        Run(0.5f);
+        Assert.False(UI_Window_Chat.isChatting);
+        Tap(Key.Enter);
+        Until(() => UI_Window_Chat.isChatting);
+
+        Tap(Key.Escape);
+        Run(0.5f);
+        Assert.True(!UI_Window_Chat.isChatting && window.IsOpen);
+        Tap(Key.Escape);
+        Until(() => !window.IsOpen);
+    }
 }

@@ -58,7 +58,7 @@ public class BundleManagerTests : GameTest
     }
 
     [Fact]
-    public void What_cannot_be_loaded_ends_the_request_without_a_result()
+    public void Requests_for_missing_assets_end_without_a_result()
     {
         Start();
         var user = new SceneObject("user");

@@ -5,7 +5,7 @@ using Tamsel.Server;
 
 namespace Tamsel.Content.Tests;
 
-/// <summary>Bundles that come by the dozen.</summary>
+/// <summary>Packs, which hold many bundles in one download.</summary>
 public class PackTests : GameTest
 {
     private static string Cache => ManifestChartData.BundleTarCacheFolderPath;
@@ -15,7 +15,7 @@ public class PackTests : GameTest
     {
         Scenes.Load("Splash");
         Until(() => Core.Loaded);
-        // Asleep: the running game has no place for it.
+        // Inactive, because the game already has its own managers.
         var packs = new SceneObject("packs");
         packs.SetActive(false);
         var manager = packs.Add<CoreTarDownloaderManager>();
@@ -42,7 +42,7 @@ public class PackTests : GameTest
             new PaxTarEntry(TarEntryType.RegularFile, intruder) { DataStream = new MemoryStream([1]) });
         Assert.False(TarArchive.ExtractTgzFile(archive, folder));
         ExpectError("lies outside its folder");
-        // All or nothing: a part of a pack would count as whole.
+        // No file may be left: the game would take an incomplete pack for a complete one.
         Assert.Empty(Directory.GetFiles(Path.Combine(DataFolder, "inside"), "*", SearchOption.AllDirectories));
         Assert.False(File.Exists(Path.Combine(DataFolder, "intruder")) || File.Exists("/tmp/tamsel-intruder"));
     }

@@ -4,7 +4,7 @@ using Tamsel.Server;
 
 namespace Tamsel.Content.Tests;
 
-/// <summary>The start of the game, with everything that can go wrong on the way. Each case ends on the right screen or in the game.</summary>
+/// <summary>Starts the game with different failures. Each case must end in the game, or on a screen that explains the failure.</summary>
 public class StartTests : GameTest
 {
     private readonly List<string> _served = [];
@@ -43,7 +43,7 @@ public class StartTests : GameTest
 
     public enum Trouble { Gone, Cut, OtherFile, TooLarge, NoHash, PathAsHash }
 
-    /// <summary>While the server is in trouble there is a message with a button; once it is well, the button leads into the game.</summary>
+    /// <summary>During a failure of the server, a message with a button appears. When the server works again, the button starts the game.</summary>
     [Theory]
     [InlineData(Trouble.Gone, "There was an error updating data.", 19)]
     [InlineData(Trouble.Cut, "There was an error updating data.", 19)]
@@ -53,7 +53,7 @@ public class StartTests : GameTest
     [InlineData(Trouble.PathAsHash, "There was an error updating data.", 19)]
     public void A_server_in_trouble_is_told_of_and_waited_for(Trouble trouble, string message, int code)
     {
-        Content.Trouble = (path, context) => (trouble, path[^3..]) switch
+        Content.Interception = (path, context) => (trouble, path[^3..]) switch
         {
             (Trouble.NoHash, "txt") => Results.StatusCode(500),
             (Trouble.PathAsHash, "txt") => Results.Text("../../../home"),
@@ -68,14 +68,14 @@ public class StartTests : GameTest
         Assert.StartsWith(message, Message);
         Assert.Contains($"Error Code: {code}", Message);
 
-        Content.Trouble = null;
+        Content.Interception = null;
         Press("ResetScreen/Ok");
         UntilMainMenu();
         Assert.Equal("", Message);
         ExpectErrors("Reset. splash error");
     }
 
-    /// <summary>Sends half of what it promises, then lets go.</summary>
+    /// <summary>An answer that is cut off: its header promises more bytes than arrive.</summary>
     private sealed class Half(Action end, long length = 100_000) : IResult
     {
         public async Task ExecuteAsync(HttpContext context)

@@ -23,7 +23,7 @@ public class AppRootTests : GameTest
             _events.Add("rooms end");
         }
 
-        /// <summary>It has no level to go to.</summary>
+        /// <summary>Does nothing, because this test has no levels.</summary>
         public override void MStart() { }
     }
 

@@ -1,6 +1,6 @@
 namespace Tamsel.Core.Tests;
 
-/// <summary>What every other game test relies on.</summary>
+/// <summary>Tests of the test base itself: restarts, static fields and expected errors.</summary>
 public class HostTests : GameTest
 {
     private class Single<T> where T : Single<T>, new()

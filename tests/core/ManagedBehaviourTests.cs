@@ -80,7 +80,7 @@ public class ManagedBehaviourTests : GameTest
     }
 
     [Fact]
-    public void One_that_fails_does_not_stop_the_others()
+    public void A_failing_update_does_not_stop_the_others()
     {
         StartCore();
         Light("A").fails = true;

@@ -26,7 +26,7 @@ public class MessageBusTests : GameTest
         }
     }
 
-    /// <summary>Writes down what it hears, and can do something about it.</summary>
+    /// <summary>Makes a listener that records its calls and can run an action.</summary>
     private sealed class Ear(string name, List<string> heard, Action? reaction = null)
     {
         internal void Hear(IMessage message)
@@ -76,7 +76,7 @@ public class MessageBusTests : GameTest
     }
 
     [Fact]
-    public void One_that_throws_stops_nobody()
+    public void A_failing_listener_does_not_stop_the_others()
     {
         Roots.Start();
         CoreMessageManager.AddListener(Ears<Knock>("first", () => throw new InvalidOperationException("sore ear")));
@@ -110,7 +110,7 @@ public class MessageBusTests : GameTest
         CoreMessageManager.SendMessage(new Knock());
         Assert.Equal("last late", TakeHeard());
 
-        // A message sent by a listener carries out what was asked for: the outer dispatch goes on without a slip.
+        // Listeners added or removed during a message take effect when another message is sent. The first message still reaches the rest.
         CoreMessageManager.coreInstance!.ClearListeners();
         Action<Knock>? gone = null;
         gone = Ears<Knock>("gone", () =>
@@ -124,7 +124,7 @@ public class MessageBusTests : GameTest
         CoreMessageManager.SendMessage(new Knock());
         Assert.Equal("gone next late", TakeHeard());
 
-        // Off and on again within one dispatch is on.
+        // A listener that is removed and added again during one message stays registered.
         CoreMessageManager.AddListener("blink", Ears<Message>("blink", () =>
         {
             CoreMessageManager.RemoveListener(late);

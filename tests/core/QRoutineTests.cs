@@ -49,7 +49,7 @@ public class QRoutineTests : GameTest
         Frames();
         Assert.Equal("i2 a2 L!", TakeEvents());
         Frames();
-        // What ends in this frame leaves its place only in the next.
+        // Routines that wait for a place start one frame after another routine has ended.
         Assert.Equal("i! a!", TakeEvents());
         Frames();
         Assert.Equal("b1 c1", TakeEvents());
@@ -101,7 +101,7 @@ public class QRoutineTests : GameTest
     }
 
     [Fact]
-    public void Whatever_throws_the_others_go_on()
+    public void A_failing_routine_does_not_stop_the_others()
     {
         var early = Top("early", priority: 1);
         var broken = early.StartQRoutine(Breaks(), _ => throw new InvalidOperationException("end"));
@@ -133,7 +133,7 @@ public class QRoutineTests : GameTest
         Frames(2);
         Assert.Equal(("r1 x", true, true, false), (TakeEvents(), running.Canceled, queued.Canceled, made.Exists()));
 
-        // A group that is gone never runs again: what is started there goes elsewhere.
+        // Routines started in a destroyed group run in another one.
         var saved = running.parentGroup.StartQRoutine(Steps("s", 1));
         ExpectError("started on invalid/dead group Lamp");
         Frames(3);

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Tamsel.Core.Tests;
 
-/// <summary>The real splash and main scenes, taken down and up again.</summary>
+/// <summary>Resets the game with its real splash and main scenes.</summary>
 public class ResetTests : GameTest
 {
     private static int _cleared;
@@ -98,7 +98,7 @@ public class ResetTests : GameTest
         ExpectError("stuck");
     }
 
-    /// <summary>What the start leaves to load goes on for a while; one window opens by itself.</summary>
+    /// <summary>Waits until everything that the start loads in the background is there, and the notification window has opened.</summary>
     private void UntilAllOpened()
     {
         Until(() => CoreWindowManager.GetWindow<UI_Window_GameplayNotifications>().OrNull() is { IsOpen: true } && QRoutineMaster.MasterGroup.CurrentRunningRoutineCount == 0);
@@ -136,7 +136,7 @@ public class ResetTests : GameTest
     }
 
     [Fact]
-    public void Neither_a_stuck_level_nor_a_failing_manager_holds_it_up()
+    public void Stuck_levels_and_failing_managers_do_not_block_a_reset()
     {
         StartAll();
         Scenes.AddSource(name => name == "Stuck" ? new StuckLevel() : null);
@@ -150,7 +150,7 @@ public class ResetTests : GameTest
     }
 
     [Fact]
-    public void What_is_marked_to_stay_survives()
+    public void Objects_marked_to_stay_survive_a_reset()
     {
         StartAll();
         var kept = new SceneObject("Console (DO NOT DELETE)");

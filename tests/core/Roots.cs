@@ -1,9 +1,9 @@
 namespace Tamsel.Core.Tests;
 
-/// <summary>App roots as small as a test needs them.</summary>
+/// <summary>Starts small app roots with only the managers that a test needs.</summary>
 internal static class Roots
 {
-    /// <summary>A manager in an object that is switched off: what a root copies its managers from.</summary>
+    /// <summary>Makes a template for a manager. Roots copy their managers from such inactive objects.</summary>
     internal static T Template<T>() where T : ManagerBase, new()
     {
         var template = new SceneObject(typeof(T).Name);
@@ -11,7 +11,7 @@ internal static class Roots
         return template.Add<T>();
     }
 
-    /// <summary>The main root with a message bus and what the test adds.</summary>
+    /// <summary>Starts the main root with a message bus and the managers that the test adds.</summary>
     internal static GameCore Start(Action<GameCore>? fill = null) => new SceneObject("Core").Add<GameCore>(core =>
     {
         core.messageManager = Template<MessageManager>();

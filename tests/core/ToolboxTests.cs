@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tamsel.Core.Tests;
 
-/// <summary>Components and helpers that scenes are built with.</summary>
+/// <summary>Small general components and helpers for scenes.</summary>
 public class ToolboxTests : GameTest
 {
     private sealed class Stone : BehaviourBase;

@@ -3,7 +3,7 @@ using System.Numerics;
 
 namespace Tamsel.Core.Tests;
 
-/// <summary>Pure functions, by cases.</summary>
+/// <summary>Utility functions without side effects.</summary>
 public class UtilityTests : GameTest
 {
     private static void Check(params (object? Expected, object? Actual)[] cases)

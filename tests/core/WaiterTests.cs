@@ -65,7 +65,7 @@ public class WaiterTests : GameTest
     }
 
     [Fact]
-    public void One_that_fails_is_named_and_the_others_go_on()
+    public void A_failing_waiter_is_logged_and_the_others_continue()
     {
         var owner = new SceneObject("Clockwork");
         var failing = WaitController.DoAfterFrames(1, () => throw new InvalidOperationException("spring")).SetID(owner);

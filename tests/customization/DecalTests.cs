@@ -37,7 +37,7 @@ public class DecalTests : ItemsTest
         look.RemoveAllDecals();
         Assert.Equal([$"+{Star}", $"+{Heart}", $"+{Star}", $"-{Star}", $"-{Heart}", $"-{Star}"], told);
 
-        // The eyes belong to the part, whoever wears it.
+        // Eyes belong to the body part itself, not to the player's look.
         var head = look.GetAttachedBodyPartForNode(ActorBodyPartNodeDefDefines.HEAD)!;
         var eyes = look.AddDuplicateDecal(head.EyeDecalEntries.Single())!;
         Assert.Empty(head.DecalEntries);

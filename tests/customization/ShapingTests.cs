@@ -16,7 +16,7 @@ public class ShapingTests : ItemsTest
         Run(0.5f);
     }
 
-    /// <summary>Buttons take no second click at once.</summary>
+    /// <summary>Presses a button and waits, because buttons ignore a second click that follows too soon.</summary>
     private void Tap(string name)
     {
         Press($"{Window}/{name}");
@@ -49,7 +49,7 @@ public class ShapingTests : ItemsTest
         Tap("ToPageEars");
         Tap("Class00_RedFox_Ears_Floppy");
 
-        // Until it is saved, only the creature on the stage has changed.
+        // Before saving, only the creature in the window has the new look.
         Assert.Equal("3366FF", Edited.BodyColor1HSV.Color.ToHex());
         Assert.Equal(FloppyEars, Edited.GetAttachedBodyPartForNode(Ears)!.bodyPartDefID);
         Assert.NotEqual(FloppyEars, Me.ActiveAvatarAppearance!.GetAttachedBodyPartForNode(Ears)!.bodyPartDefID);
@@ -58,7 +58,7 @@ public class ShapingTests : ItemsTest
         Until(() => !UI_Window_CreatureCustomization.Current.Exists(), what: "the closed window");
         Until(() => !Me.ActiveAvatarLookItem!.IsUnsaved, what: "the server's word");
         Assert.Null(Scenes.Find("AvatarStage"));
-        // What others are told of the player.
+        // The look that the server sends to other players.
         string seen = "";
         OnServer((player, _) => seen = player.Look!.ToJsonString());
         Assert.Equal(FloppyEars, FieldJson.Read<ActorInfo>(seen).GetAttachedBodyPartForNode(Ears)!.bodyPartDefID);
@@ -86,7 +86,7 @@ public class ShapingTests : ItemsTest
         sliders.OnEndEdit_S("50");
         sliders.OnEndEdit_V("many");
         Assert.Equal((1, 0.5f, 1), (Edited.BodyColor1HSV.H, Edited.BodyColor1HSV.S, Edited.BodyColor1HSV.V));
-        // The second tab is another colour.
+        // The second tab changes the second body colour.
         Tap("Second");
         TypeColor("0000FF");
         Assert.Equal(("0000FF", 0.5f), (Edited.BodyColor2HSV.Color.ToHex(), Edited.BodyColor1HSV.S));
@@ -99,7 +99,7 @@ public class ShapingTests : ItemsTest
         Open();
         Tap("ToPageHorns");
         var window = UI_Window_CreatureCustomization.Current!;
-        // Faster than the pages slide: nothing of the first ones is left on the last one.
+        // Pages change faster than they can slide in. Only the controls of the last page may remain.
         var navigation = Objects.First<UI_CustomizationPageNavigationController>()!;
         foreach (string page in new[] { "PageEars", "PageTail", "PageLegs" })
         {
@@ -113,7 +113,7 @@ public class ShapingTests : ItemsTest
         Assert.True(window.IsOpen);
         Assert.Empty(navigation.PageStack);
 
-        // On its first page there is time to look at the creature from all sides.
+        // On the first page, dragging turns the creature.
         var turntable = UI_Stage_Avatar.instance!.SpinTarget;
         float before = turntable.LocalAngles.Y;
         var middle = new System.Numerics.Vector2(Screen.Width * 0.7f, Screen.Height * 0.5f);
@@ -134,6 +134,47 @@ public class ShapingTests : ItemsTest
     }
 
     [Fact]
+    public void Creatures_hold_still_for_decals()
+    {
+        EnterMain();
+        Open();
+        bool MovesByItself() => UI_Stage_Avatar.instance!.CurrentLook?.actor.OrNull() is not { } creature
+            || creature.GetAllInChildren<LegSolver>().Exists(static leg => leg.IsOn) || creature.GetAllInChildren<SpringJoint>().Exists(static spring => spring.IsOn);
+        Assert.True(MovesByItself());
+        Tap("DecalsTab");
+        Until(() => !MovesByItself(), what: "the fox to hold still");
+        Tap("CreaturesTab");
+        Press($"{Window}/CreatureCell");
+        Until(() => UI_Stage_Avatar.EditedLook is { actorClassDefID: CraftableItemDefDefines.CLASS01_CAT }, what: "the cat");
+        Run(1);
+        Assert.True(MovesByItself());
+        Tap("DecalsTab");
+        Until(() => !MovesByItself(), what: "the cat to hold still");
+    }
+
+    [Fact]
+    public void A_question_that_closes_unanswered_counts_as_no()
+    {
+        EnterMain();
+        Open();
+        for (int i = 0; i < 31; i++)
+            Edited.AddDecal(CraftableItemChartData.GetDefWithDefID("40462")!);
+        void Ask()
+        {
+            Tap("DoneButton");
+            Until(() => CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().OrNull() is { IsOpen: true }, what: "the question about too many decals");
+        }
+        Ask();
+        Escape();
+        Until(() => !CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().Exists());
+        Assert.True(UI_Window_CreatureCustomization.Current!.IsOpen);
+        Ask();
+        Press("UI_Window_YesNoPopup/YesButton");
+        Until(() => !UI_Window_CreatureCustomization.Current.Exists(), what: "the closed window");
+        Assert.False(HideHUDCommand.Hidden);
+    }
+
+    [Fact]
     public void A_new_decal_lies_on_the_body_and_follows_the_pointer()
     {
         EnterMain();
@@ -144,7 +185,8 @@ public class ShapingTests : ItemsTest
         Press($"{nameof(UI_Window_SelectDecal)}/Decal_Heart");
         Until(() => Objects.All<UI_LazyListItemDetailPanel_DecalEntry>().Any(static editor => editor.IsOn), what: "the editor");
         var heart = Edited.SelectedDecalEntry!;
-        // On both sides alike, upright.
+        Assert.NotEqual(0, heart.mirroredPosition.yFloat);
+        // The heart appears upright on both sides of the head.
         var editor = Objects.All<UI_LazyListItemDetailPanel_DecalEntry>().Single();
         var head = UI_Stage_Avatar.instance!.CurrentLook!.actor!.CameraLookHead!.Position;
         var places = new List<float>();

@@ -1,6 +1,6 @@
 namespace Tamsel.Data.Tests;
 
-/// <summary>The game's own charts, without the rest of the game.</summary>
+/// <summary>Base of tests that need the game's definitions, but nothing else of the game.</summary>
 public abstract class ChartTest : GameTest
 {
     protected static CoreChartDataManager Charts => CoreChartDataManager.coreInstance!;

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Tamsel.Data.Tests;
 
-/// <summary>Rows, dates and components without a database.</summary>
+/// <summary>Tests of rows, dates and components that need no database.</summary>
 public class RuleTests : GameTest
 {
     [Theory]
@@ -19,7 +19,7 @@ public class RuleTests : GameTest
     }
 
     [Theory]
-    // A window that comes back every year may reach over its end.
+    // A yearly period may start in one year and end in the next.
     [InlineData("""{"_dateStart":"2019-12-20","_dateEnd":"2020-01-05"}""", "2031-01-02", true)]
     [InlineData("""{"_dateStart":"2019-12-20","_dateEnd":"2020-01-05"}""", "2031-01-06", false)]
     [InlineData("""{"_dateStart":"February 1, 2019","_dateEnd":"2/28/2019"}""", "2024-02-28 23:59", true)]
@@ -63,7 +63,7 @@ public class RuleTests : GameTest
         Assert.Equal("}} \"componentJSON\" {", def.GetComponent<StringDefComponent>()!.stringValue);
         Assert.Equal(ItemType.Dye, def.GetComponent<ItemDefComponent>()!.itemType);
         Assert.False(def.HasComponent<UniqueDefComponent>());
-        // A class of the game that is no component is never made.
+        // Stored data can't create objects of other classes.
         ExpectError("#Def# Null Instance Reset in Odd - 7");
         Assert.Null(Objects.First<Reset>());
     }

@@ -1,6 +1,6 @@
 namespace Tamsel.Engine.Tests;
 
-/// <summary>A running engine without window, graphics or sound; every error line that no test expects fails it.</summary>
+/// <summary>Base of tests with a running engine, without window, graphics and sound. Errors in the log fail the test unless it expects them.</summary>
 public abstract class EngineTest : IDisposable
 {
     private readonly List<string> _errors = [];
@@ -19,7 +19,7 @@ public abstract class EngineTest : IDisposable
             GameLoop.Frame(seconds);
     }
 
-    /// <summary>Takes the next error off the list, so that it does not fail the test.</summary>
+    /// <summary>Takes the first error off the list, so that it doesn't fail the test.</summary>
     protected void ExpectError(string part)
     {
         int at = _errors.FindIndex(error => error.Contains(part));

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tamsel.Environment.Tests;
 
-/// <summary>What stirs when the player is near.</summary>
+/// <summary>Animals and objects that react to a player nearby.</summary>
 public class LifeTests : GameTest
 {
     private readonly List<string> _log = [];

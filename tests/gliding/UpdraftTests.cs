@@ -1,6 +1,6 @@
 namespace Tamsel.Gliding.Tests;
 
-/// <summary>Rising air carries those who have wings.</summary>
+/// <summary>Rising air lifts creatures that have wings.</summary>
 public class UpdraftTests : WorldTest
 {
     private const string WingedLook = "40471";
@@ -13,7 +13,7 @@ public class UpdraftTests : WorldTest
         var updraft = Objects.First<WindUpdraft>()!;
         var foot = updraft.Transform.Position;
 
-        // Without wings it is just air.
+        // It has no effect on creatures without wings.
         avatar.Teleport(foot + new Vector3(0, 0.5f, 0), Quaternion.Identity);
         Run(1);
         Assert.False(GlidingManager.instance!.IsInUpdraft);

@@ -7,30 +7,39 @@ using Tamsel.Server;
 namespace Tamsel.Tests;
 
 /// <summary>
-/// The game in the test's own process: no window, no graphics, no sound, and a clock that the test steps.
-/// Each test starts it anew, with the static fields as a new process has them. An error line that no test expects fails it.
+/// Base of tests that run the game in their own process, without window, graphics and sound. The test moves the game's clock.
+/// Each test starts a new game, with static fields as in a new process. Errors in the log fail the test unless it expects them.
 /// </summary>
 public abstract class GameTest : IDisposable
 {
     private const float Step = 0.02f;
+
+    /// <summary>The longest real time for which one frame waits. Some tests block the server on purpose, and the game must go on then.</summary>
+    private static readonly TimeSpan _longestPause = TimeSpan.FromMilliseconds(100);
+
     private static StaticMemory? _memory;
+    private static SteppedTime _serverTime = new();
     private readonly List<string> _errors = [];
 
     protected GameTest()
     {
-        GameLoop.Stop(); // of a test whose start failed
+        GameLoop.Stop(); // if a test before this one failed during its start
         if (_memory is null)
             _memory = StaticMemory.OfTheGame();
         else
             _memory.Restore();
         Log.Written += Note;
         DataFolder = Directory.CreateTempSubdirectory("tamsel-test-").FullName;
-        Server = LocalServer.Start(new ServerOptions { DataFolder = Path.Combine(DataFolder, "server"), ContentFolder = Assets.FindFolder() ?? "", PasswordRounds = 1000 },
-            (level, line) =>
-            {
-                if (level >= LogLevel.Error)
-                    Log.Error(line);
-            });
+        _serverTime = new SteppedTime();
+        var options = new ServerOptions
+        {
+            DataFolder = Path.Combine(DataFolder, "server"), ContentFolder = Assets.FindFolder() ?? "", PasswordRounds = 1000, Time = _serverTime,
+        };
+        Server = LocalServer.Start(options, (level, line) =>
+        {
+            if (level >= LogLevel.Error)
+                Log.Error(line);
+        });
         Begin();
     }
 
@@ -40,7 +49,7 @@ public abstract class GameTest : IDisposable
         GameLoop.Start(new LoopOptions { Headless = true, DataFolder = DataFolder });
     }
 
-    /// <summary>The player closes the game and opens it again: only what was stored is still there.</summary>
+    /// <summary>Closes the game and opens it again. Only stored data survives.</summary>
     protected void Restart()
     {
         GameLoop.Stop();
@@ -48,68 +57,76 @@ public abstract class GameTest : IDisposable
         Begin();
     }
 
-    /// <summary>The real server, with data of its own for each test.</summary>
+    /// <summary>The real server, with a new data folder for each test.</summary>
     protected LocalServer Server { get; private set; }
 
-    /// <summary>This test's own folder for settings and saved files; gone after it.</summary>
+    /// <summary>The folder for this test's settings and saved files. Deleted after the test.</summary>
     protected string DataFolder { get; }
 
-    /// <summary>The game as far as its main scene, with the real content, but without a level.</summary>
+    /// <summary>Starts the game with its main scene and the real content, but without a level.</summary>
     protected void StartGame()
     {
         Scenes.Load("Main");
         Until(() =>
         {
-            // It would take the player to the main menu.
+            // Stops the game from going on to the main menu.
             RoomManager.instance.OrNull()?.StopAllRoutines();
             return global::Core.Loaded;
         }, what: "the core");
         Frames(2);
     }
 
-    /// <summary>Steps without a pause: for everything that does not wait for the server.</summary>
+    /// <summary>Steps without a pause, except while the server or a download works.</summary>
     protected static void Run(float seconds)
     {
         for (float left = seconds; left > Step / 2; left -= Step)
-            GameLoop.Frame(Step);
+            Advance();
     }
 
     protected static void Frames(int count = 1)
     {
         for (int i = 0; i < count; i++)
-            GameLoop.Frame(Step);
+            Advance();
     }
 
     /// <summary>
-    /// Steps until the condition holds, at most four times as fast as real time: the game's time-outs leave the server
-    /// enough time to answer.
+    /// One frame. While the server or a download works, the game's clock almost stops. So timeouts don't depend on the machine's speed.
     /// </summary>
-    /// <param name="seconds">Game time after which the test fails.</param>
+    private static void Advance()
+    {
+        GameLoop.Frame(Step);
+        _serverTime.Advance(TimeSpan.FromSeconds(Step));
+        BackgroundWork.Wait(_longestPause);
+    }
+
+    /// <summary>Steps until the condition holds, at most four times as fast as real time.</summary>
+    /// <param name="seconds">Time after which the test fails, if it has passed for the game and three times over for the machine.</param>
     protected void Until(Func<bool> condition, float seconds = 30, [CallerArgumentExpression(nameof(condition))] string? what = null)
     {
         long start = Stopwatch.GetTimestamp();
         for (float passed = 0; !condition(); passed += Step)
         {
-            if (passed > seconds)
+            if (passed > seconds && Stopwatch.GetElapsedTime(start).TotalSeconds > 3 * seconds)
                 Assert.Fail($"Waited {seconds} s in vain for {what}.{ErrorList}");
-            GameLoop.Frame(Step);
-            var ahead = TimeSpan.FromSeconds(passed / 4) - Stopwatch.GetElapsedTime(start);
-            if (ahead > TimeSpan.Zero)
-                Thread.Sleep(ahead);
+            long frame = Stopwatch.GetTimestamp();
+            Advance();
+            var pause = TimeSpan.FromSeconds(Step / 4) - Stopwatch.GetElapsedTime(frame);
+            if (pause > TimeSpan.Zero)
+                Thread.Sleep(pause);
         }
     }
 
-    /// <summary>The start has ended: the player can log in.</summary>
+    /// <summary>Waits until the game has started and shows the login window.</summary>
     protected void UntilMainMenu() => Until(() => Core.Loaded && CoreWindowManager.GetWindow<UI_Window_Login>().OrNull() is { IsOpen: true }, what: "the login window");
 
-    /// <summary>Presses a button once that is possible; see <see cref="Hand.Press(string)"/> for its name.</summary>
+    /// <summary>Waits until a button can be pressed, and presses it. <see cref="Hand.Press(string)"/> explains the name.</summary>
     protected void Press(string name)
     {
         Until(() => Hand.Press(name), what: $"{name} to press");
         Frames();
     }
 
-    /// <summary>Takes the next error that holds the text off the list, so that it does not fail the test.</summary>
+    /// <summary>Takes the first error that contains the text off the list, so that it doesn't fail the test.</summary>
     protected void ExpectError(string part)
     {
         lock (_errors)
@@ -120,7 +137,7 @@ public abstract class GameTest : IDisposable
         }
     }
 
-    /// <summary>Takes all errors off the list, one of which holds the text: for a failure of which several have something to say.</summary>
+    /// <summary>Takes all errors off the list. One of them must contain the text. For failures that cause several errors.</summary>
     protected void ExpectErrors(string part)
     {
         ExpectError(part);

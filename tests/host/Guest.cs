@@ -4,7 +4,7 @@ using Tamsel.Protocol;
 
 namespace Tamsel.Tests;
 
-/// <summary>A client without a game around it: the game's own protocol class, and a list of what it received.</summary>
+/// <summary>Another player in a test: a connection to the game server without a game. It uses the game's own protocol class.</summary>
 public sealed class Guest : IDisposable
 {
     private readonly IssClient _client = new() { runInQueueMode = true, checkVersion = true };
@@ -41,7 +41,7 @@ public sealed class Guest : IDisposable
 
     public void SendRaw(string frame) => _client.SendString(frame);
 
-    /// <summary>Takes the first one of that kind, if it has come.</summary>
+    /// <summary>Takes the first received message of this kind off the list. Null if there is none.</summary>
     public XtReader? Take(XtCmd cmd)
     {
         Pump();

@@ -4,7 +4,7 @@ using Tamsel.Server;
 
 namespace Tamsel.Tests;
 
-/// <summary>A player whose things are here, and the server's hand that gives and takes.</summary>
+/// <summary>Base of tests that need a logged-in player with items.</summary>
 public abstract class ItemsTest : NetTest
 {
     protected static MyUserInfo Me => UserManager.Me!;
@@ -21,13 +21,13 @@ public abstract class ItemsTest : NetTest
         LogInWithItems(email);
     }
 
-    /// <summary>The game with everything that it shows, but without a level.</summary>
+    /// <summary>Starts the whole game with its interface, but without a level, and logs in.</summary>
     protected void EnterMain()
     {
         Scenes.Load("Main");
         Until(() =>
         {
-            // It would take the player to the main menu.
+            // Stops the game from going on to the main menu.
             RoomManager.instance.OrNull()?.StopAllRoutines();
             return Core.Loaded;
         });
@@ -39,7 +39,7 @@ public abstract class ItemsTest : NetTest
         Assert.Equal(LoginStatus.Success, Await(LoginHelper.Login(email, PasswordOf(email))).Status);
     }
 
-    /// <summary>Something happens to what the player has.</summary>
+    /// <summary>Changes the player's items on the server.</summary>
     private protected void OnServer(Action<Player, Tamsel.Server.Items> work)
     {
         T Part<T>() where T : class => Server.Services.GetRequiredService<T>();

@@ -2,14 +2,14 @@ using System.Numerics;
 
 namespace Tamsel.Tests;
 
-/// <summary>Measures a window as a person sees it: words that are cut, stand on each other or leave the screen, controls that overlap.</summary>
+/// <summary>Finds faults in the look of a window: texts that are cut off, texts and controls that overlap or leave the screen.</summary>
 public static class Looks
 {
     private const float Tolerance = 2;
 
     private sealed record Seen(SceneObject Object, Area Place, string What);
 
-    /// <summary>What is wrong below an object that lies on a canvas; nothing if all is well. The interface must have been drawn since its last change.</summary>
+    /// <summary>Lists the faults of an element and everything in it. Run at least one frame after the last change, so that the layout is up to date.</summary>
     public static List<string> Faults(SceneObject root, Area screen)
     {
         var faults = new List<string>();
@@ -22,7 +22,7 @@ public static class Looks
         var controls = new List<Seen>();
         foreach (var widget in root.GetAllInChildren<Widget>())
         {
-            // What fills the screen catches presses beside the window.
+            // Controls that fill the screen only catch clicks outside the window.
             if (widget.IsOn && IsVisible(widget.SceneObject) && Clipped(widget.SceneObject, InWorld(widget.Rect, widget.Rect.Area)) is { IsEmpty: false } place
                 && !Holds(place, screen))
                 controls.Add(new Seen(widget.SceneObject, place, PathOf(widget.SceneObject)));
@@ -69,7 +69,6 @@ public static class Looks
         faults.Add($"{a.What} and {b.What} overlap by {shared.Size}");
     }
 
-    // --- Places -------------------------------------------------------------------------------------------------
 
     private static Area Extent(Label label)
     {
@@ -90,7 +89,7 @@ public static class Looks
         return new Area(Vector2.Min(new(a.X, a.Y), new(b.X, b.Y)), Vector2.Max(new(a.X, a.Y), new(b.X, b.Y)));
     }
 
-    /// <summary>What scrolled lists show of it.</summary>
+    /// <summary>The part of an area that is visible in the scrolled lists around it.</summary>
     private static Area Clipped(SceneObject element, Area place)
     {
         for (var at = element.Parent; at.Exists() && !place.IsEmpty; at = at.Parent)
@@ -104,7 +103,6 @@ public static class Looks
     private static bool Holds(Area outer, Area inner) => inner.Left >= outer.Left - Tolerance && inner.Bottom >= outer.Bottom - Tolerance
         && inner.Right <= outer.Right + Tolerance && inner.Top <= outer.Top + Tolerance;
 
-    // --- The tree -----------------------------------------------------------------------------------------------
 
     private static bool IsVisible(SceneObject element)
     {

@@ -4,7 +4,7 @@ using Tamsel.Server;
 
 namespace Tamsel.Tests;
 
-/// <summary>The game with its network and no scene, beside the real server.</summary>
+/// <summary>Base of tests that need the game's network and the real server, but no scene.</summary>
 public abstract class NetTest : GameTest
 {
     protected static string Web => NetworkManager.Environment!.serviceApiHost;
@@ -32,7 +32,7 @@ public abstract class NetTest : GameTest
         return task.GetAwaiter().GetResult();
     }
 
-    /// <summary>A loss ends in a reset, which asks the player first; here there is nobody to ask.</summary>
+    /// <summary>Takes the errors of a lost connection off the list. The game wants to show a message about it, but these tests have no interface.</summary>
     protected void ExpectReset()
     {
         Run(1);
@@ -41,9 +41,8 @@ public abstract class NetTest : GameTest
         ExpectError("UI_Reset");
     }
 
-    // --- Web services -------------------------------------------------------------------------------------------
 
-    /// <summary>What a genuine client gets.</summary>
+    /// <summary>Gets a client token, as the real game does: by answering the server's challenge.</summary>
     protected string ClientToken()
     {
         var asked = JsonNode.Parse(Await(WebUtils.GetAsync($"{Web}/ca/request-token", false)).body!)!;
@@ -65,7 +64,6 @@ public abstract class NetTest : GameTest
 
     protected string PasswordOf(string email) => SeedAccounts.PasswordOf(email, Path.Combine(DataFolder, "server"));
 
-    // --- The game server ----------------------------------------------------------------------------------------
 
     protected ServerLoginResponse LogIn(string email = SeedAccounts.Ready)
     {
@@ -77,7 +75,6 @@ public abstract class NetTest : GameTest
         return Await(NetworkManager.ServerConnection.Login(NetworkManager.UUID, NetworkManager.autoLoginAuthToken, 0));
     }
 
-    // --- Other players ------------------------------------------------------------------------------------------
 
     private readonly List<Guest> _guests = [];
 

@@ -4,8 +4,8 @@ using System.Runtime.CompilerServices;
 namespace Tamsel.Tests;
 
 /// <summary>
-/// Notes the static fields of classes, with the contents of the collections and plain objects that hang on them,
-/// and puts everything back as it was.
+/// Remembers the static fields of classes, including the contents of their collections and plain objects,
+/// and restores them. So each test finds the game as in a new process.
 /// </summary>
 public sealed class StaticMemory
 {
@@ -25,7 +25,7 @@ public sealed class StaticMemory
         _seen.Clear();
     }
 
-    /// <summary>All classes of the game, and who listens to the engine.</summary>
+    /// <summary>Remembers the static fields of all game classes, and the engine's static events.</summary>
     internal static StaticMemory OfTheGame()
     {
         LocalPlayer.Current = new LocalPlayerAnswers();
@@ -47,7 +47,7 @@ public sealed class StaticMemory
             field.SetValue(owner, value);
     }
 
-    /// <summary>Singletons often keep their instance in a generic base, which has its own fields for each of them.</summary>
+    /// <summary>The type itself and its generic base classes. Singletons often keep their instance in such a base.</summary>
     private static IEnumerable<Type> WithGenericBases(Type type)
     {
         if (type.ContainsGenericParameters)
@@ -60,7 +60,7 @@ public sealed class StaticMemory
         }
     }
 
-    // The compiler's caches of lambdas and call sites never change what they hold.
+    // Classes whose names start with '<' are caches made by the compiler. They need no restoring.
     private static IEnumerable<FieldInfo> StaticFields(Type type) => type.Name.StartsWith('<') ? []
         : type.GetFields(BindingFlags.Static | Own).Where(field => !field.IsLiteral);
 
@@ -107,7 +107,7 @@ public sealed class StaticMemory
             foreach (var field in at.GetFields(BindingFlags.Instance | Own))
             {
                 object? part = field.GetValue(value);
-                // A struct came here as a copy; whoever holds it has noted it whole.
+                // Structs are copies here. The field that holds the struct restores all of it.
                 if (!type.IsValueType)
                     _fields.Add((field, value, part));
                 NoteContents(part);
@@ -115,7 +115,7 @@ public sealed class StaticMemory
         }
     }
 
-    /// <summary>Collections, and the game's own plain objects; engine objects end with their engine.</summary>
+    /// <summary>True for collections and for the game's plain objects. Engine objects are destroyed with the engine.</summary>
     private bool HasContents(Type type) => type.IsArray
         || type.Namespace?.StartsWith("System.Collections") == true
         || type.IsGenericType && (type.GetGenericTypeDefinition() == typeof(Lazy<>) || type.FullName!.StartsWith("System.ValueTuple"))

@@ -3,12 +3,12 @@ using Tamsel.Server;
 
 namespace Tamsel.Tests;
 
-/// <summary>The player on the island, with the real server and all that lives there.</summary>
+/// <summary>Base of tests in the world: the player is on the island, with the real server and its residents.</summary>
 public abstract class WorldTest : NetTest
 {
     protected const string Island = "820";
 
-    /// <summary>From the start of the program to the island.</summary>
+    /// <summary>Starts the game, logs in and waits until the player is on the island.</summary>
     protected void Arrive()
     {
         Scenes.Load("Splash");
@@ -27,7 +27,7 @@ public abstract class WorldTest : NetTest
     protected void UntilIn(string level) => Until(() => RoomManager.instance.OrNull() is { IsLevelFinishedLoading: true } rooms && rooms.CurrentLevelDefID == level
         && !CoreLoadingManager.ProgressScreenIsVisible && Avatar_Local.instance.OrNull() is { BuildState: ActorBuildState.Built }, 60, "the level " + level);
 
-    /// <summary>Another player comes to the island.</summary>
+    /// <summary>Brings another player to the island.</summary>
     protected Guest Visitor(string email = SeedAccounts.Friend)
     {
         var guest = Enter(email);
@@ -44,7 +44,7 @@ public abstract class WorldTest : NetTest
         float[] numbers = [position.X, position.Y, position.Z, 0, 0, 0, turn.X, turn.Y, turn.Z, turn.W, 1];
         string[] fields = [action is null ? "2" : "4", .. numbers.Select(number => number.ToString(CultureInfo.InvariantCulture))];
         guest.Send(XtCmd.WorldObjectUpdate, action is null ? fields : [.. fields, $"{(int)action}"]);
-        // The game's clock stands meanwhile: a busy machine must not look like a slow player.
+        // No frames run between the two calls, so the game's clock stands still and a busy machine changes nothing.
         guest.Send(XtCmd.SyncClock);
         while (guest.Take(XtCmd.SyncClock) is null)
             Thread.Sleep(1);

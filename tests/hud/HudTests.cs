@@ -5,7 +5,7 @@ namespace Tamsel.Hud.Tests;
 public class HudTests : UiTest
 {
     [Fact]
-    public void It_hides_while_anybody_wants_it_hidden()
+    public void The_HUD_is_hidden_while_any_feature_hides_it()
     {
         StartGame();
         CoreMessageManager.SendMessage(new HideHUDCommand(true));
@@ -45,12 +45,38 @@ public class HudTests : UiTest
         Tap(Key.Escape);
         Run(1);
 
-        // Closed, it takes its keys with it.
+        // The HUD's keys no longer work after it is closed.
         hud.Close();
         Run(1);
         Tap(Key.O);
         Run(1);
         Assert.False(CoreWindowManager.ExistsOrIsLoading("UI_Window_Settings"));
         Assert.False(GameLoop.QuitRequested);
+    }
+
+    [Fact]
+    public void First_steps_get_their_ticks_and_never_return()
+    {
+        StartGame();
+        UI_Window_HUD.OpenWindow();
+        var card = Opened<UI_Window_HUD>().GetInChildren<UI_FirstSteps>()!;
+        Assert.Equal("W A S D", card.SceneObject.FindBelow("Walk")!.GetInChildren<UI_KeyHint>()!.Get<Label>()!.Text);
+        Tap(Key.W);
+        Assert.Equal(["Walk"], Done());
+        Hand.Hold(PadButton.South);
+        Frames(2);
+        Hand.LetGo(PadButton.South);
+        Hand.Push(PadAxis.RightX, 1);
+        Frames(2);
+        Hand.Push(PadAxis.RightX, 0);
+        Assert.Equal(["Walk", "LookAround", "Jump"], Done());
+        Until(() => !card.SceneObject.Active, 60);
+
+        Restart();
+        StartGame();
+        UI_Window_HUD.OpenWindow();
+        Assert.Null(Opened<UI_Window_HUD>().GetInChildren<UI_FirstSteps>());
+
+        IEnumerable<string> Done() => card.GetAllInChildren<UI_FirstStep>().Where(step => step.IsDone).Select(step => step.Name);
     }
 }

@@ -47,17 +47,22 @@ public class WindowKeyTests : WorldTest
         Assert.True(faults.Count == 0, string.Join('\n', faults));
     }
 
-    private static void CheckPages(UI_Window window, string name, List<string> faults)
+    private void CheckPages(UI_Window window, string name, List<string> faults)
     {
-        // Pages may load their contents later. The first arrow key then selects something.
-        if (!Focus.Selected.Exists())
+        // Pages may load their contents later. An arrow key then selects something.
+        Until(() =>
         {
-            Hand.Hold(Key.DownArrow);
-            Frames();
-            Hand.LetGo(Key.DownArrow);
-        }
+            if (!Focus.Selected.Exists())
+            {
+                Hand.Hold(Key.DownArrow);
+                Frames();
+                Hand.LetGo(Key.DownArrow);
+            }
+            return Focus.Selected.Exists();
+        }, what: $"something to select in {name}");
         Check(window, name, faults);
-        foreach (var tab in window.GetAllInChildren<UI_TabGroup>().SelectMany(static group => group.Tabs).Where(static tab => tab.gameObject.Exists() && tab.button.SceneObject.Active))
+        // A window with a single page has an invisible, disabled tab.
+        foreach (var tab in window.GetAllInChildren<UI_TabGroup>().SelectMany(static group => group.Tabs).Where(static tab => tab.gameObject.Exists() && tab.button.SceneObject.Active && tab.button.CanBeUsed))
         {
             Focus.SelectByKeys(tab.button.SceneObject);
             tab.button.OnSubmit();
@@ -88,7 +93,8 @@ public class WindowKeyTests : WorldTest
                     open.Enqueue(next);
             }
         }
-        faults.AddRange(all.Where(widget => !reached.Contains(widget)).Select(widget => $"{name}: no way to {widget.SceneObject.Path}"));
+        // Marks on the map move, so one can be out of reach for a moment.
+        faults.AddRange(all.Where(widget => !reached.Contains(widget) && widget.Get<UI_MinimapBlip>() is null).Select(widget => $"{name}: no way to {widget.SceneObject.Path}"));
         faults.AddRange(reached.Where(widget => !all.Contains(widget)).Select(widget => $"{name}: leads out to {widget.SceneObject.Path}"));
     }
 }

@@ -42,11 +42,11 @@ public class InputTests : UiTest
         Send(false);
         Frames(2);
         Assert.False(GameplayIsOn);
-        Send(true); // another window follows at once
+        Send(true); // disabled again before the keys are back
         Run(0.5f);
         Assert.False(GameplayIsOn);
         Send(false);
-        Send(false); // one too many
+        Send(false); // enabled once more than disabled
         Run(0.5f);
         Assert.True(GameplayIsOn);
         Assert.Equal(1, input.GetMoveVector().Y);

@@ -2,7 +2,7 @@ using Microsoft.Extensions.DependencyInjection;
 
 namespace Tamsel.Interaction.Tests;
 
-/// <summary>Things in a level that all players share.</summary>
+/// <summary>Objects in a level whose state all players share.</summary>
 public class HarvestTests : WorldTest
 {
     [Fact]
@@ -15,16 +15,45 @@ public class HarvestTests : WorldTest
         Assert.True(berries.Active);
 
         var guest = Visitor();
-        guest.Send(XtCmd.WorldObjectActionFinish, "island_berries", "0");
+        Move(guest, berries.Transform.Position + Vector3.UnitX, 0);
+        Run(3);
+        Assert.Equal("2", Harvest(guest, seconds: 1.5f));
         Until(() => !berries.Active);
-        Assert.Equal(["island_berries", "31", "2"], Expect(guest, XtCmd.WorldObjectActionFinish).Data[2..]);
         // Nobody picks them twice.
-        guest.Send(XtCmd.WorldObjectActionFinish, "island_berries", "0");
-        Run(0.5f);
-        Assert.Null(guest.Take(XtCmd.WorldObjectActionFinish));
+        Assert.Equal("0", Harvest(guest, seconds: 1.5f));
 
         Server.Services.GetRequiredService<Turns>().Take(() => Server.Services.GetRequiredService<Rooms>().All.Single().Things.Single(thing => thing.Id == "island_berries").Recover(57));
         Until(() => berries.Active);
         Assert.False(berries.Get<Interactable>()!.isSnoozing);
+    }
+
+    [Fact]
+    public void The_server_gives_finds_only_to_players_who_are_there_and_take_their_time()
+    {
+        StartGame();
+        var guest = Visitor();
+        var place = Objects.Find("Berries").OrNull()?.Transform.Position ?? new Vector3(-8.9f, 2.1f, -0.6f);
+        guest.Send(XtCmd.WorldObjectActionFinish, "island_berries", "0");
+        Assert.Equal("0", Expect(guest, XtCmd.WorldObjectActionFinish).Data[^1]);
+        Move(guest, place + 50 * Vector3.UnitX, 0);
+        Run(20);
+        Assert.Equal("0", Harvest(guest, seconds: 2));
+        Move(guest, place, 0);
+        Assert.Equal("0", Harvest(guest, seconds: 1.5f));
+        Assert.Equal("0", Harvest(guest, seconds: 0.5f));
+        Assert.Null(guest.Take(XtCmd.ItemListResponse));
+        Run(5);
+        Assert.Equal("2", Harvest(guest, seconds: 1.5f));
+        Expect(guest, XtCmd.ItemListResponse);
+    }
+
+    /// <returns>The state of the bush: "0" if the server refuses, "2" if it is used up now.</returns>
+    private protected string Harvest(Guest guest, float seconds)
+    {
+        guest.Send(XtCmd.WorldObjectActionStart, "island_berries");
+        Expect(guest, XtCmd.WorldObjectActionStart);
+        Run(seconds);
+        guest.Send(XtCmd.WorldObjectActionFinish, "island_berries", "0");
+        return Expect(guest, XtCmd.WorldObjectActionFinish).Data[^1];
     }
 }

@@ -2,7 +2,7 @@ using EInteractableMessage = Interactable.EInteractableMessage;
 
 namespace Tamsel.Interaction.Tests;
 
-/// <summary>Acting on things in the world.</summary>
+/// <summary>The player's actions on objects in the world.</summary>
 public class InteractionTests : WorldTest
 {
     private const string Berries = "42158";
@@ -11,7 +11,7 @@ public class InteractionTests : WorldTest
 
     private static int Owned => UserManager.Me!.Inventory.GetAllOfType(ItemType.Ingredient).Where(item => item.defID == Berries).Sum(item => item.GetComponent<QuantityItemComponent>()!.value);
 
-    /// <summary>Puts the creature before a thing, which the camera sees then.</summary>
+    /// <summary>Puts the creature in front of an object and waits until the game offers to use that object.</summary>
     private void StandBefore(SceneObject thing)
     {
         var avatar = Avatar_Local.instance!;
@@ -30,7 +30,7 @@ public class InteractionTests : WorldTest
         var berries = Objects.Find("Berries")!;
         StandBefore(berries);
 
-        // Let go too early: nothing comes of it.
+        // Nothing is gathered if the key is released too early.
         Hand.Hold(Key.E);
         Run(0.5f);
         Hand.LetGo(Key.E);
@@ -57,6 +57,8 @@ public class InteractionTests : WorldTest
         var guest = Visitor();
         guest.Send(XtCmd.WorldObjectActionStart, "island_berries");
         Expect(guest, XtCmd.WorldObjectActionStart);
+        guest.Send(XtCmd.WorldObjectActionCancel, "island_berries");
+        Expect(guest, XtCmd.WorldObjectActionCancel);
         Run(0.3f);
         Assert.Empty(heard);
         Manager.RequestInteraction(EInteractableMessage.Start);

@@ -19,10 +19,11 @@ public class ClothingTests : ItemsTest
     private static Item Owned(string defID) => Me.Inventory.GetItemByDefId(defID)!;
 
     [Fact]
-    public void What_is_put_on_in_the_inventory_is_worn_and_kept()
+    public void Clothes_from_the_inventory_are_worn_and_stored()
     {
         EnterMain();
         var actor = StandPlayer();
+        var body = actor.BodyBodyPart!.instanceRenderer!;
         UI_Window_Inventory.OpenWindow();
         Until(() => CoreWindowManager.GetWindow<UI_Window_Inventory>().OrNull() is { IsOpen: true });
         Press("TabClothing");
@@ -37,6 +38,7 @@ public class ClothingTests : ItemsTest
         var hat = actor.GetAttachedClothingItemWithItemDefID(Hat)!.instanceRenderer!;
         Assert.InRange(hat.Bounds.Min.Y, actor.GetSkeletonJointTransform("head")!.Position.Y, actor.HeadBodyPart!.instanceRenderer!.Bounds.Max.Y);
         Assert.Equal(Layers.Index("Actor"), hat.SceneObject.Layer);
+        Assert.True(body.Exists(), "The creature was built again, so it was invisible for a while.");
         JsonArray Kept(Player player, Tamsel.Server.Items items) => (JsonArray)items.Find(player.Uuid, Me.ActiveAvatarLookItem!.item.Id)!.Components["AvatarLook"]!["info"]!["clothingItems"]!;
         Until(() =>
         {
@@ -45,7 +47,7 @@ public class ClothingTests : ItemsTest
             return kept == 1;
         }, what: "the server to keep the look");
 
-        // What the player no longer owns comes off, whichever look wears it.
+        // Clothes that the player no longer owns are removed from all looks.
         OnServer((player, items) =>
         {
             var sold = items.Find(player.Uuid, Owned(Hat).Id)!;
@@ -72,7 +74,7 @@ public class ClothingTests : ItemsTest
         Assert.Equal([$"+{Scarf}", $"+{Hat}", $"+{Glasses}", $"-{Hat}", $"+{Hat}"], told);
         Assert.False(look.ClothingItemIsEquipped(Owned(Hat)));
 
-        // A hat that covers the face takes the glasses off, and they take it off in turn.
+        // A hat that covers the face and glasses exclude each other: the newer one stays on.
         told.Clear();
         Owned(Hat).GetDefComponent<ActorClothingDefComponent>()!.clearAttachNodeGroups = new ChartDefList([ActorAttachNodeGroupDefDefines.FACE]);
         look.AddClothingItem(Owned(Hat));
@@ -91,9 +93,9 @@ public class ClothingTests : ItemsTest
         look.AddClothingItem(Owned(Scarf));
         Until(() => actor.ClothingBuildState == ActorClothingBuildState.Building);
         look.RemoveClothingItem(Owned(Scarf));
-        Run(3);
+        Until(() => actor.ClothingBuildState == ActorClothingBuildState.Built);
+        Run(1);
         Assert.Equal(before, actor.SceneObject.GetAllInChildren<Visual>(inactive: true).Count);
-        Assert.Equal(ActorClothingBuildState.Built, actor.ClothingBuildState);
     }
 
     [Fact]

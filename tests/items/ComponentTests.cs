@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Tamsel.Items.Tests;
 
-/// <summary>The forms in which items travel and are stored.</summary>
+/// <summary>The text forms in which items are sent and stored.</summary>
 public class ComponentTests : ItemsTest
 {
     [Theory]

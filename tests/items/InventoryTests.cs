@@ -16,7 +16,7 @@ public class InventoryTests : ItemsTest
     }
 
     [Fact]
-    public void What_the_server_gives_changes_and_takes_is_merged_and_told_of()
+    public void Items_that_the_server_changes_are_merged_and_reported()
     {
         Enter();
         Assert.Equal((500, 3, 10), (Me.Likes, Me.StarFragments, Me.Lockpicks));
@@ -36,7 +36,7 @@ public class InventoryTests : ItemsTest
         Until(() => _told.Count == 3);
         Assert.Equal(["+20 2327", "500→520 2327", "+1 2327"], _told);
         Assert.Same(likes, Me.Inventory.GetById(likes.Id));
-        // A kind of component that came later is found like all others.
+        // Components that are added later are found too.
         Assert.Contains(likes.GetComponent<PrimaryLookItemComponent>()!, Me.Inventory.GetAllWithComponent<PrimaryLookItemComponent>());
         Assert.Equal(520, Me.Likes);
 

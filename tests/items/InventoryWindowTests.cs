@@ -12,6 +12,9 @@ public class InventoryWindowTests : ItemsTest
         .OrderByDescending(row => row.Transform.Position.Y).ThenBy(row => row.Transform.Position.X)
         .Select(row => row.Data!.GetDefComponent<LocalizedNameDefComponent>()!.LocalizedNameUnstyled)];
 
+    /// <summary>The creature that is visible on the stage.</summary>
+    private static ActorBase? Creature => UI_Stage_3DItem.instance.OrNull()?.SpinTarget.SceneObject.GetAllInChildren<ActorBase>().Find(static actor => actor.IsOn);
+
     private void Open()
     {
         EnterMain();
@@ -53,7 +56,7 @@ public class InventoryWindowTests : ItemsTest
     }
 
     [Fact]
-    public void What_the_server_gives_and_takes_shows_at_once()
+    public void Items_that_the_server_adds_or_removes_show_at_once()
     {
         Open();
         Press("TabDyes");
@@ -68,7 +71,7 @@ public class InventoryWindowTests : ItemsTest
         Until(() => Shown.Count == 4 && !Shown.Contains("Coral dye"));
         Run(0.5f);
 
-        // The new one is marked until it is looked at.
+        // New items are marked until the player has looked at them.
         var row = Window.SceneObject.GetAllInChildren<UI_LazyListItem_ItemInventory>().Single(row => row.Data is { } item && InventoryHelperManager.instance!.ItemIsUnread(item));
         row.Button!.Click();
         Assert.False(InventoryHelperManager.instance!.ItemIsUnread(row.Data!));
@@ -88,6 +91,39 @@ public class InventoryWindowTests : ItemsTest
     }
 
     [Fact]
+    public void The_creature_on_the_stage_tries_clothing_on()
+    {
+        Open();
+        Until(() => Creature.OrNull() is { BuildState: ActorBuildState.Built }, what: "the creature");
+        // Buttons ignore a second click that comes at once.
+        void Tap(string button)
+        {
+            Press(button);
+            Run(0.5f);
+        }
+        List<string> Worn() => [.. Creature!.Info!.clothingItems.Select(static worn => worn.clothingItemDefID)];
+        Tap("TabClothing");
+        void Select(string name) => Window.SceneObject.GetAllInChildren<UI_LazyListItem_ItemInventory>()
+            .Single(row => row.Data?.GetDefComponent<LocalizedNameDefComponent>()!.LocalizedNameUnstyled == name).Button!.Click();
+
+        Select("Straw hat");
+        Assert.Equal(["42160"], Worn());
+        // Only what is put on stays on.
+        Tap("PutOnButton");
+        Select("Knitted scarf");
+        Assert.Equal(["42160", "42159"], Worn());
+        Tap("TabFurniture");
+        Assert.Equal(["42160"], Worn());
+        Tap("ItemCell");
+        Until(() => !Creature.Exists(), what: "a thing in the creature's place");
+        Tap("TabClothing");
+        Select("Straw hat");
+        Tap("TakeOffButton");
+        Assert.Empty(Worn());
+        Assert.True(Creature.Exists());
+    }
+
+    [Fact]
     public void The_stage_comes_and_goes_with_its_window()
     {
         Open();
@@ -99,7 +135,7 @@ public class InventoryWindowTests : ItemsTest
         UI_Window_Inventory.CloseWindow();
         Until(() => !UI_Stage_3DItem.instance.Exists());
 
-        // Closed before the stage has come.
+        // Closes the window before its 3D stage has loaded.
         UI_Window_Inventory.OpenWindow();
         Until(() => CoreWindowManager.GetWindow<UI_Window_Inventory>().OrNull() is { IsOpening: true });
         UI_Window_Inventory.CloseWindow();

@@ -3,12 +3,13 @@ using Microsoft.Data.Sqlite;
 
 namespace Tamsel.Login.Tests;
 
-/// <summary>From nothing to a creature on the island, with everything that can go wrong on the way.</summary>
+/// <summary>Creates accounts through the windows, from the empty form to the creature on the island, with all failures on the way.</summary>
 public partial class AccountTests : NetTest
 {
     private const string Form = nameof(UI_Window_AccountCreation);
     private const string Question = nameof(UI_Window_RegistrationVerification);
     private const string Secret = "Meadow&Rain 7%";
+    private static readonly HSVColor Blue = new(0.6f, 0.5f, 0.5f);
 
     [GeneratedRegex(@"Your code is (\d+)")]
     private static partial Regex Code { get; }
@@ -31,6 +32,18 @@ public partial class AccountTests : NetTest
         Hand.LetGo(Key.Delete);
         Hand.Type(text);
         Frames();
+    }
+
+    /// <summary>Fills in the birthday and accepts the terms.</summary>
+    private void FillRest()
+    {
+        Press($"{Form}/Month/Chosen");
+        Run(0.5f);
+        Press($"{Form}/Month/List/Row");
+        Run(0.5f);
+        Fill($"{Form}/Day", "7");
+        Fill($"{Form}/Year", "1999");
+        Press($"{Form}/Terms");
     }
 
     private void FillForm(string name, string email, string password)
@@ -68,13 +81,20 @@ public partial class AccountTests : NetTest
         FillForm("Ada.7", "ada@tamsel.example", "");
         Until(() => CoreWindowManager.GetWindow<UI_Window_AccountCreation>()!.IsValidUsername);
         Fill($"{Form}/Password/Field", Secret);
+        Press($"{Form}/CreateButton");
+        Run(0.5f);
+        // The form shows an error for a missing birthday and for terms that are not accepted.
+        Assert.Equal((LocalizationChartData.GetString("3572"), LocalizationChartData.GetString("41126")), (ErrorOf("Birthday"), Part("TermsError").Get<Label>()!.Text));
+        Assert.Empty(Letters);
+        FillRest();
+        Press($"{Form}/Password/Field");
         Hand.Hold(Key.Enter);
         Hand.LetGo(Key.Enter);
         AnswerQuestion("000000x");
-        // The wrong code comes back, and cannot be sent again as it is.
+        // After a wrong code the window opens again. It doesn't accept the same code twice.
         Until(() => CoreWindowManager.GetWindow<UI_Window_RegistrationVerification>().OrNull() is { IsOpen: true, Code: "000000x" });
         Assert.False(Hand.Press($"{Question}/SubmitButton"));
-        // Half an hour later the right one is worth nothing either; whoever sends the form again gets another.
+        // The right code expires after half an hour. Sending the form again brings a new one.
         using (var data = new SqliteConnection($"Data Source={Path.Combine(DataFolder, "server", "server.db")}"))
         {
             data.Open();
@@ -93,12 +113,18 @@ public partial class AccountTests : NetTest
         Until(() => IsOpen<UI_Window_SelectStartingAvatar>());
         Assert.False(UI_Window_Login.IsThere || CoreWindowManager.GetWindow<UI_Window_AccountCreation>().Exists());
         Press("UI_Window_SelectStartingAvatar/CatButton");
+        // After choosing a kind of creature, players can change its look before they enter the world.
+        Until(() => UI_Window_CreatureCustomization.Current.OrNull() is { IsOpen: true } && UI_Stage_Avatar.EditedLook is not null, what: "the creature to shape");
+        Assert.False(UserManager.Me!.HasCompletedCustomization);
+        UI_Stage_Avatar.EditedLook!.BodyColor1HSV = Blue;
+        Run(0.5f);
+        Press("UI_Window_CreatureCustomization/DoneButton");
         UntilOnTheIsland();
         Assert.Equal(("ada.7", "2757", true), (UserManager.Me!.Name, UserManager.Me.ActiveAvatarAppearance?.actorClassDefID, UserManager.Me.HasCompletedCustomization));
         ExpectError("invalid_otp");
         ExpectError("invalid_otp");
 
-        // The server knows it too, and nobody has written the password down.
+        // The new look is stored on the server. The password must not be stored or logged anywhere.
         Restart();
         Scenes.Load("Splash");
         UntilMainMenu();
@@ -106,7 +132,7 @@ public partial class AccountTests : NetTest
         (login.Email, login.Password) = ("ada@tamsel.example", Secret);
         Press("UI_Window_Login/LoginButton");
         UntilOnTheIsland();
-        Assert.Equal("2757", UserManager.Me!.ActiveAvatarAppearance?.actorClassDefID);
+        Assert.Equal(("2757", Blue), (UserManager.Me!.ActiveAvatarAppearance!.actorClassDefID, UserManager.Me.ActiveAvatarAppearance.BodyColor1HSV));
         GameLoop.Stop();
         foreach (string file in Directory.EnumerateFiles(DataFolder, "*", SearchOption.AllDirectories))
         {
@@ -116,7 +142,7 @@ public partial class AccountTests : NetTest
     }
 
     [Fact]
-    public void Who_has_an_account_but_no_creature_chooses_after_the_login()
+    public void Players_without_a_creature_choose_one_after_the_login()
     {
         Scenes.Load("Splash");
         UntilMainMenu();
@@ -126,6 +152,9 @@ public partial class AccountTests : NetTest
         Until(() => IsOpen<UI_Window_SelectStartingAvatar>());
         Assert.False(UserManager.Me!.HasCompletedCustomization || !UI_LoginAndRegistrationStage.instance.Exists());
         Press("UI_Window_SelectStartingAvatar/FoxButton");
+        Until(() => UI_Window_CreatureCustomization.Current.OrNull() is { IsOpen: true } && UI_Stage_Avatar.EditedLook is not null, what: "the creature to shape");
+        Run(0.5f);
+        Press("UI_Window_CreatureCustomization/DoneButton");
         UntilOnTheIsland();
         Assert.Equal("1929", UserManager.Me.ActiveAvatarAppearance?.actorClassDefID);
     }
@@ -151,9 +180,10 @@ public partial class AccountTests : NetTest
     }
 
     [Fact]
-    public void What_the_server_refuses_shows_on_its_field()
+    public void Refusals_of_the_server_show_at_their_field()
     {
         OpenForm();
+        FillRest();
         FillForm("ada", SeedAccounts.Ready, "abcdef");
         Press($"{Form}/CreateButton");
         Until(() => ErrorOf("Email") == LocalizationChartData.GetString("3570"));
@@ -164,7 +194,7 @@ public partial class AccountTests : NetTest
         Press($"{Form}/CreateButton");
         Until(() => ErrorOf("Password") == LocalizationChartData.GetString("6964"));
 
-        // Without a server the form says so, and can still be used.
+        // If the server is down, the form shows an error and stays usable.
         FillForm("ada", "ada@tamsel.example", "abcdefg");
         Until(() => CoreWindowManager.GetWindow<UI_Window_AccountCreation>()!.IsValidUsername);
         Server.Dispose();
@@ -177,7 +207,7 @@ public partial class AccountTests : NetTest
     }
 
     [Fact]
-    public void Who_must_choose_another_name_is_in_once_it_is_taken()
+    public void Players_with_a_refused_name_get_in_with_a_new_one()
     {
         Scenes.Load("Splash");
         UntilMainMenu();
@@ -192,7 +222,11 @@ public partial class AccountTests : NetTest
             Press("UI_Window_ChangeDisplayName/SubmitButton");
             Until(() => window.SceneObject.GetAllInChildren<Label>().Any(label => label.Text == LocalizationChartData.GetString(error)), what: $"the refusal of {name}");
         }
-        Fill("UI_Window_ChangeDisplayName/Username/Field", "Wren");
+        // The refused name is selected, so typing replaces it.
+        Run(0.5f);
+        Hand.Type("Wren");
+        Frames();
+        Assert.Equal("wren", window.Username);
         Press("UI_Window_ChangeDisplayName/SubmitButton");
         UntilOnTheIsland();
         Assert.Equal("wren", UserManager.DisplayName);

@@ -4,7 +4,7 @@ using PrivacyLevel = PrivacySetting.PrivacyLevel;
 
 namespace Tamsel.Login.Tests;
 
-/// <summary>What the account services read and write.</summary>
+/// <summary>The texts that the account services read and write.</summary>
 public class AccountWordsTests
 {
     [Theory]
@@ -24,7 +24,7 @@ public class AccountWordsTests
     [InlineData("Everybody I follow", PrivacyLevel.Everyone, "everybody")]
     [InlineData("FOLLOWING", PrivacyLevel.FollowsOnly, "following")]
     [InlineData("", PrivacyLevel.NoOne, "nobody")]
-    public void Who_may_call(string read, PrivacyLevel level, string written)
+    public void The_privacy_of_the_voice_chat_is_read_and_written(string read, PrivacyLevel level, string written)
     {
         Assert.Equal(level, UserProfilePrivacyResponse.GetPrivacySetting(read));
         Assert.Equal(written, UserProfilePrivacyInfo.SetPrivacy(level).voice_chat);

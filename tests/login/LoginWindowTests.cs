@@ -1,6 +1,6 @@
 namespace Tamsel.Login.Tests;
 
-/// <summary>The way in, as players go it: through the window, to the real server.</summary>
+/// <summary>Logs in through the window, as players do, on the real server.</summary>
 public class LoginWindowTests : NetTest
 {
     private static UI_Window_Login Window => CoreWindowManager.GetWindow<UI_Window_Login>()!;
@@ -29,7 +29,7 @@ public class LoginWindowTests : NetTest
         && rooms.CurrentLevelDefID == "820"
         && CoreWindowManager.GetWindow<UI_Window_HUD>().OrNull() is { IsOpen: true });
 
-    /// <summary>Reads what the player is told, agrees, and has the form back.</summary>
+    /// <summary>Checks the text of the error popup, closes it and waits for the login form.</summary>
     private void ExpectRefusal(string textId)
     {
         Until(() => CoreWindowManager.GetWindow<UI_Window_OkErrorPopup>().OrNull() is { IsOpen: true }, 60, "a message");
@@ -69,13 +69,13 @@ public class LoginWindowTests : NetTest
     }
 
     [Fact]
-    public void Who_is_refused_learns_why_and_can_try_again()
+    public void Refused_players_see_the_reason_and_can_try_again()
     {
         Start();
         Submit(SeedAccounts.Ready, "wrong");
         ExpectRefusal("3556");
         Submit("nobody@tamsel.example", "wrong");
-        ExpectRefusal("4423");
+        ExpectRefusal("3556");
         Submit(SeedAccounts.Suspended);
         ExpectRefusal("3561");
 
@@ -112,7 +112,7 @@ public class LoginWindowTests : NetTest
     }
 
     [Fact]
-    public void Who_loses_the_connection_comes_back_to_the_login()
+    public void A_lost_connection_leads_back_to_the_login()
     {
         Start();
         Submit(SeedAccounts.Ready);
@@ -129,7 +129,7 @@ public class LoginWindowTests : NetTest
     }
 
     [Fact]
-    public void Who_changes_the_node_goes_on_without_asking()
+    public void A_move_to_another_node_needs_no_confirmation()
     {
         Start();
         Submit(SeedAccounts.Ready);
@@ -145,7 +145,7 @@ public class LoginWindowTests : NetTest
     }
 
     [Fact]
-    public void Who_has_forgotten_the_password_gets_a_letter()
+    public void Players_who_forgot_their_password_get_an_email()
     {
         Start();
         Window.Email = "ready";
@@ -201,7 +201,7 @@ public class LoginWindowTests : NetTest
             _ => UserManager.Me?.ActiveAvatarLookItem is not null,
         });
         Server.Dispose();
-        // To look for a game server in vain takes so long that the loading screen may notice first; then the game starts over.
+        // The game server's timeout is long, so the loading screen may give up first. Then the reset screen appears instead of a popup.
         Until(() => ResetMessage.StartsWith("Please connect") || CoreWindowManager.GetWindow<UI_Window_OkErrorPopup>().Exists());
         if (ResetMessage.Length == 0)
             ExpectRefusal("3558");

@@ -27,16 +27,16 @@ public class ServerLoginTests : NetTest
             foreach (var item in Expect(friend, XtCmd.ItemListResponse).ReadJsonCompressed()!.AsArray())
                 types.Add((int)item!["type"]!);
         }
-// Each answer holds its own kind; what somebody begins with is content.
+        // Each answer has only items of the requested type. Which items new players own is up to the content.
         Assert.Equal(_startTypes.Where(types.Contains), types.Distinct());
         Assert.Subset(types.ToHashSet(), new HashSet<int> { 200, 104, 100, 111, 102, 103 });
     }
 
     [Theory]
     [InlineData(SeedAccounts.Ready, "wrong", 401, "invalid_credential")]
-    [InlineData("nobody@tamsel.example", "wrong", 404, "credential_not_found")]
+    [InlineData("nobody@tamsel.example", "wrong", 401, "invalid_credential")]
     [InlineData(SeedAccounts.Suspended, null, 403, "player_suspended")]
-    [InlineData("' OR 1=1 --", "' OR 1=1 --", 404, "credential_not_found")]
+    [InlineData("' OR 1=1 --", "' OR 1=1 --", 401, "invalid_credential")]
     public void A_refused_player_learns_why(string email, string? password, int status, string error)
     {
         StartGame();
@@ -68,7 +68,7 @@ public class ServerLoginTests : NetTest
         var next = Connect();
         Assert.Null(StatusOf(next, (int)first.Reply!["params"]!["sessionId"]!));
         Until(() => first.Pump().Losses == 1);
-        // A connection that has ended keeps nobody out.
+        // After the connection has ended, the player can log in again.
         next.Dispose();
         Assert.Null(StatusOf(Connect()));
 
@@ -108,7 +108,7 @@ public class ServerLoginTests : NetTest
     }
 
     [Fact]
-    public void Who_must_rename_does_so_once_with_the_key()
+    public void The_key_for_a_new_name_works_once()
     {
         StartGame();
         var (_, account) = Authenticate(SeedAccounts.MustRename, PasswordOf(SeedAccounts.MustRename));

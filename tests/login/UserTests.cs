@@ -1,6 +1,6 @@
 namespace Tamsel.Login.Tests;
 
-/// <summary>Users without a window.</summary>
+/// <summary>Tests of the user's account that need no window.</summary>
 public class UserTests : NetTest
 {
     private void Start() => StartGame(core =>
@@ -48,11 +48,25 @@ public class UserTests : NetTest
         NetworkManager.autoLoginRefreshToken = "run out";
         Assert.Equal(LoginStatus.Error_LoginWithTokenFailed, Await(LoginHelper.LoginWithToken(SeedAccounts.Ready, "run out")).Status);
         Assert.Null(LoginHelper.instance);
-        ExpectErrors("Server connection lost: Manual"); // outside of the main menu the game would start over
+        ExpectErrors("Server connection lost: Manual"); // in the main menu, a lost connection doesn't reset the game
+    }
+
+    /// <summary>Client tokens expire after some hours, but the game may run for longer.</summary>
+    [Fact]
+    public void An_ended_client_token_is_replaced()
+    {
+        Start();
+        NetworkManager.JWT = "ended";
+        Assert.True(LogInAs(SeedAccounts.Ready).Success);
+        string friend = (string)Authenticate(SeedAccounts.Friend, PasswordOf(SeedAccounts.Friend)).Answer["uuid"]!;
+        NetworkManager.JWT = "ended";
+        Assert.Equal("Friend", Await(UserManager.GetUserInfoAsync(friend))?.Name);
+        NetworkManager.autoLoginAuthToken = "ended";
+        Assert.True(Await(UserSrvHandler.SetPrivacySettings(new UserProfilePrivacyResponse { voice_chat = "nobody" })).IsSuccess);
     }
 
     [Fact]
-    public void Who_must_rename_gets_the_key_and_no_game_server()
+    public void Players_who_must_change_their_name_get_a_key_and_no_game_server()
     {
         Start();
         var answer = LogInAs(SeedAccounts.MustRename);

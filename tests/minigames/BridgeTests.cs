@@ -2,7 +2,7 @@ using static QuickGamesBase.EQuickGamesResults;
 
 namespace Tamsel.Minigames.Tests;
 
-/// <summary>Things in a level that answer to what happens there.</summary>
+/// <summary>Objects in a level that react to the result of a small game.</summary>
 public class BridgeTests : GameTest
 {
     [Fact]

@@ -1,6 +1,6 @@
 namespace Tamsel.Minimap.Tests;
 
-/// <summary>The map in the corner and the large one.</summary>
+/// <summary>The small map in the corner of the screen, and the large map.</summary>
 public class MinimapTests : WorldTest
 {
     private static MinimapManager Maps => MinimapManager.instance!;
@@ -18,7 +18,7 @@ public class MinimapTests : WorldTest
         var player = Avatar_Local.instance!.Transform;
         var gate = Blip(EBlipType.Portal).Transform;
 
-        // The gate is far away: its mark waits at the rim, in the right direction.
+        // The gate is outside the map. Its mark is at the edge, in the gate's direction.
         Run(0.5f);
         var way = new Vector2(gate.Position.X - player.Position.X, gate.Position.Z - player.Position.Z);
         float rim = Maps.Details.radius * map.mapSize * map.mapUnitScale * Maps.Details.mapScale;
@@ -29,7 +29,7 @@ public class MinimapTests : WorldTest
         Visitor();
         Until(() => Maps.minimapBlips.Any(blip => blip.uiMinimapBlip.Exists() && blip.Get<Avatar_Network>() is { ActorName: "Friend" }), what: "the mark of another player");
 
-        // North stays up on the large map, whose middle is that of the level.
+        // The large map always shows north at the top and the centre of the level in the middle.
         Hand.Hold(Key.M);
         Frames();
         Hand.LetGo(Key.M);

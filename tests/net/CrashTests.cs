@@ -10,11 +10,11 @@ public class CrashTests : NetTest
     {
         StartGame();
         var player = Enter(SeedAccounts.New);
-        player.Send(XtCmd.UserVarSet, "11573", "42", "0", "3");
+        player.Send(XtCmd.UserVarSet, "40308", "42", "0", "0");
         var answer = Expect(player, XtCmd.UserVarSet);
         Assert.True(answer.ReadSuccess());
 
-        // What lies on the disk at this moment is all that a killed server leaves.
+        // Copies the files as they are now: a killed server could not write any more.
         string folder = Path.Combine(DataFolder, "server"), left = Path.Combine(DataFolder, "left");
         Directory.CreateDirectory(left);
         foreach (string file in Directory.GetFiles(folder))
@@ -26,11 +26,11 @@ public class CrashTests : NetTest
         var again = Enter(SeedAccounts.New);
         again.Send(XtCmd.ItemListOfTypeRequest, "303");
         var item = Assert.Single(Expect(again, XtCmd.ItemListResponse).ReadJsonCompressed()!.AsArray());
-        Assert.Equal(42, (long)item!["components"]!["UserVar"]!["values"]!["3"]!);
+        Assert.Equal(42, (long)item!["components"]!["UserVar"]!["values"]!["0"]!);
     }
 
     [Fact]
-    public void Who_is_left_carries_the_server_on()
+    public void A_remaining_game_takes_over_the_server()
     {
         var options = new ServerOptions { DataFolder = Path.Combine(DataFolder, "shared"), ContentFolder = "", PasswordRounds = 1000 };
         var first = JoinedServer.Open(options);

@@ -6,7 +6,7 @@ using Tamsel.Server;
 
 namespace Tamsel.Net.Tests;
 
-/// <summary>Whatever arrives: at most the connection that it came over ends.</summary>
+/// <summary>Damaged data may close the connection that it came over, but nothing else.</summary>
 public class DamageTests : NetTest
 {
     public static TheoryData<string> ForTheServer =>
@@ -23,7 +23,7 @@ public class DamageTests : NetTest
         StartGame();
         var friend = Enter(SeedAccounts.Friend);
         var player = Enter(SeedAccounts.Ready);
-        // Moves are read only from those who are somewhere.
+        // The server only reads moves of players who are in a room.
         player.Send(XtCmd.RoomJoin, "820", "0");
         player.Send(XtCmd.WorldReady, "", "");
         player.SendRaw(frame);
@@ -83,7 +83,7 @@ public class DamageTests : NetTest
         Assert.False(login.IsCompleted);
         Assert.Equal(LoginStatus.Error_NotConnected, Await(login).Status);
 
-        // Nobody answers at all: the attempt ends after its time, however soon it follows, and is not in the way of the next.
+        // If the server never answers, each attempt times out, and doesn't block the next one.
         var (second, third) = (NetworkManager.ServerConnection.Connect(null), NetworkManager.ServerConnection.Connect(null));
         Assert.False(Await(third));
         Assert.False(second.IsCompleted);

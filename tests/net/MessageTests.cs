@@ -3,7 +3,7 @@ using System.Text.Json.Nodes;
 
 namespace Tamsel.Net.Tests;
 
-/// <summary>Every message that both sides share reads back what it has written.</summary>
+/// <summary>Writes and reads every shared message. The result must be equal.</summary>
 public class MessageTests
 {
     private static readonly Quaternion _turn = new(0, 0.6f, 0, 0.8f);

@@ -61,7 +61,7 @@ public class RoutingTests : NetTest
     }
 
     [Fact]
-    public void What_may_not_come_before_the_login_waits_in_its_order()
+    public void Messages_that_come_before_the_login_wait_in_order()
     {
         StartGame();
         var heard = new List<int>();

@@ -19,7 +19,7 @@ public class ServiceTests : NetTest
         CoreMessageManager.AddListener<ChatConnectionLostMessage>(_ => lost++);
         LogIn();
         NetworkManager.ConnectConnections();
-        // Without a local user no session can start: the server says so, and the links stay.
+        // This test has no local user, so the sessions are refused. The connections must stay open.
         Until(() => chat == 100 && voice == 100);
         Assert.True(NetworkManager.ChatServiceConnection!.IsConnected);
 
@@ -95,7 +95,7 @@ public class ServiceTests : NetTest
     }
 
     [Fact]
-    public void Who_does_not_want_to_be_counted_is_not()
+    public void Players_can_opt_out_of_analytics()
     {
         static void WithAnalytics(GameCore core) => core.analyticsManager = Template<AnalyticsManager>("platform/AnalyticsManager");
         LocalSaveManager.instance.SetBool("AnalyticsOptOut", true);

@@ -2,7 +2,7 @@ using Tamsel.Ui.Tests;
 
 namespace Tamsel.Notifications.Tests;
 
-/// <summary>What the player is told in passing.</summary>
+/// <summary>Notifications: short messages on the screen, and the log that keeps them.</summary>
 public class NotificationTests : UiTest
 {
     private static void Find(string name, int count) =>
@@ -46,8 +46,8 @@ public class NotificationTests : UiTest
         Until(() => NotificationManager.instance!.GetUnreadNotificationCount() == 0);
         Tell("Third");
         Run(1);
-        Assert.Equal("", Banner());
-        // Only the last one is new: the mark stands right below it.
+        Assert.Equal(("", 0), (Banner(), NotificationManager.instance!.GetUnreadNotificationCount()));
+        // Only the last notification is new, so the line "all caught up" stands right below it.
         var list = log.SceneObject.GetAllInChildren<UI_LazyItemList_NotificationLog>().Single();
         Assert.Equal(["Third", "Second", "First"], list.DataItems.OrderByDescending(told => told.timeStamp).Select(told => told.Text));
         Assert.Equal((true, 1), (list.AllCaughtUpElement!.isActive, list.Layout.GetTrackedSiblingIndex(list.AllCaughtUpElement)));

@@ -15,7 +15,7 @@ public class QualityTests : GameTest
     [InlineData(2560, 1600, DeviceQualityLevel.Highest, 1728, 1080)]
     [InlineData(1080, 1920, DeviceQualityLevel.Lowest, 720, 1280)]
     [InlineData(2048, 2048, DeviceQualityLevel.Medium, 1080, 1080)]
-    [InlineData(1080, 2400, DeviceQualityLevel.Low, 720, 1600)] // what is small enough by itself is left as it is
+    [InlineData(1080, 2400, DeviceQualityLevel.Low, 720, 1600)] // small screens keep their resolution
     public void A_tier_limits_the_picture_by_the_device_s_own_size(int width, int height, DeviceQualityLevel tier, int newWidth, int newHeight)
     {
         Screen.SetSize(width, height, fullScreen: false);

@@ -4,7 +4,7 @@ namespace Tamsel.Settings.Tests;
 
 public class GraphicsSettingsTests : UiTest
 {
-    /// <summary>A choice that leaves the screen unusable must undo itself.</summary>
+    /// <summary>Some graphics settings can make the screen unreadable. So they are undone unless the player confirms them.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -29,7 +29,7 @@ public class GraphicsSettingsTests : UiTest
         Assert.Equal((int)ResolutionChecker.QualityLevel, Preferences.GetInt("StandaloneDeviceQualityLevel"));
     }
 
-    /// <summary>Buttons take no second click at once.</summary>
+    /// <summary>Presses a button and waits, because buttons ignore a second click that follows too soon.</summary>
     private void PressCalmly(string button)
     {
         Press(button);

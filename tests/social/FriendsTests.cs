@@ -30,7 +30,7 @@ public class FriendsTests : ChatTest
     }
 
     [Fact]
-    public void Who_is_followed_is_seen_coming_and_going()
+    public void Followed_players_are_seen_coming_and_going()
     {
         ArriveInTalk();
         string? uuid = Await(RelationshipManager.SearchForPlayer("friend"));
@@ -88,7 +88,7 @@ public class FriendsTests : ChatTest
         Press("UI_Window_OkPopup/OkButton");
         Until(() => !CoreWindowManager.GetWindow<UI_Window_OkPopup>().Exists());
 
-        // About nobody: the server does not take it, and nothing written is lost.
+        // The server refuses a report about an unknown player. The player's text stays in the window.
         UI_Window_ReportPlayer.OpenWindow(new UserInfo("nobody", "Nobody"));
         Press("UI_Window_ReportPlayer/Words");
         Frames(5);

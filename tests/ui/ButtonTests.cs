@@ -22,7 +22,7 @@ public class ButtonTests : UiTest
     }
 
     [Fact]
-    public void One_impulse_clicks_one_button()
+    public void A_second_button_pressed_at_once_is_ignored()
     {
         Make("A", -200);
         var b = Make("B", 200);
@@ -67,7 +67,7 @@ public class ButtonTests : UiTest
         Hand.Press("Switch");
         Frames(5);
         Assert.InRange(handle.AnchorMin.X, 0.05f, 0.95f);
-        Hand.Press("Switch"); // it turns round on its way
+        Hand.Press("Switch"); // pressed again while it slides, so it turns back
         Run(0.5f);
         Assert.Equal(0, handle.AnchorMin.X);
         slider.Set(true, sendCallback: false);

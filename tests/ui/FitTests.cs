@@ -1,6 +1,6 @@
 namespace Tamsel.Ui.Tests;
 
-/// <summary>Words are longer in other languages: every window must have room for them.</summary>
+/// <summary>Texts are longer in some languages. Every window must have room for them.</summary>
 public class FitTests : UiTest
 {
     private readonly List<string> _faults = [];
@@ -24,7 +24,7 @@ public class FitTests : UiTest
             canvas.LoadBundledAsset<SceneObject>(CoreWindowManager.WindowBundles + name, loaded => template = loaded);
             Until(() => template.Exists(), what: name);
             var window = template!.Copy(canvas, active: false);
-            // As content describes it, without the code that would fill it or close it.
+            // Shows the window as authored. Its code would fill it with data, or close it.
             window.Get<UI_Window>()!.DestroyNow();
             window.Get<AlphaGroup>()?.Alpha = 1;
             window.SetActive(true);
@@ -49,7 +49,7 @@ public class FitTests : UiTest
     }
 
     [Fact]
-    public void What_does_not_fit_is_found()
+    public void The_check_finds_texts_that_do_not_fit()
     {
         var canvas = MakeCanvas();
         Say("Much too long for this", new(100, 30), new(0, 300));

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tamsel.Ui.Tests;
 
-/// <summary>The small components that add something to an element, as the gallery shows them.</summary>
+/// <summary>The small helper components for interface elements, tested in the gallery that shows them.</summary>
 public class HelpersTests : UiTest
 {
     private SceneObject Gallery()
@@ -49,7 +49,7 @@ public class HelpersTests : UiTest
         Assert.InRange(progress.Value, 0.4f, 0.8f);
         Devices.Send(InputEvent.MouseUp(MouseButton.Left));
         Frames(2);
-        Assert.InRange(progress.Value, 0.1f, 0.8f); // it runs back instead of jumping
+        Assert.InRange(progress.Value, 0.1f, 0.8f); // moves back smoothly instead of jumping
         Run(0.3f);
         Assert.Equal(0, progress.Value);
     }

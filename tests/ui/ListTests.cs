@@ -24,7 +24,7 @@ public class ListTests : UiTest
         int rows = Rows().Count;
         Assert.InRange(rows, 20, 80);
 
-        // The details have a row of their own, behind the selected one's.
+        // Details of the selected entry appear in the row below it.
         var chosen = Rows().Single(row => row.Data?.Number == 6);
         chosen.Button!.Click();
         Run(0.5f);
@@ -36,7 +36,7 @@ public class ListTests : UiTest
         Assert.Null(list.CurrentlySelectedData);
         Assert.Null(window.GetInChildren<GalleryDetails>());
 
-        // Scrolled to the end, the same elements show other entries.
+        // At the end of the list, the same few elements show its last entries.
         list.ScrollRect!.ScrollToBottom();
         Run(0.3f);
         Assert.Equal("Maple 1000", Seen()[^1]);
@@ -45,7 +45,7 @@ public class ListTests : UiTest
         list.CurrentSortMethod = 1;
         list.CurrentSearchString = "wren 9";
         Run(0.1f);
-        Assert.Equal(1000, list.ShownCount); // the player may still be typing
+        Assert.Equal(1000, list.ShownCount); // the search starts only when the player pauses
         Run(0.5f);
         Assert.All(Seen(), name => Assert.StartsWith("Wren 9", name));
         list.CurrentSearchString = "owl";
@@ -116,7 +116,7 @@ public class ListTests : UiTest
         Assert.Equal(["a", "none", "b", "b+c", "c", ""], told);
 
         Run(0.5f);
-        // One that comes in between pushes the others down, but not at once.
+        // A new entry pushes the others down smoothly.
         float before = a.Transform.Position.Y;
         list.AddItem("first", 0);
         Frames(5);
@@ -155,7 +155,7 @@ public class ListTests : UiTest
         group.childForceExpandWidth = true;
         Frames(2);
         Assert.Equal([130, 150], group.childrenElements.Select(entry => entry.targetSize.X));
-        group.Rect.Width = 80; // between what they need and what they like
+        group.Rect.Width = 80; // between the tabs' minimum and preferred width
         Frames(2);
         Assert.Equal([27, 33], group.childrenElements.Select(entry => MathF.Round(entry.targetSize.X)));
     }

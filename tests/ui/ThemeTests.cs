@@ -20,7 +20,7 @@ public class ThemeTests : UiTest
         picture.Color = Color.White;
         Assert.True(themer.UpdateImageThemeDataFromSrc(id, "Day sky", picture));
         themer.ReportChangedTheme();
-        Assert.Equal(Color.Black, other.Color); // its name is gone
+        Assert.Equal(Color.Black, other.Color); // the theme was renamed, so the old name no longer finds it
         Name(other.Get<UI_ImageThemeApplier>()!, id);
         themer.ReportChangedTheme();
         Assert.Equal(Color.White, other.Color);

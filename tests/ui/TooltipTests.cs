@@ -21,7 +21,7 @@ public class TooltipTests : UiTest
         Run(0.6f);
         Assert.Equal("Settings", Shown);
 
-        // At the edge of the screen it stays whole, and its arrow still points at the button.
+        // At the edge of the screen the tooltip stays fully visible, and its arrow still points at the button.
         var corners = new Vector3[4];
         Body!.body.GetCorners(corners);
         Assert.InRange(corners[2].X, 0, Screen.Width - 10);

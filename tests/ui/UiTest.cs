@@ -1,6 +1,6 @@
 namespace Tamsel.Ui.Tests;
 
-/// <summary>These tests are alone on the screen.</summary>
+/// <summary>Base of the interface's tests: taps keys and waits for windows.</summary>
 public abstract class UiTest : GameTest
 {
     protected T Opened<T>() where T : UI_Window

@@ -16,7 +16,7 @@ public class WindowTests : UiTest
         Assert.Equal("Good to know", popup.SceneObject.FindBelow("TitleText")!.Get<Label>()!.Text);
         Assert.False(GameplayIsOn);
 
-        // Keys reach its button without a mouse.
+        // The button is selected from the start, so the keys work without a mouse.
         Assert.Equal("OkButton", Focus.Selected!.Name);
         Tap(Key.Enter);
         Tap(Key.Enter);
@@ -85,6 +85,23 @@ public class WindowTests : UiTest
     }
 
     [Fact]
+    public void A_queued_question_leaves_an_open_one_alone()
+    {
+        StartGame();
+        var answers = new List<string>();
+        UI_Window_YesNoPopup.OpenWindow("", "Open?", "", "", yes => answers.Add($"Open? {yes}"));
+        var open = Opened<UI_Window_YesNoPopup>();
+        UI_Window_YesNoPopup.QueueWindow(inMessage: "Queued?", inResponseCallback: yes => answers.Add($"Queued? {yes}"));
+        Until(() => CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().OrNull() is { IsOpen: true } queued && queued != open);
+        CoreWindowManager.GetWindow<UI_Window_YesNoPopup>()!.BtnClicked_Response(true);
+        Run(1);
+        Assert.True(open.IsOpen);
+        open.BtnClicked_Response(true);
+        Run(1);
+        Assert.Equal(["Queued? True", "Open? True"], answers);
+    }
+
+    [Fact]
     public void A_missing_window_is_told_once_and_holds_up_nothing()
     {
         StartGame();
@@ -104,7 +121,7 @@ public class WindowTests : UiTest
     public void A_damaged_window_is_told_to_the_player()
     {
         StartGame();
-        ((ContentServer)Server.Services.GetService(typeof(ContentServer))!).Trouble = (path, _) => path.Contains("yesnopopup") ? Results.Bytes(new byte[1000]) : null;
+        ((ContentServer)Server.Services.GetService(typeof(ContentServer))!).Interception = (path, _) => path.Contains("yesnopopup") ? Results.Bytes(new byte[1000]) : null;
         UI_Window_YesNoPopup.OpenWindow(inMessage: "Never seen");
         var popup = Opened<UI_Window_OkErrorPopup>();
         Assert.StartsWith("This cannot be opened", popup.SceneObject.FindBelow("BodyText")!.Get<Label>()!.Text);
@@ -124,7 +141,7 @@ public class WindowTests : UiTest
         UI_Window_OkPopup.OpenWindow(inMessage: "In front");
         var front = Opened<UI_Window_OkPopup>();
         Tap(Key.Escape);
-        Tap(Key.Escape); // within a quarter of a second: the same press
+        Tap(Key.Escape); // counts as the same press within a quarter of a second
         Run(1);
         Assert.True(!front.Exists() && behind.IsOpen);
         Assert.True(behind.IsFocused);
@@ -135,11 +152,11 @@ public class WindowTests : UiTest
     [Fact]
     public void Back_on_a_gamepad_closes_the_window_in_front_only()
     {
-        Hand.Push(PadAxis.LeftX, 0); // it is there from the beginning: nobody asks about it
+        Hand.Push(PadAxis.LeftX, 0); // connected before the start, so the game doesn't ask whether to use it
         StartGame();
         UI_Window_YesNoPopup.OpenWindow(inMessage: "Behind");
         var behind = Opened<UI_Window_YesNoPopup>();
-        // As large windows do.
+        // Large windows handle the back action themselves.
         Action close = behind.Close;
         TamselInputManager.instance!.RegisterAction(InputMapConsts.UIBack, close);
         UI_Window_OkPopup.OpenWindow(inMessage: "In front");

@@ -2,7 +2,7 @@ using Microsoft.Extensions.DependencyInjection;
 
 namespace Tamsel.World.Tests;
 
-/// <summary>Whatever goes wrong on the way into a level, nobody is left behind the loading screen.</summary>
+/// <summary>Failures while a level loads. The loading screen must always go away.</summary>
 public class FailureTests : WorldTest
 {
     private static string ResetMessage => UI_Reset.instance.Exists() && UI_Reset.instance.groupError.Active ? UI_Reset.instance.labelMessage.Text : "";

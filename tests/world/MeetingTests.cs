@@ -2,7 +2,7 @@ using Microsoft.Extensions.DependencyInjection;
 
 namespace Tamsel.World.Tests;
 
-/// <summary>What players see of each other.</summary>
+/// <summary>How players see each other.</summary>
 public class MeetingTests : WorldTest
 {
     [Fact]
@@ -45,14 +45,14 @@ public class MeetingTests : WorldTest
         Assert.Same(friend, WorldObjectManager.GetByUserUUID(friend.User!.UUID));
         Assert.Null(WorldObjectManager.GetByUserUUID(me.UUID));
 
-        // One that can't be shown is told of; the next one appears.
+        // A creature with a damaged look is reported as an error. Later ones still appear.
         Hear("oi", "broken", "852", "someone", "0", "0", "-4", "2", "-17", "0", "0", "0", "1", "0", "no look", "Broken", "0");
         ExpectErrors("broken");
         Assert.Null(WorldObjectManager.GetByObjectId("broken"));
         Hear("oi", "plain", "852", "somebody", "0", "0", "-4", "2", "-17", "0", "0", "0", "1", "0", """{"actorClassDefID":"1929"}""", "Plain", "0");
         Other("Plain");
 
-        // The server corrects the player's own creature by its id alone.
+        // The server can also move the player's own creature.
         Hear("ou", Avatar_Local.instance!.Id, "Move", "0", "-2", "3", "-8", "0", "0", "0", "1", "None");
         Assert.Equal(new Vector3(-2, 3, -8), Avatar_Local.instance.Transform.Position);
 

@@ -74,7 +74,7 @@ public class RoomTests : NetTest
         Assert.False(Expect(player, XtCmd.RoomJoin).ReadSuccess());
     }
 
-    /// <summary>The id of the figure that the client is told of under that name.</summary>
+    /// <summary>The object id of a resident, taken from the message that announces the resident's name.</summary>
     private string Described(Guest watcher, string name)
     {
         XtReader? info = null;

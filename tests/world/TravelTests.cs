@@ -1,6 +1,6 @@
 namespace Tamsel.World.Tests;
 
-/// <summary>From land to land, and from place to place.</summary>
+/// <summary>Travelling between levels and between places in a level.</summary>
 public class TravelTests : WorldTest
 {
     private const string Port = "1825";
@@ -13,7 +13,7 @@ public class TravelTests : WorldTest
         UntilIn(Port);
         StandsAt("port_gate_arrival");
         Other("Mallow");
-        // The town's clock shows the server's time: half a day is half a turn.
+        // The town's clock shows the server's time. Its hour hand turns once a day.
         var now = CoreDateUtils.Now;
         Assert.InRange(MathF.Abs(Maths.DeltaAngle(Objects.Find("HourHand")!.Transform.LocalAngles.Z, now.Hour * 15)), 0, 15.1f);
         Assert.InRange(MathF.Abs(Maths.DeltaAngle(Objects.Find("MinuteHand")!.Transform.LocalAngles.Z, now.Minute * 6)), 0, 6.1f);
@@ -29,7 +29,7 @@ public class TravelTests : WorldTest
         Arrive();
         var rooms = RoomManager.instance!;
         int room = NetworkManager.RoomID;
-        // Within the level there is no loading screen.
+        // Travelling within a level needs no loading screen.
         rooms.TeleportToLevel(Island, true, false, new() { level = Island, uniqueMapId = "island_wood_ring", worldBlipType = EBlipType.Portal });
         Until(() => Avatar_Local.instance!.IsTransitionArriving);
         StandsAt("island_wood_ring");
@@ -63,7 +63,7 @@ public class TravelTests : WorldTest
     }
 
     [Fact]
-    public void Who_works_on_a_level_begins_in_it()
+    public void Developers_can_start_inside_a_level()
     {
         DeveloperLogin.Save(SeedAccounts.Ready, PasswordOf(SeedAccounts.Ready));
         Scenes.Load("port");

@@ -3,7 +3,7 @@ using Tamsel.Engine;
 
 namespace Tamsel.App;
 
-/// <summary>Talks with whoever is near, and then with one of them alone.</summary>
+/// <summary>Writes to everybody in the room, then privately to one resident, and opens the list of friends.</summary>
 internal sealed class ChatTour : Tour
 {
     private const string Window = nameof(UI_Window_Chat);
@@ -13,7 +13,7 @@ internal sealed class ChatTour : Tour
     private static UI_Window_Chat? Chat => CoreWindowManager.GetWindow<UI_Window_Chat>();
     private static string? LastSpeaker => ChatManager.instance!.RoomConversation?.MostRecentMessage?.sourceUUID;
 
-    /// <summary>Other visitors do not answer; whoever lives here does.</summary>
+    /// <summary>The nearest of the server's own residents. They answer; other scripted players don't.</summary>
     private static UserInfo? NearestResident => ActorBase.RegisteredNetworkAvatars
         .Where(static other => other.User?.UUID.StartsWith("00000000-", StringComparison.Ordinal) == true)
         .MinBy(static other => Vector3.Distance(other.Transform.Position, Avatar_Local.instance!.Transform.Position)).OrNull()?.User;

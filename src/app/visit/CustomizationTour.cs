@@ -17,7 +17,7 @@ internal sealed class CustomizationTour : Tour
         yield return Step.Frames(40);
         yield return Step.Picture("customization");
 
-        // A press on the middle of a slider sets it there.
+        // Pressing a slider presses its middle, which sets it to half.
         foreach (var step in OnPage("Colors", "Hue/Bar", "Second", "Hue/Bar"))
             yield return step;
         foreach (var step in OnPage("Ears", "Class00_RedFox_Ears_Floppy"))
@@ -41,7 +41,7 @@ internal sealed class CustomizationTour : Tour
         yield return Step.Press($"{Window}/BackButton");
         yield return Step.Frames(40);
         yield return Step.Picture("decals");
-        // The next visit begins without it.
+        // Removed again, so that the next visit starts with the same creature.
         yield return Step.Press($"{Window}/DecalCell/Remove");
         yield return Step.Frames(20);
         yield return Step.Press($"{Window}/CreaturesTab");

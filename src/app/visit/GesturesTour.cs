@@ -2,7 +2,7 @@ using Tamsel.Engine;
 
 namespace Tamsel.App;
 
-/// <summary>The wheel of gestures.</summary>
+/// <summary>Opens the wheel of gestures and dances.</summary>
 internal sealed class GesturesTour : Tour
 {
     internal override int Order => 200;

@@ -3,7 +3,9 @@ using Tamsel.Engine;
 
 namespace Tamsel.App;
 
-/// <summary>How the scripted player comes to an account of their own: from the form and the letter with the code to the choice of a creature.</summary>
+/// <summary>
+/// The scripted player creates an account: fills in the form, reads the code from the letter, and chooses and shapes a creature.
+/// </summary>
 internal static partial class NewPlayer
 {
     private const string Form = nameof(UI_Window_AccountCreation);
@@ -24,6 +26,20 @@ internal static partial class NewPlayer
             foreach (var step in Type($"{Form}/{field}/Field", text))
                 yield return step;
         }
+        yield return Step.Press($"{Form}/Month/Chosen");
+        yield return Step.Frames(30);
+        yield return Step.Picture("months");
+        yield return Step.Press($"{Form}/Month/List/Row");
+        yield return Step.Frames(30);
+        foreach (var (field, text) in new[] { ("Day", "7"), ("Year", "1999") })
+        {
+            foreach (var step in Type($"{Form}/{field}", text))
+                yield return step;
+        }
+        yield return Step.Press($"{Form}/CreateButton");
+        yield return Step.Frames(30);
+        yield return Step.Picture("form-without-terms");
+        yield return Step.Press($"{Form}/Terms");
         yield return Step.Press($"{Form}/CreateButton");
         yield return new("the question for the code", () => CoreWindowManager.GetWindow<UI_Window_RegistrationVerification>().OrNull() is { IsOpen: true });
         yield return Step.Picture("code");
@@ -34,6 +50,11 @@ internal static partial class NewPlayer
         yield return Step.Frames(60);
         yield return Step.Picture("choice");
         yield return Step.Press($"{nameof(UI_Window_SelectStartingAvatar)}/CatButton");
+        yield return new("the creature to shape", () => UI_Stage_Avatar.EditedLook is not null
+            && CoreWindowManager.GetWindow<UI_Window_CreatureCustomization>().OrNull() is { IsOpen: true });
+        yield return Step.Frames(60);
+        yield return Step.Picture("first-shaping");
+        yield return Step.Press($"{nameof(UI_Window_CreatureCustomization)}/DoneButton");
     }
 
     private static IEnumerable<Step> Type(string field, string text)

@@ -2,7 +2,7 @@ using Tamsel.Engine;
 
 namespace Tamsel.App;
 
-/// <summary>Is told that somebody has written, and reads it up.</summary>
+/// <summary>Gets a notification about a new message, and reads it in the log of notifications.</summary>
 internal sealed class NewsTour : Tour
 {
     private const string Log = nameof(UI_Window_Notifications);

@@ -2,7 +2,7 @@ using Tamsel.Engine;
 
 namespace Tamsel.App;
 
-/// <summary>Every page of the settings.</summary>
+/// <summary>Opens every page of the settings.</summary>
 internal sealed class SettingsTour : Tour
 {
     internal override int Order => 900;

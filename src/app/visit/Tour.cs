@@ -2,13 +2,13 @@ using System.Reflection;
 
 namespace Tamsel.App;
 
-/// <summary>What the scripted player does with one feature. A class is all it takes: it is found by itself.</summary>
+/// <summary>The scripted player's steps for one feature. Every class derived from this is found and played.</summary>
 internal abstract class Tour
 {
-    /// <summary>Where the local server keeps its settings and data.</summary>
+    /// <summary>The folder with the local server's settings and data.</summary>
     internal static string ServerFolder { get; set; } = "";
 
-    /// <summary>Lower ones come first. Each begins and ends in the world, with nothing open.</summary>
+    /// <summary>Tours with lower numbers come first. Each begins and ends in the world, with no window open.</summary>
     internal abstract int Order { get; }
 
     internal abstract IEnumerable<Step> Steps();

@@ -3,15 +3,15 @@ using Tamsel.Server;
 
 namespace Tamsel.App;
 
-/// <summary>How the scripted player gets into the running game. What they do there stands in a <see cref="Tour"/> for each feature.</summary>
+/// <summary>Takes the scripted player from the start of the program into the world. Each feature then has a <see cref="Tour"/>.</summary>
 internal static class Visit
 {
     private const string Login = nameof(UI_Window_Login);
 
     /// <param name="serverFolder">Holds the passwords of the accounts that every server has.</param>
-    /// <param name="isSecond">Another program runs the server: most likely its player is in the world already.</param>
-    /// <param name="isNew">They have no account yet.</param>
-    /// <param name="onlyTour">The beginning of a tour's name; none for all.</param>
+    /// <param name="isSecond">True if another program runs the server. Its player uses the first account, so this one takes another.</param>
+    /// <param name="isNew">True if the player has no account yet and creates one.</param>
+    /// <param name="onlyTour">Plays only the tours whose class name starts with this. Null for all.</param>
     internal static IEnumerable<Step> Steps(string serverFolder, bool isSecond, bool isNew, string? onlyTour)
     {
         Tour.ServerFolder = serverFolder;
@@ -25,7 +25,7 @@ internal static class Visit
         yield return new("others on the island", () => ActorBase.RegisteredNetworkAvatars.Count > 0);
         yield return Step.Frames(60);
         yield return Step.Picture("island");
-        // There is not much in their bag yet.
+        // The tours need things that new players don't own yet.
         if (isNew)
             yield break;
         foreach (var step in Tour.All.Where(tour => tour.GetType().Name.StartsWith(onlyTour ?? "", StringComparison.OrdinalIgnoreCase)).SelectMany(static tour => tour.Steps()))

@@ -8,13 +8,13 @@ internal static class VisitorLegs
 {
     private const float Near = 0.8f;
 
-    /// <summary>So near, who gets no nearer has run past: in long frames it would do so again and again.</summary>
+    /// <summary>Close enough to stop if the distance grows again. In long frames the creature would otherwise run back and forth.</summary>
     private const float Passing = 2;
 
-    /// <summary>Who gets no further tries a way around, once to the right and once to the left.</summary>
+    /// <summary>A creature that is stuck walks around the obstacle, alternately to the right and to the left.</summary>
     private const float StuckSeconds = 0.5f, DetourSeconds = 0.7f, StuckWay = 0.3f;
 
-    /// <summary>By the sight of the camera: ahead first, then round to the right.</summary>
+    /// <summary>The keys for each direction as the camera sees it: ahead first, then clockwise in steps of 45 degrees.</summary>
     private static readonly Key[][] _ways = [[Key.W], [Key.W, Key.D], [Key.D], [Key.S, Key.D], [Key.S], [Key.S, Key.A], [Key.A], [Key.W, Key.A]];
 
     private static readonly HashSet<Key> _held = [];
@@ -22,7 +22,7 @@ internal static class VisitorLegs
     private static double _nextLook, _detourEnd;
     private static float _detour = 90;
 
-    /// <param name="also">Keys that are held all the way, to run.</param>
+    /// <param name="also">More keys to hold all the way, for example to run.</param>
     internal static Step WalkTo(string what, Vector3 place, params Key[] also)
     {
         float before = float.MaxValue;
@@ -54,7 +54,7 @@ internal static class VisitorLegs
         (_lookedAt, _nextLook) = (place, Clock.Time + StuckSeconds);
     }
 
-    /// <summary>Towards a place, but no further than something happens on the way.</summary>
+    /// <summary>Walks towards a place, and stops when something happens on the way.</summary>
     internal static Step WalkUntil(string what, Vector3 place, Func<bool> happens)
     {
         var walk = WalkTo(what, place);
@@ -67,7 +67,7 @@ internal static class VisitorLegs
         });
     }
 
-    /// <summary>Holds exactly these.</summary>
+    /// <summary>Presses these keys and lets go of all others.</summary>
     private static void Hold(Key[] keys)
     {
         foreach (var key in _held.Except(keys).ToArray())

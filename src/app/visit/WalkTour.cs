@@ -3,7 +3,7 @@ using Tamsel.Engine;
 
 namespace Tamsel.App;
 
-/// <summary>Along the path to the house, over the meadow, into the sea, and through the gate to the port.</summary>
+/// <summary>Walks to the house, over the meadow, into the sea, and through the gate to the port.</summary>
 internal sealed class WalkTour : Tour
 {
     internal override int Order => 100;

@@ -27,15 +27,7 @@ internal sealed class LevelPlaces
                 found.walks.Add(new ResidentWalk { name = round.residentName, look = round.lookDefID, points = [.. points] });
             }
             foreach (var thing in root.GetAllInChildren<NetworkedObjectInfo>(inactive: true).Where(thing => thing.uuid.Length > 0))
-            {
-                found.things.Add(new LevelThing
-                {
-                    id = thing.uuid,
-                    type = (int)thing.actorType,
-                    position = thing.Transform.Position,
-                    use = thing.Get<Interactable>()?.interactableDefId ?? "",
-                });
-            }
+                found.things.Add(new LevelThing(thing, thing.Get<Interactable>()));
         }
         return found;
     }
@@ -78,4 +70,19 @@ internal sealed class LevelThing
 
     /// <summary>Definition of what players can do there; empty for nothing.</summary>
     public string use = "";
+
+    /// <summary>Range within which players can use the thing, if it differs from the definition's; else -1.</summary>
+    public float range = -1;
+
+    /// <summary>Players take the thing by flying through it.</summary>
+    public bool takenInFlight;
+
+    public LevelThing() { }
+
+    internal LevelThing(NetworkedObjectInfo thing, Interactable? interactable)
+    {
+        (id, type, position) = (thing.uuid, (int)thing.actorType, thing.Transform.Position);
+        if (interactable.Exists())
+            (use, range, takenInFlight) = (interactable.interactableDefId, interactable.interactRangeOverride, interactable.isGlideCollectable);
+    }
 }

@@ -10,15 +10,19 @@ internal static class WorldFile
     private const string Levels = "Level";
     private const string Items = "CraftableItem";
 
+    /// <summary>Seconds between the start and the end of taking a thing in flight.</summary>
+    private const float FlightSeconds = 0.25f;
+
     internal static void Write(string content, IEnumerable<BuiltFile> files, ChartSet definitions)
     {
         var scenes = files.Where(file => file.scene.Length > 0).DistinctBy(file => file.scene).ToDictionary(file => file.scene, file => file.places);
         var finds = Finds(definitions);
+        var uses = Components(definitions, "Interactable", nameof(InteractableDefComponent)).ToDictionary(use => use.Id, use => use.Component);
         var levels = new JsonObject();
         foreach (var (id, component) in Components(definitions, Levels, nameof(LevelDefComponent)))
         {
             if (scenes.TryGetValue((string?)component["_levelSceneName"] ?? "", out var places))
-                levels[id] = Describe(places, finds);
+                levels[id] = Describe(places, uses, finds);
         }
         var colors = new JsonObject();
         foreach (var (id, component) in Components(definitions, Items, nameof(ColorableDefComponent)))
@@ -41,6 +45,16 @@ internal static class WorldFile
         var bodyParts = new JsonArray([.. Components(definitions, Items, nameof(ActorBodyPartDefComponent))
             .Where(static part => (bool?)part.Component["blank"] != true).Select(static part => (JsonNode)part.Id)]);
 
+        var variables = new JsonObject();
+        foreach (var (id, component) in Components(definitions, Items, nameof(UserVarDefComponent)))
+        {
+            variables[id] = new JsonObject
+            {
+                ["type"] = component["type"]?.DeepClone(), ["clientMaySet"] = component["clientAllowedToSet"]?.DeepClone(),
+                ["hasSeveralValues"] = component["allowMultiples"]?.DeepClone(),
+            };
+        }
+
         var facts = new JsonObject
         {
             ["levels"] = levels,
@@ -49,6 +63,7 @@ internal static class WorldFile
             ["colors"] = colors,
             ["dyes"] = dyes,
             ["bodyParts"] = bodyParts,
+            ["variables"] = variables,
         };
         string file = Path.Combine(content, Name), text = facts.ToJsonString();
         if (File.Exists(file) && File.ReadAllText(file) == text)
@@ -98,21 +113,20 @@ internal static class WorldFile
             .ToDictionary(use => use.Id, use => points[(string)use.Component["harvestPointRef"]!]);
     }
 
-    private static JsonObject Describe(LevelPlaces places, Dictionary<string, JsonArray> finds) => new()
+    private static JsonObject Describe(LevelPlaces places, Dictionary<string, JsonObject> uses, Dictionary<string, JsonArray> finds) => new()
     {
         ["spawns"] = new JsonArray([.. places.spawns.Select(Describe)]),
         ["places"] = new JsonObject(places.places.Where(place => place.id.Length > 0).DistinctBy(place => place.id)
             .Select(place => KeyValuePair.Create(place.id, (JsonNode?)Describe(place)))),
         ["residents"] = new JsonArray([.. places.walks.Select(Describe)]),
-        ["things"] = new JsonArray([.. places.things.Select(thing => Describe(thing, finds))]),
+        ["things"] = new JsonArray([.. places.things.Select(thing => Describe(thing, uses.GetValueOrDefault(thing.use), finds))]),
     };
 
-    private static JsonNode Describe(LevelThing thing, Dictionary<string, JsonArray> finds) => new JsonObject
+    private static JsonNode Describe(LevelThing thing, JsonObject? use, Dictionary<string, JsonArray> finds) => new JsonObject
     {
-        ["id"] = thing.id,
-        ["type"] = thing.type,
-        ["position"] = Describe(thing.position),
-        ["finds"] = finds.GetValueOrDefault(thing.use)?.DeepClone(),
+        ["id"] = thing.id, ["type"] = thing.type, ["position"] = Describe(thing.position), ["finds"] = finds.GetValueOrDefault(thing.use)?.DeepClone(),
+        ["seconds"] = thing.takenInFlight ? FlightSeconds : (float?)use?["interactTimer"] ?? 0,
+        ["range"] = Math.Max((float?)use?["serverAllowedInteractRange"] ?? 0, 2 * thing.range),
     };
 
     private static JsonNode Describe(ArrivalPlace place) => new JsonObject

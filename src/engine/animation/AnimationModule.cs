@@ -5,14 +5,14 @@ internal sealed class AnimationModule : Module
 {
     private readonly List<Animator> _animators = [];
     private readonly List<ClipAnimation> _players = [];
-    private readonly List<IPoseStep> _steps = [];
+    private readonly List<PoseStep> _steps = [];
 
     internal void Add(Animator animator) => _animators.Add(animator);
     internal void Remove(Animator animator) => _animators.Remove(animator);
     internal void Add(ClipAnimation player) => _players.Add(player);
     internal void Remove(ClipAnimation player) => _players.Remove(player);
 
-    internal void Add(IPoseStep step)
+    internal void Add(PoseStep step)
     {
         int at = _steps.Count;
         while (at > 0 && _steps[at - 1].Order > step.Order)
@@ -20,7 +20,7 @@ internal sealed class AnimationModule : Module
         _steps.Insert(at, step);
     }
 
-    internal void Remove(IPoseStep step) => _steps.Remove(step);
+    internal void Remove(PoseStep step) => _steps.Remove(step);
 
     internal override void Animate()
     {
@@ -40,7 +40,7 @@ internal sealed class AnimationModule : Module
         {
             // A switched-off animator leaves its last pose, which has been corrected already.
             if (_steps[i].Animator is not { IsDead: false, IsOn: false })
-                Guard((Component)_steps[i], static (step, s) => ((IPoseStep)step).Step(s), seconds);
+                Guard(_steps[i], static (step, s) => step.Step(s), seconds);
         }
     }
 

@@ -6,7 +6,7 @@ namespace Tamsel.Engine;
 /// Keeps the feet of a walking body on uneven ground. Raises each foot to the ground below it, and lowers the body until the
 /// lowest foot can reach. The object may be tilted along the slope. Sets the targets of its leg solvers.
 /// </summary>
-public sealed class GroundPlanter : Component, IPoseStep
+public sealed class GroundPlanter : PoseStep
 {
     /// <summary>The joint that carries the legs. It is lowered where the ground falls away.</summary>
     public Transform? Body;
@@ -26,20 +26,9 @@ public sealed class GroundPlanter : Component, IPoseStep
 
     public delegate bool GroundQuery(Vector3 from, float length, out Vector3 point, out Vector3 normal);
 
-    private Animator? _animator;
+    internal override int Order => 0;
 
-    int IPoseStep.Order => 0;
-    Animator? IPoseStep.Animator => _animator;
-
-    protected override void OnEnable()
-    {
-        _animator = GetInParents<Animator>();
-        Modules.Animation.Add(this);
-    }
-
-    protected override void OnDisable() => Modules.Animation.Remove(this);
-
-    void IPoseStep.Step(float seconds)
+    internal override void Step(float seconds)
     {
         if (!Body.Exists() || Ground is null)
             return;

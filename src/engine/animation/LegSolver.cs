@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Tamsel.Engine;
 
 /// <summary>Bends a leg of two bones so that its foot reaches a target. The knee keeps the direction of the animated pose.</summary>
-public sealed class LegSolver : Component, IPoseStep
+public sealed class LegSolver : PoseStep
 {
     /// <summary>The joints at hip, knee and foot.</summary>
     public Transform? Upper, Lower, Foot;
@@ -20,20 +20,9 @@ public sealed class LegSolver : Component, IPoseStep
     /// <summary>Raised each frame after the leg was bent. Correct joints here.</summary>
     public event Action<LegSolver>? Solved;
 
-    private Animator? _animator;
+    internal override int Order => 1;
 
-    int IPoseStep.Order => 1;
-    Animator? IPoseStep.Animator => _animator;
-
-    protected override void OnEnable()
-    {
-        _animator = GetInParents<Animator>();
-        Modules.Animation.Add(this);
-    }
-
-    protected override void OnDisable() => Modules.Animation.Remove(this);
-
-    void IPoseStep.Step(float seconds)
+    internal override void Step(float seconds)
     {
         if (!Upper.Exists() || !Lower.Exists() || !Foot.Exists())
             return;

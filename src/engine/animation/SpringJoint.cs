@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Tamsel.Engine;
 
 /// <summary>Lets a chain of joints, such as ears or tails, lag behind and swing. It comes to rest in the animated pose.</summary>
-public sealed class SpringJoint : Component, IPoseStep
+public sealed class SpringJoint : PoseStep
 {
     /// <summary>The joints from base to tip.</summary>
     public List<Transform> Joints = [];
@@ -24,25 +24,19 @@ public sealed class SpringJoint : Component, IPoseStep
     private Vector3[] _speeds = [];
     private Vector3[] _restTips = [];
 
-    private Animator? _animator;
-
-    int IPoseStep.Order => 2;
-    Animator? IPoseStep.Animator => _animator;
+    internal override int Order => 2;
 
     protected override void OnEnable()
     {
-        _animator = GetInParents<Animator>();
-        Modules.Animation.Add(this);
+        base.OnEnable();
         ResetToRest();
     }
-
-    protected override void OnDisable() => Modules.Animation.Remove(this);
 
     /// <summary>Stops all swinging. Call it after a teleport.</summary>
     [Callable]
     public void ResetToRest() => _tips = [];
 
-    void IPoseStep.Step(float seconds)
+    internal override void Step(float seconds)
     {
         if (_tips.Length != Joints.Count)
         {

@@ -212,9 +212,9 @@ public sealed partial class RigidBody
                 return false;
             Quaternion rotation = Body.Orientation;
             if (_isFast)
-                    Physics.World.StopAtMeshes(this, _stepped.Apply(CenterOfMass));
-                _now = new Pose((Vector3)Body.Position - Vector3.Transform(CenterOfMass, rotation), rotation);
-                _isPlacedByCode = false;
+                Physics.World.StopAtMeshes(this, _stepped.Apply(CenterOfMass));
+            _now = new Pose((Vector3)Body.Position - Vector3.Transform(CenterOfMass, rotation), rotation);
+            _isPlacedByCode = false;
         }
         _stepped = _now;
         return true;

@@ -157,10 +157,10 @@ public sealed class SoundInstance
         if (_followed.Exists())
             _position = _followed.Position;
         for (int i = 0; i < _values.Length; i++)
-            {
-                float seekSpeed = Event.Data.Parameters[i].SeekSpeed;
-                _values[i] = seekSpeed > 0 ? Maths.MoveTowards(_values[i], _targets[i], seekSpeed * seconds) : _targets[i];
-            }
+        {
+            float seekSpeed = Event.Data.Parameters[i].SeekSpeed;
+            _values[i] = seekSpeed > 0 ? Maths.MoveTowards(_values[i], _targets[i], seekSpeed * seconds) : _targets[i];
+        }
         if (_fadeStep != 0)
         {
             _fade = Maths.Clamp01(_fade + _fadeStep * seconds);

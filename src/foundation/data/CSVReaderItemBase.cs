@@ -2,7 +2,7 @@
 /// Base of records read from a line of a CSV sheet by column name. Only authoring tools read such sheets; the game reads
 /// databases.
 /// </summary>
-public class CSVReaderItemBase
+public class CSVReaderItemBase : CellReader
 {
     public Dictionary<string, int> columnNameIndex = [];
     public string[] dataArray = [];
@@ -18,16 +18,12 @@ public class CSVReaderItemBase
 
     public virtual void LoadEntry() { }
 
-    private string? Cell(string column) => columnNameIndex.TryGetValue(column, out int index) ? dataArray[index] : null;
-
-    public string LoadString(string column, string inDefault = "Missing") => Cell(column) ?? inDefault;
+    protected override string? Cell(string column) => columnNameIndex.TryGetValue(column, out int index) ? dataArray[index] : null;
 
     /// <summary>-1 for a missing column and for the text "manual".</summary>
     public int LoadInt(string column) => Cell(column) is { } text and not "manual" ? ChartCell.Int(text) : -1;
 
     public float LoadFloat(string column) => Cell(column) is { } text ? ChartCell.Float(text) : -1;
-    public long LoadLong(string column) => Cell(column) is { } text ? NumUtil.FromHex(text) : -1;
-    public bool LoadBool(string column, bool inDefault = false) => Cell(column) is { } text ? ChartCell.Bool(text) : inDefault;
 
     /// <summary>A date in ticks; 0 if it is missing or unreadable.</summary>
     public long LoadDate(string column)
@@ -39,18 +35,6 @@ public class CSVReaderItemBase
         Dbg.LogError($"Invalid Date Format: {text}");
         return 0;
     }
-
-    public Color LoadColor(string column) => Cell(column) is { } text ? LoadColorAsString(text) : new Color(1, 0, 1);
-    public static Color LoadColorAsString(string text) => ChartCell.ColorOf(text);
-    public Vector2 LoadVector2(string column) => Cell(column) is { } text ? new Vector2(ChartCell.Numbers(column, text, 2)) : default;
-    public Vector3 LoadVector3(string column) => Cell(column) is { } text ? new Vector3(ChartCell.Numbers(column, text, 3)) : default;
-
-    public List<string>? LoadStringList(string column, bool isDynamic = false) => LoadStringList(column, '&', isDynamic);
-
-    public List<string>? LoadStringList(string column, char separator, bool isDynamic = false) =>
-        Cell(column) is { } text ? ChartCell.Texts(text, separator, isDynamic) : null;
-
-    public List<List<string>> LoadColorRefList(string column) => Cell(column) is { } text ? ChartCell.ColorRefs(text) : [];
 
     /// <param name="inChartName">The name of the chart's class, such as "ShopChartData".</param>
     /// <param name="inCategory">The column with the ids.</param>

@@ -1,7 +1,7 @@
 /// <summary>
 /// Reads the cells of a chart's row by column name. A missing column gives a default: "Missing", -1, false or an empty value.
 /// </summary>
-public abstract class ParsableDefBase
+public abstract class ParsableDefBase : CellReader
 {
     public string parentChartName = "";
 
@@ -22,18 +22,11 @@ public abstract class ParsableDefBase
 
     public virtual void OnLoaded() { }
 
-    private string? Cell(string column) => headerNameToDataDict?.GetValueOrDefault(column);
-
-    public string LoadString(string column, string inDefault = "Missing") => Cell(column) ?? inDefault;
+    protected override string? Cell(string column) => headerNameToDataDict?.GetValueOrDefault(column);
 
     public int LoadInt(string column) => Cell(column) is { } text ? ChartCell.Int(text) : -1;
 
     public float LoadFloat(string column, float? inDefault = null) => Cell(column) is { } text ? ChartCell.Float(text) : inDefault ?? -1;
-
-    /// <summary>A hexadecimal number.</summary>
-    public long LoadLong(string column) => Cell(column) is { } text ? NumUtil.FromHex(text) : -1;
-
-    public bool LoadBool(string column, bool inDefault = false) => Cell(column) is { } text ? ChartCell.Bool(text) : inDefault;
 
     public DateTime LoadDateTime(string column)
     {
@@ -47,22 +40,6 @@ public abstract class ParsableDefBase
 
     /// <summary>A date in ticks; 0 if it is missing or unreadable.</summary>
     public long LoadDate(string column) => LoadDateTime(column).Ticks;
-
-    /// <summary>A missing colour is magenta, so that the mistake is seen.</summary>
-    public Color LoadColor(string column) => Cell(column) is { } text ? LoadColorAsString(text) : new Color(1, 0, 1);
-
-    public static Color LoadColorAsString(string text) => ChartCell.ColorOf(text);
-
-    public Vector2 LoadVector2(string column) => Cell(column) is { } text ? new Vector2(ChartCell.Numbers(column, text, 2)) : default;
-
-    public Vector3 LoadVector3(string column) => Cell(column) is { } text ? new Vector3(ChartCell.Numbers(column, text, 3)) : default;
-
-    public List<string>? LoadStringList(string column, bool isDynamic = false) => LoadStringList(column, '&', isDynamic);
-
-    public List<string>? LoadStringList(string column, char separator, bool isDynamic = false) =>
-        Cell(column) is { } text ? ChartCell.Texts(text, separator, isDynamic) : null;
-
-    public List<List<string>> LoadColorRefList(string column) => Cell(column) is { } text ? ChartCell.ColorRefs(text) : [];
 
     public List<(string, int)> LoadTupleListInt(string column) => LoadTupleList(column, static text => int.TryParse(text, out int value) ? value : 0);
 

@@ -11,10 +11,8 @@ public partial class TamselInputManager
         if (!ControlsEnabled || !IsGameplayActionCategoryEnabled || !ActionInput.IsReady)
             return Vector2.Zero;
         var move = InputPlayer.Axes(InputMapConsts.MoveHorizontal, InputMapConsts.MoveVertical);
-        // The mouse alone can walk too: by both buttons or, if the camera is toggled, by the right button while the cursor is locked.
-        bool walksByMouse = LocalPlayer.Current.TogglesOrbit
-            ? Cursor.IsLocked && Mouse.IsHeld(MouseButton.Right)
-            : Mouse.IsHeld(MouseButton.Left) && Mouse.IsHeld(MouseButton.Right) && !CorePlatformManager.IsMobilePlatform();
+        // With both buttons held, the mouse alone can walk. The right one alone only turns the camera.
+        bool walksByMouse = Mouse.IsHeld(MouseButton.Left) && Mouse.IsHeld(MouseButton.Right) && !CorePlatformManager.IsMobilePlatform();
         return walksByMouse ? move with { Y = 1 } : move;
     }
 

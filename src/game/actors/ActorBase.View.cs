@@ -1,11 +1,13 @@
-// Whether a creature is really in a camera's view.
+// Tests whether a camera sees the creature.
 public partial class ActorBase
 {
     private readonly CastHit[] _visibilityHitsNoAlloc = new CastHit[20];
 
-    /// <summary>In front of the camera, in its picture, with nothing between, and near enough to the player's creature.</summary>
-    /// <param name="inCamera">None for the player's.</param>
-    /// <param name="inMaxSqrDist">Is squared once more: 400 reaches 400 metres.</param>
+    /// <summary>
+    /// Whether a creature is in the camera's picture, with nothing in between, and close enough to the player's creature.
+    /// </summary>
+    /// <param name="inCamera">Null for the player's camera.</param>
+    /// <param name="inMaxSqrDist">The largest distance in metres. Despite its name, the value is not squared.</param>
     public bool IsVisibleAndCloseToCamera(Camera? inCamera, float inMaxSqrDist)
     {
         var camera = inCamera.OrNull() ?? PlayerCamera.instance.OrNull()?.CachedCamera;
@@ -15,10 +17,10 @@ public partial class ActorBase
         if (camera.Transform.ToLocal(place).Z <= 0
             || Vector3.DistanceSquared(Avatar_Local.instance.BodyTransform.Transform.Position, place) >= inMaxSqrDist * inMaxSqrDist)
             return false;
-        return IsIn(camera) && IsFree(place, camera.Transform.Position);
+        return IsInPicture(camera) && HasClearView(place, camera.Transform.Position);
     }
 
-    private bool IsIn(Camera camera)
+    private bool IsInPicture(Camera camera)
     {
         foreach (var part in _attachedBodyParts)
         {
@@ -28,10 +30,11 @@ public partial class ActorBase
         return false;
     }
 
-    private bool IsFree(Vector3 from, Vector3 to)
+    private bool HasClearView(Vector3 from, Vector3 to)
     {
         var way = to - from;
-        int count = Physics.CastAll(new Ray(from, way.Normalized()), _visibilityHitsNoAlloc, way.Length(), LayerMask.All & ~GetLayer.PlayerCollision(returnMask: true), TriggerRule.Ignore);
+        int count = Physics.CastAll(new Ray(from, way.Normalized()), _visibilityHitsNoAlloc, way.Length(),
+            LayerMask.All & ~GetLayer.PlayerCollision(returnMask: true), TriggerRule.Ignore);
         for (int i = 0; i < count; i++)
         {
             if (!ReferenceEquals(_visibilityHitsNoAlloc[i].Collider.SceneObject, Avatar_Local.instance.OrNull()?.SceneObject))

@@ -1,4 +1,4 @@
-/// <summary>A creature in the world, built from a look.</summary>
+/// <summary>A creature in the world. It is built from an <see cref="ActorInfo"/>, its look.</summary>
 public partial class ActorBase : WorldObjectMover<ActorInfo>
 {
     public bool IsLocal => !IsDead && this is Avatar_Local;
@@ -7,8 +7,6 @@ public partial class ActorBase : WorldObjectMover<ActorInfo>
     public bool IsCustomizerAvatar => !IsDead && this is Avatar_Customizer;
 
     public virtual string ActorName => Name;
-
-    // --- Life ---------------------------------------------------------------------------------------------------
 
     protected override void MOnEnable()
     {
@@ -39,14 +37,12 @@ public partial class ActorBase : WorldObjectMover<ActorInfo>
     protected virtual void OnActorStart() { }
     protected virtual void OnActorDestroy() { }
 
-    /// <summary>Its look is complete and about to be seen.</summary>
+    /// <summary>Called when the creature has been built, in the frame in which it becomes visible.</summary>
     protected virtual void OnFinishedBuilding() { }
-
-    // --- The other players' creatures ---------------------------------------------------------------------------
 
     private static List<Avatar_Network> _registeredNetworkAvatars = [];
 
-    /// <summary>Those that are built.</summary>
+    /// <summary>The creatures of other players that have been built.</summary>
     public static IReadOnlyList<Avatar_Network> RegisteredNetworkAvatars => _registeredNetworkAvatars;
 
     public void RegisterAsNetworkAvatar()
@@ -61,6 +57,7 @@ public partial class ActorBase : WorldObjectMover<ActorInfo>
             _registeredNetworkAvatars.Remove(avatar);
     }
 
+    /// <summary>Forgets all creatures of other players. Lists that other code still holds stay as they are.</summary>
     public static void ClearRegistered()
     {
         _registeredNetworkAvatars = [];
@@ -72,8 +69,6 @@ public partial class ActorBase : WorldObjectMover<ActorInfo>
         _registeredNetworkAvatars.Clear();
         ClearAnimationQueue();
     }
-
-    // --- Log ----------------------------------------------------------------------------------------------------
 
     public void LogError(string message) => Dbg.LogError($"#Actor {Name}#: {message}", this);
 }

@@ -1,12 +1,12 @@
-/// <summary>What all creatures of a class share beside their looks; on the root of the class's data.</summary>
+/// <summary>What all creatures of one class share, such as their animations. Belongs on the root of the class's data template.</summary>
 public class ActorBaseDataObjectNoSO : BehaviourBase
 {
     public AnimatorController? animatorController;
 
-    /// <summary>The class's own clips in the place of some that the controller has.</summary>
+    /// <summary>Clips of this class that replace some of the controller's.</summary>
     public AnimatorOverride? clips;
 
-    /// <summary>For body parts that change the whole stance: the first one serves stance 1.</summary>
+    /// <summary>Controllers for body parts that change how the creature stands. The first one is for stance 1.</summary>
     public List<AnimatorController> stanceOverrides = [];
     [Authored] private AudioActorNoSO? _audioActor;
     [Authored] private bool _flyingActor;

@@ -1,19 +1,21 @@
+// Pools of finished objects, which creatures can copy or share instead of building them again. Nothing uses the pools yet.
+
 public enum ActorCacheGroup { Default = 0, ActorBody = 1, ActorTexture = 2, ActorAnimationGroup = 3 }
 
-/// <summary>A ready object that waits to be copied or shared.</summary>
+/// <summary>An object in a pool.</summary>
 public class ActorCachedInstance
 {
     public string hash = "";
     public SceneObject? instance;
 
-    /// <summary>Seconds until it goes, once nobody uses it.</summary>
+    /// <summary>The seconds until the object is destroyed, if nothing refers to it.</summary>
     public float timer;
 
-    /// <summary>Who uses it.</summary>
+    /// <summary>The objects that use this one.</summary>
     public List<SceneObject> references = [];
 }
 
-/// <summary>A pool of ready objects with a rule of its own for when they go.</summary>
+/// <summary>A pool. Removes its oldest objects if there are too many or, in another mode, objects that nothing uses any more.</summary>
 public class CachedInstanceGroup
 {
     private ActorCacheGroup _cacheGroup;
@@ -21,15 +23,15 @@ public class CachedInstanceGroup
     public string editorGroupName = "";
     public SceneObject? transform;
 
-    /// <summary>Objects go some time after their last user instead of when there are too many.</summary>
+    /// <summary>If true, objects are removed some time after their last user. If false, <see cref="maxCount"/> counts.</summary>
     public bool useReferences;
     public int maxCount = 10;
     public float timeout;
 
-    /// <summary>Hashes whose objects are being made: they never go.</summary>
+    /// <summary>The hashes of objects that are being built. Objects with these hashes are not removed.</summary>
     public List<string> pendingHashes = [];
 
-    /// <summary>The oldest first.</summary>
+    /// <summary>The objects, the oldest first.</summary>
     public List<ActorCachedInstance> instances = [];
 
     public ActorCacheGroup ActorCacheGroup
@@ -70,14 +72,13 @@ public class CachedInstanceGroup
     }
 }
 
-// The pools.
 public partial class ActorCacheManager
 {
     private static SceneObject? _root;
 
     private readonly List<CachedInstanceGroup> _cachedInstanceGroups = [];
 
-    /// <summary>Holds all cached objects, switched off.</summary>
+    /// <summary>The inactive parent of all objects in the pools.</summary>
     public static SceneObject Root
     {
         get
@@ -108,7 +109,7 @@ public partial class ActorCacheManager
         }
     }
 
-    /// <summary>Ends all cached objects and their groups; the loaded pictures stay.</summary>
+    /// <summary>Destroys the pools and their objects. Pictures of eyes and decals stay loaded.</summary>
     public void ClearCache()
     {
         _root.OrNull()?.Destroy();
@@ -122,14 +123,17 @@ public partial class ActorCacheManager
             group.Update(seconds);
     }
 
-    // --- Objects by the hash of their content -------------------------------------------------------------------
-
-    public CachedInstanceGroup? GetCachedInstanceGroup(ActorCacheGroup inGroup) => _cachedInstanceGroups.Find(group => group.ActorCacheGroup == inGroup);
+    public CachedInstanceGroup? GetCachedInstanceGroup(ActorCacheGroup inGroup) =>
+        _cachedInstanceGroups.Find(group => group.ActorCacheGroup == inGroup);
 
     public ActorCachedInstance? GetCachedInstanceWithHash(ActorCacheGroup inGroup, string inHash) =>
         GetCachedInstanceGroup(inGroup)?.instances.Find(cached => cached.hash == inHash);
 
-    /// <param name="inClone">Keeps a copy instead of the object itself.</param>
+    /// <summary>Adds an object to a pool. Its hash must be equal for equal objects.</summary>
+    /// <param name="inGroup">The pool.</param>
+    /// <param name="inHash">Identifies the object.</param>
+    /// <param name="inInstance">The object.</param>
+    /// <param name="inClone">Adds a copy instead of the object itself.</param>
     public void SetInstanceWithHash(ActorCacheGroup inGroup, string inHash, SceneObject inInstance, bool inClone)
     {
         if (GetCachedInstanceGroup(inGroup) is not { } group)
@@ -143,7 +147,7 @@ public partial class ActorCacheManager
         group.instances.Add(new ActorCachedInstance { hash = inHash, instance = kept, timer = group.timeout });
     }
 
-    /// <summary>A copy of the cached object.</summary>
+    /// <summary>Copies an object of a pool.</summary>
     public SceneObject? GetNewInstanceWithHash(ActorCacheGroup inGroup, string inHash)
     {
         if (Fetch(inGroup, inHash) is not { instance: var instance } || !instance.Exists())
@@ -153,7 +157,7 @@ public partial class ActorCacheManager
         return copy;
     }
 
-    /// <summary>The cached object itself; it stays at least as long as the one who asks.</summary>
+    /// <summary>Returns an object of a pool itself, not a copy. It stays at least as long as the object that refers to it.</summary>
     public SceneObject? GetReferenceWithHash(ActorCacheGroup inGroup, string inHash, SceneObject inReference)
     {
         var cached = Fetch(inGroup, inHash);

@@ -1,4 +1,7 @@
-/// <summary>Keeps what creatures share: the pictures of eyes and decals, loaded at the start, and pools of ready objects.</summary>
+/// <summary>
+/// Keeps what creatures share: the pictures of eyes and decals, which are loaded at the start of the game, and pools of finished
+/// objects.
+/// </summary>
 public partial class ActorCacheManager : SingletonManagerBase<ActorCacheManager>
 {
     public const string ClipSuffix = "_Clip";
@@ -8,7 +11,7 @@ public partial class ActorCacheManager : SingletonManagerBase<ActorCacheManager>
 
     private readonly Dictionary<string, Material> _materials = [];
 
-    /// <summary>By bundle path, some with the ending of a mask or an outline.</summary>
+    /// <summary>The pictures by their bundle paths. Masks and outlines have an ending after the path.</summary>
     private readonly Dictionary<string, Sprite> _decals = [];
 
     public override bool HasInitRoutine() => true;
@@ -19,7 +22,7 @@ public partial class ActorCacheManager : SingletonManagerBase<ActorCacheManager>
         CoreMessageManager.AddListener(CoreEventID.OnDeviceQualityChanged, _ => ApplyMaterialKeywords());
     }
 
-    /// <summary>A quality tier may switch effects of the creatures' materials on or off.</summary>
+    /// <summary>Updates the materials of all creatures. The graphics quality decides which effects they use.</summary>
     private static void ApplyMaterialKeywords()
     {
         foreach (var actor in Objects.All<ActorBase>())
@@ -28,7 +31,7 @@ public partial class ActorCacheManager : SingletonManagerBase<ActorCacheManager>
 
     public override void MUpdate() => UpdateGroups(Clock.DeltaTime);
 
-    /// <summary>Loads every picture that a look can ask for, so that no creature waits for its eyes.</summary>
+    /// <summary>Loads all pictures for eyes and decals, so that creatures don't have to wait for them.</summary>
     public override IEnumerator InitRoutine()
     {
         if (BaseDef.GetDefComponent<ListDefComponent>(ListDefDefines.DECALS_ALL_PUPIL) is null)

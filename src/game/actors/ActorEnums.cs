@@ -1,7 +1,7 @@
-/// <summary>How far a creature's look has been put together.</summary>
+/// <summary>The states of a creature while it is being built.</summary>
 public enum ActorBuildState { Unbuilt = 0, Building = 1, Built = 2 }
 
-/// <summary>What of a look has changed; each kind is brought up to date on its own.</summary>
+/// <summary>The parts of a look that can change. A creature updates only those that have changed.</summary>
 public enum ActorInfoDirtyType
 {
     FullRebuild = 0,
@@ -30,16 +30,16 @@ public enum ActorInfoDirtyType
     DecalOrder = 23,
 }
 
-/// <summary>What moves a creature.</summary>
+/// <summary>The ways in which a creature can be moved.</summary>
 public enum ActorMoverNavType
 {
     StandardPathFind = 0,
 
-    /// <summary>The moves that the server sends.</summary>
+    /// <summary>Follows the moves that the server sends.</summary>
     NetworkQueue = 1,
     SmoothFollowTarget = 2,
 
-    /// <summary>The player's own input.</summary>
+    /// <summary>Follows the input of the player on this device.</summary>
     LocalCharacterController = 3,
     NPCCharacterController = 4,
     NotActive = 100,

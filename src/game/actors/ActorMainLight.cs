@@ -1,4 +1,7 @@
-/// <summary>The light that creatures are lit by. Of several only the one that was switched on last shines.</summary>
+/// <summary>
+/// The light for creatures, also for their reflections. If there are several, only the one that was enabled last shines. No scene
+/// uses it yet.
+/// </summary>
 public class ActorMainLight : Behaviour
 {
     private static readonly int _brdfLightPos = Names.Id("_BRDFLightPos");

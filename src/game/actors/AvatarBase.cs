@@ -1,35 +1,35 @@
-/// <summary>The creature of a player.</summary>
+/// <summary>Base of the creatures that belong to players.</summary>
 public class AvatarBase : ActorBase
 {
-    private string? _heardUser;
+    private string? _respawnUserId;
 
     public override string ActorName => User?.Name ?? base.ActorName;
 
     protected override void MStart()
     {
         base.MStart();
-        HearRespawns();
+        ListenForRespawns();
     }
 
     protected override void MUpdate()
     {
-        // A creature may get its player after its start.
-        if (User is not null && _heardUser is null)
-            HearRespawns();
+        // Some creatures get their player after they have started.
+        if (User is not null && _respawnUserId is null)
+            ListenForRespawns();
         base.MUpdate();
     }
 
     protected override void MOnDestroy()
     {
         base.MOnDestroy();
-        if (_heardUser is not null)
-            CoreMessageManager.RemoveListener<WorldObjectRecievedRespawnMessage>(OnRespawnReceived, _heardUser);
+        if (_respawnUserId is not null)
+            CoreMessageManager.RemoveListener<WorldObjectRecievedRespawnMessage>(OnRespawnReceived, _respawnUserId);
     }
 
-    private void HearRespawns()
+    private void ListenForRespawns()
     {
-        _heardUser = User?.UUID;
-        if (_heardUser is not null)
-            CoreMessageManager.AddListener<WorldObjectRecievedRespawnMessage>(OnRespawnReceived, _heardUser);
+        _respawnUserId = User?.UUID;
+        if (_respawnUserId is not null)
+            CoreMessageManager.AddListener<WorldObjectRecievedRespawnMessage>(OnRespawnReceived, _respawnUserId);
     }
 }

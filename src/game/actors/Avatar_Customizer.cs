@@ -1,2 +1,2 @@
-/// <summary>A creature on a stage, where its look is chosen.</summary>
+/// <summary>A creature on the stage of a window, where the player changes its look.</summary>
 public class Avatar_Customizer : AvatarBase;

@@ -1,22 +1,21 @@
-/// <summary>The creature of the player who sits here; there is one at most.</summary>
+/// <summary>The creature of the player on this device. There is at most one.</summary>
 public partial class Avatar_Local : AvatarBase
 {
-    /// <summary>Until the player has shaped it: too small to be seen.</summary>
+    /// <summary>The scale of the creature until the player has shaped it. It is too small to be visible.</summary>
     private const float UnshapedSize = 0.0001f;
 
     private readonly List<LocationDefComponent> _currentLocationList = [];
 
     public static Avatar_Local? instance { get; protected set; }
 
-    /// <summary>What it holds.</summary>
+    /// <summary>Keeps the object that the creature holds.</summary>
     public EquippableManager equippableManager { get; } = new();
 
-    // --- Life ---------------------------------------------------------------------------------------------------
-
-    /// <summary>Makes the player's creature with the look that the player has chosen.</summary>
+    /// <summary>Creates the player's creature with the player's current look.</summary>
     public static Avatar_Local? CreateLocal(Vector3 position, Quaternion rotation, Action<SceneObject, ActorInfo>? finishedCallback = null)
     {
-        var made = WorldObjectManager.Create(WorldObjectDefDefines.ACTOR_LOCAL, UserManager.Me?.ActiveAvatarAppearance, position, rotation, finishedCallback);
+        var made = WorldObjectManager.Create(WorldObjectDefDefines.ACTOR_LOCAL, UserManager.Me?.ActiveAvatarAppearance,
+            position, rotation, finishedCallback);
         var avatar = made.OrNull()?.Get<Avatar_Local>();
         if (avatar.Exists())
             avatar._lastSentPosition = position;
@@ -28,10 +27,11 @@ public partial class Avatar_Local : AvatarBase
         if (!ReferenceEquals(instance, this))
             DestroyInstance();
         instance = this;
-        SceneObject.StartQRoutine(BecomeThePlayers(inInfo, inFinishedCallback));
+        SceneObject.StartQRoutine(InitWithPlayer(inInfo, inFinishedCallback));
     }
 
-    private IEnumerator BecomeThePlayers(ActorInfo? info, Action<SceneObject, ActorInfo>? finishedCallback)
+    /// <summary>Waits until the player is known, then gives the creature its look.</summary>
+    private IEnumerator InitWithPlayer(ActorInfo? info, Action<SceneObject, ActorInfo>? finishedCallback)
     {
         while (UserManager.Me is null)
             yield return null;
@@ -43,7 +43,7 @@ public partial class Avatar_Local : AvatarBase
             SetDefault();
     }
 
-    /// <summary>The first look that there is, for who has none: without any, no level would ever be ready.</summary>
+    /// <summary>Uses the default look, for players who have none. Levels wait for the creature, so there must always be one.</summary>
     public void SetDefault()
     {
         if (BaseDef.GetDefComponent<ActorInfoDefComponent>(CraftableItemDefDefines.CLASS00_REDFOX, true)?.serializedActorInfo is { } look)
@@ -79,18 +79,18 @@ public partial class Avatar_Local : AvatarBase
     protected override void MOnDisable()
     {
         base.MOnDisable();
-        Leave();
+        ClearInstance();
     }
 
     protected override void MOnDestroy()
     {
         base.MOnDestroy();
         this.RemoveDebugButtons();
-        Leave();
+        ClearInstance();
     }
 
-    /// <summary>The next creature may be there already.</summary>
-    private void Leave()
+    /// <summary>Forgets this creature, unless the next one has already taken its place.</summary>
+    private void ClearInstance()
     {
         if (ReferenceEquals(instance, this))
             instance = null;
@@ -120,8 +120,6 @@ public partial class Avatar_Local : AvatarBase
             SendLatestMovement();
     }
 
-    // --- Where the player is ------------------------------------------------------------------------------------
-
     private void OnLocationChanged(LocationVolumeMessage message)
     {
         if (message.LocationEntered)
@@ -130,6 +128,6 @@ public partial class Avatar_Local : AvatarBase
             _currentLocationList.Remove(message.LocationDef);
     }
 
-    /// <summary>The place that was entered last.</summary>
+    /// <summary>The location that the creature entered last, of those in which it is now.</summary>
     public LocationDefComponent? GetLocation() => _currentLocationList.Count > 0 ? _currentLocationList[^1] : null;
 }

@@ -6,18 +6,18 @@ public class Avatar_Network : AvatarBase
         Action<SceneObject, ActorInfo>? inFinishedCallback = null) =>
         WorldObjectManager.Create(inWorldObjectDefID, inInfo, inPosition, inRotation, inFinishedCallback).OrNull()?.Get<Avatar_Network>();
 
-    /// <summary>The server tells of the player for the first time, or of a new look.</summary>
+    /// <summary>Called when the server sends the player for the first time, and for each new look.</summary>
     public override void OnObjectInfo(WorldObjectInfoMessage inInfoMessage)
     {
-        var told = new ActorInfoMessageData(inInfoMessage);
-        if (UserManager.AddOrReplaceUserInfo(inInfoMessage.OwnerId, told.OwnerUserDisplayName) is { } user)
+        var data = new ActorInfoMessageData(inInfoMessage);
+        if (UserManager.AddOrReplaceUserInfo(inInfoMessage.OwnerId, data.OwnerUserDisplayName) is { } user)
         {
             User = user;
             WorldObjectManager.TrackUser(user, this);
             user.Avatar = this;
         }
         base.OnObjectInfo(inInfoMessage);
-        SetNewInfo(told.Info);
+        SetNewInfo(data.Info);
         CoreMessageManager.SendMessage(new NetworkedAvatarSpawnedMessage { Avatar = this, InfoMessage = inInfoMessage });
         _nextActionType = inInfoMessage.LastMove.actionType;
     }

@@ -1,10 +1,10 @@
-/// <summary>Something that the player's creature can hold.</summary>
+/// <summary>An object that the player's creature can hold.</summary>
 public interface IEquippable
 {
     void Unequip();
 }
 
-/// <summary>The one thing that the player's creature holds.</summary>
+/// <summary>Makes sure that the player's creature holds only one object at a time.</summary>
 public class EquippableManager
 {
     private IEquippable? _currentEquippable;
@@ -15,7 +15,7 @@ public class EquippableManager
         set => _currentEquippable = value;
     }
 
-    /// <summary>Takes the place of what was held before.</summary>
+    /// <summary>Sets the object that the creature holds. The previous one is put away.</summary>
     public void RegisterNewEquippable(IEquippable newEquip)
     {
         if (!ReferenceEquals(_currentEquippable, newEquip))

@@ -1,2 +1,2 @@
-/// <summary>A creature that no player steers.</summary>
+/// <summary>A creature that belongs to no player.</summary>
 public class NPCBase : ActorBase;

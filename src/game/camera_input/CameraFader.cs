@@ -1,13 +1,13 @@
-/// <summary>Covers the whole picture with black while the player is taken somewhere else.</summary>
+/// <summary>Covers the screen with black, for example while the player teleports.</summary>
 public class CameraFader : BehaviourBase
 {
-    /// <summary>Above the world and its buttons, below messages that must be seen.</summary>
+    /// <summary>The cover is above the world and the HUD, but below important messages.</summary>
     private const int Order = 700;
 
     private static CameraFader? _current;
     [Authored] private AlphaGroup _cover;
 
-    /// <summary>Made when first asked for.</summary>
+    /// <summary>The fader. It is created when it is first needed.</summary>
     public static CameraFader Current => _current.Exists() ? _current : _current = Make();
 
     public float Alpha => _cover.Alpha;

@@ -1,20 +1,20 @@
 using Ardmoth;
 
 /// <summary>
-/// Stands over the object that the camera follows. A creature climbs steps and lands in a single frame; here that becomes a
-/// short way up or down.
+/// Follows the height of the creature smoothly, so that the camera doesn't jump when the creature climbs a step or lands in a single
+/// frame.
 /// </summary>
 [LateOrder(CameraOrder.Target)]
 public class CameraTargetHeight : BehaviourBase
 {
-    /// <summary>Beyond this the object was put somewhere else.</summary>
+    /// <summary>Longer distances within one frame are teleports. The height isn't smoothed then.</summary>
     private const float FarthestWay = 3;
 
-    /// <summary>Above the object's own place.</summary>
+    /// <summary>The height above the creature's position.</summary>
     public float height = 1.2f;
     public float smoothTime = 0.1f;
 
-    /// <summary>It never lags behind more than this.</summary>
+    /// <summary>The largest difference to the creature's real height.</summary>
     public float mostLag = 0.45f;
 
     private float _ground, _velocity;
@@ -26,7 +26,10 @@ public class CameraTargetHeight : BehaviourBase
             return;
         var place = SceneObject.Parent.Transform.Position;
         if (Vector3.Distance(place, _lastPlace) < FarthestWay)
-            _ground = Math.Clamp(Maths.SmoothDamp(_ground, place.Y, ref _velocity, smoothTime, Clock.DeltaTime), place.Y - mostLag, place.Y + mostLag);
+            {
+                float smoothed = Maths.SmoothDamp(_ground, place.Y, ref _velocity, smoothTime, Clock.DeltaTime);
+                _ground = Math.Clamp(smoothed, place.Y - mostLag, place.Y + mostLag);
+            }
         else
             (_ground, _velocity) = (place.Y, 0);
         _lastPlace = place;

@@ -1,4 +1,4 @@
-/// <summary>Tells the game of gamepads that come and go, and asks the player what to do about it.</summary>
+/// <summary>Sends messages when gamepads are connected or disconnected, and asks the player what to do.</summary>
 public class ControllerMessageRouter : ManagedBehaviour
 {
     protected override void MAwake()
@@ -21,7 +21,10 @@ public class ControllerMessageRouter : ManagedBehaviour
         CoreMessageManager.RemoveListener<ControllerPreDisconnectedMessage>(UI_Window_ControllerChangedPrompt.OnControllerPreDisconnected);
     }
 
-    private static void OnConnected(Gamepad pad) => CoreMessageManager.SendMessage(new ControllerConnectedMessage(pad.Name, pad.Id, ControllerKind.Joystick));
-    private static void OnDisconnecting(Gamepad pad) => CoreMessageManager.SendMessage(new ControllerPreDisconnectedMessage(pad.Name, pad.Id, ControllerKind.Joystick));
-    private static void OnDisconnected(Gamepad pad) => CoreMessageManager.SendMessage(new ControllerDisconnectedMessage(pad.Name, pad.Id, ControllerKind.Joystick));
+    private static void OnConnected(Gamepad pad) =>
+        CoreMessageManager.SendMessage(new ControllerConnectedMessage(pad.Name, pad.Id, ControllerKind.Joystick));
+    private static void OnDisconnecting(Gamepad pad) =>
+        CoreMessageManager.SendMessage(new ControllerPreDisconnectedMessage(pad.Name, pad.Id, ControllerKind.Joystick));
+    private static void OnDisconnected(Gamepad pad) =>
+        CoreMessageManager.SendMessage(new ControllerDisconnectedMessage(pad.Name, pad.Id, ControllerKind.Joystick));
 }

@@ -1,9 +1,9 @@
-/// <summary>On a window that hides the world: the world is not drawn while it is open.</summary>
+/// <summary>Belongs on windows that cover the whole screen. While such a window is open, the world is not drawn.</summary>
 public class DisableGameCamera : BehaviourBase;
 
-/// <summary>Asks to stop drawing the world, or takes one such request back.</summary>
+/// <summary>Stops drawing the world, or takes such a request back. The world is drawn if there are no requests.</summary>
 public class DisableGameCameraMessage(bool isEnabled) : Message
 {
-    /// <summary>False asks, true takes back.</summary>
+    /// <summary>False to stop drawing, true to take the request back.</summary>
     public readonly bool IsEnabled = isEnabled;
 }

@@ -1,4 +1,4 @@
-/// <summary>Knows whether anything hides the world, so that it need not be drawn.</summary>
+/// <summary>Decides whether the world must be drawn. Saves the work if a window covers it.</summary>
 public class DisableGameCameraController : BehaviourBase
 {
     private static DisableGameCameraController? _instance;
@@ -23,7 +23,7 @@ public class DisableGameCameraController : BehaviourBase
     {
         get
         {
-            // A window that was destroyed while it was open hides nothing any more.
+            // Windows that were destroyed while they were open don't cover the world any more.
             for (int i = _disabledGameCameraWindows.Count - 1; i >= 0; i--)
             {
                 if (!_disabledGameCameraWindows[i].Exists())

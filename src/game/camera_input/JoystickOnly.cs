@@ -1,4 +1,4 @@
-/// <summary>Shows its object only while a gamepad is in use, or only while none is.</summary>
+/// <summary>Shows an object only if the player uses a gamepad, or only if they don't.</summary>
 public class JoystickOnly : BehaviourBase
 {
     public enum JoystickOnlySetting { EnableForJoytick = 0, DisableForJoystick = 1 }

@@ -1,8 +1,7 @@
 using Ardmoth;
 
 /// <summary>
-/// The one camera rig that shows the world to the player. Each mode has a virtual camera, or a state of the rig's camera
-/// system, or neither.
+/// The camera that shows the world to the player. Each mode can have a virtual camera and a state of the camera system.
 /// </summary>
 [LateOrder(CameraOrder.Rig)]
 public class PlayerCamera : SingletonManagedBehaviour<PlayerCamera>
@@ -11,7 +10,7 @@ public class PlayerCamera : SingletonManagedBehaviour<PlayerCamera>
     [EnumList(typeof(PlayerCameraMode))] public List<VirtualCamera?> virtualCameras = [];
     [EnumList(typeof(PlayerCameraMode))] public List<CameraStateDefinition?> cameraStates = [];
 
-    /// <summary>Stands where the followed object stands; the rig's cameras follow it.</summary>
+    /// <summary>An object at the position of <see cref="targetTransform"/>. Virtual cameras follow it.</summary>
     public Transform? targetPlayerTransform;
     public Transform? targetPlayerCameraPositionTransform;
 
@@ -29,14 +28,12 @@ public class PlayerCamera : SingletonManagedBehaviour<PlayerCamera>
 
     private T? Cached<T>(ref T? found) where T : Component => found.Exists() ? found : found = GetInChildren<T>(inactive: true);
 
-    // --- Life ---------------------------------------------------------------------------------------------------
-
     protected override void MAwake()
     {
         base.MAwake();
         CoreMessageManager.AddListener<PlayerCameraMessage>(OnPlayerCamera);
         CoreMessageManager.AddListener<SanctuaryCameraMessage>(OnSanctuaryCamera);
-        // From now on it is asked for: until then it shows nothing.
+        // The camera is active from the start. Mode Off switches it off until another mode is set.
         if (_mode == PlayerCameraMode.Off)
             Switch();
     }
@@ -67,9 +64,7 @@ public class PlayerCamera : SingletonManagedBehaviour<PlayerCamera>
         TamselCamera.ReleaseCursor();
     }
 
-    // --- Modes --------------------------------------------------------------------------------------------------
-
-    /// <summary>The rig is active in every mode but <see cref="PlayerCameraMode.Off"/>.</summary>
+    /// <summary>Changes the view. The camera is active in all modes except <see cref="PlayerCameraMode.Off"/>.</summary>
     public virtual PlayerCameraMode Mode
     {
         get => _mode;
@@ -102,30 +97,28 @@ public class PlayerCamera : SingletonManagedBehaviour<PlayerCamera>
     public static int GetVirtualCameraIndex(PlayerCameraMode mode) => EnumListAttribute.EnumValueToIndex(mode);
 
     public CameraStateDefinition? GetCameraStateByMode(PlayerCameraMode mode) =>
-        GetVirtualCameraIndex(mode) is >= 0 and var index && index < virtualCameras.Count && index < cameraStates.Count ? cameraStates[index].OrNull() : null;
+        GetVirtualCameraIndex(mode) is >= 0 and var index && index < virtualCameras.Count && index < cameraStates.Count
+            ? cameraStates[index].OrNull()
+            : null;
 
     public T? GetVirtualCameraByMode<T>(PlayerCameraMode mode) where T : class =>
         GetVirtualCameraIndex(mode) is >= 0 and var index && index < virtualCameras.Count ? virtualCameras[index].OrNull() as T : null;
 
-    // --- What it follows ----------------------------------------------------------------------------------------
-
-    /// <summary>The player's creature, unless something else is set.</summary>
+    /// <summary>The object that the camera follows. If nothing else is set, this is the player's creature.</summary>
     public Transform? targetTransform
     {
         get => _targetTransform.Exists() ? _targetTransform : _targetTransform = Avatar_Local.instance.OrNull()?.Transform;
         set => _targetTransform = value;
     }
 
-    /// <summary>For whoever has moved the creature and wants the cameras to know at once.</summary>
+    /// <summary>Moves <see cref="targetPlayerTransform"/> to the followed object at once, for example after a teleport.</summary>
     public void UpdateTargetPlayerTransform()
     {
         if (targetPlayerTransform.Exists() && targetTransform.OrNull() is { } target)
             targetPlayerTransform.Pose = target.Pose;
     }
 
-    // --- Directions ---------------------------------------------------------------------------------------------
-
-    /// <summary>Where the camera looks, without up and down. Straight down still has a heading: where its upper edge points.</summary>
+    /// <summary>The horizontal direction of the camera. If it looks straight down, the direction of its upper edge.</summary>
     public Quaternion GetLevelCameraForwardRotation()
     {
         if (CachedCamera.OrNull() is not { } camera)
@@ -135,7 +128,7 @@ public class PlayerCamera : SingletonManagedBehaviour<PlayerCamera>
         return Rotations.Look(forward.LengthSquared() < up.LengthSquared() ? up : forward);
     }
 
-    /// <summary>Degrees, positive for a positive turn about the axis.</summary>
+    /// <summary>The angle between two vectors in degrees. Positive for a positive rotation around the axis.</summary>
     public static float SignedAngle(Vector3 from, Vector3 to, Vector3 axis) =>
         MathF.Atan2(Vector3.Dot(axis, Vector3.Cross(from, to)), Vector3.Dot(from, to)) * Maths.ToDegrees;
 }

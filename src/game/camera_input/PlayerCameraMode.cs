@@ -1,4 +1,4 @@
-/// <summary>What the player's camera looks at, and how.</summary>
+/// <summary>The views of the player's camera.</summary>
 public enum PlayerCameraMode
 {
     WorldExterior = 0, WorldInterior = 1,

@@ -1,4 +1,4 @@
-/// <summary>A set of camera values for those who design levels.</summary>
+/// <summary>Camera settings that levels can combine. No level uses them yet.</summary>
 public class PlayerCameraOptions : BehaviourBase
 {
     public string optionsName = "";
@@ -6,8 +6,8 @@ public class PlayerCameraOptions : BehaviourBase
     public float tilt, distance, height, keyboardHeight, minTilt, maxTilt;
     public float strength = 1;
 
-    /// <summary>The first set and as much of the second as its strength says.</summary>
-    /// <returns>Whether that changed anything.</returns>
+    /// <summary>Adds two sets of settings. The strength of the second set says how much of it counts.</summary>
+    /// <returns>Whether the result has changed.</returns>
     public static bool Combine(PlayerCameraOptions result, PlayerCameraOptions first, PlayerCameraOptions second)
     {
         float share = second.strength;
@@ -32,7 +32,7 @@ public class PlayerCameraOptions : BehaviourBase
     }
 }
 
-/// <summary>The same for the virtual camera of a level.</summary>
+/// <summary>The same for a virtual camera of a level.</summary>
 [Authored]
 public class PlayerCameraOptionsVirtual
 {
@@ -48,7 +48,8 @@ public class PlayerCameraOptionsVirtual
         return PlayerCameraOptions.Set(ref result.zoomMultiply, first.zoomMultiply + second.zoomMultiply * share)
             | PlayerCameraOptions.Set(ref result.minZoomLevel, first.minZoomLevel + second.minZoomLevel * share)
             | PlayerCameraOptions.Set(ref result.maxZoomLevel, first.maxZoomLevel + second.maxZoomLevel * share)
-            | PlayerCameraOptions.Set(ref result.reduceZoomNearColliderDistance, first.reduceZoomNearColliderDistance + second.reduceZoomNearColliderDistance * share)
+            | PlayerCameraOptions.Set(ref result.reduceZoomNearColliderDistance,
+                first.reduceZoomNearColliderDistance + second.reduceZoomNearColliderDistance * share)
             | PlayerCameraOptions.Set(ref result.yaw, first.yaw + second.yaw * share)
             | PlayerCameraOptions.Set(ref result.tilt, first.tilt + second.tilt * share)
             | PlayerCameraOptions.Set(ref result.distance, first.distance + second.distance * share)

@@ -10,6 +10,9 @@ public partial class TamselCamera
 
     private static CameraMode _lastCameraMode;
 
+    /// <summary>The player turns the camera without holding a button. The next click ends it.</summary>
+    private static bool _turnsUntilClick;
+
     /// <summary>The player turns it with the mouse; the cursor is locked.</summary>
     public static bool MouseOrbitingActive { get; set; }
 
@@ -18,8 +21,9 @@ public partial class TamselCamera
     public static bool FirstPersonCursorMode { get; set; }
 
     /// <summary>Actions of the creature are seen from outside.</summary>
-    public static bool ForceThirdPersonMode => Avatar_Local.instance.OrNull() is
-        { BuildState: ActorBuildState.Built, AnimationInAction: true, AnimationInFalling: false, AnimationInJumping: false, AnimationInSwimming: false };
+    public static bool ForceThirdPersonMode =>
+        Avatar_Local.instance.OrNull() is { BuildState: ActorBuildState.Built, AnimationInAction: true }
+            and { AnimationInFalling: false, AnimationInJumping: false, AnimationInSwimming: false };
 
     public static bool ForceFirstPersonMode => false;
 
@@ -76,15 +80,21 @@ public partial class TamselCamera
         }
     }
 
-    /// <summary>In third person the cursor is away while a button is held; in first person each click changes it.</summary>
+    /// <summary>
+    /// In third person, the cursor is hidden while a button is held or, if the player prefers that, from one right click to the
+    /// next click. In first person, each click hides or shows it.
+    /// </summary>
     private static void ToggleCursor()
     {
+        _turnsUntilClick &= !ForceCursorMode;
         switch (CurrentCameraMode)
         {
-            case CameraMode.ThirdPersonNoCursor when !GetMouseOrbitingButton(false, false):
+            case CameraMode.ThirdPersonNoCursor when _turnsUntilClick ? GetMouseOrbitingButton(true, false) : !GetMouseOrbitingButton(false, false):
+                _turnsUntilClick = false;
                 ThirdPersonCursorMode = true;
                 break;
             case CameraMode.ThirdPersonCursor when GetMouseOrbitingButton(true, true):
+                _turnsUntilClick = LocalPlayer.Current.TogglesOrbit && Mouse.WasPressed(MouseButton.Right);
                 ThirdPersonCursorMode = false;
                 break;
             case CameraMode.FirstPersonNoCursor when GetMouseOrbitingButton(true, false):
@@ -101,7 +111,7 @@ public partial class TamselCamera
     {
         if (!MouseOrbitingActive)
             return;
-        MouseOrbitingActive = false;
+        MouseOrbitingActive = _turnsUntilClick = false;
         _lastCameraMode = CameraMode.None;
         Cursor.IsLocked = false;
         Cursor.IsVisible = true;

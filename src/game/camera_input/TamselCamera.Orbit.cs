@@ -42,11 +42,12 @@ public partial class TamselCamera
 
     public void UpdateMouseOrbit(float deltaTime)
     {
+        CameraClearance.Instance.OrNull()?.KeepSide();
         if (_mouseOrbitingActiveFrames <= IgnoredFrames || _stateSettings is not { } settings)
             return;
         var input = TamselInputManager.instance.OrNull();
         bool bySticks = input.Exists() && (CorePlatformManager.IsMobilePlatform()
-            || input.IsUsingJoystick && !Mouse.IsHeld(MouseButton.Left) && !Mouse.IsHeld(MouseButton.Right));
+            || input.IsUsingJoystick && !TurnsByMouse);
         var axes = bySticks ? input!.GetRotationVector() * (StickRate * deltaTime) : Mouse.Axes;
         var player = GameSettingsManager.instance.OrNull();
         var turn = axes * settings.MouseOrbitingSensitivity * ((player.OrNull()?.CameraSensitivity ?? 1) * OrbitScale);
@@ -94,9 +95,9 @@ public partial class TamselCamera
 
     /// <param name="inDown">It went down in this frame; otherwise it is held.</param>
     /// <param name="inRejectOverUI">Not where the interface takes it.</param>
-    public static bool GetMouseOrbitingButton(bool inDown, bool inRejectOverUI) => !ForceCursorMode
-        && (Is(MouseButton.Left, inDown) || Is(MouseButton.Right, inDown))
-        && IsOnDisplay && !(inRejectOverUI && IsOverUI);
+    public static bool GetMouseOrbitingButton(bool inDown, bool inRejectOverUI) => !ForceCursorMode && IsOnDisplay
+        && (Is(MouseButton.Left, inDown) && !(inRejectOverUI && IsOverUI)
+            || Is(MouseButton.Right, inDown) && !(inRejectOverUI && IsOverUIWithoutNames));
 
     public static bool GetMousePanningButton(bool inDown, bool inRejectOverUI)
     {
@@ -114,5 +115,11 @@ public partial class TamselCamera
 
     private static bool IsOnDisplay => Screen.Area.Contains(Mouse.Position);
 
+    private static bool TurnsByMouse => _turnsUntilClick || Mouse.IsHeld(MouseButton.Left) || Mouse.IsHeld(MouseButton.Right);
+
     private static bool IsOverUI => TamselInputManager.instance.OrNull() is { IsTouchingUI: true };
+
+    /// <summary>The names over creatures, often in the middle of the picture, take left clicks only.</summary>
+    private static bool IsOverUIWithoutNames =>
+        TamselInputManager.instance.OrNull()?.GetCurrentTouchedObjects().Exists(static it => !it.GetInParents<UI_ScreenSpaceTransform>().Exists()) == true;
 }

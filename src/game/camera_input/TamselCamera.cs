@@ -9,7 +9,6 @@ public partial class TamselCamera : ICameraState
     private const float ZoomPerAxis = 0.5f, ZoomSpeed = 5;
     private const float SteepestPitch = 89;
     private const float LeastRotation = 0.05f;
-    private const float ShortestFog = 30;
 
     private static readonly int _ditherStart = Names.Id("_DitherFade_StartDistance"), _ditherScale = Names.Id("_DitherFade_TransparentScale");
 
@@ -61,8 +60,8 @@ public partial class TamselCamera : ICameraState
             return;
         system.ChangeCameraFOV(settings.CameraFov);
         system.ChangeCameraClipping(settings.CameraClipping);
-        if (CorePlatformManager.DeviceQuality <= DeviceQualityLevel.Medium)
-            EndFogAt(settings.CameraClipping.Y);
+        // Weak devices draw less far: the fog hides everything before that.
+        Atmosphere.FarthestFog = CorePlatformManager.DeviceQuality <= DeviceQualityLevel.Medium ? settings.CameraClipping.Y : float.PositiveInfinity;
         ToggleCursor();
         ShowCursor();
         if (_forceSnapRecenter)
@@ -70,10 +69,11 @@ public partial class TamselCamera : ICameraState
             _forceSnapRecenter = false;
             SnapToCenter();
             CameraCollision.Instance.OrNull()?.Forget();
+            CameraClearance.Instance.OrNull()?.Forget();
         }
         _ = CurrentCameraMode;
         UpdateDistance(deltaTime);
-        float pitch = UpdateAngles(settings, deltaTime);
+        float pitch = ClearView(UpdateAngles(settings, deltaTime), deltaTime);
         _currentOrbitRotation = Rotations.FromAngles(pitch, _mouseOrbitingY, 0);
 
         float far = UseMouseZooming ? Maths.Map(_orbitDistance, settings.MouseZoomingDistance.X, settings.MouseZoomingDistance.Y, 0, 1) : 0;
@@ -98,22 +98,6 @@ public partial class TamselCamera : ICameraState
         _zoomPitch = CurrentZoomPitch;
         _lookAheadPitch = CurrentLookAheadPitch;
         _lookAheadVelocity = 0;
-    }
-
-    /// <summary>Nothing may end at the edge of what is drawn: the fog has hidden it by then.</summary>
-    private static void EndFogAt(float farthest)
-    {
-        var air = Atmosphere.Current;
-        if (air.FogEnd > farthest)
-            (air.FogStart, air.FogEnd) = (MathF.Max(ShortestFog, air.FogStart / air.FogEnd * farthest), farthest);
-        if (SimpleWeatherSystem.instance.OrNull() is not { } weather)
-            return;
-        foreach (var data in weather.weatherData)
-        {
-            var colors = data.skyboxColors;
-            if (colors.fogEnd > farthest)
-                (colors.fogStart, colors.fogEnd) = (MathF.Max(ShortestFog, colors.fogStart / colors.fogEnd * farthest), farthest);
-        }
     }
 
     // --- Distance -----------------------------------------------------------------------------------------------
@@ -158,7 +142,7 @@ public partial class TamselCamera : ICameraState
     {
         bool pans = AllowPanning && UpdateMousePanning(deltaTime);
         bool isMobile = CorePlatformManager.IsMobilePlatform();
-        bool holdsButton = Mouse.IsHeld(MouseButton.Left) || Mouse.IsHeld(MouseButton.Right);
+        bool holdsButton = TurnsByMouse;
         var input = TamselInputManager.instance.OrNull();
         input.OrNull()?.SetMouseAxisRotationMapping(holdsButton || isMobile);
         bool rotates = input.OrNull()?.GetRotationVector().Length() > LeastRotation;

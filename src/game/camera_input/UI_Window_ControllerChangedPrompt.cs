@@ -1,4 +1,4 @@
-/// <summary>A gamepad was plugged in or is going: the player says what to play with.</summary>
+/// <summary>Asks the player what to play with, after a gamepad was connected or disconnected.</summary>
 public class UI_Window_ControllerChangedPrompt : UI_Window
 {
     private const int NoController = -1;
@@ -6,14 +6,12 @@ public class UI_Window_ControllerChangedPrompt : UI_Window
     [Authored] private KxButton _keepKeyboardBtn;
     [Authored] private KxTextLabel _headerText, _messageText;
 
-    /// <summary>It is about one that came, not one that goes.</summary>
+    /// <summary>True if the gamepad was connected, false if it was disconnected.</summary>
     private bool _controllerConnected;
     private int _controllerId = NoController;
 
     private static UI_Window_ControllerChangedPrompt? Current =>
         CoreWindowManager.GetWindow<UI_Window_ControllerChangedPrompt>().OrNull() is { IsOpenOrOpening: true } window ? window : null;
-
-    // --- When it is asked ---------------------------------------------------------------------------------------
 
     public static void OnControllerConnected(ControllerConnectedMessage message)
     {
@@ -35,7 +33,7 @@ public class UI_Window_ControllerChangedPrompt : UI_Window
             CoreWindowManager.OpenWindow<UI_Window_ControllerChangedPrompt>(window => window.Setup(false, message.controllerId));
     }
 
-    /// <summary>Back before the player has answered: there is nothing left to ask.</summary>
+    /// <summary>Closes the window if a disconnected gamepad is back before the player has answered.</summary>
     public void ControllerConnectedWhileOpen()
     {
         if (!_controllerConnected)
@@ -48,12 +46,12 @@ public class UI_Window_ControllerChangedPrompt : UI_Window
             Close();
     }
 
-    // --- The window ---------------------------------------------------------------------------------------------
-
-    public static void OpenWindow() => CoreWindowManager.OpenWindow<UI_Window_ControllerChangedPrompt>(static window => window.Setup(true, NoController));
+    public static void OpenWindow() =>
+        CoreWindowManager.OpenWindow<UI_Window_ControllerChangedPrompt>(static window => window.Setup(true, NoController));
 
     public static void QueueWindow() =>
-        CoreWindowManager.QueueWindow<UI_Window_ControllerChangedPrompt>(CoreWindowManager.QueuePriority.High, static window => window.Setup(true, NoController));
+        CoreWindowManager.QueueWindow<UI_Window_ControllerChangedPrompt>(CoreWindowManager.QueuePriority.High,
+            static window => window.Setup(true, NoController));
 
     public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_ControllerChangedPrompt>();
 
@@ -61,8 +59,10 @@ public class UI_Window_ControllerChangedPrompt : UI_Window
     {
         _controllerId = inControllerId;
         _controllerConnected = inConnected;
-        _headerText.Text = LocalizationChartData.GetString(inConnected ? LocalizationDefDefines.CONTROLLER_CONNECTED : LocalizationDefDefines.CONTROLLER_DISCONNECTED);
-        _messageText.Text = LocalizationChartData.GetString(inConnected ? LocalizationDefDefines.CONTROLLER_CONNECTEDMESSAGE : LocalizationDefDefines.CONTROLLER_DISCONNECTEDMESSAGE);
+        string title = inConnected ? LocalizationDefDefines.CONTROLLER_CONNECTED : LocalizationDefDefines.CONTROLLER_DISCONNECTED;
+        string text = inConnected ? LocalizationDefDefines.CONTROLLER_CONNECTEDMESSAGE : LocalizationDefDefines.CONTROLLER_DISCONNECTEDMESSAGE;
+        _headerText.Text = LocalizationChartData.GetString(title);
+        _messageText.Text = LocalizationChartData.GetString(text);
         _keepKeyboardBtn.SceneObject.SetActive(inConnected);
     }
 
@@ -80,13 +80,11 @@ public class UI_Window_ControllerChangedPrompt : UI_Window
         base.OnClose(inAnimate);
     }
 
-    // --- Answers ------------------------------------------------------------------------------------------------
-
     [Callable]
     public void BtnClicked_UseKeyboard()
     {
         ActionInput.RemoveFromPlayers(_controllerId);
-        // For the game it is as good as gone.
+        // The gamepad is still connected, but the game must ignore it from now on.
         CoreMessageManager.SendMessage(new ControllerDisconnectedMessage("", _controllerId, ControllerKind.Joystick));
         Close();
     }

@@ -1,2 +1,2 @@
-/// <summary>Products that can be bought.</summary>
+/// <summary>Not built yet: will sell the products that cost real money.</summary>
 public class IAPManager : SingletonManagerBase<IAPManager>;

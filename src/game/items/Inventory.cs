@@ -1,7 +1,10 @@
 using System.Globalization;
 using System.Text.Json.Nodes;
 
-/// <summary>Items with the indexes for what the game asks all the time. Others only read the sets that it hands out.</summary>
+/// <summary>
+/// A set of items. Finds them by id, type, definition and component without searching all of them. Callers must not change the
+/// sets that they get.
+/// </summary>
 public class Inventory
 {
     private readonly Dictionary<string, Item> _itemsById = [];
@@ -11,7 +14,7 @@ public class Inventory
     private readonly Dictionary<ItemType, int> _itemCountByType = [];
     private readonly Dictionary<ItemType, int> _maxItemsByType = [];
 
-    /// <summary>What each item added to the count of its type: its quantity may change later.</summary>
+    /// <summary>How much each item added to the count of its type. Needed to remove it again, since its quantity can change.</summary>
     private readonly Dictionary<Item, int> _counted = [];
 
     public Inventory() { }
@@ -34,21 +37,18 @@ public class Inventory
         return json;
     }
 
-    // --- How many of a type the player may hold: told only, never enforced here ---------------------------------
-
     public void ParseItemMaxes(JsonNode jsonData)
     {
         foreach (var (type, max) in jsonData.AsObject())
             SetItemMax((ItemType)int.Parse(type, CultureInfo.InvariantCulture), (int)max!);
     }
 
+    /// <summary>Sets how many items of a type the player may have. Only the server enforces this; the client shows the number.</summary>
     public void SetItemMax(ItemType itemType, int max) => _maxItemsByType[itemType] = max;
 
     public int GetMaxItems(ItemType type) => _maxItemsByType.GetValueOrDefault(type, int.MaxValue);
 
-    // --- Adding and removing ------------------------------------------------------------------------------------
-
-    /// <summary>An item with the same id goes.</summary>
+    /// <summary>Adds an item. It replaces an item with the same id.</summary>
     public Item AddFromServer(Item item)
     {
         Remove(item.Id);
@@ -63,10 +63,10 @@ public class Inventory
         return item;
     }
 
-    /// <summary>Also for an item that has got new components.</summary>
+    /// <summary>Makes an item's components findable. Call this again after the item has got new ones.</summary>
     internal void IndexComponents(Item item) => item.ForEachComponent(component => SetOf(_itemsByComponent, component.GetType()).Add(component));
 
-    /// <summary>An item that only this client knows, with what its def gives to new ones.</summary>
+    /// <summary>Adds a new item that the server doesn't know, with the components that its definition gives to new items.</summary>
     public Item AddClientOnlyItem(ItemType category, BaseDef? def)
     {
         var item = new Item(category, def);
@@ -84,9 +84,12 @@ public class Inventory
         SetOf(_itemsByType, item.ItemType).Remove(item);
         if (item.defID is not null)
             SetOf(_itemsByDefId, item.defID).Remove(item);
-        else // its def may have turned out to be missing since it came
+        else
+        {
+            // The item lost its definition when that turned out to be missing, so its old id is unknown.
             foreach (var items in _itemsByDefId.Values)
                 items.Remove(item);
+                }
         item.ForEachComponent(component => SetOf(_itemsByComponent, component.GetType()).Remove(component));
         return item;
     }
@@ -95,8 +98,6 @@ public class Inventory
         index.TryGetValue(key, out var known) ? known : index[key] = [];
 
     private static int QuantityOf(Item item) => item.GetComponent<QuantityItemComponent>()?.value ?? 1;
-
-    // --- Looking up ---------------------------------------------------------------------------------------------
 
     public IReadOnlyCollection<Item> All => _itemsById.Values;
 
@@ -107,12 +108,12 @@ public class Inventory
     public HashSet<Item> GetItemsByDefId(string defId) => SetOf(_itemsByDefId, defId);
     public Item? GetItemByDefId(string defId) => GetItemsByDefId(defId).FirstOrDefault();
 
-    /// <summary>Components of exactly that class, none of classes derived from it.</summary>
+    /// <summary>Finds the components of exactly this class. Derived classes don't count.</summary>
     public HashSet<ItemComponent> GetAllWithComponent<T>() where T : ItemComponent => SetOf(_itemsByComponent, typeof(T));
 
     public IEnumerable<T> GetAllWithComponentAs<T>() where T : ItemComponent => GetAllWithComponent<T>().Cast<T>();
 
-    /// <summary>The items that have all of these components, each once.</summary>
+    /// <summary>Finds the items that have all of these components.</summary>
     public List<Item> GetAllWithComponents(Type[] components)
     {
         if (components.Length == 0)
@@ -129,7 +130,7 @@ public class Inventory
     public int GetItemCount(string inDefId) => GetItemsByDefId(inDefId).Sum(QuantityOf);
 }
 
-/// <summary>Components of one item are equal.</summary>
+/// <summary>Compares components by their items. Two components of the same item are equal.</summary>
 public class ComponentItemComparer : IEqualityComparer<ItemComponent>
 {
     public bool Equals(ItemComponent? a, ItemComponent? b) => ReferenceEquals(a?.item, b?.item);

@@ -1,4 +1,4 @@
-/// <summary>The player has got something new, or more of it.</summary>
+/// <summary>Sent when the player has got a new item, or more of one.</summary>
 public class InventoryItemAddedEvent : Message
 {
     public Item Item { get; private set; } = null!;
@@ -14,7 +14,10 @@ public class InventoryItemAddedEvent : Message
     public override void ReturnToPool() => CoreMessageManager.MessagePool.AddMessageToPool(this);
 }
 
-/// <summary>The player has less of something, or none any more. Sent with the item's id as its tag when the server takes the item.</summary>
+/// <summary>
+/// Sent when the player has less of an item, or none any more. If the server removes the item completely, the message has the item's
+/// id as its tag.
+/// </summary>
 public class InventoryItemRemovedEvent(Item item, int quantity, bool isFullyRemoved) : TaggedMessage(item.Id)
 {
     public Item Item { get; } = item;
@@ -22,11 +25,11 @@ public class InventoryItemRemovedEvent(Item item, int quantity, bool isFullyRemo
     public bool IsFullyRemoved { get; } = isFullyRemoved;
 }
 
-/// <summary>The server has sent an item again. Its tag is the item's id.</summary>
+/// <summary>Sent when the server has sent an item again. The message's tag is the item's id.</summary>
 public class InventoryItemChangedEvent(Item item, Item previousItemState) : TaggedMessage(item.Id)
 {
     public Item Item { get; } = item;
 
-    /// <summary>A copy from before.</summary>
+    /// <summary>A copy of the item from before the change.</summary>
     public Item PreviousItemState { get; } = previousItemState;
 }

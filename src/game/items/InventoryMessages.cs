@@ -1,9 +1,9 @@
 using System.Text.Json.Nodes;
 
-/// <summary>Items that are new or have changed, after the inventory has taken them over.</summary>
+/// <summary>New and changed items. Listeners get the message after the inventory has been updated.</summary>
 public class InventoryListResponse : ItemsMessage
 {
-    /// <summary>An item that can't be read is left out. The player still has the others.</summary>
+    /// <summary>Reads the items. Leaves out those that can't be read, so that the player still has the others.</summary>
     public InventoryListResponse(INetMessageReader data) : base(data)
     {
         foreach (var json in base.ItemsJson)
@@ -20,12 +20,12 @@ public class InventoryListResponse : ItemsMessage
         }
     }
 
-    /// <summary>As if the server had listed them.</summary>
+    /// <summary>Creates a message with items that didn't come in a list.</summary>
     internal InventoryListResponse(List<Item> items) : base([]) => Items = items;
 
     public List<Item> Items { get; } = [];
     public new List<JsonNode> ItemsJson { get; } = [];
 }
 
-/// <summary>Further items. Requests that wait for a list don't take them for their answer.</summary>
+/// <summary>Further items that the server sends by itself. They never count as the answer to a request.</summary>
 public class InventoryListMoreResponse(INetMessageReader data) : InventoryListResponse(data);

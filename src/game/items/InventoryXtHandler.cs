@@ -1,12 +1,12 @@
-/// <summary>What the game server says of the player's items, and what the client asks of them.</summary>
+/// <summary>Sends requests about the player's items to the game server, and handles its messages.</summary>
 [MessageRouteHandler]
 public static class InventoryXtHandler
 {
     private const int Timeout = 10000;
 
-    // --- Requests. Answers carry no number: who waits gets the next one of its kind ------------------------------
+    // Answers have no number. A request gets the next answer of its kind.
 
-    /// <returns>None if no answer came in time.</returns>
+    /// <returns>Null if no answer came in time.</returns>
     [MessageSender(XtCmd.ItemListOfTypeRequest)]
     public static Task<InventoryListResponse?> RequestItemsOfCategory(ItemType category) =>
         RequestList(XtCmd.ItemListOfTypeRequest, new ItemsOfTypeRequest(category));
@@ -33,17 +33,23 @@ public static class InventoryXtHandler
         return CoreMessageManager.AwaitMessage<InspirationCombineResponse>(Timeout);
     }
 
-    /// <param name="channelIndexes">One for each dye.</param>
+    /// <summary>Asks the server to dye an item.</summary>
+    /// <param name="itemId">The item.</param>
+    /// <param name="dyeItemIds">The dyes to use up.</param>
+    /// <param name="channelIndexes">The area for each dye.</param>
+    /// <param name="undyedChannelIndexes">The areas that get their original colour back.</param>
     [MessageSender(XtCmd.ItemUseDye)]
-    public static void RequestDyeItem(string itemId, string[] dyeItemIds, int[] channelIndexes, int[] undyedChannelIndexes) =>
+    public static Task<ItemDyeResponse?> RequestDyeItem(string itemId, string[] dyeItemIds, int[] channelIndexes, int[] undyedChannelIndexes)
+    {
         NetworkManager.SendServerMessage(XtCmd.ItemUseDye, new ItemDyeRequest(itemId, dyeItemIds, channelIndexes, undyedChannelIndexes));
+        return CoreMessageManager.AwaitMessage<ItemDyeResponse>(Timeout);
+    }
 
     [MessageSender(XtCmd.ItemUncraft)]
     public static void RequestUncraftItem(string itemId, int count) =>
         NetworkManager.SendServerMessage(XtCmd.ItemUncraft, new ItemCountRequest(itemId, count));
 
-    // --- For developers -----------------------------------------------------------------------------------------
-
+    // Only developers can use the following requests.
     [MessageSender(XtCmd.ItemAdd_DEBUG)]
     public static void RequestAddItem(BaseDef craftableDef, int amount) => RequestAdd(XtCmd.ItemAdd_DEBUG, craftableDef, amount);
 
@@ -73,23 +79,21 @@ public static class InventoryXtHandler
         return def;
     }
 
-    // --- What the server tells ----------------------------------------------------------------------------------
-
     [MessageRoute(XtCmd.ItemListResponse, QueueMessageMode.NotLoggedIn)]
     public static void HandleInventoryList(InventoryListResponse res)
     {
-        TakeOver(res.Items);
+        UpdateInventory(res.Items);
         CoreMessageManager.SendMessage(res);
     }
 
     [MessageRoute(XtCmd.ItemListMoreResponse, QueueMessageMode.NotLoggedIn)]
-    public static void HandleInventoryListMore(InventoryListMoreResponse res) => TakeOver(res.Items);
+    public static void HandleInventoryListMore(InventoryListMoreResponse res) => UpdateInventory(res.Items);
 
-    private static void TakeOver(List<Item> items)
+    private static void UpdateInventory(List<Item> items)
     {
         if (UserManager.Me?.Inventory is not { } inventory)
             return;
-        // What the player has had all along is no news.
+        // During the login, the server sends what the player has had before. Those items are not new.
         bool isQuiet = LoginHelper.instance.OrNull()?.loginStartupItemRequestsComplete == false;
         foreach (var item in items)
         {
@@ -117,13 +121,13 @@ public static class InventoryXtHandler
             if (UserManager.Me is not { } me || me.Inventory.Remove(id) is not { } item)
                 continue;
             if (item.ItemType == ItemType.Clothing)
-                TakeOffAllLooks(item, me);
+                RemoveFromAllLooks(item, me);
             CoreMessageManager.SendTaggedMessage(new InventoryItemRemovedEvent(item, 1, isFullyRemoved: true));
         }
         CoreMessageManager.SendMessage(res);
     }
 
-    private static void TakeOffAllLooks(Item clothing, MyUserInfo me)
+    private static void RemoveFromAllLooks(Item clothing, MyUserInfo me)
     {
         foreach (var look in me.Inventory.GetAllWithComponentAs<AvatarLookItemComponent>())
         {

@@ -1,7 +1,7 @@
 using System.Text.Json;
 using System.Text.Json.Nodes;
 
-// How items travel, and how what the server sends again becomes part of what is here already.
+// Converts items from and to JSON, and updates them when the server sends them again.
 public partial class Item
 {
     private void Parse(JsonNode? data)
@@ -41,9 +41,7 @@ public partial class Item
         return json;
     }
 
-    // --- Merging ------------------------------------------------------------------------------------------------
-
-    /// <summary>Takes over what a newer copy says. Components that it lacks stay.</summary>
+    /// <summary>Updates the item's components from a newer copy. Components that the copy doesn't have stay.</summary>
     public void UpdateFromServer(Item clone)
     {
         clone.ForEachComponent(newer =>

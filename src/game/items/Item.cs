@@ -1,8 +1,8 @@
 using System.Text.Json.Nodes;
 
 /// <summary>
-/// Something that a player owns. Its components say what is special about this one; what is the same for all of its kind
-/// stands in its def.
+/// Something that a player owns. Its components hold what is special about this item, such as its quantity or colours. What all items
+/// of a kind share is in the definition.
 /// </summary>
 public partial class Item : ISoftReferable
 {
@@ -10,8 +10,8 @@ public partial class Item : ISoftReferable
     private BaseDef? _def;
     private bool _isDirty;
 
-    /// <summary>As the server sends it.</summary>
-    /// <exception cref="Exception">The JSON describes no item, or one of its components cannot be read.</exception>
+    /// <summary>Creates an item from the server's JSON.</summary>
+    /// <exception cref="Exception">The JSON is not an item, or one of its components can't be read.</exception>
     public Item(JsonNode? data)
     {
         timeCreated = CoreDateUtils.Now;
@@ -19,7 +19,7 @@ public partial class Item : ISoftReferable
         Parse(data);
     }
 
-    /// <summary>An item that only this client knows.</summary>
+    /// <summary>Creates an item that the server doesn't know.</summary>
     public Item(ItemType category, BaseDef? def) => (Id, ItemType, Def) = (Guid.NewGuid().ToString(), category, def);
 
     public DateTime timeCreated { get; private set; }
@@ -27,7 +27,7 @@ public partial class Item : ISoftReferable
     public ItemType ItemType { get; private set; }
     public string? defID { get; private set; }
 
-    /// <summary>Looked up when it is first asked for; an item whose def nobody knows has none from then on.</summary>
+    /// <summary>The item's definition. Null if it doesn't exist; <see cref="defID"/> becomes null then, too.</summary>
     public BaseDef? Def
     {
         get
@@ -55,7 +55,7 @@ public partial class Item : ISoftReferable
     public T? GetDefComponent<T>() where T : class => Def?.GetComponent<T>();
     public bool HasDefComponent<T>() where T : class => Def?.HasComponent<T>() == true;
 
-    /// <summary>It has left the inventory: whoever refers to it looks it up again.</summary>
+    /// <summary>Whether the item has left the inventory. References to it must search for the current one.</summary>
     public bool IsDirty
     {
         get => _isDirty;
@@ -66,8 +66,6 @@ public partial class Item : ISoftReferable
         }
     }
 
-    // --- Components ---------------------------------------------------------------------------------------------
-
     public ItemComponent AddComponent(Type ofType)
     {
         var component = (ItemComponent)_components.AddComponent(ofType);
@@ -75,7 +73,7 @@ public partial class Item : ISoftReferable
         return component;
     }
 
-    /// <param name="isClientOnly">The server does not know of it.</param>
+    /// <param name="isClientOnly">Whether the component exists only in this client, not on the server.</param>
     public T AddComponent<T>(bool isClientOnly) where T : ItemComponent, new()
     {
         var component = _components.AddComponent<T>();

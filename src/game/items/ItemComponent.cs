@@ -1,8 +1,8 @@
 using System.Text.Json.Nodes;
 
 /// <summary>
-/// One aspect of an item: a quantity, a name, a look. It travels under its class name without "ItemComponent", as the JSON
-/// of its authored fields unless it has a form of its own.
+/// One aspect of an item, such as a quantity, a name or a look. The server sends it under its class name without "ItemComponent", as
+/// the JSON of its authored fields. Some classes have JSON of their own.
 /// </summary>
 [Authored]
 public abstract class ItemComponent : ComponentBase, ISoftReferable
@@ -10,39 +10,41 @@ public abstract class ItemComponent : ComponentBase, ISoftReferable
     private const string Suffix = "ItemComponent";
     private static Dictionary<string, Type>? _typesByKey;
 
-    /// <summary>The one that it belongs to.</summary>
+    /// <summary>The item to which the component belongs.</summary>
     public Item item { get; internal set; } = null!;
 
-    /// <summary>The server does not know of it.</summary>
+    /// <summary>Whether the component exists only in this client, not on the server.</summary>
     public bool IsClientOnly { get; set; }
 
     public virtual bool IsDirty { get; set; }
 
-    // --- What kinds can do their own way ------------------------------------------------------------------------
-
-    /// <summary>The game's own code has added it.</summary>
+    /// <summary>Called when the client has added the component.</summary>
     public virtual void OnAdded(Item item) => this.item = item;
 
-    /// <returns>Itself if it has read the JSON; none asks for its fields to be filled.</returns>
+    /// <summary>Lets a class read its own JSON.</summary>
+    /// <returns>The component itself if it has read the JSON. Null to fill the authored fields.</returns>
     public virtual ItemComponent? ParseJsonOverride(JsonNode? jsonData) => null;
 
-    /// <returns>Its own form; none asks for its fields.</returns>
+    /// <summary>Lets a class write its own JSON.</summary>
+    /// <returns>The JSON. Null to write the authored fields.</returns>
     public virtual JsonNode? ToJsonOverride() => null;
 
-    /// <summary>All components of the item are there.</summary>
+    /// <summary>Called when all components of the item have been loaded.</summary>
     public virtual void OnLoaded() { }
 
-    /// <returns>Itself if it has taken over the newer state; none asks for all to be copied.</returns>
+    /// <summary>Lets a class update itself from a newer copy, for example to notice what has changed.</summary>
+    /// <returns>The component itself if it has updated itself. Null to copy everything.</returns>
     public virtual ItemComponent? UpdateFromServerOverride(ItemComponent fromServer) => null;
 
     public virtual void OnAddedFromUpdate(ItemComponent fromUpdate) { }
 
-    /// <summary>A newer copy of the item has been merged that does not keep this one as the client's own.</summary>
+    /// <summary>
+    /// Called after each update of the item, even if the component still exists. Not called if the newer copy has the component as one
+    /// of the client's own.
+    /// </summary>
     public virtual void OnRemovedFromUpdate() { }
 
     public virtual void OnCopiedFrom(ItemComponent from) { }
-
-    // --- JSON ---------------------------------------------------------------------------------------------------
 
     public void ParseJson(Item item, JsonNode? jsonData)
     {
@@ -51,7 +53,7 @@ public abstract class ItemComponent : ComponentBase, ISoftReferable
             ReadFields(jsonData);
     }
 
-    /// <summary>Sets the authored fields that the JSON names.</summary>
+    /// <summary>Sets the authored fields that are in the JSON.</summary>
     protected void ReadFields(JsonNode? jsonData)
     {
         if (jsonData is not null)
@@ -74,8 +76,6 @@ public abstract class ItemComponent : ComponentBase, ISoftReferable
         if (UpdateFromServerOverride(fromServer) is null)
             fromServer.CopyInto(this);
     }
-
-    // --- Keys ---------------------------------------------------------------------------------------------------
 
     public static Type? GetTypeFromJsonKey(string key)
     {

@@ -1,16 +1,16 @@
-/// <summary>Something that the inventory can replace or drop while others still refer to it.</summary>
+/// <summary>Something in the inventory that can be replaced or removed while other code still refers to it.</summary>
 public interface ISoftReferable
 {
-    /// <summary>It is no longer the one to use.</summary>
+    /// <summary>Whether this object has been replaced or removed.</summary>
     bool IsDirty { get; }
 }
 
-/// <summary>Refers to something of the player's inventory for a long time: what was replaced is looked up again.</summary>
+/// <summary>A reference to something in the player's inventory. If the object is replaced, the reference finds the new one.</summary>
 public abstract class SoftRef<T> where T : class, ISoftReferable
 {
     protected T? _ref;
 
-    /// <summary>None while the inventory does not hold it.</summary>
+    /// <summary>The current object. Null while it is not in the inventory.</summary>
     public T? Ref
     {
         get
@@ -22,7 +22,7 @@ public abstract class SoftRef<T> where T : class, ISoftReferable
         protected set => _ref = value;
     }
 
-    /// <summary>Looks it up anew.</summary>
+    /// <summary>Searches the inventory for the current object.</summary>
     protected abstract void UpdateRef();
 }
 

@@ -38,8 +38,7 @@ public partial class LoginHelper
 
     private async Task<(WWWResponse<AuthenticateResponse>, WebLoginResponse)> AuthenticateWithPassword()
     {
-        string clientToken = await SecurityController.GetClientToken();
-        var answer = await AuthenticatorSrvHandler.Authenticate(username, passwordOrToken, clientToken);
+        var answer = await SecurityController.SendWithClientToken(token => AuthenticatorSrvHandler.Authenticate(username, passwordOrToken, token));
         if (!answer.IsSuccess)
             return (answer, Refuse(StatusOf(answer.status, default), answer.value.error));
         _uuid = NetworkManager.UUID = answer.value.uuid;

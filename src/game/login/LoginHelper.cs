@@ -60,25 +60,39 @@ public partial class LoginHelper : BehaviourBase
         }
     }
 
-    /// <summary>Leads a player who has just logged in on: into the world, or first to the choice of a creature, before the stage of the login.</summary>
+    /// <summary>Continues after a successful login.</summary>
     public static void GoOn()
     {
-        if (UserManager.Me is not { HasCompletedCustomization: true })
-        {
-            CoreLoadingManager.Close();
-            UI_Window_SelectStartingAvatar.OpenWindow();
-            return;
-        }
-        AnalyticsManager.Event_LoginToExistingAccount();
-        OnNormalLogin();
-        UI_LoginAndRegistrationStage.instance.OrNull()?.RemoveScene();
+        if (UserManager.Me is { HasCompletedCustomization: true })
+            AnalyticsManager.Event_LoginToExistingAccount();
+        LeaveMainMenu();
     }
 
-    /// <summary>From the main menu into the world.</summary>
+    /// <summary>
+    /// Takes the player from the main menu into the world. New players first choose a creature and shape it. Does nothing in other
+    /// levels.
+    /// </summary>
+    public static void LeaveMainMenu()
+    {
+        if (!IsInMainMenu)
+            return;
+        if (UserManager.Me is { HasCompletedCustomization: true })
+        {
+            OnNormalLogin();
+            UI_LoginAndRegistrationStage.instance.OrNull()?.RemoveScene();
+            return;
+        }
+        CoreLoadingManager.Close();
+        UI_Window_SelectStartingAvatar.OpenWindow();
+    }
+
+    private static bool IsInMainMenu => RoomManager.instance.OrNull() is { CurrentLevelDef.levelType: ELevelType.MAIN_MENU };
+
+    /// <summary>Loads the first level of the world, if the player is still in the main menu.</summary>
     public static void OnNormalLogin()
     {
-        if (RoomManager.instance.OrNull() is { CurrentLevelDef.levelType: ELevelType.MAIN_MENU } rooms)
-            rooms.LoadLevel(LevelDefDefines.CITYULMORA);
+        if (IsInMainMenu)
+            RoomManager.instance!.LoadLevel(LevelDefDefines.CITYULMORA);
     }
 
     // --- One attempt --------------------------------------------------------------------------------------------

@@ -1,20 +1,62 @@
 using Tamsel.Protocol;
 
-/// <summary>Proves to the web services that this is a genuine client of the game. Whoever is believed gets a token for all that comes before a login.</summary>
+/// <summary>
+/// Gets the client token. It proves to the web services that a request comes from a genuine client of the game. Requests that
+/// are sent before a player has logged in need it.
+/// </summary>
 public static class SecurityController
 {
-    /// <summary>The token that is held, or a new one; empty if the service gives none. Only a real one is kept.</summary>
+    /// <summary>The error of services that don't accept a token. Tokens end after some hours.</summary>
+    private const string TokenRefused = "not_authorized";
+
+    /// <summary>Sends a request with the client token. If the token has ended, sends the request once more with a new one.</summary>
+    /// <param name="send">Sends the request with the given token.</param>
+    public static async Task<WWWResponse<T>> SendWithClientToken<T>(Func<string, Task<WWWResponse<T>>> send) where T : new()
+    {
+        string token = await GetClientToken();
+        var answer = await send(token);
+        if (token.Length == 0 || !IsTokenRefused(answer))
+            return answer;
+        // Another request may have got a new token meanwhile.
+        if (NetworkManager.JWT == token)
+            NetworkManager.JWT = null;
+        return await send(await GetClientToken());
+    }
+
+    /// <summary>
+    /// Sends a request with the account's token. If the token has ended, gets a new one and sends the request once more.
+    /// </summary>
+    public static async Task<WWWResponse<T>> SendWithAccountToken<T>(Func<Task<WWWResponse<T>>> send) where T : new()
+    {
+        var answer = await send();
+        if (!IsTokenRefused(answer) || string.IsNullOrEmpty(NetworkManager.autoLoginRefreshToken))
+            return answer;
+        var renewed = await AuthenticatorSrvHandler.GetAuthToken(NetworkManager.autoLoginRefreshToken);
+        if (!renewed.IsSuccess || string.IsNullOrEmpty(renewed.value.auth_token))
+            return answer;
+        NetworkManager.autoLoginAuthToken = renewed.value.auth_token;
+        return await send();
+    }
+
+    private static bool IsTokenRefused<T>(WWWResponse<T> answer) where T : new() => answer.status == 401
+        && new WWWResponse<ServiceRefusal>(new WWWResponse { status = answer.status, body = answer.body }).value.error == TokenRefused;
+
+    /// <returns>The token in use, or a new one. Empty if the service refuses to give one.</returns>
     public static async Task<string> GetClientToken()
     {
         if (NetworkManager.JWT is { Length: > 0 } held)
             return held;
+        // The offline server accepts everybody.
+        if (NetworkManager.IsFakeServer)
+            return "";
         string token = await requestAuthTokenAndJWT();
         if (token.Length > 0)
             NetworkManager.JWT = token;
         return token;
     }
 
-    /// <returns>Empty if the service did not believe the answer. If it does not even ask, the game starts over.</returns>
+    /// <summary>Gets a new token by answering the service's challenge. If the service can't be reached, the game starts over.</summary>
+    /// <returns>Empty if the service didn't accept the answer.</returns>
     public static async Task<string> requestAuthTokenAndJWT()
     {
         var asked = await ApiSrvHandler.RequestToken();
@@ -29,7 +71,7 @@ public static class SecurityController
         return answered.IsSuccess ? answered.value.authorization_key ?? "" : "";
     }
 
-    /// <returns>Empty if the challenge is none.</returns>
+    /// <returns>The answer to a challenge; empty if the challenge is malformed.</returns>
     public static string encryptChallenge(string challenge, string iv)
     {
         try
@@ -49,7 +91,13 @@ public static class SecurityController
     private static DateTimeOffset Now => TimeProvider.System.GetUtcNow();
 }
 
-/// <summary>The service that tells genuine clients from others.</summary>
+/// <summary>The part of a refusal that all services share.</summary>
+public class ServiceRefusal
+{
+    public string? error;
+}
+
+/// <summary>The web service that gives out client tokens.</summary>
 public static class ApiSrvHandler
 {
     private static string? Host => NetworkManager.Environment.OrNull()?.serviceApiHost;
@@ -62,7 +110,7 @@ public static class ApiSrvHandler
 
 public class APIRequestTokenResponse
 {
-    /// <summary>32 characters.</summary>
+    /// <summary>The initialisation vector for the answer: 32 characters.</summary>
     public string? iv;
     public string? challenge;
 }

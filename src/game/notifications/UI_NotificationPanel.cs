@@ -1,12 +1,20 @@
 using Kx.Waiters;
 
-/// <summary>Whoever sees it has read everything.</summary>
+/// <summary>The page of the log. While it is open, notifications count as read, also those that arrive then.</summary>
 public class UI_NotificationPanel : BehaviourBase
 {
-    /// <summary>Until the list below it has shown what is new.</summary>
+    /// <summary>The list needs this long to show new rows as unread.</summary>
     private const int FramesToShow = 5;
 
-    protected override void OnEnable() => WaitController.DoAfterFrames(FramesToShow, static () => NotificationManager.instance.OrNull()?.MarkAllAsRead()).SetID(this);
+    protected override void OnStart() => this.Listen<NotificationSentMessage>(_ => MarkAsRead());
+
+    protected override void OnEnable() => MarkAsRead();
 
     protected override void OnDisable() => WaitController.CancelWaitersWithID(this);
+
+    private void MarkAsRead()
+    {
+        if (SceneObject.Active)
+            WaitController.DoAfterFrames(FramesToShow, static () => NotificationManager.instance.OrNull()?.MarkAllAsRead()).SetID(this);
+    }
 }

@@ -1,4 +1,4 @@
-/// <summary>Which layers the player's camera shows while the home is being decorated, and after.</summary>
+/// <summary>Sets the layers that the player's camera shows. Decorating the home needs other ones.</summary>
 public class SanctuaryCameraMessage(int cullingMask) : Message
 {
     public readonly int cullingMask = cullingMask;

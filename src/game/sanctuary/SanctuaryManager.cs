@@ -1,2 +1,2 @@
-/// <summary>The player's home.</summary>
+/// <summary>Not built yet: will manage the player's home.</summary>
 public class SanctuaryManager : SingletonManagerBase<SanctuaryManager>;

@@ -1,13 +1,14 @@
-/// <summary>What the server is asked about homes.</summary>
+/// <summary>Not built yet: will ask the game server to let the player into homes.</summary>
 public static class SanctuaryXtHandler
 {
-    /// <summary>Whose home the player is on the way to.</summary>
+    /// <summary>The owner of the home to which the player is travelling.</summary>
     public static string? sanctuaryJoinOwnerUUID;
 
-    /// <returns>Whether the way was taken.</returns>
+    /// <summary>Will take the player to somebody's home.</summary>
+    /// <returns>Whether the journey has started.</returns>
     public static bool GoToSanctuary(string inOwnerUUID) => false;
 
-    /// <summary>Takes the player home.</summary>
-    /// <returns>Whether the server agrees.</returns>
+    /// <summary>Will take the player to their own home.</summary>
+    /// <returns>Whether the server has agreed.</returns>
     public static Task<bool> RequestJoinMySanctuary() => Task.FromResult(false);
 }

@@ -1,2 +1,2 @@
-/// <summary>What can be done at home.</summary>
+/// <summary>Not built yet: will have the buttons for decorating the player's home.</summary>
 public class UI_Window_SanctuaryHUD : UI_Window;

@@ -1,6 +1,6 @@
 public enum LevelGateType { Teleport = 0, TeleportWithFX = 1, OpenMap = 2 }
 
-/// <summary>A way into another level; it stands with a trigger and a <see cref="WorldMapLocation"/>.</summary>
+/// <summary>A gate into another level. Its object also needs a trigger and a <see cref="WorldMapLocation"/>.</summary>
 public class LevelGate : ManagedBehaviour
 {
     private const float ExitDelay = 0.25f;
@@ -8,21 +8,21 @@ public class LevelGate : ManagedBehaviour
     [ChartDef("Level")] public string toLevelID = LevelDefDefines.CITYULMORA;
     public LevelGateType type;
 
-    /// <summary>From how near its door may glow.</summary>
+    /// <summary>The door glows only if the player is nearer than this.</summary>
     [Authored] private float _range = 50;
 
-    /// <summary>How far in front of the camera it must be for that.</summary>
+    /// <summary>The door glows only if it is at least this far in front of the camera.</summary>
     [Authored] private float _particleDotLimit = 2;
     [ChartDef("BundleID")] public string doorFxBundleId = BundleIDDefDefines.FX_LEVELGATE;
     [Authored] private Transform? _fxSpawnPoint;
 
-    /// <summary>Active only while the other level can be entered.</summary>
+    /// <summary>Objects that are active only if the other level can be entered.</summary>
     public List<SceneObject> gateEnabledObjects = [];
 
-    /// <summary>Active only while it cannot.</summary>
+    /// <summary>Objects that are active only if the other level is closed.</summary>
     public List<SceneObject> gateDisabledObjects = [];
 
-    /// <summary>Where players arrive who come from the other level: outside the trigger.</summary>
+    /// <summary>Where players appear who come from the other level. It must be outside the trigger, or they would go back at once.</summary>
     public Transform? returnSpawnPoint;
     public Transform? exitSpawnPoint;
 
@@ -46,8 +46,6 @@ public class LevelGate : ManagedBehaviour
     }
 
     private bool IsOpen => LevelDef is { IsAvailable: true };
-
-    // --- The door -----------------------------------------------------------------------------------------------
 
     protected override void MStartAfterLocal()
     {
@@ -102,8 +100,6 @@ public class LevelGate : ManagedBehaviour
         else if (IsOpen)
             effect.Play();
     }
-
-    // --- The way out --------------------------------------------------------------------------------------------
 
     protected override void OnTriggerEnter(Collider other)
     {

@@ -1,8 +1,8 @@
 using EItemType = Interactable.EItemType;
 
 /// <summary>
-/// Something that stands in a level and belongs to the server: a chest, a speaker, a value that quests read. A graph on it may
-/// say what it does in each of its states.
+/// An object of a level whose state the server keeps, such as a chest, a speaker, or a value that quests read. A graph on the
+/// object can define what happens in each state.
 /// </summary>
 public class NetworkedObjectInfo : WorldObject
 {
@@ -25,19 +25,19 @@ public class NetworkedObjectInfo : WorldObject
         playerCountVolume = 34,
     }
 
-    /// <summary>The step of its graph that holds one step for each state.</summary>
+    /// <summary>The tag of the graph's node that has one step for each state.</summary>
     private const string StatesTag = "states";
 
     public EActorType actorType;
     public EItemType subType;
 
-    /// <summary>For the server, which gets it with the level.</summary>
+    /// <summary>Only the server reads this value. It gets it with the level.</summary>
     public int Local;
 
-    /// <summary>The server's id of it.</summary>
+    /// <summary>The id by which the server knows the object.</summary>
     public string uuid = "";
 
-    /// <summary>What it may say.</summary>
+    /// <summary>The list of dialogues that the object can start.</summary>
     public string dialogListDefId = "";
 
     private GraphOwner? _graphOwner;
@@ -46,8 +46,6 @@ public class NetworkedObjectInfo : WorldObject
 
     [Runtime] public int State;
     public GraphOwner? DialogueTreeController { get; private set; }
-
-    // --- What the server tells of it ----------------------------------------------------------------------------
 
     public override void OnObjectInfo(WorldObjectInfoMessage inInfoMessage)
     {
@@ -90,8 +88,6 @@ public class NetworkedObjectInfo : WorldObject
         _switchNode = null;
     }
 
-    // --- States -------------------------------------------------------------------------------------------------
-
     public bool HasStates()
     {
         if (_switchNode is not null)
@@ -99,7 +95,7 @@ public class NetworkedObjectInfo : WorldObject
         _graphOwner = Get<GraphOwner>();
         if (!_graphOwner.Exists())
         {
-            // A value needs no graph to be kept.
+            // Variables have a state even without a graph.
             if (actorType == EActorType.variable)
                 _numStates = 1;
             return actorType == EActorType.variable;
@@ -121,7 +117,7 @@ public class NetworkedObjectInfo : WorldObject
     }
 }
 
-/// <summary>What the quests know of such an object.</summary>
+/// <summary>A reference to such an object, as quests keep it.</summary>
 public class NetworkedObject
 {
     public NetworkedObjectInfo? networkedObjectInfo;

@@ -1,4 +1,4 @@
-/// <summary>What a level gives to the quests that are played in it.</summary>
+/// <summary>The objects of a level that quests need. Belongs on one object of the level.</summary>
 [ManagedBehaviourManager("QuestManager")]
 public class NetworkedScene : ManagedBehaviour
 {

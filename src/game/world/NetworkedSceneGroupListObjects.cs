@@ -1,11 +1,14 @@
 using EItemType = Interactable.EItemType;
 
-/// <summary>Many places for one kind of thing. The server names those that hold one now; they are switched on one a frame.</summary>
+/// <summary>
+/// All places in a level where one kind of thing can appear, such as chests. The server names the places that have one now. Their
+/// objects are activated one per frame.
+/// </summary>
 public class NetworkedSceneGroupListObjects : ManagedBehaviour
 {
     private const string RockFlip = "RockFlipArrows";
 
-    /// <summary>Of all groups.</summary>
+    /// <summary>Objects of all groups that wait for their activation.</summary>
     private static readonly List<SceneObject> _allToTurnOn = [];
     private static Routine? _objectsOnCoroutine;
 
@@ -16,7 +19,7 @@ public class NetworkedSceneGroupListObjects : ManagedBehaviour
 
     private readonly Dictionary<string, NetworkedObjectInfo> _placedItems = [];
 
-    /// <summary>Those that the server has placed, by their ids.</summary>
+    /// <summary>The objects that the server has placed, by their ids.</summary>
     public IReadOnlyDictionary<string, NetworkedObjectInfo> PlacedItems => _placedItems;
 
     public void QuestSetupGroupObjects(List<string> inObjectsToTurnOn)
@@ -34,7 +37,7 @@ public class NetworkedSceneGroupListObjects : ManagedBehaviour
         AddToTurnOn(RootOf(placed));
     }
 
-    /// <summary>What appears and vanishes with it.</summary>
+    /// <summary>The object to activate for a member of the group. It also holds the things around it, such as the hole of a dig spot.</summary>
     private SceneObject? RootOf(NetworkedObjectInfo member)
     {
         switch (groupType)
@@ -72,7 +75,7 @@ public class NetworkedSceneGroupListObjects : ManagedBehaviour
         }
     }
 
-    /// <summary>All groups of a level end together.</summary>
+    /// <summary>Also clears the list that all groups share. All groups of a level are destroyed together.</summary>
     protected override void MOnDestroy()
     {
         base.MOnDestroy();

@@ -1,9 +1,12 @@
-/// <summary>One of the server's scripted players, with the round through the level that they walk. The asset builder hands it to the server.</summary>
+/// <summary>A scripted player of the server, with their walk through the level. The builder passes it on to the server.</summary>
 public class ResidentRound : Component
 {
     public string residentName = "";
     [ChartDef("CraftableItem")] public string lookDefID = "";
 
-    /// <summary>On the ground, a step or two apart, so that the straight way between them is free and even.</summary>
+    /// <summary>
+    /// The points of the walk, on the ground. Residents walk straight from point to point, so these must be close together and without
+    /// obstacles between them.
+    /// </summary>
     public List<Vector3> points = [];
 }

@@ -1,4 +1,4 @@
-/// <summary>Takes the player to a level, or a place of one, when the scene calls it.</summary>
+/// <summary>Takes the player to a level, or to a certain place in it. Events of the scene call <see cref="Teleport"/>.</summary>
 public class SimpleTeleport : BehaviourBase
 {
     [Authored, ChartDef("Level")] private string _levelDefId = "";

@@ -1,14 +1,14 @@
 using Ardmoth;
 
-/// <summary>Takes the player's creature to another place of the same level, while the picture is dark.</summary>
+/// <summary>Takes the player's creature to another place of the same level. The screen is black meanwhile.</summary>
 public class Teleporter : ManagedBehaviour
 {
-    /// <summary>One of them is at it. It lets go when it is destroyed meanwhile.</summary>
-    public static bool teleporting => _working.Exists();
+    /// <summary>True while any teleporter is moving the player.</summary>
+    public static bool teleporting => _activeTeleporter.Exists();
 
-    private static Teleporter? _working;
+    private static Teleporter? _activeTeleporter;
 
-    /// <summary>Has a <see cref="WorldMapLocation"/>.</summary>
+    /// <summary>The target. It needs a <see cref="WorldMapLocation"/>.</summary>
     [Authored] private Transform? _teleportTo;
     [Authored] private float _fadeOutTime = 0.25f, _fadeWaitTime = 0.25f, _fadeInTime = 0.5f;
 
@@ -28,10 +28,10 @@ public class Teleporter : ManagedBehaviour
     {
         if (teleporting)
             yield break;
-        _working = this;
+        _activeTeleporter = this;
         FadeToBlack(_fadeOutTime);
         yield return Wait.Seconds(_fadeOutTime);
-        HoldStill();
+        HoldPlayer();
         yield return null;
         if (Avatar_Local.instance.OrNull() is { } avatar && location.Exists())
         {
@@ -42,22 +42,22 @@ public class Teleporter : ManagedBehaviour
         }
         yield return Wait.Seconds(_fadeWaitTime);
         TamselCamera.ForceSnapRecenter();
-        LetGo();
+        ReleasePlayer();
     }
 
     public static void FadeToBlack(float seconds) => UI_Window_Blackout.OpenWindow(seconds);
     public static void FadeToGame(float seconds) => UI_Window_Blackout.CloseWindow(seconds);
 
-    private void HoldStill()
+    private void HoldPlayer()
     {
         CoreMessageManager.SendMessage(new SetControlsEnabledCommand(false));
         if (PlayerCamera.instance.OrNull()?.CachedBrain.OrNull() is { } brain)
             (_usualBlend, brain.BlendSeconds) = (brain.BlendSeconds, 0);
     }
 
-    private void LetGo()
+    private void ReleasePlayer()
     {
-        _working = null;
+        _activeTeleporter = null;
         CoreMessageManager.SendMessage(new SetControlsEnabledCommand(true));
         if (_usualBlend is { } seconds && PlayerCamera.instance.OrNull()?.CachedBrain.OrNull() is { } brain)
             brain.BlendSeconds = seconds;
@@ -68,8 +68,8 @@ public class Teleporter : ManagedBehaviour
     protected override void MOnDestroy()
     {
         base.MOnDestroy();
-        // Nobody else would give the player the picture and the controls back.
-        if (ReferenceEquals(_working, this))
-            LetGo();
+        // The level ended during the teleport. Give the player the picture and the controls back.
+        if (ReferenceEquals(_activeTeleporter, this))
+            ReleasePlayer();
     }
 }

@@ -1,25 +1,25 @@
-/// <summary>A world object that is built from a record, anew with each record that it gets.</summary>
+/// <summary>A world object whose look is built from data. New data builds it again.</summary>
 public abstract class WorldObject<T> : WorldObject where T : WorldObjectInfo
 {
     private readonly Queue<(T? Info, Action<SceneObject, T>? Finished)> _newInfos = [];
     private T? _currentSettingInfo;
 
-    /// <summary>What it shows.</summary>
+    /// <summary>The data that the object shows.</summary>
     public T? Info { get; private set; }
 
     public string WorldObjectDefID { get; set; } = "";
 
-    /// <summary>Where its builds run.</summary>
+    /// <summary>The group of routines in which the object is built.</summary>
     protected virtual QRoutineGroup BuildQRoutineGroup => QRoutineMaster.StandardGroup;
 
-    /// <summary>Brings the look in line with <see cref="Info"/>.</summary>
+    /// <summary>Changes the look of the object so that it fits <see cref="Info"/>.</summary>
     protected virtual IEnumerator Build()
     {
         yield break;
     }
 
     /// <summary>Copies the template of a definition into the current scene.</summary>
-    /// <returns>None if there is no such template, or one for other records.</returns>
+    /// <returns>Null if there is no such template, or if it is for other data.</returns>
     public static WorldObject<T>? Instantiate(string inWorldObjectInstanceID, string inWorldObjectDefID, Vector3 inPosition, Quaternion inRotation)
     {
         var template = WorldObjectManager.GetPrefabWithDefID(inWorldObjectDefID) as WorldObject<T>;
@@ -31,10 +31,10 @@ public abstract class WorldObject<T> : WorldObject where T : WorldObjectInfo
         return made;
     }
 
-    /// <param name="inInfo">None if it will hear later what it shows.</param>
+    /// <param name="inInfo">The data to show. Null if it follows later.</param>
     public virtual void OnCreate(T? inInfo, Action<SceneObject, T>? inFinishedCallback) => SetNewInfo(inInfo, inFinishedCallback);
 
-    /// <summary>Records are applied in the order of the calls, each after the build of the one before.</summary>
+    /// <summary>Shows new data. Several calls are applied in order: each waits until the build before it has ended.</summary>
     public QRoutine SetNewInfo(T? inInfo, Action<SceneObject, T>? inFinishedCallback = null)
     {
         _newInfos.Enqueue((inInfo, inFinishedCallback));
@@ -54,7 +54,7 @@ public abstract class WorldObject<T> : WorldObject where T : WorldObjectInfo
         Info?.UnregisterWorldObject(this);
         Info = info;
         info.RegisterWorldObject(this);
-        // A routine of its own: one that fails must not keep the next record waiting for ever.
+        // Build in a separate routine. If it fails, this one still goes on and the next data can be shown.
         yield return BuildQRoutineGroup.StartQRoutine(Build());
         if (!IsDead)
             finished?.Invoke(SceneObject, info);

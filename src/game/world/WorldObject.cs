@@ -1,22 +1,22 @@
-/// <summary>Something in a room that the game server knows by an id.</summary>
+using OverheadBubble = WorldObjectBroadcastSubCmd.OverheadBubble;
+
+/// <summary>An object in a room that the game server knows by an id, such as a creature or a chest.</summary>
 [ManagedBehaviourManager("WorldObjectManager")]
 public abstract class WorldObject : ManagedBehaviour
 {
-    /// <summary>The room in which it was made; none outside any.</summary>
+    /// <summary>The room in which the object was created. Null if it was created outside of any room.</summary>
     protected int? _initialRoomIDAtInstantiation;
     private bool _subscribed, _deleted;
 
-    /// <summary>The server's id, or a text of our own for objects that only this client knows.</summary>
+    /// <summary>The server's id. Objects that only this client knows have a random one.</summary>
     [Runtime] public new string Id = "";
 
-    /// <summary>Its owner, once known.</summary>
+    /// <summary>The player who owns the object. Null until their data has been loaded.</summary>
     public UserInfo? User { get; set; }
 
     public bool HasBeenActive { get; private set; }
 
     public bool InInitialRoomID => _initialRoomIDAtInstantiation is not { } room || room == NetworkManager.RoomID;
-
-    // --- Life ---------------------------------------------------------------------------------------------------
 
     protected override void MStart()
     {
@@ -38,7 +38,8 @@ public abstract class WorldObject : ManagedBehaviour
             base.UpdateInternal();
     }
 
-    /// <returns>True if the room has changed under it, which ends it.</returns>
+    /// <summary>Destroys the object if the player has left the room in which it was created.</summary>
+    /// <returns>True if the object was destroyed.</returns>
     public bool DestroyIfNotInInitialRoomID()
     {
         if (InInitialRoomID || IsDead)
@@ -52,14 +53,12 @@ public abstract class WorldObject : ManagedBehaviour
         _deleted = true;
         if (!IsDead)
             SceneObject.Destroy();
-        // Its id may belong to a successor by now.
+        // Keep the entry if a newer object has the same id by now.
         if (WorldObjectManager.GetByObjectId(Id).OrNull() is not { } known || ReferenceEquals(known, this))
             WorldObjectManager.RemoveByObjectId(Id);
     }
 
-    // --- Messages of the server ---------------------------------------------------------------------------------
-
-    /// <summary>The server tells of it for the first time, or anew. Only what belongs to somebody hears more.</summary>
+    /// <summary>Called with the server's data about the object. Objects with an owner then also listen for further messages.</summary>
     public virtual void OnObjectInfo(WorldObjectInfoMessage inInfoMessage)
     {
         Id = inInfoMessage.Id;
@@ -77,7 +76,7 @@ public abstract class WorldObject : ManagedBehaviour
 
     private async Task LearnOwner(string uuid) => User = await UserManager.GetUserInfoAsync(uuid);
 
-    /// <summary>For good: it never subscribes again.</summary>
+    /// <summary>Stops listening for messages. The object never listens again.</summary>
     public virtual void Unsubscribe()
     {
         if (!_subscribed || Id.Length == 0)
@@ -94,22 +93,20 @@ public abstract class WorldObject : ManagedBehaviour
 
     protected virtual void OnBroadcastMessage(WorldObjectBroadcastMessage inMessage)
     {
-        if (inMessage.SubCmd is "obgtj" or "obgtjc" && User is { } user)
+        if (inMessage.SubCmd is OverheadBubble.GroupTeamJoin or OverheadBubble.GroupTeamJoinCancel && User is { } user)
             CoreMessageManager.SendTaggedMessage(new OverheadBubbleMessage(inMessage.SubCmd, user.UUID, inMessage.QuestDefId));
     }
 
-    // --- Places -------------------------------------------------------------------------------------------------
-
     public virtual void Teleport(Vector3 inPosition, Quaternion inRotation) => transform.Pose = new Pose(inPosition, inRotation);
 
-    /// <param name="inUniqueMapId">For classes that tell the server where they have gone.</param>
+    /// <param name="inUniqueMapId">The place on the map. Subclasses that report their position to the server need it.</param>
     public virtual void Teleport(Vector3 inPosition, Quaternion inRotation, string? inUniqueMapId, string? userToGoToId)
     {
         WorldObjectManager.ResetInitializerIfNeeded();
         Teleport(inPosition, inRotation);
     }
 
-    /// <summary>Goes from one place straight to another, and faces that way.</summary>
+    /// <summary>Moves the object in a straight line from one place to another, facing forward.</summary>
     public void Teleport(Vector3 inPosition, Vector3 inDestination, float inSpeed)
     {
         transform.Pose = new Pose(inPosition, Rotations.Look((inDestination - inPosition) with { Y = 0 }));

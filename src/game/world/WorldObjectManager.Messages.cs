@@ -1,9 +1,9 @@
 using EInteractableMessage = Interactable.EInteractableMessage;
 
-// What the server tells of the room's objects.
+// Handles the server's messages about the objects of the room.
 public partial class WorldObjectManager
 {
-    /// <summary>Makes an object for records of the class that a definition names.</summary>
+    /// <summary>Functions that create an object, by the class of its data. Definitions name these classes.</summary>
     private static readonly Dictionary<string, Func<WorldObjectInfoMessage, SceneObject?>> _createByInfoClass = new()
     {
         [nameof(ActorInfo)] = CreateFor<ActorInfo>,
@@ -16,7 +16,7 @@ public partial class WorldObjectManager
     private static SceneObject? CreateFor<T>(WorldObjectInfoMessage message) where T : WorldObjectInfo =>
         CreateWithID<T>(message.Id, message.DefId, null, message.LastMove.position, message.LastMove.rotation);
 
-    /// <summary>Players appear at once, everything else one by one.</summary>
+    /// <summary>Creates or updates an object. Creatures of players appear at once, and everything else one by one.</summary>
     private void OnWorldObjectInfoMessage(WorldObjectInfoMessage message)
     {
         if (message.OwnerId.Length > 0)
@@ -30,21 +30,21 @@ public partial class WorldObjectManager
             _onWorldObjectInfoMessageInitializer = GCR.instance.OrNull()?.StartRoutine(InitializeWaiting());
     }
 
-    private void ForgetWaiting()
+    private void ClearWaiting()
     {
         _onWorldObjectInfoMessageInitializer?.Stop();
         _onWorldObjectInfoMessageInitializer = null;
         _worldObjectMessagesToInitialize.Clear();
     }
 
-    /// <summary>Somebody stands elsewhere: what is near is another thing now.</summary>
+    /// <summary>Sorts the waiting objects again after a teleport, since other ones are the nearest now.</summary>
     public static void ResetInitializerIfNeeded()
     {
         if (instance.OrNull() is { _onWorldObjectInfoMessageInitializer.IsRunning: true } manager)
             manager._initializerNeedsSorting = true;
     }
 
-    /// <summary>One object a frame, the nearest first.</summary>
+    /// <summary>Creates one waiting object per frame. The nearest ones come first.</summary>
     private IEnumerator InitializeWaiting()
     {
         yield return null;
@@ -77,7 +77,7 @@ public partial class WorldObjectManager
         }
     }
 
-    /// <summary>One object that can't be made or read must not cost the others.</summary>
+    /// <summary>Creates or updates an object. An error in one object must not prevent the others from appearing.</summary>
     private void WorldObjectInitialize(WorldObjectInfoMessage message)
     {
         var known = _objects.ById(message.Id);
@@ -116,8 +116,6 @@ public partial class WorldObjectManager
     private void OnWorldObjectInfoAvatarLocalMessage(WorldObjectInfoAvatarLocalMessage message) =>
         Avatar_Local.CreateLocal(message.SpawnPosition, message.SpawnRotation);
 
-    // --- Players and things -------------------------------------------------------------------------------------
-
     private void OnWorldObjectActionStartMessage(WorldObjectActionStartMessage message) =>
         TellOfInteraction(message, EInteractableMessage.Start, userUUID: message.userUUID);
 
@@ -126,7 +124,8 @@ public partial class WorldObjectManager
     private void OnWorldObjectActionFinishMessage(WorldObjectActionFinishMessage message) =>
         TellOfInteraction(message, EInteractableMessage.Finish, message.interactableState);
 
-    private void TellOfInteraction(WorldObjectMessage message, EInteractableMessage kind, InteractableState state = InteractableState.Active, string? userUUID = null)
+    private void TellOfInteraction(WorldObjectMessage message, EInteractableMessage kind,
+        InteractableState state = InteractableState.Active, string? userUUID = null)
     {
         if (_objects.ById(message.ObjectId).OrNull() is { } known)
             InteractionManager.instance.OrNull()?.OnInteracted(known.Get<Interactable>(), kind, state, userUUID);

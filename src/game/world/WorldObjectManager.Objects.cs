@@ -1,6 +1,6 @@
 public partial class WorldObjectManager
 {
-    /// <summary>Finds the room's objects by the server's ids and by their owners.</summary>
+    /// <summary>All objects of the room. They can be found by their ids and by the players who own them.</summary>
     public class ObjectCollection
     {
         private readonly Dictionary<string, WorldObject> _objectsById = [];
@@ -17,7 +17,7 @@ public partial class WorldObjectManager
                 TrackUser(user, inObject);
         }
 
-        /// <summary>The first object of a player counts, as long as it lives.</summary>
+        /// <summary>Remembers the object as that of a player, unless the player already has one.</summary>
         public void TrackUser(UserInfo inUser, WorldObject inObject)
         {
             if (!ByUser(inUser.UUID).Exists())
@@ -30,7 +30,9 @@ public partial class WorldObjectManager
                 _objectsByUserUUID.Remove(user.UUID);
         }
 
-        /// <summary>Those that have not started yet would go on listening: nobody would tell them of their end.</summary>
+        /// <summary>
+        /// Forgets all objects. An object that was never active gets no call when it is destroyed, so its listeners are removed here.
+        /// </summary>
         public void Clear()
         {
             foreach (var known in _objectsById.Values)

@@ -1,17 +1,13 @@
 using Kx.Debug;
 
-/// <summary>The objects of the current room, and the templates that they are copied from.</summary>
+/// <summary>Keeps the objects of the current room, and creates new ones from templates.</summary>
 public partial class WorldObjectManager : SingletonManagerBase<WorldObjectManager>
 {
-    /// <summary>What players' creatures and the objects of sanctuaries are made from. All others stand in the level already.</summary>
-
-    /// <summary>By definition. They outlive levels.</summary>
+    /// <summary>The templates by the ids of their definitions. They are kept when the level changes.</summary>
     private static readonly Dictionary<string, WorldObject> _prefabsByDefId = [];
 
     private readonly ObjectCollection _objects = new();
     private BundleDownloadCollection? _prefabBundleDownloadCollection;
-
-    // --- Start and end ------------------------------------------------------------------------------------------
 
     public override void Init()
     {
@@ -38,7 +34,7 @@ public partial class WorldObjectManager : SingletonManagerBase<WorldObjectManage
 
     public override bool HasFinishRoutine() => true;
 
-    /// <summary>No room opens before its objects can be made.</summary>
+    /// <summary>Waits until all templates are loaded. The game starts only then, so that objects can always be created.</summary>
     public override IEnumerator FinishRoutine()
     {
         yield return _prefabBundleDownloadCollection?.WaitForQRoutines();
@@ -61,33 +57,29 @@ public partial class WorldObjectManager : SingletonManagerBase<WorldObjectManage
         CoreMessageManager.RemoveListener("LevelLoading", OnLevelLoading);
     }
 
-    /// <summary>The objects themselves go with their scene.</summary>
+    /// <summary>Forgets all objects. They are destroyed together with their scene.</summary>
     private void OnLevelLoading(Message message)
     {
         _objects.Clear();
-        ForgetWaiting();
+        ClearWaiting();
     }
 
-    /// <summary>Lets go of the templates. Also forgets which sponsor the splash screen has shown.</summary>
+    /// <summary>Forgets the templates, and also which sponsor the splash screen has shown.</summary>
     public static void ClearPrefabs()
     {
         _prefabsByDefId.Clear();
         UI_SplashLogo.sponsorId = null;
     }
 
-    // --- Who is here --------------------------------------------------------------------------------------------
-
     public static WorldObject? GetByObjectId(string objectId) => instance.OrNull()?._objects.ById(objectId);
 
     /// <summary>The creature of a player in this room.</summary>
     public static WorldObject? GetByUserUUID(string uuid) => instance.OrNull()?._objects.ByUser(uuid);
 
-    /// <summary>Notes whose object it is, if that player has none yet.</summary>
+    /// <summary>Remembers the object as that of a player, unless the player already has one.</summary>
     public static void TrackUser(UserInfo inUser, WorldObject inObject) => instance.OrNull()?._objects.TrackUser(inUser, inObject);
 
     public static void RemoveByObjectId(string? objectId) => instance.OrNull()?._objects.Remove(objectId);
-
-    // --- Making objects -----------------------------------------------------------------------------------------
 
     public static WorldObject? GetPrefabWithDefID(string inPrefabDefID)
     {
@@ -97,9 +89,10 @@ public partial class WorldObjectManager : SingletonManagerBase<WorldObjectManage
         return null;
     }
 
-    /// <param name="inInfo">None if the object will hear later what it shows.</param>
-    /// <returns>None if there is no template that shows such records.</returns>
-    public static SceneObject? CreateWithID<T>(string inWorldObjectInstanceID, string inWorldObjectDefID, T? inInfo, Vector3 inPosition, Quaternion inRotation,
+    /// <param name="inInfo">The data to show. Null if it follows later.</param>
+    /// <returns>Null if there is no template for such data.</returns>
+    public static SceneObject? CreateWithID<T>(string inWorldObjectInstanceID, string inWorldObjectDefID,
+        T? inInfo, Vector3 inPosition, Quaternion inRotation,
         Action<SceneObject, T>? inResultCallback = null) where T : WorldObjectInfo
     {
         var made = WorldObject<T>.Instantiate(inWorldObjectInstanceID, inWorldObjectDefID, inPosition, inRotation);
@@ -115,7 +108,7 @@ public partial class WorldObjectManager : SingletonManagerBase<WorldObjectManage
         Action<SceneObject, T>? inResultCallback = null) where T : WorldObjectInfo =>
         CreateWithID(Guid.NewGuid().ToString(), inWorldObjectDefID, inInfo, inPosition, inRotation, inResultCallback);
 
-    /// <summary>Makes an object that looks like another one now; later changes of the one don't reach the other.</summary>
+    /// <summary>Makes a copy of an object. Later changes to one of them do not affect the other.</summary>
     public static SceneObject? CreateClone<T>(WorldObject<T> inObjectToClone, Vector3 inPosition, Quaternion inRotation,
         Action<SceneObject, T>? inResultCallback = null) where T : WorldObjectInfo, new() =>
         CreateClone(inObjectToClone.WorldObjectDefID, inObjectToClone, inPosition, inRotation, inResultCallback);

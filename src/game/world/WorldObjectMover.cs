@@ -33,7 +33,10 @@ public abstract class WorldObjectMover<T> : WorldObject<T> where T : WorldObject
     /// <summary>Takes a move that was made here as if the server had sent it.</summary>
     public void DummyMoveMessage(WorldObjectMoveMessage inMessage) => OnMoveMessage(inMessage);
 
+    /// <summary>Called before each step. Does nothing, since nothing delays the start of a walk yet.</summary>
     public void UpdateNavStartTimer() { }
+
+    /// <summary>Called when the last move was made. Does nothing, like <see cref="UpdateNavStartTimer"/>.</summary>
     public void ResetNavStartTimer() { }
 
     /// <summary>Called once for each move that the object has reached.</summary>
@@ -119,7 +122,8 @@ public abstract class WorldObjectMover<T> : WorldObject<T> where T : WorldObject
         // Only once, however long the object turns: an action must not begin again in each frame.
         if (!ReferenceEquals(_handledNode, node))
             HandleNodeType(_handledNode = node);
-        bool stays = node.nodeType == WorldObjectMoverNodeType.Rotate || (node.nodeType != WorldObjectMoverNodeType.Slide && _moverNodeQueue.Count == 1);
+        bool stays = node.nodeType == WorldObjectMoverNodeType.Rotate
+            || (node.nodeType != WorldObjectMoverNodeType.Slide && _moverNodeQueue.Count == 1);
         if (stays && Rotations.Angle(transform.Rotation, Rotations.FromAngles(0, node.rot, 0)) > TurnTolerance)
         {
             TurnTowards(node.rot, Clock.DeltaTime);

@@ -14,7 +14,7 @@ public class WorldObjectMoverNode
     public readonly int rot;
     public readonly ActorActionType actionType;
 
-    /// <summary>Length of the way; measured when its turn comes.</summary>
+    /// <summary>The distance to walk. Measured when the object starts to walk there.</summary>
     public float? calcDist;
     public readonly WorldObjectMoveNodeData data;
 }

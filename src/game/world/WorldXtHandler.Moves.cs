@@ -1,7 +1,7 @@
-// What the server hears of the player's own creature.
+// Messages that tell the server where the player's own creature is and what it does.
 public static partial class WorldXtHandler
 {
-    /// <summary>Games that players play against each other tell the server of moves in their own way.</summary>
+    /// <summary>False in minigames. They send the moves of players in their own messages.</summary>
     private static bool MovesAreShared =>
         NetworkManager.IsLoggedIn && RoomManager.instance.OrNull()?.CurrentLevelDef is { levelType: not ELevelType.MINIGAME };
 
@@ -10,10 +10,11 @@ public static partial class WorldXtHandler
         ActorActionType actionType)
     {
         if (MovesAreShared)
-            NetworkManager.SendServerMessage(XtCmd.WorldObjectUpdate, new WorldObjectMoveRequest(nodeType, position, direction, rotation, speed, actionType));
+            NetworkManager.SendServerMessage(XtCmd.WorldObjectUpdate,
+                new WorldObjectMoveRequest(nodeType, position, direction, rotation, speed, actionType));
     }
 
-    /// <summary>The player goes to a place of the map, or to another player.</summary>
+    /// <summary>Tells the server that the player travels to a place of the map or to another player.</summary>
     [MessageSender(XtCmd.WorldObjectUpdate)]
     public static void RequestUpdate(WorldObjectMoverNodeType nodeType, ActorActionType actionType, string? uniqueMapId, string? userToGoTo)
     {
@@ -21,7 +22,7 @@ public static partial class WorldXtHandler
             NetworkManager.SendServerMessage(XtCmd.WorldObjectUpdate, new WorldObjectMoveRequest(nodeType, uniqueMapId, userToGoTo));
     }
 
-    /// <summary>Where the creature comes back to when something happens to it.</summary>
+    /// <summary>Sets the place to which the server brings the creature back after an accident, such as a fall into the sea.</summary>
     [MessageSender(XtCmd.WorldObjectRespawnSet)]
     public static void RequestWorldObjectRespawnSet(Vector3 position, Quaternion rotation)
     {
@@ -43,7 +44,7 @@ public static partial class WorldXtHandler
             NetworkManager.SendServerMessage(XtCmd.WorldObjectGlide, new WorldObjectRequest(updraftUUID));
     }
 
-    /// <summary>The player flies into an updraft that carries several, or out of it.</summary>
+    /// <summary>Tells the server that the player has entered or left an updraft.</summary>
     [MessageSender(XtCmd.WorldObjectGlideEnterExit)]
     public static void RequestGlideEnterExit(string updraftUUID, bool entering)
     {

@@ -1,14 +1,12 @@
-/// <summary>What the client tells the game server about its world, and what it hears.</summary>
+/// <summary>Messages to and from the game server about the objects of a room.</summary>
 [MessageRouteHandler]
 public static partial class WorldXtHandler
 {
-    /// <summary>The level stands: the server may send what is in it.</summary>
-    /// <param name="uniqueMapId">The place on the map where the player arrives; none for any.</param>
+    /// <summary>Tells the server that the level is loaded, so that it sends the objects of the room.</summary>
+    /// <param name="uniqueMapId">The place on the map where the player arrives. Null if the server may choose.</param>
     [MessageSender(XtCmd.WorldReady)]
     public static void RequestReady(string? uniqueMapId, string? jumpToUserId) =>
         NetworkManager.SendServerMessage(XtCmd.WorldReady, new WorldReadyRequest(uniqueMapId, jumpToUserId));
-
-    // --- Objects of the room ------------------------------------------------------------------------------------
 
     [MessageSender(XtCmd.WorldObjectInfo, allowRedundant: true)]
     public static void RequestWorldObjectInfo(int objectId)
@@ -21,7 +19,8 @@ public static partial class WorldXtHandler
     public static void RequestWorldObjectAction(string objectName) => Send(XtCmd.WorldObjectAction, objectName, "0");
 
     [MessageSender(XtCmd.WorldObjectAskResponse, allowRedundant: true)]
-    public static void RequestWorldObjectAskResponse(string objectName, string askResponse) => Send(XtCmd.WorldObjectAskResponse, objectName, askResponse);
+    public static void RequestWorldObjectAskResponse(string objectName, string askResponse) =>
+        Send(XtCmd.WorldObjectAskResponse, objectName, askResponse);
 
     [MessageSender(XtCmd.WorldObjectActionStart, allowRedundant: true)]
     public static void RequestWorldObjectInteractionStart(string objectName) => Send(XtCmd.WorldObjectActionStart, objectName);
@@ -32,14 +31,13 @@ public static partial class WorldXtHandler
     [MessageSender(XtCmd.WorldObjectActionFinish, allowRedundant: true)]
     public static void RequestWorldObjectInteractionFinish(string objectName) => Send(XtCmd.WorldObjectActionFinish, objectName, "0");
 
-    private static void Send(XtCmd cmd, string objectName, params string[] more) => NetworkManager.SendServerMessage(cmd, new WorldObjectRequest(objectName, more));
-
-    // --- What the server tells of them --------------------------------------------------------------------------
+    private static void Send(XtCmd cmd, string objectName, params string[] more) =>
+        NetworkManager.SendServerMessage(cmd, new WorldObjectRequest(objectName, more));
 
     [MessageRoute(XtCmd.WorldObjectUpdate)]
     public static void HandleMove(WorldObjectMoveMessage message)
     {
-        // Where the player's own creature is, the server says only to correct it.
+        // The server sends a move of the player's own creature only to correct its position.
         if (Avatar_Local.instance.OrNull() is { } local && local.Id == message.ObjectId)
             local.Transform.Pose = new Pose(message.Node.position, message.Node.rotation);
         else

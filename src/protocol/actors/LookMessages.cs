@@ -34,6 +34,9 @@ public class LookRequest : ServerMessage
     /// <summary>The server cuts longer names of looks.</summary>
     public const int LongestName = 32;
 
+    /// <summary>The server refuses longer looks, in characters. One with the most decals has half of that.</summary>
+    public const int LongestLook = 50_000;
+
     private readonly bool _hasItem;
 
     /// <param name="itemId">The item that keeps the look; null for the first creature, which has none yet.</param>
@@ -79,14 +82,18 @@ public class TutorialCompleteResponse : ServerMessage
     public override void Write(INetMessageWriter fields) => fields.WriteString(Success ? "true" : "0").WriteString(AvatarLookItemId);
 }
 
-/// <summary>The look of a player, in JSON.</summary>
-public class PlayerLookResponse : ServerMessage
+/// <summary>The look of a player, in JSON. The tag is the player's id: several looks can be asked for at once.</summary>
+public class PlayerLookResponse : ServerMessage, ITaggedMessage
 {
-    public PlayerLookResponse(JsonObject look) => Look = look;
+    public PlayerLookResponse(string userUUID, JsonObject look) => (UserUUID, Look) = (userUUID, look);
 
-    public PlayerLookResponse(INetMessageReader data) : base(data) => Look = data.ReadJsonCompressed();
+    public PlayerLookResponse(INetMessageReader data) : base(data) =>
+        (Look, UserUUID) = (data.ReadJsonCompressed(), data.HasNext ? data.ReadString() : "");
 
+    public string UserUUID { get; }
     public JsonNode? Look { get; }
 
-    public override void Write(INetMessageWriter fields) => fields.WriteString(XtText.Pack(Look?.ToJsonString() ?? "{}"));
+    public string GetTag() => UserUUID;
+
+    public override void Write(INetMessageWriter fields) => fields.WriteString(XtText.Pack(Look?.ToJsonString() ?? "{}")).WriteString(UserUUID);
 }

@@ -3,32 +3,30 @@ using Server;
 
 namespace Tamsel.Server;
 
-/// <summary>How players look: choosing, changing and showing it.</summary>
+/// <summary>Keeps the looks of players' creatures, and shows them to others.</summary>
 [ServerPart]
 internal sealed class Looks(Items items, Accounts accounts, Players players, People people, WorldFacts facts)
 {
-    private const string Component = "AvatarLook";
-    private const string CreatureClass = "actorClassDefID";
+    private const string Component = "AvatarLook", CreatureClass = "actorClassDefID";
 
-    /// <summary>Everybody must know a figure's look before they see it.</summary>
-    internal void Dress(Player player)
-    {
-        // Who has not chosen a creature yet is seen as the first one that there is.
-        player.Look = accounts.ByUuid(player.Uuid) is { } account && items.Find(player.Uuid, account.Look) is { } item ? InfoOf(item) : facts.Look(Starters.Fox);
-    }
+    /// <summary>Gives a player who has logged in their look. Players who have not chosen a creature yet appear as the first one.</summary>
+    internal void Dress(Player player) => player.Look = FindLook(player.Uuid) ?? facts.Look(Starters.Fox);
 
-    private static JsonObject InfoOf(Item item) => (item.Components[Component]?["info"] as JsonObject)?.DeepClone() as JsonObject ?? [];
+    /// <summary>The look that a player wears; null before the first one is chosen.</summary>
+    private JsonObject? FindLook(string uuid) => accounts.ByUuid(uuid) is { } account && items.Find(uuid, account.Look) is { } item ? LookOf(item) : null;
 
-    /// <summary>The first creature is chosen. Asked twice, it answers twice the same.</summary>
+    private static JsonObject LookOf(Item item) => (item.Components[Component]?["info"] as JsonObject)?.DeepClone() as JsonObject ?? [];
+
+    /// <summary>The player has shaped their first creature. A repeated request gets the same answer.</summary>
     [Command(XtCmd.TutorialComplete)]
     public void Complete(Player player, TutorialCompleteRequest request)
     {
-        var look = ReadLook(request);
-        string creature = (string?)look[CreatureClass] ?? "";
-        var item = items.Of(player.Uuid, ItemType.AvatarLook).Find(item => (string?)InfoOf(item)[CreatureClass] == creature);
+        var look = ReadLook(player, request);
+        string? creature = (string?)look?[CreatureClass];
+        var item = look is null ? null : items.Of(player.Uuid, ItemType.AvatarLook).Find(item => (string?)LookOf(item)[CreatureClass] == creature);
         if (item is not null)
         {
-            Change(item, request, look);
+            Change(item, request, look!);
             accounts.AddFlags(player.Uuid, AccountPendingFlag.CustomizationCompleted);
             Wear(player, item);
             Items.Tell(player, item);
@@ -39,54 +37,81 @@ internal sealed class Looks(Items items, Accounts accounts, Players players, Peo
     [Command(XtCmd.AvatarLookCustomize)]
     public void Customize(Player player, AvatarLookCustomizeRequest request)
     {
-        var item = items.Find(player.Uuid, request.ItemId);
-        var look = ReadLook(request);
-        if (item is { Type: ItemType.AvatarLook })
+        var item = FindLookItem(player, request.ItemId);
+        if (item is not null && ReadLook(player, request) is { } look)
         {
             Change(item, request, look);
             Items.Tell(player, item);
             if (accounts.ByUuid(player.Uuid)?.Look == item.Id)
                 Wear(player, item);
         }
-        player.Send(XtCmd.AvatarLookCustomize, new AvatarLookCustomizeResponse(item?.Type == ItemType.AvatarLook ? item.Id : ""));
+        else
+            item = null;
+        player.Send(XtCmd.AvatarLookCustomize, new AvatarLookCustomizeResponse(item?.Id ?? ""));
     }
 
     [Command(XtCmd.AvatarLookSwitch)]
     public void Switch(Player player, ItemsRequest request)
     {
-        var item = items.Find(player.Uuid, request.What);
-        bool possible = item is { Type: ItemType.AvatarLook };
-        // A look that is worn already must not rebuild the creature for everybody.
-        if (possible && accounts.ByUuid(player.Uuid)?.Look != item!.Id)
+        var item = FindLookItem(player, request.What);
+        // Wearing the same look again would make all clients rebuild the creature.
+        if (item is not null && accounts.ByUuid(player.Uuid)?.Look != item.Id)
             Wear(player, item);
-        player.Send(XtCmd.AvatarLookSwitch, new AvatarLookSwitchResponse(possible ? item!.Id : ""));
+        player.Send(XtCmd.AvatarLookSwitch, new AvatarLookSwitchResponse(item?.Id ?? ""));
     }
 
     [Command(XtCmd.AvatarLookGet)]
     public void Get(Player player, PlayerRequest request)
     {
         string uuid = request.Player;
-        var look = players.Find(uuid)?.Look
-            ?? (accounts.ByUuid(uuid) is { } account && items.Find(uuid, account.Look) is { } item ? InfoOf(item)
-                : people.ResidentLook(uuid) is { } resident ? facts.Look(resident) : []);
-        player.Send(XtCmd.AvatarLookGet, new PlayerLookResponse(new JsonObject { ["info"] = look.DeepClone(), ["gender"] = 2 }));
+        var look = players.Find(uuid)?.Look.DeepClone() ?? FindLook(uuid) ?? (people.ResidentLook(uuid) is { } resident ? facts.Look(resident) : []);
+        player.Send(XtCmd.AvatarLookGet, new PlayerLookResponse(uuid, new JsonObject { ["info"] = look, ["gender"] = 2 }));
     }
+
+    private Item? FindLookItem(Player player, string id) => items.Find(player.Uuid, id) is { Type: ItemType.AvatarLook } item ? item : null;
 
     private void Change(Item item, LookRequest request, JsonObject look)
     {
+        string name = PlayerText.Clean(request.Name);
         item.Components[Component] = new JsonObject { ["info"] = look.DeepClone(), ["gender"] = Math.Clamp(request.Gender, 0, 2) };
-        item.Components["Name"] = new JsonObject { ["name"] = request.Name.Length <= LookRequest.LongestName ? request.Name : request.Name[..LookRequest.LongestName] };
+        item.Components["Name"] = new JsonObject { ["name"] = name.Length <= LookRequest.LongestName ? name : name[..LookRequest.LongestName] };
         items.Save(item);
     }
 
-    /// <summary>The others learn of it as of a newcomer: a figure that they know changes its look.</summary>
+    /// <summary>Others receive the creature's description again, and their clients change its look.</summary>
     private void Wear(Player player, Item item)
     {
         accounts.Wear(player.Uuid, item.Id);
-        player.Look = InfoOf(item);
+        player.Look = LookOf(item);
         if (player.IsReady)
             player.Room?.Tell(XtCmd.WorldObjectInfo, player.Describe(), except: player);
     }
 
-    private static JsonObject ReadLook(LookRequest request) => JsonNode.Parse(request.Look) as JsonObject ?? throw new FormatException("A look that is no JSON object.");
+    /// <summary>Returns null if the player does not own the creature.</summary>
+    private JsonObject? ReadLook(Player player, LookRequest request)
+    {
+        if (request.Look.Length > LookRequest.LongestLook)
+            throw new FormatException("A look that is too long.");
+        var look = LookRules.Check(JsonNode.Parse(request.Look) as JsonObject ?? throw new FormatException("A look that is no JSON object."));
+        string creature = (string?)look[CreatureClass] ?? "";
+        if (!items.Of(player.Uuid, ItemType.AvatarLook).Exists(item => item.DefId == creature))
+            return null;
+        look["clothingItems"] = new JsonArray([.. (look["clothingItems"] as JsonArray ?? []).Select(worn => FindClothing(player, worn!)).OfType<JsonObject>()]);
+        return look;
+    }
+
+    /// <summary>Returns the piece of clothing in the colours that the player's item has; null if they own no such item.</summary>
+    private JsonObject? FindClothing(Player player, JsonNode worn)
+    {
+        if (items.Find(player.Uuid, (string?)worn["itemInvID"] ?? "") is not { Type: ItemType.Clothing } item)
+            return null;
+        var clothing = (JsonObject)worn.DeepClone();
+        clothing["clothingItemDefID"] = item.DefId;
+        for (int i = 1; i <= Dyes.Areas; i++)
+        {
+            if (item.Components[Dyes.Component]?[$"color{i}HSV"] is { } color)
+                clothing[$"_clothingColor{i}HSV"] = color.DeepClone();
+        }
+        return clothing;
+    }
 }

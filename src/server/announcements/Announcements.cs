@@ -4,8 +4,8 @@ using Server;
 namespace Tamsel.Server;
 
 /// <summary>
-/// Tells players what the owner of the server has written into the settings. Those who come later get the popup too; the minutes
-/// of an announcement would be wrong by then.
+/// Tells players the announcement and the popup that the owner has written into the settings. Players who log in later only get the popup:
+/// an announcement may hold minutes, which would be wrong by then.
 /// </summary>
 [ServerPart]
 internal sealed class Announcements : IDisposable
@@ -19,11 +19,11 @@ internal sealed class Announcements : IDisposable
     {
         (_settings, _players) = (settings, players);
         (_announcement, _popup) = (settings.Announcement, settings.Popup);
-        players.Came += Greet;
-        _ticker = new Ticker(turns, time, log, TimeSpan.FromSeconds(1), Look);
+        players.Came += SendPopup;
+        _ticker = new Ticker(turns, time, log, TimeSpan.FromSeconds(1), CheckSettings);
     }
 
-    private void Look()
+    private void CheckSettings()
     {
         if (_settings.Announcement != _announcement)
         {
@@ -35,11 +35,11 @@ internal sealed class Announcements : IDisposable
         {
             _popup = _settings.Popup;
             foreach (var player in _players.All)
-                Greet(player);
+                SendPopup(player);
         }
     }
 
-    private void Greet(Player player)
+    private void SendPopup(Player player)
     {
         if (_popup.Length > 0)
             player.Send(XtCmd.SystemPopup, new SystemPopupMessage(_popup));

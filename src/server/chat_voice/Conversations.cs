@@ -1,41 +1,38 @@
+using System.Globalization;
 using System.Text.Json.Nodes;
 
 namespace Tamsel.Server;
 
-/// <summary>What players say to each other: in the room they are in, and among themselves.</summary>
+/// <summary>Passes on and keeps what players write to each other.</summary>
 [ServerPart]
-internal sealed class Conversations(Store store, ChatLink link, Players players, People people, Relations relations, ChatFilter filter, ResidentTalk residents, TimeProvider time)
+internal sealed class Conversations(Store store, ChatLink link, Players players, People people, Relations relations, ChatFilter filter,
+    ResidentTalk residents, TimeProvider time)
 {
-    private const int LongestText = 1000, MostParticipants = 20, LargestPage = 100, MostOfARoom = 500;
-    private const string Private = "private", OfRoom = "room", Transient = "transient";
+    private const int MaxTitle = 100, MaxParticipants = 20, MaxPageSize = 100, MaxSkip = 1_000_000;
 
-    /// <summary>Rooms have the conversations of this prefix and their number: they end with the room.</summary>
-    internal const string RoomPrefix = "room";
+    /// <summary>Older messages of a conversation are deleted.</summary>
+    private const int MaxMessages = 500;
 
+    /// <summary>The transient conversations of one maker; the oldest ends for a new one.</summary>
+    private const int MaxTransient = 10;
+
+    private readonly List<Conversation> _transient = [];
     private long _lastSent;
 
-    private sealed record Conversation(string Id, string Title, string Type, List<string> Participants);
+    internal static string IdOf(Room room) => "room" + room.Number.ToString(CultureInfo.InvariantCulture);
 
-    // --- Who talks where ----------------------------------------------------------------------------------------
-
-    /// <returns>None for a conversation that the player has no part in.</returns>
+    /// <summary>Returns null if the player doesn't take part in the conversation.</summary>
     private Conversation? Find(string id, string uuid)
     {
-        if (players.Find(uuid)?.Room is { } room && id == RoomPrefix + room.Number)
-            return new Conversation(id, "", OfRoom, [.. room.Players.Select(player => player.Uuid)]);
+        if (players.Find(uuid)?.Room is { } room && id == IdOf(room))
+            return new Conversation(id, "", ConversationType.Room, [.. room.Players.Select(player => player.Uuid)], room.Messages);
+        if (_transient.Find(conversation => conversation.Id == id) is { } transient)
+            return transient.Participants.Contains(uuid) ? transient : null;
         var participants = store.List("SELECT uuid FROM participants WHERE conversation = ? ORDER BY rowid", row => row.GetString(0), id);
         return participants.Contains(uuid)
-            ? store.First("SELECT title, type FROM conversations WHERE id = ?", row => new Conversation(id, row.GetString(0), row.GetString(1), participants), id)
+            ? store.First("SELECT title FROM conversations WHERE id = ?",
+                row => new Conversation(id, row.GetString(0), ConversationType.Private, participants, []), id)
             : null;
-    }
-
-    private Conversation Make(string title, string type, List<string> participants)
-    {
-        var made = new Conversation(Guid.NewGuid().ToString(), title, type, participants);
-        store.Run("INSERT INTO conversations (id, title, type) VALUES (?, ?, ?)", made.Id, title, type);
-        foreach (string uuid in participants)
-            store.Run("INSERT INTO participants (conversation, uuid) VALUES (?, ?)", made.Id, uuid);
-        return made;
     }
 
     private string? FindPrivate(string uuid, string other) => store.First("""
@@ -44,8 +41,8 @@ internal sealed class Conversations(Store store, ChatLink link, Players players,
         WHERE c.type = 'private'
         """, row => row.GetString(0), uuid, other);
 
-    /// <returns>Why these players cannot talk; none if they can.</returns>
-    private string? Obstacle(string uuid, IEnumerable<string> others)
+    /// <summary>Returns the key of the reason why a player cannot write to these others; null if there is none.</summary>
+    private string? FindObstacle(string uuid, IEnumerable<string> others)
     {
         foreach (string other in others)
         {
@@ -57,144 +54,152 @@ internal sealed class Conversations(Store store, ChatLink link, Players players,
         return null;
     }
 
-    // --- Saying something ---------------------------------------------------------------------------------------
-
-    [LinkRequest(ServerLink.Chat, "chat.postMessage")]
+    [LinkRequest(ServerLink.Chat, "chat.postMessage", Weight = ServiceLink.RequestsPerSecond / ChatRules.MessagesPerSecond)]
     public void Post(LinkSession session, JsonObject request)
     {
-        string id = request.Text("conversationId"), text = request.Text("message");
+        string id = request.Text("conversationId"), text = PlayerText.Clean(request.Text("message"));
         var conversation = Find(id, session.Uuid);
         string? error = conversation is null ? "not_found"
-            : string.IsNullOrWhiteSpace(text) || text.Length > LongestText ? "wrong_length"
-            : conversation.Type == Private ? Obstacle(session.Uuid, conversation.Participants.Where(uuid => uuid != session.Uuid))
+            : text.Length is 0 or > ChatRules.LongestMessage ? "wrong_length"
+            : conversation.Type == ConversationType.Private ? FindObstacle(session.Uuid, conversation.Participants.Where(uuid => uuid != session.Uuid))
             : null;
         if (error is not null)
         {
             session.Send("chat.postMessage", new JsonObject { ["success"] = false, ["conversationId"] = id, ["error"] = error });
             return;
         }
-        Say(conversation!, session.Uuid, text);
+        Add(conversation!, session.Uuid, text);
         if (players.Find(session.Uuid) is not { } player)
             return;
-        if (conversation!.Type == OfRoom)
-            residents.Hear(player, text, (resident, answer) => SayInRoom(player, id, resident, answer));
+        if (conversation!.Type == ConversationType.Room)
+            residents.Hear(player, text, (resident, answer) => AddAnswer(player, id, resident, answer));
         else if (conversation.Participants.Find(uuid => uuid != session.Uuid && people.IsResident(uuid)) is { } resident)
-            residents.Answer(player, text, resident, answer => Say(conversation, resident, answer));
+            residents.Answer(player, text, resident, answer => Add(conversation, resident, answer));
     }
 
-    private void SayInRoom(Player to, string id, string resident, string answer)
+    /// <summary>The player may have left the room before the resident answers.</summary>
+    private void AddAnswer(Player to, string id, string resident, string answer)
     {
         if (Find(id, to.Uuid) is { } conversation)
-            Say(conversation, resident, answer);
+            Add(conversation, resident, answer);
     }
 
-    private void Say(Conversation conversation, string source, string text)
+    private void Add(Conversation conversation, string source, string text)
     {
-        var (mask, allowed) = filter.Judge(text);
-        // Clients put messages in order by their times: no two may have the same.
+        var (mask, isAllowed) = filter.Judge(text);
+        // Clients sort messages by their times, so no two may have the same.
         _lastSent = Math.Max(time.GetUtcNow().ToUnixTimeMilliseconds(), _lastSent + 1);
-        var message = new ChatMessage(source, allowed ? text : "", mask, allowed, DateTimeOffset.FromUnixTimeMilliseconds(_lastSent));
-        if (conversation.Type != OfRoom)
-        {
-            store.Run("INSERT INTO messages (conversation, source, text, mask, allowed, sent) VALUES (?, ?, ?, ?, ?, ?)",
-                conversation.Id, source, message.Text, mask, allowed, message.Sent.ToUnixTimeMilliseconds());
-        }
-        else if (RoomOf(conversation) is { } room)
-        {
-            room.Said.Add(message);
-            if (room.Said.Count > MostOfARoom)
-                room.Said.RemoveAt(0);
-        }
+        var message = new ChatMessage(source, isAllowed ? text : "", mask, isAllowed, DateTimeOffset.FromUnixTimeMilliseconds(_lastSent));
+        Keep(conversation, message);
+        var news = message.ToJson();
+        (news["success"], news["conversationId"], news["conversationType"]) = (true, conversation.Id, conversation.TypeName);
+        byte[] frame = LinkSession.Write("chat.postMessage", news);
         foreach (var listener in link.Sessions)
         {
-            if (!conversation.Participants.Contains(listener.Uuid))
-                continue;
-            var news = message.Describe();
-            (news["success"], news["conversationId"], news["conversationType"]) = (true, conversation.Id, conversation.Type);
-            listener.Send("chat.postMessage", news);
+            if (conversation.Participants.Contains(listener.Uuid))
+                listener.Send(frame);
         }
     }
 
-    private Room? RoomOf(Conversation conversation) =>
-        conversation.Participants.Select(uuid => players.Find(uuid)?.Room).FirstOrDefault(room => room is not null && conversation.Id == RoomPrefix + room.Number);
-
-    // --- Looking back -------------------------------------------------------------------------------------------
-
-    /// <summary>The newest messages but for some, the oldest first.</summary>
-    private List<ChatMessage> Page(Conversation conversation, int skip, int count)
+    private void Keep(Conversation conversation, ChatMessage message)
     {
-        if (conversation.Type == OfRoom)
-            return RoomOf(conversation) is { } room ? [.. room.Said.SkipLast(skip).TakeLast(count)] : [];
-        var page = store.List("SELECT source, text, mask, allowed, sent FROM messages WHERE conversation = ? ORDER BY number DESC LIMIT ? OFFSET ?",
+        if (conversation.Type != ConversationType.Private)
+        {
+            conversation.Messages.Add(message);
+            if (conversation.Messages.Count > MaxMessages)
+                conversation.Messages.RemoveAt(0);
+            return;
+        }
+        store.Run("INSERT INTO messages (conversation, source, text, mask, allowed, sent) VALUES (?, ?, ?, ?, ?, ?)",
+            conversation.Id, message.Source, message.Text, message.Mask, message.IsAllowed, message.Sent.ToUnixTimeMilliseconds());
+        store.Run("""
+            DELETE FROM messages WHERE conversation = ? AND number <=
+                (SELECT number FROM messages WHERE conversation = ? ORDER BY number DESC LIMIT 1 OFFSET ?)
+            """, conversation.Id, conversation.Id, MaxMessages);
+    }
+
+    /// <summary>Returns a page of messages, the oldest first.</summary>
+    /// <param name="skip">How many newer messages to leave out.</param>
+    private List<ChatMessage> ReadPage(Conversation conversation, int skip, int count)
+    {
+        if (conversation.Type != ConversationType.Private)
+            return [.. conversation.Messages.SkipLast(skip).TakeLast(count)];
+        var page = store.List(
+            "SELECT source, text, mask, allowed, sent FROM messages WHERE conversation = ? ORDER BY number DESC LIMIT ? OFFSET ?",
             ChatMessage.Read, conversation.Id, count, skip);
         page.Reverse();
         return page;
     }
 
-    /// <summary>A cursor tells how many newer messages there are before its page.</summary>
+    /// <summary>Sends older messages page by page. A page's cursor is the number of messages that are newer than the next page.</summary>
     [LinkRequest(ServerLink.Chat, "conversations.history")]
-    public void LookBack(LinkSession session, JsonObject request)
+    public void SendHistory(LinkSession session, JsonObject request)
     {
         var answer = new JsonObject { ["messages"] = new JsonArray() };
         if (Find(request.Text("conversationId"), session.Uuid) is { } conversation)
         {
-            int size = PageSize(request), skip = Skipped(request);
-            var page = Page(conversation, skip, size + 1);
+            int size = PageSize(request), skip = Cursor(request);
+            var page = ReadPage(conversation, skip, size + 1);
             if (page.Count > size)
             {
                 answer["cursor"] = $"{skip + size}";
                 page.RemoveAt(0);
             }
             if ((bool?)request["include_messages"] != false)
-                answer["messages"] = new JsonArray([.. page.Select(message => message.Describe())]);
+                answer["messages"] = new JsonArray([.. page.Select(message => message.ToJson())]);
         }
         session.Send("conversations.history", answer);
     }
 
-    private static int PageSize(JsonObject request) => Math.Clamp((int?)request["pageSize"] ?? 0, 1, LargestPage);
+    private static int PageSize(JsonObject request) => Math.Clamp((int?)request["pageSize"] ?? 0, 1, MaxPageSize);
 
-    private static int Skipped(JsonObject request) => int.TryParse(request.Text("cursor"), out int skip) ? Math.Max(skip, 0) : 0;
+    private static int Cursor(JsonObject request) =>
+        int.TryParse(request.Text("cursor"), CultureInfo.InvariantCulture, out int skip) ? Math.Clamp(skip, 0, MaxSkip) : 0;
 
     private JsonObject Describe(Conversation conversation)
     {
-        var about = new JsonObject
+        var json = new JsonObject
         {
             ["conversation_id"] = conversation.Id, ["title"] = conversation.Title,
             ["participants"] = new JsonArray([.. conversation.Participants.Select(uuid => (JsonNode)uuid)]),
         };
-        if (Page(conversation, 0, 1) is [var last])
-            about["recent_message"] = last.Describe();
-        return about;
+        if (ReadPage(conversation, 0, 1) is [var last])
+            json["recent_message"] = last.ToJson();
+        return json;
     }
 
-    /// <summary>Those among players, the liveliest first.</summary>
+    /// <summary>Sends the player's private conversations, those with the newest messages first.</summary>
     [LinkRequest(ServerLink.Chat, "users.conversations")]
     public void List(LinkSession session, JsonObject request)
     {
-        int size = PageSize(request), skip = Skipped(request);
+        int size = PageSize(request), skip = Cursor(request);
         var ids = store.List("""
             SELECT c.id FROM conversations c JOIN participants p ON p.conversation = c.id AND p.uuid = ?
             JOIN (SELECT conversation, max(number) AS last FROM messages GROUP BY conversation) m ON m.conversation = c.id
             WHERE c.type = 'private' ORDER BY m.last DESC LIMIT ? OFFSET ?
             """, row => row.GetString(0), session.Uuid, size + 1, skip);
-        var answer = new JsonObject { ["conversations"] = new JsonArray([.. ids.Take(size).Select(id => Describe(Find(id, session.Uuid)!))]) };
+        var answer = new JsonObject
+        {
+            ["conversations"] = new JsonArray([.. ids.Take(size).Select(id => Describe(Find(id, session.Uuid)!))]),
+        };
         if (ids.Count > size)
             answer["cursor"] = $"{skip + size}";
         session.Send("users.conversations", answer);
     }
 
     [LinkRequest(ServerLink.Chat, "conversations.get")]
-    public void Get(LinkSession session, JsonObject request) => session.Send("conversations.get", Find(request.Text("conversationId"), session.Uuid) is { } conversation
-        ? new JsonObject { ["success"] = true, ["conversation"] = Describe(conversation) }
-        : Refusal("not_found"));
+    public void Get(LinkSession session, JsonObject request) =>
+        session.Send("conversations.get", Find(request.Text("conversationId"), session.Uuid) is { } conversation
+            ? new JsonObject { ["success"] = true, ["conversation"] = Describe(conversation) }
+            : Refuse("not_found"));
 
-    private static JsonObject Refusal(string error) => new() { ["success"] = false, ["error"] = error };
+    private static JsonObject Refuse(string error) => new() { ["success"] = false, ["error"] = error };
 
-    // --- Coming together ----------------------------------------------------------------------------------------
-
-    /// <summary>Whoever is in a room talks there already; a third player joins only what somebody there asks them into.</summary>
+    /// <summary>
+    /// Adds a player to a conversation. Players in a room take part in its conversation already, and a private one stays between two.
+    /// </summary>
     [LinkRequest(ServerLink.Chat, "conversations.addParticipant")]
-    public void Add(LinkSession session, JsonObject request)
+    public void AddParticipant(LinkSession session, JsonObject request)
     {
         string id = request.Text("conversationId"), uuid = request.Text("participant");
         var answer = new JsonObject { ["conversationId"] = id, ["participant"] = uuid };
@@ -203,39 +208,57 @@ internal sealed class Conversations(Store store, ChatLink link, Players players,
             answer["error"] = "not_found";
         else if (!conversation.Participants.Contains(uuid))
         {
-            // A talk between two stays one.
-            if (conversation.Type != Transient || conversation.Participants.Count >= MostParticipants)
+            if (conversation.Type != ConversationType.Transient || conversation.Participants.Count >= MaxParticipants)
                 answer["error"] = "not_allowed";
-            else if (Obstacle(session.Uuid, [uuid]) is { } error)
+            else if (FindObstacle(session.Uuid, [uuid]) is { } error)
                 answer["error"] = error;
             else
-                store.Run("INSERT INTO participants (conversation, uuid) VALUES (?, ?)", id, uuid);
+                conversation.Participants.Add(uuid);
         }
         session.Send("conversations.addParticipant", answer);
     }
 
     [LinkRequest(ServerLink.Chat, "conversations.openPrivate")]
     public void OpenPrivate(LinkSession session, JsonObject request) => session.Send("conversations.openPrivate",
-        FindPrivate(session.Uuid, request.Text("participant")) is { } id ? new JsonObject { ["success"] = true, ["conversationId"] = id } : Refusal("not_found"));
+        FindPrivate(session.Uuid, request.Text("participant")) is { } id ? new JsonObject { ["success"] = true, ["conversationId"] = id } : Refuse("not_found"));
 
     [LinkRequest(ServerLink.Chat, "conversations.create")]
     public void Create(LinkSession session, JsonObject request)
     {
-        string title = request.Text("title"), type = request.Text("conversationType");
+        string title = PlayerText.Clean(request.Text("title")), type = request.Text("conversationType");
+        bool isPrivate = type == Conversation.TypeNameOf(ConversationType.Private);
         List<string> others = [.. (request["participants"] as JsonArray ?? []).Select(uuid => (string?)uuid ?? "").Distinct().Where(uuid => uuid != session.Uuid)];
-        string? error = type is not (Private or Transient) || title.Length > LongestText || others.Count is 0 or >= MostParticipants || type == Private && others.Count != 1
-            ? "wrong_request"
-            : Obstacle(session.Uuid, others);
-        if (error is not null)
+        bool isValid = (isPrivate ? others.Count == 1 : others.Count is > 0 and < MaxParticipants) && title.Length <= MaxTitle
+            && (isPrivate || type == Conversation.TypeNameOf(ConversationType.Transient));
+        if ((isValid ? FindObstacle(session.Uuid, others) : "wrong_request") is { } error)
         {
-            session.Send("conversations.create", Refusal(error));
+            session.Send("conversations.create", Refuse(error));
             return;
         }
-        string id = (type == Private ? FindPrivate(session.Uuid, others[0]) : null) ?? Make(title, type, [session.Uuid, .. others]).Id;
+        string id = isPrivate ? FindPrivate(session.Uuid, others[0]) ?? MakePrivate(session.Uuid, others[0]) : MakeTransient(title, [session.Uuid, .. others]);
         session.Send("conversations.create", new JsonObject { ["success"] = true, ["conversationId"] = id, ["conversationType"] = type });
     }
 
-    /// <summary>Keeps the link alive.</summary>
+    private string MakePrivate(string uuid, string other)
+    {
+        string id = Guid.NewGuid().ToString();
+        store.Run("INSERT INTO conversations (id, title, type) VALUES (?, '', 'private')", id);
+        store.Run("INSERT INTO participants (conversation, uuid) VALUES (?, ?), (?, ?)", id, uuid, id, other);
+        return id;
+    }
+
+    /// <param name="participants">The maker first.</param>
+    private string MakeTransient(string title, List<string> participants)
+    {
+        var own = _transient.FindAll(conversation => conversation.Participants[0] == participants[0]);
+        if (own.Count >= MaxTransient)
+            _transient.Remove(own[0]);
+        var made = new Conversation(Guid.NewGuid().ToString(), title, ConversationType.Transient, participants, []);
+        _transient.Add(made);
+        return made.Id;
+    }
+
+    /// <summary>Clients send this now and then to keep the link open.</summary>
     [LinkRequest(ServerLink.Chat, "ping")]
     public void Ping(LinkSession session, JsonObject request) { }
 }

@@ -2,18 +2,19 @@ using System.Text.Json;
 
 namespace Tamsel.Server;
 
-/// <summary>The built bundles by the names under which clients ask for them. Follows the builder's list as that changes.</summary>
+/// <summary>Finds built bundles by the names that clients use. When the builder writes a new list, the new one counts.</summary>
 internal sealed class BundleFiles(string folder)
 {
     private const string Extension = ".bundle";
 
     private readonly Lock _gate = new();
     private Dictionary<string, Entry> _files = [];
-    private DateTime _read;
+    private DateTime _lastRead;
 
     private sealed record Entry(string Path, string Hash);
 
-    /// <summary>Such as "win32_ui_panel.bundle", or with the hash of just the version that is wanted before the extension.</summary>
+    /// <param name="name">Such as "win32_ui_panel.bundle". A hash before the extension asks for one version of the bundle.</param>
+    /// <returns>The file's path; null if there is no such bundle.</returns>
     internal string? Find(string platform, string name)
     {
         if (!name.StartsWith(platform + "_", StringComparison.Ordinal) || !name.EndsWith(Extension, StringComparison.Ordinal))
@@ -32,14 +33,14 @@ internal sealed class BundleFiles(string folder)
             string list = Path.Combine(folder, "bundles.json");
             lock (_gate)
             {
-                var written = File.GetLastWriteTimeUtc(list);
-                if (written == _read || !File.Exists(list))
+                var changed = File.GetLastWriteTimeUtc(list);
+                if (changed == _lastRead || !File.Exists(list))
                     return _files;
                 using var json = JsonDocument.Parse(File.ReadAllText(list));
                 _files = json.RootElement.GetProperty("bundles").EnumerateArray().ToDictionary(
                     bundle => bundle.GetProperty("name").GetString()!,
                     bundle => new Entry(Path.Combine(folder, bundle.GetProperty("file").GetString()!), bundle.GetProperty("hash").GetString()!));
-                _read = written;
+                _lastRead = changed;
                 return _files;
             }
         }

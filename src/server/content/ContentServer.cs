@@ -5,25 +5,25 @@ using Microsoft.AspNetCore.Routing;
 namespace Tamsel.Server;
 
 /// <summary>
-/// Hands out what the asset builder has made: definition databases with their hashes, bundles, content packs and shared pictures.
-/// A request only ever chooses among files that are there; its path leads nowhere.
+/// Sends clients what the asset builder has made: definition databases with their hashes, bundles, content packs and shared pictures.
+/// A request is only compared with the names of files. It never becomes part of a path, so it cannot reach other folders.
 /// </summary>
 [ServerPart]
 public sealed class ContentServer(ServerOptions options) : IWebPart
 {
-    /// <summary>Builds in development lie below the project's name, with everything in clear.</summary>
+    /// <summary>Clients in development ask below the project's name, and get definitions as readable text.</summary>
     private const string DevelopmentProject = "Tamsel";
 
     private readonly BundleFiles _bundles = new(options.ContentFolder);
 
-    /// <summary>Decides about a request before anything else does: for tests of a server in trouble.</summary>
-    public Func<string, HttpContext, IResult?>? Trouble { get; set; }
+    /// <summary>Lets tests answer a request themselves, such as with a failure. Null leaves the request to the server.</summary>
+    public Func<string, HttpContext, IResult?>? Interception { get; set; }
 
-    /// <summary>The names of the files that were asked for and found.</summary>
+    /// <summary>A file was sent. Tests listen to its name.</summary>
     public event Action<string>? Served;
 
     public void Map(IEndpointRouteBuilder routes) => routes.MapGet("content/{**path}",
-        (string path, HttpContext context) => Trouble?.Invoke(path, context) ?? Answer(path.Split('/', StringSplitOptions.RemoveEmptyEntries), context));
+        (string path, HttpContext context) => Interception?.Invoke(path, context) ?? Answer(path.Split('/', StringSplitOptions.RemoveEmptyEntries), context));
 
     private IResult Answer(string[] path, HttpContext context)
     {
@@ -43,7 +43,7 @@ public sealed class ContentServer(ServerOptions options) : IWebPart
             ".png" => "image/png",
             _ => "application/octet-stream",
         };
-        // Opened here: the builder may replace it meanwhile, and the client must get one version of it.
+        // An open file stays the same while the builder replaces it, so the client never gets parts of two versions.
         var stream = new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete);
         context.Response.ContentLength = stream.Length;
         return Results.Stream(stream, type);

@@ -2,7 +2,7 @@ using Server;
 
 namespace Tamsel.Server;
 
-/// <summary>Lets players glide, and counts how many an updraft carries.</summary>
+/// <summary>Lets players glide, and counts the players in each updraft.</summary>
 [ServerPart]
 internal sealed class Gliding
 {
@@ -12,10 +12,10 @@ internal sealed class Gliding
     [Command(XtCmd.WorldObjectGlideEnterExit)]
     public void EnterUpdraft(Player player, GlideEnterExitRequest request)
     {
-        if (player.Room is not { } room)
+        string id = request.UpdraftUUID;
+        if (player.Room is not { } room || !room.Things.Exists(thing => thing.Id == id))
             return;
-        string updraft = request.UpdraftUUID;
-        player.Updraft = request.IsEntering ? updraft : player.Updraft == updraft ? null : player.Updraft;
-        room.Tell(XtCmd.WorldObjectGlideEnterExit, new WorldObjectGlideEnterExitMessage(updraft, room.Players.Count(other => other.Updraft == updraft)));
+        player.Updraft = request.IsEntering ? id : player.Updraft == id ? null : player.Updraft;
+        room.Tell(XtCmd.WorldObjectGlideEnterExit, new WorldObjectGlideEnterExitMessage(id, room.Players.Count(other => other.Updraft == id)));
     }
 }

@@ -4,7 +4,7 @@ using Microsoft.AspNetCore.Routing;
 
 namespace Tamsel.Server;
 
-/// <summary>Answers whoever wants to know whether there is a connection.</summary>
+/// <summary>A page that clients ask for to find out whether the server can be reached.</summary>
 [ServerPart]
 internal sealed class ConnectionPage : IWebPart
 {

@@ -1,7 +1,8 @@
 using System.Net;
-using System.Reflection;
+using System.Threading.RateLimiting;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Hosting;
+using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.Server.Kestrel.Core;
 using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.Logging;
@@ -10,11 +11,14 @@ using Tamsel.Protocol;
 namespace Tamsel.Server;
 
 /// <summary>
-/// The one server behind the game: web services, links and content, for this machine only. Its parts are found by
-/// <see cref="ServerPartAttribute"/>.
+/// The server behind the game: web services, links and content. Only programs on this machine can reach it. Its parts are the classes
+/// marked with <see cref="ServerPartAttribute"/>.
 /// </summary>
 public sealed class LocalServer : IDisposable
 {
+    // Limits for the web requests of one connection.
+    private const int RequestsPerSecond = 50, RequestsAtOnce = 100, MaxWaitingRequests = 1000;
+
     private readonly WebApplication _app;
     private readonly Dictionary<ServerLink, ListenOptions> _links = [];
     private ListenOptions? _web;
@@ -22,13 +26,14 @@ public sealed class LocalServer : IDisposable
     private LocalServer(ServerOptions options, Action<LogLevel, string>? log)
     {
         PrivateFiles.MakeFolder(options.DataFolder);
-        // Nothing of the folder that the program was started in, or of its environment, may change the server.
+        // An empty builder reads no settings from the working folder or the environment.
         var builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions { ContentRootPath = options.DataFolder });
         builder.Services.AddRoutingCore();
+        builder.Services.AddRateLimiter(limits => limits.GlobalLimiter = PartitionedRateLimiter.Create<HttpContext, string>(LimitOf));
         if (log is not null)
-            builder.Logging.AddProvider(new LogForwarder(log)).SetMinimumLevel(LogLevel.Information).AddFilter("Microsoft", LogLevel.Warning);
-        builder.Services.AddSingleton(options).AddSingleton(TimeProvider.System);
-        foreach (var part in Parts)
+            builder.Logging.AddProvider(new LogForwarder(log, options.Time)).SetMinimumLevel(LogLevel.Information).AddFilter("Microsoft", LogLevel.Warning);
+        builder.Services.AddSingleton(options).AddSingleton(options.Time);
+        foreach (var part in ServerParts.All)
         {
             builder.Services.AddSingleton(part);
             foreach (var role in new[] { typeof(IWebPart), typeof(ILinkPart) }.Where(role => role.IsAssignableFrom(part)))
@@ -38,26 +43,25 @@ public sealed class LocalServer : IDisposable
 
         _app = builder.Build();
         _app.UseRouting();
-        foreach (var part in Parts)
+        _app.UseRateLimiter();
+        foreach (var part in ServerParts.All)
             _app.Services.GetRequiredService(part);
         foreach (var part in _app.Services.GetServices<IWebPart>())
             part.Map(_app);
         _app.UseEndpoints(_ => { });
     }
 
-    private static IEnumerable<Type> Parts => typeof(LocalServer).Assembly.GetTypes().Where(type => type.IsDefined(typeof(ServerPartAttribute)));
-
-    /// <summary>Where its ports are. Each start has others, so that no second server is ever in the way.</summary>
+    /// <summary>The server's ports. Each start uses free ones, so several servers can run at once.</summary>
     public ServerAddress Address { get; private set; } = new() { Web = 0 };
 
-    /// <summary>Its parts, for tests that look at both sides.</summary>
+    /// <summary>The server's parts, for tests that look at both sides.</summary>
     public IServiceProvider Services => _app.Services;
 
-    /// <param name="log">Gets the server's lines, on any thread.</param>
+    /// <param name="log">Gets the server's log lines, on any thread.</param>
     public static LocalServer Start(ServerOptions options, Action<LogLevel, string>? log = null)
     {
         var server = new LocalServer(options, log);
-        // The host's own tasks must not wait for a main thread that waits here.
+        // On a thread of its own: the host's tasks could otherwise wait for the calling thread, which waits here.
         Task.Run(() => server._app.StartAsync()).GetAwaiter().GetResult();
         server.Address = new ServerAddress
         {
@@ -70,6 +74,13 @@ public sealed class LocalServer : IDisposable
         };
         return server;
     }
+
+    private static RateLimitPartition<string> LimitOf(HttpContext request) => request.Request.Path.StartsWithSegments("/content")
+        ? RateLimitPartition.GetNoLimiter("content")
+        : RateLimitPartition.GetTokenBucketLimiter(request.Connection.Id, _ => new TokenBucketRateLimiterOptions
+        {
+            TokenLimit = RequestsAtOnce, TokensPerPeriod = RequestsPerSecond, ReplenishmentPeriod = TimeSpan.FromSeconds(1), QueueLimit = MaxWaitingRequests,
+        });
 
     private void Listen(KestrelServerOptions kestrel)
     {
@@ -98,10 +109,10 @@ public sealed class LocalServer : IDisposable
 
     public void Dispose()
     {
-        using var patience = new CancellationTokenSource(TimeSpan.FromSeconds(2));
+        using var timeout = new CancellationTokenSource(TimeSpan.FromSeconds(2));
         Task.Run(async () =>
         {
-            await _app.StopAsync(patience.Token);
+            await _app.StopAsync(timeout.Token);
             await _app.DisposeAsync();
         }).GetAwaiter().GetResult();
     }

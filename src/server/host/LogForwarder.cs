@@ -2,20 +2,49 @@ using Microsoft.Extensions.Logging;
 
 namespace Tamsel.Server;
 
-/// <summary>Hands the server's log lines to the program that it runs in.</summary>
-internal sealed class LogForwarder(Action<LogLevel, string> write) : ILoggerProvider
+/// <summary>
+/// Hands the server's log lines to the program that it runs in. Errors always pass. Of other lines, a client that causes very many
+/// would fill the disk, so only some pass each second.
+/// </summary>
+internal sealed class LogForwarder(Action<LogLevel, string> write, TimeProvider time) : ILoggerProvider
 {
-    public ILogger CreateLogger(string categoryName) => new Forwarding(write, categoryName[(categoryName.LastIndexOf('.') + 1)..]);
+    private const double LinesPerSecond = 2, LinesAtOnce = 200;
+
+    private readonly Lock _gate = new();
+    private readonly Allowance _allowance = new(time, LinesPerSecond, LinesAtOnce);
+    private int _left;
+
+    public ILogger CreateLogger(string categoryName) => new CategoryLogger(this, categoryName[(categoryName.LastIndexOf('.') + 1)..]);
+
+    private void Write(LogLevel level, string line)
+    {
+        int left = 0;
+        if (level < LogLevel.Error)
+        {
+            lock (_gate)
+            {
+                if (!_allowance.TryTake())
+                {
+                    _left++;
+                    return;
+                }
+                (left, _left) = (_left, 0);
+            }
+        }
+        if (left > 0)
+            write(LogLevel.Warning, $"Server: {left} lines were left out here.");
+        write(level, line);
+    }
 
     public void Dispose() { }
 
-    private sealed class Forwarding(Action<LogLevel, string> write, string category) : ILogger
+    private sealed class CategoryLogger(LogForwarder owner, string category) : ILogger
     {
         public IDisposable? BeginScope<TState>(TState state) where TState : notnull => null;
 
         public bool IsEnabled(LogLevel logLevel) => logLevel != LogLevel.None;
 
         public void Log<TState>(LogLevel logLevel, EventId eventId, TState state, Exception? exception, Func<TState, Exception?, string> formatter) =>
-            write(logLevel, $"Server, {category}: {formatter(state, exception)}{(exception is null ? "" : $"\n{exception}")}");
+            owner.Write(logLevel, $"Server, {category}: {formatter(state, exception)}{(exception is null ? "" : $"\n{exception}")}");
     }
 }

@@ -1,23 +1,35 @@
 using System.Globalization;
 using System.Security.Cryptography;
 using System.Text.Json;
+using System.Text.Json.Nodes;
+using System.Text.Json.Serialization;
 using Microsoft.Extensions.Logging;
 
 namespace Tamsel.Server;
 
 /// <summary>
-/// What the owner of the machine decides, in the private file "settings.json" beside the server's data. It is read anew
-/// whenever it has changed, so that a switch can be turned while the game runs.
+/// The settings of the machine's owner, in the private file "settings.json" beside the server's data. Changes count at once, also while
+/// the game runs. The server only writes the file to add settings that are missing in it.
 /// </summary>
 [ServerPart]
 internal sealed class Settings
 {
-    private const int PasswordLength = 12;
-    private static readonly JsonSerializerOptions _readable = new() { WriteIndented = true };
+    private const int PasswordLength = 12, ClientKeyLength = 11;
+    private const string Letters = "abcdefghijkmnpqrstuvwxyz23456789";
+    private const double MaxIdleMinutes = 60 * 24 * 365;
+
+    /// <summary>The owner may leave comments and a last comma in the file.</summary>
+    internal static readonly JsonDocumentOptions Format = new() { AllowTrailingCommas = true, CommentHandling = JsonCommentHandling.Skip };
+
+    private static readonly JsonSerializerOptions _strict = new()
+    {
+        WriteIndented = true, AllowTrailingCommas = Format.AllowTrailingCommas, ReadCommentHandling = Format.CommentHandling,
+        RespectNullableAnnotations = true, UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow,
+    };
 
     private sealed record Values
     {
-        /// <summary>Clients of any other version are refused; empty lets all in.</summary>
+        /// <summary>Only clients of this version may log in; empty allows all.</summary>
         public string RequiredClientVersion { get; init; } = "";
 
         /// <summary>Eleven characters that genuine clients know.</summary>
@@ -26,45 +38,59 @@ internal sealed class Settings
         /// <summary>Players who do nothing for so long lose their connection.</summary>
         public double IdleMinutes { get; init; } = 10;
 
-        /// <summary>Id of a text that all players are told once it changes, with minutes for its placeholder: "7390|5".</summary>
+        /// <summary>Id of a text that all players see once it changes. Minutes for its placeholder may follow: "7390|5".</summary>
         public string Announcement { get; init; } = "";
 
-        /// <summary>Id of a text that opens at once for all players, also over a loading screen.</summary>
+        /// <summary>Id of a text that opens at once for all players, even over a loading screen.</summary>
         public string Popup { get; init; } = "";
 
-        /// <summary>Passwords of the accounts that every server has.</summary>
+        /// <summary>Start of the links in e-mails, such as "https://play.example". Empty stands for this server on this machine.</summary>
+        public string WebAddress { get; init; } = "";
+
+        /// <summary>E-mail addresses of players who may change what only developers should.</summary>
+        public string[] Developers { get; init; } = [];
+
+        /// <summary>Passwords of the prepared accounts, by e-mail address.</summary>
         public Dictionary<string, string> Accounts { get; init; } = [];
     }
 
+    private readonly Lock _gate = new();
     private readonly ILogger<Settings> _log;
     private readonly string _file;
-    private DateTime _read;
+    private DateTime _lastRead;
     private Values _values = new();
 
     public Settings(ServerOptions options, ILogger<Settings> log)
     {
         _log = log;
         _file = Path.Combine(options.DataFolder, "settings.json");
-        var given = Current;
-        var complete = given with
+        var stored = Current;
+        _values = stored with
         {
-            ClientKey = given.ClientKey.Length > 0 ? given.ClientKey : RandomNumberGenerator.GetString("abcdefghijkmnpqrstuvwxyz23456789", 11),
-            Accounts = SeedAccounts.Emails.ToDictionary(email => email, email => given.Accounts.GetValueOrDefault(email) ?? NewPassword()),
+            ClientKey = stored.ClientKey.Length > 0 ? stored.ClientKey : RandomNumberGenerator.GetString(Letters, ClientKeyLength),
+            Accounts = SeedAccounts.Emails.ToDictionary(email => email,
+                email => stored.Accounts.GetValueOrDefault(email) ?? RandomNumberGenerator.GetString(Letters, PasswordLength)),
         };
-        string text = JsonSerializer.Serialize(complete, _readable);
-        if (!File.Exists(_file) || File.ReadAllText(_file) != text)
-            PrivateFiles.Write(_file, text);
-        log.LogInformation("Accounts to try, with their passwords, stand in \"{File}\"", _file);
+        if (IsReadable && !IsComplete())
+        {
+            PrivateFiles.Write(_file, JsonSerializer.Serialize(_values, _strict));
+            _lastRead = File.GetLastWriteTimeUtc(_file);
+        }
+        log.LogInformation("The prepared accounts and their passwords are in \"{File}\"", _file);
     }
 
-    private static string NewPassword() => RandomNumberGenerator.GetString("abcdefghijkmnpqrstuvwxyz23456789", PasswordLength);
+    /// <summary>False while the file has a mistake. The server then runs with the last settings, or with defaults.</summary>
+    public bool IsReadable { get; private set; } = true;
 
     public string RequiredClientVersion => Current.RequiredClientVersion;
     public string ClientKey => Current.ClientKey;
-    public TimeSpan IdleTime => TimeSpan.FromMinutes(Current.IdleMinutes);
+    public TimeSpan IdleTime => TimeSpan.FromMinutes(Math.Clamp(Current.IdleMinutes, 0, MaxIdleMinutes));
     public string Announcement => Current.Announcement;
     public string Popup => Current.Popup;
+    public string WebAddress => Current.WebAddress;
     public IReadOnlyDictionary<string, string> Accounts => Current.Accounts;
+
+    public bool IsDeveloper(string email) => Current.Developers.Contains(email, StringComparer.OrdinalIgnoreCase);
 
     /// <summary>Changes whenever the file does.</summary>
     public string Stamp => File.GetLastWriteTimeUtc(_file).Ticks.ToString(CultureInfo.InvariantCulture);
@@ -73,19 +99,37 @@ internal sealed class Settings
     {
         get
         {
-            var changed = File.GetLastWriteTimeUtc(_file);
-            if (!File.Exists(_file) || changed == _read)
+            lock (_gate)
+            {
+                var changed = File.GetLastWriteTimeUtc(_file);
+                if (changed != _lastRead && File.Exists(_file))
+                    Read(changed);
                 return _values;
-            try
-            {
-                _values = JsonSerializer.Deserialize<Values>(File.ReadAllText(_file)) ?? new Values();
             }
-            catch (JsonException problem)
-            {
-                _log.LogError("\"{File}\" cannot be read, so the last settings stay: {Problem}", _file, problem.Message);
-            }
-            _read = changed;
-            return _values;
         }
     }
+
+    private void Read(DateTime changed)
+    {
+        try
+        {
+            var read = JsonSerializer.Deserialize<Values>(File.ReadAllText(_file), _strict) ?? new Values();
+            // Without a key in the file, the one that the server has made stays.
+            _values = read with { ClientKey = read.ClientKey.Length > 0 ? read.ClientKey : _values.ClientKey };
+            (IsReadable, _lastRead) = (true, changed);
+        }
+        catch (JsonException problem)
+        {
+            (IsReadable, _lastRead) = (false, changed);
+            _log.LogError("\"{File}\" has a mistake in line {Line}. Until it is corrected, the last readable settings stay: {Problem}",
+                _file, problem.LineNumber + 1, problem.Message);
+        }
+        catch (IOException)
+        {
+            // An editor is writing the file: the next look reads it.
+        }
+    }
+
+    private bool IsComplete() => File.Exists(_file)
+        && JsonNode.DeepEquals(JsonNode.Parse(File.ReadAllText(_file), documentOptions: Format), JsonSerializer.SerializeToNode(_values));
 }

@@ -2,20 +2,32 @@ using Server;
 
 namespace Tamsel.Server;
 
-/// <summary>What players do to the things in a room, told to everybody there.</summary>
+/// <summary>Lets players use the things in a room. A player starts, is busy for some seconds and then finishes or cancels.</summary>
 [ServerPart]
-internal sealed class Interactions(Items items)
+internal sealed class Interactions(Items items, Moves moves, TimeProvider time)
 {
-    /// <summary>The type of objects that the level's scene doesn't have. Clients read no state after it.</summary>
-    private const int OfNoKind = 1;
+    /// <summary>Type of objects that are no things of the level, such as those that clients make themselves.</summary>
+    private const int OtherObject = 1;
+
+    /// <summary>Clients count the seconds in frames, so they may be a little early.</summary>
+    private const double MinShareOfTime = 0.8;
 
     [Command(XtCmd.WorldObjectActionStart)]
-    public void Start(Player player, WorldObjectRequest request) =>
-        player.Room?.Tell(XtCmd.WorldObjectActionStart, new WorldObjectActionStartMessage(request.ObjectId, player.Uuid));
+    public void Start(Player player, WorldObjectRequest request)
+    {
+        if (player.Room is not { } room)
+            return;
+        player.Interaction = (request.ObjectId, time.GetTimestamp());
+        room.Tell(XtCmd.WorldObjectActionStart, new WorldObjectActionStartMessage(request.ObjectId, player.Uuid));
+    }
 
+    /// <summary>Only the player learns of it: a client that hears of a cancel stops its own player too.</summary>
     [Command(XtCmd.WorldObjectActionCancel)]
-    public void Cancel(Player player, WorldObjectRequest request) =>
-        player.Room?.Tell(XtCmd.WorldObjectActionCancel, new WorldObjectActionCancelMessage(request.ObjectId));
+    public void Cancel(Player player, WorldObjectRequest request)
+    {
+        player.Interaction = null;
+        player.Send(XtCmd.WorldObjectActionCancel, new WorldObjectActionCancelMessage(request.ObjectId));
+    }
 
     [Command(XtCmd.WorldObjectActionFinish)]
     public void Finish(Player player, WorldObjectRequest request)
@@ -23,12 +35,26 @@ internal sealed class Interactions(Items items)
         if (player.Room is not { } room)
             return;
         var thing = room.Things.Find(thing => thing.Id == request.ObjectId);
-        if (thing?.Use() == false)
+        if (thing is null || !MayFinish(player, thing) || !thing.Use())
+        {
+            // The client waits for an answer. With this one, its player can try again.
+            player.Interaction = null;
+            player.Send(XtCmd.WorldObjectActionFinish, new WorldObjectActionFinishMessage(request.ObjectId, thing?.Type ?? OtherObject, InteractableState.Active));
             return;
-        // Before the answer: the client shows what comes in while it is still at the place.
-        Item[] found = [.. thing?.Find(Random.Shared).Select(find => items.Give(player.Uuid, find.What.Type, find.What.Item, find.Count)) ?? []];
+        }
+        player.Interaction = null;
+        Item[] found = [.. thing.Find(Random.Shared).Select(find => items.Give(player.Uuid, find.What.Type, find.What.Item, find.Count))];
+        // The items go first: the client shows what comes in while the player is still busy.
         if (found.Length > 0)
             Items.Tell(player, found);
-        room.Tell(XtCmd.WorldObjectActionFinish, new WorldObjectActionFinishMessage(request.ObjectId, thing?.Type ?? OfNoKind, InteractableState.Snooze));
+        var message = new WorldObjectActionFinishMessage(request.ObjectId, thing.Type, InteractableState.Snooze);
+        if (thing.CanBeUsedUp)
+            room.Tell(XtCmd.WorldObjectActionFinish, message);
+        else
+            player.Send(XtCmd.WorldObjectActionFinish, message);
     }
+
+    private bool MayFinish(Player player, Thing thing) => player.Interaction is { } begun && begun.Id == thing.Id
+        && time.GetElapsedTime(begun.Start).TotalSeconds >= thing.Seconds * MinShareOfTime
+        && thing.IsInRange(player.Place) && moves.HasArrived(player);
 }

@@ -3,41 +3,46 @@ using Server;
 
 namespace Tamsel.Server;
 
-/// <summary>New colours for what players own.</summary>
+/// <summary>Dyes what players own. Each dyed area costs one dye.</summary>
 [ServerPart]
 internal sealed class Dyes(Items items, WorldFacts facts)
 {
-    private const string Component = "Colorable";
-    private const int Areas = 4;
+    internal const string Component = "Colorable";
 
-    /// <summary>All of it happens, or nothing.</summary>
+    /// <summary>The most areas with colours of their own that a thing has.</summary>
+    internal const int Areas = 4;
+
     [Command(XtCmd.ItemUseDye)]
     public void Use(Player player, ItemDyeRequest request)
     {
         var item = items.Find(player.Uuid, request.ItemId);
-        string[] dyeIds = request.DyeItemIds;
-        int[] dyedAreas = request.ChannelIndexes, ownColorAreas = request.UndyedChannelIndexes;
-        int[] areas = [.. dyedAreas, .. ownColorAreas];
-        bool isSound = areas.Length > 0 && areas.Distinct().Count() == areas.Length && areas.All(static area => area is >= 0 and < Areas);
-        if (isSound && item?.Components[Component] is JsonObject colors && FindDyes(player, dyeIds) is { } dyes && facts.Colors(item.DefId) is { } ownColors)
-        {
-            for (int i = 0; i < dyeIds.Length; i++)
-                colors[Key(dyedAreas[i])] = facts.Dye(dyes[dyeIds[i]].DefId);
-            foreach (int area in ownColorAreas)
-                colors[Key(area)] = ownColors[Key(area)]?.DeepClone();
-            items.Save(item);
-            Items.Tell(player, item);
-            foreach (var used in dyeIds.CountBy(static id => id))
-                Take(player, dyes[used.Key], used.Value);
-        }
-        else
-            item = null;
-        player.Send(XtCmd.ItemUseDye, new ItemDyeResponse(item is not null, item?.Id ?? ""));
+        bool isDone = item is not null && Dye(player, item, request);
+        player.Send(XtCmd.ItemUseDye, new ItemDyeResponse(isDone, isDone ? item!.Id : ""));
     }
 
-    private static string Key(int area) => $"color{area + 1}HSV";
+    /// <returns>False if the player may not do this. Nothing has changed then.</returns>
+    private bool Dye(Player player, Item item, ItemDyeRequest request)
+    {
+        int[] areas = [.. request.ChannelIndexes, .. request.UndyedChannelIndexes];
+        if (areas.Length == 0 || areas.Distinct().Count() != areas.Length || !areas.All(static area => area is >= 0 and < Areas))
+            return false;
+        if (item.Components[Component] is not JsonObject colors || facts.Colors(item.DefId) is not { } firstColors
+            || FindDyes(player, request.DyeItemIds) is not { } dyes)
+            return false;
+        for (int i = 0; i < request.DyeItemIds.Length; i++)
+            colors[KeyOf(request.ChannelIndexes[i])] = facts.Dye(dyes[request.DyeItemIds[i]].DefId);
+        foreach (int area in request.UndyedChannelIndexes)
+            colors[KeyOf(area)] = firstColors[KeyOf(area)]?.DeepClone();
+        items.Save(item);
+        Items.Tell(player, item);
+        foreach (var (id, count) in request.DyeItemIds.CountBy(static id => id))
+            Take(player, dyes[id], count);
+        return true;
+    }
 
-    /// <summary>None if one is missing, or there is not enough of it.</summary>
+    private static string KeyOf(int area) => $"color{area + 1}HSV";
+
+    /// <summary>Returns the dyes by their ids; null if the player has too few of one.</summary>
     private Dictionary<string, Item>? FindDyes(Player player, string[] ids)
     {
         var found = new Dictionary<string, Item>();
@@ -52,14 +57,13 @@ internal sealed class Dyes(Items items, WorldFacts facts)
 
     private void Take(Player player, Item dye, int count)
     {
-        int left = dye.Quantity - count;
-        if (left == 0)
+        if (dye.Quantity == count)
         {
             items.Remove(dye);
             Items.TellRemoved(player, dye.Id);
             return;
         }
-        dye.Components["Quantity"] = new JsonObject { ["quantity"] = left };
+        dye.Quantity -= count;
         items.Save(dye);
         Items.Tell(player, dye);
     }

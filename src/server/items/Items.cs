@@ -3,18 +3,21 @@ using Server;
 
 namespace Tamsel.Server;
 
-/// <summary>What everybody owns, and the commands that ask for it.</summary>
+/// <summary>Keeps what players own, and tells their clients.</summary>
 [ServerPart]
 internal sealed class Items(Store store, TimeProvider time)
 {
+    /// <summary>The most of one thing that a player can have.</summary>
+    private const int MaxQuantity = 1_000_000;
+
     public List<Item> Of(string owner, ItemType type) =>
         store.List($"SELECT {Item.Columns} FROM items WHERE owner = ? AND type = ? ORDER BY made, rowid", Item.Read, owner, (int)type);
 
-    /// <summary>None if it is not this owner's.</summary>
+    /// <summary>Returns null if the item belongs to somebody else.</summary>
     public Item? Find(string owner, string id) => store.First($"SELECT {Item.Columns} FROM items WHERE id = ? AND owner = ?", Item.Read, id, owner);
 
-    public Item? FindByDef(string owner, ItemType type, string defId) =>
-        store.First($"SELECT {Item.Columns} FROM items WHERE owner = ? AND type = ? AND def = ? ORDER BY made, rowid", Item.Read, owner, (int)type, defId);
+    public Item? FindByDef(string owner, ItemType type, string defId) => store.First(
+        $"SELECT {Item.Columns} FROM items WHERE owner = ? AND type = ? AND def = ? ORDER BY made, rowid", Item.Read, owner, (int)type, defId);
 
     public Item Add(string owner, ItemType type, string defId, JsonObject components)
     {
@@ -24,30 +27,25 @@ internal sealed class Items(Store store, TimeProvider time)
         return item;
     }
 
-    /// <summary>More of something that is counted: on the pile of it that the owner has, or on a new one.</summary>
+    /// <summary>Adds to the number of a thing that a player has, or makes a new item.</summary>
     public Item Give(string owner, ItemType type, string defId, int count)
     {
-        if (FindByDef(owner, type, defId) is not { } pile)
-        {
-            return Add(owner, type, defId, new JsonObject
-            {
-                ["Timestamp"] = new JsonObject { ["ts"] = time.GetUtcNow().ToUnixTimeMilliseconds() }, ["Tradable"] = new JsonObject { ["isInTradeList"] = false },
-                ["Quantity"] = new JsonObject { ["quantity"] = count },
-            });
-        }
-        pile.Components["Quantity"] = new JsonObject { ["quantity"] = pile.Quantity + count };
-        Save(pile);
-        return pile;
+        if (FindByDef(owner, type, defId) is not { } item)
+            return Add(owner, type, defId, ItemComponents.NewThing(time, count));
+        item.Quantity = (int)Math.Min((long)item.Quantity + count, MaxQuantity);
+        Save(item);
+        return item;
     }
 
-    /// <summary>Stores the components as they are now.</summary>
+    /// <summary>Stores the item's changed components.</summary>
     public void Save(Item item) => store.Run("UPDATE items SET components = ? WHERE id = ?", item.Components.ToJsonString(), item.Id);
 
     public void Remove(Item item) => store.Run("DELETE FROM items WHERE id = ?", item.Id);
 
-    // --- Telling the owner --------------------------------------------------------------------------------------
-
-    /// <summary>New or changed items. During the login it would end the wrong wait of the client.</summary>
+    /// <summary>
+    /// Tells a player's client about new or changed items. Not for the time of the login: the client then takes any such message for the
+    /// answer to its own request.
+    /// </summary>
     public static void Tell(Player player, params ReadOnlySpan<Item> items)
     {
         var list = new JsonArray();
@@ -59,9 +57,7 @@ internal sealed class Items(Store store, TimeProvider time)
     public static void TellRemoved(Player player, params string[] ids) =>
         player.Send(XtCmd.ItemListRemovedResponse, new InventoryListRemovedResponse(ids));
 
-    // --- Commands -----------------------------------------------------------------------------------------------
-
-    /// <summary>An answer also for a kind that the player has none of: the client waits for it.</summary>
+    /// <summary>Answers even if the player has no such items: the client waits for it.</summary>
     [Command(XtCmd.ItemListOfTypeRequest)]
     public void ListOfType(Player player, ItemsOfTypeRequest request) => Tell(player, [.. Of(player.Uuid, request.Type)]);
 

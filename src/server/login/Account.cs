@@ -2,14 +2,18 @@ using Microsoft.Data.Sqlite;
 
 namespace Tamsel.Server;
 
+/// <summary>A player's account, as it was when it was read.</summary>
 internal sealed record Account
 {
-    internal const string Columns = "number, uuid, email, password, name, birthday, gender, language, country, voice_chat, flags, suspended, must_rename, look, home_look";
+    internal const string Columns =
+        "number, uuid, email, password, name, birthday, gender, language, country, voice_chat, flags, suspended, must_rename, look, home_look";
 
     public required int Number { get; init; }
     public required string Uuid { get; init; }
     public required string Email { get; init; }
-    public required string Password { get; init; }
+
+    /// <summary>See <see cref="Passwords"/>.</summary>
+    public required string PasswordHash { get; init; }
     public required string Name { get; init; }
     public string? Birthday { get; init; }
     public string? Gender { get; init; }
@@ -22,7 +26,7 @@ internal sealed record Account
     public required bool IsSuspended { get; init; }
     public required bool MustRename { get; init; }
 
-    /// <summary>The item with the look that the player wears.</summary>
+    /// <summary>Id of the item with the look that the player wears.</summary>
     public required string Look { get; init; }
     public required string HomeLook { get; init; }
 
@@ -31,7 +35,7 @@ internal sealed record Account
         Number = row.GetInt32(0),
         Uuid = row.GetString(1),
         Email = row.GetString(2),
-        Password = row.GetString(3),
+        PasswordHash = row.GetString(3),
         Name = row.GetString(4),
         Birthday = row.IsDBNull(5) ? null : row.GetString(5),
         Gender = row.IsDBNull(6) ? null : row.GetString(6),

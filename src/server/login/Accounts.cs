@@ -1,28 +1,32 @@
-using System.Text;
-
 namespace Tamsel.Server;
 
-/// <summary>Who plays here.</summary>
+/// <summary>The accounts of all players.</summary>
 [ServerPart]
-internal sealed class Accounts(Store store, Starters starters, TimeProvider time)
+internal sealed class Accounts(Store store, Starters starters, WorldFacts facts, TimeProvider time)
 {
+    /// <summary>Players must not pass for residents, and could not be found by such a name.</summary>
+    private readonly HashSet<string> _residentNames =
+        [.. facts.Levels.Values.SelectMany(level => level.Residents).Select(resident => AccountRules.NameKey(resident.Name))];
+
     public Account? ByUuid(string? uuid) => store.First($"SELECT {Account.Columns} FROM accounts WHERE uuid = ?", Account.Read, uuid);
 
     public Account? ByEmail(string email) => store.First($"SELECT {Account.Columns} FROM accounts WHERE email = ?", Account.Read, EmailKey(email));
 
-    public Account? ByName(string name) => store.First($"SELECT {Account.Columns} FROM accounts WHERE name_key = ?", Account.Read, NameKey(name));
+    public Account? ByName(string name) =>
+        store.First($"SELECT {Account.Columns} FROM accounts WHERE name_key = ?", Account.Read, AccountRules.NameKey(name));
 
-    public bool IsNameTaken(string name, string? except = null) =>
-        store.First("SELECT 1 FROM accounts WHERE name_key = ? AND uuid <> ?", row => true, NameKey(name), except ?? "");
+    /// <param name="except">The id of a player who may keep the name.</param>
+    public bool IsNameTaken(string name, string except = "") => _residentNames.Contains(AccountRules.NameKey(name))
+        || store.First("SELECT 1 FROM accounts WHERE name_key = ? AND uuid <> ?", row => true, AccountRules.NameKey(name), except);
 
-    /// <summary>With everything that a new player owns.</summary>
+    /// <summary>Makes an account, with everything that a new player owns.</summary>
     public Account Add(string email, string passwordHash, string name, string? birthday = null, string? gender = null, bool marketing = false)
     {
         string uuid = Guid.NewGuid().ToString();
         store.Run("""
             INSERT INTO accounts (uuid, email, password, name, name_key, birthday, gender, marketing, flags, made)
             VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?)
-            """, uuid, EmailKey(email), passwordHash, name, NameKey(name), birthday, gender, marketing,
+            """, uuid, EmailKey(email), passwordHash, name, AccountRules.NameKey(name), birthday, gender, marketing,
             (int)AccountPendingFlag.AccountRegistered, time.GetUtcNow().ToUnixTimeSeconds());
         starters.GiveTo(uuid);
         return ByUuid(uuid)!;
@@ -31,9 +35,9 @@ internal sealed class Accounts(Store store, Starters starters, TimeProvider time
     public void SetPassword(string uuid, string hash) => store.Run("UPDATE accounts SET password = ? WHERE uuid = ?", hash, uuid);
 
     public void Rename(string uuid, string name) =>
-        store.Run("UPDATE accounts SET name = ?, name_key = ?, must_rename = 0 WHERE uuid = ?", name, NameKey(name), uuid);
+        store.Run("UPDATE accounts SET name = ?, name_key = ?, must_rename = 0 WHERE uuid = ?", name, AccountRules.NameKey(name), uuid);
 
-    public void SetVoiceChat(string uuid, string who) => store.Run("UPDATE accounts SET voice_chat = ? WHERE uuid = ?", who, uuid);
+    public void SetVoiceChat(string uuid, string audience) => store.Run("UPDATE accounts SET voice_chat = ? WHERE uuid = ?", audience, uuid);
 
     public void Wear(string uuid, string lookItem) => store.Run("UPDATE accounts SET look = ? WHERE uuid = ?", lookItem, uuid);
 
@@ -42,8 +46,5 @@ internal sealed class Accounts(Store store, Starters starters, TimeProvider time
     public void Restrict(string uuid, bool suspended, bool mustRename) =>
         store.Run("UPDATE accounts SET suspended = ?, must_rename = ? WHERE uuid = ?", suspended, mustRename, uuid);
 
-    private static string EmailKey(string email) => email.Trim().ToLowerInvariant();
-
-    /// <summary>Names that look alike are one.</summary>
-    private static string NameKey(string name) => name.Normalize(NormalizationForm.FormKC).ToLowerInvariant();
+    internal static string EmailKey(string email) => email.Trim().ToLowerInvariant();
 }

@@ -5,37 +5,44 @@ using Microsoft.AspNetCore.Routing;
 
 namespace Tamsel.Server;
 
-/// <summary>Gives players the tokens of their accounts.</summary>
+/// <summary>Logs players in to the web services: their password gives them a token.</summary>
 [ServerPart]
-internal sealed class Authentication(Turns turns, Accounts accounts, Tokens tokens) : IWebPart
+internal sealed class Authentication(Turns turns, Accounts accounts, Tokens tokens, Passwords passwords) : IWebPart
 {
     public void Map(IEndpointRouteBuilder routes)
     {
-        routes.MapPost("/a/authenticate", WithPassword);
-        routes.MapPost("/a/authenticate_with_token", WithToken);
-        routes.MapGet("/a/auth_token/{refresh}", Renew);
+        routes.MapPost("/a/authenticate", LogInWithPassword);
+        routes.MapPost("/a/authenticate_with_token", LogInWithToken);
+        routes.MapGet("/a/auth_token/{refresh}", RenewToken);
     }
 
-    private async Task WithPassword(HttpContext request)
+    private async Task LogInWithPassword(HttpContext request)
     {
         string client = request.Token();
         var body = await request.Body();
-        string password = body.Text("password");
-        var (genuine, account) = turns.Take(() => (tokens.IsValid(TokenKind.Client, client), accounts.ByEmail(body.Text("username"))));
-        if (!genuine)
+        string email = body.Text("username"), password = body.Text("password");
+        var (isGenuine, stored) = turns.Take(() => (tokens.IsValid(TokenKind.Client, client), accounts.ByEmail(email)?.PasswordHash));
+        if (!isGenuine)
+        {
             await request.RefuseStranger();
-        else if (account is null)
-            await request.Refuse("credential_not_found", 404);
-        else if (!Passwords.Fits(password, account.Password))
-            await request.Refuse("invalid_credential", 401);
-        else if (account.IsSuspended)
-            await request.Refuse("player_suspended", 403);
-        else
-            await request.Answer(turns.Take(() => Answer(account)));
+            return;
+        }
+        bool fits = password.Length <= AccountRules.LongestPassword && await passwords.Fits(password, stored, request.RequestAborted);
+        var (error, answer) = await turns.TakeAndSave(() =>
+        {
+            // The check took a while, and the password may have changed meanwhile.
+            var account = fits ? accounts.ByEmail(email) : null;
+            // The answer is the same for an unknown address, so nobody learns which addresses have accounts.
+            return account?.PasswordHash != stored || account is null ? ("invalid_credential", null)
+                : account.IsSuspended ? ("player_suspended", null)
+                : ((string?)null, MakeTokens(account));
+        });
+        await (error is null ? request.Answer(answer!)
+            : request.Refuse(error, error == "player_suspended" ? StatusCodes.Status403Forbidden : StatusCodes.Status401Unauthorized));
     }
 
-    /// <summary>All that a player needs from here on.</summary>
-    internal JsonObject Answer(Account account)
+    /// <summary>The tokens of a player who has just proved who they are.</summary>
+    internal JsonObject MakeTokens(Account account)
     {
         var answer = new JsonObject
         {
@@ -51,29 +58,33 @@ internal sealed class Authentication(Turns turns, Accounts accounts, Tokens toke
         return answer;
     }
 
-    private async Task WithToken(HttpContext request)
+    private async Task LogInWithToken(HttpContext request)
     {
         string token = (await request.Body()).Text("auth_token");
-        var account = turns.Take(() => accounts.ByUuid(tokens.AccountOf(TokenKind.Account, token)));
+        var (account, renameKey) = await turns.TakeAndSave(() =>
+        {
+            var account = accounts.ByUuid(tokens.AccountOf(TokenKind.Account, token));
+            return (account, account is { MustRename: true, IsSuspended: false } ? tokens.Make(TokenKind.Rename, account.Uuid) : null);
+        });
         if (account is null)
-            await request.Refuse("invalid_auth_token", 401);
+            await request.Refuse("invalid_auth_token", StatusCodes.Status401Unauthorized);
         else if (account.IsSuspended)
-            await request.Refuse("player_suspended", 403);
+            await request.Refuse("player_suspended", StatusCodes.Status403Forbidden);
         else
             await request.Answer(new JsonObject
             {
-                ["uuid"] = account.Uuid,
-                ["auth_token"] = token,
-                ["rename_required"] = account.MustRename,
-                ["rename_required_key"] = account.MustRename ? turns.Take(() => tokens.Make(TokenKind.Rename, account.Uuid)) : null,
+                ["uuid"] = account.Uuid, ["auth_token"] = token, ["rename_required"] = account.MustRename, ["rename_required_key"] = renameKey,
             });
     }
 
-    private Task Renew(HttpContext request)
+    private async Task RenewToken(HttpContext request)
     {
-        string? token = turns.Take(() => accounts.ByUuid(tokens.AccountOf(TokenKind.Refresh, request.Path("refresh"))) is { IsSuspended: false } account
-            ? tokens.Make(TokenKind.Account, account.Uuid)
-            : null);
-        return token is null ? request.Refuse("invalid_refresh_token", 401) : request.Answer(new JsonObject { ["auth_token"] = token });
+        string refreshToken = request.Path("refresh");
+        string? token = await turns.TakeAndSave(() =>
+            accounts.ByUuid(tokens.AccountOf(TokenKind.Refresh, refreshToken)) is { IsSuspended: false } account ? tokens.Make(TokenKind.Account, account.Uuid) : null);
+        if (token is null)
+            await request.Refuse("invalid_refresh_token", StatusCodes.Status401Unauthorized);
+        else
+            await request.Answer(new JsonObject { ["auth_token"] = token });
     }
 }

@@ -5,7 +5,7 @@ using Tamsel.Protocol;
 
 namespace Tamsel.Server;
 
-/// <summary>Tells clients which game server to use, and which definitions belong to them.</summary>
+/// <summary>Tells clients which game server to use, and which version of the definitions.</summary>
 [ServerPart]
 internal sealed class Director(Turns turns, Tokens tokens) : IWebPart
 {

@@ -3,17 +3,29 @@ using Microsoft.Extensions.Logging;
 
 namespace Tamsel.Server;
 
-/// <summary>E-mails go no further than this machine: each becomes a file in the private folder "mail" beside the server's data.</summary>
+/// <summary>
+/// Takes the server's e-mails. They never leave this machine: each becomes a file in the private folder "mail" beside the server's data.
+/// </summary>
 [ServerPart]
 internal sealed class Mailbox(ServerOptions options, TimeProvider time, ILogger<Mailbox> log)
 {
-    public void Send(string to, string subject, string text)
+    private const int LettersPerHour = 5, MaxLetters = 1000;
+
+    private readonly HourlyLimit _limit = new(time, LettersPerHour);
+
+    /// <returns>False if the address has had too many letters within the hour.</returns>
+    public bool Send(string to, string subject, string text)
     {
+        if (!_limit.TryTake(Accounts.EmailKey(to)))
+            return false;
+        string folder = Path.Combine(options.DataFolder, "mail");
         var now = time.GetUtcNow();
-        // What a stranger types into a form decides nothing about the file's name.
-        string name = $"{now:yyyy-MM-dd HH.mm.ss.fff} {RandomNumberGenerator.GetHexString(4, lowercase: true)}.txt";
-        string file = Path.Combine(options.DataFolder, "mail", name);
+        // The name holds nothing of the address, which anybody can type into a form.
+        string file = Path.Combine(folder, $"{now:yyyy-MM-dd HH.mm.ss.fff} {RandomNumberGenerator.GetHexString(4, lowercase: true)}.txt");
         PrivateFiles.Write(file, $"To: {to}\nSubject: {subject}\nDate: {now:R}\n\n{text}\n");
-        log.LogInformation("A letter has come: \"{File}\"", file);
+        log.LogInformation("A letter has arrived: \"{File}\"", file);
+        foreach (string old in Directory.GetFiles(folder).Order(StringComparer.Ordinal).SkipLast(MaxLetters))
+            File.Delete(old);
+        return true;
     }
 }

@@ -1,64 +1,80 @@
-using System.Net;
 using System.Text.Json.Nodes;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.Routing;
+using Tamsel.Protocol;
 
 namespace Tamsel.Server;
 
-/// <summary>Forgotten passwords: a mail leads to a page that takes a new one.</summary>
+/// <summary>Helps players who have forgotten their password: an e-mail leads them to a page that takes a new one.</summary>
 [ServerPart]
-internal sealed class PasswordReset(Turns turns, Accounts accounts, Tokens tokens, Mailbox mailbox, ServerOptions options) : IWebPart
+internal sealed class PasswordReset(Turns turns, Accounts accounts, Tokens tokens, Passwords passwords, Mailbox mailbox, Settings settings) : IWebPart
 {
+    private const string Form = """
+        <form method="post"><label>New password <input type="password" name="password" minlength="6" maxlength="128" required autofocus></label>
+        <button>Change it</button></form>
+        """;
+
     public void Map(IEndpointRouteBuilder routes)
     {
-        routes.MapPost("/a/reset_password_request/{email}", Request);
-        routes.MapGet("/a/new_password/{token}", request => Page(request, Form));
+        routes.MapPost("/a/reset_password_request/{email}", SendLink);
+        routes.MapGet("/a/new_password/{token}", request => ShowPage(request, Form));
         routes.MapPost("/a/new_password/{token}", Change);
     }
 
-    /// <summary>The answer does not tell whether there is such an account.</summary>
-    private Task Request(HttpContext request)
+    /// <summary>The answer is the same whether the address has an account or not.</summary>
+    private async Task SendLink(HttpContext request)
     {
-        string email = request.Path("email");
-        var (genuine, token) = turns.Take(() => (tokens.IsValid(TokenKind.Client, request.Token()),
-            accounts.ByEmail(email) is { } account ? tokens.Make(TokenKind.Reset, account.Uuid) : null));
-        if (!genuine)
-            return request.RefuseStranger();
+        string email = request.Path("email"), client = request.Token();
+        var (isGenuine, token) = await turns.TakeAndSave(() => !tokens.IsValid(TokenKind.Client, client) ? (false, null)
+            : (true, accounts.ByEmail(email) is { } account ? tokens.Make(TokenKind.Reset, account.Uuid) : null));
+        if (!isGenuine)
+        {
+            await request.RefuseStranger();
+            return;
+        }
         if (token is not null)
-            mailbox.Send(email, "A new password for Tamsel", $"Choose a new password here, within an hour:\n\nhttp://{request.Request.Host}/a/new_password/{token}\n\nIf you did not ask for this, nothing has changed.");
-        return request.Answer(new JsonObject { ["email"] = email, ["error"] = "" });
+        {
+            mailbox.Send(email, "A new password for Tamsel",
+                $"Choose a new password here, within an hour:\n\n{WebAddress(request)}/a/new_password/{token}\n\nIf you did not ask for this, nothing has changed.");
+        }
+        await request.Answer(new JsonObject { ["email"] = email, ["error"] = "" });
     }
 
-    private const string Form = """
-        <form method="post"><label>New password <input type="password" name="password" minlength="6" maxlength="128" required autofocus></label> <button>Change it</button></form>
-        """;
+    /// <summary>Never taken from the request's headers: its sender could lead the letter's reader to another site.</summary>
+    private string WebAddress(HttpContext request) =>
+        settings.WebAddress is { Length: > 0 } address ? address.TrimEnd('/') : $"http://{ServerAddress.Host}:{request.Connection.LocalPort}";
 
     private async Task Change(HttpContext request)
     {
         string token = request.Path("token");
         string password = request.Request.HasFormContentType ? (await request.Request.ReadFormAsync(request.RequestAborted))["password"].ToString() : "";
-        if (NameRules.OfPassword(password, "") is not null)
+        if (AccountRules.CheckPassword(password, "") is not null)
         {
-            await Page(request, $"<p>A password has 6 to 128 characters.</p>{Form}");
+            await ShowPage(request, $"<p>A password has {AccountRules.ShortestPassword} to {AccountRules.LongestPassword} characters.</p>{Form}");
             return;
         }
-        string hash = Passwords.Hash(password, options.PasswordRounds);
-        bool done = turns.Take(() =>
+        bool isValid = turns.Take(() => tokens.AccountOf(TokenKind.Reset, token)) is not null;
+        string? hash = isValid ? await passwords.Hash(password, request.RequestAborted) : null;
+        bool isDone = hash is not null && await turns.TakeAndSave(() =>
         {
             if (tokens.AccountOf(TokenKind.Reset, token) is not { } uuid)
                 return false;
             accounts.SetPassword(uuid, hash);
-            tokens.EndAll(uuid);
+            tokens.Revoke(uuid);
             return true;
         });
-        await Page(request, done ? "<p>Your password has changed. Go back to the game and log in.</p>" : "<p>This link has run out. Ask for a new one in the game.</p>");
+        await ShowPage(request, isDone
+            ? "<p>Your password has changed. Go back to the game and log in.</p>"
+            : "<p>This link has run out. Ask for a new one in the game.</p>");
     }
 
-    private static Task Page(HttpContext request, string content)
+    private static Task ShowPage(HttpContext request, string content)
     {
         request.Response.ContentType = "text/html; charset=utf-8";
-        request.Response.StatusCode = (int)HttpStatusCode.OK;
-        return request.Response.WriteAsync($"<!doctype html><meta charset=\"utf-8\"><title>Tamsel</title><body style=\"font:18px sans-serif;margin:15vh auto;max-width:30em\"><h1>Tamsel</h1>{content}", request.RequestAborted);
+        return request.Response.WriteAsync($"""
+            <!doctype html><meta charset="utf-8"><title>Tamsel</title>
+            <body style="font:18px sans-serif;margin:15vh auto;max-width:30em"><h1>Tamsel</h1>{content}
+            """, request.RequestAborted);
     }
 }

@@ -1,22 +1,51 @@
+using System.Globalization;
 using System.Security.Cryptography;
 
 namespace Tamsel.Server;
 
-/// <summary>Passwords as they are stored: "rounds:salt:hash".</summary>
-internal static class Passwords
+/// <summary>
+/// Hashes passwords, as "rounds:salt:hash". One hash keeps a core busy for a tenth of a second, so a few threads of their own do it:
+/// many logins at once must not hold up the game.
+/// </summary>
+[ServerPart]
+internal sealed class Passwords(ServerOptions options) : IDisposable
 {
-    private const int SaltLength = 16;
-    private const int HashLength = 32;
+    private const int SaltLength = 16, HashLength = 32;
 
-    public static string Hash(string password, int rounds)
+    private readonly SemaphoreSlim _free = new(Math.Max(1, Environment.ProcessorCount / 4));
+
+    /// <summary>Never fits. It takes as long as any other, so nobody can tell from the time whether an account exists.</summary>
+    private readonly string _dummy = $"{options.PasswordRounds}:{Convert.ToBase64String(new byte[SaltLength])}:{Convert.ToBase64String(new byte[HashLength])}";
+
+    public Task<string> Hash(string password, CancellationToken cancel) => OnOwnThread(() => HashHere(password), cancel);
+
+    /// <summary>Hashes on the calling thread. Only for the server's start, when nobody plays yet.</summary>
+    public string HashHere(string password)
     {
         byte[] salt = RandomNumberGenerator.GetBytes(SaltLength);
-        return $"{rounds}:{Convert.ToBase64String(salt)}:{Convert.ToBase64String(Derive(password, salt, rounds))}";
+        return $"{options.PasswordRounds}:{Convert.ToBase64String(salt)}:{Convert.ToBase64String(Derive(password, salt, options.PasswordRounds))}";
     }
 
-    public static bool Fits(string password, string stored) => stored.Split(':') is [var rounds, var salt, var hash]
-        && CryptographicOperations.FixedTimeEquals(Derive(password, Convert.FromBase64String(salt), int.Parse(rounds)), Convert.FromBase64String(hash));
+    /// <param name="hash">The stored hash; null if there is no such account.</param>
+    public Task<bool> Fits(string password, string? hash, CancellationToken cancel) => OnOwnThread(() => (hash ?? _dummy).Split(':') is [var rounds, var salt, var expected]
+        && CryptographicOperations.FixedTimeEquals(
+            Derive(password, Convert.FromBase64String(salt), int.Parse(rounds, CultureInfo.InvariantCulture)), Convert.FromBase64String(expected)), cancel);
+
+    private async Task<T> OnOwnThread<T>(Func<T> work, CancellationToken cancel)
+    {
+        await _free.WaitAsync(cancel);
+        try
+        {
+            return await Task.Factory.StartNew(work, cancel, TaskCreationOptions.LongRunning, TaskScheduler.Default);
+        }
+        finally
+        {
+            _free.Release();
+        }
+    }
 
     private static byte[] Derive(string password, byte[] salt, int rounds) =>
         Rfc2898DeriveBytes.Pbkdf2(password, salt, rounds, HashAlgorithmName.SHA256, HashLength);
+
+    public void Dispose() => _free.Dispose();
 }

@@ -6,25 +6,27 @@ using Microsoft.AspNetCore.Routing;
 
 namespace Tamsel.Server;
 
-/// <summary>What is known of players, to themselves and to others.</summary>
+/// <summary>Answers questions about players: their own profile, and the names of others.</summary>
 [ServerPart]
 internal sealed class Profiles(Turns turns, Accounts accounts, People people, Tokens tokens, Players players) : IWebPart
 {
-    private const int MostNames = 500;
+    private const int MaxNames = 500;
+
+    /// <summary>Who may call a player.</summary>
     private static readonly string[] _audiences = ["everybody", "following", "nobody"];
 
     public void Map(IEndpointRouteBuilder routes)
     {
-        routes.MapGet("/u/user", request => turns.Take(() => Own(request)) is { } account ? request.Answer(Profile(account)) : request.RefuseStranger());
-        routes.MapPost("/u/settings", Change);
-        routes.MapPost("/i/display_names", Names);
-        routes.MapPost("/dn/validate/{name}", Validate);
+        routes.MapGet("/u/user", request => turns.Take(() => FindSender(request)) is { } account ? request.Answer(Describe(account)) : request.RefuseStranger());
+        routes.MapPost("/u/settings", ChangeSettings);
+        routes.MapPost("/i/display_names", FindNames);
+        routes.MapPost("/dn/validate/{name}", ValidateName);
         routes.MapPost("/dn/update_display_name", Rename);
     }
 
-    private Account? Own(HttpContext request) => accounts.ByUuid(tokens.AccountOf(TokenKind.Account, request.Token()));
+    private Account? FindSender(HttpContext request) => accounts.ByUuid(tokens.AccountOf(TokenKind.Account, request.Token()));
 
-    private static JsonObject Profile(Account account) => new()
+    private static JsonObject Describe(Account account) => new()
     {
         ["uuid"] = account.Uuid,
         ["language"] = account.Language,
@@ -37,35 +39,33 @@ internal sealed class Profiles(Turns turns, Accounts accounts, People people, To
         ["enhanced_customization"] = true,
     };
 
-    private async Task Change(HttpContext request)
+    private async Task ChangeSettings(HttpContext request)
     {
-        string who = (await request.Body())["privacy"] is JsonObject privacy ? privacy.Text("voice_chat") : "";
-        if (!_audiences.Contains(who))
+        string audience = (await request.Body())["privacy"] is JsonObject privacy ? privacy.Text("voice_chat") : "";
+        if (!_audiences.Contains(audience))
         {
             await request.Refuse("unknown");
             return;
         }
-        bool known = turns.Take(() =>
+        bool isKnown = await turns.TakeAndSave(() =>
         {
-            if (Own(request) is not { } account)
+            if (FindSender(request) is not { } account)
                 return false;
-            accounts.SetVoiceChat(account.Uuid, who);
+            accounts.SetVoiceChat(account.Uuid, audience);
             return true;
         });
-        await (known ? request.Answer(new JsonObject { ["voice_chat"] = who }) : request.RefuseStranger());
+        await (isKnown ? request.Answer(new JsonObject { ["voice_chat"] = audience }) : request.RefuseStranger());
     }
 
-    // --- Display names ------------------------------------------------------------------------------------------
-
-    private async Task Names(HttpContext request)
+    private async Task FindNames(HttpContext request)
     {
         var asked = (await request.Body())["uuids"] as JsonArray ?? [];
-        string[] uuids = [.. asked.Where(uuid => uuid?.GetValueKind() == JsonValueKind.String).Select(uuid => (string)uuid!).Distinct().Take(MostNames)];
+        string[] uuids = [.. asked.Where(uuid => uuid?.GetValueKind() == JsonValueKind.String).Select(uuid => (string)uuid!).Distinct().Take(MaxNames)];
         var found = new JsonArray();
         var missing = new JsonArray();
-        bool genuine = turns.Take(() =>
+        bool isGenuine = turns.Take(() =>
         {
-            if (!tokens.IsValid(TokenKind.Client, request.Token()) && Own(request) is null)
+            if (!tokens.IsValid(TokenKind.Client, request.Token()) && FindSender(request) is null)
                 return false;
             foreach (string uuid in uuids)
             {
@@ -76,15 +76,15 @@ internal sealed class Profiles(Turns turns, Accounts accounts, People people, To
             }
             return true;
         });
-        await (genuine ? request.Answer(new JsonObject { ["found"] = found, ["not_found"] = missing }) : request.RefuseStranger());
+        await (isGenuine ? request.Answer(new JsonObject { ["found"] = found, ["not_found"] = missing }) : request.RefuseStranger());
     }
 
-    private Task Validate(HttpContext request)
+    private Task ValidateName(HttpContext request)
     {
         string name = request.Path("name");
-        var (genuine, error) = turns.Take(() => (tokens.IsValid(TokenKind.Client, request.Token()),
-            NameRules.OfName(name) ?? (accounts.IsNameTaken(name) ? "display_name_already_taken" : null)));
-        return !genuine ? request.RefuseStranger()
+        var (isGenuine, error) = turns.Take(() => (tokens.IsValid(TokenKind.Client, request.Token()),
+            AccountRules.CheckName(name) ?? (accounts.IsNameTaken(name) ? "display_name_already_taken" : null)));
+        return !isGenuine ? request.RefuseStranger()
             : error is not null ? request.Refuse(error)
             : request.Answer(new JsonObject { ["error"] = "" });
     }
@@ -94,20 +94,24 @@ internal sealed class Profiles(Turns turns, Accounts accounts, People people, To
         var body = await request.Body();
         string name = Uri.UnescapeDataString(body.Text("new_display_name"));
         string key = body.Text("cached_action_key");
-        string? error = turns.Take(() =>
-        {
-            if (Own(request) is not { } account || tokens.AccountOf(TokenKind.Rename, key) != account.Uuid)
-                return "not_authorized";
-            string? problem = NameRules.OfName(name)
-                ?? (name.Equals(account.Name, StringComparison.OrdinalIgnoreCase) ? "same_as_old_display_name" : null)
-                ?? (accounts.IsNameTaken(name, account.Uuid) ? "new_displayname_already_exists" : null);
-            if (problem is not null)
-                return problem;
-            accounts.Rename(account.Uuid, name);
-            players.Find(account.Uuid)?.Name = name;
-            tokens.End(key);
-            return null;
-        });
+        string? error = await turns.TakeAndSave(() => Rename(FindSender(request), name, key));
         await (error is null ? request.Answer(new JsonObject { ["error"] = "" }) : request.Refuse(error));
+    }
+
+    /// <returns>The key of the error; null if the account has the new name.</returns>
+    private string? Rename(Account? account, string name, string key)
+    {
+        if (account is null || tokens.AccountOf(TokenKind.Rename, key) != account.Uuid)
+            return "not_authorized";
+        if (AccountRules.CheckName(name) is { } error)
+            return error;
+        if (name.Equals(account.Name, StringComparison.OrdinalIgnoreCase))
+            return "same_as_old_display_name";
+        if (accounts.IsNameTaken(name, except: account.Uuid))
+            return "new_displayname_already_exists";
+        accounts.Rename(account.Uuid, name);
+        players.Find(account.Uuid)?.Name = name;
+        tokens.End(key);
+        return null;
     }
 }

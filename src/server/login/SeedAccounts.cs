@@ -3,44 +3,47 @@ using System.Text.Json;
 namespace Tamsel.Server;
 
 /// <summary>
-/// The accounts that every server has, so that everything can be tried at once. Their passwords stand in the server's
-/// settings and are shown nowhere.
+/// Accounts that every server has from its first start, so everything can be tried at once. Their passwords are only in the server's
+/// settings file.
 /// </summary>
 public static class SeedAccounts
 {
-    /// <summary>Has everything and may do everything.</summary>
+    /// <summary>A player who has a creature and some things of every kind.</summary>
     public const string Ready = "ready@tamsel.example";
 
-    /// <summary>The same, for a second player on this machine.</summary>
+    /// <summary>Another such player, for a second game on this machine.</summary>
     public const string Friend = "friend@tamsel.example";
 
-    /// <summary>Has yet to choose a creature.</summary>
+    /// <summary>A player who has not chosen a creature yet.</summary>
     public const string New = "new@tamsel.example";
+
+    /// <summary>A player who must choose another name before playing.</summary>
     public const string MustRename = "rename@tamsel.example";
     public const string Suspended = "suspended@tamsel.example";
 
     internal static readonly string[] Emails = [Ready, Friend, New, MustRename, Suspended];
 
-    /// <summary>For programs that play by themselves.</summary>
+    /// <summary>The password of one of these accounts, for tests and scripted players.</summary>
     public static string PasswordOf(string email, string serverFolder)
     {
-        using var settings = JsonDocument.Parse(File.ReadAllText(Path.Combine(serverFolder, "settings.json")));
+        using var settings = JsonDocument.Parse(File.ReadAllText(Path.Combine(serverFolder, "settings.json")), Settings.Format);
         return settings.RootElement.GetProperty("Accounts").GetProperty(email).GetString()!;
     }
 }
 
-/// <summary>Makes them, or gives them the passwords that the settings name now.</summary>
+/// <summary>Makes the prepared accounts, and gives them the passwords of the settings whenever that file has changed.</summary>
 [ServerPart]
 internal sealed class SeedAccountMaker
 {
     private const string Done = "seed accounts";
 
-    public SeedAccountMaker(Turns turns, Store store, Accounts accounts, Items items, Starters starters, Settings settings, ServerOptions options)
+    public SeedAccountMaker(Turns turns, Store store, Accounts accounts, Items items, Starters starters, Settings settings, Passwords passwords)
     {
-        // Trying the passwords out at every start would take a second.
-        if (turns.Take(() => store.First("SELECT value FROM settings WHERE name = ?", row => row.GetString(0), Done)) == settings.Stamp)
+        // Hashing five passwords at every start would take a second. A damaged file changes no password.
+        string? last = turns.Take(() => store.First("SELECT value FROM settings WHERE name = ?", row => row.GetString(0), Done));
+        if (last == settings.Stamp || last is not null && !settings.IsReadable)
             return;
-        var hashes = settings.Accounts.AsParallel().ToDictionary(entry => entry.Key, entry => Passwords.Hash(entry.Value, options.PasswordRounds));
+        var hashes = settings.Accounts.AsParallel().ToDictionary(entry => entry.Key, entry => passwords.HashHere(entry.Value));
         turns.Take(() =>
         {
             foreach (string email in SeedAccounts.Emails)

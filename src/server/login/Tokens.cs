@@ -5,8 +5,10 @@ namespace Tamsel.Server;
 
 internal enum TokenKind
 {
-    /// <summary>A genuine client; no account yet.</summary>
+    /// <summary>Proves that the sender is a genuine client. It belongs to no account.</summary>
     Client = 1,
+
+    /// <summary>Proves that the sender has logged in to an account.</summary>
     Account = 2,
 
     /// <summary>Gets new tokens for an account.</summary>
@@ -15,15 +17,15 @@ internal enum TokenKind
     /// <summary>Allows one change of the display name.</summary>
     Rename = 4,
 
-    /// <summary>Allows one change of a forgotten password.</summary>
+    /// <summary>Allows one new password for an account whose password is forgotten.</summary>
     Reset = 5,
 }
 
-/// <summary>Random texts that prove something for a while. Only their hashes are kept.</summary>
+/// <summary>Makes and checks random texts that prove something for a while. The store only keeps their hashes.</summary>
 [ServerPart]
 internal sealed class Tokens(Store store, TimeProvider time)
 {
-    private static readonly Dictionary<TokenKind, TimeSpan> _lives = new()
+    private static readonly Dictionary<TokenKind, TimeSpan> _lifetimes = new()
     {
         [TokenKind.Client] = TimeSpan.FromHours(12),
         [TokenKind.Account] = TimeSpan.FromHours(24),
@@ -32,27 +34,35 @@ internal sealed class Tokens(Store store, TimeProvider time)
         [TokenKind.Reset] = TimeSpan.FromHours(1),
     };
 
+    /// <summary>All tokens of an account have ended. Whoever holds a connection of that account must close it.</summary>
+    public event Action<string>? Revoked;
+
     private long Now => time.GetUtcNow().ToUnixTimeSeconds();
 
     public string Make(TokenKind kind, string? account = null)
     {
         string token = Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(32));
         store.Run("DELETE FROM tokens WHERE ends <= ?", Now);
-        store.Run("INSERT INTO tokens (hash, kind, account, ends) VALUES (?, ?, ?, ?)", Hash(token), (int)kind, account, Now + (long)_lives[kind].TotalSeconds);
+        store.Run("INSERT INTO tokens (hash, kind, account, ends) VALUES (?, ?, ?, ?)",
+            Hash(token), (int)kind, account, Now + (long)_lifetimes[kind].TotalSeconds);
         return token;
     }
 
     public bool IsValid(TokenKind kind, string? token) =>
         store.First("SELECT 1 FROM tokens WHERE hash = ? AND kind = ? AND ends > ?", row => true, Hash(token), (int)kind, Now);
 
-    /// <summary>Whose it is; none if it is unknown, of another kind or has run out.</summary>
-    public string? AccountOf(TokenKind kind, string? token) =>
-        store.First("SELECT account FROM tokens WHERE hash = ? AND kind = ? AND ends > ?", row => row.IsDBNull(0) ? null : row.GetString(0), Hash(token), (int)kind, Now);
+    /// <summary>The account that a token belongs to; null if the token is unknown, of another kind or has expired.</summary>
+    public string? AccountOf(TokenKind kind, string? token) => store.First("SELECT account FROM tokens WHERE hash = ? AND kind = ? AND ends > ?",
+        row => row.IsDBNull(0) ? null : row.GetString(0), Hash(token), (int)kind, Now);
 
     public void End(string token) => store.Run("DELETE FROM tokens WHERE hash = ?", Hash(token));
 
-    /// <summary>Whoever got in with the old password is out.</summary>
-    public void EndAll(string account) => store.Run("DELETE FROM tokens WHERE account = ?", account);
+    /// <summary>Logs an account out everywhere, such as after a new password.</summary>
+    public void Revoke(string account)
+    {
+        store.Run("DELETE FROM tokens WHERE account = ?", account);
+        Revoked?.Invoke(account);
+    }
 
     private static string Hash(string? token) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(token ?? "")));
 }

@@ -5,44 +5,46 @@ using Server;
 
 namespace Tamsel.Server;
 
-/// <summary>The handshake of a new connection, and the login that it leads to.</summary>
+/// <summary>Answers the XML messages of a new connection: version check, key and login.</summary>
 [ServerPart]
 internal sealed class Greeting(GameLogin login)
 {
     private const string Version = "165";
-    private static readonly XmlReaderSettings _closed = new() { DtdProcessing = DtdProcessing.Prohibit, XmlResolver = null };
+    private static readonly XmlReaderSettings _safeSettings = new() { DtdProcessing = DtdProcessing.Prohibit, XmlResolver = null };
 
-    /// <returns>Whether the connection goes on.</returns>
+    /// <returns>False if the connection must end.</returns>
     public async Task<bool> Handle(Session session, string frame)
     {
-        using var reader = XmlReader.Create(new StringReader(frame), _closed);
-        var body = XDocument.Load(reader).Root?.Element("body") ?? throw new FormatException("A system message has no body.");
-        string action = body.Attribute("action")?.Value ?? "";
-        switch (action)
+        if (session.Player is not null)
+            throw new FormatException("A system message after the login.");
+        using var reader = XmlReader.Create(new StringReader(frame), _safeSettings);
+        var body = XDocument.Load(reader).Root?.Element("body") ?? throw new FormatException("A system message without a body.");
+        switch (body.Attribute("action")?.Value)
         {
             case "verChk":
-                bool fits = body.Element("ver")?.Attribute("v")?.Value == Version;
-                session.Post(SystemMessage.Text(fits ? "apiOK" : "apiKO", 0, ""));
-                return fits;
+                bool isSupported = body.Element("ver")?.Attribute("v")?.Value == Version;
+                session.Post(SystemMessage.Text(isSupported ? "apiOK" : "apiKO", 0, ""));
+                return isSupported;
             case "rndK":
                 session.Post(SystemMessage.Text("rndK", 0, $"<k>{Guid.NewGuid():N}</k>"));
                 return true;
             case "login":
-                return await login.Handle(session, body.Element("login") ?? throw new FormatException("A login without content."));
+                await login.Handle(session, body.Element("login") ?? throw new FormatException("A login without content."));
+                return true;
             default:
-                throw new FormatException($"A system message \"{action[..Math.Min(action.Length, 40)]}\".");
+                throw new FormatException("An unknown system message.");
         }
     }
 }
 
-/// <summary>What a client says of itself in the name of its login.</summary>
+/// <summary>What a client tells about itself in the name field of its login.</summary>
 internal sealed record LoginName(string Uuid, int Language, string Version, string Platform, int DeviceType, string Device, int SessionId)
 {
     public static LoginName Read(string name) => name.Split('%') is [var uuid, var language, var version, var platform, var type, var device, var session]
-        ? new LoginName(uuid, Number(language), version, platform, Number(type), device, Number(session))
+        ? new LoginName(uuid, ToNumber(language), version, platform, ToNumber(type), device, ToNumber(session))
         : throw new FormatException("The name of a login has seven parts.");
 
     public string LanguageCode => Language switch { 1 => "es", 2 => "pt", 3 => "fr", 4 => "de", _ => "en" };
 
-    private static int Number(string text) => int.Parse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture);
+    private static int ToNumber(string text) => int.Parse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture);
 }

@@ -2,7 +2,7 @@ using Microsoft.Extensions.Logging;
 
 namespace Tamsel.Server;
 
-/// <summary>Sends players home who are not there any more. Their clients have warned them long before.</summary>
+/// <summary>Closes the connections of players who have been away for too long. Their clients have warned them before.</summary>
 [ServerPart]
 internal sealed class IdleWatch(Turns turns, Players players, Settings settings, TimeProvider time, ILogger<IdleWatch> log) : IDisposable
 {
@@ -10,8 +10,8 @@ internal sealed class IdleWatch(Turns turns, Players players, Settings settings,
     {
         foreach (var player in players.All)
         {
-            if (time.GetElapsedTime(player.Session.LastSign) > settings.IdleTime)
-                player.Session.End("Nobody is there.");
+            if (time.GetElapsedTime(player.Session.LastActivity) > settings.IdleTime)
+                player.Session.End("The player is away.");
         }
     });
 

@@ -3,51 +3,64 @@ using Server;
 
 namespace Tamsel.Server;
 
-/// <summary>Somebody who is logged in to the game.</summary>
+/// <summary>A player who is logged in to the game.</summary>
 internal sealed class Player(Session session, Turns turns, Account account, int sessionId) : IInhabitant
 {
-    /// <summary>What clients build the figures of other players from.</summary>
+    /// <summary>Definition of the creatures of other players.</summary>
     internal const string AvatarDefId = "852";
 
     public Session Session { get; } = session;
     public string Uuid { get; } = account.Uuid;
     public string Name { get; set; } = account.Name;
 
-    /// <summary>Of their client: "en", "fr", "de", "es" or "pt".</summary>
+    /// <summary>The client's language: "en", "fr", "de", "es" or "pt".</summary>
     public string Language { get; init; } = "en";
 
-    /// <summary>Lets the same player take this one's place.</summary>
+    /// <summary>The player may change what only developers should.</summary>
+    public bool IsDeveloper { get; init; }
+
+    /// <summary>A client that knows this number may replace the connection by a new one.</summary>
     public int SessionId { get; } = sessionId;
 
     /// <summary>What keeps the player from answering others.</summary>
     public NotificationStatus Busy { get; set; }
 
-    /// <summary>Sends a message when the turn ends well.</summary>
-    public void Send(XtCmd command, ServerMessage message) => Send(XtFrame.Write(command, message));
-
-    /// <summary>Sends a command when the turn ends well.</summary>
-    public void Send(INetMessageWriter command) => turns.Send(Session, XtFrame.Reply((XtWriter)command, Room?.Number ?? -1));
-
-    // --- In the world -------------------------------------------------------------------------------------------
-
     public string ObjectId { get; } = $"player{account.Number}";
     public JsonObject Look { get; set; } = [];
     public Room? Room { get; set; }
+
+    /// <summary>The level that the player was in before the current one.</summary>
     public string PreviousLevel { get; set; } = "820";
 
-    /// <summary>The client has loaded the room's level: from now on it hears of the others there.</summary>
+    /// <summary>The client has loaded the room's level and hears of the others there.</summary>
     public bool IsReady { get; set; }
 
-    /// <summary>Since then. In the first moments the loading screen still hides the room.</summary>
-    public float SecondsHere { get; set; }
+    /// <summary>Seconds since <see cref="IsReady"/>. In the first moments a loading screen still hides the room.</summary>
+    public float SecondsInRoom { get; set; }
+
     public Spot Place { get; set; } = Spot.Origin;
 
-    /// <summary>The last firm ground.</summary>
-    public Spot Respawn { get; set; } = Spot.Origin;
+    /// <summary>Where the creature returns after an accident.</summary>
+    public Spot RespawnPlace { get; set; } = Spot.Origin;
+
+    /// <summary>The updraft that carries the player; null outside of one.</summary>
     public string? Updraft { get; set; }
+
+    /// <summary>How the player has moved so far. Belongs to <see cref="Moves"/>.</summary>
+    public MoveHistory Moves { get; } = new();
+
+    /// <summary>The thing that the player has begun to use, and when. Belongs to <see cref="Interactions"/>.</summary>
+    public (string Id, long Start)? Interaction { get; set; }
+
+    /// <summary>Sends a message when the turn ends well.</summary>
+    public void Send(XtCmd command, ServerMessage message) => Send(Session.ToFrame(XtFrame.Reply(XtFrame.Write(command, message), Room?.Number ?? -1)));
+
+    /// <summary>Sends a message that is written already.</summary>
+    public void Send(byte[] frame) => turns.Send(Session, frame);
 
     public WorldObjectInfoMessage Describe() => Describe(ObjectId, Uuid, Place, Look, Name);
 
     internal static WorldObjectInfoMessage Describe(string id, string owner, Spot place, JsonObject look, string name) =>
-        new(id, AvatarDefId, owner, new Move(WorldObjectMoverNodeType.InitPosition, place).At(0), new AvatarDetails(XtText.ToText(look), name, IsHostingGroupTeam: false));
+        new(id, AvatarDefId, owner, new Move(WorldObjectMoverNodeType.InitPosition, place).At(0),
+            new AvatarDetails(XtText.ToText(look), name, IsHostingGroupTeam: false));
 }

@@ -1,16 +1,23 @@
 namespace Tamsel.Server;
 
-/// <summary>Who is in the game right now.</summary>
+/// <summary>The players who are logged in to the game.</summary>
 [ServerPart]
-internal sealed class Players(Rooms rooms)
+internal sealed class Players
 {
     private readonly Dictionary<string, Player> _players = [];
+    private readonly Rooms _rooms;
 
-    public Player? Find(string uuid) => _players.GetValueOrDefault(uuid);
+    public Players(Rooms rooms, Tokens tokens)
+    {
+        _rooms = rooms;
+        tokens.Revoked += EndSession;
+    }
 
     public IReadOnlyCollection<Player> All => _players.Values;
 
     public event Action<Player>? Came, Left;
+
+    public Player? Find(string uuid) => _players.GetValueOrDefault(uuid);
 
     internal void Enter(Player player)
     {
@@ -18,13 +25,21 @@ internal sealed class Players(Rooms rooms)
         Came?.Invoke(player);
     }
 
-    /// <summary>Does nothing for a player whose place another session has taken.</summary>
+    /// <summary>Does nothing if the player has gone on in another session meanwhile.</summary>
     internal void Leave(Player player)
     {
         if (_players.GetValueOrDefault(player.Uuid) != player)
             return;
-        rooms.Leave(player);
+        _rooms.Leave(player);
         _players.Remove(player.Uuid);
         Left?.Invoke(player);
+    }
+
+    private void EndSession(string uuid)
+    {
+        if (Find(uuid) is not { } player)
+            return;
+        Leave(player);
+        player.Session.End("The account's password has changed.");
     }
 }

@@ -5,56 +5,75 @@ using Microsoft.AspNetCore.Connections.Features;
 
 namespace Tamsel.Server;
 
-/// <summary>One connection of a client, with what waits to be sent to it.</summary>
+/// <summary>One connection of a client, with the messages that wait to be sent to it.</summary>
 internal sealed class Session
 {
-    /// <summary>A client that lets more frames pile up does not read them any more.</summary>
-    private const int MostWaiting = 10_000;
+    // A client with more waiting messages, or more waiting bytes, no longer reads them.
+    private const int MaxMessages = 10_000;
+    private const int MaxBytes = 16 << 20;
 
     private readonly ConnectionContext _connection;
-    private readonly Channel<string> _waiting = Channel.CreateBounded<string>(new BoundedChannelOptions(MostWaiting) { SingleReader = true });
+    private readonly Channel<byte[]> _messages = Channel.CreateBounded<byte[]>(new BoundedChannelOptions(MaxMessages) { SingleReader = true });
+    private int _waitingBytes;
+    private volatile bool _isFinished;
 
     public Session(ConnectionContext connection)
     {
         _connection = connection;
-        // A server that ends waits for nobody.
-        connection.Features.Get<IConnectionLifetimeNotificationFeature>()?.ConnectionClosedRequested.Register(() => End("The server ends."));
+        // Without this, a server that stops would wait for its clients.
+        connection.Features.Get<IConnectionLifetimeNotificationFeature>()?.ConnectionClosedRequested.Register(() => End("The server stops."));
     }
 
     public string Id => _connection.ConnectionId;
 
-    /// <summary>Set by the login.</summary>
+    /// <summary>Null until the client has logged in.</summary>
     public Player? Player { get; set; }
 
-    /// <summary>When the client last did something that a person does.</summary>
-    public long LastSign { get; set; }
+    /// <summary>Timestamp of the last message that shows a person at the keyboard.</summary>
+    public long LastActivity { get; set; }
+
+    /// <summary>The write that this client's messages wait for; null if none do. Belongs to <see cref="Turns"/>.</summary>
+    public Turns.Write? PendingWrite { get; set; }
 
     public CancellationToken Closed => _connection.ConnectionClosed;
 
-    /// <summary>Never waits. In a turn, send through <see cref="Turns.Send"/>.</summary>
-    public void Post(string frame)
+    /// <summary>A text as it travels: in UTF-8, with a NUL byte at its end.</summary>
+    public static byte[] ToFrame(string text)
     {
-        if (!_waiting.Writer.TryWrite(frame))
-            End("Too many frames wait for it.");
+        byte[] frame = new byte[Encoding.UTF8.GetByteCount(text) + 1];
+        Encoding.UTF8.GetBytes(text, frame);
+        return frame;
     }
 
+    /// <summary>Sends a message at once. Within a turn, use <see cref="Turns.Send"/>.</summary>
+    public void Post(byte[] frame)
+    {
+        if (!_isFinished && (Interlocked.Add(ref _waitingBytes, frame.Length) > MaxBytes || !_messages.Writer.TryWrite(frame)))
+            End("It does not read its messages.");
+    }
+
+    public void Post(string text) => Post(ToFrame(text));
+
+    /// <summary>Closes the connection at once.</summary>
     public void End(string reason) => _connection.Abort(new ConnectionAbortedException(reason));
 
-    /// <summary>Sends what is still waiting, then closes.</summary>
-    public void Finish() => _waiting.Writer.TryComplete();
+    /// <summary>Closes the connection after the messages that still wait.</summary>
+    public void Finish()
+    {
+        _isFinished = true;
+        _messages.Writer.TryComplete();
+    }
 
     internal async Task Write()
     {
         var output = _connection.Transport.Output;
-        while (await _waiting.Reader.WaitToReadAsync(Closed))
+        while (await _messages.Reader.WaitToReadAsync(Closed))
         {
-            while (_waiting.Reader.TryRead(out string? frame))
+            while (_messages.Reader.TryRead(out byte[]? frame))
             {
-                int length = Encoding.UTF8.GetByteCount(frame);
-                var room = output.GetSpan(length + 1);
-                Encoding.UTF8.GetBytes(frame, room);
-                room[length] = 0;
-                output.Advance(length + 1);
+                frame.CopyTo(output.GetSpan(frame.Length));
+                output.Advance(frame.Length);
+                Interlocked.Add(ref _waitingBytes, -frame.Length);
             }
             await output.FlushAsync(Closed);
         }

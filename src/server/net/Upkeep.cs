@@ -2,7 +2,7 @@ using Server;
 
 namespace Tamsel.Server;
 
-/// <summary>Small talk between client and server.</summary>
+/// <summary>Commands that keep a client's connection and clock right.</summary>
 [ServerPart]
 internal sealed class Upkeep(TimeProvider time)
 {
@@ -10,13 +10,14 @@ internal sealed class Upkeep(TimeProvider time)
     public void KeepAlive(Player player, ServerMessage request) { }
 
     [Command(XtCmd.ThrennServerIP)]
-    public void ServerHost(Player player, ServerMessage request) { }
+    public void NameServerHost(Player player, ServerMessage request) { }
 
     [Command(XtCmd.SyncClock)]
     public void SyncClock(Player player, ServerMessage request) =>
         player.Send(XtCmd.SyncClock, new ClockMessage(time.GetUtcNow().ToUnixTimeMilliseconds()));
 
-    /// <summary>There is one node: the player comes back to it under the same address.</summary>
+    /// <summary>There is only one node, so the player is sent back to it.</summary>
     [Command(XtCmd.NodeHopDrain)]
-    public void Hop(Player player, ServerMessage request) => player.Send(XtCmd.NodeHopDrainGo, new NodeHopDrainGoResponse(Tamsel.Protocol.ServerAddress.Host));
+    public void LeaveNode(Player player, ServerMessage request) =>
+        player.Send(XtCmd.NodeHopDrainGo, new NodeHopDrainGoResponse(Tamsel.Protocol.ServerAddress.Host));
 }

@@ -6,40 +6,55 @@ using Server;
 
 namespace Tamsel.Server;
 
-/// <summary>Keeps what players and clients tell us: opinions, photos, counted events.</summary>
+/// <summary>
+/// Keeps what players and clients report: opinions, photos, complaints about others, and events of the game. Clients send events without
+/// a token, so these are short and few, and never replace the reports of players.
+/// </summary>
 [ServerPart]
 internal sealed class Reports(Store store, Turns turns, People people, TimeProvider time) : IWebPart
 {
-    private const int LongestText = 10_000;
-    private const int MostKept = 100_000;
+    private const int MaxEventText = 2000, MaxText = 10_000, MaxStreamName = 40;
+    private const int MaxKept = 10_000, ReportsPerHour = 60;
+    private const double EventsPerSecond = 5, EventsAtOnce = 200;
+
+    private readonly Allowance _events = new(time, EventsPerSecond, EventsAtOnce);
+    private readonly HourlyLimit _reports = new(time, ReportsPerHour);
 
     public void Map(IEndpointRouteBuilder routes) => routes.MapPost("/events/{stream}", async request =>
     {
         var record = await request.Body();
-        if (record.Count == 0)
+        string stream = request.Path("stream"), text = record.ToJsonString();
+        if (record.Count == 0 || stream.Length > MaxStreamName || text.Length > MaxEventText)
         {
             await request.Refuse("no_record");
             return;
         }
-        turns.Take(() => Add($"event {request.Path("stream")}", null, record.ToJsonString()));
+        turns.Take(() =>
+        {
+            if (_events.TryTake())
+                Add($"event {stream}", null, text);
+        });
         request.Response.StatusCode = StatusCodes.Status204NoContent;
     });
 
     [Command(XtCmd.AnalyticsFeedback)]
-    public void Feedback(Player player, FeedbackRequest request) => Add("feedback", player.Uuid, $"{request.Category}: {request.Feedback}");
+    public void KeepFeedback(Player player, FeedbackRequest request) => AddOf(player, "feedback", $"{request.Category}: {request.Feedback}");
 
     [Command(XtCmd.AnalyticsSelfie)]
-    public void Selfie(Player player, SelfieRequest request) =>
-        Add("photo", player.Uuid, new JsonObject { ["place"] = request.VolumeDefId, ["shows"] = new JsonArray([.. request.ShownDefIds.Select(id => JsonValue.Create(id))]) }.ToJsonString());
+    public void KeepPhoto(Player player, SelfieRequest request) => AddOf(player, "photo", new JsonObject
+    {
+        ["place"] = request.VolumeDefId, ["shows"] = new JsonArray([.. request.ShownDefIds.Select(id => JsonValue.Create(id))]),
+    }.ToJsonString());
 
-    /// <summary>Keeps a report about a player who spoils the game for others.</summary>
+    /// <summary>Keeps a complaint about a player who spoils the game for others.</summary>
     [Command(XtCmd.FacilitatorReport)]
     public void ReportPlayer(Player player, ReportPlayerRequest request)
     {
-        bool isProper = request.Reason.Length > 0 && request.ReportedUserId != player.Uuid && people.NameOf(request.ReportedUserId) is not null;
-        if (isProper)
-            Add("player", player.Uuid, new JsonObject { ["about"] = request.ReportedUserId, ["category"] = request.Category, ["text"] = request.Reason }.ToJsonString());
-        player.Send(XtCmd.FacilitatorReport, new FacilitatorReportUserMessage(isProper));
+        bool isValid = request.Reason.Length > 0 && request.ReportedUserId != player.Uuid && people.NameOf(request.ReportedUserId) is not null;
+        player.Send(XtCmd.FacilitatorReport, new FacilitatorReportUserMessage(isValid && AddOf(player, "player", new JsonObject
+        {
+            ["about"] = request.ReportedUserId, ["category"] = request.Category, ["text"] = request.Reason,
+        }.ToJsonString())));
     }
 
     [Command(XtCmd.FacilitatorSetBusy)]
@@ -49,10 +64,21 @@ internal sealed class Reports(Store store, Turns turns, People people, TimeProvi
         player.Send(XtCmd.FacilitatorSetBusy, new FacilitatorSetBusyMessage(true));
     }
 
+    /// <returns>False if the player has sent too many reports.</returns>
+    private bool AddOf(Player player, string kind, string text)
+    {
+        bool isAllowed = _reports.TryTake(player.Uuid);
+        if (isAllowed)
+            Add(kind, player.Uuid, text.Length <= MaxText ? text : text[..MaxText]);
+        return isAllowed;
+    }
+
+    /// <summary>Each kind has its own room, so none can push out another.</summary>
     private void Add(string kind, string? account, string text)
     {
-        store.Run("INSERT INTO reports (kind, account, text, made) VALUES (?, ?, ?, ?)", kind.Length <= 64 ? kind : kind[..64], account,
-            text.Length <= LongestText ? text : text[..LongestText], time.GetUtcNow().ToUnixTimeSeconds());
-        store.Run("DELETE FROM reports WHERE number <= (SELECT MAX(number) FROM reports) - ?", MostKept);
+        store.Run("INSERT INTO reports (kind, account, text, made) VALUES (?, ?, ?, ?)", kind, account, text, time.GetUtcNow().ToUnixTimeSeconds());
+        string group = account is null ? "event %" : kind;
+        store.Run("DELETE FROM reports WHERE kind LIKE ? AND number <= (SELECT number FROM reports WHERE kind LIKE ? ORDER BY number DESC LIMIT 1 OFFSET ?)",
+            group, group, MaxKept);
     }
 }

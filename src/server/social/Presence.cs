@@ -1,8 +1,9 @@
+using Microsoft.Extensions.Logging;
 using Server;
 
 namespace Tamsel.Server;
 
-/// <summary>Tells players who is there, and leads them to each other.</summary>
+/// <summary>Tells players who is online, and brings them to each other.</summary>
 [ServerPart]
 internal sealed class Presence
 {
@@ -10,13 +11,15 @@ internal sealed class Presence
     private readonly People _people;
     private readonly Relations _relations;
     private readonly Rooms _rooms;
+    private readonly UserVars _userVars;
+    private readonly ILogger _log;
 
-    /// <summary>What followers were last told of a player.</summary>
-    private readonly Dictionary<string, OnlineStatus> _told = [];
+    /// <summary>The last status of each player that their followers have heard of.</summary>
+    private readonly Dictionary<string, OnlineStatus> _toldStatuses = [];
 
-    public Presence(Players players, People people, Relations relations, Rooms rooms)
+    public Presence(Players players, People people, Relations relations, Rooms rooms, UserVars userVars, ILogger<Presence> log)
     {
-        (_players, _people, _relations, _rooms) = (players, people, relations, rooms);
+        (_players, _people, _relations, _rooms, _userVars, _log) = (players, people, relations, rooms, userVars, log);
         players.Came += player =>
         {
             TellFollowers(player);
@@ -34,14 +37,17 @@ internal sealed class Presence
     private void TellFollowers(Player player)
     {
         var status = StatusOf(player.Uuid);
-        if (_told.GetValueOrDefault(player.Uuid, OnlineStatus.Offline) == status)
+        if (_toldStatuses.GetValueOrDefault(player.Uuid, OnlineStatus.Offline) == status)
             return;
         if (status == OnlineStatus.Offline)
-            _told.Remove(player.Uuid);
+            _toldStatuses.Remove(player.Uuid);
         else
-            _told[player.Uuid] = status;
+            _toldStatuses[player.Uuid] = status;
         foreach (string follower in _relations.FollowersOf(player.Uuid))
-            _players.Find(follower)?.Send(XtCmd.RelationshipFollowOnlineStatusUpdate, new RelationshipFollowOnlineStatusUpdateResponse(player.Uuid, status));
+        {
+            _players.Find(follower)?.Send(XtCmd.RelationshipFollowOnlineStatusUpdate,
+                new RelationshipFollowOnlineStatusUpdateResponse(player.Uuid, status));
+        }
     }
 
     private void SendFollowed(Player player)
@@ -52,8 +58,6 @@ internal sealed class Presence
         player.Send(XtCmd.RelationshipFollowingList, list);
     }
 
-    // --- Questions ----------------------------------------------------------------------------------------------
-
     [Command(XtCmd.RelationshipOnlineStatus)]
     public void TellStatus(Player player, PlayerRequest request) =>
         player.Send(XtCmd.RelationshipOnlineStatus, new OnlineStatusResponse(request.Player, StatusOf(request.Player)));
@@ -62,31 +66,42 @@ internal sealed class Presence
     public void FindByName(Player player, PlayerRequest request) => player.Send(XtCmd.RelationshipFollowingFindPlayerUUID,
         new RelationshipFollowingFindPlayerUUIDResponse(_people.FindByName(XtText.FromField(request.Player))));
 
-    /// <summary>In the same room the client goes there by itself. To another one it is led in the same turn, so that it never arrives in the old one.</summary>
+    /// <summary>
+    /// Brings a player to another one. In the same room, the client goes there by itself. Otherwise the player joins the other's room in
+    /// this turn, before the other can leave it.
+    /// </summary>
     [Command(XtCmd.RelationshipFollowerJumpToRoom)]
     public void GoTo(Player player, PlayerRequest request)
     {
         string uuid = request.Player;
         var room = _players.Find(uuid)?.Room;
-        if (uuid == player.Uuid || _people.LevelOf(uuid) is not { } level || room is { Players.Count: >= Room.MostPlayers } && room != player.Room || _relations.HasBlocked(uuid, player.Uuid))
-        {
+        if (uuid == player.Uuid || _people.LevelOf(uuid) is not { } level || !MayGoTo(player.Uuid, uuid))
             player.Send(XtCmd.RelationshipFollowerJumpToRoom, new RelationshipFollowerJumpToRoomResponse(false));
-            return;
-        }
-        bool isHere = player.Room is { } own && (room == own || own.Residents.Exists(resident => resident.Uuid == uuid));
-        player.Send(XtCmd.RelationshipFollowerJumpToRoom, new RelationshipFollowerJumpToRoomResponse(true, isHere ? -1 : room?.Number ?? -1));
-        if (!isHere)
+        else if (player.Room is { } own && (room == own || own.Residents.Exists(resident => resident.Uuid == uuid)))
+            player.Send(XtCmd.RelationshipFollowerJumpToRoom, new RelationshipFollowerJumpToRoomResponse(true));
+        else if (room?.IsFull == true)
+            player.Send(XtCmd.RoomJoin, new RoomJoinMessage(RoomJoinError.RoomFull));
+        else
+        {
+            player.Send(XtCmd.RelationshipFollowerJumpToRoom, new RelationshipFollowerJumpToRoomResponse(true, room?.Number ?? -1));
             _rooms.JoinBeside(player, level, room, uuid);
+        }
     }
 
-    // --- Messages between clients -------------------------------------------------------------------------------
+    private bool MayGoTo(string uuid, string other) => !_relations.HasBlocked(other, uuid) && (Audience)_userVars.Get(other, UserVars.GoToPrivacy) switch
+    {
+        Audience.Everyone => true,
+        Audience.FollowsOnly => _relations.IsFollowing(other, uuid),
+        _ => false,
+    };
 
+    /// <summary>Passes a text on from one client to another. The feature that sends it decides what it means.</summary>
     [Command(XtCmd.DirectGenericMessage)]
     public void PassOn(Player player, DirectGenericMessageRequest request)
     {
         if (request.Message.Length > DirectGenericMessageRequest.LongestText)
-            throw new FormatException("A message to another client that is too long.");
-        if (_players.Find(request.ToUUID) is { } other && !_relations.HasBlocked(request.ToUUID, player.Uuid))
+            _log.LogWarning("A message from {Player} to another client was dropped: it has {Length} characters", player.Name, request.Message.Length);
+        else if (_players.Find(request.ToUUID) is { } other && !_relations.HasBlocked(request.ToUUID, player.Uuid))
             other.Send(XtCmd.DirectGenericMessage, new ReceivedDirectGenericMessageMessage(player.Uuid, request.Message));
     }
 }

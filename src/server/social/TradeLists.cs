@@ -3,7 +3,7 @@ using Server;
 
 namespace Tamsel.Server;
 
-/// <summary>What players would give away.</summary>
+/// <summary>Keeps which items players offer for trade.</summary>
 [ServerPart]
 internal sealed class TradeLists(Items items)
 {

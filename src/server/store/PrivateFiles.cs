@@ -2,10 +2,10 @@ using System.Text;
 
 namespace Tamsel.Server;
 
-/// <summary>Files that only their owner may read.</summary>
+/// <summary>Files and folders that only their owner may read.</summary>
 internal static class PrivateFiles
 {
-    /// <summary>A new one is closed to others; one that exists stays as its owner has it.</summary>
+    /// <summary>Makes a folder that is closed to others. One that exists keeps its rights.</summary>
     public static void MakeFolder(string folder)
     {
         if (OperatingSystem.IsWindows())
@@ -20,7 +20,7 @@ internal static class PrivateFiles
             File.SetUnixFileMode(file, UnixFileMode.UserRead | UnixFileMode.UserWrite);
     }
 
-    /// <summary>Whole or not at all, and closed to others from its first byte on.</summary>
+    /// <summary>Writes a file. If the program ends meanwhile, the old content stays.</summary>
     public static void Write(string file, ReadOnlySpan<byte> data)
     {
         MakeFolder(Path.GetDirectoryName(file)!);

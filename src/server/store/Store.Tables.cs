@@ -1,6 +1,6 @@
 namespace Tamsel.Server;
 
-// The tables, and how those of older servers become them. Steps are only ever added at the end.
+// The tables. Each step changes those of the version before it, so new steps are only added at the end.
 internal sealed partial class Store
 {
     private static readonly string[] _steps =
@@ -60,8 +60,9 @@ internal sealed partial class Store
     private void BringUpToDate()
     {
         int done = First("PRAGMA user_version", row => row.GetInt32(0));
+        End(keep: true);
         if (done > _steps.Length)
-            throw new InvalidDataException($"\"{_database.DataSource}\" was written by a newer version of the game: start that one, or name another folder.");
+            throw new InvalidDataException($"\"{_database.DataSource}\" was written by a newer version of the game. Start that version, or use another folder.");
         for (; done < _steps.Length; done++)
         {
             using var step = _database.BeginTransaction();

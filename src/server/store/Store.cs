@@ -1,35 +1,72 @@
 using Microsoft.Data.Sqlite;
+using Microsoft.Win32.SafeHandles;
 
 namespace Tamsel.Server;
 
 /// <summary>
-/// Everything that outlives the server, in one SQLite file. Used only within a <see cref="Turns">turn</see>, which is one
-/// transaction.
+/// Keeps everything that outlives the server in one SQLite file. Only <see cref="Turns">turns</see> may read and change it: each
+/// turn is one transaction.
 /// </summary>
 [ServerPart]
 internal sealed partial class Store : IDisposable
 {
+    private const int Corrupt = 11, NotADatabase = 26;
+    private static readonly TimeSpan _checkpointInterval = TimeSpan.FromSeconds(10);
+
+    private readonly string _file;
     private readonly SqliteConnection _database;
     private readonly Dictionary<string, SqliteCommand> _commands = [];
+    private readonly Lock _checkpointGate = new();
+    private SqliteConnection? _checkpoints;
+    private Timer? _checkpointTimer;
+    private SafeFileHandle? _log;
     private SqliteTransaction? _transaction;
 
     public Store(ServerOptions options)
     {
-        string file = Path.Combine(options.DataFolder, "server.db");
-        _database = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false }.ToString());
-        _database.Open();
-        PrivateFiles.Protect(file);
-        // What was committed stays, also if the machine loses its power.
-        Run("PRAGMA journal_mode = WAL");
-        Run("PRAGMA synchronous = FULL");
-        Run("PRAGMA foreign_keys = ON");
-        BringUpToDate();
+        _file = Path.Combine(options.DataFolder, "server.db");
+        _database = Connect();
+        try
+        {
+            Open();
+        }
+        catch (SqliteException problem) when (problem.SqliteErrorCode is Corrupt or NotADatabase)
+        {
+            _database.Dispose();
+            throw new InvalidDataException($"The server's data in \"{_file}\" is damaged. Replace the file by a copy, or move it away to begin anew.", problem);
+        }
     }
 
-    // --- Statements: values travel beside the text, in the order of their question marks ------------------------
+    private SqliteConnection Connect() => new(new SqliteConnectionStringBuilder { DataSource = _file, Pooling = false }.ToString());
 
+    private void Open()
+    {
+        _database.Open();
+        PrivateFiles.Protect(_file);
+        Execute(_database, "PRAGMA journal_mode = WAL");
+        // Commits don't wait for the disk: Flush does that for many of them at once.
+        Execute(_database, "PRAGMA synchronous = NORMAL");
+        // Changes move from the log to the database every few seconds, beside the turns. Only a log of 80 MB makes a turn do it.
+        Execute(_database, "PRAGMA wal_autocheckpoint = 20000");
+        Execute(_database, "PRAGMA foreign_keys = ON");
+        BringUpToDate();
+        _checkpointTimer = new Timer(_ => Checkpoint(), null, _checkpointInterval, _checkpointInterval);
+    }
+
+    private static void Execute(SqliteConnection connection, string sql)
+    {
+        using var command = connection.CreateCommand();
+        command.CommandText = sql;
+        command.ExecuteNonQuery();
+    }
+
+    /// <summary>Changes rows. Values stand in the order of the question marks.</summary>
     /// <returns>How many rows changed.</returns>
-    public int Run(string sql, params ReadOnlySpan<object?> values) => Prepare(sql, values).ExecuteNonQuery();
+    public int Run(string sql, params ReadOnlySpan<object?> values)
+    {
+        HasChanges = true;
+        return Prepare(sql, values).ExecuteNonQuery();
+    }
 
     public List<T> List<T>(string sql, Func<SqliteDataReader, T> read, params ReadOnlySpan<object?> values)
     {
@@ -48,39 +85,82 @@ internal sealed partial class Store : IDisposable
 
     private SqliteCommand Prepare(string sql, ReadOnlySpan<object?> values)
     {
+        // Most turns, such as moves, never need the database.
+        _transaction ??= _database.BeginTransaction(deferred: true);
         if (!_commands.TryGetValue(sql, out var command))
         {
             _commands[sql] = command = _database.CreateCommand();
-            // SQLite's own numbered places: the library knows only names.
-            int places = 0;
-            command.CommandText = string.Concat(sql.Split('?').Select((part, i) => i == 0 ? part : $"$p{++places}{part}"));
-            for (int i = 1; i <= places; i++)
+            // The library only knows parameters with names.
+            int count = 0;
+            command.CommandText = string.Concat(sql.Split('?').Select((part, i) => i == 0 ? part : $"$p{++count}{part}"));
+            for (int i = 1; i <= count; i++)
                 command.Parameters.Add(new SqliteParameter { ParameterName = $"$p{i}" });
         }
         if (values.Length != command.Parameters.Count)
-            throw new ArgumentException($"{command.Parameters.Count} values belong to: {sql}");
+            throw new ArgumentException($"This statement needs {command.Parameters.Count} values: {sql}");
         command.Transaction = _transaction;
         for (int i = 0; i < values.Length; i++)
             command.Parameters[i].Value = values[i] ?? DBNull.Value;
         return command;
     }
 
-    // --- Transactions -------------------------------------------------------------------------------------------
+    /// <summary>The current turn has read or changed something.</summary>
+    internal bool IsInUse => _transaction is not null;
 
-    internal void Begin() => _transaction = _database.BeginTransaction(deferred: true);
+    /// <summary>The current turn has changed something.</summary>
+    internal bool HasChanges { get; private set; }
 
+    /// <summary>Ends the current turn's transaction.</summary>
+    /// <param name="keep">False takes all its changes back.</param>
     internal void End(bool keep)
     {
         using var transaction = _transaction;
-        _transaction = null;
+        (_transaction, HasChanges) = (null, false);
         if (keep)
             transaction?.Commit();
     }
 
+    /// <summary>Returns once everything that was committed before the call is on the disk. Turns go on meanwhile.</summary>
+    internal void Flush()
+    {
+        _log ??= File.OpenHandle(_file + "-wal", FileMode.Open, FileAccess.ReadWrite, FileShare.ReadWrite | FileShare.Delete);
+        RandomAccess.FlushToDisk(_log);
+    }
+
+    private void Checkpoint()
+    {
+        // The last one may still wait for a busy disk.
+        if (!_checkpointGate.TryEnter())
+            return;
+        try
+        {
+            if (_checkpointTimer is null)
+                return;
+            if (_checkpoints is null)
+                (_checkpoints = Connect()).Open();
+            Execute(_checkpoints, "PRAGMA wal_checkpoint(PASSIVE)");
+        }
+        catch (SqliteException)
+        {
+            // Nothing is lost: the changes stay in the log until the next attempt.
+        }
+        finally
+        {
+            _checkpointGate.Exit();
+        }
+    }
+
     public void Dispose()
     {
+        lock (_checkpointGate)
+        {
+            _checkpointTimer?.Dispose();
+            _checkpointTimer = null;
+            _checkpoints?.Dispose();
+        }
         foreach (var command in _commands.Values)
             command.Dispose();
+        _log?.Dispose();
         _database.Dispose();
     }
 }

@@ -2,8 +2,8 @@ using Microsoft.Extensions.Logging;
 
 namespace Tamsel.Server;
 
-/// <summary>Takes a turn again and again. One that fails is told of and does not end the next.</summary>
-internal sealed class Ticker(Turns turns, TimeProvider time, ILogger log, TimeSpan every, Action work) : IDisposable
+/// <summary>Repeats some work, each time in a turn of its own. A failure is logged and doesn't stop the repetition.</summary>
+internal sealed class Ticker(Turns turns, TimeProvider time, ILogger log, TimeSpan interval, Action work) : IDisposable
 {
     private readonly ITimer _timer = time.CreateTimer(_ =>
     {
@@ -17,9 +17,9 @@ internal sealed class Ticker(Turns turns, TimeProvider time, ILogger log, TimeSp
         }
         catch (Exception problem)
         {
-            log.LogError(problem, "A step of the server's own failed");
+            log.LogError(problem, "Repeated work of the server failed");
         }
-    }, null, every, every);
+    }, null, interval, interval);
 
     public void Dispose() => _timer.Dispose();
 }

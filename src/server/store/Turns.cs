@@ -1,15 +1,37 @@
+using Microsoft.Extensions.Logging;
+
 namespace Tamsel.Server;
 
 /// <summary>
-/// Whoever changes or reads the server's state takes a turn: one at a time, whole or not at all. What is sent during a turn
-/// leaves only once its changes are safe, so that no answer can get lost with the server.
+/// All work on the server's state happens in turns, one after another. A turn that fails changes nothing in the store.
+/// Messages about stored things leave once they are on the disk, so that no answer is lost with the server. Turns themselves don't
+/// wait for the disk: those that end while it is busy share the next write.
 /// </summary>
 [ServerPart]
-internal sealed class Turns(Store store) : IDisposable
+internal sealed class Turns : IDisposable
 {
+    /// <summary>Changes that reach the disk together, with the messages that wait for them.</summary>
+    internal sealed class Write
+    {
+        public List<(Session To, byte[] Frame)> Messages { get; } = [];
+        public TaskCompletionSource Done { get; } = new(TaskCreationOptions.RunContinuationsAsynchronously);
+    }
+
     private readonly Lock _gate = new();
-    private readonly List<(Session To, string Frame)> _letters = [];
-    private bool _ended;
+    private readonly Store _store;
+    private readonly ILogger _log;
+    private readonly List<(Session To, byte[] Frame)> _outbox = [];
+    private readonly SemaphoreSlim _hasNext = new(0);
+    private readonly Thread _writer;
+    private Write? _current, _next;
+    private bool _isInTurn, _ended;
+
+    public Turns(Store store, ILogger<Turns> log)
+    {
+        (_store, _log) = (store, log);
+        _writer = new Thread(WriteToDisk) { Name = "Server's disk", IsBackground = true };
+        _writer.Start();
+    }
 
     public void Take(Action work) => Take(() =>
     {
@@ -17,42 +39,129 @@ internal sealed class Turns(Store store) : IDisposable
         return true;
     });
 
-    public T Take<T>(Func<T> work)
+    public T Take<T>(Func<T> work) => Run(work).Result;
+
+    /// <summary>Takes a turn and waits until its changes are on the disk. For answers that don't leave through <see cref="Send"/>.</summary>
+    public async Task<T> TakeAndSave<T>(Func<T> work)
+    {
+        var (result, write) = Run(work);
+        if (write is not null)
+            await write.Done.Task;
+        return result;
+    }
+
+    public Task TakeAndSave(Action work) => TakeAndSave(() =>
+    {
+        work();
+        return true;
+    });
+
+    private (T Result, Write? Write) Run<T>(Func<T> work)
     {
         lock (_gate)
         {
             ObjectDisposedException.ThrowIf(_ended, this);
+            if (_isInTurn)
+                throw new InvalidOperationException("A turn cannot contain another one.");
+            _isInTurn = true;
             bool done = false;
-            store.Begin();
             try
             {
                 var result = work();
+                var write = FindWrite();
+                _store.End(keep: true);
                 done = true;
-                return result;
+                foreach (var (to, frame) in _outbox)
+                    SendAfter(write, to, frame);
+                return (result, write);
             }
             finally
             {
-                try
-                {
-                    store.End(keep: done);
-                    foreach (var (to, frame) in done ? _letters : [])
-                        to.Post(frame);
-                }
-                finally
-                {
-                    _letters.Clear();
-                }
+                if (!done)
+                    _store.End(keep: false);
+                _outbox.Clear();
+                _isInTurn = false;
             }
         }
     }
 
-    /// <summary>Leaves at the end of the turn.</summary>
-    internal void Send(Session to, string frame) => _letters.Add((to, frame));
+    /// <summary>The write that the results of the current turn depend on; null if all that it used is on the disk.</summary>
+    private Write? FindWrite()
+    {
+        if (!_store.HasChanges)
+            return _store.IsInUse ? _next ?? _current : null;
+        if (_next is null)
+        {
+            _next = new Write();
+            _hasNext.Release();
+        }
+        return _next;
+    }
 
-    /// <summary>Waits for the last turn: the store closes next.</summary>
+    /// <summary>Sends a message when the current turn ends well. Each client gets its messages in their order.</summary>
+    internal void Send(Session to, byte[] frame) => _outbox.Add((to, frame));
+
+    private static void SendAfter(Write? write, Session to, byte[] frame)
+    {
+        write ??= to.PendingWrite;
+        if (write is null)
+        {
+            to.Post(frame);
+            return;
+        }
+        to.PendingWrite = write;
+        write.Messages.Add((to, frame));
+    }
+
+    private void WriteToDisk()
+    {
+        while (true)
+        {
+            _hasNext.Wait();
+            lock (_gate)
+            {
+                if (_next is null)
+                    return;
+                (_current, _next) = (_next, null);
+            }
+            Exception? failure = null;
+            try
+            {
+                _store.Flush();
+            }
+            catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
+            {
+                failure = problem;
+                _log.LogError("The server's data cannot be written. Players who wait for an answer lose their connection: {Problem}", problem.Message);
+            }
+            lock (_gate)
+            {
+                var write = _current!;
+                _current = null;
+                foreach (var (to, frame) in write.Messages)
+                {
+                    if (to.PendingWrite == write)
+                        to.PendingWrite = null;
+                    if (failure is null)
+                        to.Post(frame);
+                    else
+                        to.End("Its changes could not be stored.");
+                }
+                if (failure is null)
+                    write.Done.SetResult();
+                else
+                    write.Done.SetException(failure);
+            }
+        }
+    }
+
+    /// <summary>Waits until everything is on the disk: the store closes next.</summary>
     public void Dispose()
     {
         lock (_gate)
             _ended = true;
+        _hasNext.Release();
+        _writer.Join();
+        _hasNext.Dispose();
     }
 }

@@ -3,58 +3,119 @@ using Server;
 
 namespace Tamsel.Server;
 
-/// <summary>One step of a figure.</summary>
-internal readonly record struct Move(WorldObjectMoverNodeType Kind, Spot To, Vector3 Direction = default, float Speed = 0, ActorActionType Action = ActorActionType.None)
+/// <summary>One step of a creature.</summary>
+internal readonly record struct Move(
+    WorldObjectMoverNodeType Kind, Spot To, Vector3 Direction = default, float Speed = 0, ActorActionType Action = ActorActionType.None)
 {
-    /// <param name="time">0 for a figure that only stands there.</param>
+    /// <param name="time">The server's time; 0 for a creature that only stands there.</param>
     public WorldObjectMoveNodeData At(long time) => new()
     {
         nodeType = Kind, serverTime = time, position = To.Position, rotation = To.Rotation, direction = Direction, speed = Speed, actionType = Action,
     };
 }
 
-/// <summary>Players on their ways through a room.</summary>
+/// <summary>What the server remembers of a player's moves, to limit them.</summary>
+internal sealed class MoveHistory
+{
+    /// <summary>When the others were last told of a step.</summary>
+    public long LastTold { get; set; }
+
+    /// <summary>A step that came too early to be told at once.</summary>
+    public Move? Delayed { get; set; }
+
+    /// <summary>When the server last heard where the player is.</summary>
+    public long LastHeard { get; set; }
+
+    /// <summary>Metres that the player has moved faster than any creature can. They shrink with time.</summary>
+    public double TooFar { get; set; }
+}
+
+/// <summary>Passes the moves of players on to the others in their room.</summary>
 [ServerPart]
 internal sealed class Moves(TimeProvider time)
 {
+    /// <summary>Metres a second that no creature reaches for long.</summary>
+    private const float MaxSpeed = 15;
+
+    /// <summary>Clients send a step every 0.2 s. Of more steps, the others only get the newest.</summary>
+    private static readonly TimeSpan _shortestStep = TimeSpan.FromSeconds(MovePace.Interval / 2);
+
     private long Now => time.GetUtcNow().ToUnixTimeMilliseconds();
 
     [Command(XtCmd.WorldObjectUpdate)]
-    public void Update(Player player, WorldObjectMoveRequest move)
+    public void Update(Player player, WorldObjectMoveRequest request)
     {
-        // Moves that were under way when the player left a room are dropped.
+        // A player who changes the room may still send moves from the old one.
         if (player.Room is not { } room || !player.IsReady)
             return;
-        if (move.IsJump)
+        if (request.IsJump)
         {
-            player.Place = Rooms.ArrivalOf(room, move.UniqueMapId, move.UserToGoTo);
-            Tell(room, player, new Move(move.NodeType, player.Place));
+            PlaceAt(player, Rooms.ArrivalOf(room, request.UniqueMapId, request.UserToGoTo));
+            Tell(room, player, new Move(request.NodeType, player.Place));
             return;
         }
-        if (!move.HasPlace)
+        if (!request.HasPlace)
             return;
-        var to = new Spot(move.Position, move.Rotation);
-        if (!to.IsFinite || !float.IsFinite(move.Direction.Length()) || !float.IsFinite(move.Speed))
-            throw new FormatException("A move to nowhere.");
-        player.Place = to;
-        Tell(room, player, new Move(move.NodeType, to, move.Direction, move.Speed, move.ActionType));
+        var place = new Spot(request.Position, request.Rotation);
+        if (!place.IsInWorld || !float.IsFinite(request.Direction.Length()) || !float.IsFinite(request.Speed)
+            || request.NodeType is WorldObjectMoverNodeType.InitPosition or WorldObjectMoverNodeType.Destroy || !Enum.IsDefined(request.ActionType))
+            throw new FormatException("A move that no creature can make.");
+        NoteDistance(player, place);
+        player.Place = place.Normalized();
+        var move = new Move(request.NodeType, player.Place, request.Direction, request.Speed, request.ActionType);
+        if (move.Kind == WorldObjectMoverNodeType.Move && time.GetElapsedTime(player.Moves.LastTold) < _shortestStep)
+            player.Moves.Delayed = move;
+        else
+            Tell(room, player, move);
     }
 
-    public void Tell(Room room, IInhabitant who, Move move) =>
-        room.Tell(XtCmd.WorldObjectUpdate, new WorldObjectMoveMessage(who.ObjectId, move.At(Now)), except: who as Player);
+    /// <summary>Tells the others of a step that was held back.</summary>
+    public void TellDelayed(Room room, Player player)
+    {
+        if (player.Moves.Delayed is { } move)
+            Tell(room, player, move);
+    }
+
+    public void Tell(Room room, IInhabitant inhabitant, Move move)
+    {
+        if (inhabitant is Player player)
+            (player.Moves.Delayed, player.Moves.LastTold) = (null, time.GetTimestamp());
+        room.Tell(XtCmd.WorldObjectUpdate, new WorldObjectMoveMessage(inhabitant.ObjectId, move.At(Now)), except: inhabitant as Player);
+    }
+
+    /// <summary>The server itself brings a player somewhere.</summary>
+    public void PlaceAt(Player player, Spot place)
+    {
+        player.Place = place;
+        (player.Moves.LastHeard, player.Moves.Delayed) = (time.GetTimestamp(), null);
+    }
+
+    private void NoteDistance(Player player, Spot place)
+    {
+        var history = player.Moves;
+        // A player who has stood still for long cannot jump the further.
+        double possible = Math.Min(1, time.GetElapsedTime(history.LastHeard).TotalSeconds) * MaxSpeed;
+        history.TooFar = Math.Max(0, history.TooFar + Vector3.Distance(player.Place.Position, place.Position) - possible);
+        history.LastHeard = time.GetTimestamp();
+    }
+
+    /// <summary>False for a moment after moves that were too fast. Jumping from thing to thing brings a player no more than running.</summary>
+    public bool HasArrived(Player player) => player.Moves.TooFar <= time.GetElapsedTime(player.Moves.LastHeard).TotalSeconds * MaxSpeed;
 
     [Command(XtCmd.WorldObjectRespawnSet)]
-    public void SetRespawn(Player player, RespawnSetRequest request)
+    public void SetRespawnPlace(Player player, RespawnSetRequest request)
     {
         var place = new Spot(request.Position, request.Rotation);
-        if (place.IsFinite)
-            player.Respawn = place;
+        if (place.IsInWorld)
+            player.RespawnPlace = place.Normalized();
     }
 
     [Command(XtCmd.WorldObjectRespawnRequest)]
     public void Respawn(Player player, ServerMessage request)
     {
-        player.Place = player.Respawn;
+        // The client chose this place, so the way there counts like any other.
+        NoteDistance(player, player.RespawnPlace);
+        PlaceAt(player, player.RespawnPlace);
         player.Room?.Tell(XtCmd.WorldObjectRespawnRequest, new WorldObjectRecievedRespawnMessage(player.Uuid, player.Place.Position, player.Place.Rotation));
     }
 }

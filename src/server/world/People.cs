@@ -1,6 +1,6 @@
 namespace Tamsel.Server;
 
-/// <summary>Everybody whom players can meet: those with accounts, and the residents of the levels.</summary>
+/// <summary>Finds everybody whom players can meet: players, and the residents of the levels.</summary>
 [ServerPart]
 internal sealed class People(Accounts accounts, WorldFacts facts, Players players)
 {
@@ -10,23 +10,20 @@ internal sealed class People(Accounts accounts, WorldFacts facts, Players player
 
     public bool IsResident(string uuid) => _residents.ContainsKey(uuid);
 
-    /// <summary>None for somebody who does not exist.</summary>
+    /// <summary>Returns null if nobody has the id.</summary>
     public string? NameOf(string uuid) => _residents.TryGetValue(uuid, out var found) ? found.Resident.Name : accounts.ByUuid(uuid)?.Name;
 
+    /// <summary>Returns the id of whoever has the name; null if nobody has.</summary>
     public string? FindByName(string name)
     {
-        name = name.Trim();
-        foreach (var (uuid, found) in _residents)
-        {
-            if (found.Resident.Name.Equals(name, StringComparison.OrdinalIgnoreCase))
-                return uuid;
-        }
-        return accounts.ByName(name)?.Uuid;
+        string key = AccountRules.NameKey(name.Trim());
+        return accounts.ByName(key)?.Uuid
+            ?? _residents.FirstOrDefault(entry => AccountRules.NameKey(entry.Value.Resident.Name) == key).Key;
     }
 
-    /// <summary>The level in which a resident lives or a player is; none for who is nowhere.</summary>
+    /// <summary>The level in which a resident lives or a player is; null for players who are in no room.</summary>
     public string? LevelOf(string uuid) => _residents.TryGetValue(uuid, out var found) ? found.Level : players.Find(uuid)?.Room?.LevelDefId;
 
-    /// <summary>The creature that a resident is; none for players.</summary>
+    /// <summary>The look of a resident; null for players. See <see cref="WorldFacts.Look"/>.</summary>
     public string? ResidentLook(string uuid) => _residents.TryGetValue(uuid, out var found) ? found.Resident.Look : null;
 }

@@ -6,106 +6,109 @@ using Server;
 namespace Tamsel.Server;
 
 /// <summary>
-/// A scripted player, so that nobody is ever alone: walks a round, rests on the way, and greets whoever comes near.
+/// A scripted player, so the world is never empty. It walks along its path again and again, rests on the way and greets players who come
+/// near.
 /// </summary>
+/// <param name="round">Corners of the path.</param>
 internal sealed class Resident(long number, string name, JsonObject look, List<Vector3> round) : IInhabitant
 {
-    private const float Pace = 2.3f, Push = 3, TurnPerSecond = 2.6f;
-    private const float Reach = 0.8f;
-    private const float GreetWithin = 4.5f, GreetAgain = 90, LetArrive = 7;
+    // Metres and seconds.
+    private const float WalkingSpeed = 2.3f, Acceleration = 3, TurnPerSecond = 2.6f, CornerDistance = 0.8f;
+    private const float GreetingDistance = 4.5f, TimeBetweenGreetings = 90, TimeAfterArrival = 7;
 
-    private static readonly ActorActionType[] _greetings = [ActorActionType.Excited, ActorActionType.Yes, ActorActionType.GetAttention, ActorActionType.Laugh];
+    private static readonly ActorActionType[] _greetings =
+        [ActorActionType.Excited, ActorActionType.Yes, ActorActionType.GetAttention, ActorActionType.Laugh];
     private static readonly ActorActionType[] _pastimes =
         [ActorActionType.IdleBreak01, ActorActionType.IdleBreak02, ActorActionType.Dance, ActorActionType.Sit_Loop, ActorActionType.Sit_Loop];
 
-    private readonly Queue<(float Seconds, Move Move)> _plans = [];
-    private readonly Dictionary<string, float> _greeted = [];
-    private int _next = 1 + Random.Shared.Next(round.Count);
-    private float _heading, _speed, _clock, _wait, _untilRest = 6 + 10 * Random.Shared.NextSingle();
-    private Vector3? _place;
-    private Player? _partner;
+    /// <summary>Moves to make one after another, each with the seconds that it takes.</summary>
+    private readonly Queue<(float Seconds, Move Move)> _plan = [];
 
-    /// <summary>Its number is the same in every room of its level, and nobody else's.</summary>
+    /// <summary>The times from which players may be greeted again.</summary>
+    private readonly Dictionary<string, float> _nextGreetings = [];
+    private int _nextCorner = 1 + Random.Shared.Next(round.Count);
+    private float _heading, _speed, _clock, _pause, _untilRest = 6 + 10 * Random.Shared.NextSingle();
+    private Vector3? _position;
+    private Player? _speaker;
+
+    /// <summary>The same in every room of the level.</summary>
     public string ObjectId { get; } = $"resident{number}";
 
-    /// <summary>Clients ask for the name of every owner; this one has no account.</summary>
+    /// <summary>Clients ask for the names of all creatures' owners, so residents need an id too.</summary>
     public string Uuid { get; } = UuidOf(number);
 
     public string Name => name;
 
-    internal static long NumberOf(string levelDefId, int place) => long.Parse(levelDefId, CultureInfo.InvariantCulture) * 100 + place;
-    internal static string UuidOf(string levelDefId, int place) => UuidOf(NumberOf(levelDefId, place));
+    internal static long NumberOf(string levelDefId, int index) => long.Parse(levelDefId, CultureInfo.InvariantCulture) * 100 + index;
+    internal static string UuidOf(string levelDefId, int index) => UuidOf(NumberOf(levelDefId, index));
     private static string UuidOf(long number) => $"00000000-0000-4000-8000-{number:D12}";
 
-    public WorldObjectInfoMessage Describe() => Player.Describe(ObjectId, Uuid, Here, look, name);
+    public WorldObjectInfoMessage Describe() => Player.Describe(ObjectId, Uuid, Place, look, name);
 
-    private Vector3 Place => _place ??= round[(_next - 1) % round.Count];
-    internal Spot Here => new(Place, Quaternion.CreateFromAxisAngle(Vector3.UnitY, _heading));
+    private Vector3 Position => _position ??= round[(_nextCorner - 1) % round.Count];
+    internal Spot Place => new(Position, Quaternion.CreateFromAxisAngle(Vector3.UnitY, _heading));
 
-    /// <summary>What it does within the next seconds; none while it goes on with what it does.</summary>
+    /// <summary>Goes on living for some time. Returns a new move; null while the last one goes on.</summary>
     internal Move? Live(float seconds, IReadOnlyList<Player> players)
     {
         _clock += seconds;
-        if ((_wait -= seconds) > 0)
+        if ((_pause -= seconds) > 0)
             return null;
-        if (_plans.TryDequeue(out var plan))
+        if (_plan.TryDequeue(out var planned))
         {
-            _wait = plan.Seconds;
-            return plan.Move;
+            _pause = planned.Seconds;
+            return planned.Move;
         }
-        if ((_partner ?? ToGreet(players)) is { } guest)
+        if ((_speaker ?? FindGuest(players)) is { } guest)
             return Greet(guest);
         if ((_untilRest -= seconds) < 0)
             return Rest();
         return Walk(seconds);
     }
 
-    // --- On the way ---------------------------------------------------------------------------------------------
+    /// <summary>A player has spoken to the resident, who stops and turns to them.</summary>
+    internal void Heed(Player player)
+    {
+        _plan.Clear();
+        (_speaker, _pause) = (player, 0);
+    }
 
     private Move Walk(float seconds)
     {
-        var goal = round[_next % round.Count];
-        if (Flat(goal - Place).Length() < Reach)
-            goal = round[++_next % round.Count];
-        var way = Flat(goal - Place);
+        var corner = round[_nextCorner % round.Count];
+        if (WithoutHeight(corner - Position).Length() < CornerDistance)
+            corner = round[++_nextCorner % round.Count];
+        var way = WithoutHeight(corner - Position);
         float turn = MathF.IEEERemainder(MathF.Atan2(way.X, way.Z) - _heading, MathF.Tau);
         _heading += Math.Clamp(turn, -TurnPerSecond * seconds, TurnPerSecond * seconds);
-        // Who has to turn far slows down, so that the curve stays near the path.
-        float wish = Pace * Math.Clamp(1.3f - MathF.Abs(turn), 0.25f, 1);
-        _speed += Math.Clamp(wish - _speed, -Push * seconds, Push * seconds);
+        // Slow down in sharp turns, so that the curve stays near the path.
+        float wantedSpeed = WalkingSpeed * Math.Clamp(1.3f - MathF.Abs(turn), 0.25f, 1);
+        _speed += Math.Clamp(wantedSpeed - _speed, -Acceleration * seconds, Acceleration * seconds);
         float step = _speed * seconds;
-        float climb = (goal.Y - Place.Y) * Math.Min(1, step / Math.Max(step, way.Length()));
-        _place = Place + new Vector3(MathF.Sin(_heading) * step, climb, MathF.Cos(_heading) * step);
-        return new Move(WorldObjectMoverNodeType.Move, Here, Speed: _speed);
+        float climb = (corner.Y - Position.Y) * Math.Min(1, step / Math.Max(step, way.Length()));
+        _position = Position + new Vector3(MathF.Sin(_heading) * step, climb, MathF.Cos(_heading) * step);
+        return new Move(WorldObjectMoverNodeType.Move, Place, Speed: _speed);
     }
 
-    private static Vector3 Flat(Vector3 way) => way with { Y = 0 };
-
-    // --- Between ------------------------------------------------------------------------------------------------
+    private static Vector3 WithoutHeight(Vector3 way) => way with { Y = 0 };
 
     private Move Rest()
     {
         _untilRest = 12 + 18 * Random.Shared.NextSingle();
         var pastime = _pastimes[Random.Shared.Next(_pastimes.Length)];
-        float seconds = 4 + 5 * Random.Shared.NextSingle();
-        _plans.Enqueue((seconds, Act(pastime)));
-        // Whoever sits has to get up first.
-        _plans.Enqueue((pastime == ActorActionType.Sit_Loop ? 1.2f : 0.4f, Act(ActorActionType.None)));
+        _plan.Enqueue((4 + 5 * Random.Shared.NextSingle(), Act(pastime)));
+        // Getting up takes longer than ending another pastime.
+        _plan.Enqueue((pastime == ActorActionType.Sit_Loop ? 1.2f : 0.4f, Act(ActorActionType.None)));
         return Stand();
     }
 
-    /// <summary>Somebody talks to it: it stops and turns to them.</summary>
-    internal void Heed(Player player)
-    {
-        _plans.Clear();
-        (_partner, _wait) = (player, 0);
-    }
-
-    private Player? ToGreet(IReadOnlyList<Player> players)
+    /// <summary>A player who is near, can see the room and has not been greeted lately.</summary>
+    private Player? FindGuest(IReadOnlyList<Player> players)
     {
         foreach (var player in players)
         {
-            if (player is { IsReady: true, SecondsHere: > LetArrive } && Vector3.Distance(player.Place.Position, Place) < GreetWithin && _clock >= _greeted.GetValueOrDefault(player.Uuid))
+            if (player is { IsReady: true, SecondsInRoom: > TimeAfterArrival } && Vector3.Distance(player.Place.Position, Position) < GreetingDistance
+                && _clock >= _nextGreetings.GetValueOrDefault(player.Uuid))
                 return player;
         }
         return null;
@@ -113,21 +116,21 @@ internal sealed class Resident(long number, string name, JsonObject look, List<V
 
     private Move Greet(Player guest)
     {
-        _partner = null;
-        _greeted[guest.Uuid] = _clock + GreetAgain;
-        var way = guest.Place.Position - Place;
+        _speaker = null;
+        _nextGreetings[guest.Uuid] = _clock + TimeBetweenGreetings;
+        var way = guest.Place.Position - Position;
         _heading = MathF.Atan2(way.X, way.Z);
-        _plans.Enqueue((3, Act(_greetings[Random.Shared.Next(_greetings.Length)])));
-        _plans.Enqueue((0.4f, Act(ActorActionType.None)));
+        _plan.Enqueue((3, Act(_greetings[Random.Shared.Next(_greetings.Length)])));
+        _plan.Enqueue((0.4f, Act(ActorActionType.None)));
         return Stand() with { Kind = WorldObjectMoverNodeType.Rotate };
     }
 
-    /// <summary>Comes to a stop, and takes a moment before anything else.</summary>
+    /// <summary>Stops, and pauses for a moment.</summary>
     private Move Stand()
     {
-        (_speed, _wait) = (0, 0.8f);
-        return new Move(WorldObjectMoverNodeType.Move, Here);
+        (_speed, _pause) = (0, 0.8f);
+        return new Move(WorldObjectMoverNodeType.Move, Place);
     }
 
-    private Move Act(ActorActionType action) => new(WorldObjectMoverNodeType.Action, Here, Action: action);
+    private Move Act(ActorActionType action) => new(WorldObjectMoverNodeType.Action, Place, Action: action);
 }

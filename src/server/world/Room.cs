@@ -2,46 +2,47 @@ using Server;
 
 namespace Tamsel.Server;
 
-/// <summary>Whoever can be seen in a room: players and residents.</summary>
+/// <summary>A player or resident, whose creature others in the room see.</summary>
 internal interface IInhabitant
 {
-    /// <summary>What clients call the figure.</summary>
+    /// <summary>The id by which clients know the creature.</summary>
     string ObjectId { get; }
 
-    /// <summary>All that a client must know to show it.</summary>
+    /// <summary>Everything that a client needs to show the creature.</summary>
     WorldObjectInfoMessage Describe();
 }
 
-/// <summary>One instance of a level, with those who are in it.</summary>
+/// <summary>One copy of a level, with everybody who is in it.</summary>
 internal sealed class Room(int number, string levelDefId, LevelFacts level)
 {
-    public const int MostPlayers = 50;
+    public const int MaxPlayers = 50;
 
     private readonly List<Player> _players = [];
 
-    /// <summary>No two rooms ever have the same one: clients notice by it that they have moved.</summary>
+    /// <summary>Never used twice: clients tell by the number that they have changed the room.</summary>
     public int Number { get; } = number;
     public string LevelDefId { get; } = levelDefId;
     public LevelFacts Level { get; } = level;
     public IReadOnlyList<Player> Players => _players;
+    public bool IsFull => _players.Count >= MaxPlayers;
     public List<Resident> Residents { get; } = [];
     public List<Thing> Things { get; } = [.. level.Things.Select(thing => new Thing(thing))];
 
-    /// <summary>The last things said here, the oldest first.</summary>
-    public List<ChatMessage> Said { get; } = [];
+    /// <summary>The newest chat messages, the oldest of them first.</summary>
+    public List<ChatMessage> Messages { get; } = [];
 
     internal void Add(Player player) => _players.Add(player);
 
     internal void Remove(Player player) => _players.Remove(player);
 
-    /// <summary>Sends a message to everybody who has loaded the level.</summary>
+    /// <summary>Sends a message to all players who have loaded the level. It is written only once.</summary>
     public void Tell(XtCmd command, ServerMessage message, Player? except = null)
     {
-        var written = XtFrame.Write(command, message);
+        byte[]? frame = null;
         foreach (var player in _players)
         {
             if (player.IsReady && player != except)
-                player.Send(written);
+                player.Send(frame ??= Session.ToFrame(XtFrame.Reply(XtFrame.Write(command, message), Number)));
         }
     }
 }

@@ -3,7 +3,7 @@ using Server;
 
 namespace Tamsel.Server;
 
-/// <summary>Keeps the life of all rooms going: residents walk, and what was used up comes back.</summary>
+/// <summary>Keeps all rooms alive: residents walk, and things that were used up come back.</summary>
 [ServerPart]
 internal sealed class RoomClock(Turns turns, Rooms rooms, Moves moves, TimeProvider time, ILogger<RoomClock> log) : IDisposable
 {
@@ -14,7 +14,10 @@ internal sealed class RoomClock(Turns turns, Rooms rooms, Moves moves, TimeProvi
         foreach (var room in rooms.All)
         {
             foreach (var player in room.Players)
-                player.SecondsHere += Step;
+            {
+                player.SecondsInRoom += Step;
+                moves.TellDelayed(room, player);
+            }
             foreach (var resident in room.Residents)
             {
                 if (resident.Live(Step, room.Players) is { } move)

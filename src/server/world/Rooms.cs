@@ -3,37 +3,36 @@ using Server;
 
 namespace Tamsel.Server;
 
-/// <summary>Leads players into rooms and tells them who else is there.</summary>
+/// <summary>Brings players into rooms, and tells them who and what is there.</summary>
 [ServerPart]
-internal sealed class Rooms(WorldFacts facts)
+internal sealed class Rooms(WorldFacts facts, Moves moves)
 {
-    private const string Tutorial = "25280";
+    private const string TutorialLevel = "25280";
 
     private readonly List<Room> _rooms = [];
     private int _lastNumber;
 
     public IReadOnlyList<Room> All => _rooms;
 
-    /// <summary>A player has a room.</summary>
+    /// <summary>A player has come into a room.</summary>
     public event Action<Player>? Joined;
-
-    // --- Joining ------------------------------------------------------------------------------------------------
 
     [Command(XtCmd.RoomJoin)]
     public void Join(Player player, RoomJoinRequest request) => Join(player, request.RoomDefId, RoomType.WORLD);
 
     [Command(XtCmd.RoomJoinTutorial)]
-    public void JoinTutorial(Player player, ServerMessage request) => Join(player, Tutorial, RoomType.TUTORIAL);
+    public void JoinTutorial(Player player, ServerMessage request) => Join(player, TutorialLevel, RoomType.TUTORIAL);
 
     [Command(XtCmd.RoomJoinPrevious)]
     public void JoinPrevious(Player player, ServerMessage request) => Join(player, player.PreviousLevel, RoomType.WORLD);
 
-    /// <summary>To the room of another player or a resident, at their side.</summary>
+    /// <summary>Brings a player to another player or a resident.</summary>
+    /// <param name="room">The other player's room; null for a resident, who is in every room of the level.</param>
     internal void JoinBeside(Player player, string levelDefId, Room? room, string uuid) => Join(player, levelDefId, RoomType.WORLD, room, uuid);
 
     private void Join(Player player, string levelDefId, RoomType type, Room? wanted = null, string beside = "")
     {
-        if (!DefIds.IsValid(levelDefId) || facts.Level(levelDefId) is not { } level)
+        if (facts.Level(levelDefId) is not { } level)
         {
             player.Send(XtCmd.RoomJoin, new RoomJoinMessage("unknown"));
             return;
@@ -41,10 +40,10 @@ internal sealed class Rooms(WorldFacts facts)
         if (player.Room is { } last && last.LevelDefId != levelDefId)
             player.PreviousLevel = last.LevelDefId;
         Leave(player);
-        var room = wanted ?? _rooms.Find(open => open.LevelDefId == levelDefId && open.Players.Count < Room.MostPlayers) ?? Open(levelDefId, level);
+        var room = wanted ?? _rooms.Find(open => open.LevelDefId == levelDefId && !open.IsFull) ?? Open(levelDefId, level);
         room.Add(player);
         player.Room = room;
-        player.Send(XtCmd.RoomJoin, new RoomJoinMessage(levelDefId, type, room.Number, Conversations.RoomPrefix + room.Number.ToString(CultureInfo.InvariantCulture), beside));
+        player.Send(XtCmd.RoomJoin, new RoomJoinMessage(levelDefId, type, room.Number, Conversations.IdOf(room), beside));
         Joined?.Invoke(player);
     }
 
@@ -67,22 +66,21 @@ internal sealed class Rooms(WorldFacts facts)
         room.Remove(player);
         if (player.IsReady)
             room.Tell(XtCmd.WorldObjectDelete, new WorldObjectDeleteMessage(player.ObjectId));
-        player.IsReady = false;
-        player.Room = null;
+        (player.IsReady, player.Room, player.Interaction, player.Updraft) = (false, null, null, null);
         if (room.Players.Count == 0)
             _rooms.Remove(room);
     }
 
-    // --- Arriving -----------------------------------------------------------------------------------------------
-
-    /// <summary>The client has loaded the level. Only now may it hear of what is there, and never of its own figure.</summary>
+    /// <summary>The client has loaded the level. Only now can it show what is there. It never hears of its own creature.</summary>
     [Command(XtCmd.WorldReady)]
-    public void Ready(Player player, WorldReadyRequest request)
+    public void Enter(Player player, WorldReadyRequest request)
     {
         if (player.Room is not { } room)
             return;
-        player.Place = player.Respawn = ArrivalOf(room, request.UniqueMapId, request.JumpToUserId);
-        player.Send(XtCmd.WorldObjectInfoAvatarLocal, new WorldObjectInfoAvatarLocalMessage(player.Place.Position, player.Place.Rotation));
+        var place = ArrivalOf(room, request.UniqueMapId, request.JumpToUserId);
+        moves.PlaceAt(player, place);
+        player.RespawnPlace = place;
+        player.Send(XtCmd.WorldObjectInfoAvatarLocal, new WorldObjectInfoAvatarLocalMessage(place.Position, place.Rotation));
         foreach (var resident in room.Residents)
             player.Send(XtCmd.WorldObjectInfo, resident.Describe());
         foreach (var other in room.Players)
@@ -94,11 +92,11 @@ internal sealed class Rooms(WorldFacts facts)
             player.Send(XtCmd.WorldObjectInfo, thing.Describe());
         if (player.IsReady)
             return;
-        (player.IsReady, player.SecondsHere) = (true, 0);
+        (player.IsReady, player.SecondsInRoom) = (true, 0);
         room.Tell(XtCmd.WorldObjectInfo, player.Describe(), except: player);
     }
 
-    /// <summary>Beside a player, at a place of the map, or wherever players arrive.</summary>
+    /// <summary>The place of a player or resident, a place of the map, or one where players arrive by default.</summary>
     internal static Spot ArrivalOf(Room room, string mapId, string userUuid)
     {
         foreach (var other in room.Players)
@@ -107,12 +105,12 @@ internal sealed class Rooms(WorldFacts facts)
                 return other.Place;
         }
         if (room.Residents.Find(resident => resident.Uuid == userUuid) is { } host)
-            return host.Here;
+            return host.Place;
         if (room.Level.Places.TryGetValue(mapId, out var place))
             return place;
         if (room.Level.Spawns.Count > 0)
             return room.Level.Spawns[Random.Shared.Next(room.Level.Spawns.Count)];
-        // Where residents walk there is firm ground.
-        return room.Level.Residents.Count > 0 ? Spot.Origin with { Position = room.Level.Residents[0].Round[0] } : Spot.Origin;
+        // There is firm ground where residents walk.
+        return room.Level.Residents is [{ Round: [var ground, ..] }, ..] ? Spot.Origin with { Position = ground } : Spot.Origin;
     }
 }

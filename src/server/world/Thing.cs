@@ -3,41 +3,47 @@ using Server;
 
 namespace Tamsel.Server;
 
-/// <summary>Something in a room that players use: some of it is used up for a while, and the same for everybody.</summary>
+/// <summary>Something in a room that players use. Some things are used up for a while, for all players at once.</summary>
 internal sealed class Thing(ThingFacts facts)
 {
     private const int HarvestItem = 31;
+    private const float HarvestRecovery = 60, OtherRecovery = 600;
 
-    /// <summary>Neither a player's figure nor anything else that clients make themselves.</summary>
+    /// <summary>Clients need no definition for things: they stand in the level's scene.</summary>
     private const string DefId = "0";
 
-    /// <summary>Seconds until it is there again.</summary>
-    private float _rest;
+    private float _secondsUntilBack;
 
     public string Id => facts.Id;
     public int Type => facts.Type;
+
+    /// <summary>How long a player is busy with the thing, in seconds.</summary>
+    public float Seconds => facts.Seconds;
+
     public bool CanBeUsedUp => WorldObjectActionFinishMessage.CanBeUsedUp(Type);
 
-    /// <returns>False while it rests: nobody gains by asking twice.</returns>
+    public bool IsInRange(Spot place) => Vector3.Distance(place.Position, facts.Position) <= facts.Range;
+
+    /// <returns>False if the thing is used up.</returns>
     public bool Use()
     {
-        if (!CanBeUsedUp)
-            return true;
-        if (_rest > 0)
+        if (_secondsUntilBack > 0)
             return false;
-        _rest = Type == HarvestItem ? 60 : 600;
+        if (CanBeUsedUp)
+            _secondsUntilBack = Type == HarvestItem ? HarvestRecovery : OtherRecovery;
         return true;
     }
 
-    /// <summary>What it gives this time.</summary>
-    public IEnumerable<(FindFacts What, int Count)> Find(Random chance) => (facts.Finds ?? [])
-        .Where(find => chance.Next(100) < find.Chance)
-        .Select(find => (find, chance.Next(find.Least, Math.Max(find.Least, find.Most) + 1)))
-        .Where(found => found.Item2 > 0);
+    /// <summary>Draws what a player finds this time.</summary>
+    public IEnumerable<(FindFacts What, int Count)> Find(Random random) => (facts.Finds ?? [])
+        .Where(find => random.Next(100) < find.Chance)
+        .Select(find => (find, Count: random.Next(find.Least, Math.Max(find.Least, find.Most) + 1)))
+        .Where(found => found.Count > 0);
 
-    /// <returns>Whether it has come back just now.</returns>
-    public bool Recover(float seconds) => _rest > 0 && (_rest -= seconds) <= 0;
+    /// <returns>True if the thing comes back now.</returns>
+    public bool Recover(float seconds) => _secondsUntilBack > 0 && (_secondsUntilBack -= seconds) <= 0;
 
-    public WorldObjectInfoMessage Describe() => new(Id, DefId, ownerId: "", new Move(WorldObjectMoverNodeType.InitPosition, new Spot(facts.Position, Quaternion.Identity)).At(0),
-        CanBeUsedUp ? new ThingDetails((long)MathF.Ceiling(MathF.Max(0, _rest)), IsUsed: false) : null);
+    public WorldObjectInfoMessage Describe() => new(Id, DefId, ownerId: "",
+        new Move(WorldObjectMoverNodeType.InitPosition, new Spot(facts.Position, Quaternion.Identity)).At(0),
+        CanBeUsedUp ? new ThingDetails((long)MathF.Ceiling(MathF.Max(0, _secondsUntilBack)), IsUsed: false) : null);
 }

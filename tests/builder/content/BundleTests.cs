@@ -130,7 +130,7 @@ public sealed class BundleTests : ContentTest
         Write("own.xml", "<Recipe amount=\"9\"/>");
         Assert.Contains("1 of 10 files built, 2 archives written", Build(out good));
 
-        // A file that was good is checked again when what it refers to goes, and until that is mended.
+        // If a file is deleted, files that refer to it report an error in every build until that is fixed.
         Delete("own.xml");
         for (int i = 0; i < 2; i++)
         {
@@ -193,7 +193,7 @@ public sealed class BundleTests : ContentTest
             Write($"slow/{i}.xml", $"""<Slow size="{i % 4}" next="{(i < 39 ? $"slow/{i + 1}" : "")}"/>""");
         Write("project.xml", """<Project shipped="slow"/>""");
         Assert.True(Build(out bool good) is not null && good);
-        // Workers are used only where no stepped clock asks for the same frames each time.
+        // Worker threads load assets only in a windowed or offscreen engine, not in a headless one.
         GameLoop.Stop();
         GameLoop.Start(new LoopOptions { Offscreen = true, ContentFolder = Output });
         Slow.Made = 0;

@@ -2,7 +2,7 @@ using Microsoft.Data.Sqlite;
 
 namespace Tamsel.Builder.Tests;
 
-/// <summary>Definitions as they are written, and the databases that come of them.</summary>
+/// <summary>Builds databases from authored definitions.</summary>
 public class ChartTests : ContentTest
 {
     private List<string> Query(string database, string query)
@@ -102,7 +102,7 @@ public class ChartTests : ContentTest
         Write("Lists.xml", """<Chart name="List"><Def id="43" name="Colours"><ListDefComponent list="Dye_Coral Dye_Sky" /></Def></Chart>""");
         string log = Build(out bool good);
         Assert.True(good, log);
-        // Numbers of names and pictures come from the owner's number, so they never move.
+        // The numbers of names and pictures are derived from the number of the definition, so they never change.
         Assert.Equal(["-100", "1000041", "1000042"], Query("plain/charts_shared.db", "SELECT defId FROM LocalizationChart ORDER BY defId"));
         Assert.Equal(["-100", "2000041"], Query("plain/charts_shared.db", "SELECT defId FROM ImageChart ORDER BY defId"));
         string coral = Query("plain/charts_shared.db", "SELECT data FROM CraftableItemChart WHERE defId = '41'")[0];
@@ -110,7 +110,7 @@ public class ChartTests : ContentTest
         Assert.DoesNotContain("Icon2D", Query("plain/charts_shared.db", "SELECT data FROM CraftableItemChart WHERE defId = '42'")[0]);
         Assert.Contains("`41`,`42`", Query("plain/charts_shared.db", "SELECT data FROM ListChart WHERE defId = '43'")[0].Replace(" ", ""));
 
-        // A definition that gets another number takes along those that name it.
+        // If a definition gets another number, definitions that refer to it are built again.
         Write("Dyes.xml", """<Chart name="CraftableItem"><Dye id="51" name="Dye_Coral" color="0 0 0"><Name en="Coral" /></Dye><Dye id="42" name="Dye_Sky" color="1 1 1"><Name en="Sky" /></Dye></Chart>""");
         Build(out good);
         Assert.True(good);
@@ -181,7 +181,7 @@ public class ChartTests : ContentTest
 
     private const string Limit = "9";
 
-    /// <summary>Never called: only its code counts.</summary>
+    /// <summary>Never called. The builder searches its compiled code for ids of definitions.</summary>
     private static string NameDefs(string more) => LocalizationChartData.GetString("7") + GlobalChartData.GetIntWithDefID(Limit, 3) + BaseDef.GetDef("10", true)
         + LocalizationChartData.GetString(more) + "11";
 

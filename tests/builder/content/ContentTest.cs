@@ -2,7 +2,7 @@ using Tamsel.Engine.Tests;
 
 namespace Tamsel.Builder.Tests;
 
-/// <summary>A folder of content that a test writes, builds and loads.</summary>
+/// <summary>Base of tests that write content into a folder, build it and load it.</summary>
 public abstract class ContentTest : EngineTest, IDisposable
 {
     /// <summary>Content finds classes by name, and only in assemblies that are loaded.</summary>
@@ -25,8 +25,8 @@ public abstract class ContentTest : EngineTest, IDisposable
 
     protected void Delete(string file) => File.Delete(Path.Combine(_folder, "assets", file));
 
-    /// <returns>What the builder printed, without paths of this machine.</returns>
-    /// <param name="code">Searched for definitions that it names.</param>
+    /// <returns>The builder's output. Paths in it start at the test's folder.</returns>
+    /// <param name="code">An assembly whose code may refer to definitions.</param>
     protected string Build(out bool good, System.Reflection.Assembly? code = null)
     {
         var log = new StringWriter();

@@ -35,7 +35,7 @@ public sealed class Recipe : Asset
     public List<Price> prices = [];
 }
 
-/// <summary>One field of every kind.</summary>
+/// <summary>Has a field of every type that content can set.</summary>
 public sealed class Everything : Behaviour
 {
     public int whole;
@@ -83,7 +83,7 @@ public sealed class Everything : Behaviour
     public void Closed() => Heard += "closed";
 }
 
-/// <summary>Must be given a friend.</summary>
+/// <summary>Content must set its field; otherwise the builder reports an error.</summary>
 public sealed class Needy : Behaviour
 {
     [Authored] private Everything _friend = null!;
@@ -96,7 +96,7 @@ public sealed class NeedyFriend : Behaviour;
 [Requires(typeof(Everything))]
 public sealed class Companion : Behaviour;
 
-/// <summary>Breaks when it is made, or when its fields are set; or loads something itself.</summary>
+/// <summary>Can fail in its constructor or after its fields are set. Can also load an asset itself.</summary>
 public sealed class Fragile : Behaviour, IFieldHooks
 {
     public static bool Breaks;
@@ -118,7 +118,7 @@ public sealed class Fragile : Behaviour, IFieldHooks
     }
 }
 
-/// <summary>Notes on which thread it is decoded and finished.</summary>
+/// <summary>Checks on which threads it is decoded and finished.</summary>
 public sealed class Slow : Asset
 {
     public static int Made;

@@ -6,7 +6,7 @@ public class VirtualCameraTests : EngineTest
 {
     private readonly Camera _camera;
 
-    // Not before the engine runs.
+    // In the constructor, because the engine must be running.
     public VirtualCameraTests() => _camera = new SceneObject("Camera").Add<Camera>();
 
     private static VirtualCamera Add(string name, Vector3 place, Transform? lookAt = null)
@@ -54,7 +54,7 @@ public class VirtualCameraTests : EngineTest
         Run(1.5f);
         Assert.Equal(0, _camera.Transform.Position.X);
 
-        // Who switches it off and on wants no way in between.
+        // After the camera was off, it jumps to its place instead of gliding there.
         second.SceneObject.SetActive(true);
         _camera.SceneObject.SetActive(false);
         _camera.SceneObject.SetActive(true);

@@ -11,7 +11,7 @@ public class RendererTests : PictureTest
     {
         Put(Mesh.Quad, new Vector3(-5, 3, 0), _coral);
         Put(Mesh.Cube, new Vector3(5, -3, 0), _leaf);
-        // Faces away and is not seen; neither is what lies behind something nearer.
+        // Not visible: the quad faces away, and the sphere is behind the coral quad.
         Put(Mesh.Quad, new Vector3(5, 3, 0), _sky).Transform.LocalAngles = new Vector3(0, 180, 0);
         Put(Mesh.Sphere, new Vector3(-5, 3, 4), _sky);
         Frames();
@@ -25,7 +25,7 @@ public class RendererTests : PictureTest
     [Fact]
     public void SolidShapesShowTheirOutside()
     {
-        // A ball before a wall: were it turned inside out, its far half would show, which lies behind the wall.
+        // A ball whose centre is in a wall. If it were inside out, only its far half would be drawn, hidden by the wall.
         Put(Mesh.Quad, Vector3.Zero, _sky, 6);
         Put(Mesh.Sphere, Vector3.Zero, _coral, 2);
         Put(Mesh.Cube, new Vector3(2, 0, 0), _leaf, 1);
@@ -91,7 +91,7 @@ public class RendererTests : PictureTest
         Same(_coral, At(0.8f, 0));
         Same(Eye.Background, At(4, 0));
 
-        // Clothes hang their joints below others of the same name; the skin stretches to where they are now.
+        // Clothes move their joints below joints of the creature. The mesh must follow the joints.
         var arm = new SceneObject("Arm");
         arm.Transform.Position = new Vector3(5, 0, 0);
         right.Name = "Right_2";
@@ -125,7 +125,7 @@ public class RendererTests : PictureTest
         material.SetTexture("_ColorIDTex", mask);
         var dyed = Put(Mesh.Quad, Vector3.Zero, Color.White, 8);
         dyed.Material = material;
-        // Painted on the corners, without any texture: the first area alone.
+        // Colours in the corners mark the area here, not a texture. All of it belongs to the first area.
         var painted = Put(new Mesh(new MeshData { Positions = Mesh.Quad.Data.Positions, Normals = Mesh.Quad.Data.Normals, Indices = Mesh.Quad.Data.Indices, Colors = [.. Enumerable.Repeat(0xFF000000u, 4)] }),
             new Vector3(6, 0, 0), Color.White);
         painted.Material = material.Copy();
@@ -148,7 +148,7 @@ public class RendererTests : PictureTest
         layered.SceneObject.Layer = 3;
         Eye.SetLayerDistances([0, 0, 0, 15]);
 
-        // Two units high, at a distance of 10, 18 and 30.
+        // The quads are two units high and seen from a distance of 10, 18 and 30.
         Look(-10, _coral, _sky);
         Look(-18, _leaf, Eye.Background);
         Look(-30, Eye.Background, Eye.Background);

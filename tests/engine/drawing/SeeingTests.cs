@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tamsel.Engine.Tests;
 
-/// <summary>What the game asks of cameras and assets, answered without a graphics device.</summary>
+/// <summary>Questions to cameras and assets that must work without a graphics device.</summary>
 public class SeeingTests : EngineTest
 {
     [Theory]

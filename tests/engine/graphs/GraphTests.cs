@@ -13,13 +13,13 @@ public class GraphTests : EngineTest
         {
             _log.Add(Word.Value!);
             EndAction(!Fails);
-            EndAction(Fails); // too late
+            EndAction(Fails); // ignored: the action has already ended
         }
 
         protected override void OnStop() => _log.Add("/" + Word.Value);
     }
 
-    /// <summary>Ends when somebody calls.</summary>
+    /// <summary>Ends when the test invokes <see cref="Call"/>.</summary>
     private sealed class Listen : ActionTask
     {
         public static Action? Call;

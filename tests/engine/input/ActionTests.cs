@@ -66,7 +66,7 @@ public class ActionTests : EngineTest
         Assert.Equal((new Vector2(-1, 1), 0f), (_player.Axes(MoveX, MoveY), _player.Axis(LookX)));
         Do(InputEvent.KeyUp(Key.W), InputEvent.KeyUp(Key.A), InputEvent.PadMove(3, PadAxis.LeftY, -0.5f));
         Assert.InRange(_player.Axis(MoveY), -0.5f, -0.4f);
-        // A stick at rest is never quite in the middle.
+        // A stick that nobody touches still reports small values.
         Do(InputEvent.PadMove(3, PadAxis.LeftY, 0.1f), InputEvent.PadMove(3, PadAxis.LeftX, -0.05f));
         Assert.Equal(Vector2.Zero, _player.Axes(MoveX, MoveY));
     }
@@ -116,7 +116,7 @@ public class ActionTests : EngineTest
         Do(InputEvent.KeyDown(Key.Escape));
         Assert.Equal([Back], _pressed);
 
-        // Who still holds the keys walks on, but has not jumped again.
+        // Keys that are still held move the creature again, but don't count as newly pressed.
         _player.EnableMaps(Movement, true);
         Do();
         Assert.Equal((1f, (false, true, false)), (_player.Axis(MoveY), JumpState));

@@ -29,7 +29,7 @@ public class InputTests : EngineTest
     }
 
     [Fact]
-    public void What_is_typed_arrives_in_order_with_its_modifiers()
+    public void Typed_keys_arrive_in_order_with_their_modifiers()
     {
         Do(InputEvent.Typed("a"), InputEvent.KeyDown(Key.Backspace), InputEvent.Typed("é"), InputEvent.KeyDown(Key.LeftShift), InputEvent.KeyDown(Key.LeftArrow));
         var events = Devices.Events.ToArray();
@@ -63,7 +63,7 @@ public class InputTests : EngineTest
         Assert.True(Attention.IsFocused);
         Do(InputEvent.Focus(false));
         Assert.Equal((false, false, true), (Attention.IsFocused, Devices.AnyHeld, Mouse.WasReleased(MouseButton.Right)));
-        // The late release means nothing any more.
+        // The release of the key arrives after the focus was lost, and is ignored.
         Do(InputEvent.KeyUp(Key.W));
         Assert.False(Keyboard.WasReleased(Key.W));
     }

@@ -5,7 +5,7 @@ using static SDL.SDL3;
 
 namespace Tamsel.Engine.Tests;
 
-/// <summary>The system's own events, in a window that nobody sees.</summary>
+/// <summary>Sends events of the operating system to a hidden window.</summary>
 public unsafe class SystemInputTests : EngineTest
 {
     public SystemInputTests()

@@ -84,7 +84,7 @@ public sealed class BodyTests : PhysicsTest
     [Fact]
     public void ABodyTurnsAboutTheMiddleOfItsMassNotItsOrigin()
     {
-        // Its origin lies at its foot, as crates are modelled.
+        // The crate's origin is at its bottom, not in its middle.
         var it = new SceneObject("Crate");
         it.Add<BoxCollider>(box => (box.Center, box.Size) = (new Vector3(0, 1, 0), new Vector3(1, 2, 1)));
         var body = it.Add<RigidBody>(b => b.UseGravity = false);

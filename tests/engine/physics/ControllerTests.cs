@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tamsel.Engine.Tests;
 
-/// <summary>A walker of radius 0.4 and height 1.6 that climbs steps of 0.3 and slopes of 45 degrees.</summary>
+/// <summary>Tests with a character of radius 0.4 and height 1.6, which climbs steps of 0.3 and slopes of 45 degrees.</summary>
 public sealed class ControllerTests : PhysicsTest
 {
     private CharacterController _walker = null!;
@@ -16,7 +16,7 @@ public sealed class ControllerTests : PhysicsTest
             Go(Vector3.Zero, 1);
     }
 
-    /// <summary>As the game does it: ahead at a speed, pressed down with 20 units a second.</summary>
+    /// <summary>Moves the character as the game does: forward at a speed, and down with 20 units per second.</summary>
     private void Go(Vector3 velocity, int frames, float rate = 60, Action<int>? each = null)
     {
         for (int i = 0; i < frames; i++)
@@ -81,7 +81,7 @@ public sealed class ControllerTests : PhysicsTest
             Assert.True(Feet.Y < last + 0.02f, $"shakes at {Feet}");
             last = Feet.Y;
         });
-        // Its round sole rolls off each edge, a little ahead of its own speed.
+        // The character's round bottom slides off each edge, so it is a little faster than its own speed.
         Assert.Equal(0, Feet.X, 0.4f + speed / rate);
         Assert.Equal(0, Feet.Y, 0.03f);
     }
@@ -162,7 +162,7 @@ public sealed class ControllerTests : PhysicsTest
         Assert.False(_walker.IsGrounded);
         Go(Vector3.Zero, 5);
         Go(new Vector3(9, 0, 0), 120);
-        // Its round head reaches a little way under the edge.
+        // The character's round top fits a little way under the edge.
         Assert.Equal(7.72f, Feet.X, 0.02f);
         Assert.Equal(0, Feet.Y, 0.03f);
     }
@@ -187,7 +187,7 @@ public sealed class ControllerTests : PhysicsTest
         Enter(new Vector3(5 - 0.6f / MathF.Sin(half), 0, 0));
         for (int i = 0; i < 8; i++)
         {
-            // Pressed into it from many sides, and slightly beside its middle.
+            // Walks into the corner from many directions, slightly beside its middle.
             float angle = (i - 3.5f) * 8 * Maths.ToRadians;
             Go(new Vector3(20 * MathF.Cos(angle), 0, 20 * MathF.Sin(angle)), 60);
             var place = Feet;

@@ -22,8 +22,8 @@ public sealed class MeetingTests : PhysicsTest
     {
         var trigger = Named(Trigger(new Vector3(0, 1, 0), new Vector3(2)), "Room");
         var witness = trigger.SceneObject.Add<Witness>();
-        witness.Enabled = false; // stops its frame callbacks only
-        Box(new Vector3(0, 0, 0), new Vector3(1)); // part of the scenery: nobody hears of it
+        witness.Enabled = false; // stops only frame callbacks; events of the physics still arrive
+        Box(new Vector3(0, 0, 0), new Vector3(1)); // static scenery causes no events
         var walker = Walker(new Vector3(10, 0, 0));
 
         void Expect(string heard)
@@ -64,7 +64,7 @@ public sealed class MeetingTests : PhysicsTest
     [Fact]
     public void ExitsComeBeforeEntersAndBothSidesHear()
     {
-        // The room he goes to is the older one, so only the order of news puts "out" first.
+        // The walker enters the older trigger. Without the rule "exits first", its event would come first.
         var next = Named(Trigger(new Vector3(5, 1, 0), new Vector3(2)), "Next");
         var first = Named(Trigger(new Vector3(0, 1, 0), new Vector3(2)), "First");
         var walker = Walker(Vector3.Zero);
@@ -198,7 +198,7 @@ public sealed class MeetingTests : PhysicsTest
             }
         }
 
-        // The compiler and growing lists may still cost something at first; in the end nothing may.
+        // The first rounds may allocate, because the compiler optimises and lists grow. Later rounds must allocate nothing.
         long least = long.MaxValue;
         for (int i = 0; i < 5; i++)
         {

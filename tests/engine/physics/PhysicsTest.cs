@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tamsel.Engine.Tests;
 
-/// <summary>Small worlds in few words.</summary>
+/// <summary>Base of the physics tests: builds small worlds.</summary>
 public abstract class PhysicsTest : EngineTest
 {
     protected static BoxCollider Box(Vector3 center, Vector3 size, Vector3 angles = default, SceneObject? parent = null)
@@ -26,7 +26,7 @@ public abstract class PhysicsTest : EngineTest
         return box.SceneObject.Add<RigidBody>();
     }
 
-    /// <summary>A level floor of many triangles, as modelled ground has them.</summary>
+    /// <summary>A flat floor made of many triangles, like the ground of a level.</summary>
     protected static MeshCollider Ground(float side = 40, int cells = 20, Func<float, float, float>? height = null)
     {
         var points = new List<Vector3>();
@@ -49,7 +49,7 @@ public abstract class PhysicsTest : EngineTest
     }
 }
 
-/// <summary>Writes down what its object is told.</summary>
+/// <summary>Records the physics events of its object.</summary>
 public sealed class Witness : Behaviour
 {
     [Runtime] public readonly List<string> Heard = [];

@@ -20,7 +20,7 @@ public sealed class QueryTests : PhysicsTest
         };
     }
 
-    /// <summary>A cube of side 2 from triangles, fronts outwards.</summary>
+    /// <summary>A cube of side 2, made of triangles that face outwards.</summary>
     private static MeshCollider MeshBox(SceneObject on, bool convex)
     {
         Vector3[] corners = [.. Enumerable.Range(0, 8).Select(i => new Vector3((i & 1) * 2 - 1, (i >> 1 & 1) * 2 - 1, (i >> 2 & 1) * 2 - 1))];
@@ -70,7 +70,7 @@ public sealed class QueryTests : PhysicsTest
         parent.Transform.Position = new Vector3(-3, 1, 0);
         Assert.True(Physics.Cast(Down, out hit) && hit.Distance is > 8.49f and < 8.51f);
 
-        // Tilted below an uneven scale the box leans; its top corner line is where the matrix puts it.
+        // A turned box in a parent with uneven scale is skewed. Its top edge must be where the matrix puts it.
         box.Transform.LocalPosition = Vector3.Zero;
         box.Transform.LocalAngles = new Vector3(0, 0, 45);
         parent.Transform.Position = Vector3.Zero;

@@ -38,7 +38,7 @@ public class PreferencesTests : EngineTest
         Preferences.Set("volume", 1);
         Preferences.Set("old", 1);
         Preferences.Save();
-        // Another game on this machine has saved meanwhile.
+        // Another running game has saved its preferences meanwhile.
         File.WriteAllText(FilePath, """{ "volume": "1", "old": "1", "mail": "fox@example.org" }""");
         Preferences.Set("volume", 2);
         Preferences.Delete("old");
@@ -81,7 +81,7 @@ public class PreferencesTests : EngineTest
         Assert.False(Preferences.Has("half"));
         Assert.True(File.Exists(FilePath + ".broken"));
 
-        Directory.CreateDirectory(FilePath); // nothing can be written there
+        Directory.CreateDirectory(FilePath); // a folder in place of the file: saving fails
         Preferences.Set("a", 1);
         Preferences.Save();
         ExpectError("Settings are not saved");

@@ -34,7 +34,6 @@ public sealed class InputFieldTests : EngineTest
 
     private static Rect Element(string name, Rect parent) => (Rect)new SceneObject(name, parent.SceneObject, rect: true).Transform;
 
-    // --- Hands --------------------------------------------------------------------------------------------------
 
     private static readonly Dictionary<string, Key> _keys = new()
     {
@@ -42,7 +41,7 @@ public sealed class InputFieldTests : EngineTest
         ["Home"] = Key.Home, ["End"] = Key.End, ["Back"] = Key.Backspace, ["Del"] = Key.Delete, ["Enter"] = Key.Enter, ["Esc"] = Key.Escape,
     };
 
-    /// <summary>Words between spaces: a key with ^ for Ctrl and + for Shift before it, or 'text to be typed' with _ for a space.</summary>
+    /// <summary>Plays keys from a text, separated by spaces. ^ stands for Ctrl, + for Shift, and '…' for text to type, with _ for a space.</summary>
     private void Press(string keys)
     {
         foreach (string word in keys.Split(' ', StringSplitOptions.RemoveEmptyEntries))
@@ -82,7 +81,7 @@ public sealed class InputFieldTests : EngineTest
         Frames();
     }
 
-    /// <summary>The text with | for the caret, or the selection in brackets.</summary>
+    /// <summary>The field's text, with | for the caret or brackets around the selection.</summary>
     private string State
     {
         get
@@ -96,7 +95,6 @@ public sealed class InputFieldTests : EngineTest
         }
     }
 
-    // --- Keys ---------------------------------------------------------------------------------------------------
 
     [Theory]
     [InlineData("", "'Hällo '_Wörld 'ß", "Hällo Wörldß|")]
@@ -174,7 +172,6 @@ public sealed class InputFieldTests : EngineTest
         Assert.Equal("aé|b", State);
     }
 
-    // --- Mouse --------------------------------------------------------------------------------------------------
 
     [Fact]
     public void The_mouse_places_the_caret_and_selects()
@@ -235,7 +232,6 @@ public sealed class InputFieldTests : EngineTest
         Assert.Equal("long line\nab\nx|\nlong line", State);
     }
 
-    // --- Coming and going ---------------------------------------------------------------------------------------
 
     [Fact]
     public void Enter_submits_and_a_listener_may_go_on()
@@ -255,7 +251,7 @@ public sealed class InputFieldTests : EngineTest
         Assert.Equal("you", _field.Text);
     }
 
-    /// <summary>Whoever waits for the end of typing must hear of it, however it comes.</summary>
+    /// <summary>The event for the end of typing must always be sent, whatever ends it.</summary>
     [Theory]
     [InlineData("inactive")]
     [InlineData("disabled")]

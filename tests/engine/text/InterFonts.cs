@@ -10,7 +10,7 @@ internal static class InterFonts
 
     public static Font Medium { get; } = new(_files["Inter-Medium.ttf"], new Font(_files["Inter-Bold.ttf"]));
 
-    /// <summary>One resource holds an index of names, offsets and lengths, then the files.</summary>
+    /// <summary>The package's resource starts with an index of names, offsets and lengths. The files follow.</summary>
     private static unsafe Dictionary<string, byte[]> Read(string assembly)
     {
         using var reader = new PEReader(File.OpenRead(assembly));

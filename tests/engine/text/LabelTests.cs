@@ -79,7 +79,7 @@ public sealed class LabelTests : EngineTest
     [Fact]
     public void Text_takes_the_room_it_needs_in_a_layout()
     {
-        // A column in a row: it keeps its height when the row grows narrower, and its texts still need another one.
+        // A column of texts in a row. If the row gets narrower, the texts need more lines, although the column keeps its height.
         var row = (Rect)new SceneObject("Row", _canvas.SceneObject, rect: true).Transform;
         row.Size = new Vector2(160, 500);
         row.SceneObject.Add<HorizontalLayout>().ExpandWidth = true;
@@ -125,7 +125,7 @@ public sealed class LabelTests : EngineTest
         Assert.Equal(["button", "rarity_rare", "button"], pressed);
     }
 
-    /// <summary>A player's text that looks like an id must not be looked up in a copy either.</summary>
+    /// <summary>Players may write texts that look like the id of a translation. Copies of the label must show them unchanged.</summary>
     [Fact]
     public void Copies_show_the_same_words()
     {

@@ -2,7 +2,7 @@ namespace Tamsel.Engine.Tests;
 
 public sealed class MarkupTests
 {
-    /// <summary>What is shown, and each stretch that tags changed: its words, then what is said about them.</summary>
+    /// <summary>The visible text, then each part that tags have changed, with its changes.</summary>
     [Theory]
     [InlineData("plain", "plain", "")]
     [InlineData("<b>a</b><I>b</I>", "ab", "a:Bold b:Italic")]
@@ -37,7 +37,7 @@ public sealed class MarkupTests
             read.Links.Select(link => $"{link.Id}:{read.Chars[link.Start..Math.Min(link.End, read.Length)]}"));
     }
 
-    /// <summary>Wherever a player's words are put, they come out as typed and leave what follows as it was.</summary>
+    /// <summary>Players' texts are shown as typed, wherever they are inserted, and don't change the text after them.</summary>
     [Theory]
     [InlineData("<size=300%><link=x>Bob")]
     [InlineData("</noparse><color=red>")]

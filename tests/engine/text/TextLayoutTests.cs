@@ -27,7 +27,7 @@ public sealed class TextLayoutTests
         return shown;
     }
 
-    /// <summary>Widths in points at size 20.</summary>
+    /// <summary>Widths at font size 20.</summary>
     [Theory]
     [InlineData(150, "The quick brown fox jumps", "The quick|brown fox|jumps")]
     [InlineData(1000, "two\n\nlines\n", "two||lines|")]
@@ -50,7 +50,7 @@ public sealed class TextLayoutTests
         var plain = Set("AVATAR").Lines.Extent;
         Assert.Equal(20 * 1.21f, plain.Y, 0.1f);
         Assert.True(plain.X < Set("A").Lines.Extent.X * 3 + Set("V").Lines.Extent.X + Set("T").Lines.Extent.X + Set("R").Lines.Extent.X - 1, "Pairs are kerned");
-        // What was measured must fit when it is set at that width, at any size.
+        // A text must fit into the width that was measured for it, at any size.
         foreach (float size in (float[])[9, 12.5f, 20, 33.3f])
         {
             var extent = Set("größer, cœur d’été; ¿qué?", size: size).Lines.Extent;

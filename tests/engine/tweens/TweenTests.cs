@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tamsel.Engine.Tests;
 
-/// <summary>Frames last 0.1 s here, so that ten make a second.</summary>
+/// <summary>In these tests a frame lasts 0.1 s.</summary>
 public class TweenTests : EngineTest
 {
     private readonly List<string> _heard = [];
@@ -56,7 +56,7 @@ public class TweenTests : EngineTest
     }
 
     [Fact]
-    public void What_has_no_length_is_over_in_its_own_frame()
+    public void Tweens_without_length_end_in_their_first_frame()
     {
         var late = new SceneObject("Late").Add<LateCaller>();
         late.Call = () => Listen(_thing.TweenLocalX(7, 0));
@@ -64,7 +64,7 @@ public class TweenTests : EngineTest
         Assert.Equal(7, X);
         Assert.Equal("start play loop complete kill", Heard());
 
-        // One after another in the same frame, and even a chain without end holds nothing up.
+        // Tweens without length run one after another in the same frame. An endless chain of them must not block the game.
         int rounds = 0;
         void Next()
         {
@@ -163,7 +163,7 @@ public class TweenTests : EngineTest
         Tenths(20);
         Assert.Equal(16, X);
 
-        // Its destination moves each time it is played.
+        // The destination changes each time the tween is played.
         var chase = _thing.TweenLocalX(0, 0.2f).Kept();
         float goal = 20;
         chase.OnPlay(() => chase.To(goal, fromCurrent: true));

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tamsel.Engine.Tests;
 
-/// <summary>What canvases look like in the end. One unit is one pixel of a picture of 200 × 100.</summary>
+/// <summary>Draws canvases into pictures of 200 × 100 pixels. One unit is one pixel.</summary>
 public class CanvasPictureTests : EngineTest
 {
     private readonly Rect _root;
@@ -62,7 +62,7 @@ public class CanvasPictureTests : EngineTest
         Shows(170, 70, Color.White);
         Shows(151, 54, Color.Blue); // beyond the round corner
 
-        // Moving, fading and reordering without anything being built anew.
+        // Moving, fading and reordering must not build the meshes again.
         outer.SceneObject.Get<AlphaGroup>()!.Alpha = 1;
         inner.SceneObject.Get<AlphaGroup>()!.Alpha = 0;
         moved.AnchoredPosition = Vector2.Zero;
@@ -131,7 +131,7 @@ public class CanvasPictureTests : EngineTest
     }
 
     [Fact]
-    public void What_left_a_canvas_that_went_to_sleep_still_changes()
+    public void Elements_moved_out_of_an_inactive_canvas_still_change()
     {
         var asleep = Box(_root, 0, 0, 100, 100, null, o => o.Add<Canvas>());
         var awake = Box(_root, 100, 0, 100, 100, null, o => o.Add<Canvas>());

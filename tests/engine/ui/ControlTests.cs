@@ -76,7 +76,7 @@ public class ControlTests : InterfaceTest
         control.onChange.Add(value => _heard.Add(value.ToString("0.#")));
         Frames();
         MoveTo(210, 20);
-        Press(); // on the way: the handle comes
+        Press(); // beside the handle: the handle jumps there
         MoveTo(230, 20);
         MoveTo(900, 700);
         Release();
@@ -87,7 +87,7 @@ public class ControlTests : InterfaceTest
         Assert.Equal(["5", "6", "10", "9.5", "4"], _heard);
         Assert.Equal(0.4f, handle.AnchorMin.X);
 
-        // Taken beside its middle it does not jump.
+        // A handle that is grabbed beside its middle doesn't jump.
         MoveTo(100 + 10 + 80 + 5, 20);
         Press();
         MoveTo(100 + 10 + 80 + 5 + 20, 20);
@@ -129,7 +129,7 @@ public class ControlTests : InterfaceTest
 
         MoveTo(100, 250);
         Press();
-        MoveTo(100, 50); // downward: beyond the top
+        MoveTo(100, 50); // scrolls past the top of the list
         Assert.InRange(content.AnchoredPosition.Y, -150, -50);
         Assert.True(view.VerticalPosition > 1);
         MoveTo(100, 50);
@@ -143,7 +143,7 @@ public class ControlTests : InterfaceTest
             MoveTo(100, 50 + 20 * i);
         Release();
         float released = content.AnchoredPosition.Y;
-        Assert.InRange(released, 190, 215); // it has slid on for a frame
+        Assert.InRange(released, 190, 215); // the list has moved on by one frame
         Frames(5);
         Assert.True(content.AnchoredPosition.Y > released + 20, "it goes on by itself");
         Frames(300);

@@ -2,14 +2,14 @@ using System.Numerics;
 
 namespace Tamsel.Engine.Tests;
 
-/// <summary>Elements on a canvas, used with the devices that a person has.</summary>
+/// <summary>Base of tests that put elements on a canvas and use them with mouse and keys.</summary>
 public abstract class InterfaceTest : EngineTest
 {
     protected readonly Rect Root;
 
     protected InterfaceTest() => Root = Element("Canvas", null, default, add: o => o.Add<Canvas>());
 
-    /// <summary>An element by the left, bottom, width and height that it has in its parent; fills it without.</summary>
+    /// <summary>Adds an element with this left, bottom, width and height in its parent. Without them it fills the parent.</summary>
     protected static Rect Element(string name, Rect? parent, Vector4 place = default, Action<SceneObject>? add = null)
     {
         var made = new SceneObject(name, parent.OrNull()?.SceneObject, rect: true);

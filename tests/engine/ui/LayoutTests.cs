@@ -18,7 +18,7 @@ public class LayoutTests : EngineTest
         return rect;
     }
 
-    /// <summary>Wraps like text: twice as high when it is narrower than 100.</summary>
+    /// <summary>Behaves like wrapped text: twice as high if narrower than 100.</summary>
     private sealed class Wrapping : Behaviour, IMeasured
     {
         public int Asked;
@@ -29,7 +29,7 @@ public class LayoutTests : EngineTest
         }
     }
 
-    /// <summary>Left, bottom, width and height within the parent.</summary>
+    /// <summary>The element's left, bottom, width and height in its parent.</summary>
     private static Vector4 Place(Rect rect)
     {
         var min = new Vector2(rect.LocalPosition.X, rect.LocalPosition.Y) + rect.Area.Min - rect.ParentRect!.Area.Min;
@@ -121,7 +121,7 @@ public class LayoutTests : EngineTest
     }
 
     [Fact]
-    public void What_did_not_change_is_not_asked_again()
+    public void Unchanged_elements_are_not_measured_again()
     {
         var panel = Element("panel", _canvas, new Vector2(300, 300), o => o.Add<VerticalLayout>());
         var texts = Enumerable.Range(0, 3).Select(_ => Element("text", panel, add: o => o.Add<Wrapping>()).Get<Wrapping>()!).ToList();

@@ -62,14 +62,14 @@ public class PointerTests : InterfaceTest
 
         Press();
         MoveTo(150, 150);
-        Release(); // on the row, which was not pressed
+        Release(); // released over the row, but pressed elsewhere
         Saw("button down", "button exit", "button up");
 
         MoveTo(10, 10);
         Saw("row exit");
         Assert.False(Pointers.IsOverAnything);
 
-        // Down and up within one frame is a click as well; a disabled component still hears it, an inactive object does not.
+        // Pressing and releasing within one frame is a click too. Disabled components still get it.
         button.SceneObject.Get<Presses>()!.Enabled = false;
         Devices.Send(InputEvent.MouseTo(new Vector2(450, 150)));
         Devices.Send(InputEvent.MouseDown(MouseButton.Left));

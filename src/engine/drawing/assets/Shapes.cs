@@ -74,6 +74,7 @@ internal static class Shapes
             Normals = [.. positions.Select(position => position * 2)],
             Uv = [.. uv],
             Indices = [.. indices],
-        }) { Name = "Sphere" };
+        })
+        { Name = "Sphere" };
     }
 }

@@ -150,6 +150,7 @@ internal static class CameraPass
     private static ViewBlock Describe(Camera camera)
     {
         var air = Atmosphere.Current;
+        var (fogStart, fogEnd) = air.DrawnFog;
         var transform = camera.Transform;
         var projection = camera.Projection;
         return new ViewBlock
@@ -163,7 +164,7 @@ internal static class CameraPass
             SideLight = SunLight.ToLight(air.SideLight),
             GroundLight = SunLight.ToLight(air.GroundLight),
             FogColor = air.FogColor.WithAlpha(air.HasFog ? 1 : 0),
-            FogRange = new Vector4(air.FogStart, 1 / MathF.Max(air.FogEnd - air.FogStart, 0.01f), 0, 0),
+            FogRange = new Vector4(fogStart, 1 / MathF.Max(fogEnd - fogStart, 0.01f), 0, 0),
         };
     }
 

@@ -1,5 +1,6 @@
 // Objects that shine by themselves, such as lamps, runes and fireflies. The light around them has no effect.
 #shader Tamsel/Glow
+#fades
 #texture _MainTex white
 #value _Color 1 1 1 1
 #value _Strength 1
@@ -12,10 +13,12 @@ varying vec4 color; // w: how much fog
 void main() {
     placeVertex();
     uv = VertexUvs.xy * place_MainTex.xy + place_MainTex.zw;
-    float fog = clamp((distance(place, Eye.xyz) - FogRange.x) * FogRange.y, 0.0, 1.0);
-    color = vec4(tint.rgb * _Color.rgb * _Strength, FogColor.w * fog * fog * (3.0 - 2.0 * fog));
+    color = vec4(tint.rgb * _Color.rgb * _Strength, fogAtPlace());
     setPosition(place);
 }
 
 #fragment
-void main() { result = vec4(mix(picture(_MainTex, uv).rgb * color.rgb, FogColor.rgb, color.w), 1); }
+void main() {
+    fade();
+    result = vec4(mix(picture(_MainTex, uv).rgb * color.rgb, FogColor.rgb, color.w), 1);
+}

@@ -26,9 +26,8 @@ void light(vec3 color, vec2 uv) {
         around += LightColors[i].rgb * (near * near * cone * max((dot(normal, direction) + 0.3) / 1.3, 0.0));
     }
     color = rich(toLight(color * _Vk_Global_Ambient_Mult_Color.rgb * _Vk_Global_Ambient_Mult_Color.a));
-    float fog = clamp((distance(place, Eye.xyz) - FogRange.x) * FogRange.y, 0.0, 1.0);
     vec3 map = (ShadowPlace * vec4(place + normal * 0.03, 1)).xyz;
-    shade = vec4(color * around, FogColor.w * fog * fog * (3.0 - 2.0 * fog));
+    shade = vec4(color * around, fogAtPlace());
     // Surfaces that face slightly away from the sun still get some light. That looks softer on round objects.
     shine = vec4(color * SunColor.rgb * max((dot(normal, SunDirection.xyz) + 0.12) / 1.12, 0.0), map.z);
     spot = vec4(shadowed ? map.xy : vec2(-1), uv);

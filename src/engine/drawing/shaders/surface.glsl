@@ -65,6 +65,12 @@ void placeVertex() {
     shadowed = about.z >= 0.0;
 }
 
+// How much fog there is between the camera and the vertex: its colour's strength, growing softly with the distance.
+float fogAtPlace() {
+    float fog = clamp((distance(place, Eye.xyz) - FogRange.x) * FogRange.y, 0.0, 1.0);
+    return FogColor.w * fog * fog * (3.0 - 2.0 * fog);
+}
+
 // Sets the final position of the vertex, given in the world.
 void setPosition(vec3 at) {
 #ifdef FADES

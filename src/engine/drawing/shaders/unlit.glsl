@@ -11,8 +11,7 @@ varying vec4 color; // w: how much fog
 void main() {
     placeVertex();
     uv = VertexUvs.xy * place_MainTex.xy + place_MainTex.zw;
-    float fog = clamp((distance(place, Eye.xyz) - FogRange.x) * FogRange.y, 0.0, 1.0);
-    color = vec4(tint.rgb * _Color.rgb, FogColor.w * fog * fog * (3.0 - 2.0 * fog));
+    color = vec4(tint.rgb * _Color.rgb, fogAtPlace());
     setPosition(place);
 }
 

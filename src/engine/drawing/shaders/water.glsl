@@ -22,8 +22,7 @@ void main() {
     around = vec4(VertexUvs.xy, place.xz * 0.06);
     float flat_ = 1.0 - max(towards.y, 0.0);
     mirror = vec4(mix(SkyLight.rgb, FogColor.rgb, flat_), flat_ * flat_ * flat_ * flat_ * 0.75);
-    float far = clamp((distance(place, Eye.xyz) - FogRange.x) * FogRange.y, 0.0, 1.0);
-    fog = vec4(FogColor.rgb, FogColor.w * far * far * (3.0 - 2.0 * far));
+    fog = vec4(FogColor.rgb, fogAtPlace());
     setPosition(place);
 }
 

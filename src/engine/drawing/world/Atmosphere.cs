@@ -3,6 +3,9 @@ namespace Tamsel.Engine;
 /// <summary>The sky, the fog and the general light of a scene. Cameras use the atmosphere of the active scene.</summary>
 public sealed class Atmosphere : Component
 {
+    /// <summary>Shortened fog begins no nearer.</summary>
+    private const float LeastStart = 30;
+
     private static readonly List<Atmosphere> _on = [];
     private static Atmosphere _default = new();
 
@@ -16,6 +19,14 @@ public sealed class Atmosphere : Component
 
     /// <summary>The distance where the fog begins, and the one where it hides everything.</summary>
     public float FogStart = 40, FogEnd = 300;
+
+    /// <summary>In no scene does the fog end farther away. The values above stay as they are.</summary>
+    public static float FarthestFog = float.PositiveInfinity;
+
+    /// <summary>Where the fog begins and ends in the picture.</summary>
+    public (float Start, float End) DrawnFog => FogEnd <= FarthestFog
+        ? (FogStart, FogEnd)
+        : (MathF.Max(LeastStart, FogStart / FogEnd * FarthestFog), FarthestFog);
 
     /// <summary>The material of the sky. Without one, cameras draw a clear day.</summary>
     public Material? Sky;
@@ -43,5 +54,6 @@ public sealed class Atmosphere : Component
     {
         _on.Clear();
         _default = new Atmosphere();
+        FarthestFog = float.PositiveInfinity;
     }
 }

@@ -17,7 +17,7 @@ public partial class Widget
 
     public virtual Widget? FindNeighbour(MoveDirection direction) => _navigation.Mode switch
     {
-        NavigationMode.Automatic => Search(direction),
+        NavigationMode.Automatic or NavigationMode.KeysOnly => Search(direction),
         NavigationMode.Explicit => FindAuthored(direction) is { Active: true } named ? named.Widget : null,
         _ => null,
     };

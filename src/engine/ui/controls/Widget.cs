@@ -131,7 +131,7 @@ public partial class Widget : Behaviour, IPointerEnter, IPointerExit, IPointerDo
         if (pointer.Button != PointerButton.Primary)
             return;
         _isPressed = true;
-        if (CanBeUsed && _navigation.Mode != NavigationMode.None)
+        if (CanBeUsed && _navigation.Mode is not (NavigationMode.None or NavigationMode.KeysOnly))
             Focus.Select(SceneObject);
         RefreshState();
     }

@@ -72,6 +72,9 @@ public enum NavigationMode
 
     /// <summary>Arrow keys select only the controls that <see cref="Navigation"/> names.</summary>
     Explicit,
+
+    /// <summary>Like Automatic, but pressing the control with the pointer doesn't select it.</summary>
+    KeysOnly,
 }
 
 /// <summary>The controls that arrow keys select from here.</summary>

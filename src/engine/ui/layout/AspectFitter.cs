@@ -20,7 +20,7 @@ public enum AspectFit
 }
 
 /// <summary>Keeps a fixed ratio between its element's width and height.</summary>
-public sealed class AspectFitter : Behaviour, IFitter, IFieldHooks
+public sealed class AspectFitter : LayoutBehaviour, IFitter
 {
     [Authored] private AspectFit _fit = AspectFit.HeightFollows;
     [Authored] private float _aspect = 1;
@@ -28,22 +28,14 @@ public sealed class AspectFitter : Behaviour, IFitter, IFieldHooks
     public AspectFit Fit
     {
         get => _fit;
-        set
-        {
-            _fit = value;
-            Mark();
-        }
+        set => Change(ref _fit, value);
     }
 
     /// <summary>Width divided by height.</summary>
     public float Aspect
     {
         get => _aspect;
-        set
-        {
-            _aspect = MathF.Max(value, 0.001f);
-            Mark();
-        }
+        set => Change(ref _aspect, MathF.Max(value, 0.001f));
     }
 
     void IFitter.Fit(int axis)
@@ -64,19 +56,5 @@ public sealed class AspectFitter : Behaviour, IFitter, IFieldHooks
                 Rect.Place = new RectPlace(Vector2.Zero, Vector2.One, Rect.Pivot, offset * (Rect.Pivot - new Vector2(0.5f)), offset);
                 break;
         }
-    }
-
-    void IFieldHooks.AfterRead() => Mark();
-
-    private void Mark()
-    {
-        if (IsOn)
-            Layout.Mark(Rect);
-    }
-
-    private protected override void SwitchedOn()
-    {
-        base.SwitchedOn();
-        Layout.Mark(Rect);
     }
 }

@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 namespace Tamsel.Engine;
 
 /// <summary>Places the active children of its element, and requests the size that they need.</summary>
-public abstract class LayoutGroup : Behaviour, IMeasured, IArranger, IFieldHooks
+public abstract class LayoutGroup : LayoutBehaviour, IMeasured, IArranger
 {
     [Authored] private Padding _padding;
     [Authored] private Alignment _align;
@@ -45,29 +45,6 @@ public abstract class LayoutGroup : Behaviour, IMeasured, IArranger, IFieldHooks
 
     /// <summary>Places a child by its distance from the left or the top.</summary>
     protected static void Put(Rect item, int axis, float from, float extent) => item.SetInset(axis == 0 ? Edge.Left : Edge.Top, from, extent);
-
-    private protected void Change<T>(ref T field, T value)
-    {
-        if (EqualityComparer<T>.Default.Equals(field, value))
-            return;
-        field = value;
-        MarkLayout();
-    }
-
-    /// <summary>Updates the layout after a setting of the group has changed.</summary>
-    protected void MarkLayout()
-    {
-        if (IsOn)
-            Layout.Mark(Rect);
-    }
-
-    void IFieldHooks.AfterRead() => MarkLayout();
-
-    private protected override void SwitchedOn()
-    {
-        base.SwitchedOn();
-        Layout.Mark(Rect);
-    }
 
     private protected override void SwitchedOff()
     {

@@ -9,7 +9,7 @@ public enum Fit
 }
 
 /// <summary>Sets its element's size to what the contents request.</summary>
-public sealed class SizeFitter : Behaviour, IFitter, IFieldHooks
+public sealed class SizeFitter : LayoutBehaviour, IFitter
 {
     [Authored] private Fit _width;
     [Authored] private Fit _height;
@@ -24,25 +24,5 @@ public sealed class SizeFitter : Behaviour, IFitter, IFieldHooks
             return;
         var asked = Layout.SizeOf(Rect, axis);
         Rect.SetSize(axis, fit == Engine.Fit.Min ? asked.Min : asked.Preferred);
-    }
-
-    private void Change(ref Fit field, Fit value)
-    {
-        field = value;
-        Mark();
-    }
-
-    void IFieldHooks.AfterRead() => Mark();
-
-    private void Mark()
-    {
-        if (IsOn)
-            Layout.Mark(Rect);
-    }
-
-    private protected override void SwitchedOn()
-    {
-        base.SwitchedOn();
-        Layout.Mark(Rect);
     }
 }

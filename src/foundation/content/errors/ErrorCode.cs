@@ -32,13 +32,13 @@ public partial class ErrorCode
 
     public override string ToString() => ToString(displayInternalErrorText: false);
 
-    public string ToString(bool displayInternalErrorText)
-    {
-        string kind = IsShownAsError ? "Error Code" : "Code";
-        string subcode = Subcode is null ? "" : $"-{Subcode}";
-        string text = displayInternalErrorText ? $" {InternalErrorText}" : "";
-        return $"{kind}: {Code}{subcode}{text}.";
-    }
+    public string ToString(bool displayInternalErrorText) =>
+        ToString(IsShownAsError ? "Error Code" : "Code", displayInternalErrorText ? $" {InternalErrorText}" : "");
+
+    /// <summary>The short form in the player's language.</summary>
+    /// <param name="kind">"Error Code" or "Code", translated.</param>
+    /// <param name="details">Stands after the number.</param>
+    internal string ToString(string kind, string details = "") => $"{kind}: {Code}{(Subcode is null ? "" : $"-{Subcode}")}{details}.";
 
     /// <summary>A class of its own, so that the table exists before the first code is defined.</summary>
     private static class Registry

@@ -55,6 +55,9 @@ public class CoreSplashManager : CoreManagerBase<CoreSplashManager>
                 yield break;
             }
         }
+        // A reset closes the databases, so the checks would fail. They run again after it.
+        if (SplashCore.IsResetting)
+            yield break;
         _currentVersion = settings.version;
         if (FindObstacle() is { } obstacle)
         {
@@ -68,6 +71,8 @@ public class CoreSplashManager : CoreManagerBase<CoreSplashManager>
         string next = settings.PostSplashScene;
         SplashCore.instance!.DeinitManagers();
         yield return null;
+        if (SplashCore.IsResetting)
+            yield break;
         CoreLevelManager.LoadLevelAdditive(next);
         SplashCore.instance.OrNull()?.SceneObject.Destroy();
     }

@@ -10,6 +10,15 @@ public class UI_Window_YesNoPopup : YesNoQuestion
         CoreWindowManager.QueueWindow<UI_Window_YesNoPopup>(CoreWindowManager.QueuePriority.Lowest,
             popup => popup.Setup(inTitle, inMessage, inYesBtnText, inNoBtnText, inResponseCallback));
 
+    /// <summary>Asks a question and waits for the answer. If the popup closes without an answer, that counts as "no".</summary>
+    public static async Task<bool> Ask(string inMessage)
+    {
+        bool answer = false;
+        OpenWindow(inMessage: inMessage, inResponseCallback: yes => answer = yes);
+        await Pause.Until(static () => !CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_YesNoPopup)));
+        return answer;
+    }
+
     public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_YesNoPopup>();
 
     public void Setup(

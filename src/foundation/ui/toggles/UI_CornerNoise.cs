@@ -68,10 +68,10 @@ public class UI_CornerNoise : BehaviourBase, IPointerEnter, IPointerExit
             return;
         float time = Clock.Wrap(Clock.RealTime) * _speedScale;
         for (int i = 0; i < 4; i++)
-            {
-                var corner = _originalCorners[i];
-                rectangle.Corners[i] = corner + _currentMoveScale * (Noise.At(corner.X + time, corner.Y + time) - 0.5f);
-            }
+        {
+            var corner = _originalCorners[i];
+            rectangle.Corners[i] = corner + _currentMoveScale * (Noise.At(corner.X + time, corner.Y + time) - 0.5f);
+        }
         rectangle.Rebuild();
     }
 }

@@ -1,5 +1,8 @@
-/// <summary>Shows a tooltip while the pointer rests on the element. On phones, it shows during a long press.</summary>
-public class UI_Tooltip : ManagedBehaviour, IPointerEnter, IPointerExit, IPointerDown
+/// <summary>
+/// Shows a tooltip while the pointer rests on the element, or while it is selected by keyboard or gamepad. On phones, the tooltip
+/// shows during a long press.
+/// </summary>
+public class UI_Tooltip : ManagedBehaviour, IPointerEnter, IPointerExit, IPointerDown, ISelect, IDeselect
 {
     public const float HOVER_TIME = 0.5f;
 
@@ -74,7 +77,17 @@ public class UI_Tooltip : ManagedBehaviour, IPointerEnter, IPointerExit, IPointe
         }
     }
 
-    public void OnPointerEnter(PointerEvent pointer)
+    public void OnPointerEnter(PointerEvent pointer) => StartHovering();
+
+    public void OnSelect()
+    {
+        if (Focus.IsMarked)
+            StartHovering();
+    }
+
+    public void OnDeselect() => StopHovering();
+
+    private void StartHovering()
     {
         if (_isMobile)
             return;

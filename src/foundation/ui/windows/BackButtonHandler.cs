@@ -41,6 +41,9 @@ public class BackButtonHandler : BehaviourBase
     /// </summary>
     public static void Pop(Action? action) => _instance.OrNull()?._stack.Remove(action);
 
+    /// <summary>Whether the back button would do anything.</summary>
+    public bool HasAction => _stack.Count > 0;
+
     protected override void OnUpdate()
     {
         if (Keyboard.WasPressed(Key.Escape))

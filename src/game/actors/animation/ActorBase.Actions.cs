@@ -1,14 +1,14 @@
-// What a creature does beside moving: looking around, sitting, dancing.
+// Actions that a creature plays besides moving, such as sitting or dancing.
 public partial class ActorBase
 {
-    private const string Action = "Action", ActionTrigger = "Action_Trigger";
+    private const string ActionParameter = "Action", ActionTriggerParameter = "Action_Trigger";
 
-    /// <summary>Ends whatever a creature is doing, so that something else can begin.</summary>
+    /// <summary>A value for the animators that ends the current action, so that another one can begin.</summary>
     private const int Interrupt = -2;
 
     private static readonly Dictionary<ActorActionType, bool> _loops = [];
 
-    /// <summary>Waits until the animators can take it; a later wish replaces it.</summary>
+    /// <summary>The action to play as soon as the animators are ready. A later one replaces it.</summary>
     protected ActorActionType _nextActionType;
     private bool _nextActionBreakLoop;
 
@@ -20,7 +20,7 @@ public partial class ActorBase
         _nextActionType = ActorActionType.None;
     }
 
-    /// <summary>It goes on until something ends it; its name says so.</summary>
+    /// <summary>Whether an action repeats until it is ended. Names of such actions contain "Loop".</summary>
     private static bool IsLoop(ActorActionType action)
     {
         if (!_loops.TryGetValue(action, out bool loops))
@@ -28,48 +28,46 @@ public partial class ActorBase
         return loops;
     }
 
-    // --- By name; the mover tells the others about it if asked --------------------------------------------------
-
-    public void AnimationIdleBreak01(bool notifyMover) => Act(ActorActionType.IdleBreak01, notifyMover);
-    public void AnimationIdleBreak02(bool notifyMover) => Act(ActorActionType.IdleBreak02, notifyMover);
-    public void AnimationIdleBreak03(bool notifyMover) => Act(ActorActionType.IdleBreak03, notifyMover);
-    public void AnimationDig(bool notifyMover) => Act(ActorActionType.Dig_Loop, notifyMover);
-    public void AnimationHarvest(bool notifyMover) => Act(ActorActionType.Harvest, notifyMover);
-    public void AnimationDizzy(bool notifyMover) => Act(ActorActionType.Dizzy, notifyMover);
-    public void AnimationDive(bool notifyMover) => Act(ActorActionType.Dive, notifyMover);
+    public void AnimationIdleBreak01(bool notifyMover) => PlayAction(ActorActionType.IdleBreak01, notifyMover);
+    public void AnimationIdleBreak02(bool notifyMover) => PlayAction(ActorActionType.IdleBreak02, notifyMover);
+    public void AnimationIdleBreak03(bool notifyMover) => PlayAction(ActorActionType.IdleBreak03, notifyMover);
+    public void AnimationDig(bool notifyMover) => PlayAction(ActorActionType.Dig_Loop, notifyMover);
+    public void AnimationHarvest(bool notifyMover) => PlayAction(ActorActionType.Harvest, notifyMover);
+    public void AnimationDizzy(bool notifyMover) => PlayAction(ActorActionType.Dizzy, notifyMover);
+    public void AnimationDive(bool notifyMover) => PlayAction(ActorActionType.Dive, notifyMover);
 
     public void AnimationStartFall(bool notifyMover)
     {
         ShowOnJumpButton(ImageDefDefines.ICON_SPREADWINGS);
-        Act(ActorActionType.Fall_Loop, notifyMover);
+        PlayAction(ActorActionType.Fall_Loop, notifyMover);
     }
 
     public void AnimationStartGlide(bool notifyMover)
     {
         ShowOnJumpButton(ImageDefDefines.ICON_FOLDWINGS);
-        Act(ActorActionType.Glide_Loop, notifyMover);
+        PlayAction(ActorActionType.Glide_Loop, notifyMover);
     }
 
     public void AnimationStartJump(bool notifyMover)
     {
         ShowOnJumpButton(ImageDefDefines.ICON_SPREADWINGS);
         _moverIsGrounded = false;
-        Act(ActorActionType.Jump_Loop, notifyMover);
+        PlayAction(ActorActionType.Jump_Loop, notifyMover);
     }
 
     public void AnimationSleep(bool notifyMover)
     {
         if (BodyAnimator.OrNull()?.CurrentState() is not { } state || !state.Is("World_Enter_Sleep") && !state.Is("World_Sleep"))
-            Act(ActorActionType.Sleep_Loop, notifyMover);
+            PlayAction(ActorActionType.Sleep_Loop, notifyMover);
     }
 
     public void AnimationFinishLoop(bool notifyMover)
     {
-        Report(ActorActionType.None, notifyMover);
+        NotifyMover(ActorActionType.None, notifyMover);
         BreakLoop();
     }
 
-    /// <summary>What the jump button of a touch screen would do next.</summary>
+    /// <summary>Changes the icon on the jump button of touch screens. It shows what the button will do next.</summary>
 
     private void ShowOnJumpButton(string imageDefId)
     {
@@ -77,13 +75,15 @@ public partial class ActorBase
             TamselInputTouchControllerCanvas.instance.OrNull()?.SetJumpIcon(imageDefId);
     }
 
-    private void Act(ActorActionType action, bool notifyMover)
+    /// <param name="action">The action.</param>
+    /// <param name="notifyMover">Also sends the action to other players.</param>
+    private void PlayAction(ActorActionType action, bool notifyMover)
     {
-        Report(action, notifyMover);
+        NotifyMover(action, notifyMover);
         SetAction(action);
     }
 
-    private void Report(ActorActionType action, bool notifyMover)
+    private void NotifyMover(ActorActionType action, bool notifyMover)
     {
         if (notifyMover)
             MoverSetNodeTypeAndDetails(WorldObjectMoverNodeType.Action, action);
@@ -96,11 +96,9 @@ public partial class ActorBase
     public void AnimationBoundaryDeath() => SetTrigger("Respawn_Out");
     public void AnimationBoundaryRespawn() => SetTrigger("Respawn_In");
 
-    // --- Carrying it out ----------------------------------------------------------------------------------------
-
     /// <summary>
-    /// Interrupts what plays, starts what is wished, and lets it return to the movement unless it is a loop. Each write
-    /// stands for a frame, so that the animators see it.
+    /// Interrupts the current action and starts the next one. Afterwards the animators return to moving, unless the action is a loop.
+    /// There is a frame between two changes, because the animators would miss the first one otherwise.
     /// </summary>
     private IEnumerator ActionCoroutine()
     {
@@ -141,17 +139,21 @@ public partial class ActorBase
         }
     }
 
-    private bool CanAct => Animators.Exists(static animator => animator.HasParameter(Action) && animator.HasParameter(ActionTrigger));
+    private bool CanAct =>
+        Animators.Exists(static animator => animator.HasParameter(ActionParameter) && animator.HasParameter(ActionTriggerParameter));
 
-    /// <param name="switchOn">Creatures that are animated by turns must not miss it.</param>
+    /// <param name="value">The value of the action.</param>
+    /// <param name="switchOn">
+    /// Enables the animators. Those of distant creatures are disabled in most frames and would miss the change.
+    /// </param>
     private void WriteAction(int value, bool switchOn = true)
     {
         foreach (var animator in Animators)
         {
             if (switchOn)
                 animator.Enabled = true;
-            animator.SetInt(Action, value);
-            animator.SetTrigger(ActionTrigger);
+            animator.SetInt(ActionParameter, value);
+            animator.SetTrigger(ActionTriggerParameter);
         }
     }
 }

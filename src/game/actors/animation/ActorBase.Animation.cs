@@ -1,4 +1,4 @@
-// The animators of a creature: one on its body's skeleton, one on that of its wings.
+// The animators of a creature. One moves the body's skeleton, the other one the wings'.
 public partial class ActorBase
 {
     private readonly List<Animator> _animators = [];
@@ -12,7 +12,7 @@ public partial class ActorBase
     public bool UseTailAnimator => _useTailAnimator;
     public bool UseSpineAnimator => _useSpineAnimator;
 
-    /// <summary>Those that there are, the body's first.</summary>
+    /// <summary>All animators of the creature. The first one is the body's.</summary>
     public List<Animator> Animators
     {
         get
@@ -29,7 +29,7 @@ public partial class ActorBase
         }
     }
 
-    /// <summary>Skeletons, body parts and materials stand: the animators get their controllers.</summary>
+    /// <summary>Gives the animators their controllers. Call this after skeletons, body parts and materials are ready.</summary>
     public void InitAnimation()
     {
         if (!_bodySkeletonObject.Exists())
@@ -40,7 +40,7 @@ public partial class ActorBase
         BodyAnimator = _bodySkeletonObject.Get<Animator>();
         WingAnimator = _wingSkeletonObject.OrNull()?.Get<Animator>();
         Grounder = _bodySkeletonObject.Get<TamselQuadrupedGrounder>();
-        NoteSolvers();
+        RememberSolvers();
         int stance = -1;
         foreach (var part in _attachedBodyParts)
         {
@@ -57,13 +57,13 @@ public partial class ActorBase
         }
         var stances = ActorData.stanceOverrides;
         var controller = stance != -1 && stance - 1 < stances.Count ? stances[stance - 1] : ActorData.animatorController;
-        // Another one begins anew; a new hat is no reason for that.
+        // A new controller starts its animation from the beginning. Keep the current one if nothing has changed.
         if (!BodyAnimator.Exists() || ReferenceEquals(BodyAnimator.Controller, controller))
             return;
         BodyAnimator.Controller = controller;
         if (ActorData.clips.Exists() && ReferenceEquals(ActorData.clips.Controller, controller))
             BodyAnimator.Override = ActorData.clips;
-        // Creatures that stand beside each other must not breathe as one.
+        // Start at a random time. Otherwise creatures beside each other would breathe in step.
         if (!IsLocal)
             BodyAnimator.Play("World_Idle_Base", 0, Rng.Value);
     }
@@ -76,14 +76,13 @@ public partial class ActorBase
             animator.Enabled = !inFreeze;
     }
 
-    // --- Parameters ---------------------------------------------------------------------------------------------
-
     private static List<string>? _additiveAnimationParameterNames;
     private readonly Dictionary<string, bool> _moverAnimatorHasParamDict = [];
 
-    public static List<string> AdditiveAnimationParameterNames => _additiveAnimationParameterNames ??= [.. Enum.GetNames<ActorBodyPartAdditiveAnimationParameter>()];
+    public static List<string> AdditiveAnimationParameterNames =>
+        _additiveAnimationParameterNames ??= [.. Enum.GetNames<ActorBodyPartAdditiveAnimationParameter>()];
 
-    /// <summary>Asks the body's animator once in the creature's life.</summary>
+    /// <summary>Whether the body's animator has a parameter. The answer is remembered for the creature's lifetime.</summary>
     public bool FastHasParameter(string inParamName)
     {
         if (!BodyAnimator.Exists())
@@ -111,11 +110,9 @@ public partial class ActorBase
             animator.SetTrigger(inTrigger);
     }
 
-    // --- What it is doing ---------------------------------------------------------------------------------------
-
     public bool IsGetCurrentStateInfo(string inStateName) => BodyAnimator.Exists() && BodyAnimator.CurrentState().Tag == inStateName;
 
-    /// <summary>False outside a transition.</summary>
+    /// <summary>Whether the animator is changing to a state with this tag.</summary>
     public bool IsGetNextStateInfo(string inStateName) => BodyAnimator.OrNull()?.NextState()?.Tag == inStateName;
 
     public bool AnimationInFalling => IsIn("Falling");
@@ -124,15 +121,13 @@ public partial class ActorBase
     public bool AnimationInDiving => IsIn("Diving");
     public bool AnimationInGliding => IsIn("Gliding");
 
-    /// <summary>Something that must be over, or interrupted, before the next action can begin.</summary>
+    /// <summary>Whether an action is playing. It must end or be interrupted before the next one can begin.</summary>
     public bool AnimationInAction => OffsetTransform.Active && BodyAnimator.Exists() && BodyAnimator.LayerCount > 0
         && BodyAnimator.CurrentState().Tag is not ("Movement" or "Swimming" or "Gliding");
 
     private bool IsIn(string tag) => IsGetCurrentStateInfo(tag) || IsGetNextStateInfo(tag);
 
-    // --- Layers -------------------------------------------------------------------------------------------------
-
-    /// <summary>A layer that becomes visible or hidden.</summary>
+    /// <summary>A layer that is being shown or hidden.</summary>
     public class AnimatorLayerTransitionInfo
     {
         public int layer;
@@ -143,7 +138,9 @@ public partial class ActorBase
 
     private readonly List<AnimatorLayerTransitionInfo> _animatorTransitions = [];
 
-    /// <param name="inDuration">Seconds of the change; 0 for at once.</param>
+    /// <param name="inLayerIndex">The layer.</param>
+    /// <param name="inVisibility">True to show the layer.</param>
+    /// <param name="inDuration">The length of the change in seconds. If 0, the layer changes at once.</param>
     public void AnimatorSetLayerVisibility(int inLayerIndex, bool inVisibility, float inDuration)
     {
         if (!BodyAnimator.Exists())
@@ -171,12 +168,10 @@ public partial class ActorBase
             animator.SetLayerWeight(layer, weight);
     }
 
-    // --- Each frame ---------------------------------------------------------------------------------------------
-
     public void MUpdateAnimation()
     {
         if (IsNetworkAvatar || IsNPCAvatar)
-            CatchUp();
+            SetAnimationSpeed();
         for (int i = 0; i < _animatorTransitions.Count; i++)
         {
             var fade = _animatorTransitions[i];
@@ -191,7 +186,7 @@ public partial class ActorBase
             if (part.IsBuilding)
                 return;
         }
-        // Only the layers of the parts that it has now.
+        // First hide all layers, then show those of the current body parts.
         foreach (string name in AdditiveAnimationParameterNames)
         {
             foreach (var animator in Animators)

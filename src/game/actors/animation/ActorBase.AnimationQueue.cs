@@ -1,4 +1,4 @@
-// The creatures of others are animated by turns, a few in each frame: each then plays as much faster as it waits.
+// Animates the creatures of other players in turns, only a few of them per frame. Their animations run faster to make up for it.
 public partial class ActorBase
 {
     private static List<ActorBase> _animatorUpdateRegisteredActors = [];
@@ -20,17 +20,18 @@ public partial class ActorBase
 
     private static void ClearAnimationQueue() => _animatorUpdateRegisteredActors = [];
 
-    /// <summary>Below 1: all in each frame.</summary>
+    /// <summary>The number of creatures to animate per frame. Below 1 means all.</summary>
     private static int AnimationUpdatePerFrame =>
         PlatformManager.instance.OrNull()?.CurrentDeviceQualitySettings.AnimationUpdatePerFrame ?? -1;
 
     private static bool AllAtOnce => AnimationUpdatePerFrame < 1 || CinematicManager.instance.OrNull() is { IsCutsceneActive: true };
 
-    /// <summary>Makes up for the frames in which others have their turns.</summary>
-    private void CatchUp()
+    /// <summary>Sets the speed of the animation so that it makes up for the frames without a turn.</summary>
+    private void SetAnimationSpeed()
     {
-        int turns = AnimationUpdatePerFrame, count = _animatorUpdateRegisteredActors.Count;
-        float speed = AllAtOnce || count < turns ? 1 : (float)count / turns;
+        int perFrame = AnimationUpdatePerFrame;
+        int count = _animatorUpdateRegisteredActors.Count;
+        float speed = AllAtOnce || count < perFrame ? 1 : (float)count / perFrame;
         foreach (var animator in Animators)
             animator.Speed = speed;
     }
@@ -50,7 +51,7 @@ public partial class ActorBase
                 foreach (var actor in _animatorUpdateRegisteredActors)
                 {
                     if (actor.Exists())
-                        actor.TakeTurn();
+                        actor.AnimateOnce();
                 }
                 yield return null;
                 continue;
@@ -59,15 +60,15 @@ public partial class ActorBase
             ChooseNextActors(AnimationUpdatePerFrame);
             foreach (var actor in _animatorUpdateCurrentActors)
             {
-                actor.SwitchSolvers(true);
-                actor.TakeTurn();
+                actor.SetSolversEnabled(true);
+                actor.AnimateOnce();
             }
             yield return null;
             foreach (var actor in _animatorUpdateCurrentActors)
             {
                 if (!actor.Exists())
                     continue;
-                actor.SwitchSolvers(false);
+                actor.SetSolversEnabled(false);
                 actor.FreezeAnimation(true);
             }
         }
@@ -85,7 +86,7 @@ public partial class ActorBase
         }
     }
 
-    private void TakeTurn()
+    private void AnimateOnce()
     {
         FreezeAnimation(false);
         try
@@ -98,16 +99,14 @@ public partial class ActorBase
         }
     }
 
-    // --- Legs and springs ---------------------------------------------------------------------------------------
-
-    /// <summary>Notes which helpers of the skeleton are on: only those ever get a turn.</summary>
-    private void NoteSolvers()
+    /// <summary>Remembers which leg solvers and springs are enabled. Others are never enabled by the queue.</summary>
+    private void RememberSolvers()
     {
         _bodyIKDictionaries = SceneObject.GetAllInChildren<LegSolver>().ToDictionary(static solver => solver, static solver => solver.Enabled);
         _boneDictionaries = SceneObject.GetAllInChildren<SpringJoint>().ToDictionary(static spring => spring, static spring => spring.Enabled);
     }
 
-    private void SwitchSolvers(bool on)
+    private void SetSolversEnabled(bool on)
     {
         if (_bodyIKDictionaries is null || _boneDictionaries is null)
             return;

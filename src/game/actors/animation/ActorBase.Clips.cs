@@ -1,10 +1,10 @@
-// Clips that are loaded when a feature needs them. They take the place of clips of the controller, for all who share it.
+// Loads single animation clips when a feature needs them. They replace clips of the controller, for all creatures that share it.
 public partial class ActorBase
 {
     private readonly HashSet<string> _loadingAnimations = [];
     private readonly Dictionary<string, AnimationClipDataObject> _loadedAnimations = [];
 
-    /// <summary>Ends when the clip is in place, or cannot be.</summary>
+    /// <summary>Loads a clip. Ends when the clip is in use, or when it can't be loaded.</summary>
     public IEnumerator LoadAnimationAndWait(string inAnimationID)
     {
         string bundle = $"{ClassDef?.AnimationClipsBundleID}/{inAnimationID}";
@@ -12,7 +12,7 @@ public partial class ActorBase
             yield break;
         if (!_loadingAnimations.Add(inAnimationID))
         {
-            // Ends with the load, whether that brings anything or not.
+            // The clip is loading already. Wait for that, also if it fails.
             while (_loadingAnimations.Contains(inAnimationID))
                 yield return null;
             yield break;
@@ -46,10 +46,10 @@ public partial class ActorBase
         }
     }
 
-    /// <summary>"Fox_Dance_01" and "Cat_Dance" are both a dance.</summary>
+    /// <summary>The second part of a clip's name: "Fox_Dance_01" and "Cat_Dance" are both a "Dance".</summary>
     private static string KindOf(string clipName) => clipName.Split('_') is { Length: > 1 } parts ? parts[1] : clipName;
 
-    /// <summary>Those who play it go on with the controller's own clip.</summary>
+    /// <summary>Unloads a clip. Creatures that play it go on with the clip of their controller.</summary>
     public void UnloadAnimation(string inAnimationID)
     {
         if (!_loadedAnimations.Remove(inAnimationID, out var loaded))

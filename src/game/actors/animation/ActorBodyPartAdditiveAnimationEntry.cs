@@ -1,4 +1,4 @@
-/// <summary>The layers of a creature's animator that a body part can set; each is called like its layer.</summary>
+/// <summary>Animator layers that body parts can switch on. The names are those of the layers.</summary>
 public enum ActorBodyPartAdditiveAnimationParameter
 {
     Body_Add = 0,
@@ -11,11 +11,11 @@ public enum ActorBodyPartAdditiveAnimationParameter
     Horn_Shrink_Add = 7,
     Ear_Shrink_Add = 8,
 
-    /// <summary>Chooses the whole animator instead of a layer.</summary>
+    /// <summary>Not a layer: chooses another animator controller.</summary>
     Stance = 100,
 }
 
-/// <summary>What a body part changes in its creature's animation.</summary>
+/// <summary>A change that a body part makes to its creature's animation.</summary>
 [Authored]
 public class ActorBodyPartAdditiveAnimationEntry
 {

@@ -1,4 +1,4 @@
-/// <summary>A clip that is loaded on demand; on the root of its bundle's template.</summary>
+/// <summary>A clip that is loaded when needed. Belongs on the root of its bundle's template.</summary>
 public class AnimationClipDataObject : BehaviourBase
 {
     public AnimationClip? animationClip;

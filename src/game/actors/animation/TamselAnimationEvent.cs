@@ -1,7 +1,7 @@
 using EFXPlayState = TamselAnimationEvents.EFXPlayState;
 using EventInfo = TamselAnimationEvents.EventInfo;
 
-/// <summary>Beside an animator: turns the events of its clips into sounds and effects.</summary>
+/// <summary>Plays sounds and effects for the events of animation clips. Belongs beside an animator.</summary>
 public class TamselAnimationEvent : ManagedBehaviour
 {
     private const string Initialized = "TamselAnimationEventInitialized";
@@ -23,7 +23,8 @@ public class TamselAnimationEvent : ManagedBehaviour
             _killEventsOnExit.Add(info);
         if (info.tamselAudioInfo.eventRef.Length > 0)
             info.tamselAudioInfo.Play(SceneObject);
-        if (info.fxBundleId.Length > 0 && BaseDef.GetDefComponent<BundleIDDefComponent>(info.fxBundleId, true) is { BundleID.Length: > 0 } effect)
+        bool hasEffect = info.fxBundleId.Length > 0;
+        if (hasEffect && BaseDef.GetDefComponent<BundleIDDefComponent>(info.fxBundleId, true) is { BundleID.Length: > 0 } effect)
             ShowEffect(info, effect);
     }
 
@@ -36,7 +37,7 @@ public class TamselAnimationEvent : ManagedBehaviour
             Dbg.LogError("TamselAudioManager is NULL");
     }
 
-    /// <summary>The animator has left the state: what was to sound only in it ends.</summary>
+    /// <summary>Called when the animator leaves a state. Stops the sounds that belong only to that state.</summary>
     public void ExitAnimation()
     {
         for (int i = _killEventsOnExit.Count - 1; i >= 0; i--)
@@ -44,12 +45,11 @@ public class TamselAnimationEvent : ManagedBehaviour
         _killEventsOnExit.Clear();
     }
 
-    // --- Effects ------------------------------------------------------------------------------------------------
-
-    /// <summary>Each hangs in an object of its def's id, by which it is found again.</summary>
+    /// <summary>Shows or removes an effect. Its parent object is named after the effect's definition, to find it again.</summary>
     private void ShowEffect(EventInfo info, BundleIDDefComponent effect)
     {
-        var parent = (info.fxAttachmentNode.Length > 0 ? Transform.FindChildByName(info.fxAttachmentNode) : null).OrNull() ?? Transform;
+        var node = info.fxAttachmentNode.Length > 0 ? Transform.FindChildByName(info.fxAttachmentNode) : null;
+        var parent = node.OrNull() ?? Transform;
         var shown = parent.FindChildByName(info.fxBundleId, excludeParent: true, exactName: true);
         if (info.playState == EFXPlayState.KILL)
         {

@@ -1,6 +1,6 @@
 /// <summary>
-/// Plants the feet of a four-legged skeleton on uneven ground, and tilts the body along slopes. Stands on the skeleton's
-/// root, beside its animator.
+/// Puts the feet of a four-legged creature on uneven ground and tilts its body along slopes. Belongs on the root of the skeleton,
+/// beside the animator.
 /// </summary>
 public class TamselQuadrupedGrounder : BehaviourBase
 {
@@ -11,10 +11,10 @@ public class TamselQuadrupedGrounder : BehaviourBase
     [Authored] private GroundPlanter _planter;
     private float _currentPitch;
 
-    /// <summary>Off in the air and in the water.</summary>
+    /// <summary>False in the air and in water, where the feet don't follow the ground.</summary>
     public bool IsStanding { get; set; } = true;
 
-    /// <summary>How much the ground decides, 0 to 1.</summary>
+    /// <summary>How much the feet follow the ground, from 0 to 1.</summary>
     public float Weight => _planter.Weight;
 
     protected override void OnCreate() => _planter.Ground = FindGround;
@@ -26,10 +26,11 @@ public class TamselQuadrupedGrounder : BehaviourBase
         Transform.LocalAngles = Transform.LocalAngles with { X = _currentPitch };
     }
 
-    /// <returns>The pitch of the ground below its length; 0 where it is a step or a wall.</returns>
+    /// <returns>The slope of the ground below the body, in degrees. 0 at steps and walls.</returns>
     private float MeasureSlope()
     {
-        var ahead = Vector3.Transform(Vector3.UnitZ, Rotations.FromAngles(0, Transform.Angles.Y, 0)) * ProbeAhead * Transform.WorldScale.Z;
+        var forward = Vector3.Transform(Vector3.UnitZ, Rotations.FromAngles(0, Transform.Angles.Y, 0));
+        var ahead = forward * ProbeAhead * Transform.WorldScale.Z;
         if (!FindGround(Transform.Position + ahead + Vector3.UnitY * ProbeHeight, ProbeLength, out var front, out _)
             || !FindGround(Transform.Position - ahead + Vector3.UnitY * ProbeHeight, ProbeLength, out var rear, out _))
             return 0;
@@ -37,10 +38,10 @@ public class TamselQuadrupedGrounder : BehaviourBase
         return rise > way || rise < -way ? 0 : -Math.Clamp(MathF.Atan2(rise, way) * Maths.ToDegrees, -SteepestTilt, SteepestTilt);
     }
 
-    /// <summary>Below the water too: who wades stands on it.</summary>
+    /// <summary>Finds the ground, also below water, since creatures stand on it in shallow water.</summary>
     private static bool FindGround(Vector3 from, float length, out Vector3 point, out Vector3 normal)
     {
-        bool found = Physics.Cast(new Ray(from, -Vector3.UnitY), out var hit, length, ActorBase.COLLISION_LAYER_MASK, TriggerRule.Ignore);
+        bool found = ActorBase.FindGround(from, 0, length, ActorBase.COLLISION_LAYER_MASK, out var hit);
         (point, normal) = found ? (hit.Point, hit.Normal) : default;
         return found;
     }

@@ -1,4 +1,4 @@
-// What the creature says.
+// The chat messages of the creature's player.
 public partial class UI_ActorBubble
 {
     public enum ChatBubbleState { Off = 0, Chat = 1, ChatEllipsis = 2 }
@@ -11,11 +11,11 @@ public partial class UI_ActorBubble
     [Authored] private KxTextLabel _chatBubbleText;
     [Authored] private LayoutItem _chatBubbleLayoutElement;
 
-    /// <summary>A longer text takes the place of all lines.</summary>
+    /// <summary>Longer messages replace all earlier lines.</summary>
     [Authored] private int _charsPerLine = 14;
     [Authored] private int _maxLines = 8;
 
-    /// <summary>From farther away only dots are seen.</summary>
+    /// <summary>Beyond this distance, the bubble shows only three dots.</summary>
     [Authored] private float _ellipseDistance = 100;
     [Authored] private Rect _emojiBubbleTransform;
     [Authored] private KxTextLabel _emojiBubbleText;
@@ -35,7 +35,7 @@ public partial class UI_ActorBubble
             ShowChatBubbleWithText(Markup.Strip(message.ChatEntry.DisplayData.DisplayMessage), chat.IsSingleEmojiChat(message.ChatEntry));
     }
 
-    /// <summary>Shows a message for a while. Short ones gather in lines; a single emoji is shown large.</summary>
+    /// <summary>Shows a message for a few seconds. Several short messages appear as lines; a single emoji appears large.</summary>
     public void ShowChatBubbleWithText(string text, bool isSingleEmoji)
     {
         _chatBubbleTimer = ChatSeconds;
@@ -66,24 +66,24 @@ public partial class UI_ActorBubble
                 return;
             }
             bool isShort = value == ChatBubbleState.ChatEllipsis;
-            SayInBubble(isShort ? "..." : Markup.Literal(string.Join('\n', _currentChats)), isShort ? EllipsisWidth : ChatWidth);
+            ShowInBubble(isShort ? "..." : Markup.Literal(string.Join('\n', _currentChats)), isShort ? EllipsisWidth : ChatWidth);
         }
     }
 
-    private void SayInBubble(string text, float width)
+    private void ShowInBubble(string text, float width)
     {
         _chatBubbleText.Text = text;
         _chatBubbleLayoutElement.PreferredWidth = width;
         _chatBubbleTransform.SceneObject.SetActive(true);
     }
 
-    private void UpdateChat(bool isThere)
+    private void UpdateChat(bool isVisible)
     {
         if (_currentChatBubbleState == ChatBubbleState.Off)
             return;
         if (_chatBubbleTimer is { } left)
             _chatBubbleTimer = left - Clock.DeltaTime;
-        if (!isThere || _chatBubbleTimer <= 0)
+        if (!isVisible || _chatBubbleTimer <= 0)
             CurrentChatBubbleState = ChatBubbleState.Off;
     }
 
@@ -95,12 +95,14 @@ public partial class UI_ActorBubble
             CurrentChatBubbleState = ChatBubbleState.ChatEllipsis;
     }
 
-    /// <summary>Of the quest for which the creature looks for company.</summary>
+    /// <summary>Shows the name of the quest for which the player looks for a group.</summary>
     private void ShowQuestTitle()
     {
-        string title = BaseDef.isValidDefID(_partyQuestDefId) && QuestChartData.GetDefComponentWithDefID<LocalizedNameDefComponent>(_partyQuestDefId) is { } name
-            ? LocalizationChartData.GetString(name.localizedDefID) : "";
+        var name = BaseDef.isValidDefID(_partyQuestDefId)
+            ? QuestChartData.GetDefComponentWithDefID<LocalizedNameDefComponent>(_partyQuestDefId)
+            : null;
+        string title = name is null ? "" : LocalizationChartData.GetString(name.localizedDefID);
         if (title.Length > 0 && _currentChatBubbleState == ChatBubbleState.Off)
-            SayInBubble(title, ChatWidth);
+            ShowInBubble(title, ChatWidth);
     }
 }

@@ -1,11 +1,12 @@
-/// <summary>What floats over a creature: its name, what it says, and an invitation to join its party.</summary>
+using OverheadBubble = WorldObjectBroadcastSubCmd.OverheadBubble;
+
+/// <summary>Floats over a creature. Shows its name, chat messages and an invitation to join its group.</summary>
 public partial class UI_ActorBubble : UI_ScreenSpaceTransform
 {
     public enum NamebarState { Off = 0, Standard = 1 }
     public enum GroupTeamJoinState { Off = 0, GroupTeamJoinButton = 1 }
 
     private const float GrowSeconds = 0.25f;
-    private const string ShowInvitation = "obgtj", HideInvitation = "obgtjc";
 
     [Authored] private Button _groupTeamJoinButton;
     [Authored] private TamselButton _namebar;
@@ -20,7 +21,7 @@ public partial class UI_ActorBubble : UI_ScreenSpaceTransform
     private GroupTeamJoinState _currentGroupTeamJoinState;
     private string _partyQuestDefId = "";
 
-    /// <summary>Off: none of them is seen, as while a home is furnished.</summary>
+    /// <summary>Hides all bubbles if false, for example while a player furnishes a home.</summary>
     public static bool actorBubblesEnabled { get; set; } = true;
 
     public ActorBase? TargetActor
@@ -38,12 +39,10 @@ public partial class UI_ActorBubble : UI_ScreenSpaceTransform
         }
     }
 
-    /// <summary>None for creatures that no player steers.</summary>
+    /// <summary>The id of the creature's player. Empty for creatures without one.</summary>
     public string TargetId => _targetId ??= TargetActor.OrNull()?.User?.UUID ?? "";
 
     private bool IsLocal => TargetActor is Avatar_Local;
-
-    // --- Life ---------------------------------------------------------------------------------------------------
 
     protected override void MStart()
     {
@@ -90,8 +89,6 @@ public partial class UI_ActorBubble : UI_ScreenSpaceTransform
         UpdateChat(isThere);
     }
 
-    // --- Visibility ---------------------------------------------------------------------------------------------
-
     public override void UpdateVisibilityAndAlpha()
     {
         base.UpdateVisibilityAndAlpha();
@@ -106,8 +103,6 @@ public partial class UI_ActorBubble : UI_ScreenSpaceTransform
         if (IsLocal && CurrentVisibilityState == VisibilityState.Visible)
             CanvasGroup.Alpha = DestAlpha = AlphaAt(0);
     }
-
-    // --- Name ---------------------------------------------------------------------------------------------------
 
     public void ShowNamebar() => CurrentNamebarState = NamebarState.Standard;
     public void HideNamebar() => CurrentNamebarState = NamebarState.Off;
@@ -145,7 +140,7 @@ public partial class UI_ActorBubble : UI_ScreenSpaceTransform
         element.Transform.TweenScale(0, GrowSeconds).OnComplete(() => element.SceneObject.SetActive(false));
     }
 
-    /// <summary>The player's own name opens the wheel of actions, another one's what one can do with them.</summary>
+    /// <summary>A click on the player's own name opens the wheel of gestures. Other names open the player card.</summary>
     [Callable]
     public void BtnClicked_Namebar()
     {
@@ -155,13 +150,11 @@ public partial class UI_ActorBubble : UI_ScreenSpaceTransform
             UI_ScreenSpaceTransformCanvas.ShowQuickMenu(this);
     }
 
-    // --- Parties ------------------------------------------------------------------------------------------------
-
     private void OnOverheadBubble(OverheadBubbleMessage message)
     {
-        if (message.SubCmd == ShowInvitation)
+        if (message.SubCmd == OverheadBubble.GroupTeamJoin)
             ShowGroupTeamJoinButton(message.QuestDefId ?? "");
-        else if (message.SubCmd == HideInvitation)
+        else if (message.SubCmd == OverheadBubble.GroupTeamJoinCancel)
             HideGroupTeamJoinButton();
     }
 

@@ -1,4 +1,4 @@
-/// <summary>Only a name over a creature.</summary>
+/// <summary>Shows only the name of a creature. No scene uses it yet; <see cref="UI_ActorBubble"/> also shows the chat.</summary>
 public class UI_ActorNamebar : UI_ScreenSpaceTransform
 {
     public KxTextLabel namebarText;

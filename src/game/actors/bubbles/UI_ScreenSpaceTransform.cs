@@ -1,4 +1,4 @@
-/// <summary>An element of the interface over a place of the world. It fades with the distance and behind things.</summary>
+/// <summary>An interface element that follows an object of the world. It fades out with distance and behind other objects.</summary>
 public class UI_ScreenSpaceTransform : ManagedBehaviour
 {
     public enum VisibilityState { Off = 0, HiddenFromDistance = 1, HiddenFromDirection = 2, HiddenFromGeometry = 3, Visible = 4 }
@@ -10,13 +10,13 @@ public class UI_ScreenSpaceTransform : ManagedBehaviour
     [Authored] private Curve _alphaByDistance = new(new CurveKey(0, 1), new CurveKey(30, 0.1f));
     [Authored] private Curve _scaleByDistance = new(new CurveKey(0, 1), new CurveKey(50, 0.75f));
 
-    /// <summary>Wherever it is.</summary>
+    /// <summary>Shows the element at any distance, in any direction and behind other objects.</summary>
     [Authored] private bool _showAlways;
 
-    /// <summary>Also behind things.</summary>
+    /// <summary>Shows the element also behind other objects.</summary>
     [Authored] private bool _ignoreCollision;
 
-    /// <summary>Seconds from nothing to all.</summary>
+    /// <summary>The number of seconds for a complete fade.</summary>
     [Authored] private float _destAlphaSpeed = 0.5f;
     [Authored] private Camera? _targetCamera;
     [Authored] private Transform? _targetTransform;
@@ -59,8 +59,6 @@ public class UI_ScreenSpaceTransform : ManagedBehaviour
 
     protected float AlphaAt(float distance) => _alphaByDistance.Evaluate(distance);
 
-    // --- Life ---------------------------------------------------------------------------------------------------
-
     protected override void MOnEnable()
     {
         base.MOnEnable();
@@ -77,8 +75,6 @@ public class UI_ScreenSpaceTransform : ManagedBehaviour
         base.MOnDisable();
         _parentCanvas.OrNull()?.Unregister(this);
     }
-
-    // --- Each frame ---------------------------------------------------------------------------------------------
 
     public virtual void SSTUpdate()
     {
@@ -130,7 +126,8 @@ public class UI_ScreenSpaceTransform : ManagedBehaviour
     private static bool IsCovered(Vector3 target, Vector3 eye, Avatar_Local player)
     {
         var way = eye - target;
-        int count = Physics.CastAll(new Ray(target, way.Normalized()), _visibilityHitsNoAlloc, way.Length(), ~GetLayer.PlayerCollision(returnMask: true), TriggerRule.Ignore);
+        int count = Physics.CastAll(new Ray(target, way.Normalized()), _visibilityHitsNoAlloc, way.Length(),
+            ~GetLayer.PlayerCollision(returnMask: true), TriggerRule.Ignore);
         for (int i = 0; i < count; i++)
         {
             if (_visibilityHitsNoAlloc[i].Collider.SceneObject != player.SceneObject)

@@ -1,21 +1,22 @@
-/// <summary>Holds what the interface shows at places of the world, and puts it there once all cameras have moved.</summary>
+/// <summary>
+/// The parent of all interface elements that follow objects of the world. Moves them after all cameras have moved, so that they
+/// don't lag behind.
+/// </summary>
 [LateOrder(300)]
 public class UI_ScreenSpaceTransformCanvas : ManagedBehaviour
 {
     public enum ScreenSpaceTransformType { Namebar = 0, SanctuaryItem = 5 }
 
-    /// <summary>Out of sight until its first frame.</summary>
-    private static readonly Vector3 _nowhere = new(0, 1000, 0);
+    /// <summary>A position outside the screen, for new elements until their first frame.</summary>
+    private static readonly Vector3 _outsideScreen = new(0, 1000, 0);
 
     [Authored] private Canvas _namebarCanvas;
     [Authored] private Canvas _sanctuaryItemCanvas;
 
     private readonly List<UI_ScreenSpaceTransform> _registeredTransforms = [];
 
-    /// <summary>The one enabled last.</summary>
+    /// <summary>The canvas that was enabled last.</summary>
     public static UI_ScreenSpaceTransformCanvas? instance { get; private set; }
-
-    // --- Life ---------------------------------------------------------------------------------------------------
 
     protected override void MOnEnable()
     {
@@ -37,8 +38,6 @@ public class UI_ScreenSpaceTransformCanvas : ManagedBehaviour
 
     private void OnHideNamebars(HideNamebarsCommand command) => _namebarCanvas.Enabled = !HideNamebarsCommand.Hidden;
 
-    // --- Widgets ------------------------------------------------------------------------------------------------
-
     public void Register(UI_ScreenSpaceTransform inTransform)
     {
         if (!_registeredTransforms.Contains(inTransform))
@@ -47,7 +46,7 @@ public class UI_ScreenSpaceTransformCanvas : ManagedBehaviour
 
     public void Unregister(UI_ScreenSpaceTransform inTransform) => _registeredTransforms.Remove(inTransform);
 
-    /// <summary>What one can do with the player whose creature the bubble belongs to.</summary>
+    /// <summary>Opens the card of a creature's player, which offers what one can do with them.</summary>
     public static void ShowQuickMenu(UI_ActorBubble inBubble) => ShowQuickMenu(inBubble.TargetId);
 
     public static void ShowQuickMenu(string inUUID)
@@ -64,8 +63,9 @@ public class UI_ScreenSpaceTransformCanvas : ManagedBehaviour
             _registeredTransforms[i].SSTUpdate();
     }
 
-    /// <summary>Loads a widget and hangs it over a place.</summary>
-    public QRoutine InstantiateFromBundleAndSetTarget<T>(string inBundleID, Transform inTargetTransform, ScreenSpaceTransformType inScreenSpaceTransformType, Action<T?>? inResult = null)
+    /// <summary>Loads an element and lets it follow an object.</summary>
+    public QRoutine InstantiateFromBundleAndSetTarget<T>(string inBundleID, Transform inTargetTransform,
+        ScreenSpaceTransformType inScreenSpaceTransformType, Action<T?>? inResult = null)
         where T : class
     {
         var parent = inScreenSpaceTransformType switch
@@ -78,7 +78,7 @@ public class UI_ScreenSpaceTransformCanvas : ManagedBehaviour
         {
             if (!made.Exists())
                 return;
-            made.Transform.LocalPosition = _nowhere;
+            made.Transform.LocalPosition = _outsideScreen;
             var widget = made.GetOrAdd<UI_ScreenSpaceTransform>();
             widget.TargetTransform = inTargetTransform;
             inResult?.Invoke(made.GetInChildren<T>());

@@ -1,4 +1,4 @@
-// The body parts: one for each node of the body.
+// Builds the body parts of a creature. There is one for each place of the body, which is called a node.
 public partial class ActorBase
 {
     private const string DecalMaterialID = "ActorDecals/SharedMaterial";
@@ -12,15 +12,16 @@ public partial class ActorBase
     private readonly List<Material> _allBodyPartMaterials = [];
     private ActorBodyPart? _headBodyPart, _bodyBodyPart;
 
-    /// <summary>In the order in which they were first built.</summary>
+    /// <summary>The body parts in the order in which they were first built.</summary>
     public IReadOnlyList<ActorBodyPart> AttachedBodyParts => _attachedBodyParts;
 
     public ActorBodyPart? GetAttachedBodyPartOfType(string nodeDefID) => _attachedNodeToBodyPartDict.GetValueOrDefault(nodeDefID);
-    public ActorBodyPart? GetAttachedBodyPartOfType(ActorBodyPartNodeDefComponent? node) => node is null ? null : GetAttachedBodyPartOfType(node.defID);
+    public ActorBodyPart? GetAttachedBodyPartOfType(ActorBodyPartNodeDefComponent? node) =>
+        node is null ? null : GetAttachedBodyPartOfType(node.defID);
     public ActorBodyPart? HeadBodyPart => _headBodyPart ??= GetAttachedBodyPartOfType(ActorBodyPartNodeDefDefines.HEAD);
     public ActorBodyPart? BodyBodyPart => _bodyBodyPart ??= GetAttachedBodyPartOfType(ActorBodyPartNodeDefDefines.BODY);
 
-    /// <summary>Of all parts. The list is used again by the next call.</summary>
+    /// <summary>The materials of all body parts. The next call reuses the list.</summary>
     public List<Material> AllBodyPartMaterials
     {
         get
@@ -32,16 +33,16 @@ public partial class ActorBase
         }
     }
 
-    // --- Materials that all creatures copy for their pictures ---------------------------------------------------
-
-    /// <summary>Pixels of the pictures on a creature, both ways.</summary>
+    /// <summary>Width and height of the textures for eyes and decals.</summary>
     public static int DecalResolution => (int)CorePlatformManager.DeviceQuality < 11 ? 256 : 512;
 
+    // Materials of eyes and decals. Each creature copies them.
     public static Material? DecalSharedMaterial => _decalSharedMaterial.OrNull();
     public static Material? EyeShapeSharedMaterial => _eyeShapeSharedMaterial.OrNull();
     public static Material? EyePupilSharedMaterial => _eyePupilSharedMaterial.OrNull();
 
-    public static bool NeedsRefreshSharedInstances => !_decalSharedMaterial.Exists() || !_eyeShapeSharedMaterial.Exists() || !_eyePupilSharedMaterial.Exists();
+    public static bool NeedsRefreshSharedInstances =>
+        !_decalSharedMaterial.Exists() || !_eyeShapeSharedMaterial.Exists() || !_eyePupilSharedMaterial.Exists();
 
     public IEnumerator RefreshSharedInstances()
     {
@@ -55,8 +56,6 @@ public partial class ActorBase
         yield return loads.WaitForQRoutines();
     }
 
-    // --- Build --------------------------------------------------------------------------------------------------
-
     private IEnumerator BuildBodyParts()
     {
         if (Info is not { } info)
@@ -67,7 +66,7 @@ public partial class ActorBase
         info.SetDirty(ActorInfoDirtyType.BodyBodyParts, false);
     }
 
-    /// <summary>Builds the parts that have changed, side by side. A node that the look leaves empty keeps what it has.</summary>
+    /// <summary>Builds the body parts that have changed, all at the same time. Nodes that are not in the look stay as they are.</summary>
     private IEnumerator RefreshBodyParts()
     {
         if (!IsDirty(ActorInfoDirtyType.BodyBodyParts) || Info is not { } info)
@@ -99,8 +98,11 @@ public partial class ActorBase
         part.IsBuilding = false;
     }
 
-    /// <summary>A part's new model hangs on the skeleton from here on. In a first build the rest is done for all parts at once.</summary>
-    internal void TakeIn(ActorBodyPart part)
+    /// <summary>
+    /// Called when a part has a new model. Attaches it to the skeleton. In the first build of a creature, the rest is done for all
+    /// parts together.
+    /// </summary>
+    internal void OnModelChanged(ActorBodyPart part)
     {
         InitJointMatching();
         if (BuildState != ActorBuildState.Built)
@@ -109,18 +111,18 @@ public partial class ActorBase
         AdvanceAnimators();
         ResetSprings();
         ClearCachedChildRenderers();
-        ArrangeDetail();
-        // The old model is gone: the new one must not wait for the rest of the refresh to be seen.
+        SetDetailLevels();
+        // The old model is gone. Show the new one at once, since the rest of the update can take longer.
         part.instanceTransform.OrNull()?.SetLayer(GetLayer.Actor());
     }
 
-    /// <summary>Below this share of the picture's height a creature shows its plainer skins.</summary>
-    private const float PlainBelow = 0.16f;
+    /// <summary>Creatures that are smaller on the screen use simpler models. This is a share of the screen's height.</summary>
+    private const float SimpleModelHeight = 0.16f;
 
-    /// <summary>All parts change to their plainer skins together.</summary>
-    private void ArrangeDetail()
+    /// <summary>Makes all body parts change to their simpler models at the same distance.</summary>
+    private void SetDetailLevels()
     {
-        var (near, far) = (new DetailLevel { Height = PlainBelow }, new DetailLevel { Height = 0 });
+        var (near, far) = (new DetailLevel { Height = SimpleModelHeight }, new DetailLevel { Height = 0 });
         foreach (var part in _attachedBodyParts)
         {
             if (part.instanceRenderer.OrNull() is not { } skin)
@@ -139,8 +141,6 @@ public partial class ActorBase
         foreach (var spring in SceneObject.GetAllInChildren<SpringJoint>())
             spring.ResetToRest();
     }
-
-    // --- Each frame and end -------------------------------------------------------------------------------------
 
     private void MUpdateBodyParts()
     {

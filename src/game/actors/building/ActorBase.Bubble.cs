@@ -1,4 +1,4 @@
-// Its name and what it says float over it.
+// The bubble over a creature, with its name and chat.
 public partial class ActorBase
 {
     private const string BubbleBundle = "UI/Actor/Bubble";
@@ -14,6 +14,9 @@ public partial class ActorBase
         _bubble.OrNull()?.SceneObject.Destroy();
         _bubble = null;
         if (UI_ScreenSpaceTransformCanvas.instance is var canvas && canvas.Exists())
-            yield return canvas.InstantiateFromBundleAndSetTarget<UI_ActorBubble>(BubbleBundle, transform, UI_ScreenSpaceTransformCanvas.ScreenSpaceTransformType.Namebar, made => _bubble = made);
+            {
+                yield return canvas.InstantiateFromBundleAndSetTarget<UI_ActorBubble>(BubbleBundle, transform,
+                    UI_ScreenSpaceTransformCanvas.ScreenSpaceTransformType.Namebar, made => _bubble = made);
+            }
     }
 }

@@ -1,12 +1,13 @@
-// The build: from a look to a creature that stands in the world.
+// Builds a creature from its look.
 public partial class ActorBase
 {
-    private const int QuietFrames = 3;
+    /// <summary>The number of frames that the parts need to settle before the creature becomes visible.</summary>
+    private const int SettleFrames = 3;
 
     [Authored] protected float _bodyScale = 1;
     [Authored] protected float _offsetTransformYOffset;
 
-    /// <summary>Keeps the creature at its model's size, whatever its class says.</summary>
+    /// <summary>Keeps the creature at the size of its model, instead of scaling it as its class says.</summary>
     [Authored] protected bool _ignoreClassDefScale;
 
     private SceneObject? _offsetTransform, _bodyTransform;
@@ -20,19 +21,18 @@ public partial class ActorBase
     public DynamicAssetQualityLevel TextureQuality { get; } = new();
     public DynamicAssetQualityLevel MeshQuality { get; } = new();
 
-    // --- Its objects --------------------------------------------------------------------------------------------
-
-    /// <summary>How far the body floats above the root: water lifts it.</summary>
+    /// <summary>The height of the body above the root object. Water raises it.</summary>
     public float OffsetTransformYOffset
     {
         get => _offsetTransformYOffset;
         set => _offsetTransformYOffset = value;
     }
 
-    /// <summary>Holds <see cref="BodyTransform"/>.</summary>
-    public SceneObject OffsetTransform => _offsetTransform.Exists() ? _offsetTransform : _offsetTransform = new SceneObject("OffsetTransform", SceneObject);
+    /// <summary>The parent of <see cref="BodyTransform"/>.</summary>
+    public SceneObject OffsetTransform =>
+        _offsetTransform.Exists() ? _offsetTransform : _offsetTransform = new SceneObject("OffsetTransform", SceneObject);
 
-    /// <summary>Holds everything that is seen of the creature.</summary>
+    /// <summary>The parent of everything visible on the creature.</summary>
     public SceneObject BodyTransform
     {
         get
@@ -57,26 +57,27 @@ public partial class ActorBase
 
     public void SetActorLayer() => transform.SetLayer(GetLayer.Actor());
 
-    // --- Creation -----------------------------------------------------------------------------------------------
-
-    /// <summary>Makes a creature that only this client knows.</summary>
-    /// <param name="finishedCallback">Runs when its first build is over.</param>
+    /// <summary>Creates a creature that the server doesn't know, for example for a window.</summary>
+    /// <param name="worldObjectDefID">The kind of object, such as a creature on a stage.</param>
+    /// <param name="info">The look.</param>
+    /// <param name="position">Where the creature stands.</param>
+    /// <param name="rotation">Where it looks.</param>
+    /// <param name="finishedCallback">Called when the creature has been built for the first time.</param>
     public static ActorBase? CreateActor(string worldObjectDefID, ActorInfo? info, Vector3 position, Quaternion rotation,
         Action<SceneObject, ActorInfo>? finishedCallback = null) =>
         WorldObjectManager.Create(worldObjectDefID, info, position, rotation, finishedCallback).OrNull()?.Get<ActorBase>();
 
-    public ActorBase? CreateActorClone(string worldObjectDefID, Vector3 position, Quaternion rotation, Action<SceneObject, ActorInfo>? finishedCallback = null) =>
+    public ActorBase? CreateActorClone(string worldObjectDefID, Vector3 position, Quaternion rotation,
+        Action<SceneObject, ActorInfo>? finishedCallback = null) =>
         CreateActor(worldObjectDefID, Info?.Clone<ActorInfo>(), position, rotation, finishedCallback);
 
     public ActorBase? CreateActorClone(Vector3 position, Quaternion rotation, Action<SceneObject, ActorInfo>? finishedCallback = null) =>
         CreateActorClone(WorldObjectDefID, position, rotation, finishedCallback);
 
-    // --- Build --------------------------------------------------------------------------------------------------
-
-    /// <summary>Loads and joins everything that the look asks for. Whatever is missing, the creature ends up built.</summary>
+    /// <summary>Loads and joins all parts of the creature. If something is missing, the creature gets built without it.</summary>
     protected override IEnumerator Build()
     {
-        // While it is put together nobody sees it: the layer is left out of the player's view.
+        // The player's camera doesn't show this layer, so the creature stays invisible until it is complete.
         transform.SetLayer(GetLayer.Decal());
         transform.Angles = transform.Angles with { X = 0, Z = 0 };
         if (IsLocal && BuildState != ActorBuildState.Built)
@@ -86,7 +87,7 @@ public partial class ActorBase
         OffsetTransform.SetActive(true);
         SetAllDirty(false);
         if (BuildState == ActorBuildState.Built)
-            TakeOldLookDown();
+            DestroyOldBody();
         BuildState = ActorBuildState.Building;
 
         FindClass();
@@ -139,10 +140,10 @@ public partial class ActorBase
             if (!child.Active)
                 child.Destroy();
         }
-        ArrangeDetail();
+        SetDetailLevels();
         if (_useBubble)
             yield return BuildBubble();
-        for (int i = 0; i < QuietFrames; i++)
+        for (int i = 0; i < SettleFrames; i++)
             yield return null;
         if (IsDead)
             yield break;
@@ -160,16 +161,17 @@ public partial class ActorBase
         if (ClassDef is not { } classDef)
             yield break;
         var priority = IsLocal || IsCustomizerAvatar || IsNPCAvatar ? BundlePriority.High : BundlePriority.Normal;
-        yield return SceneObject.InstantiateBundledAssetAndWait<SceneObject>(classDef.DataBundleID, transform, true, Take, MeshQuality.QualityLevel, priority);
+        yield return SceneObject.InstantiateBundledAssetAndWait<SceneObject>(classDef.DataBundleID, transform, true, SetData,
+            MeshQuality.QualityLevel, priority);
 
-        void Take(SceneObject data)
+        void SetData(SceneObject data)
         {
             data.Name = "ActorData";
             _actorData = data.Get<ActorBaseDataObjectNoSO>();
         }
     }
 
-    /// <summary>Evaluates the animators once, so that the skeleton takes the pose that it should have now.</summary>
+    /// <summary>Evaluates the animators without advancing their time, so that the skeleton takes its current pose at once.</summary>
     private void AdvanceAnimators()
     {
         foreach (var animator in Animators)
@@ -179,15 +181,13 @@ public partial class ActorBase
         }
     }
 
-    // --- Once more, and the end ---------------------------------------------------------------------------------
-
     public void RefreshRebuild()
     {
         Log.Info($"#Actor# {Name} refresh rebuild!");
         BodyQRoutineGroup.StartQRoutine(Build());
     }
 
-    /// <summary>A routine that ends as soon as the creature is built.</summary>
+    /// <summary>A routine that ends when the creature has been built.</summary>
     public QRoutine WaitForBuild() => SceneObject.StartQRoutine(UntilBuilt());
 
     private IEnumerator UntilBuilt()
@@ -196,9 +196,9 @@ public partial class ActorBase
             yield return null;
     }
 
-    private void TakeOldLookDown()
+    private void DestroyOldBody()
     {
-        // The parts have more than the body holds: pictures and the studios where these are taken.
+        // Body parts also own textures and objects outside the body, so destroying the body is not enough.
         DestroyBodyParts();
         _bodyTransform.OrNull()?.Destroy();
         _bodyTransform = null;

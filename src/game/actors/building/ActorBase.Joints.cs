@@ -1,4 +1,4 @@
-// Joints of parts follow the skeleton's joints of the same name, wings follow the shoulders, proportions the look.
+// Attaches body parts and wings to the skeleton, and applies the proportions of the look.
 public partial class ActorBase
 {
     private const string LeftWing = "L_Wing_00_Jnt";
@@ -6,7 +6,7 @@ public partial class ActorBase
 
     private bool _failedWingJointMatching;
 
-    /// <summary>Hangs the joints of new body parts on the skeleton.</summary>
+    /// <summary>Attaches the joints of new body parts to the joints of the skeleton.</summary>
     public void InitJointMatching()
     {
         foreach (var part in _attachedBodyParts)
@@ -15,7 +15,7 @@ public partial class ActorBase
                 continue;
             part.initedJointMatching = true;
             bool onWings = part.bodyPartNode.defID == ActorBodyPartNodeDefDefines.WINGS && _wingSkeletonObject.Exists();
-            part.HangOn(onWings ? WingSkeletonMap : BodySkeletonMap, BodyTransform);
+            part.AttachTo(onWings ? WingSkeletonMap : BodySkeletonMap, BodyTransform);
         }
     }
 
@@ -43,9 +43,7 @@ public partial class ActorBase
         wing.LocalScale = shoulder.LocalScale;
     }
 
-    // --- Proportions --------------------------------------------------------------------------------------------
-
-    /// <summary>Gives the look exactly the scale groups of its class.</summary>
+    /// <summary>Makes the look have exactly the scale groups that its class has.</summary>
     private void InitJointScaling()
     {
         if (Info is not { } info || ClassDef is not { } classDef)

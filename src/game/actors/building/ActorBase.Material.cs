@@ -1,4 +1,4 @@
-// Colours, quality and light of the body's materials.
+// The materials of a creature: colours, graphics quality and lighting.
 public partial class ActorBase
 {
     private static readonly int _mainTexTintFloor = Names.Id("_MainTexTintFloor");
@@ -21,17 +21,19 @@ public partial class ActorBase
         RefreshMaterial();
         foreach (var type in _builtWithMaterial)
             Info?.SetDirty(type, false);
-        // New materials know nothing of the ground yet.
+        // New materials don't have the height of the ground yet.
         _lastWorldY = float.NaN;
         MUpdateMaterial();
     }
 
-    /// <summary>Brings the materials in line with what is marked.</summary>
+    /// <summary>Updates the materials for all changes of the look that concern them.</summary>
     public void RefreshMaterial()
     {
-        if (IsDirty(ActorInfoDirtyType.BodyMaterialBaseTexture) || IsDirty(ActorInfoDirtyType.BodyMaterialColors) || IsDirty(ActorInfoDirtyType.HornMaterialColors)
-            || IsDirty(ActorInfoDirtyType.WingMaterialColors) || IsDirty(ActorInfoDirtyType.SparkMaterialColors))
+        if (IsAnyDirtyOf([ActorInfoDirtyType.BodyMaterialBaseTexture, ActorInfoDirtyType.BodyMaterialColors,
+            ActorInfoDirtyType.HornMaterialColors, ActorInfoDirtyType.WingMaterialColors, ActorInfoDirtyType.SparkMaterialColors]))
+        {
             ApplyMaterialBodyPartColors();
+        }
         if (IsDirty(ActorInfoDirtyType.ClothingItemsMaterialColors))
             _attachedClothingItems.ForEach(static item => item.ApplyMaterialColors());
         if (IsDirty(ActorInfoDirtyType.BodyMaterialShader))
@@ -50,7 +52,7 @@ public partial class ActorBase
         _attachedClothingItems.ForEach(static item => item.ApplyMaterialKeywords());
     }
 
-    /// <summary>The shader darkens creatures towards the ground under them.</summary>
+    /// <summary>Passes the height of the ground to the shader, which makes creatures darker near the ground.</summary>
     private void MUpdateMaterial()
     {
         float height = transform.Position.Y;
@@ -64,10 +66,9 @@ public partial class ActorBase
         }
     }
 
-    // --- The light volumes of levels ----------------------------------------------------------------------------
-
     private void InitFakeLighting() => UpdateLighting(true);
 
+    /// <summary>Applies the colours of the level's light volumes.</summary>
     private void UpdateLighting(bool inForced)
     {
         var (multiplied, added) = FakeLight.GetColorsForPosition(transform.Position);

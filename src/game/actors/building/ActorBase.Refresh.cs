@@ -1,11 +1,14 @@
-// What follows a change of the look without a new build: only what has changed is done again.
+// Updates a creature when its look changes, without building it again.
 public partial class ActorBase
 {
     private static readonly ActorInfoDirtyType[] _dirtyEnumTypes = Enum.GetValues<ActorInfoDirtyType>();
 
     private readonly bool[] _dirtyTypes = new bool[_dirtyEnumTypes.Length];
 
-    /// <summary>How often each kind was marked. A mark that comes while its kind is being refreshed must outlive the refresh.</summary>
+    /// <summary>
+    /// How often each type was set dirty. If that happens during an update, the count differs from <see cref="_dirtyMarksDone"/>
+    /// afterwards, and the type stays dirty.
+    /// </summary>
     private readonly int[] _dirtyMarks = new int[_dirtyEnumTypes.Length];
     private readonly int[] _dirtyMarksDone = new int[_dirtyEnumTypes.Length];
     private QRoutine? _refreshDirtyUpdateCheckRoutine, _refreshDirtyRoutine;
@@ -39,14 +42,14 @@ public partial class ActorBase
         return false;
     }
 
-    /// <summary>Everything marked so far of these kinds is, or is about to be, applied.</summary>
-    private void Settle(ReadOnlySpan<ActorInfoDirtyType> types)
+    /// <summary>Remembers that all changes of these types so far have been applied, or are just being applied.</summary>
+    private void MarkDone(ReadOnlySpan<ActorInfoDirtyType> types)
     {
         foreach (var type in types)
             _dirtyMarksDone[(int)type] = _dirtyMarks[(int)type];
     }
 
-    private void ClearSettled()
+    private void ClearDone()
     {
         foreach (var type in _dirtyEnumTypes)
         {
@@ -55,9 +58,7 @@ public partial class ActorBase
         }
     }
 
-    // --- The look-out -------------------------------------------------------------------------------------------
-
-    /// <summary>Begins to look out for changes. The look-out ends when the creature is switched off, and begins again with it.</summary>
+    /// <summary>Starts to check for changes in each frame. Deactivating the creature ends this; it starts again when reactivated.</summary>
     public void InitRefreshDirtyUpdateCheck()
     {
         if (_refreshDirtyUpdateCheckRoutine is { Running: true })
@@ -66,7 +67,7 @@ public partial class ActorBase
         _refreshDirtyUpdateCheckRoutine = SceneObject.StartQRoutine(RefreshDirtyUpdateCheck());
     }
 
-    /// <summary>Who is switched off or destroyed in the middle of a refresh must not leave the look marked as busy.</summary>
+    /// <summary>Ends an update that was cut off because the creature was deactivated or destroyed.</summary>
     private void EndCutOffRefresh()
     {
         if (_refreshDirtyRoutine is not null && Info is { } info)
@@ -90,8 +91,6 @@ public partial class ActorBase
         }
     }
 
-    // --- The refresh --------------------------------------------------------------------------------------------
-
     private static readonly ActorInfoDirtyType[] _colorTypes =
     [
         ActorInfoDirtyType.BodyMaterialBaseTexture, ActorInfoDirtyType.BodyMaterialColors, ActorInfoDirtyType.BodyMaterialShader,
@@ -111,15 +110,18 @@ public partial class ActorBase
         ActorInfoDirtyType.DecalPosition, ActorInfoDirtyType.DecalColor, ActorInfoDirtyType.DecalOrder,
     ];
 
-    /// <summary>Each pass may mark what a later one has to do.</summary>
+    /// <summary>Updates decals in three steps. An earlier step can set types dirty that a later one handles.</summary>
     private void RefreshDecals()
     {
         if (IsAnyDirtyOf([ActorInfoDirtyType.DecalAddRemove, ActorInfoDirtyType.DecalOrder]))
             ForEachShown(static part => part.RefreshDecalsPreRoutine());
         if (IsAnyDirtyOf([ActorInfoDirtyType.DecalSprite, ActorInfoDirtyType.DecalAddRemove, ActorInfoDirtyType.DecalOrder]))
             ForEachShown(static part => part.RefreshDecalsRoutine());
-        if (IsAnyDirtyOf([ActorInfoDirtyType.DecalEnableDisable, ActorInfoDirtyType.DecalSelect, ActorInfoDirtyType.DecalPosition, ActorInfoDirtyType.DecalColor]))
+        if (IsAnyDirtyOf([ActorInfoDirtyType.DecalEnableDisable, ActorInfoDirtyType.DecalSelect,
+            ActorInfoDirtyType.DecalPosition, ActorInfoDirtyType.DecalColor]))
+        {
             ForEachShown(static part => part.RefreshDecalsPostRoutine());
+        }
 
         void ForEachShown(Action<ActorBodyPart> refresh)
         {
@@ -148,7 +150,7 @@ public partial class ActorBase
             }
             if (IsDirty(ActorInfoDirtyType.BodyBodyParts))
             {
-                Settle([ActorInfoDirtyType.BodyBodyParts]);
+                MarkDone([ActorInfoDirtyType.BodyBodyParts]);
                 DestroyClothing();
                 yield return RefreshBodyParts();
                 if (IsDead)
@@ -160,7 +162,7 @@ public partial class ActorBase
             }
             if (IsAnyDirtyOf(_colorTypes))
                 RefreshMaterial();
-            Settle(_colorTypes);
+            MarkDone(_colorTypes);
             if (IsAnyDirtyOf(_eyeTypes))
             {
                 foreach (var part in _attachedBodyParts)
@@ -169,19 +171,19 @@ public partial class ActorBase
                         yield return part.RefreshEyeDecals();
                 }
             }
-            Settle(_eyeTypes);
+            MarkDone(_eyeTypes);
             RefreshDecals();
-            Settle(_decalTypes);
+            MarkDone(_decalTypes);
             if (IsDirty(ActorInfoDirtyType.ClothingItems))
             {
-                Settle([ActorInfoDirtyType.ClothingItems]);
+                MarkDone([ActorInfoDirtyType.ClothingItems]);
                 yield return RefreshClothing();
             }
             if (IsDead)
                 yield break;
             AdvanceAnimators();
             ResetSprings();
-            ClearSettled();
+            ClearDone();
             SetActorLayer();
         }
         finally

@@ -1,4 +1,4 @@
-// Where the work on creatures runs: the player's own creature comes first.
+// Groups for the routines that build creatures. Those of the player's own creature have priority.
 public partial class ActorBase
 {
     private static QRoutineGroup? _actorQRoutineMainGroup, _actorSetNewInfoQRoutineGroup, _actorAssetsQRoutineGroup;
@@ -7,7 +7,7 @@ public partial class ActorBase
     private static QRoutineGroup ActorQRoutineMainGroup => Group(ref _actorQRoutineMainGroup, QRoutineMaster.MasterGroup, "Actor");
     private static QRoutineGroup ActorAssetsQRoutineGroup => Group(ref _actorAssetsQRoutineGroup, ActorQRoutineMainGroup, "Assets");
 
-    /// <summary>Looks of all creatures are built side by side.</summary>
+    /// <summary>Builds the looks of all creatures at the same time.</summary>
     protected override QRoutineGroup BuildQRoutineGroup => Group(ref _actorSetNewInfoQRoutineGroup, ActorQRoutineMainGroup, "SetNewInfo");
 
     public QRoutineGroup BodyQRoutineGroup => OwnGroup(ref _actorBodyQRoutineGroup, " Body", 0, 10);

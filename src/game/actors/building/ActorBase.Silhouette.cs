@@ -1,4 +1,4 @@
-// A creature of which only the shape is shown.
+// Shows only the outline of a creature, filled with one colour.
 public partial class ActorBase
 {
     [Authored] protected bool _applySilhouette;

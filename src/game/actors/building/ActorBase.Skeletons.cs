@@ -1,9 +1,9 @@
-// The bones: a skeleton of the class, and one of its own for wings. Parts and clothing hang on their joints.
+// The skeletons of a creature: one for the body, one for the wings. Body parts and clothing are attached to their joints.
 public partial class ActorBase
 {
     private SceneObject? _bodySkeletonObject, _wingSkeletonObject;
 
-    /// <summary>By the name that each joint had when the skeleton came; of two equal names the upper one counts.</summary>
+    /// <summary>The joints by their original names. If a name occurs twice, the map has the upper joint.</summary>
     public Dictionary<string, ActorBoneInfo> BodySkeletonMap { get; } = [];
     public Dictionary<string, ActorBoneInfo> WingSkeletonMap { get; } = [];
 
@@ -14,7 +14,7 @@ public partial class ActorBase
     public Transform? WingSkeletonRootJoint { get; private set; }
     public Transform? WingSkeletonGameNodeJoint { get; private set; }
 
-    /// <summary>Where cameras look.</summary>
+    /// <summary>The points at which cameras look.</summary>
     public Transform? CameraLookBody { get; private set; }
     public Transform? CameraLookHead { get; private set; }
     public Transform? CameraLookTail { get; private set; }
@@ -22,8 +22,6 @@ public partial class ActorBase
     private readonly Dictionary<string, Transform> _wingFXAttachJoints = [];
 
     public event Action<ActorBase>? OnSkeletonsRefreshed;
-
-    // --- Loading ------------------------------------------------------------------------------------------------
 
     private IEnumerator BuildSkeletons()
     {
@@ -43,7 +41,7 @@ public partial class ActorBase
             yield break;
         _bodySkeletonObject.Name = $"{classDef.BundleIDDefComponent?.BundleID}_BodySkeleton";
 
-        if (WearsWings && CoreBundleManager2.BundleExists(classDef.WingSkeletonBundleID))
+        if (NeedsWingSkeleton && CoreBundleManager2.BundleExists(classDef.WingSkeletonBundleID))
         {
             yield return InstantiateSkeleton(classDef.WingSkeletonBundleID, it => _wingSkeletonObject = it);
             if (IsDead)
@@ -54,7 +52,9 @@ public partial class ActorBase
             {
                 _failedWingJointMatching = false;
                 WingSkeletonRootJoint = FindNode(_wingSkeletonObject, "Skeleton", "Wing Skeleton");
-                WingSkeletonGameNodeJoint = WingSkeletonRootJoint.Exists() ? FindNode(_wingSkeletonObject, "GameNode", "Wing GameNode") : null;
+                WingSkeletonGameNodeJoint = WingSkeletonRootJoint.Exists()
+                    ? FindNode(_wingSkeletonObject, "GameNode", "Wing GameNode")
+                    : null;
                 if (!WingSkeletonGameNodeJoint.Exists())
                     yield break;
                 _wingSkeletonObject.Name = $"{classDef.BundleIDDefComponent?.BundleID}_WingSkeleton";
@@ -76,11 +76,9 @@ public partial class ActorBase
         return found;
     }
 
-    /// <summary>On a stage any wings may be tried on.</summary>
-    private bool WearsWings => IsCustomizerAvatar
+    /// <summary>Whether to load the skeleton of wings. On stages this is always true, since the player may try wings on.</summary>
+    private bool NeedsWingSkeleton => IsCustomizerAvatar
         || Info?.GetAttachedBodyPartForNode(ActorBodyPartNodeDefDefines.WINGS)?.BodyPartDefComponent is { blank: false };
-
-    // --- Joints by name -----------------------------------------------------------------------------------------
 
     public void RefreshSkeletons()
     {
@@ -118,7 +116,7 @@ public partial class ActorBase
         }
     }
 
-    /// <summary>A joint of the skeletons, or else one that a body part brought.</summary>
+    /// <summary>Finds a joint in the skeletons or, if they have none of that name, in the body parts.</summary>
     public Transform? GetSkeletonJointTransform(string inName)
     {
         if (BodySkeletonMap.TryGetValue(inName, out var joint) || WingSkeletonMap.TryGetValue(inName, out joint))
@@ -139,8 +137,6 @@ public partial class ActorBase
             Dbg.LogError($"Failed to find joint transform named {inAttachNode.jointName} on avatar {ClassDef?.defName}", this);
         return joint;
     }
-
-    // --- End ----------------------------------------------------------------------------------------------------
 
     public void ClearSkeletons()
     {

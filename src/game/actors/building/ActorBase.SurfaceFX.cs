@@ -1,4 +1,4 @@
-// The ground answers to the feet of the player's own creature, and the water to its body.
+// Lets the feet of the player's creature raise dust and its body make waves.
 public partial class ActorBase
 {
     private static readonly string[] _footJoints = ["BL_Ball", "BR_Ball", "FL_Ball", "FR_Ball", "L_Ball", "R_Ball"];

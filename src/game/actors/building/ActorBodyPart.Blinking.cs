@@ -1,4 +1,4 @@
-// What makes eyes live: they blink, and they look where the animation turns them.
+// Makes the eyes blink and look in the direction of the animation.
 public partial class ActorBodyPart
 {
     private const string EyesJoint = "eyes";
@@ -11,7 +11,7 @@ public partial class ActorBodyPart
     private float _untilBlink;
     private Vector4 _shownPose;
 
-    /// <summary>Tells the shader where on the picture the eyes lie.</summary>
+    /// <summary>Tells the shader where the eyes are on the texture.</summary>
     private void PlaceEyes()
     {
         _eyes = null;
@@ -38,7 +38,7 @@ public partial class ActorBodyPart
             return;
         float open = _untilBlink > 0 ? 1 : MathF.Abs(_untilBlink / BlinkSeconds * 2 + 1);
 
-        // The joint's height closes the eyes, its turning moves them.
+        // The height of the eyes' joint closes them, and its rotation moves the pupils.
         if (!_eyes.Exists())
             _eyes = parentActorBase.GetSkeletonJointTransform(EyesJoint);
         var pose = new Vector4(0, 0, open, 0);

@@ -1,16 +1,16 @@
-// From an entry of the look to a model that hangs on the skeleton.
+// Loads the model of a body part and attaches it to the skeleton.
 public partial class ActorBodyPart
 {
-    private static readonly ActorInfoDirtyType[] _allOfTheEyes =
+    private static readonly ActorInfoDirtyType[] _eyeTypes =
     [
         ActorInfoDirtyType.EyeShapeSprite, ActorInfoDirtyType.EyeShapePosition, ActorInfoDirtyType.EyeShapeColor,
         ActorInfoDirtyType.EyePupilSprite, ActorInfoDirtyType.EyePupilPosition, ActorInfoDirtyType.EyePupilColor,
     ];
 
-    private static readonly ActorInfoDirtyType[] _allOfTheDecals =
+    private static readonly ActorInfoDirtyType[] _decalTypes =
         [ActorInfoDirtyType.DecalAddRemove, ActorInfoDirtyType.DecalSprite, ActorInfoDirtyType.DecalPosition, ActorInfoDirtyType.DecalColor];
 
-    /// <summary>The old model stays until the new one is ready to take its place.</summary>
+    /// <summary>Loads the model. The old one stays until the new one is ready.</summary>
     public IEnumerator InstantiateRoutine()
     {
         if (ActorBase.NeedsRefreshSharedInstances)
@@ -26,7 +26,7 @@ public partial class ActorBodyPart
             yield break;
         }
 
-        // What is loaded stays in memory as long as this object lives.
+        // This object keeps the bundles loaded. It becomes a part of the model at the end.
         var holder = new SceneObject("BundleRef_" + def.defName);
         SceneObject? loaded = null;
         var loads = new BundleDownloadCollection(holder);
@@ -47,10 +47,10 @@ public partial class ActorBodyPart
             holder.Destroy();
             yield break;
         }
-        var skin = Find(loaded);
+        var skin = FindSkin(loaded);
         if (!skin.Exists())
         {
-            // Whatever the creature wore there stays: better the old ears than none.
+            // Keep the old model, since otherwise the creature would have none.
             loaded.Destroy();
             holder.Destroy();
             yield break;
@@ -59,7 +59,7 @@ public partial class ActorBodyPart
         var oldInstance = instanceObject.OrNull();
         List<ActorBoneInfo> oldJoints = [.. skeletonMap.Values];
         List<Material> oldMaterials = [.. instanceMaterials];
-        Take(loaded, skin, def);
+        SetModel(loaded, skin, def);
         if (EyeDecalEntries.Count > 0)
         {
             InitEyeDecalSystem();
@@ -79,11 +79,11 @@ public partial class ActorBodyPart
         }
         if (oldInstance.Exists())
             Destroy(oldInstance, oldJoints, oldMaterials);
-        parentActorBase.TakeIn(this);
+        parentActorBase.OnModelChanged(this);
         if (DecalEntries.Count > 0)
         {
             InitDecalSystem();
-            foreach (var type in _allOfTheDecals)
+            foreach (var type in _decalTypes)
                 parentActorBase.Info?.SetDirty(type, true);
         }
         else
@@ -97,7 +97,7 @@ public partial class ActorBodyPart
             holder.Destroy();
     }
 
-    private static SkinVisual? Find(SceneObject loaded)
+    private static SkinVisual? FindSkin(SceneObject loaded)
     {
         var skin = loaded.GetInChildren<SkinVisual>(inactive: true);
         if (skin.Exists())
@@ -108,7 +108,7 @@ public partial class ActorBodyPart
         return null;
     }
 
-    private void Take(SceneObject loaded, SkinVisual skin, ActorBodyPartDefComponent def)
+    private void SetModel(SceneObject loaded, SkinVisual skin, ActorBodyPartDefComponent def)
     {
         skeletonMap.Clear();
         instanceMaterials.Clear();
@@ -123,11 +123,11 @@ public partial class ActorBodyPart
             if (skin.OwnMaterial(slot) is not { } material)
                 continue;
             material.Name = def.defName + "_Mat";
-            // Painted on the mesh, in a picture, or both: a part without a picture takes the look's colours too.
+            // Colours can come from the mesh or from a texture. Models without a texture also need them.
             material.SetKeyword("USECOLORID", true);
             instanceMaterials.Add(material);
         }
-        TakeFar(skin);
+        SetFarModel(skin);
         ApplyColorsFromParentInfo();
 
         loaded.Transform.SetParentAndResetToZero(parentActorBase.BodyTransform.Transform);
@@ -136,10 +136,11 @@ public partial class ActorBodyPart
         if (root.Exists())
             AddJointsToSkeletonMap(root, root, skinned);
         else
-            Dbg.LogError($"{loaded.Name} has no Skeleton root node: it will not follow its creature's joints");
+            Dbg.LogError($"{loaded.Name} has no Skeleton root node, so it can't follow the joints of its creature.");
     }
 
-    private void TakeFar(SkinVisual skin)
+    /// <summary>Prepares the simpler model for creatures that are far away, if the part has one.</summary>
+    private void SetFarModel(SkinVisual skin)
     {
         farRenderer = null;
         foreach (var child in skin.SceneObject.Children)
@@ -157,11 +158,9 @@ public partial class ActorBodyPart
 
     private void MarkEyes(bool value)
     {
-        foreach (var type in _allOfTheEyes)
+        foreach (var type in _eyeTypes)
             parentActorBase.OrNull()?.Info?.SetDirty(type, value);
     }
-
-    // --- End ----------------------------------------------------------------------------------------------------
 
     public void Destroy()
     {
@@ -177,7 +176,7 @@ public partial class ActorBodyPart
         skeletonMap.Clear();
     }
 
-    /// <summary>Only a model that was replaced, with its joints.</summary>
+    /// <summary>Destroys a model that was replaced, with its joints and materials.</summary>
     private static void Destroy(SceneObject instance, List<ActorBoneInfo> joints, List<Material> materials)
     {
         instance.Destroy();

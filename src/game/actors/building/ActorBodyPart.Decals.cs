@@ -1,10 +1,11 @@
-// What players put on their creature: stars, stripes, hearts. All decals of a part become one picture that lies on it.
+// Draws all decals of a body part into one texture, which lies over the part's own one.
 public partial class ActorBodyPart
 {
     private const float DepthStep = 0.01f;
 
     private static readonly int _decalTex = Names.Id("_DecalTex");
-    private static readonly Vector3 _decalPlace = new(0, -1000, 0);
+    /// <summary>Decals are drawn far below every level, where no camera sees them.</summary>
+    private static readonly Vector3 _studioPosition = new(0, -1000, 0);
 
     private List<ActorBodyPartInstantiatedDecal> _decalsInstantiated = [];
     private RenderTarget? _decalRenderTexture;
@@ -12,8 +13,7 @@ public partial class ActorBodyPart
     private SceneObject? _decalParentGroup, _decalMainSpriteGroup;
     private Camera? _decalCamera;
 
-    // --- The small studio where the picture is taken ------------------------------------------------------------
-
+    /// <summary>Creates the objects that draw the decals: a camera, and a group for the sprites in front of it.</summary>
     public void InitDecalSystem()
     {
         DestroyDecalSystem();
@@ -25,7 +25,7 @@ public partial class ActorBodyPart
             Name = $"{parentActorBase.ClassDef?.defName}_{bodyPartNode.defName}_ActorDecal", Wrap = TextureWrap.Repeat,
         };
         _decalParentGroup = new SceneObject("DecalGenerator - " + bodyPartNode.defName) { IsHidden = true };
-        _decalParentGroup.Transform.Position = _decalPlace;
+        _decalParentGroup.Transform.Position = _studioPosition;
         _decalCamera = MakeCamera(_decalParentGroup);
         _decalCamera.Target = _decalRenderTexture;
         _decalMainSpriteGroup = new SceneObject("Main Sprites", _decalCamera.SceneObject);
@@ -33,7 +33,7 @@ public partial class ActorBodyPart
         _decalParentGroup.SetActive(false);
     }
 
-    /// <summary>The decals stay known; their pictures are made anew when there is a studio again.</summary>
+    /// <summary>Destroys the objects that draw the decals. The list of decals stays, and their sprites are created again later.</summary>
     public void DestroyDecalSystem()
     {
         _decalParentGroup.OrNull()?.DestroyNow();
@@ -43,9 +43,7 @@ public partial class ActorBodyPart
         _decalRenderTexture = null;
     }
 
-    // --- What has changed ---------------------------------------------------------------------------------------
-
-    /// <summary>Brings the decals in line with the look's list and its order.</summary>
+    /// <summary>First step: adds and removes decals as in the look, and takes over their order.</summary>
     public void RefreshDecalsPreRoutine()
     {
         var entries = DecalEntries;
@@ -71,12 +69,12 @@ public partial class ActorBodyPart
             parentActorBase.Info?.SetDirty(ActorInfoDirtyType.DecalSprite, true);
     }
 
-    /// <summary>Makes the pictures that are missing or show something else by now.</summary>
+    /// <summary>Second step: creates sprites that are missing or no longer right.</summary>
     public void RefreshDecalsRoutine()
     {
-        if (!HasDecalStudio())
+        if (!EnsureDecalSystem())
             return;
-        if (Is(ActorInfoDirtyType.DecalSprite))
+        if (IsDirty(ActorInfoDirtyType.DecalSprite))
         {
             foreach (var decal in _decalsInstantiated)
             {
@@ -91,17 +89,17 @@ public partial class ActorBodyPart
         RefreshDecalsPostRoutine();
     }
 
-    /// <summary>Places and dyes the decals and takes the picture.</summary>
+    /// <summary>Last step: places and colours the decals, and draws the texture.</summary>
     public void RefreshDecalsPostRoutine()
     {
-        if (!HasDecalStudio() || parentActorBase.Info is not { } look)
+        if (!EnsureDecalSystem() || parentActorBase.Info is not { } look)
             return;
         for (int i = 0; i < _decalsInstantiated.Count; i++)
         {
             var decal = _decalsInstantiated[i];
-            if (Is(ActorInfoDirtyType.DecalColor))
-                Dye(decal, look);
-            if (Is(ActorInfoDirtyType.DecalPosition))
+            if (IsDirty(ActorInfoDirtyType.DecalColor))
+                ApplyColors(decal, look);
+            if (IsDirty(ActorInfoDirtyType.DecalPosition))
                 decal.Place(_decalRenderTextureRatio);
             decal.SetDepth((_decalsInstantiated.Count - i) * DepthStep);
             bool shown = !decal.decalEntry.disabled;
@@ -117,7 +115,7 @@ public partial class ActorBodyPart
         }
     }
 
-    private bool HasDecalStudio()
+    private bool EnsureDecalSystem()
     {
         if (_decalParentGroup.Exists() && _decalCamera.Exists())
             return true;
@@ -127,7 +125,7 @@ public partial class ActorBodyPart
         return true;
     }
 
-    private static void Dye(ActorBodyPartInstantiatedDecal decal, ActorInfo look)
+    private static void ApplyColors(ActorBodyPartInstantiatedDecal decal, ActorInfo look)
     {
         decal.sprite.OrNull()?.OwnMaterial()?.SetVector(_mainTexHSV, decal.decalEntry.color1HSV.ToVector4());
         decal.mirrorSprite.OrNull()?.OwnMaterial()?.SetVector(_mainTexHSV, decal.decalEntry.color1HSV.ToVector4());
@@ -141,7 +139,7 @@ public partial class ActorBodyPart
         if (def?.GetComponent<BundleIDDefComponent>() is not { BundleID: var id } || ActorCacheManager.instance.OrNull() is not { } cache)
             return;
         (decal.sprite, decal.mirrorSprite) = MakeBoth(cache.GetDecalSpriteByBundlePath(id));
-        // On a stage the one that is being edited shows its rim.
+        // On a stage, the decal that is being edited has an outline.
         if (parentActorBase.IsCustomizerAvatar && CoreBundleManager2.BundleExists(id + ActorCacheManager.OutlineSuffix))
             (decal.outlineSprite, decal.mirrorOutlineSprite) = MakeBoth(cache.GetDecalSpriteByBundlePath(id + ActorCacheManager.OutlineSuffix));
 

@@ -1,15 +1,15 @@
-// Eyes are drawn, not modelled: the look's shape and pupil become one picture that lies on the face.
+// Draws the eyes into a texture that lies over the head's own one. Shapes and pupils come from the look.
 public partial class ActorBodyPart
 {
     private static readonly int _decal2Tex = Names.Id("_Decal2Tex");
     private static readonly int _mainTexHSV = Names.Id("_MainTexHSV");
     private static readonly int _maskTex = Names.Id("_MaskTex");
 
-    /// <summary>Far below every level.</summary>
-    private static readonly Vector3 _generatorPlace = new(0, -1100, 0);
+    /// <summary>Eyes are drawn far below every level, where no camera sees them.</summary>
+    private static readonly Vector3 _eyeStudioPosition = new(0, -1100, 0);
     private static Material? _maskedBlitMat;
 
-    /// <summary>The last frame in which eyes were drawn.</summary>
+    /// <summary>The last frame in which the eyes of any creature were drawn.</summary>
     private static int _eyesDrawnIn = -1;
 
     private readonly List<ActorBodyPartInstantiatedEyeDecal> _eyeDecalsInstantiated = [];
@@ -20,21 +20,22 @@ public partial class ActorBodyPart
 
     public SceneObject? EyeDecalParentGroup => _eyeDecalParentGroup.OrNull();
 
-    // --- The small studio where the picture is taken ------------------------------------------------------------
-
     public void InitEyeDecalSystem()
     {
         DestroyEyeDecalSystem(false);
         if (!_eyeDecalRenderTexture.Exists())
         {
             int size = ActorBase.DecalResolution;
-            _eyeDecalRenderTexture = new RenderTarget(size, size, depth: false) { Name = $"{parentActorBase.ClassDef?.defName}_{bodyPartNode.defName}_ActorEyeDecal" };
+            _eyeDecalRenderTexture = new RenderTarget(size, size, depth: false)
+            {
+                Name = $"{parentActorBase.ClassDef?.defName}_{bodyPartNode.defName}_ActorEyeDecal",
+            };
         }
         _eyeDecalParentGroup = new SceneObject("EyeDecalGenerator - " + bodyPartNode.defName) { IsHidden = true };
-        _eyeDecalParentGroup.Transform.Position = _generatorPlace;
+        _eyeDecalParentGroup.Transform.Position = _eyeStudioPosition;
         _eyeDecalCamera = MakeCamera(_eyeDecalParentGroup);
         _eyeDecalCamera.Target = _eyeDecalRenderTexture;
-        // A picture at u, v of this object lies on the texture's u, v.
+        // A sprite at position u, v in this group appears at u, v of the texture.
         _eyeDecalSpriteGroup = new SceneObject("Shape Sprites", _eyeDecalCamera.SceneObject);
         _eyeDecalSpriteGroup.Transform.LocalPosition = new Vector3(-0.5f, -0.5f, 1);
         foreach (var entry in EyeDecalEntries)
@@ -55,11 +56,14 @@ public partial class ActorBodyPart
         camera.Background = default;
     });
 
-    /// <summary>Draws something once with each shader that eyes need: compiling them takes longer than a frame may.</summary>
+    /// <summary>
+    /// Draws a sprite once with each shader that eyes need. The graphics driver compiles a shader when it is first used, which would
+    /// make the game stutter later.
+    /// </summary>
     internal static void PrepareShaders(Sprite sprite)
     {
         var studio = new SceneObject("Eye shaders");
-        studio.Transform.Position = _generatorPlace;
+        studio.Transform.Position = _eyeStudioPosition;
         var camera = MakeCamera(studio);
         foreach (string? shader in (ReadOnlySpan<string?>)["Tamsel/EyeSprite", null])
         {
@@ -68,7 +72,8 @@ public partial class ActorBodyPart
             if (shader is not null)
                 visual.Material = new Material(shader);
         }
-        var (picture, eyes) = (RenderTarget.Take(16, 16, depth: false), RenderTarget.Take(16, 16, depth: false));
+        var picture = RenderTarget.Take(16, 16, depth: false);
+        var eyes = RenderTarget.Take(16, 16, depth: false);
         camera.Render(picture);
         if (MaskedBlitMat.OrNull() is { } blit)
             Draw.Picture(picture, eyes, blit);
@@ -101,33 +106,31 @@ public partial class ActorBodyPart
         }
     }
 
-    // --- What has changed ---------------------------------------------------------------------------------------
-
-    /// <summary>Applies the marks of the eyes; an early step may set marks for later ones.</summary>
+    /// <summary>Updates the eyes after changes of the look. An earlier step can set types dirty that a later one handles.</summary>
     public IEnumerator RefreshEyeDecals()
     {
         if (parentActorBase.OrNull()?.Info is not { } look)
             yield break;
-        if (Is(ActorInfoDirtyType.EyeAddRemove) || !_eyeDecalParentGroup.Exists())
+        if (IsDirty(ActorInfoDirtyType.EyeAddRemove) || !_eyeDecalParentGroup.Exists())
         {
             InitEyeDecalSystem();
             MarkEyes(true);
         }
-        if (Is(ActorInfoDirtyType.EyeShapeSprite))
+        if (IsDirty(ActorInfoDirtyType.EyeShapeSprite))
             MakeShapes(look);
-        if (Is(ActorInfoDirtyType.EyeShapeColor))
+        if (IsDirty(ActorInfoDirtyType.EyeShapeColor))
             _eyeShapeMaterial.OrNull()?.SetVector(_mainTexHSV, look.EyeShapeColorHSV.ToVector4());
-        if (Is(ActorInfoDirtyType.EyeShapePosition))
+        if (IsDirty(ActorInfoDirtyType.EyeShapePosition))
         {
             foreach (var eye in _eyeDecalsInstantiated)
                 eye.PlaceShapes(look.eyeShapeScale);
-            Mark(ActorInfoDirtyType.EyePupilPosition);
+            SetDirty(ActorInfoDirtyType.EyePupilPosition);
         }
-        if (Is(ActorInfoDirtyType.EyePupilSprite))
+        if (IsDirty(ActorInfoDirtyType.EyePupilSprite))
             MakePupils(look);
-        if (Is(ActorInfoDirtyType.EyePupilColor))
+        if (IsDirty(ActorInfoDirtyType.EyePupilColor))
             _eyePupilMaterial.OrNull()?.SetVector(_mainTexHSV, look.EyePupilColorHSV.ToVector4());
-        if (Is(ActorInfoDirtyType.EyePupilPosition))
+        if (IsDirty(ActorInfoDirtyType.EyePupilPosition))
         {
             foreach (var eye in _eyeDecalsInstantiated)
             {
@@ -135,7 +138,7 @@ public partial class ActorBodyPart
                 eye.PlaceShapes(look.eyeShapeScale);
             }
         }
-        // Creatures that come together must not hold up one picture with all of their eyes.
+        // Draw the eyes of only one creature per frame, so that several new creatures don't make the game stutter.
         while (_eyesDrawnIn == Clock.FrameCount)
             yield return null;
         if (!parentActorBase.Exists())
@@ -145,12 +148,13 @@ public partial class ActorBodyPart
         yield return QRoutine.NoYield();
     }
 
-    private bool Is(ActorInfoDirtyType type) => parentActorBase.IsDirty(type);
-    private void Mark(ActorInfoDirtyType type) => parentActorBase.SetDirty(type, true);
+    private bool IsDirty(ActorInfoDirtyType type) => parentActorBase.IsDirty(type);
+    private void SetDirty(ActorInfoDirtyType type) => parentActorBase.SetDirty(type, true);
 
     private void MakeShapes(ActorInfo look)
     {
-        var (name, shape, clip) = ("", (Sprite?)null, (Sprite?)null);
+        string name = "";
+        Sprite? shape = null, clip = null;
         if (FindEye(look.eyeShapeDefID, static first => first.eyeShapeDefID) is { } def && def.GetComponent<BundleIDDefComponent>() is { } bundle)
         {
             name = def.defName;
@@ -166,10 +170,10 @@ public partial class ActorBodyPart
             eye.shapeClipSprite = MakeSprite(name + "_Clip", clip, null, _eyeDecalSpriteGroup);
             eye.mirrorShapeClipSprite = twin ? MakeSprite(name + "_Clip", clip, null, _eyeDecalSpriteGroup) : null;
         }
-        Mark(ActorInfoDirtyType.EyeShapeColor);
-        Mark(ActorInfoDirtyType.EyeShapePosition);
-        Mark(ActorInfoDirtyType.EyePupilSprite);
-        Mark(ActorInfoDirtyType.EyePupilPosition);
+        SetDirty(ActorInfoDirtyType.EyeShapeColor);
+        SetDirty(ActorInfoDirtyType.EyeShapePosition);
+        SetDirty(ActorInfoDirtyType.EyePupilSprite);
+        SetDirty(ActorInfoDirtyType.EyePupilPosition);
     }
 
     private void MakePupils(ActorInfo look)
@@ -184,11 +188,11 @@ public partial class ActorBodyPart
             eye.pupilSprite = MakeSprite(def?.defName ?? "", pupil, _eyePupilMaterial, _eyeDecalSpriteGroup);
             eye.mirrorPupilSprite = eye.decalEntry.mirror ? MakeSprite(def?.defName ?? "", pupil, _eyePupilMaterial, _eyeDecalSpriteGroup) : null;
         }
-        Mark(ActorInfoDirtyType.EyePupilColor);
-        Mark(ActorInfoDirtyType.EyePupilPosition);
+        SetDirty(ActorInfoDirtyType.EyePupilColor);
+        SetDirty(ActorInfoDirtyType.EyePupilPosition);
     }
 
-    /// <summary>A look without eyes that anybody knows gets those of its class.</summary>
+    /// <summary>Finds the definition of a shape or pupil. If it doesn't exist, uses that of the class's first look.</summary>
     private BaseDef? FindEye(string defID, Func<ActorInfo, string> ofClass) =>
         (defID.Length > 0 ? CraftableItemChartData.GetDefWithDefID(defID, true) : null)
         ?? (parentActorBase.FirstLook is { } first ? CraftableItemChartData.GetDefWithDefID(ofClass(first), true) : null);
@@ -207,9 +211,7 @@ public partial class ActorBodyPart
         });
     }
 
-    // --- The picture --------------------------------------------------------------------------------------------
-
-    /// <summary>All shapes first; then each pupil, only where the inside of its own shape is.</summary>
+    /// <summary>Draws all shapes first. Then draws each pupil, but only inside its own shape.</summary>
     private void DrawEyes()
     {
         if (!_eyeDecalCamera.Exists() || !_eyeDecalRenderTexture.Exists() || !_eyeDecalParentGroup.Exists())

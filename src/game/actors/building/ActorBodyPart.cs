@@ -1,28 +1,26 @@
-/// <summary>A part of one creature's body: its model with colours of its own, hung on the creature's skeleton.</summary>
+/// <summary>A body part of one creature: a model with its own colours, attached to the creature's skeleton.</summary>
 public partial class ActorBodyPart(ActorBase parent, ActorInfoBodyPart info, ActorBodyPartNodeDefComponent node)
 {
-    private static readonly int[] _colorIDs = [Names.Id("_ColorID1HSV"), Names.Id("_ColorID2HSV"), Names.Id("_ColorID3HSV"), Names.Id("_ColorID4HSV")];
-
     public readonly ActorBase parentActorBase = parent;
     public readonly ActorBodyPartNodeDefComponent bodyPartNode = node;
 
-    /// <summary>The entry of the look that it shows.</summary>
+    /// <summary>The entry of the look to which this part belongs.</summary>
     public ActorInfoBodyPart bodyPartInfo = info;
 
-    /// <summary>Its joints hang on the skeleton.</summary>
+    /// <summary>Whether the joints have been attached to the skeleton.</summary>
     public bool initedJointMatching;
 
-    /// <summary>The object of its skin, once the joints hang.</summary>
+    /// <summary>The object with the skin. Before the joints are attached, the whole model.</summary>
     public SceneObject? instanceObject;
     public SkinVisual? instanceRenderer;
 
-    /// <summary>A plainer skin for when the creature is small in the picture; its shadow comes from it too.</summary>
+    /// <summary>A simpler model for creatures that are small on the screen. It also casts the shadow.</summary>
     public SkinVisual? farRenderer;
     public bool instanceRendererBroken;
     public SceneObject? attachmentInstanceObject;
     public readonly List<Material> instanceMaterials = [];
 
-    /// <summary>Its own joints by the names that they came with.</summary>
+    /// <summary>The model's own joints by their original names.</summary>
     public readonly Dictionary<string, ActorBoneInfo> skeletonMap = [];
 
     private Transform? _fxAttachNode;
@@ -36,16 +34,14 @@ public partial class ActorBodyPart(ActorBase parent, ActorInfoBodyPart info, Act
 
     public List<ActorInfoDecalEntry> EyeDecalEntries => bodyPartInfo.EyeDecalEntries;
 
-    // --- Joints -------------------------------------------------------------------------------------------------
-
     public Transform? GetSkeletonJointTransform(string name) => skeletonMap.TryGetValue(name, out var joint) ? joint.bone.OrNull() : null;
 
-    /// <summary>Where effects hang.</summary>
+    /// <summary>The joint for effects.</summary>
     public Transform? FXAttachNode => _fxAttachNode.Exists()
         ? _fxAttachNode
         : _fxAttachNode = GetSkeletonJointTransform(bodyPartNode.defName + "_FX_Attach").OrNull() ?? instanceTransform;
 
-    /// <summary>Notes the joints that move the skin, and those that things are attached to.</summary>
+    /// <summary>Collects the joints that move the skin, and those to which things can be attached.</summary>
     public void AddJointsToSkeletonMap(Transform root, Transform joint, HashSet<string> skinned)
     {
         if (skinned.Contains(joint.Name) || joint.Name.Contains("_Attach") || joint.Name.Contains("_ACC"))
@@ -54,24 +50,20 @@ public partial class ActorBodyPart(ActorBase parent, ActorInfoBodyPart info, Act
             AddJointsToSkeletonMap(root, child.Transform, skinned);
     }
 
-    /// <summary>Puts each joint on the skeleton's joint of its name. The skin itself then stands alone below the body.</summary>
-    internal void HangOn(Dictionary<string, ActorBoneInfo> skeleton, SceneObject body)
+    /// <summary>Attaches each joint to the joint of the skeleton with the same name. Moves the skin directly below the body.</summary>
+    internal void AttachTo(Dictionary<string, ActorBoneInfo> skeleton, SceneObject body)
     {
         foreach (var (name, joint) in skeletonMap)
         {
             if (!joint.bone.Exists() || name.Length == 0 || !skeleton.TryGetValue(name, out var target) || !target.bone.Exists())
                 continue;
-            // Renamed, so that a search for the skeleton's joint, or its animator, never finds this one.
-            joint.bone.Name = $"{name} (BodyPart {bodyPartInfo.BodyPartDefComponent?.defName})";
-            joint.bone.SetParentAndResetToZero(target.bone);
+            joint.AttachTo(target.bone, $"{name} (BodyPart {bodyPartInfo.BodyPartDefComponent?.defName})");
         }
         if (!instanceRenderer.Exists())
             return;
         instanceRenderer.SceneObject.SetParent(body);
         instanceObject = instanceRenderer.SceneObject;
     }
-
-    // --- Colours ------------------------------------------------------------------------------------------------
 
     public void ApplyColorsFromParentInfo()
     {
@@ -97,17 +89,10 @@ public partial class ActorBodyPart(ActorBase parent, ActorInfoBodyPart info, Act
     public void ApplyColors(HSVColor color1, HSVColor color2, HSVColor color3, HSVColor color4)
     {
         foreach (var material in instanceMaterials)
-        {
-            material.SetVector(_colorIDs[0], color1.ToVector4());
-            material.SetVector(_colorIDs[1], color2.ToVector4());
-            material.SetVector(_colorIDs[2], color3.ToVector4());
-            material.SetVector(_colorIDs[3], color4.ToVector4());
-        }
+            material.SetColors(color1, color2, color3, color4);
     }
 
-    // --- Animation ----------------------------------------------------------------------------------------------
-
-    /// <summary>Switches on the animation layers that this part asks for.</summary>
+    /// <summary>Shows the animation layers that this part needs.</summary>
     public void UpdateAdditiveAnimations()
     {
         var body = parentActorBase.BodyAnimator;

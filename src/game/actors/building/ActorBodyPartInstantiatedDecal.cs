@@ -1,15 +1,15 @@
-/// <summary>The pictures of one decal on one body part, and of its twin on the other side.</summary>
+/// <summary>The sprites of one decal and of its mirror image on the other side of the body.</summary>
 public class ActorBodyPartInstantiatedDecal(ActorInfoDecalEntry entry)
 {
     public readonly ActorInfoDecalEntry decalEntry = entry;
 
-    /// <summary>What its pictures were made for.</summary>
+    /// <summary>The definition for which the sprites were created.</summary>
     public string lastRefreshedDefID = "";
     public SpriteVisual? sprite, outlineSprite, mirrorSprite, mirrorOutlineSprite;
 
     internal bool HasSprites => sprite.Exists() && (!decalEntry.mirror || mirrorSprite.Exists());
 
-    /// <summary>They fit what the entry says now.</summary>
+    /// <summary>Whether the sprites fit the current values of <see cref="decalEntry"/>.</summary>
     internal bool IsUpToDate => sprite.Exists() && lastRefreshedDefID == decalEntry.defID && mirrorSprite.Exists() == decalEntry.mirror;
 
     internal void DestroySprites()
@@ -28,7 +28,7 @@ public class ActorBodyPartInstantiatedDecal(ActorInfoDecalEntry entry)
         mirrorOutlineSprite.OrNull()?.SceneObject.SetActive(outline);
     }
 
-    /// <param name="ratio">How many times wider than high the picture is.</param>
+    /// <param name="ratio">The width of the texture, as a multiple of its height.</param>
     internal void Place(int ratio)
     {
         Place(sprite, decalEntry.position, decalEntry.Rotation + decalEntry.RotationCompensation, decalEntry.flipX);
@@ -40,12 +40,13 @@ public class ActorBodyPartInstantiatedDecal(ActorInfoDecalEntry entry)
         {
             if (!one.Exists())
                 return;
-            one.Transform.SetLocal(new Vector3(at.X * ratio, at.Y, one.Transform.LocalPosition.Z), Rotations.FromAngles(new Vector3(0, 0, angle)), new Vector3(decalEntry.Scale));
+            one.Transform.SetLocal(new Vector3(at.X * ratio, at.Y, one.Transform.LocalPosition.Z),
+                Rotations.FromAngles(new Vector3(0, 0, angle)), new Vector3(decalEntry.Scale));
             (one.FlipX, one.FlipY) = (flipX, decalEntry.flipY);
         }
     }
 
-    /// <param name="depth">Lower is drawn over higher.</param>
+    /// <param name="depth">Sprites with lower values cover those with higher ones.</param>
     internal void SetDepth(float depth)
     {
         Set(sprite);

@@ -1,4 +1,4 @@
-/// <summary>The pictures of one eye, and of its twin on the other side.</summary>
+/// <summary>The sprites of one eye and of its mirror image on the other side of the face.</summary>
 public class ActorBodyPartInstantiatedEyeDecal(ActorInfoDecalEntry entry)
 {
     public readonly ActorInfoDecalEntry decalEntry = entry;
@@ -7,7 +7,9 @@ public class ActorBodyPartInstantiatedEyeDecal(ActorInfoDecalEntry entry)
 
     internal void HideAll()
     {
-        foreach (var sprite in (ReadOnlySpan<SpriteVisual?>)[shapeSprite, shapeClipSprite, pupilSprite, mirrorShapeSprite, mirrorShapeClipSprite, mirrorPupilSprite])
+        ReadOnlySpan<SpriteVisual?> sprites =
+            [shapeSprite, shapeClipSprite, pupilSprite, mirrorShapeSprite, mirrorShapeClipSprite, mirrorPupilSprite];
+        foreach (var sprite in sprites)
             sprite.OrNull()?.SceneObject.SetActive(false);
     }
 
@@ -32,7 +34,7 @@ public class ActorBodyPartInstantiatedEyeDecal(ActorInfoDecalEntry entry)
         sprite = null;
     }
 
-    /// <param name="size">How large the player wants it: 0 to 1 for 0.8 to 1.2 times the entry's own scale.</param>
+    /// <param name="size">The size from the look. 0 to 1 means 0.8 to 1.2 times the scale of the eye's entry.</param>
     internal void PlaceShapes(float size)
     {
         Place(shapeSprite, mirrorShapeSprite, size);

@@ -1,9 +1,9 @@
-/// <summary>A joint, and how it stood when the creature was put together.</summary>
+/// <summary>A joint, and the pose that it had when the creature was built.</summary>
 public readonly struct ActorBoneInfo
 {
     public readonly Transform bone;
 
-    /// <summary>The skeleton's object: positions are measured in its axes.</summary>
+    /// <summary>The root of the skeleton. Positions and rotations are relative to it.</summary>
     public readonly Transform actorRoot;
     public readonly Vector3 initialPos;
     public readonly Quaternion initialRot;
@@ -15,6 +15,13 @@ public readonly struct ActorBoneInfo
         initialPos = GetBoneLocalPosition();
         initialRot = GetBoneLocalRotation();
         initialScale = bone.LocalScale;
+    }
+
+    /// <summary>Lets the joint follow a joint of the creature. Its new name keeps searches for the creature's joint from finding this one.</summary>
+    internal void AttachTo(Transform target, string newName)
+    {
+        bone.Name = newName;
+        bone.SetParentAndResetToZero(target);
     }
 
     public Vector3 GetBoneLocalPosition() => actorRoot.ToLocal(bone.Position);

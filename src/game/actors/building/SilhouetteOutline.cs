@@ -1,4 +1,4 @@
-/// <summary>Shows only the shape of the visual beside it, in one colour.</summary>
+/// <summary>Fills the visual on the same object with one colour, so that only its outline can be recognised.</summary>
 public class SilhouetteOutline : Behaviour
 {
     private const string ShapeShader = "Tamsel/Unlit World";

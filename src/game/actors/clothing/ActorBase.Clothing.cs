@@ -1,16 +1,14 @@
-// What the creature wears: one model for each entry of its look, loaded beside everything else.
+// The clothing of a creature. Each entry of the look gets a model.
 public partial class ActorBase
 {
     private readonly List<AttachedClothingItem> _attachedClothingItems = [];
     private readonly Dictionary<string, AttachedClothingItem> _attachNodeToClothingItemDict = [];
 
-    /// <summary>In the order in which they were put on.</summary>
+    /// <summary>The clothing in the order in which it was put on.</summary>
     public IReadOnlyList<AttachedClothingItem> AttachedClothingItems => _attachedClothingItems;
 
     public ActorClothingBuildState ClothingBuildState =>
         _actorClothingQRoutineGroup is { HasRoutines: true } ? ActorClothingBuildState.Building : ActorClothingBuildState.Built;
-
-    // --- Following the look -------------------------------------------------------------------------------------
 
     private IEnumerator BuildClothing()
     {
@@ -19,30 +17,30 @@ public partial class ActorBase
         Info?.SetDirty(ActorInfoDirtyType.ClothingItems, false);
     }
 
-    /// <summary>Begins to load what is new, and does not wait for it.</summary>
+    /// <summary>Removes clothing that is no longer in the look, and starts to load new pieces. Doesn't wait for these.</summary>
     private IEnumerator RefreshClothing()
     {
         if (!IsDirty(ActorInfoDirtyType.ClothingItems) || Info is not { } look)
             yield break;
         var worn = look.clothingItems;
-        foreach (var item in _attachedClothingItems.FindAll(item => !worn.Exists(entry => entry.clothingItemDefID == item.clothingItemInfo?.clothingItemDefID)))
+        foreach (var item in _attachedClothingItems.FindAll(item => !IsWorn(item)))
             RemoveAttachedClothingItem(item);
         foreach (var entry in worn.ToArray())
         {
             if (!_attachedClothingItems.Exists(item => ReferenceEquals(item.clothingItemInfo, entry)))
                 AddAttachedClothingItemWithDefComponent(entry.ClothingDefComponent)?.clothingItemInfo = entry;
         }
+
+        bool IsWorn(AttachedClothingItem item) => worn.Exists(entry => entry.clothingItemDefID == item.clothingItemInfo?.clothingItemDefID);
     }
 
-    // --- Putting on ---------------------------------------------------------------------------------------------
-
-    /// <summary>What was in the same place goes.</summary>
-    /// <returns>None if it has no place on a body.</returns>
+    /// <summary>Puts a piece of clothing on. Removes others from the same part of the body.</summary>
+    /// <returns>Null if the definition has no valid place on the body.</returns>
     public AttachedClothingItem? AddAttachedClothingItemWithDefComponent(ActorClothingDefComponent? inDefComponent)
     {
         if (inDefComponent is null)
         {
-            // Such as something that the player gave away while a look wore it.
+            // For example, the player gave the item away, but a look still contains it.
             Dbg.LogWarning("Attempted to attach null item", this);
             return null;
         }
@@ -55,7 +53,8 @@ public partial class ActorBase
             return null;
         if (!group.Contains(attachNode.def))
         {
-            Dbg.LogError($"Attempted to attach item {inDefComponent.defName} to AttachNode {attachNode.defName} that isn't in group {group.defName}", this);
+            Dbg.LogError($"Attempted to attach item {inDefComponent.defName} to AttachNode {attachNode.defName} "
+                + $"that isn't in group {group.defName}", this);
             return null;
         }
         RemoveAttachedClothingItemOnGroup(group.def);
@@ -65,8 +64,6 @@ public partial class ActorBase
         item.Instantiate();
         return item;
     }
-
-    // --- Taking off ---------------------------------------------------------------------------------------------
 
     public void RemoveAttachedClothingItem(AttachedClothingItem inAttachedItem)
     {
@@ -102,14 +99,13 @@ public partial class ActorBase
         _attachNodeToClothingItemDict.Clear();
     }
 
-    // --- Questions ----------------------------------------------------------------------------------------------
-
     public AttachedClothingItem? GetAttachedClothingItemWithItemDefID(string inClothingItemDefID) =>
         _attachedClothingItems.Find(item => item.clothingDefComponent.defID == inClothingItemDefID);
 
     public bool HasAttachedClothingItemWithDefID(string inClothingItemDefID) => GetAttachedClothingItemWithItemDefID(inClothingItemDefID) is not null;
 
-    public AttachedClothingItem? GetAttachedClothingItemOnNode(BaseDef inAttachNode) => _attachNodeToClothingItemDict.GetValueOrDefault(inAttachNode.defID);
+    public AttachedClothingItem? GetAttachedClothingItemOnNode(BaseDef inAttachNode) =>
+        _attachNodeToClothingItemDict.GetValueOrDefault(inAttachNode.defID);
 
     public AttachedClothingItem? GetAttachedClothingItemOnGroup(ActorAttachNodeGroupDefComponent inAttachNodeGroup) =>
         inAttachNodeGroup.AttachNodes.Select(GetAttachedClothingItemOnNode).FirstOrDefault(static item => item is not null);

@@ -1,4 +1,4 @@
-/// <summary>Lets the picture on a piece of clothing drift.</summary>
+/// <summary>Moves the texture of a piece of clothing all the time. No clothing uses it yet.</summary>
 public class ActorClothingItem_UVScroll_Script : ManagedBehaviour
 {
     public Vector4 OverrideScrollValues;

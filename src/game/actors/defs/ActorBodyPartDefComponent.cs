@@ -1,14 +1,14 @@
-/// <summary>A head, a tail, ears: one choice for a place of a species' body.</summary>
+/// <summary>A body part that creatures of one class can have, such as a head or a tail.</summary>
 [ChartComponent("Actor Body Part Item")]
 public class ActorBodyPartDefComponent : DefComponent
 {
     [ChartDef("CraftableItem", "ActorClassTemplate", Label = "Actor Class")] public ChartDef actorClassDef = new();
     [ChartDef("ActorBodyPartNode", Label = "Body Part Node")] public string bodyPartNodeDefID = "";
 
-    /// <summary>The choice of having nothing there.</summary>
+    /// <summary>Stands for no body part. Players choose it to have no horns, for example.</summary>
     [ChartBool] public bool blank;
 
-    /// <summary>How many colours a player may set.</summary>
+    /// <summary>How many colours players can choose.</summary>
     [ChartInt(minValue = 0, maxvalue = 4)] public int availableColorChannels;
     [ChartList] public List<ActorInfoDecalEntry> eyeDecals = [];
     [ChartList] public List<ActorBodyPartAdditiveAnimationEntry> additiveAnimations = [];

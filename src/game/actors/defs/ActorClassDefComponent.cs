@@ -1,4 +1,4 @@
-/// <summary>A species: what its creatures are built from and what they can look like.</summary>
+/// <summary>A class of creatures: its models, and the choices for its looks.</summary>
 [ChartComponent("Actor Class Item")]
 public class ActorClassDefComponent : DefComponent
 {
@@ -6,7 +6,8 @@ public class ActorClassDefComponent : DefComponent
     [ChartList, ChartDef("CraftableItem", Label = "Body Parts", SearchString = "ActorBodyPart")] public List<string> bodyPartDefIDs = [];
     [ChartList, ChartDef("ActorBodyPartNode", Label = "Body Part Nodes")] public List<string> bodyPartNodeDefIDs = [];
     [ChartList, ChartDef("ActorScaleGroup", Label = "Scale Groups")] public List<string> scaleGroupDefIDs = [];
-    [ChartList, ChartDef("CraftableItem", Label = "NPC Clothing Items", SearchString = "ActorClothing")] public List<string> npcClothingItemDefIDs = [];
+    [ChartList, ChartDef("CraftableItem", Label = "NPC Clothing Items", SearchString = "ActorClothing")]
+    public List<string> npcClothingItemDefIDs = [];
     [ChartList, ChartDef("CraftableItem", "ActorEyeShapeTemplate", Label = "Eye Shapes")] public ChartDefList eyeShapeDefs = new();
     [ChartList, ChartDef("CraftableItem", "ActorEyePupilTemplate", Label = "Eye Pupils")] public ChartDefList eyePupilDefs = new();
     [ChartDef("CraftableItem", "AvatarLookTemplate")] public string avatarLookDefId = "";
@@ -28,8 +29,6 @@ public class ActorClassDefComponent : DefComponent
         NPCClothingItems = CraftableItemChartData.GetDefsWithDefIDs(npcClothingItemDefIDs, true);
     }
 
-    // --- Bundles ------------------------------------------------------------------------------------------------
-
     public BundleIDDefComponent? BundleIDDefComponent => _bundleIDDefComponent ??= GetComponent<BundleIDDefComponent>();
 
     public string SkeletonBundleID => _skeletonBundleID ??= Below("/Skeleton");
@@ -42,16 +41,18 @@ public class ActorClassDefComponent : DefComponent
 
     // --- Body parts ---------------------------------------------------------------------------------------------
 
-    /// <summary>The parts that can sit on a node, the usual one first.</summary>
+    /// <summary>The parts for a node. The first one is the usual one.</summary>
     public List<ActorBodyPartDefComponent> GetBodyPartsForNode(string nodeDefID) =>
-        [.. BodyParts.Select(part => part.GetComponent<ActorBodyPartDefComponent>()).OfType<ActorBodyPartDefComponent>().Where(part => part.BodyPartNode?.defID == nodeDefID)];
+        [.. BodyParts.Select(part => part.GetComponent<ActorBodyPartDefComponent>()).OfType<ActorBodyPartDefComponent>()
+            .Where(part => part.BodyPartNode?.defID == nodeDefID)];
 
-    /// <summary>The parts for a class and a node that the player owns, in the order in which they came.</summary>
+    /// <summary>The parts for a class and a node that the player owns. The oldest comes first.</summary>
     public List<ActorBodyPartDefComponent> GetAllOwnedBodyPartsForActorByNode(string classDefID, string nodeDefID) =>
-        [.. (UserManager.Me?.Inventory.GetAllOfType(ItemType.BodyPart) ?? []).Select(static item => item.GetDefComponent<ActorBodyPartDefComponent>()).OfType<ActorBodyPartDefComponent>()
+        [.. (UserManager.Me?.Inventory.GetAllOfType(ItemType.BodyPart) ?? [])
+            .Select(static item => item.GetDefComponent<ActorBodyPartDefComponent>()).OfType<ActorBodyPartDefComponent>()
             .Where(part => part.actorClassDef.DefID == classDefID && part.BodyPartNode?.defID == nodeDefID).Distinct()];
 
-    /// <summary>The look of a creature that nobody has chosen anything for: the first part for every node.</summary>
+    /// <summary>A look with the usual part for each node.</summary>
     public ActorInfo DefaultActorInfo
     {
         get

@@ -1,8 +1,8 @@
-/// <summary>Something that creatures wear.</summary>
+/// <summary>A piece of clothing for creatures.</summary>
 [ChartComponent("Actor Clothing Item")]
 public class ActorClothingDefComponent : DefComponent
 {
-    /// <summary>Another model for one species.</summary>
+    /// <summary>Chooses another model for one class of creatures.</summary>
     [Authored]
     public class ClassModelOverride
     {
@@ -13,15 +13,16 @@ public class ActorClothingDefComponent : DefComponent
         public ActorClassDefComponent? ActorClassDef => _actorClassDef ??= BaseDef.GetDefComponent<ActorClassDefComponent>(actorClassDefId);
     }
 
-    /// <summary>The place of the body that it takes.</summary>
+    /// <summary>The part of the body that wears the piece.</summary>
     [ChartDef("ActorAttachNodeGroup", Label = "Attach Node Group")] public string attachNodeGroupDefID = "";
 
-    /// <summary>Further places that must be free for it.</summary>
-    [ChartList, ChartDef("ActorAttachNodeGroup", "ActorAttachNodeGroupTemplate", Label = "Clear Attach Node Groups")] public ChartDefList clearAttachNodeGroups = new();
+    /// <summary>Other parts of the body that must be free. Clothing there is taken off.</summary>
+    [ChartList, ChartDef("ActorAttachNodeGroup", "ActorAttachNodeGroupTemplate", Label = "Clear Attach Node Groups")]
+    public ChartDefList clearAttachNodeGroups = new();
     [ChartList] public List<ClassModelOverride> classModelOverrides = [];
     [ChartDef("ActorAttachNode", Label = "Attach Node")] public string attachNodeDefID = "";
 
-    /// <summary>Its mesh may become one with the body's.</summary>
+    /// <summary>Whether the piece may be merged with the body into one mesh.</summary>
     [ChartBool] public bool allowCombining = true;
 
     private ActorAttachNodeGroupDefComponent? _attachNodeGroupDef;

@@ -1,8 +1,8 @@
-/// <summary>A picture that players put on their creatures.</summary>
+/// <summary>A picture that players can put on their creatures.</summary>
 [ChartComponent("Actor Decal Item")]
 public class ActorDecalDefComponent : DefComponent;
 
-/// <summary>A complete look.</summary>
+/// <summary>A complete look for a creature.</summary>
 [ChartComponent("Actor Info")]
 public class ActorInfoDefComponent : DefComponent
 {
@@ -14,19 +14,19 @@ public class ActorNPCDefComponent : DefComponent
 {
     [ChartVector3] public Vector3 interactableIconOffset;
 
-    /// <summary>Where its speech bubble floats; zero leaves it where it is.</summary>
+    /// <summary>Where the character's speech bubble floats. Zero means the usual place.</summary>
     [ChartVector3] public Vector3 npcBubbleWorldOffsetOverride;
     [ChartDef("Interactable", "InteractableTemplate", Label = "Interactable DefId Override")] public string interactableDefIDOverride = "";
 }
 
-/// <summary>A look that a player can take, and its species.</summary>
+/// <summary>A look that a player can own. Names its class of creatures.</summary>
 [ChartComponent("Avatar Look")]
 public class AvatarLookDefComponent : DefComponent
 {
     [ChartDef("CraftableItem", "ActorClassTemplate")] public string actorClassDefID = "";
 }
 
-/// <summary>Something that a player can have their creature do.</summary>
+/// <summary>A gesture that players can let their creature make.</summary>
 [ChartComponent("Avatar Action")]
 public class AvatarActionDefComponent : DefComponent
 {

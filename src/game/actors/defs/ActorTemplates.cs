@@ -1,4 +1,4 @@
-// Kinds of defs for creatures and what they wear. Each field is a component of such a def.
+// The kinds of definitions for creatures and their clothing. Each field names a component that such a definition has.
 
 [ChartTemplate("Item Actor Class", "Actor/Class/", "CraftableItem")]
 public class ActorClassTemplate : ChartTemplateBase

@@ -1,9 +1,9 @@
-/// <summary>Loads the model of a def, with its textures, colours and effects.</summary>
+/// <summary>Loads the model of a definition, with its textures, colours and effects.</summary>
 public class GetModelDefComponent : DefComponent
 {
     private const string EffectNode = "FX_Attach";
 
-    /// <summary>How a stage for previews places the model.</summary>
+    /// <summary>Whether stages place the model with the values below instead of the usual ones.</summary>
     [ChartBool] public bool useStageOverrides;
     [ChartFloat] public float stageOverrideScale = 1;
     [ChartVector3] public Vector3 stageOverrideOffset;
@@ -20,15 +20,22 @@ public class GetModelDefComponent : DefComponent
         }
     }
 
-    /// <param name="targetObject">The load ends with it.</param>
-    /// <param name="onResult">Gets the model, ready and active, or an empty object if there is none.</param>
-    /// <param name="forcedModelID">A model to be taken before the usual ones, if the def has it.</param>
-    public QRoutine GetModel(SceneObject targetObject, SceneObject parentNode, Action<SceneObject?>? onResult, string? forcedModelID = null, Item? item = null,
-        BaseDef? def = null, BaseInfo? info = null, AssetQualityLevel quality = AssetQualityLevel.None, BundlePriority priority = BundlePriority.Normal) =>
+    /// <param name="targetObject">Loading ends when this object is destroyed.</param>
+    /// <param name="parentNode">The parent of the new model.</param>
+    /// <param name="onResult">Called with the active model, or with an empty object if there is none.</param>
+    /// <param name="forcedModelID">The name of a model to prefer to the usual ones, if it exists.</param>
+    /// <param name="item">The item to show, if there is one.</param>
+    /// <param name="def">The definition to show.</param>
+    /// <param name="info">The look, if the model is a creature.</param>
+    /// <param name="quality">The quality of the assets.</param>
+    /// <param name="priority">The priority in the queue of downloads.</param>
+    public QRoutine GetModel(SceneObject targetObject, SceneObject parentNode, Action<SceneObject?>? onResult, string? forcedModelID = null,
+        Item? item = null, BaseDef? def = null, BaseInfo? info = null,
+        AssetQualityLevel quality = AssetQualityLevel.None, BundlePriority priority = BundlePriority.Normal) =>
         targetObject.StartQRoutine(GetModelRoutine(targetObject, parentNode, onResult, forcedModelID, item, def, info, quality, priority));
 
-    public virtual IEnumerator GetModelRoutine(SceneObject targetObject, SceneObject parentNode, Action<SceneObject?>? onResult, string? forcedModelID, Item? item,
-        BaseDef? def, BaseInfo? info, AssetQualityLevel quality, BundlePriority priority)
+    public virtual IEnumerator GetModelRoutine(SceneObject targetObject, SceneObject parentNode, Action<SceneObject?>? onResult,
+        string? forcedModelID, Item? item, BaseDef? def, BaseInfo? info, AssetQualityLevel quality, BundlePriority priority)
     {
         string path = BundleID;
         SceneObject? model = null, effect = null;
@@ -38,7 +45,8 @@ public class GetModelDefComponent : DefComponent
             loads.AddBundleInstantiate<SceneObject>(bundle, parentNode.Transform, false, loaded => model = loaded, quality, priority);
         loads.AddBundleLoadIfExists<Texture>(path + "/Default_Texture", loaded => texture = loaded, quality);
         loads.AddBundleLoadIfExists<Texture>(path + "/Default_Texture_Mask", loaded => colorIDs = loaded, quality);
-        loads.AddBundleInstantiateIfExists<SceneObject>(path + "/FXAttachment", parentNode.Transform, false, loaded => effect = loaded, quality, priority);
+        loads.AddBundleInstantiateIfExists<SceneObject>(
+            path + "/FXAttachment", parentNode.Transform, false, loaded => effect = loaded, quality, priority);
         yield return loads.WaitForQRoutines();
 
         if (!model.Exists())
@@ -48,7 +56,7 @@ public class GetModelDefComponent : DefComponent
         }
         HideColliders(model.Transform);
         model.Transform.SplitAllMaterials();
-        Paint(model.Transform, texture, colorIDs);
+        ApplyTextures(model.Transform, texture, colorIDs);
         if (effect.Exists())
             Attach(effect, model.Transform);
         if (!targetObject.Exists())
@@ -71,7 +79,7 @@ public class GetModelDefComponent : DefComponent
         return null;
     }
 
-    /// <summary>Forms for collisions stay, but are not drawn.</summary>
+    /// <summary>Makes the models for collisions invisible.</summary>
     private static void HideColliders(Transform model)
     {
         foreach (var node in model.FindChildrenByName("MeshCollider", "TouchCollider"))
@@ -82,8 +90,8 @@ public class GetModelDefComponent : DefComponent
         }
     }
 
-    /// <summary>The model is still switched off, which must not keep it from its textures and colours.</summary>
-    private void Paint(Transform model, Texture? texture, Texture? colorIDs)
+    /// <summary>Applies textures and colours. Also works while the model is inactive.</summary>
+    private void ApplyTextures(Transform model, Texture? texture, Texture? colorIDs)
     {
         var colors = GetComponent<DefaultColorsDefComponent>();
         foreach (var material in model.GetAllMaterials("Actor"))
@@ -91,7 +99,7 @@ public class GetModelDefComponent : DefComponent
             material.SetKeyword("USEOUTLINE", false);
             if (texture.Exists())
                 material.SetTexture("_MainTex", texture);
-            // Without a picture the areas are those that are painted on the mesh, if its material has any.
+            // Without a texture, the areas for colours come from the mesh, if its material supports that.
             if (colorIDs.Exists())
             {
                 material.SetKeyword("USECOLORID", true);
@@ -104,7 +112,7 @@ public class GetModelDefComponent : DefComponent
     private static void Attach(SceneObject effect, Transform model)
     {
         var anchor = model.FindChildByName(EffectNode);
-        // Each anchor takes one effect: the new name hides it from the next search.
+        // Each node takes one effect. The new name keeps later searches from finding the node again.
         if (anchor.Exists())
             anchor.Name = $"{Guid.NewGuid()}_{EffectNode}";
         effect.Transform.SetParentAndResetToZero(anchor.OrNull() ?? model);
@@ -118,29 +126,30 @@ public class ActorBodyPartGetModelDefComponent : GetModelDefComponent;
 [ChartComponent("Actor Clothing Get Model")]
 public class ActorClothingGetModelDefComponent : GetModelDefComponent;
 
-/// <summary>Builds a creature instead of loading a model.</summary>
+/// <summary>Creates a creature instead of loading a model.</summary>
 public abstract class CreatureGetModelDefComponent : GetModelDefComponent
 {
-    /// <summary>None: there is nothing to build.</summary>
+    /// <summary>The look of the creature. If null, there is no model.</summary>
     protected abstract ActorInfo? LookFor(BaseInfo? info);
 
-    public override IEnumerator GetModelRoutine(SceneObject targetObject, SceneObject parentNode, Action<SceneObject?>? onResult, string? forcedModelID, Item? item,
-        BaseDef? def, BaseInfo? info, AssetQualityLevel quality, BundlePriority priority)
+    public override IEnumerator GetModelRoutine(SceneObject targetObject, SceneObject parentNode, Action<SceneObject?>? onResult,
+        string? forcedModelID, Item? item, BaseDef? def, BaseInfo? info, AssetQualityLevel quality, BundlePriority priority)
     {
-        bool isOver = false;
+        bool isFinished = false;
         var creature = LookFor(info) is { } look
-            ? ActorBase.CreateActor(WorldObjectDefDefines.ACTOR_DUMMY, look.Clone<ActorInfo>(), Vector3.Zero, Quaternion.Identity, (built, _) => Give(built))
+            ? ActorBase.CreateActor(WorldObjectDefDefines.ACTOR_DUMMY, look.Clone<ActorInfo>(), Vector3.Zero, Quaternion.Identity,
+                (built, _) => Finish(built))
             : null;
         if (creature.Exists())
             creature.UseBubble = false;
         else
             onResult?.Invoke(null);
-        while (creature.Exists() && !isOver)
+        while (creature.Exists() && !isFinished)
             yield return null;
 
-        void Give(SceneObject built)
+        void Finish(SceneObject built)
         {
-            isOver = true;
+            isFinished = true;
             if (targetObject.Exists())
                 onResult?.Invoke(built);
             else
@@ -149,21 +158,21 @@ public abstract class CreatureGetModelDefComponent : GetModelDefComponent
     }
 }
 
-/// <summary>Builds a creature with the def's own look.</summary>
+/// <summary>Creates a creature with the look of the definition.</summary>
 [ChartComponent("Actor Class Get Model")]
 public class ActorClassGetModeDefComponent : CreatureGetModelDefComponent
 {
     protected override ActorInfo? LookFor(BaseInfo? info) => GetComponent<ActorInfoDefComponent>()?.serializedActorInfo;
 }
 
-/// <summary>Builds a creature with the look that it is given.</summary>
+/// <summary>Creates a creature with a look that the caller passes.</summary>
 [ChartComponent("Actor Info Get Model")]
 public class ActorInfoGetModelDefComponent : CreatureGetModelDefComponent
 {
     protected override ActorInfo? LookFor(BaseInfo? info) => info as ActorInfo;
 }
 
-/// <summary>What of a creature becomes one mesh.</summary>
+/// <summary>The parts of a creature that are merged into one mesh.</summary>
 public enum ActorCombineType { SeparateBodyPartsAndClothing = 0, CombinedBodyPartsAndSeparateClothing = 1, CombinedBodyPartsAndClothing = 2 }
 
 [ChartComponent("Actor Icon Get Model")]

@@ -1,10 +1,10 @@
-// How the creatures that show a look learn of its changes.
+// Tells creatures which parts of their look have changed.
 public partial class ActorInfo
 {
-    /// <summary>A creature is bringing itself up to date with this look.</summary>
+    /// <summary>Whether a creature is just updating itself to this look.</summary>
     public bool IsRefreshingDirty { get; set; }
 
-    /// <summary>Marks a kind of change on every creature that shows this look, or takes the mark away.</summary>
+    /// <summary>Sets a type of change on all creatures with this look, or clears it.</summary>
     public void SetDirty(ActorInfoDirtyType inType, bool inValue)
     {
         foreach (var shown in RegisteredWorldObjects)
@@ -13,7 +13,7 @@ public partial class ActorInfo
                 actor.SetDirty(inType, inValue);
         }
         if (inValue)
-            TellOfColor(inType);
+            NotifyColorListeners(inType);
     }
 
     public void SetAllDirty(bool inValue)

@@ -1,17 +1,20 @@
-// Putting clothing on and taking it off. Each place of the body holds one piece.
+// Puts clothing on and takes it off. Each part of the body wears one piece at most.
 public partial class ActorInfo
 {
-    /// <summary>Put on, or taken off.</summary>
+    /// <summary>Called when clothing is put on (true) or taken off (false).</summary>
     public event Action<ActorInfoClothingItem, bool>? OnClothingEquip;
 
     public bool ClothingItemIsEquipped(Item inItem) => clothingItems.Exists(worn => worn.itemInvID == inItem.Id);
 
-    /// <summary>Whatever is in the way comes off.</summary>
-    /// <returns>The new entry, and those that went for it; both none if the item cannot be worn.</returns>
+    /// <summary>Puts clothing on. Takes off everything that is in the way.</summary>
+    /// <returns>The new entry and the ones that were taken off. Both are null if the item can't be worn.</returns>
     public (ActorInfoClothingItem? Added, List<ActorInfoClothingItem>? Removed) AddClothingItem(Item inItem)
     {
-        if (inItem.GetComponent<ColorableItemComponent>() is not { } colors || inItem.GetDefComponent<ActorClothingDefComponent>() is not { } clothing)
+        if (inItem.GetComponent<ColorableItemComponent>() is not { } colors
+            || inItem.GetDefComponent<ActorClothingDefComponent>() is not { } clothing)
+        {
             return (null, null);
+        }
         if (clothing.AttachNodeGroupDef is not { } group)
         {
             Dbg.LogError($"{clothing.defName} failed to attach because it has no AttachNodeGroup");
@@ -78,7 +81,10 @@ public partial class ActorInfo
             RemoveClothingItem(clothingItems[0]);
     }
 
-    /// <summary>Takes over the colours of the items; what the player no longer owns stays as an empty entry. Marks nothing.</summary>
+    /// <summary>
+    /// Copies the current colours of the player's items. Entries become empty if the player no longer owns the item. Creatures are not
+    /// updated.
+    /// </summary>
     public void SyncInventoryItems(Inventory inv)
     {
         foreach (var worn in clothingItems)
@@ -89,7 +95,7 @@ public partial class ActorInfo
             if (item is null)
                 (worn.itemInvID, worn.clothingItemDefID) = ("", "-1");
             else if (item.GetComponent<ColorableItemComponent>() is { } colors)
-                worn.TakeColors(colors);
+                worn.CopyColors(colors);
         }
     }
 }

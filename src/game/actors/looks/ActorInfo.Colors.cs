@@ -1,4 +1,4 @@
-// The colours. A new one shows on every creature with this look; an equal one changes nothing.
+// The colours of a look. Changing one updates all creatures with this look.
 public partial class ActorInfo
 {
     public event Action? OnBodyColorChanged;
@@ -34,7 +34,7 @@ public partial class ActorInfo
         SetDirty(type, true);
     }
 
-    private void TellOfColor(ActorInfoDirtyType type)
+    private void NotifyColorListeners(ActorInfoDirtyType type)
     {
         var changed = type switch
         {

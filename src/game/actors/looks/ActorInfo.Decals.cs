@@ -1,4 +1,4 @@
-// Pictures on the body: the player's own, and the eyes, which belong to the definition of the part that has them.
+// Decals: pictures on the body. Players add their own. The eyes belong to the definition of a body part.
 public partial class ActorInfo
 {
     private const float FirstDecalScale = 0.2f;
@@ -6,7 +6,8 @@ public partial class ActorInfo
     public event Action<ActorInfoDecalEntry>? OnDecalAdded;
     public event Action<ActorInfoDecalEntry>? OnDecalRemoved;
 
-    private static List<ActorInfoDecalEntry> ListOf(ActorInfoDecalEntry entry, ActorInfoBodyPart part) => entry.IsEye ? part.EyeDecalEntries : part.DecalEntries;
+    private static List<ActorInfoDecalEntry> ListOf(ActorInfoDecalEntry entry, ActorInfoBodyPart part) =>
+        entry.IsEye ? part.EyeDecalEntries : part.DecalEntries;
 
     private void SetDirty(ReadOnlySpan<ActorInfoDirtyType> types)
     {
@@ -14,9 +15,7 @@ public partial class ActorInfo
             SetDirty(type, true);
     }
 
-    // --- Adding and removing ------------------------------------------------------------------------------------
-
-    /// <summary>A new one in the middle of the first part's picture.</summary>
+    /// <summary>Adds a decal in the middle of the first body part.</summary>
     public ActorInfoDecalEntry? AddDecal(BaseDef inDecalDef)
     {
         if (AttachedBodyParts.Count == 0)
@@ -45,8 +44,9 @@ public partial class ActorInfo
         OnDecalAdded?.Invoke(entry);
     }
 
-    /// <summary>The part that it is on, worn or not.</summary>
-    public ActorInfoBodyPart? GetDecalBodyPart(ActorInfoDecalEntry inDecalEntry) => bodyParts.Find(part => ListOf(inDecalEntry, part).Contains(inDecalEntry));
+    /// <summary>Finds the body part with this decal. The creature may not have it at the moment.</summary>
+    public ActorInfoBodyPart? GetDecalBodyPart(ActorInfoDecalEntry inDecalEntry) =>
+        bodyParts.Find(part => ListOf(inDecalEntry, part).Contains(inDecalEntry));
 
     public void RemoveDecal(ActorInfoDecalEntry inDecalEntry)
     {
@@ -57,7 +57,7 @@ public partial class ActorInfo
         OnDecalRemoved?.Invoke(inDecalEntry);
     }
 
-    /// <summary>The eyes stay.</summary>
+    /// <summary>Removes all decals except the eyes.</summary>
     public void RemoveAllDecals()
     {
         foreach (var part in AttachedBodyParts)
@@ -72,8 +72,6 @@ public partial class ActorInfo
         SetDirty(ActorInfoDirtyType.DecalAddRemove, true);
     }
 
-    // --- One decal ----------------------------------------------------------------------------------------------
-
     public void SetDecalShape(BaseDef inDecalDef, ActorInfoDecalEntry inDecalEntry, ActorInfoBodyPart inBodyPart)
     {
         if (inDecalEntry.defID == inDecalDef.defID)
@@ -82,16 +80,24 @@ public partial class ActorInfo
         SetDirty(ActorInfoDirtyType.DecalSprite, true);
     }
 
-    /// <param name="inMirrorHit">The same place on the other side; none leaves the twin where it is.</param>
+    /// <summary>Moves a decal, and its twin on the other side of the body.</summary>
+    /// <param name="inHit">The new place.</param>
+    /// <param name="inMirrorHit">The same place on the other side; null leaves the twin where it is.</param>
+    /// <param name="inDecalEntry">The decal.</param>
+    /// <param name="inBodyPart">The body part that was hit.</param>
     public void SetDecalPositionFromHit(CastHit inHit, CastHit? inMirrorHit, ActorInfoDecalEntry inDecalEntry, ActorInfoBodyPart inBodyPart)
     {
-        if (Vector2.DistanceSquared(inHit.Uv, inDecalEntry.position) < 1e-10f)
+        var position = PlaceOf(inHit);
+        Vector2 mirrored = inMirrorHit is { } mirror ? PlaceOf(mirror) : inDecalEntry.mirroredPosition;
+        if (IsSame(position, inDecalEntry.position) && IsSame(mirrored, inDecalEntry.mirroredPosition))
             return;
-        inDecalEntry.position = inDecalEntry.IsEye ? inHit.Uv2 : inHit.Uv;
-        if (inMirrorHit is { } mirror)
-            inDecalEntry.mirroredPosition = inDecalEntry.IsEye ? mirror.Uv2 : mirror.Uv;
+        (inDecalEntry.position, inDecalEntry.mirroredPosition) = (position, mirrored);
         if (inDecalEntry.IsEye || inBodyPart.DecalEntries.Contains(inDecalEntry))
             Moved(inDecalEntry);
+
+        Vector2 PlaceOf(CastHit hit) => inDecalEntry.IsEye ? hit.Uv2 : hit.Uv;
+
+        static bool IsSame(Vector2 a, Vector2 b) => Vector2.DistanceSquared(a, b) < 1e-10f;
     }
 
     private void Moved(ActorInfoDecalEntry entry) =>
@@ -147,7 +153,7 @@ public partial class ActorInfo
             return;
         inDecalEntry.disabled = !inEnabled;
         SetDirty(ActorInfoDirtyType.DecalEnableDisable, true);
-        inDecalEntry.TellOfVisibility();
+        inDecalEntry.NotifyVisibilityListeners();
     }
 
     public void MirrorDecal(ActorInfoDecalEntry inDecalEntry, ActorInfoBodyPart inBodyPart, bool inMirror)
@@ -156,7 +162,7 @@ public partial class ActorInfo
         SetDirty(inDecalEntry.IsEye ? [ActorInfoDirtyType.EyeAddRemove] : [ActorInfoDirtyType.DecalAddRemove, ActorInfoDirtyType.DecalSprite]);
     }
 
-    /// <summary>Onto another part, over all that is there.</summary>
+    /// <summary>Moves a decal to another body part. It covers the decals that are already there.</summary>
     public void SetDecalBodyPart(ActorInfoDecalEntry inDecalEntry, ActorInfoBodyPart inOriginalBodyPart, ActorInfoBodyPart inNewBodyPart)
     {
         ListOf(inDecalEntry, inOriginalBodyPart).Remove(inDecalEntry);
@@ -166,9 +172,9 @@ public partial class ActorInfo
             : [ActorInfoDirtyType.DecalAddRemove, ActorInfoDirtyType.DecalPosition]);
     }
 
-    // --- Order: the first lies lowest ---------------------------------------------------------------------------
-
-    public bool DecalIsAtBottomLayer(ActorInfoDecalEntry inDecalEntry, ActorInfoBodyPart inBodyPart) => ListOf(inDecalEntry, inBodyPart).IndexOf(inDecalEntry) == 0;
+    // The first decal in a list is the lowest one.
+    public bool DecalIsAtBottomLayer(ActorInfoDecalEntry inDecalEntry, ActorInfoBodyPart inBodyPart) =>
+        ListOf(inDecalEntry, inBodyPart).IndexOf(inDecalEntry) == 0;
 
     public bool DecalIsAtTopLayer(ActorInfoDecalEntry inDecalEntry, ActorInfoBodyPart inBodyPart) =>
         ListOf(inDecalEntry, inBodyPart) is { Count: > 0 } layers && ReferenceEquals(layers[^1], inDecalEntry);
@@ -187,15 +193,14 @@ public partial class ActorInfo
         SetDirty(ActorInfoDirtyType.DecalOrder, true);
     }
 
-    /// <summary>Whether those that come with the parts are shown.</summary>
+    /// <summary>Shows or hides the decals that body parts have from the start.</summary>
     public void SetDefaultDecalsEnabled(bool inEnabled)
     {
         defaultDecalsEnabled = inEnabled;
         SetDirty(ActorInfoDirtyType.DecalAddRemove, true);
     }
 
-    // --- The one that is being edited. None of this is stored ---------------------------------------------------
-
+    // The decal that the player is editing. The following values are not saved.
     private ActorInfoDecalEntry? _selectedDecalEntry;
     private float _selectedDecalEntryOutlinePulse;
 
@@ -209,7 +214,7 @@ public partial class ActorInfo
         }
     }
 
-    /// <summary>0 to 1, for an outline that catches the eye.</summary>
+    /// <summary>From 0 to 1. Windows change this all the time to make the outline of the selected decal pulse.</summary>
     public float SelectedDecalEntryOutlinePulse
     {
         get => _selectedDecalEntryOutlinePulse;

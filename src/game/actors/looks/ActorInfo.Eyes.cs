@@ -1,9 +1,9 @@
-// The eyes.
+// The shapes, pupils and sizes of the eyes.
 public partial class ActorInfo
 {
     private List<BaseDef>? _eyeShapeDefs, _eyePupilDefs;
 
-    /// <summary>What a player can choose from: what everybody has, then what the class has.</summary>
+    /// <summary>The shapes that a player can choose: first those for all classes, then those of the creature's class.</summary>
     public List<BaseDef> EyeShapeDefs => _eyeShapeDefs ??= Choices(ListDefDefines.DECALS_USERAVAILABLE_EYESHAPE, ClassDefComponent?.eyeShapeDefs);
     public List<BaseDef> EyePupilDefs => _eyePupilDefs ??= Choices(ListDefDefines.DECALS_USERAVAILABLE_PUPIL, ClassDefComponent?.eyePupilDefs);
 

@@ -1,4 +1,4 @@
-// The class, the body parts and the proportions.
+// The class, the body parts and the proportions of a look.
 public partial class ActorInfo
 {
     private ActorClassDefComponent? _classDefComponent;
@@ -8,7 +8,7 @@ public partial class ActorInfo
 
     public ActorClassDefComponent? ClassDefComponent => DefOf(ref _classDefComponent, actorClassDefID);
 
-    /// <summary>Keeps a component for as long as the id stays the same.</summary>
+    /// <summary>Returns the component of a definition. Keeps it in a field until the id changes.</summary>
     internal static T? DefOf<T>(ref T? known, string id) where T : DefComponent =>
         known is not null && known.defID == id ? known : known = BaseDef.GetDefComponent<T>(id, true);
 
@@ -20,7 +20,9 @@ public partial class ActorInfo
 
     // --- Body parts ---------------------------------------------------------------------------------------------
 
-    /// <summary>What the creature wears. A third part on one node, and all after it, are taken off by reading this.</summary>
+    /// <summary>
+    /// The body parts that the creature has now. A node can have two. Reading this property removes further ones from the creature.
+    /// </summary>
     public List<ActorInfoBodyPart> AttachedBodyParts => _attachedBodyParts ??= FindAttached();
 
     public void RefreshAttachedBodyParts() => _attachedBodyParts = null;
@@ -48,7 +50,7 @@ public partial class ActorInfo
         return found;
     }
 
-    /// <summary>Puts a part on; the one that was in its place goes, and the look remembers it.</summary>
+    /// <summary>Gives the creature a body part. The previous one for the same node stays in <see cref="bodyParts"/>.</summary>
     public void SetBodyPart(ActorBodyPartDefComponent? inPartDefComponent)
     {
         if (inPartDefComponent is null)
@@ -71,8 +73,6 @@ public partial class ActorInfo
     public List<ActorInfoBodyPart> GetBodyPartsForNode(string inNodeDefID) => AttachedBodyParts.FindAll(part => part.NodeDefID == inNodeDefID);
     public List<ActorInfoBodyPart> GetBodyPartsForNode(BaseDef inNodeDef) => GetBodyPartsForNode(inNodeDef.defID);
     public bool IsBodyPartAttached(ActorBodyPartDefComponent inDef) => AttachedBodyParts.Exists(part => part.bodyPartDefID == inDef.defID);
-
-    // --- Proportions --------------------------------------------------------------------------------------------
 
     public ActorInfoScaleGroup? GetScaleGroupWithDefID(string inGroupDefID) => scaleGroups.Find(group => group.scaleGroupDefID == inGroupDefID);
 }

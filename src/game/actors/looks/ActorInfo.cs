@@ -1,9 +1,9 @@
-/// <summary>The look of one creature. Its JSON form is stored, sent to the server and kept in definitions.</summary>
+/// <summary>The look of a creature. Its JSON is saved, sent to the server and kept in definitions.</summary>
 public partial class ActorInfo : WorldObjectInfo
 {
     [ChartDef("CraftableItem")] public string actorClassDefID = "";
 
-    /// <summary>Every part that the look knows, worn or not, in the order in which they were first set.</summary>
+    /// <summary>All body parts that the player has ever chosen for this look, with their decals. Only some are attached.</summary>
     public List<ActorInfoBodyPart> bodyParts = [];
 
     [Authored] private HSVColor _bodyColor1HSV = new(0.5f, 0.5f, 0.5f);
@@ -31,12 +31,12 @@ public partial class ActorInfo : WorldObjectInfo
     public float eyeShapeScale = 0.5f;
     public float eyePupilScale = 0.5f;
 
-    /// <summary>In the order in which it was put on.</summary>
+    /// <summary>The clothing in the order in which it was put on.</summary>
     public List<ActorInfoClothingItem> clothingItems = [];
 
-    /// <summary>Decals that come with a body part are shown.</summary>
+    /// <summary>Whether to show the decals that body parts have from the start.</summary>
     public bool defaultDecalsEnabled = true;
 
-    /// <summary>The proportions of the body.</summary>
+    /// <summary>The sizes of parts of the body.</summary>
     public List<ActorInfoScaleGroup> scaleGroups = [];
 }

@@ -1,13 +1,13 @@
-/// <summary>One body part of a look.</summary>
+/// <summary>A body part in a look.</summary>
 [Authored]
 public class ActorInfoBodyPart : IFieldHooks
 {
     [ChartDef("CraftableItem")] public string bodyPartDefID = "";
 
-    /// <summary>The creature wears it now.</summary>
+    /// <summary>Whether the creature has the part now.</summary>
     public bool attached;
 
-    /// <summary>In the order in which they are drawn, the lowest first.</summary>
+    /// <summary>The decals, the lowest first.</summary>
     [Authored] private List<ActorInfoDecalEntry> _decalEntries = [];
 
     public List<ActorInfoDecalEntry> DecalEntries => _decalEntries;
@@ -18,10 +18,10 @@ public class ActorInfoBodyPart : IFieldHooks
     public ActorBodyPartDefComponent? BodyPartDefComponent => ActorInfo.DefOf(ref _bodyPartDefComponent, bodyPartDefID);
     public BaseDef? BodyPartDef => BaseDef.GetDef(bodyPartDefID, true);
 
-    /// <summary>Where on the body it sits; empty for a part that no definition knows.</summary>
+    /// <summary>The node of the body to which the part belongs. Empty if the part has no definition.</summary>
     public string NodeDefID => BodyPartDefComponent?.bodyPartNodeDefID ?? "";
 
-    /// <summary>Without those that come with the part. The list is used again by the next call.</summary>
+    /// <summary>The decals without those that the part has from the start. The next call reuses the list.</summary>
     public List<ActorInfoDecalEntry> DecalEntriesWithoutDefaults
     {
         get
@@ -36,7 +36,7 @@ public class ActorInfoBodyPart : IFieldHooks
         }
     }
 
-    /// <summary>They belong to the definition: all creatures with this part share them.</summary>
+    /// <summary>The eyes. They belong to the definition, so all creatures with this part share them.</summary>
     public List<ActorInfoDecalEntry> EyeDecalEntries => BodyPartDefComponent?.eyeDecals ?? [];
 
     public void ResetCaches() => _bodyPartDefComponent = null;

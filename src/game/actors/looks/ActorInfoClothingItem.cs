@@ -1,8 +1,8 @@
-/// <summary>One piece of clothing that a look wears.</summary>
+/// <summary>A piece of clothing in a look.</summary>
 [Authored]
 public class ActorInfoClothingItem
 {
-    /// <summary>The item of the inventory that it comes from; "-1" if none.</summary>
+    /// <summary>The id of the item in the player's inventory; "-1" if there is none.</summary>
     public string itemInvID = "-1";
     [ChartDef("CraftableItem")] public string clothingItemDefID = "";
     public bool attached;
@@ -19,13 +19,26 @@ public class ActorInfoClothingItem
     public ActorInfoClothingItem(ColorableItemComponent inItem)
     {
         (itemInvID, clothingItemDefID) = (inItem.item.Id, inItem.item.defID ?? "");
-        TakeColors(inItem);
+        CopyColors(inItem);
     }
 
-    public void TakeColors(ColorableItemComponent inItem) =>
-        (_clothingColor1HSV, _clothingColor2HSV, _clothingColor3HSV, _clothingColor4HSV) = (inItem.color1HSV, inItem.color2HSV, inItem.color3HSV, inItem.color4HSV);
+    public void CopyColors(ColorableItemComponent inItem)
+    {
+        _clothingColor1HSV = inItem.color1HSV;
+        _clothingColor2HSV = inItem.color2HSV;
+        _clothingColor3HSV = inItem.color3HSV;
+        _clothingColor4HSV = inItem.color4HSV;
+    }
 
-    // Whoever changes them marks the look.
+    public void CopyColors(ActorInfoClothingItem inEntry)
+    {
+        _clothingColor1HSV = inEntry._clothingColor1HSV;
+        _clothingColor2HSV = inEntry._clothingColor2HSV;
+        _clothingColor3HSV = inEntry._clothingColor3HSV;
+        _clothingColor4HSV = inEntry._clothingColor4HSV;
+    }
+
+    // Changing these doesn't update any creature. Call ActorInfo.SetDirty afterwards.
     public HSVColor ClothingColor1HSV { get => _clothingColor1HSV; set => _clothingColor1HSV = value; }
     public HSVColor ClothingColor2HSV { get => _clothingColor2HSV; set => _clothingColor2HSV = value; }
     public HSVColor ClothingColor3HSV { get => _clothingColor3HSV; set => _clothingColor3HSV = value; }

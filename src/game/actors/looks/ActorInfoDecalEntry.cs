@@ -1,16 +1,16 @@
-/// <summary>One picture on a body part.</summary>
+/// <summary>A picture on a body part.</summary>
 [Authored]
 public class ActorInfoDecalEntry
 {
     [ChartDef("CraftableItem")] public string defID = "";
 
-    /// <summary>It comes with the part.</summary>
+    /// <summary>Whether the body part has the decal from the start.</summary>
     public bool isDefault = true;
 
-    /// <summary>The player has hidden it.</summary>
+    /// <summary>Whether the player has hidden the decal.</summary>
     public bool disabled;
 
-    /// <summary>The middle, as a place on the part's texture, 0 to 1.</summary>
+    /// <summary>The middle of the decal on the texture of the body part, from 0 to 1.</summary>
     public StringSerializableVector2 position = new();
     public StringSerializableVector2 mirroredPosition = new();
     public HSVColor color1HSV = new(1, 1, 1);
@@ -25,18 +25,22 @@ public class ActorInfoDecalEntry
     public bool flipX;
     public bool flipY;
 
-    /// <summary>There is a second one, at <see cref="mirroredPosition"/>.</summary>
+    /// <summary>Whether there is a mirror image, at <see cref="mirroredPosition"/>.</summary>
     public bool mirror;
 
-    /// <summary>With whether it is seen now.</summary>
+    /// <summary>Called when the player shows (true) or hides (false) the decal.</summary>
     public event Action<bool>? OnDecalVisibilityChanged;
 
-    internal void TellOfVisibility() => OnDecalVisibilityChanged?.Invoke(!disabled);
+    internal void NotifyVisibilityListeners() => OnDecalVisibilityChanged?.Invoke(!disabled);
 
-    /// <summary>It stands for the eyes, whose pictures each look chooses.</summary>
+    /// <summary>Whether this is an eye. Its shape and pupil come from the look.</summary>
     public bool IsEye => defID == CraftableItemDefDefines.DECAL_EYE;
 
-    public float Rotation { get => StringSerializableUtils.MakeFloatFromString(rotation); set => rotation = StringSerializableUtils.MakeStringFromFloat(value); }
+    public float Rotation
+    {
+        get => StringSerializableUtils.MakeFloatFromString(rotation);
+        set => rotation = StringSerializableUtils.MakeStringFromFloat(value);
+    }
 
     public float RotationCompensation
     {
@@ -50,5 +54,9 @@ public class ActorInfoDecalEntry
         set => mirrorRotationCompensation = StringSerializableUtils.MakeStringFromFloat(value);
     }
 
-    public float Scale { get => StringSerializableUtils.MakeFloatFromString(scale); set => scale = StringSerializableUtils.MakeStringFromFloat(value); }
+    public float Scale
+    {
+        get => StringSerializableUtils.MakeFloatFromString(scale);
+        set => scale = StringSerializableUtils.MakeStringFromFloat(value);
+    }
 }

@@ -1,14 +1,14 @@
-/// <summary>What the server tells of a player's creature: the end of its info message.</summary>
+/// <summary>The part of the server's info message that only creatures of players have.</summary>
 public class ActorInfoMessageData
 {
     public ActorInfo Info { get; }
     public string OwnerUserDisplayName { get; }
 
-    /// <summary>The player looks for others to do a quest with.</summary>
+    /// <summary>Whether the player is looking for others to join a quest.</summary>
     public bool IsHostingGroupTeam { get; }
     public string? HostingQuestDefId { get; }
 
-    /// <exception cref="ArgumentException">The look can't be read; the log has its text.</exception>
+    /// <exception cref="ArgumentException">The look can't be read. Its text is in the log.</exception>
     public ActorInfoMessageData(WorldObjectInfoMessage inInfoMessage)
     {
         var reader = inInfoMessage.Data ?? throw new ArgumentException("The message has no fields", nameof(inInfoMessage));

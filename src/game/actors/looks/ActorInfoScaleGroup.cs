@@ -1,4 +1,4 @@
-/// <summary>How large one group of a creature's joints is.</summary>
+/// <summary>The size of one part of a creature, such as its head. Definitions name the joints that belong to it.</summary>
 [Authored]
 public class ActorInfoScaleGroup
 {

@@ -1,6 +1,6 @@
-// Records of the look's JSON that stand for themselves.
+// Data of looks that can be saved on its own. Nothing uses these classes yet.
 
-/// <summary>A list of decals as one object.</summary>
+/// <summary>A list of decals. JSON needs an object around lists.</summary>
 [Authored]
 public class ActorInfoDecalEntryListWrapper
 {

@@ -1,4 +1,4 @@
-/// <summary>The look of another player. It belongs to no item of this one.</summary>
+/// <summary>The look of another player. It is not an item in this player's inventory.</summary>
 [RoutedMessage(XtCmd.AvatarLookGet)]
 public class AvatarLookGetResponse(INetMessageReader data) : PlayerLookResponse(data)
 {

@@ -1,4 +1,4 @@
-/// <summary>Looks and gestures of players.</summary>
+/// <summary>Sends requests about looks and gestures to the game server, and handles its answers.</summary>
 [MessageRouteHandler]
 public static class AvatarXtHandler
 {
@@ -9,7 +9,7 @@ public static class AvatarXtHandler
     public static Task<AvatarLookGetResponse?> RequestAvatarLookGet(string requestedUUID)
     {
         NetworkManager.SendServerMessage(XtCmd.AvatarLookGet, new PlayerRequest(requestedUUID));
-        return CoreMessageManager.AwaitMessage<AvatarLookGetResponse>(Timeout);
+        return CoreMessageManager.AwaitTaggedMessage<AvatarLookGetResponse>(requestedUUID, Timeout);
     }
 
     [MessageSender(XtCmd.AvatarLookSwitch)]
@@ -27,7 +27,7 @@ public static class AvatarXtHandler
         return CoreMessageManager.AwaitMessage<AvatarLookCustomizeResponse>(Timeout);
     }
 
-    /// <summary>The player's own creature begins at once.</summary>
+    /// <summary>Lets the creature make a gesture. It starts at once, without waiting for the server.</summary>
     [MessageSender(XtCmd.AvatarAction)]
     public static void RequestAvatarAction(AvatarActionDefComponent inAction)
     {
@@ -40,7 +40,8 @@ public static class AvatarXtHandler
     [MessageRoute(XtCmd.AvatarLookSwitch)]
     public static void HandleAvatarLookSwitch(AvatarLookSwitchResponse response)
     {
-        if (UserManager.Me is { } me && me.Inventory.GetById(response.ItemId)?.GetComponent<AvatarLookItemComponent>() is { } look && look != me.ActiveAvatarLookItem)
+        if (UserManager.Me is { } me && me.Inventory.GetById(response.ItemId)?.GetComponent<AvatarLookItemComponent>() is { } look
+            && look != me.ActiveAvatarLookItem)
         {
             me.ActiveAvatarLookItem = look;
             if (Avatar_Local.instance is var player && player.Exists())

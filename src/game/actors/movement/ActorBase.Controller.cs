@@ -1,7 +1,7 @@
 using ControlSetting = GameSettingsManager.ControlSetting;
 using Kx.Waiters;
 
-// The player's own creature: walks, runs and jumps as the player wants.
+// Moves the player's own creature by the player's input.
 public partial class ActorBase
 {
     private const float MaxFallSpeed = 20;
@@ -13,7 +13,7 @@ public partial class ActorBase
 
     [Authored] protected float _moverGroundAcceleration = 30, _moverGroundDeceleration = 20;
 
-    /// <summary>Whether the player runs without holding the key. It outlives the creature.</summary>
+    /// <summary>Whether the creature runs without the run key. The next creature keeps the setting.</summary>
     private static bool _runByDefault;
 
     private float _moverDesiredSpeed, _moverCurrentSpeed;
@@ -32,8 +32,6 @@ public partial class ActorBase
 
     public float MoverCurrentVerticalVelocity => _moverCurrentVerticalVelocity;
 
-    // --- What the player wants ----------------------------------------------------------------------------------
-
     protected Vector2 MoverInputVector => _isRespawning ? Vector2.Zero : TamselInputManager.instance.OrNull()?.GetMoveVector() ?? Vector2.Zero;
     protected bool MoverHasInputVector => MoverInputVector.LengthSquared() > 1e-6f;
     protected bool MoverInputJump => _manuallyTriggerJump || IsHeld(InputMapConsts.Jump);
@@ -44,10 +42,8 @@ public partial class ActorBase
 
     private static bool IsHeld(int action) => ActionInput.IsReady && TamselInputManager.InputPlayer.IsHeld(action);
 
-    /// <summary>It jumps as soon as it can.</summary>
+    /// <summary>Lets the creature jump as soon as it can.</summary>
     public void ManuallyTriggerJump() => _manuallyTriggerJump = true;
-
-    // --- How fast it may be -------------------------------------------------------------------------------------
 
     public float MoverMaxSpeed
     {
@@ -66,10 +62,10 @@ public partial class ActorBase
 
     public float MoverVelocityMaxSpeedPercent => Maths.Clamp01(MoverVelocityMagnitude / MoverMaxSpeed);
 
-    // --- Each frame ---------------------------------------------------------------------------------------------
-
-    /// <summary>Faces where it goes; the visible body follows a little later.</summary>
-    public Transform RotateTransform => _rotateTransform.Exists() ? _rotateTransform : _rotateTransform = new SceneObject("PlayerRotateTransform", SceneObject).Transform;
+    /// <summary>Points in the direction in which the creature moves. The visible body turns there a little later.</summary>
+    public Transform RotateTransform => _rotateTransform.Exists()
+        ? _rotateTransform
+        : _rotateTransform = new SceneObject("PlayerRotateTransform", SceneObject).Transform;
 
     protected void MUpdateMoverLocalCharacterController()
     {
@@ -79,7 +75,7 @@ public partial class ActorBase
         if (ActionInput.IsReady && TamselInputManager.InputPlayer.WasDoublePressed(InputMapConsts.Run))
             _runByDefault = !_runByDefault;
         if (CorePlatformManager.IsMobilePlatform())
-            RunWhileTheStickIsPushed();
+            RunWhileStickIsPushed();
         switch (ControlMode)
         {
             case ControlSetting.Standard or ControlSetting.FirstPerson:
@@ -89,12 +85,12 @@ public partial class ActorBase
                 MUpdateMoverLocalCharacterController_SimplifiedMode();
                 break;
         }
-        Jump();
+        JumpIfWanted();
         if (GlidingManager.instance.OrNull() is { IsGlidingEnabled: true })
             UpdateGlideState();
         else
             ChangeGlidingState(EGlideState.None);
-        AddWay();
+        AddWalk();
         AddFall();
         if (SanctuaryController.instance.OrNull() is { hasInitialized: false } || _isRespawning)
             return;
@@ -103,7 +99,8 @@ public partial class ActorBase
         KeepRespawnPoint();
     }
 
-    private void RunWhileTheStickIsPushed()
+    /// <summary>On touch screens, the creature runs after the stick has been pushed all the way for a moment.</summary>
+    private void RunWhileStickIsPushed()
     {
         if (MoverInputVector.Length() <= MobileRunThreshold)
         {
@@ -115,7 +112,7 @@ public partial class ActorBase
             _mobileRunWaiter ??= WaitController.DoAfterWait(MobileRunDelay, static () => _runByDefault = true);
     }
 
-    private void Jump()
+    private void JumpIfWanted()
     {
         if (!_moverIsGrounded || _moverCurrentVerticalVelocity > 0 || !MoverInputJump || _isRespawning
             || UI_Window_Chat.isChatting || UI_Window_Dialog.IsInstantiatedAndOpen)
@@ -125,7 +122,8 @@ public partial class ActorBase
         AnimationStartJump(true);
     }
 
-    private void AddWay()
+    /// <summary>Adds the movement along the ground, or through the air, to this frame's movement.</summary>
+    private void AddWalk()
     {
         var ahead = RotateTransform.Forward * _moverCurrentSpeed * _deltaTime;
         if (_moverIsGrounded)
@@ -147,18 +145,16 @@ public partial class ActorBase
         _moverMovementVector += Vector3.Transform(new Vector3(input.X, 0, input.Y), CameraYaw) * _moverCurrentSpeed * _deltaTime;
     }
 
-    /// <summary>On the ground too: the pressure keeps it down on stairs and slopes.</summary>
+    /// <summary>Adds falling to this frame's movement. Also on the ground, since this keeps the creature down on stairs and slopes.</summary>
     private void AddFall()
     {
         _moverMovementVector += Vector3.UnitY * _moverCurrentVerticalVelocity * _deltaTime;
         _moverCurrentVerticalVelocity = MathF.Max(-_moverGravity, _moverCurrentVerticalVelocity - _moverGravity * _deltaTime);
     }
 
-    // --- Where it goes ------------------------------------------------------------------------------------------
-
-    /// <summary>The level direction in which the player looks.</summary>
+    /// <summary>The horizontal direction of the camera.</summary>
     private static Quaternion CameraYaw => PlayerCamera.instance.OrNull()?.CachedCamera.OrNull() is { } camera
-        ? Rotations.Look(camera.Transform.Forward with { Y = 0 })
+        ? Rotations.FromAngles(0, camera.Transform.Angles.Y - TamselCamera.OwnTurn, 0)
         : Quaternion.Identity;
 
     protected virtual void MUpdateMoverLocalCharacterController_SimplifiedMode() => MUpdateMoverLocalCharacterController_StandardMode();
@@ -185,7 +181,7 @@ public partial class ActorBase
                 : Rotations.Slerp(_moverTargetRotation, target, gliding._glideTurnSpeed);
         }
         if (MoverHasInputVector)
-            Face();
+            FaceTargetRotation();
         var body = OffsetTransform.Transform;
         body.Angles = body.Angles with
         {
@@ -193,8 +189,8 @@ public partial class ActorBase
         };
     }
 
-    /// <summary>Turns the creature at once. What is seen of it stays as it is, and follows.</summary>
-    private void Face()
+    /// <summary>Turns the creature at once. Its visible body keeps its direction and follows smoothly.</summary>
+    private void FaceTargetRotation()
     {
         var body = OffsetTransform.Transform;
         if (_glideState != EGlideState.None)
@@ -215,19 +211,21 @@ public partial class ActorBase
         if (GlidingManager.instance.OrNull() is not { } gliding)
             return;
         float most = gliding._glidingMaxRollAngle;
-        float target = Math.Clamp(-Maths.DeltaAngle(transform.Angles.Y, Rotations.ToAngles(_moverTargetRotation).Y) * gliding._glidingRollAmount, -most, most);
+        float turn = Maths.DeltaAngle(transform.Angles.Y, Rotations.ToAngles(_moverTargetRotation).Y);
+        float target = Math.Clamp(-turn * gliding._glidingRollAmount, -most, most);
         float roll = Maths.MoveTowards(_moverRoll, target, RollSpeed * _deltaTime);
         var around = CameraLookBody.OrNull() ?? BodyTransform.Transform;
         BodyTransform.Transform.TurnAround(around.Position, body.Forward, roll - _moverRoll);
         _moverRoll = roll;
     }
 
-    // --- Where it comes back to life ----------------------------------------------------------------------------
-
-    /// <summary>Each time it leaves the ground, the server hears of firm ground a little behind it.</summary>
+    /// <summary>
+    /// Tells the server where the creature would return after touching something harmful. This is a place on firm ground, a little
+    /// behind the point where the creature left the ground.
+    /// </summary>
     private void KeepRespawnPoint()
     {
-        // Not in the frame of a landing: only after it is checked whether the ground is a hazard.
+        // Not in the frame of a landing, because the ground may be harmful. That is checked later.
         if (IsGrounded && _moverIsGrounded)
         {
             _framesSinceLastRespawnInfoSent++;
@@ -238,10 +236,10 @@ public partial class ActorBase
             return;
         _framesSinceLastRespawnInfoSent = 0;
         var back = Vector3.Transform(-Vector3.UnitZ, _lastGoodRotation);
-        _lastGoodPosition = Physics.Cast(new Ray(_lastGoodPosition + Vector3.UnitY * 0.5f, back), out var wall, RespawnStepBack, COLLISION_LAYER_MASK, TriggerRule.Ignore)
-            ? wall.Point
-            : _lastGoodPosition + back * RespawnStepBack;
-        if (Physics.Cast(new Ray(_lastGoodPosition + Vector3.UnitY * 2, -Vector3.UnitY), out var ground, 3, StandingMask, TriggerRule.Ignore))
+        bool hitsWall = Physics.Cast(new Ray(_lastGoodPosition + Vector3.UnitY * 0.5f, back), out var wall, RespawnStepBack,
+            COLLISION_LAYER_MASK, TriggerRule.Ignore);
+        _lastGoodPosition = hitsWall ? wall.Point : _lastGoodPosition + back * RespawnStepBack;
+        if (FindFirmGround(_lastGoodPosition, out var ground))
             _lastGoodPosition = ground.Point;
         WorldXtHandler.RequestWorldObjectRespawnSet(_lastGoodPosition, _lastGoodRotation);
     }

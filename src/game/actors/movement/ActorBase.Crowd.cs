@@ -1,32 +1,34 @@
-// Creatures don't stop each other: nobody can block a door. Instead, the visible bodies of other players' creatures step aside, so
-// that no two bodies stand in the same spot.
+// Lets the bodies of other players' creatures step aside, so that no two bodies stand in the same spot. Creatures themselves can
+// walk through each other, so that nobody can block a door.
 public partial class ActorBase
 {
-    /// <summary>The least distance between the middles of two bodies.</summary>
+    /// <summary>The smallest distance between the middles of two bodies.</summary>
     private const float BodyDistance = 0.75f;
 
-    /// <summary>Bodies on different floors are not in each other's way.</summary>
+    /// <summary>Bodies with a larger difference in height are on different floors, and don't step aside.</summary>
     private const float BodyHeight = 1;
 
-    /// <param name="place">Where the creature really is. The body returns there when the way is free.</param>
+    /// <param name="place">The real position of the creature. The body returns there when the space is free.</param>
     private void StepAside(Vector3 place)
     {
         var free = _strideBody;
-        // The player's own body never gives way, because the player steers it. Two others share the way.
+        // The player's own body never steps aside, because the player controls it. Two other bodies share the distance.
         if (Avatar_Local.instance.OrNull() is { MeshesAreVisible: true } player)
-            KeepAway(player.transform.Position, place, 1);
+            KeepDistance(player.transform.Position, place, 1);
         foreach (var other in _registeredNetworkAvatars)
         {
             if (!ReferenceEquals(other, this) && other._strideFrom is not null)
-                KeepAway(other._strideBody, place, 0.5f);
+                KeepDistance(other._strideBody, place, 0.5f);
         }
-        // The ground beside the place may be higher or lower.
+        // The ground may be higher or lower beside the creature's position.
         float climb = free != _strideBody && _moverIsGrounded && GroundBelow(_strideBody, out var ground) ? ground.Y - _strideBody.Y : 0;
-        _stepOffset = Follow(_stepOffset, Math.Clamp(climb, -BodyHeight, BodyHeight), StepRate);
+        _stepOffset = Smooth(_stepOffset, Math.Clamp(climb, -BodyHeight, BodyHeight), StepRate);
     }
 
-    /// <param name="share">How much of the overlap this body makes up for.</param>
-    private void KeepAway(Vector3 other, Vector3 place, float share)
+    /// <param name="other">The position of the other body.</param>
+    /// <param name="place">The real position of this creature.</param>
+    /// <param name="share">The share of the missing distance by which this body moves.</param>
+    private void KeepDistance(Vector3 other, Vector3 place, float share)
     {
         var away = _strideBody - other;
         if (MathF.Abs(away.Y) > BodyHeight)
@@ -36,7 +38,7 @@ public partial class ActorBase
         if (distance >= BodyDistance)
             return;
         away = distance > 0.001f ? away / distance : transform.Right;
-        // A creature whose way leads straight through the other one walks around it.
+        // If the other creature stands exactly in the way, walk around it.
         float beyond = Maths.Clamp01(-Vector3.Dot(place - other, away) / BodyDistance);
         var around = Vector3.Cross(Vector3.UnitY, away) * beyond;
         _strideBody += (away + around) * (BodyDistance - distance) * share;

@@ -1,9 +1,9 @@
-// What a creature brings up to date each frame, and in which order.
+// The updates of a creature in each frame, and its visibility.
 public partial class ActorBase
 {
     protected float _deltaTime = 0.033f;
 
-    /// <summary>Creatures that no player here steers stand still while no camera sees them.</summary>
+    /// <summary>Whether creatures of others stop their animation while no camera sees them.</summary>
     [Authored] protected bool cullAnimations = true;
     private LevelGate[]? _levelGates;
     private List<Visual>? _cachedChildRenderers;
@@ -50,12 +50,11 @@ public partial class ActorBase
 
     public void MUpdateOffsetTransform() => OffsetTransform.Transform.LocalPosition = Vector3.UnitY * _offsetTransformYOffset;
 
-    // --- Shown and hidden ---------------------------------------------------------------------------------------
+    /// <summary>False if the player looks through the eyes of this creature, or before it has been built.</summary>
+    public bool MeshesAreVisible =>
+        BuildState == ActorBuildState.Built && !(IsLocal && TamselCamera.FirstPersonModeOrForcedAndDoneTransitioning);
 
-    /// <summary>Who looks through their creature's eyes does not see it.</summary>
-    public bool MeshesAreVisible => BuildState == ActorBuildState.Built && !(IsLocal && TamselCamera.FirstPersonModeOrForcedAndDoneTransitioning);
-
-    /// <summary>Gathered at the first use after each build.</summary>
+    /// <summary>All visuals of the creature. They are collected again after each build.</summary>
     public List<Visual> CachedChildRenderers => _cachedChildRenderers ??= SceneObject.GetAllInChildren<Visual>();
 
     public void ClearCachedChildRenderers() => _cachedChildRenderers = null;
@@ -74,12 +73,13 @@ public partial class ActorBase
         _lastMeshesAreVisible = visible;
     }
 
-    // --- Seen or not --------------------------------------------------------------------------------------------
-
-    /// <summary>Looked up once.</summary>
+    /// <summary>The gates of the level. They are searched once.</summary>
     public LevelGate[] LevelGates => _levelGates ??= [.. Objects.All<LevelGate>()];
 
-    /// <summary>Near enough to count as seen whatever the camera does; on strong devices only the camera counts.</summary>
+    /// <summary>
+    /// Creatures within this distance of the player are always animated, even if no camera sees them. On strong devices, cameras alone
+    /// decide.
+    /// </summary>
     private static float AlwaysSeenWithin => CorePlatformManager.DeviceQuality switch
     {
         DeviceQualityLevel.Lowest or DeviceQualityLevel.Low => 45,

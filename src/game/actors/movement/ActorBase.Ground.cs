@@ -1,34 +1,32 @@
-// What a creature stands on.
+// Finds the ground below a creature, and reacts to landing on it.
 public partial class ActorBase
 {
     private const float ProbeLength = 25;
     private const float SteepestTilt = 30;
 
-    private static readonly Vector3 _nowhere = new(1e10f);
+    private static readonly Vector3 _neverChecked = new(1e10f);
     private static int _collisionLayerMask;
 
     private bool _moverIsGrounded = true;
 
-    /// <summary>What the animators were told last. Null after a build, because new animators know nothing yet.</summary>
+    /// <summary>The value that the animators have. Null after a build, because new animators have none yet.</summary>
     private bool? _moverLastIsGrounded = true;
     private CastHit _moverGroundHit;
     private ControllerContact? _moverLastControllerHit;
-    private Vector3 _lastMoverCheckedGroundedPosition = _nowhere;
-    private Vector3 _lastMoverCheckedAlignPosition = _nowhere;
+    private Vector3 _lastMoverCheckedGroundedPosition = _neverChecked;
+    private Vector3 _lastMoverCheckedAlignPosition = _neverChecked;
     private float _moverCurrentPitch;
 
-    /// <summary>The layers that creatures walk on and run into.</summary>
+    /// <summary>The layers on which creatures walk, and which stop them.</summary>
     public static int COLLISION_LAYER_MASK => _collisionLayerMask != 0
         ? _collisionLayerMask
         : _collisionLayerMask = Layers.Mask("Default", "PlayerCollision", "PlayerAndCameraCollision");
 
-    /// <summary>With the water, on which they stand too.</summary>
+    /// <summary>The same layers with water, on whose surface creatures stand.</summary>
     private static int StandingMask => COLLISION_LAYER_MASK | GetLayer.Water(true);
 
-    /// <summary>Creatures without a controller always stand on something.</summary>
+    /// <summary>Whether the creature is on the ground. Always true for creatures without a character controller.</summary>
     public bool IsGrounded => !MoverCharController.Exists() || MoverCharController.IsGrounded;
-
-    // --- Standing or in the air ---------------------------------------------------------------------------------
 
     private void MUpdateMoverIsGrounded()
     {
@@ -37,7 +35,7 @@ public partial class ActorBase
             return;
         _moverIsGrounded = MoverCharController.Exists()
             ? MoverCharController.IsGrounded
-            : Physics.Cast(new Ray(position + Vector3.UnitY * 0.5f, -Vector3.UnitY), out _moverGroundHit, 1, triggers: TriggerRule.Ignore);
+            : FindGround(position, 0.5f, 0.5f, LayerMask.All, out _moverGroundHit);
         bool changed = _moverIsGrounded != _moverLastIsGrounded;
         if (changed)
         {
@@ -57,10 +55,10 @@ public partial class ActorBase
         _lastMoverCheckedGroundedPosition = position;
     }
 
-    /// <summary>It has landed: on something that it must not touch, it is brought back.</summary>
+    /// <summary>Called after a landing. Brings the creature back to firm ground if it has landed on something harmful.</summary>
     private void ReturnFromHazard()
     {
-        // The way back is the player's own: other creatures come back when their players do.
+        // Each client does this for its own player. Creatures of other players return when the server says so.
         if (!IsLocal || _moverLastControllerHit is not { } contact || !contact.Collider.Exists())
             return;
         if (CoreLevelBase.instance.OrNull() is not CoreLevelBaseWorld level)
@@ -83,30 +81,41 @@ public partial class ActorBase
         contact.Collider.Get<CollideFX>().OrNull()?.Collide(transform);
     }
 
-    // --- Along slopes -------------------------------------------------------------------------------------------
-
     private void MUpdateMoverAlignToGround()
     {
         var position = transform.Position;
-        if (!_moverStickToGround || !_moverIsGrounded || AnimationInJumping || AnimationInFalling || AnimationInGliding || position == _lastMoverCheckedAlignPosition)
+        bool isInAir = AnimationInJumping || AnimationInFalling || AnimationInGliding;
+        if (!_moverStickToGround || !_moverIsGrounded || isInAir || position == _lastMoverCheckedAlignPosition)
             return;
         _lastMoverCheckedAlignPosition = position;
         var ahead = transform.Forward * 0.6f;
-        // A skeleton that plants its feet tilts by itself.
+        // Creatures whose feet follow the ground tilt by themselves.
         if (!Grounder.Exists() && GroundBelow(position + ahead, out var front) && GroundBelow(position - ahead, out var rear))
             TiltBody(transform.DirectionToLocal(front - rear));
         if (GroundBelow(position, out var ground))
             transform.Position = ground;
     }
 
+    /// <summary>Finds the highest ground near a point.</summary>
+    /// <param name="point">The point.</param>
+    /// <param name="above">How far above the point the search starts.</param>
+    /// <param name="below">How far below the point it ends.</param>
+    /// <param name="layers">The layers that count as ground. Triggers never do.</param>
+    /// <param name="hit">The ground.</param>
+    internal static bool FindGround(Vector3 point, float above, float below, int layers, out CastHit hit) =>
+        Physics.Cast(new Ray(point + Vector3.UnitY * above, -Vector3.UnitY), out hit, above + below, layers, TriggerRule.Ignore);
+
+    /// <summary>Finds the ground for a creature that returns to a point after touching something harmful.</summary>
+    private static bool FindFirmGround(Vector3 point, out CastHit ground) => FindGround(point, 2, 1, StandingMask, out ground);
+
     private static bool GroundBelow(Vector3 point, out Vector3 ground)
     {
-        bool found = Physics.Cast(new Ray(point + Vector3.UnitY, -Vector3.UnitY), out var hit, ProbeLength, StandingMask, TriggerRule.Ignore);
+        bool found = FindGround(point, 1, ProbeLength - 1, StandingMask, out var hit);
         ground = found ? hit.Point : default;
         return found;
     }
 
-    /// <param name="slope">From the ground behind it to the ground ahead, in its own axes.</param>
+    /// <param name="slope">The vector from the ground behind the creature to the ground in front of it, relative to the creature.</param>
     private void TiltBody(Vector3 slope)
     {
         float angle = Maths.Angle(Vector3.UnitZ, slope);

@@ -1,4 +1,4 @@
-// The player's creature digs, cuts and dives where there is something to find.
+// Plays the animations for harvesting.
 public partial class ActorBase
 {
     private void OnHarvestPointMessage(InteractablePointMessage message)

@@ -1,23 +1,23 @@
-// How a creature moves, whatever moves it.
+// The movement of a creature, whether a player, the server or a path controls it.
 public partial class ActorBase
 {
     [Authored] protected ActorMoverNavType _moverNavType = ActorMoverNavType.StandardPathFind;
 
-    /// <summary>Units a second; a level may change them for its players.</summary>
+    /// <summary>In units per second. Levels can change the speed of players.</summary>
     [Authored] protected float _moverMaxSpeed = 9, _moverMaxSpeedRunning = 20;
     [Authored] protected float _moverGravity = 20, _moverJumpForce = 10;
 
-    /// <summary>Lies on the ground wherever it walks, and tilts with it.</summary>
+    /// <summary>Whether the creature always stays on the ground and tilts along slopes.</summary>
     [Authored] protected bool _moverStickToGround;
 
     private CharacterController? _moverCharController;
     private bool _moverCharControllerChecked;
     private Quaternion _moverLastRotation = Quaternion.Identity;
 
-    /// <summary>At the end of the last whole update; none after a teleport.</summary>
+    /// <summary>The position after the last complete update. Null after a teleport.</summary>
     private Vector3? _moverLastPosition;
 
-    /// <summary>Keeps still until it stands where it comes back to life.</summary>
+    /// <summary>True while the creature returns to firm ground. It doesn't move until it has arrived.</summary>
     private bool _isRespawning;
 
     public ActorMoverNavType MoverNavType
@@ -28,7 +28,7 @@ public partial class ActorBase
 
     public ActorMoverState MoverState { get; set; } = ActorMoverState.MoveInWorld;
 
-    /// <summary>It leaves the level, by whatever way.</summary>
+    /// <summary>Marks that the creature is leaving the level, for example through a gate.</summary>
     public void ExitLevelWithPos(Vector3 position) => MoverState = ActorMoverState.WorldExitTransition;
 
     public bool SetStickToGround { set => _moverStickToGround = value; }
@@ -47,9 +47,7 @@ public partial class ActorBase
         }
     }
 
-    // --- Life ---------------------------------------------------------------------------------------------------
-
-    /// <summary>The look is built.</summary>
+    /// <summary>Resets the movement after the creature has been built.</summary>
     public void BuildMover()
     {
         _moverWaterSwimming = _moverWaterLastSwimming = false;
@@ -63,7 +61,7 @@ public partial class ActorBase
         _moverSwimLineHeight = swimLine.Exists() ? swimLine.Position.Y - transform.Position.Y : -1;
     }
 
-    /// <summary>It stands somewhere else, or is about to be built anew.</summary>
+    /// <summary>Resets the movement after a teleport, and before a new build.</summary>
     public void MoverReset()
     {
         _moverLastPosition = transform.Position;
@@ -79,8 +77,6 @@ public partial class ActorBase
         base.Teleport(inPosition, inRotation);
         MoverReset();
     }
-
-    // --- Each frame ---------------------------------------------------------------------------------------------
 
     public void MUpdateMover()
     {
@@ -102,7 +98,7 @@ public partial class ActorBase
         _moverLastPosition = transform.Position;
     }
 
-    /// <summary>The creature of another player does what its player did there.</summary>
+    /// <summary>Repeats an action of another player with that player's creature.</summary>
     protected override void HandleNodeType(WorldObjectMoverNode node)
     {
         if (IsLocal || node.nodeType != WorldObjectMoverNodeType.Action)
@@ -130,15 +126,13 @@ public partial class ActorBase
         }
     }
 
-    // --- What the server hears next -----------------------------------------------------------------------------
-
     public WorldObjectMoverNodeType MoverLastGoodNodeType { get; private set; } = WorldObjectMoverNodeType.Move;
     public ActorActionType MoverLastGoodActionType { get; private set; }
 
-    /// <summary>At the last message; none before the first.</summary>
+    /// <summary>The rotation in the last message to the server. Null before the first message.</summary>
     protected Quaternion? MoverLastGoodRotation { get; private set; }
 
-    /// <summary>Goes out with the next message about the player's own creature. Those of others have nothing to say.</summary>
+    /// <summary>Sets what the next message to the server says. Does nothing for creatures of others.</summary>
     public void MoverSetNodeTypeAndDetails(WorldObjectMoverNodeType nodeType, ActorActionType actionType)
     {
         if (IsLocal && ReferenceEquals(Avatar_Local.instance, this))
@@ -153,18 +147,18 @@ public partial class ActorBase
             : (WorldObjectMoverNodeType.Move, ActorActionType.None);
     }
 
-    // --- For others to call -------------------------------------------------------------------------------------
-
-    /// <summary>From -1 to 1, without the small movements around the middle.</summary>
-    /// <param name="doRamp">Small values become smaller still.</param>
+    /// <summary>Maps the value of a gamepad axis to -1 to 1, with a dead zone in the middle. Nothing uses it yet.</summary>
+    /// <param name="value">The value of the axis.</param>
+    /// <param name="doRamp">Makes small values even smaller.</param>
     public static float MapClampAndRamp(float value, bool doRamp)
     {
         float size = Maths.Clamp01(Maths.Map(MathF.Abs(value), 0.1f, 0.9f, 0, 1));
         return MathF.Sign(value) * (doRamp ? size * size : size);
     }
 
-    /// <summary>The camera is no longer turned by the mouse.</summary>
+    /// <summary>Called when the mouse stops turning the camera. Creatures don't react to that.</summary>
     public void MoverFinishMouseOrbit() { }
 
+    /// <summary>Does nothing: no creature finds its own way yet.</summary>
     public void NavigateToPos(Vector3 position, Quaternion rotation) { }
 }

@@ -1,22 +1,24 @@
 using ControlSetting = GameSettingsManager.ControlSetting;
 
-// What the animators hear of the movement, and what the player's own creature does when it has nothing to do.
+// Tells the animators how the creature moves, and lets the player's creature play something when it stands around.
 public partial class ActorBase
 {
-    private const string Speed = "Speed", DirectionX = "DirectionX";
+    private const string SpeedParameter = "Speed", DirectionParameter = "DirectionX";
     private const float IdleBreakSeconds = 30;
 
     [Authored] protected bool _useIdleBreaks = true;
     [Authored] protected float _moverMaxTurnAngle = 2.5f;
 
-    /// <summary>Whoever is moved by something other than its controller is measured by the way that it makes.</summary>
+    /// <summary>
+    /// Whether to calculate the speed from the distance that the creature covers, if nothing else sets the speed.
+    /// </summary>
     [Authored] protected bool _moverEnableTransformVelocityAnimation = true;
 
     private float _moverAnimationSpeedPercent;
     private float _moverTurnBlend, _moverLastTurnAngle;
     private float _moverIdleTimer;
 
-    /// <summary>Units a second.</summary>
+    /// <summary>The speed in units per second.</summary>
     public float MoverVelocityMagnitude { get; set; }
 
     public bool UseIdleBreaks
@@ -32,17 +34,20 @@ public partial class ActorBase
             ? way.Length() / _deltaTime
             : MathF.Abs(_moverCurrentSpeed);
         if (IsLocal)
-            BreakIdle();
+            PlayIdleBreak();
         float yaw = transform.Angles.Y;
-        Turn(Maths.DeltaAngle(yaw, Rotations.ToAngles(_moverLastRotation).Y));
-        Walk(way);
+        SetTurnAnimation(Maths.DeltaAngle(yaw, Rotations.ToAngles(_moverLastRotation).Y));
+        SetWalkAnimation(way);
         MUpdateMoverStride();
     }
 
-    private void BreakIdle()
+    /// <summary>Plays a short animation after the creature has stood still for a while.</summary>
+    private void PlayIdleBreak()
     {
-        if (!_useIdleBreaks || !Maths.Near(MoverVelocityMagnitude, 0) || ControlMode == ControlSetting.FirstPerson || _nextActionType != ActorActionType.None
-            || AnimationInAction || AnimationInFalling || AnimationInJumping || AnimationInSwimming || AnimationInGliding)
+        bool isStanding = Maths.Near(MoverVelocityMagnitude, 0) && ControlMode != ControlSetting.FirstPerson;
+        bool isBusy = _nextActionType != ActorActionType.None || AnimationInAction || AnimationInFalling || AnimationInJumping
+            || AnimationInSwimming || AnimationInGliding;
+        if (!_useIdleBreaks || !isStanding || isBusy)
         {
             _moverIdleTimer = 0;
             return;
@@ -57,8 +62,8 @@ public partial class ActorBase
         SetAction(choice);
     }
 
-    /// <param name="angle">From where it faces to where it faced before.</param>
-    private void Turn(float angle)
+    /// <param name="angle">The angle from the current direction back to the one in the last frame.</param>
+    private void SetTurnAnimation(float angle)
     {
         float target = _moverAnimationSpeedPercent >= 0 ? Math.Clamp(angle / _moverMaxTurnAngle, -1, 1) : 0;
         _moverTurnBlend = Maths.MoveTowards(_moverTurnBlend, target, _moverMaxTurnAngle * _deltaTime);
@@ -70,10 +75,10 @@ public partial class ActorBase
         _moverLastTurnAngle = angle;
     }
 
-    private void Walk(Vector3 way)
+    private void SetWalkAnimation(Vector3 way)
     {
         float target = MoverVelocityMagnitude / MoverMaxSpeed * (Vector3.Dot(way, transform.Forward) < 0 ? -1 : 1);
-        // The keys are the player's: they say nothing about how other creatures go.
+        // Only the player's own creature runs when the run key is pressed.
         bool runs = IsLocal && RunInput;
         _moverAnimationSpeedPercent = Maths.MoveTowards(_moverAnimationSpeedPercent, runs ? target * 2 : target, 5 * _deltaTime);
         if (IsLocal && WalkInput && !runs)
@@ -82,10 +87,10 @@ public partial class ActorBase
             _moverAnimationSpeedPercent = 0;
         foreach (var animator in Animators)
         {
-            if (FastHasParameter(Speed))
-                animator.SetFloat(Speed, _moverAnimationSpeedPercent);
-            if (FastHasParameter(DirectionX))
-                animator.SetFloat(DirectionX, -_moverTurnBlend);
+            if (FastHasParameter(SpeedParameter))
+                animator.SetFloat(SpeedParameter, _moverAnimationSpeedPercent);
+            if (FastHasParameter(DirectionParameter))
+                animator.SetFloat(DirectionParameter, -_moverTurnBlend);
         }
     }
 }

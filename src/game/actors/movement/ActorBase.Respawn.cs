@@ -1,12 +1,12 @@
-// Back to firm ground after a touch of something harmful, and away to other places of the level.
+// Brings a creature back to firm ground after it touched something harmful, and teleports it to other places of the level.
 public partial class ActorBase
 {
-    private const float Blink = 0.25f, Fade = 1;
+    private const float PauseSeconds = 0.25f, FadeSeconds = 1;
 
-    /// <summary>Who has heard nothing by then comes back by itself.</summary>
-    private const float LongestWait = 8;
+    /// <summary>How many seconds to wait for the server. After that, the creature returns without it.</summary>
+    private const float ServerTimeout = 8;
 
-    /// <summary>How a creature goes and comes.</summary>
+    /// <summary>The effects with which a creature disappears and appears again.</summary>
     private sealed record Transition(string DepartureEffect, string ArrivalEffect, float ArrivalSeconds);
 
     private static readonly Transition _teleport = new(BundleIDDefDefines.FX_TELEPORT_AWAY, BundleIDDefDefines.FX_TELEPORT_ARRIVE, 1.75f);
@@ -17,16 +17,17 @@ public partial class ActorBase
     public bool IsTransitionDeparting { get; private set; }
     public bool IsTransitionArriving { get; private set; }
 
-    // --- Coming back --------------------------------------------------------------------------------------------
-
-    /// <summary>The server puts it where it last stood on firm ground; where that is no good, the nearest place of the map has to do.</summary>
+    /// <summary>
+    /// Asks the server to put the creature where it last stood on firm ground. If there is no such place, uses the nearest spawn point.
+    /// </summary>
     public void RequestRespawn()
     {
-        WorldXtHandler.RequestUpdate(WorldObjectMoverNodeType.Action, transform.Position, MoverMoveInputVector, transform.Rotation, MoverVelocityMagnitude, ActorActionType.IdleBreak01);
-        if (Physics.Cast(new Ray(_lastGoodPosition + Vector3.UnitY * 2, -Vector3.UnitY), out var ground, 3, StandingMask, TriggerRule.Ignore) && !IsHazard(ground.SceneObject))
+        WorldXtHandler.RequestUpdate(WorldObjectMoverNodeType.Action, transform.Position, MoverMoveInputVector, transform.Rotation,
+            MoverVelocityMagnitude, ActorActionType.IdleBreak01);
+        if (FindFirmGround(_lastGoodPosition, out var ground) && !IsHazard(ground.SceneObject))
         {
             WorldXtHandler.RequestRespawn();
-            StartRoutine(GiveUpWaiting());
+            StartRoutine(RespawnAfterTimeout());
         }
         else
             RespawnNearby();
@@ -35,9 +36,9 @@ public partial class ActorBase
     private static bool IsHazard(SceneObject ground) =>
         CoreLevelBase.instance.OrNull() is CoreLevelBaseWorld level && level.collisionRespawn.Exists(hazard => ReferenceEquals(hazard, ground));
 
-    private IEnumerator GiveUpWaiting()
+    private IEnumerator RespawnAfterTimeout()
     {
-        yield return Wait.Seconds(LongestWait);
+        yield return Wait.Seconds(ServerTimeout);
         if (_isRespawning && !IsTransitionDeparting && !IsTransitionArriving)
             RespawnNearby();
     }
@@ -48,7 +49,8 @@ public partial class ActorBase
         var places = Objects.All<WorldMapLocation>();
         for (int i = places.Count - 1; i >= 0; i--)
         {
-            if (places[i].worldBlipType is EBlipType.SpawnPoint or EBlipType.Portal && (!nearest.Exists() || DistanceTo(places[i]) < DistanceTo(nearest)))
+            bool isArrival = places[i].worldBlipType is EBlipType.SpawnPoint or EBlipType.Portal;
+            if (isArrival && (!nearest.Exists() || DistanceTo(places[i]) < DistanceTo(nearest)))
                 nearest = places[i];
         }
         if (nearest.Exists())
@@ -62,7 +64,7 @@ public partial class ActorBase
         float DistanceTo(WorldMapLocation place) => Vector3.DistanceSquared(place.Transform.Position, transform.Position);
     }
 
-    /// <summary>The server has told everybody where a player's creature goes on.</summary>
+    /// <summary>Called when the server sends where a player's creature appears again.</summary>
     protected void OnRespawnReceived(WorldObjectRecievedRespawnMessage message) =>
         StartRoutine(ReceivedRespawn(message.position, message.rotation, message.UserUUID == UserManager.Me?.UUID));
 
@@ -70,11 +72,9 @@ public partial class ActorBase
     {
         yield return TransitionDeparture(isMe, true, "respawn");
         Teleport(position, rotation);
-        yield return Wait.Seconds(Blink);
+        yield return Wait.Seconds(PauseSeconds);
         yield return TransitionArrival(isMe, true, "respawn");
     }
-
-    // --- Places of the map --------------------------------------------------------------------------------------
 
     public IEnumerator RespawnToWorldLocation(string worldMapId) => GoToWorldLocation(worldMapId, "respawn");
     public IEnumerator TeleportToWorldLocation(string worldMapId) => GoToWorldLocation(worldMapId, "teleport");
@@ -83,13 +83,13 @@ public partial class ActorBase
     {
         yield return TransitionDeparture(true, true, transitionType);
         Avatar_Local.instance.OrNull()?.TeleportFromMap(worldMapId);
-        yield return Wait.Seconds(Blink);
+        yield return Wait.Seconds(PauseSeconds);
         yield return TransitionArrival(true, true, transitionType);
     }
 
-    // --- Going and coming ---------------------------------------------------------------------------------------
-
-    /// <param name="isMe">It is the player's own: there are sounds, and the picture may go dark.</param>
+    /// <summary>Lets the creature disappear.</summary>
+    /// <param name="isMe">True for the player's own creature. Only then there are sounds, and the screen can fade.</param>
+    /// <param name="useFadeOut">Whether the screen fades to black.</param>
     /// <param name="transitionType">"teleport" or "respawn".</param>
     public IEnumerator TransitionDeparture(bool isMe, bool useFadeOut, string transitionType)
     {
@@ -101,14 +101,15 @@ public partial class ActorBase
             AnimationTeleportDepart();
         else
             AnimationBoundaryDeath();
-        ShowEffect(Of(transitionType)?.DepartureEffect);
-        yield return Wait.Seconds(Blink);
+        ShowEffect(FindTransition(transitionType)?.DepartureEffect);
+        yield return Wait.Seconds(PauseSeconds);
         if (isMe)
             FadeCamera(useFadeOut, true);
-        yield return Wait.Seconds(Fade);
+        yield return Wait.Seconds(FadeSeconds);
         IsTransitionDeparting = false;
     }
 
+    /// <summary>Lets the creature appear. See <see cref="TransitionDeparture"/>.</summary>
     public IEnumerator TransitionArrival(bool isMe, bool useFadeIn, string transitionType)
     {
         IsTransitionArriving = true;
@@ -119,7 +120,7 @@ public partial class ActorBase
             AnimationTeleportArrival();
         else
             AnimationBoundaryRespawn();
-        var transition = Of(transitionType);
+        var transition = FindTransition(transitionType);
         ShowEffect(transition?.ArrivalEffect);
         if (isMe)
             FadeCamera(useFadeIn, false);
@@ -127,19 +128,20 @@ public partial class ActorBase
         IsTransitionArriving = _isRespawning = false;
     }
 
-    private static Transition? Of(string type) => type switch { "teleport" => _teleport, "respawn" => _respawn, _ => null };
+    private static Transition? FindTransition(string type) => type switch { "teleport" => _teleport, "respawn" => _respawn, _ => null };
 
-    private static void FadeCamera(bool fades, bool goes)
+    private static void FadeCamera(bool fades, bool isDeparture)
     {
         var fader = CameraFader.Current;
-        if (fades && goes)
-            fader.FadeOut(Fade);
+        if (fades && isDeparture)
+            fader.FadeOut(FadeSeconds);
         else if (fades)
-            fader.FadeIn(Fade);
-        new TamselAudioInfo(goes ? "event:/cutscenes/boundary_camera_fade_out" : "event:/cutscenes/boundary_camera_fade_in").Play(fader.SceneObject);
+            fader.FadeIn(FadeSeconds);
+        string sound = isDeparture ? "event:/cutscenes/boundary_camera_fade_out" : "event:/cutscenes/boundary_camera_fade_in";
+        new TamselAudioInfo(sound).Play(fader.SceneObject);
     }
 
-    /// <summary>Loaded once, then switched on again each time.</summary>
+    /// <summary>Shows an effect at the creature. Loads it the first time, and restarts it later.</summary>
     private void ShowEffect(string? effectDefId)
     {
         if (effectDefId is null)
@@ -151,6 +153,9 @@ public partial class ActorBase
             return;
         }
         if (BaseDef.GetDefComponent<BundleIDDefComponent>(effectDefId, true) is { BundleID.Length: > 0 } def)
-            CoreBundleManager2.InstantiateBundledAsset<SceneObject>(def.BundleID, SceneObject, transform, true, effect => _transitionEffects[effectDefId] = effect);
+            {
+                CoreBundleManager2.InstantiateBundledAsset<SceneObject>(def.BundleID, SceneObject, transform, true,
+                    effect => _transitionEffects[effectDefId] = effect);
+            }
     }
 }

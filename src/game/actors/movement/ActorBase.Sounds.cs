@@ -1,11 +1,11 @@
-// What a creature sounds like while it moves and while it stands about.
+// The sounds of a creature while it moves or stands around.
 public partial class ActorBase
 {
     private bool _moverFlying, _moverLastMovingAudio, _moverLastSwimmingAudio;
     private float _lastMoverVelocityMaxSpeedPercent, _lastSwimmingVelocity;
     private float _randomIdleAudio = 5;
 
-    /// <summary>Of its class; none while it has no class data, or a silent one.</summary>
+    /// <summary>The sounds of the creature's class. Null if it has none.</summary>
     private AudioActorNoSO? Sounds => ActorData.OrNull()?.audioActor;
 
     private void MUpdateMoverAudio()
@@ -16,7 +16,7 @@ public partial class ActorBase
         float speed = MoverVelocityMaxSpeedPercent;
         bool moving = speed >= 0.01f && !_moverWaterSwimming;
         bool speedChanged = speed != _lastMoverVelocityMaxSpeedPercent;
-        Fly(sounds, moving && data.flyingActor, speed, speedChanged);
+        PlayFlyingSounds(sounds, moving && data.flyingActor, speed, speedChanged);
         if (!data.flyingActor && (moving != _moverLastMovingAudio || speedChanged))
         {
             if (moving)
@@ -26,11 +26,11 @@ public partial class ActorBase
         }
         _moverLastMovingAudio = moving;
         _lastMoverVelocityMaxSpeedPercent = speed;
-        MakeIdleSounds(sounds, moving);
-        Swim(sounds, speed);
+        PlayIdleSounds(sounds, moving);
+        PlaySwimmingSounds(sounds, speed);
     }
 
-    private void Fly(AudioActorNoSO sounds, bool flying, float speed, bool speedChanged)
+    private void PlayFlyingSounds(AudioActorNoSO sounds, bool flying, float speed, bool speedChanged)
     {
         if (flying != _moverFlying)
             sounds.flying.Play(SceneObject, flying ? "start" : "stop");
@@ -39,7 +39,7 @@ public partial class ActorBase
         _moverFlying = flying;
     }
 
-    private void MakeIdleSounds(AudioActorNoSO sounds, bool moving)
+    private void PlayIdleSounds(AudioActorNoSO sounds, bool moving)
     {
         if (_randomIdleAudio <= 0 || sounds.randomIdleOneShots.Length == 0)
             return;
@@ -51,7 +51,7 @@ public partial class ActorBase
         _randomIdleAudio = Rng.Range(sounds.randomIdleTimerMin, sounds.randomIdleTimerMax);
     }
 
-    private void Swim(AudioActorNoSO sounds, float speed)
+    private void PlaySwimmingSounds(AudioActorNoSO sounds, float speed)
     {
         bool begins = _moverWaterSwimming && !_moverLastSwimmingAudio;
         if (_moverWaterSwimming != _moverLastSwimmingAudio)

@@ -1,34 +1,34 @@
-// How the visible body follows the creature's place. The place moves unevenly: up a step at once, or along the moves that the
-// server sends. The body follows smoothly, and its legs move as fast as it really goes.
+// Moves the visible body after the creature. The creature itself moves unevenly: it climbs a step in one frame, or follows the
+// moves that the server sends. The body follows smoothly, and its legs move as fast as it really does.
 public partial class ActorBase
 {
-    /// <summary>Parameters of the animator beside those that every controller has.</summary>
-    private const string Pace = "Pace", Lean = "Lean";
+    /// <summary>Parameters that only some animators have.</summary>
+    private const string PaceParameter = "Pace", LeanParameter = "Lean";
 
-    /// <summary>Seconds over which the unevenness between two moves of another player is smoothed away.</summary>
+    /// <summary>The number of seconds over which the moves of other players are smoothed.</summary>
     private const float FollowTime = 0.15f;
 
     /// <summary>Smoothing rates: after a second, the share e^-rate of the difference is left.</summary>
     private const float StepRate = 14, BuoyancyRate = 7, LeadRate = 12;
 
-    /// <summary>Longer ways within one frame are teleports. The body does not glide there.</summary>
+    /// <summary>Longer distances within one frame are teleports. The body doesn't glide there.</summary>
     private const float LongestStride = 6;
 
-    /// <summary>Degrees a second at which a creature leans into a turn as far as it can.</summary>
+    /// <summary>The speed of a turn, in degrees per second, at which the creature leans to the side as far as it can.</summary>
     private const float FullLean = 220;
 
-    /// <summary>A creature that walks off an edge drops at once with full speed. The body lags behind by this much at most.</summary>
+    /// <summary>How far the body can lag behind when the creature walks off an edge, because falling starts at full speed.</summary>
     private const float LongestDrop = 1.2f;
 
-    /// <summary>True while the creature is in the air without a jump.</summary>
+    /// <summary>Whether the creature has walked off an edge. False if it jumped.</summary>
     private bool _dropsOffEdge;
 
-    /// <summary>The place in the last frame; null if the body must begin anew at its place.</summary>
+    /// <summary>The creature's position in the last frame. Null if the body must start at the creature's position.</summary>
     private Vector3? _strideFrom;
     private Vector3 _strideBody, _strideVelocity, _strideLead;
     private float _strideYaw, _stepOffset, _waterOffset, _pace, _lean;
 
-    /// <summary>The creature stands somewhere else now: the body appears there instead of gliding.</summary>
+    /// <summary>Puts the body at the creature's position, without gliding there.</summary>
     private void ResetStride()
     {
         _strideFrom = null;
@@ -37,8 +37,8 @@ public partial class ActorBase
     }
 
     /// <summary>
-    /// While nobody sees the creature, its place moves on without the body. All measurements between two frames begin anew when
-    /// it is seen again.
+    /// Called while nobody sees the creature, since its body doesn't follow then. Measurements between two frames start again when the
+    /// creature is visible.
     /// </summary>
     private void ForgetStride()
     {
@@ -46,10 +46,11 @@ public partial class ActorBase
         _strideVelocity = _strideLead = Vector3.Zero;
     }
 
-    /// <summary>The water lifts or lowers the body slowly, but not while the body appears.</summary>
-    private void FloatTowards(float offset) => _waterOffset = _strideFrom is null ? offset : Follow(_waterOffset, offset, BuoyancyRate);
+    /// <summary>Raises or lowers the body in water. This happens slowly, except in the body's first frame.</summary>
+    private void FloatTowards(float offset) => _waterOffset = _strideFrom is null ? offset : Smooth(_waterOffset, offset, BuoyancyRate);
 
-    private float Follow(float from, float to, float rate) => Maths.Lerp(to, from, MathF.Exp(-rate * _deltaTime));
+    /// <summary>Moves a value towards another one. The rate is one of the constants above.</summary>
+    private float Smooth(float from, float to, float rate) => Maths.Lerp(to, from, MathF.Exp(-rate * _deltaTime));
 
     private void MUpdateMoverStride()
     {
@@ -67,12 +68,12 @@ public partial class ActorBase
         var before = _strideBody;
         if (IsLocal)
         {
-            KeepStep(place - from);
+            AbsorbStep(place - from);
             _strideBody = place;
         }
         else
         {
-            // Smoothing delays the body by FollowTime. Aiming ahead by the same time makes up for it.
+            // Smoothing delays the body by FollowTime. Moving the target ahead by the same time makes up for it.
             _strideLead = Maths.Lerp(NavVelocity * FollowTime, _strideLead, MathF.Exp(-LeadRate * _deltaTime));
             _strideBody = Maths.SmoothDamp(_strideBody, place + _strideLead, ref _strideVelocity, FollowTime, _deltaTime);
             if (IsNetworkAvatar)
@@ -80,13 +81,13 @@ public partial class ActorBase
         }
         OffsetTransformYOffset = _waterOffset + _stepOffset;
         OffsetTransform.Transform.LocalPosition = transform.DirectionToLocal(_strideBody - place) + Vector3.UnitY * OffsetTransformYOffset;
-        FeelStride((_strideBody - before) / _deltaTime);
+        AnimateStride((_strideBody - before) / _deltaTime);
         if (Grounder.Exists())
             Grounder.IsStanding = _moverIsGrounded && !_moverWaterSwimming && !AnimationInJumping && !AnimationInFalling && !AnimationInDiving;
     }
 
-    /// <summary>Steps and edges move the place by much in one frame: the body needs a moment more.</summary>
-    private void KeepStep(Vector3 way)
+    /// <summary>Climbing a step changes the creature's height in one frame. This gives the body a moment to follow.</summary>
+    private void AbsorbStep(Vector3 way)
     {
         if (MoverCharController.Exists())
         {
@@ -100,24 +101,24 @@ public partial class ActorBase
             else if (_dropsOffEdge)
                 _stepOffset = MathF.Min(_stepOffset - way.Y, LongestDrop);
         }
-        _stepOffset = Follow(_stepOffset, 0, StepRate);
+        _stepOffset = Smooth(_stepOffset, 0, StepRate);
     }
 
-    /// <summary>Tells the animators how fast the body goes, measured in its own size, and how hard it turns.</summary>
-    private void FeelStride(Vector3 velocity)
+    /// <summary>Tells the animators how fast the body moves and turns. The speed is relative to the size of the body.</summary>
+    private void AnimateStride(Vector3 velocity)
     {
         float scale = MathF.Max(0.01f, BodyTransform.Transform.LocalScale.Y);
         var ahead = OffsetTransform.Transform.Forward;
         float speed = (velocity with { Y = 0 }).Length() / scale * (Vector3.Dot(velocity, ahead) < 0 ? -1 : 1);
-        _pace = Follow(_pace, speed, 16);
+        _pace = Smooth(_pace, speed, 16);
         float yaw = OffsetTransform.Transform.Angles.Y;
         float turn = Maths.DeltaAngle(_strideYaw, yaw) / _deltaTime / FullLean;
         _strideYaw = yaw;
-        _lean = Follow(_lean, Math.Clamp(turn, -1, 1), 9);
+        _lean = Smooth(_lean, Math.Clamp(turn, -1, 1), 9);
         foreach (var animator in Animators)
         {
-            animator.SetFloat(Pace, MathF.Abs(_pace) < 0.02f ? 0 : _pace);
-            animator.SetFloat(Lean, _lean);
+            animator.SetFloat(PaceParameter, MathF.Abs(_pace) < 0.02f ? 0 : _pace);
+            animator.SetFloat(LeanParameter, _lean);
         }
     }
 }

@@ -1,4 +1,4 @@
-// Water is solid: a creature stands on its surface, and its body is lowered until it wades or swims.
+// Lowers the body in water until it wades or swims. The creature itself always stands on the surface.
 public partial class ActorBase
 {
     private const float NoHeight = -1_000_000;
@@ -13,7 +13,7 @@ public partial class ActorBase
 
     public bool MoverSwimming => _moverWaterSwimming;
 
-    /// <summary>The line of the body that lies in the surface when it swims.</summary>
+    /// <summary>The line of the body that is at the surface while the creature swims.</summary>
     public Transform? MoverWaterLineNode
     {
         get
@@ -41,10 +41,11 @@ public partial class ActorBase
         FloatTowards(target);
     }
 
-    /// <returns>From the surface to the ground below it; -1 where either is missing.</returns>
+    /// <returns>The depth of the water. -1 if there is no water or no ground.</returns>
     private float MeasureWater(Vector3 position)
     {
-        int count = Physics.CastAll(new Ray(position + Vector3.UnitY * 0.1f, -Vector3.UnitY), _waterHits, _moverMaxSwimDepth, ~GetLayer.Actor(true), TriggerRule.Ignore);
+        int count = Physics.CastAll(new Ray(position + Vector3.UnitY * 0.1f, -Vector3.UnitY), _waterHits, _moverMaxSwimDepth,
+            ~GetLayer.Actor(true), TriggerRule.Ignore);
         float water = NoHeight, ground = NoHeight;
         for (int i = 0; i < count; i++)
         {
@@ -57,7 +58,7 @@ public partial class ActorBase
         return water <= NoHeight || ground <= NoHeight ? -1 : water - ground;
     }
 
-    /// <summary>Above the creature's feet, wherever the water holds its body at present.</summary>
+    /// <summary>The height of <see cref="MoverWaterLineNode"/> above the creature's feet.</summary>
     private float WaterLineHeight() => MoverWaterLineNode.Exists()
         ? MoverWaterLineNode.Position.Y - transform.Position.Y - OffsetTransform.Transform.LocalPosition.Y
         : 0;

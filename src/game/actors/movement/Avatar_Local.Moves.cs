@@ -1,4 +1,4 @@
-// The server hears five times a second where the player's creature is and what it does, and where it goes at once.
+// Sends the moves of the player's creature to the server, five times per second. Teleports are sent at once.
 public partial class Avatar_Local
 {
     private const float MovementSampleInterval = MovePace.Interval;
@@ -16,18 +16,21 @@ public partial class Avatar_Local
         _sendTimer = 0;
         var position = transform.Position;
         var rotation = transform.Rotation;
-        if (position == _lastSentPosition && MoverLastGoodRotation == rotation && MoverLastGoodNodeType == _lastSentNodeType && MoverLastGoodActionType == _lastSentActionType)
+        bool hasMoved = position != _lastSentPosition || MoverLastGoodRotation != rotation;
+        if (!hasMoved && MoverLastGoodNodeType == _lastSentNodeType && MoverLastGoodActionType == _lastSentActionType)
             return;
         _lastSentPosition = position;
         if (MoverDontAllowMovement)
             _sendTimer -= RespawnPause;
         else
-            WorldXtHandler.RequestUpdate(MoverLastGoodNodeType, position, MoverMoveInputVector, rotation, MoverVelocityMagnitude, MoverLastGoodActionType);
+            {
+                WorldXtHandler.RequestUpdate(MoverLastGoodNodeType, position, MoverMoveInputVector, rotation, MoverVelocityMagnitude,
+                    MoverLastGoodActionType);
+            }
         MoverResetNodeAndPositionData();
-        (_lastSentNodeType, _lastSentActionType) = (MoverLastGoodNodeType, MoverLastGoodActionType);
+        _lastSentNodeType = MoverLastGoodNodeType;
+        _lastSentActionType = MoverLastGoodActionType;
     }
-
-    // --- Elsewhere at once --------------------------------------------------------------------------------------
 
     public override void Teleport(Vector3 inPosition, Quaternion inRotation, string? inUniqueMapId, string? userToGoToId)
     {
@@ -36,7 +39,7 @@ public partial class Avatar_Local
             WorldXtHandler.RequestUpdate(WorldObjectMoverNodeType.Teleporter, ActorActionType.None, inUniqueMapId, userToGoToId);
     }
 
-    /// <summary>No splash of the old place comes along.</summary>
+    /// <summary>Removes water effects, so that they don't appear at the new place.</summary>
     public void ClearEffectsForTeleport()
     {
         foreach (var node in SceneObject.GetAllInChildren<SurfaceFXWaterNode>())
@@ -51,7 +54,7 @@ public partial class Avatar_Local
 
     public void TeleportFromMap(Transform? place) => TeleportFromMap(place.OrNull()?.Get<WorldMapLocation>());
 
-    /// <summary>To a place of the loaded level; without one of that id it stays where it is.</summary>
+    /// <summary>Moves the creature to a place of the current level. If there is no place with this id, the creature stays.</summary>
     public void TeleportFromMap(string uniqueMapId)
     {
         foreach (var location in Objects.All<WorldMapLocation>())
@@ -62,6 +65,6 @@ public partial class Avatar_Local
             TamselCamera.ForceSnapRecenter();
             return;
         }
-        LogError($"There is no place \"{uniqueMapId}\" in this level to teleport to");
+        LogError($"This level has no place \"{uniqueMapId}\" to which the creature could teleport.");
     }
 }

@@ -1,23 +1,15 @@
 namespace Ardmoth;
 
-/// <summary>Keeps the camera on this side of what stands between it and its target.</summary>
+/// <summary>Moves the camera nearer to its target while something big stands between them.</summary>
 public class CameraCollision : SceneSingleton<CameraCollision>
 {
     public enum CollisionTestType { SphereCast = 0, RayCast = 1 }
 
-    /// <summary>A ray touches: the camera stays this far before it.</summary>
+    /// <summary>A ray has no thickness: the camera stays this far in front of what it hits.</summary>
     private const float RayMargin = 0.1f;
 
-    /// <summary>Share of the smoothing time in which the camera comes nearer.</summary>
-    private const float HurryIn = 0.08f;
-
-    /// <summary>Degrees to each side in which it sees things coming, and how many rays look there.</summary>
-    private const float Foresight = 36;
-    private const int ForesightRays = 6;
-
-    /// <summary>Nearer than this it would soon be inside its target: it rises and looks down on it.</summary>
-    private const float LeastDistance = 1.9f;
-    private const float HighestRise = 1.4f, SteepestLook = 73, RiseTime = 0.08f;
+    /// <summary>Longer moves of the target in one frame are teleports.</summary>
+    private const float LongestStep = 2;
 
     [Authored] private bool _useCameraCollision;
     [Authored] private CollisionTestType _testType = CollisionTestType.RayCast;
@@ -25,9 +17,21 @@ public class CameraCollision : SceneSingleton<CameraCollision>
     [Authored] private float _smoothingTime = 0.5f;
     [Authored] private LayerMask _collisionLayerMask;
 
+    /// <summary>Smoothing time on the way in. With 0, it is the same as on the way out.</summary>
+    [Authored] private float _approachTime;
+
+    /// <summary>While the target moves, the camera reacts to what will stand between them after this many seconds.</summary>
+    [Authored] private float _lookAheadTime;
+
+    /// <summary>The camera comes no nearer for walls: it shows the target through them. The ground always stops it.</summary>
+    [Authored] private float _leastDistance;
+
+    /// <summary>Half the target's width. Poles and corners don't count while they hide only a narrow strip of it.</summary>
+    [Authored] private float _targetRadius;
+
     private float? _lastDistance;
     private float _currentSmoothDampVelocity;
-    private float _rise, _riseVelocity;
+    private Vector3 _lastOrigin;
 
     // The last result: further calls in the same frame find the camera where it belongs.
     private int _lastFrame = -1;
@@ -44,10 +48,7 @@ public class CameraCollision : SceneSingleton<CameraCollision>
     public float SphereRadius => _sphereRadius;
     public LayerMask CollisionLayerMask => _collisionLayerMask;
 
-    /// <summary>
-    /// Moves the camera along the line to its target. It slides both ways, and begins before something comes between, but it
-    /// is never left behind a wall.
-    /// </summary>
+    /// <summary>Moves the camera along the line to its target. The distance changes smoothly in both directions.</summary>
     public void PreventCameraCollision(Camera camera)
     {
         if (!_useCameraCollision || CameraSystem.Target.OrNull() is not { } target)
@@ -58,59 +59,56 @@ public class CameraCollision : SceneSingleton<CameraCollision>
         var origin = target.Position;
         var way = place - origin;
         var direction = way.Normalized();
-        float length = way.Length(), free = FreeDistance(origin, direction, length);
-        float last = _lastDistance ?? length, wanted = MathF.Min(free, Foresee(origin, direction, length));
-        float time = wanted < last ? _smoothingTime * HurryIn : _smoothingTime;
-        float distance = MathF.Min(free, Maths.SmoothDamp(last, wanted, ref _currentSmoothDampVelocity, time, Clock.DeltaTime));
+        float length = way.Length();
+        float free = FreeDistance(origin, direction, length, out bool isGround);
+        float wanted = free;
+        var step = origin - _lastOrigin;
+        if (_lookAheadTime > 0 && Clock.DeltaTime > 0 && _lastDistance is not null && step.LengthSquared() is > 1e-6f and < LongestStep * LongestStep)
+            wanted = MathF.Min(wanted, FreeDistance(origin + step * (_lookAheadTime / Clock.DeltaTime), direction, length, out _));
+        wanted = MathF.Max(wanted, MathF.Min(length, _leastDistance));
+
+        float last = _lastDistance ?? wanted;
+        float time = wanted < last && _approachTime > 0 ? _approachTime : _smoothingTime;
+        float distance = Maths.SmoothDamp(last, wanted, ref _currentSmoothDampVelocity, time, Clock.DeltaTime);
+        if (isGround)
+            distance = MathF.Min(distance, free);
         camera.Transform.Position = origin + direction * distance;
-        Rise(camera.Transform, distance, length);
-        (_lastDistance, _lastFrame, _lastCamera, _lastPosition) = (distance, Clock.FrameCount, camera, camera.Transform.Position);
+        (_lastDistance, _lastOrigin) = (distance, origin);
+        (_lastFrame, _lastCamera, _lastPosition) = (Clock.FrameCount, camera, camera.Transform.Position);
     }
 
-    private void Rise(Transform camera, float distance, float length)
-    {
-        float missing = length < LeastDistance / 2 ? 0 : 1 - distance / MathF.Min(length, LeastDistance);
-        float rise = Maths.SmoothDamp(_rise, HighestRise * Maths.SmoothStep(0, 1, missing), ref _riseVelocity, RiseTime, Clock.DeltaTime);
-        _rise = rise < 0.001f ? 0 : MathF.Max(0, Cast(camera.Position, Vector3.UnitY, rise + _sphereRadius) - _sphereRadius);
-        if (_rise == 0)
-            return;
-        camera.Position += Vector3.UnitY * _rise;
-        var angles = camera.Angles;
-        float pitch = Maths.DeltaAngle(0, angles.X);
-        camera.Rotation = Rotations.FromAngles(Maths.Lerp(pitch, MathF.Max(pitch, SteepestLook), _rise / HighestRise), angles.Y, 0);
-    }
-
-    /// <summary>The camera is put somewhere else: from the next time on it stands where it can, without sliding there.</summary>
+    /// <summary>The camera or its target was put somewhere else: next time, the camera doesn't slide there.</summary>
     public void Forget()
     {
         _lastDistance = null;
-        _currentSmoothDampVelocity = _rise = _riseVelocity = 0;
+        _currentSmoothDampVelocity = 0;
     }
 
-    private float FreeDistance(Vector3 origin, Vector3 direction, float length)
+    /// <summary>How far the camera can be from a place in a direction without anything big between them.</summary>
+    public float FreeDistance(Vector3 origin, Vector3 direction, float length) => FreeDistance(origin, direction, length, out _);
+
+    private float FreeDistance(Vector3 origin, Vector3 direction, float length, out bool isGround)
     {
-        float free = Cast(origin, direction, length);
-        // The ray finds what the sphere does not, because it touches it from the start.
-        if (_testType == CollisionTestType.SphereCast && Physics.Cast(Probe.Sphere(origin, _sphereRadius), direction, out var hit, length, _collisionLayerMask, TriggerRule.Ignore))
-            free = MathF.Min(free, hit.Distance);
-        return free;
+        isGround = false;
+        bool isSphere = _testType == CollisionTestType.SphereCast;
+        bool isHit = isSphere
+            ? Physics.Cast(Probe.Sphere(origin, _sphereRadius), direction, out var hit, length, _collisionLayerMask, TriggerRule.Ignore)
+            : Physics.Cast(new Ray(origin, direction), out hit, length, _collisionLayerMask, TriggerRule.Ignore);
+        if (!isHit)
+            return length;
+        isGround = SurfaceProbe.TerrainOf(hit.Collider).Exists();
+        if (!isGround && _targetRadius > 0 && IsMostlySeen(origin, origin + direction * length))
+            return length;
+        return isSphere ? hit.Distance : MathF.Max(0, hit.Distance - RayMargin);
     }
 
-    private float Cast(Vector3 origin, Vector3 direction, float length) =>
-        Physics.Cast(new Ray(origin, direction), out var hit, length, _collisionLayerMask, TriggerRule.Ignore) ? MathF.Max(0, hit.Distance - RayMargin) : length;
-
-    /// <summary>What stands beside the line counts the more, the nearer it is to it.</summary>
-    private float Foresee(Vector3 origin, Vector3 direction, float length)
+    /// <summary>Whether more than half of five points from left to right is seen.</summary>
+    private bool IsMostlySeen(Vector3 target, Vector3 camera)
     {
-        float wanted = length;
-        for (int i = -ForesightRays; i <= ForesightRays; i++)
-        {
-            if (i == 0)
-                continue;
-            float share = i * i / ((ForesightRays + 1f) * (ForesightRays + 1f));
-            float free = Cast(origin, Vector3.Transform(direction, Rotations.FromAngles(0, i * Foresight / (ForesightRays + 1), 0)), length);
-            wanted = MathF.Min(wanted, Maths.Lerp(free, length, share));
-        }
-        return wanted;
+        var right = Vector3.Cross(camera - target, Vector3.UnitY).Normalized() * (_targetRadius / 2);
+        int hidden = 0;
+        for (int side = -2; side <= 2; side++)
+            hidden += Physics.Line(target + side * right, camera, out _, _collisionLayerMask, TriggerRule.Ignore) ? 1 : 0;
+        return hidden <= 2;
     }
 }

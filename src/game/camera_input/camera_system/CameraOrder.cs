@@ -1,6 +1,6 @@
 namespace Ardmoth;
 
-/// <summary>Who moves first at the end of a frame, so that no camera is a frame behind what it shows.</summary>
+/// <summary>The order in which cameras update at the end of a frame. Each one needs the new position of those before it.</summary>
 public static class CameraOrder
 {
     public const int Rig = 100;

@@ -1,13 +1,13 @@
 namespace Ardmoth;
 
-/// <summary>A camera state with its settings, as a scene holds it, and how the camera comes to it.</summary>
+/// <summary>Configures a state of the camera in a scene, and the transition to it.</summary>
 public class CameraStateDefinition : BehaviourBase
 {
     [Authored] private CameraSystem.CameraStateEnum _cameraState;
     [Authored] private CameraSystem.StateTransitionType _transitionType;
     [Authored] private float _transitionDuration = 1;
 
-    /// <summary>None: the system's own.</summary>
+    /// <summary>The camera for this state. If null, the camera system's own camera is used.</summary>
     [Authored] private Camera? _camera;
 
     [Authored] private FirstPersonCameraStateSettings _firstPersonStateSettings = new();
@@ -23,7 +23,7 @@ public class CameraStateDefinition : BehaviourBase
     public float TransitionDuration => _transitionDuration;
     public Camera? Camera => _camera.OrNull();
 
-    /// <summary>None until the camera first comes here.</summary>
+    /// <summary>The running state. Null until the camera system first uses this definition.</summary>
     public ICameraState? State { get; private set; }
 
     protected override void OnStart()
@@ -32,7 +32,7 @@ public class CameraStateDefinition : BehaviourBase
             Log.Error("There was no CameraMasterControl found in the scene!", this);
     }
 
-    /// <summary>Builds the state anew.</summary>
+    /// <summary>Creates the state again from the current settings.</summary>
     public void InitializeState()
     {
         State?.Cleanup();
@@ -52,9 +52,7 @@ public class CameraStateDefinition : BehaviourBase
             Log.Error($"No args present for CameraStateEnum {_cameraState}", this);
     }
 
-    // --- For level designers ------------------------------------------------------------------------------------
-
-    /// <summary>A volume that leads to this state.</summary>
+    /// <summary>Adds a trigger that activates this state. For authoring tools; the game doesn't call this.</summary>
     public void AddCameraStateTriggerChild()
     {
         var child = SceneObject.CreateChild("Camera State Trigger");

@@ -1,6 +1,6 @@
 namespace Ardmoth;
 
-// Which state is shown. Requests wait for the next update, and for the end of a crossfade.
+// The history of states, and the requests to change it. Requests wait for the next update, and for the end of a crossfade.
 public partial class CameraSystem
 {
     private readonly LinkedList<CameraStateDefinition> _stateDefinitionHistory = [];
@@ -8,7 +8,7 @@ public partial class CameraSystem
     private readonly Queue<CameraStateDefinition> _stateDefinitionsToRemove = [];
     private CameraStateDefinition? _cameraStateOverride;
 
-    /// <summary>Shows a state from the next update on, until it is unregistered or another one comes on top.</summary>
+    /// <summary>Activates a state in the next update. It stays active until it is unregistered or another one is registered.</summary>
     public void RegisterCameraState(CameraStateDefinition newState)
     {
         if (!ShouldUpdate)
@@ -33,7 +33,7 @@ public partial class CameraSystem
             CancelPush(oldState);
     }
 
-    /// <summary>It was taken back before its turn came.</summary>
+    /// <summary>Removes a state from the queue if it was unregistered before it became active.</summary>
     private void CancelPush(CameraStateDefinition state)
     {
         bool found = false;
@@ -47,17 +47,18 @@ public partial class CameraSystem
         }
     }
 
-    /// <summary>Shows a state at once and leaves the history as it is. The next registration ends it.</summary>
+    /// <summary>Activates a state at once, without changing the history. The next registration ends it.</summary>
     public void SetCameraStateTempOverride(CameraStateDefinition newState)
     {
         _cameraStateOverride = newState;
         ActivateTransition(newState, newState);
     }
 
-    /// <summary>At most one push and one removal a frame.</summary>
+    /// <summary>Handles the requests. In each frame, at most one state is added and one removed.</summary>
     private void ManageQueuedTransitions()
     {
-        if (SystemStatus == CameraSystemStatus.Transitioning && _transitionKind is StateTransitionTypeInternal.Crossfade or StateTransitionTypeInternal.InterpolatedCrossfade)
+        bool isCrossfade = _transitionKind is StateTransitionTypeInternal.Crossfade or StateTransitionTypeInternal.InterpolatedCrossfade;
+        if (SystemStatus == CameraSystemStatus.Transitioning && isCrossfade)
             return;
         if (_stateDefinitionsToAdd.TryDequeue(out var pushed) && pushed.Exists())
         {
@@ -78,7 +79,7 @@ public partial class CameraSystem
             return;
         }
         _stateDefinitionHistory.RemoveLast();
-        // Those whose scene has gone meanwhile have nothing to show any more.
+        // Skip states whose scene has been unloaded.
         while (_stateDefinitionHistory.Last is { } last && !last.Value.Exists())
             _stateDefinitionHistory.RemoveLast();
         if ((_stateDefinitionHistory.Last?.Value).OrNull() is not { } top)

@@ -1,6 +1,6 @@
 namespace Ardmoth;
 
-// The way from one state to the next.
+// The transitions between states.
 public partial class CameraSystem
 {
     private const float NearlyOne = 0.99999f;
@@ -14,16 +14,17 @@ public partial class CameraSystem
 
     public CameraStateDefinition? CurrentCameraStateDefinition => _currentCameraStateDefinition.OrNull();
 
-    /// <summary>The one that a running transition leads to.</summary>
+    /// <summary>The state to which the current transition leads.</summary>
     public CameraStateDefinition? NextCameraStateDefinition => _nextCameraStateDefinition.OrNull();
 
     public float CurrentInterpolationCurveSample => CameraInterpolationCurve.Evaluate(Maths.Clamp01(_transitionRamp));
 
-    /// <summary>Whether the next picture is blended into the current one.</summary>
+    /// <summary>Whether the picture of the next state is fading in over the current one.</summary>
     internal bool IsCrossfading => SystemStatus == CameraSystemStatus.Transitioning
         && _transitionKind is StateTransitionTypeInternal.Crossfade or StateTransitionTypeInternal.InterpolatedCrossfade;
 
-    /// <param name="transitionHost">Whose kind and duration the transition has.</param>
+    /// <param name="toState">The next state.</param>
+    /// <param name="transitionHost">The state whose settings define the kind and the duration of the transition.</param>
     private void ActivateTransition(CameraStateDefinition toState, CameraStateDefinition transitionHost)
     {
         _transitionInteruptTransition = SystemStatus == CameraSystemStatus.Transitioning && CurrentCameraStateDefinition.Exists();
@@ -34,7 +35,8 @@ public partial class CameraSystem
         if (ReferenceEquals(transitionHost, toState))
             toState.InitializeState();
 
-        if (transitionHost.TransitionType == StateTransitionType.Instant || Maths.Near(transitionHost.TransitionDuration, 0) || !CurrentCameraStateDefinition.Exists() || !_currentCamera.Exists())
+        bool isInstant = transitionHost.TransitionType == StateTransitionType.Instant || Maths.Near(transitionHost.TransitionDuration, 0);
+        if (isInstant || !CurrentCameraStateDefinition.Exists() || !_currentCamera.Exists())
         {
             _transitionKind = StateTransitionTypeInternal.Instant;
             return;
@@ -49,12 +51,13 @@ public partial class CameraSystem
 
     private void AdvanceTransition()
     {
-        if (_transitionKind == StateTransitionTypeInternal.Instant || NextCameraStateDefinition.OrNull()?.State is not { } next || !_currentCamera.Exists() || !_nextCamera.Exists())
+        if (_transitionKind == StateTransitionTypeInternal.Instant || NextCameraStateDefinition.OrNull()?.State is not { } next
+            || !_currentCamera.Exists() || !_nextCamera.Exists())
         {
             FinalizeTransition();
             return;
         }
-        // Unscaled: it takes as long while the game runs slower, or stands still.
+        // Transitions use the unscaled time, so that they also run while the game is paused.
         _transitionRamp = Maths.Clamp01(_transitionRamp + Clock.UnscaledDeltaTime / (_currentTransitionHost.OrNull()?.TransitionDuration ?? 0));
         bool ends = !(_transitionRamp < NearlyOne);
         switch (_transitionKind)
@@ -95,7 +98,10 @@ public partial class CameraSystem
         }
     }
 
-    /// <summary>A transition that interrupted another begins where the camera was, any other where its state is.</summary>
+    /// <summary>
+    /// The pose at the start of the transition. If it interrupts another one, it starts at the camera's current pose, otherwise at the
+    /// pose of the current state.
+    /// </summary>
     private Pose StartPose => _transitionInteruptTransition || CurrentCameraStateDefinition.OrNull()?.State is not { } state
         ? new Pose(_cachedCameraPosition, _cachedCameraRotation)
         : new Pose(state.Position, state.Rotation);

@@ -1,8 +1,8 @@
 namespace Ardmoth;
 
 /// <summary>
-/// Runs one camera state at a time and leads the camera from one to the next. The states that were asked for form a history:
-/// the last one is shown, and when it is taken back, the one before it is shown again.
+/// Runs one camera state at a time and moves the camera from one to the next. Active states form a history: the latest one moves the
+/// camera, and when it is removed, the previous one does so again.
 /// </summary>
 [LateOrder(CameraOrder.System)]
 public partial class CameraSystem : SceneSingleton<CameraSystem>
@@ -15,7 +15,7 @@ public partial class CameraSystem : SceneSingleton<CameraSystem>
 
     public enum CameraSystemStatus { Active = 0, Transitioning = 1, Inactive = 2 }
 
-    /// <summary>Something that triggers ask about by its name.</summary>
+    /// <summary>A named flag that triggers can check.</summary>
     [Authored]
     public class UserDefinedFlag
     {
@@ -26,11 +26,11 @@ public partial class CameraSystem : SceneSingleton<CameraSystem>
         public bool Value { get => _value; set => _value = value; }
     }
 
-    /// <summary>What most states follow or look at.</summary>
+    /// <summary>The object that most states follow or look at.</summary>
     [Authored] private Transform? _cameraTarget;
     [Authored] private CameraStateDefinition? _defaultCameraState;
 
-    /// <summary>For targets that move in physics steps.</summary>
+    /// <summary>Whether the camera moves in physics steps. Needed for targets that do so.</summary>
     [Authored] private bool _useFixedUpdate;
     [Authored] private List<UserDefinedFlag> _userDefinedFlags = [];
 
@@ -46,25 +46,23 @@ public partial class CameraSystem : SceneSingleton<CameraSystem>
         set => _cameraTarget = value;
     }
 
-    /// <summary>The target of the one system there is; none without either.</summary>
+    /// <summary>The target of the current camera system, or null.</summary>
     internal static Transform? Target => Instance.OrNull()?.CameraTarget;
 
     public Camera? CurrentCamera => _currentCamera.OrNull();
     public CameraSystemStatus SystemStatus { get; private set; } = CameraSystemStatus.Inactive;
 
-    /// <summary>Off, it stands still and does not hear requests: something else has the camera.</summary>
+    /// <summary>If false, the system ignores requests and doesn't move the camera. Another component controls it then.</summary>
     public bool ShouldUpdate { get; set; } = true;
 
-    /// <summary>By how much the target moved in the last frame.</summary>
+    /// <summary>How far the target moved in the last frame.</summary>
     public float CameraTargetVelocity { get; private set; }
 
-    /// <summary>Holds the incoming picture of a crossfade.</summary>
+    /// <summary>The picture of the next state during a crossfade.</summary>
     public RenderTarget? CameraRenderTexture { get; private set; }
 
     public Curve CameraInterpolationCurve { get; } = Curve.Smooth();
     public IReadOnlyList<CameraStateModifierBase> CameraStateModifiers => _cameraModifiers;
-
-    // --- Life ---------------------------------------------------------------------------------------------------
 
     protected override void OnCreate()
     {
@@ -96,8 +94,6 @@ public partial class CameraSystem : SceneSingleton<CameraSystem>
         effect.Enabled = false;
         return effect;
     }
-
-    // --- Each frame ---------------------------------------------------------------------------------------------
 
     protected override void OnFixedUpdate()
     {
@@ -164,20 +160,16 @@ public partial class CameraSystem : SceneSingleton<CameraSystem>
             CameraCollision.Instance.OrNull()?.PreventCameraCollision(camera);
     }
 
-    // --- Lens ---------------------------------------------------------------------------------------------------
-
     public void ChangeCameraFOV(float fov) => _currentCamera.OrNull()?.FieldOfView = fov;
 
-    /// <param name="inClipping">The nearest and the farthest that is drawn.</param>
+    /// <param name="inClipping">The shortest and the longest distance that the camera draws.</param>
     public void ChangeCameraClipping(Vector2 inClipping)
     {
         if (_currentCamera.Exists())
             (_currentCamera.Near, _currentCamera.Far) = (inClipping.X, inClipping.Y);
     }
 
-    // --- Modifiers ----------------------------------------------------------------------------------------------
-
-    /// <summary>Lower priorities come first; equal ones in the order in which they joined.</summary>
+    /// <summary>Adds a modifier. Modifiers with lower priorities change the camera first.</summary>
     public void AddModifier(CameraStateModifierBase modifier)
     {
         if (_cameraModifiers.Contains(modifier))
@@ -186,7 +178,7 @@ public partial class CameraSystem : SceneSingleton<CameraSystem>
             return;
         }
         modifier.Initialize();
-        // A new list: the old one may be on its way through a frame.
+        // Create a new list, because the old one may be in use at the moment.
         _cameraModifiers = [.. _cameraModifiers.Append(modifier).OrderBy(static one => one.Priority)];
     }
 
@@ -196,9 +188,7 @@ public partial class CameraSystem : SceneSingleton<CameraSystem>
             _cameraModifiers = [.. _cameraModifiers.Where(one => !ReferenceEquals(one, modifier))];
     }
 
-    // --- Flags --------------------------------------------------------------------------------------------------
-
-    /// <returns>False for a name that nobody has set.</returns>
+    /// <returns>The value of the flag. False if it was never set.</returns>
     public bool GetUserDefinedFlagValue(string flagName) => _userDefinedFlagsLookup.GetValueOrDefault(flagName);
 
     public void SetUserDefinedFlagValue(string flagName, bool flagValue)

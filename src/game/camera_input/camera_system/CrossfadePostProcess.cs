@@ -1,6 +1,6 @@
 namespace Ardmoth;
 
-/// <summary>Blends the incoming camera's picture over that of the camera beside it.</summary>
+/// <summary>Belongs on a camera. Draws the picture of the next camera over that of this one, for crossfades.</summary>
 public class CrossfadePostProcess : BehaviourBase, ICameraEffect
 {
     private static readonly int _alpha = Names.Id("_Alpha");

@@ -1,6 +1,6 @@
 namespace Ardmoth;
 
-/// <summary>How the camera circles the player's creature. Modifiers may blend other settings in.</summary>
+/// <summary>The settings of <see cref="TamselCamera"/>. Modifiers can blend them with other settings.</summary>
 [Authored]
 public class TamselCameraStateSettings : ICameraStateSettings
 {
@@ -10,12 +10,12 @@ public class TamselCameraStateSettings : ICameraStateSettings
 
     [Runtime] public TamselCameraStateSettings? StateSettingsOverride;
 
-    /// <summary>0 to 1.</summary>
+    /// <summary>How much the other settings count, from 0 to 1.</summary>
     [Runtime] public float overrideBlend;
 
     [Authored] private float _cameraFov = 55;
 
-    // The nearest and the farthest that is drawn, by the device's quality tier.
+    // The shortest and the longest distance that the camera draws, for each graphics quality.
     [Authored] private Vector2 _cameraClippingLowQuality = new(0.1f, 100);
     [Authored] private Vector2 _cameraClippingMediumQuality = new(0.1f, 200);
     [Authored] private Vector2 _cameraClippingHighQuality = new(0.1f, 500);
@@ -28,7 +28,7 @@ public class TamselCameraStateSettings : ICameraStateSettings
     [Authored] private bool _recenteringOnlyOnMove;
     [Authored] private float _recenteringAtVelocity = 0.01f;
 
-    /// <summary>Comes back in front of the creature instead of behind it.</summary>
+    /// <summary>Recentering moves the camera in front of the creature instead of behind it.</summary>
     [Authored] private bool _recenterReversed;
 
     [Authored] private bool _allowPanning;
@@ -36,14 +36,14 @@ public class TamselCameraStateSettings : ICameraStateSettings
 
     [Authored] private bool _useMouseOrbiting;
 
-    /// <summary>Where there is no zooming.</summary>
+    /// <summary>The distance to the creature if zooming is off.</summary>
     [Authored] private float _mouseOrbitingDistance = 3;
     [Authored] private Vector2 _mouseOrbitingPitchRange = new(-90, 90);
     [Authored] private Vector2 _mouseOrbitingSensitivity = new(500, 500);
     [Authored] private bool _mouseOrbitingInvertY;
     [Authored] private float _mouseOrbitingSmoothingSpeed = 10;
 
-    // The first of each pair is the near end of the zoom, the second the far one.
+    // In each pair, the first value is for the closest zoom and the second one for the widest.
     [Authored] private bool _useMouseZooming = true;
     [Authored] private float _mouseZoomingInitialPercentage = 0.5f;
     [Authored] private Vector2 _mouseZoomingDistance = new(1, 5);
@@ -60,7 +60,7 @@ public class TamselCameraStateSettings : ICameraStateSettings
 
     public CameraSystem.CameraStateEnum StateType => CameraSystem.CameraStateEnum.Tamsel;
 
-    // --- With what is blended in --------------------------------------------------------------------------------
+    // The values with the ones that a modifier blends in.
 
     public float CameraFov => Blend(_cameraFov, StateSettingsOverride?._cameraFov);
     public Vector2 CameraClipping => Blend(OwnClipping, StateSettingsOverride?.OwnClipping);
@@ -83,8 +83,10 @@ public class TamselCameraStateSettings : ICameraStateSettings
     public float MouseZoomingInitialPercentage => Blend(_mouseZoomingInitialPercentage, StateSettingsOverride?._mouseZoomingInitialPercentage);
     public Vector2 MouseZoomingDistance => Blend(_mouseZoomingDistance, StateSettingsOverride?._mouseZoomingDistance);
     public Vector2 MouseZoomingPitch => Blend(_mouseZoomingPitch, StateSettingsOverride?._mouseZoomingPitch);
-    public Vector2 MouseZoomingOffsetMin => Blend(Flat(_mouseZoomingOffsetMin), StateSettingsOverride is { } other ? Flat(other._mouseZoomingOffsetMin) : null);
-    public Vector2 MouseZoomingOffsetMax => Blend(Flat(_mouseZoomingOffsetMax), StateSettingsOverride is { } other ? Flat(other._mouseZoomingOffsetMax) : null);
+    public Vector2 MouseZoomingOffsetMin =>
+        Blend(Flat(_mouseZoomingOffsetMin), StateSettingsOverride is { } other ? Flat(other._mouseZoomingOffsetMin) : null);
+    public Vector2 MouseZoomingOffsetMax =>
+        Blend(Flat(_mouseZoomingOffsetMax), StateSettingsOverride is { } other ? Flat(other._mouseZoomingOffsetMax) : null);
     public bool UseLookAheadPitchAdjustment => Choose(_useLookAheadPitchAdjustment, StateSettingsOverride?._useLookAheadPitchAdjustment);
     public float PitchAdjustmentSmoothingSpeed => Blend(_pitchAdjustmentSmoothingSpeed, StateSettingsOverride?._pitchAdjustmentSmoothingSpeed);
     public bool UseCameraCollision => Choose(_useCameraCollision, StateSettingsOverride?._useCameraCollision);
@@ -101,7 +103,7 @@ public class TamselCameraStateSettings : ICameraStateSettings
     private Vector2 Blend(Vector2 own, Vector2? other) => other is { } value ? Maths.Lerp(own, value, overrideBlend) : own;
     private T Choose<T>(T own, T? other) where T : struct => other is { } value && overrideBlend >= 0.5f ? value : own;
 
-    /// <summary>Takes over what a modifier may change.</summary>
+    /// <summary>Copies the settings that modifiers can change.</summary>
     public void Overwrite(TamselCameraStateSettings inSettings)
     {
         _cameraFov = inSettings._cameraFov;

@@ -1,4 +1,4 @@
-/// <summary>Gives the cursor the look that the object under it asks for.</summary>
+/// <summary>Changes the mouse cursor while it is over certain objects.</summary>
 public class CursorManager : SingletonManagerBase<CursorManager>
 {
     public enum MouseCursorType
@@ -14,23 +14,24 @@ public class CursorManager : SingletonManagerBase<CursorManager>
     {
         public Texture? texture;
 
-        /// <summary>The pixel that points, from the upper left corner.</summary>
+        /// <summary>The point of the picture that clicks, from the upper left corner.</summary>
         public Vector2 hotspot;
     }
 
-    /// <summary>One for each type.</summary>
+    /// <summary>The pictures, one for each type.</summary>
     [Authored, EnumList(typeof(MouseCursorType))] private List<MouseCursorTexture> _mouseCursorTextures = [];
 
     private readonly Dictionary<SceneObject, MouseCursorType> _cursorIconLookup = [];
 
-    /// <summary>In the order in which the cursor came over them.</summary>
+    /// <summary>The objects under the cursor. The last one decides.</summary>
     private readonly List<SceneObject> _hoveredObjectCandidates = [];
 
     public Texture? DefaultMouseCursorTexture => _mouseCursorTextures.Count > 0
         ? _mouseCursorTextures[0].texture
         : throw new InvalidOperationException("Uninitialized CursorManager");
 
-    public void RegisterCursorIcon(SceneObject inMouseOverTarget, MouseCursorType inCursorType) => _cursorIconLookup[inMouseOverTarget] = inCursorType;
+    public void RegisterCursorIcon(SceneObject inMouseOverTarget, MouseCursorType inCursorType) =>
+        _cursorIconLookup[inMouseOverTarget] = inCursorType;
 
     public void UnregisterCursorIcon(SceneObject inMouseOverTarget)
     {
@@ -73,6 +74,9 @@ public class CursorManager : SingletonManagerBase<CursorManager>
             Cursor.SetPicture(picture, cursor.hotspot);
         else
             Cursor.SetPicture(null);
-        VideoRecorderManager.instance.OrNull()?.SyncCursorTexture(Cursor.Picture.OrNull() ?? (_mouseCursorTextures.Count > 0 ? DefaultMouseCursorTexture : null));
+        {
+            var shown = Cursor.Picture.OrNull() ?? (_mouseCursorTextures.Count > 0 ? DefaultMouseCursorTexture : null);
+            VideoRecorderManager.instance.OrNull()?.SyncCursorTexture(shown);
+        }
     }
 }

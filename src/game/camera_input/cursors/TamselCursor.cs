@@ -1,4 +1,7 @@
-/// <summary>One cursor for the world and one for the interface; there is one at most, for the whole run.</summary>
+/// <summary>
+/// Shows one cursor over the world and another one over the interface. Only one such component can exist. The game uses
+/// <see cref="CursorManager"/> instead.
+/// </summary>
 public class TamselCursor : BehaviourBase
 {
     private static TamselCursor? _instance;

@@ -1,4 +1,4 @@
-/// <summary>The cursor changes over its object, and may keep that look while it drags something out of it.</summary>
+/// <summary>Changes the mouse cursor while it is over this object. The cursor can also keep its look while dragging.</summary>
 public class UI_ChangeCursorOnHover : ManagedBehaviour, IPointerEnter, IPointerExit, IPointerDown, IPointerUp
 {
     [Authored] private CursorManager.MouseCursorType _cursorType;

@@ -1,9 +1,9 @@
-/// <summary>Brings the player's creature into the picture of a camera that shows a group.</summary>
+/// <summary>Adds the player's creature to the objects that a group camera shows.</summary>
 public class AddPlayerToCameraTargetGroup : BehaviourBase
 {
     private const float Weight = 1, Radius = 2;
 
-    /// <summary>None: the one beside it.</summary>
+    /// <summary>The group. If null, the one on the same object is used.</summary>
     public TargetGroup? targetGroup;
 
     protected override void OnStart() => StartRoutine(Add());

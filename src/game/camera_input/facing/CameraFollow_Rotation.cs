@@ -1,10 +1,10 @@
-/// <summary>Keeps facing the player while they are in the cone that it looked into at first.</summary>
+/// <summary>Turns an object towards the player, as long as the player is in the area that the object faced at first.</summary>
 public class CameraFollow_Rotation : ManagedBehaviour
 {
-    /// <summary>Degrees to each side.</summary>
+    /// <summary>Half of the area's width, in degrees.</summary>
     public float viewAngle = 90;
 
-    // Asked once a frame for all of them.
+    // The position is read once per frame for all objects.
     private static int _lastFramePlayerPositionUpdated;
     private static bool _playerIsNull = true;
     private static Vector3 _playerPosition;

@@ -1,6 +1,6 @@
 using Ardmoth;
 
-/// <summary>Keeps what a camera looks at out of walls: it does not move where something is.</summary>
+/// <summary>Keeps the target of a camera out of walls. Moves it back if something is in its way.</summary>
 public class CameraTargetCollision : BehaviourBase
 {
     public CameraCollision cameraCollision;
@@ -14,7 +14,8 @@ public class CameraTargetCollision : BehaviourBase
         if (_previousPosition is { } before && Transform.Position != before)
         {
             var way = Transform.Position - before;
-            if (Physics.Cast(Probe.Sphere(before, cameraCollision.SphereRadius), way.Normalized(), out _, way.Length(), cameraCollision.CollisionLayerMask, TriggerRule.Ignore))
+            var probe = Probe.Sphere(before, cameraCollision.SphereRadius);
+            if (Physics.Cast(probe, way.Normalized(), out _, way.Length(), cameraCollision.CollisionLayerMask, TriggerRule.Ignore))
                 Transform.Position = before;
         }
         _previousPosition = Transform.Position;

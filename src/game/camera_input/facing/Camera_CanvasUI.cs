@@ -1,4 +1,4 @@
-/// <summary>Holds the camera of the interface; the first one stays for the whole run.</summary>
+/// <summary>Marks the camera that draws the interface. The first one stays until the game ends.</summary>
 public class Camera_CanvasUI : BehaviourBase
 {
     public static Camera_CanvasUI? instance { get; private set; }
@@ -24,7 +24,7 @@ public class Camera_CanvasUI : BehaviourBase
     }
 }
 
-/// <summary>On phones it fills the screen while the game starts over.</summary>
+/// <summary>Belongs on a camera that fills the screen of phones while the game restarts.</summary>
 public class MobileCoreResetCamera : BehaviourBase
 {
     protected override void OnCreate()

@@ -1,4 +1,4 @@
-/// <summary>Turns its object to the camera, or away from it.</summary>
+/// <summary>Turns an object towards the camera, or away from it.</summary>
 public class FaceCamera : ManagedBehaviour
 {
     [Authored] private bool _reverse;

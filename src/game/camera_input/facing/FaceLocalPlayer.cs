@@ -1,20 +1,19 @@
 /// <summary>
-/// A creature or statue that turns to the player: with its head as long as the neck allows, with its whole body when the
-/// player has left what it faces.
+/// Turns a character towards the player. First only the head turns; if the player goes too far to the side, the whole body does.
 /// </summary>
 public class FaceLocalPlayer : ManagedBehaviour
 {
     public bool UseHeadOnly;
 
-    /// <summary>However far away the target is.</summary>
+    /// <summary>Turns towards the player at any distance.</summary>
     [Authored] private bool _ignoreRange;
     [Authored] private float _bodyFacePlayerRange = 10, _bodyRotationSpeed = 2;
     [Authored] private bool _allowBodyPitch;
 
-    // Degrees, half of them to each side.
+    // In degrees. The range is centred, so half of it is to each side.
     [Authored] private float _bodyPitchDegreeLimit = 30, _facingAngleLimit = 90;
 
-    /// <summary>Looks into the player's camera instead of at their creature.</summary>
+    /// <summary>Looks at the player's camera instead of their creature.</summary>
     [Authored] private bool _facePlayerCamera;
     [Authored] private string _neckNodeName = "Neck";
     [Authored] private float _neckRotationSpeed = 2;
@@ -45,7 +44,9 @@ public class FaceLocalPlayer : ManagedBehaviour
     {
         while (!_target.Exists())
         {
-            _target = _facePlayerCamera ? PlayerCamera.instance.OrNull()?.CachedCamera.OrNull()?.Transform : Avatar_Local.instance.OrNull()?.Transform;
+            _target = _facePlayerCamera
+                ? PlayerCamera.instance.OrNull()?.CachedCamera.OrNull()?.Transform
+                : Avatar_Local.instance.OrNull()?.Transform;
             yield return null;
         }
     }
@@ -71,7 +72,7 @@ public class FaceLocalPlayer : ManagedBehaviour
         var rotation = Rotations.Slerp(what.Rotation, Rotations.Look(towards), Clock.DeltaTime * speed);
         if (pitchLimit is { } limit)
         {
-            // 350 degrees are 10 upwards.
+            // The limits are relative to 0 degrees, so 350 degrees must become -10.
             var angles = Rotations.ToAngles(rotation);
             rotation = Rotations.FromAngles(Math.Clamp(Maths.DeltaAngle(0, angles.X), -limit / 2, limit / 2), angles.Y, angles.Z);
         }

@@ -1,4 +1,4 @@
-/// <summary>Looks the way the main camera looks, like a picture held before it.</summary>
+/// <summary>Gives an object the rotation of the main camera, so that its front is always visible.</summary>
 public class FaceMainCamera : ManagedBehaviour
 {
     protected override void MOnEnable()
@@ -14,7 +14,7 @@ public class FaceMainCamera : ManagedBehaviour
     }
 }
 
-/// <summary>Turns all of them in one routine, which runs while there are any.</summary>
+/// <summary>Rotates all <see cref="FaceMainCamera"/> objects in one routine.</summary>
 public static class FaceMainCameraController
 {
     private static readonly List<FaceMainCamera> _faceMainCameraList = [];
@@ -41,7 +41,7 @@ public static class FaceMainCameraController
     {
         while (true)
         {
-            // Another one takes over when the player comes into the world.
+            // The main camera changes when the player enters the world.
             if (_cachedCamera.OrNull() is not { IsOn: true })
                 _cachedCamera = Camera.Main;
             if (_cachedCamera.Exists())

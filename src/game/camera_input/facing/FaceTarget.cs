@@ -1,4 +1,4 @@
-/// <summary>A head that turns between the partners of a cutscene.</summary>
+/// <summary>Turns the head of a character in a cutscene, which talks to two others. Events of the scene choose the target.</summary>
 public class FaceTarget : ManagedBehaviour
 {
     [Authored] private float _rotationSpeed = 2;
@@ -10,7 +10,7 @@ public class FaceTarget : ManagedBehaviour
     private Transform? _target;
     private Quaternion _initialHeadRotation = Quaternion.Identity, _desiredHeadRotation = Quaternion.Identity;
 
-    /// <summary>How much of the turn is made, 0 to 1.</summary>
+    /// <summary>The progress of the turn, from 0 to 1.</summary>
     [Runtime] public float time;
 
     protected override void MStart()
@@ -40,8 +40,6 @@ public class FaceTarget : ManagedBehaviour
         _headNode.Rotation = Rotations.Slerp(_initialHeadRotation, _desiredHeadRotation, Maths.SmoothStep(0, 1, time));
         time += Clock.DeltaTime * _rotationSpeed;
     }
-
-    // --- Whom it looks at ---------------------------------------------------------------------------------------
 
     [Callable]
     public void SetNewTarget(string newTarget)

@@ -1,6 +1,6 @@
 using Ardmoth;
 
-/// <summary>Shows what the camera does, for those who set up camera scenes.</summary>
+/// <summary>For developers: shows the camera's current state and modifiers.</summary>
 public class UIManagement : BehaviourBase
 {
     [Authored] private KxTextLabel _currentControlsText, _cameraStateText, _cameraModifierText;
@@ -12,7 +12,9 @@ public class UIManagement : BehaviourBase
         if (CameraSystem.Instance.OrNull() is not { } system)
             return;
         _currentControlsText.Text = Controls();
-        var shown = system.SystemStatus == CameraSystem.CameraSystemStatus.Transitioning ? system.NextCameraStateDefinition : system.CurrentCameraStateDefinition;
+        var shown = system.SystemStatus == CameraSystem.CameraSystemStatus.Transitioning
+            ? system.NextCameraStateDefinition
+            : system.CurrentCameraStateDefinition;
         _cameraStateText.Text = shown.OrNull()?.State?.StateType.ToString() ?? "";
         _text.Clear();
         foreach (var modifier in system.CameraStateModifiers)

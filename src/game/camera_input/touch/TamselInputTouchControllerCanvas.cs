@@ -3,9 +3,7 @@ using Kx.Debug;
 /// <summary>The controls on the screen of phones and tablets.</summary>
 public class TamselInputTouchControllerCanvas : BehaviourBase
 {
-    /// <summary>What the jump button shows to who cannot glide.</summary>
-
-    // Two ways to act on things: with a button, or by touching them.
+    // Players can interact with things in two ways: with a button, or by touching them.
     public SceneObject? controlModeContainer_ButtonToInteract, controlModeContainer_TouchToInteract;
 
     [Authored] private SceneObject? _jumpButtonGroup, _interactButtonGroup, _glideButtonGroup;
@@ -19,8 +17,6 @@ public class TamselInputTouchControllerCanvas : BehaviourBase
     public static TamselInputTouchControllerCanvas? instance { get; private set; }
 
     public Canvas? ControllerCanvas => _controllerCanvas.Exists() ? _controllerCanvas : _controllerCanvas = GetInChildren<Canvas>(inactive: true);
-
-    // --- Life ---------------------------------------------------------------------------------------------------
 
     protected override void OnCreate()
     {
@@ -40,12 +36,14 @@ public class TamselInputTouchControllerCanvas : BehaviourBase
             instance = null;
     }
 
-    // --- Shown and hidden ---------------------------------------------------------------------------------------
-
-    /// <summary>It is shown here, so that one who hides it right after another has let go makes no flicker.</summary>
+    /// <summary>
+    /// Shows the controls at the end of the frame. Otherwise they would flicker if one feature stops hiding them and another one starts
+    /// in the same frame.
+    /// </summary>
     protected override void OnLateUpdate()
     {
-        if (_disableRequests == 0 && CorePlatformManager.IsMobilePlatform() && ControllerCanvas.OrNull() is { } canvas && !canvas.SceneObject.ActiveSelf)
+        bool isWanted = _disableRequests == 0 && CorePlatformManager.IsMobilePlatform();
+        if (isWanted && ControllerCanvas.OrNull() is { } canvas && !canvas.SceneObject.ActiveSelf)
             canvas.SceneObject.SetActive(true);
     }
 
@@ -66,8 +64,6 @@ public class TamselInputTouchControllerCanvas : BehaviourBase
         else
             DisableCanvas();
     }
-
-    // --- What is on it ------------------------------------------------------------------------------------------
 
     public void SetSelfieMode(bool isOn)
     {
@@ -90,7 +86,7 @@ public class TamselInputTouchControllerCanvas : BehaviourBase
         static void Toggle(SceneObject? group) => group.OrNull()?.SetActive(!group!.ActiveSelf);
     }
 
-    /// <summary>What the jump button would do now.</summary>
+    /// <summary>Changes the icon of the jump button, which shows what the button does next.</summary>
     public void SetJumpIcon(string inImageDefId)
     {
         if (!CorePlatformManager.IsMobilePlatform())
@@ -109,7 +105,7 @@ public class TamselInputTouchControllerCanvas : BehaviourBase
             yield break;
         yield return SceneObject.LoadBundledAssetAndWait<Sprite>(path, sprite =>
         {
-            // Another one may have been asked for meanwhile.
+            // Another icon may have been set while this one was loading.
             if (imageDefId == _lastJumpImageDefId && _actionIcon.Exists())
                 _actionIcon.Sprite = sprite;
         });

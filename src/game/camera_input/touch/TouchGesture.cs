@@ -1,4 +1,4 @@
-/// <summary>Hands a gesture of two fingers to the game as movements of the touch controller.</summary>
+/// <summary>Base of gestures with two fingers. They control the game through axes and buttons, like a gamepad.</summary>
 public abstract class TouchGesture : BehaviourBase
 {
     [Authored] protected UI_PinchPanel _pinchPanel;
@@ -12,7 +12,7 @@ public abstract class TouchGesture : BehaviourBase
 
     protected override void OnUpdate() => Initialize();
 
-    /// <summary>As soon as there are controls.</summary>
+    /// <summary>Connects the gesture as soon as the input system is ready.</summary>
     private void Initialize()
     {
         if (_initialized || Core.IsResetting || !ActionInput.IsReady)
@@ -36,7 +36,7 @@ public abstract class TouchGesture : BehaviourBase
     protected abstract void Feed(CustomController controller);
 }
 
-/// <summary>Two fingers that spread bring the camera nearer.</summary>
+/// <summary>Zooms the camera when two fingers move apart or together.</summary>
 public class PinchToCameraZoom : TouchGesture
 {
     protected override void Feed(CustomController controller)
@@ -46,7 +46,7 @@ public class PinchToCameraZoom : TouchGesture
     }
 }
 
-/// <summary>Two fingers that move together move the camera along.</summary>
+/// <summary>Moves the camera when two fingers move in the same direction.</summary>
 public class TwoFingerCameraPan : TouchGesture
 {
     protected override void Feed(CustomController controller)

@@ -1,17 +1,17 @@
 [Authored]
 public class PinchEvent : WiredEvent<float>;
 
-/// <summary>Feels two fingers: how they spread, and where they drag. Only phones and tablets have any.</summary>
+/// <summary>Recognises gestures with two fingers: moving apart, and dragging. Only works on phones and tablets.</summary>
 public class UI_PinchPanel : BehaviourBase, IPointerDown, IPointerUp
 {
-    /// <summary>By how much of the view the fingers have spread.</summary>
+    /// <summary>Raised while the fingers move apart. Passes the distance as a share of the screen.</summary>
     public PinchEvent OnPinch = new();
     public WiredEvent OnPinchStart = new(), OnPinchEnd = new();
 
-    /// <summary>The same, and the middle between the fingers.</summary>
+    /// <summary>Like <see cref="OnPinch"/>, with the middle between the fingers.</summary>
     public event Action<float, Vector2>? OnPinchPos;
 
-    /// <summary>Movement and place of the middle between the fingers.</summary>
+    /// <summary>Raised while both fingers drag. Passes the movement, and the middle between the fingers.</summary>
     public event Action<Vector2, Vector2>? OnTwoFingerDrag;
 
     private readonly List<PointerEvent> _activeTouches = [];
@@ -31,7 +31,7 @@ public class UI_PinchPanel : BehaviourBase, IPointerDown, IPointerUp
             Release(pointer);
     }
 
-    /// <summary>A finger comes down, wherever it is from.</summary>
+    /// <summary>Adds a finger. It may also have touched another element first.</summary>
     public void Press(PointerEvent finger)
     {
         if (!_activeTouches.AddIfAbsent(finger) || _activeTouches.Count != 2 || _pinchStarted)
@@ -40,7 +40,7 @@ public class UI_PinchPanel : BehaviourBase, IPointerDown, IPointerUp
         OnPinchStart.Invoke();
     }
 
-    /// <summary>The pinch ends with the last finger.</summary>
+    /// <summary>Removes a finger. The gesture ends when no finger is left.</summary>
     public void Release(PointerEvent finger)
     {
         if (!_activeTouches.Remove(finger) || _activeTouches.Count > 0 || !_pinchStarted)
@@ -75,7 +75,7 @@ public class UI_PinchPanel : BehaviourBase, IPointerDown, IPointerUp
             MultitouchUtil.GetPinchValues(out pinchDelta, out screenPosition, _activeTouches[0], _activeTouches[1]);
     }
 
-    /// <returns>False, with zeros, without two fingers.</returns>
+    /// <returns>False if there aren't two fingers. The values are 0 then.</returns>
     public bool GetTwoFingerDragValues(out Vector2 dragDelta, out Vector2 screenPosition)
     {
         dragDelta = screenPosition = Vector2.Zero;

@@ -4,12 +4,12 @@ using Kx.Waiters;
 namespace Services.Chat;
 
 /// <summary>
-/// A conversation, with a stretch of what was said in it. Messages are counted from the newest, which is 0; the stretch
-/// moves along that count as the player scrolls.
+/// A conversation and a part of its messages, which changes as the player scrolls. Messages are numbered from the newest, which
+/// is 0.
 /// </summary>
 public class ChatConversationData
 {
-    /// <summary>Entries a page of the history.</summary>
+    /// <summary>The number of messages in a page of the history.</summary>
     public const int PAGE_SIZE = 50;
     public const int MAX_PAGES = 6;
 
@@ -17,10 +17,10 @@ public class ChatConversationData
     public string title;
     public List<string> participants;
 
-    /// <summary>The oldest first.</summary>
+    /// <summary>The loaded messages, the oldest first.</summary>
     public List<ChatEntry> messages;
 
-    /// <summary>The number of the newest one that is held; above 0 once the player has scrolled far back.</summary>
+    /// <summary>The number of the newest loaded message. Above 0 if the player has scrolled far back.</summary>
     private int _cacheStartIndex;
     private readonly float _cacheCooldown = 1;
     private bool _canUpdateCache = true;
@@ -29,7 +29,7 @@ public class ChatConversationData
     public event Action<ChatEntry>? OnCachedMessageAdded;
     public event Action<ChatEntry>? OnCachedMessageRemoved;
 
-    /// <summary>Of each page that was asked for; none stands for a page that does not exist.</summary>
+    /// <summary>The server's cursor for each page; null for a page that doesn't exist.</summary>
     private readonly List<string?> _cursors = [];
     private ChatEntry? _mostRecentMessage;
 
@@ -47,24 +47,24 @@ public class ChatConversationData
     public bool HasAllMessages => _hasOldestMessages && _cacheStartIndex == 0;
     public ChatEntry? MostRecentMessage => _mostRecentMessage ??= messages.LastOrDefault();
 
-    /// <summary>The other one of a talk between two.</summary>
+    /// <summary>The other player of a private conversation.</summary>
     public string OtherParticipant => participants.Find(static uuid => uuid != UserManager.Me?.UUID) ?? "";
 
     public Task InitializeChatEntries() => Task.WhenAll(messages.ToArray().Select(static entry => entry.RefreshDisplayData()));
 
-    // --- History ------------------------------------------------------------------------------------------------
-
-    /// <summary>Gets a page of what was said before, or after, the messages that are held.</summary>
-    /// <returns>Whether there was one.</returns>
+    /// <summary>Loads the next older or newer messages.</summary>
+    /// <returns>Whether there were any.</returns>
     public async Task<bool> RequestAdditionalChats(bool getOlder)
     {
         if (!_canUpdateCache || (getOlder ? _hasOldestMessages : _cacheStartIndex == 0))
             return false;
         _canUpdateCache = false;
-        int page = Math.Max(getOlder ? (_cacheStartIndex + messages.Count) / PAGE_SIZE : (_cacheStartIndex - PAGE_SIZE) / PAGE_SIZE, 0);
+        // The page with the next missing message. Some of its messages may be loaded already.
+        int page = (getOlder ? _cacheStartIndex + messages.Count : _cacheStartIndex - 1) / PAGE_SIZE;
         if (await GetCursor(page) is not { } cursor)
         {
-            _canUpdateCache = _hasOldestMessages = true;
+            _canUpdateCache = true;
+            _hasOldestMessages |= getOlder;
             return false;
         }
         if (await ChatSrvHandler.RequestConversationHistory(id, cursor, PAGE_SIZE, true) is not { } answer)
@@ -77,13 +77,15 @@ public class ChatConversationData
         if (getOlder)
             _hasOldestMessages = found.Count < PAGE_SIZE;
         Merge(found);
+        if (!getOlder)
+            _cacheStartIndex = Math.Max(_cacheStartIndex - found.Count, 0);
         ConstrainCachedChats(getOlder, true);
         await Task.WhenAll(found.Select(static entry => entry.RefreshDisplayData()));
         WaitController.DoAfterWait(_cacheCooldown, () => _canUpdateCache = true);
         return true;
     }
 
-    /// <summary>Adds what is not held yet: pages overlap, and something may have been said while this one was on its way.</summary>
+    /// <summary>Adds the messages that aren't loaded yet, and removes the others from the page.</summary>
     private void Merge(List<ChatEntry> page)
     {
         var held = messages.Select(static entry => entry.Identity).ToHashSet();
@@ -106,7 +108,7 @@ public class ChatConversationData
                 Dbg.LogError("Error Getting Cursor");
                 return null;
             }
-            // Something new was said meanwhile: the pages have shifted.
+            // A new message has arrived meanwhile, so all pages have shifted.
             if (_cursors.Count == 0)
                 return await GetCursor(pageIndex);
             _cursors.Add(string.IsNullOrEmpty(answer.nextCursor) ? null : answer.nextCursor);
@@ -114,8 +116,9 @@ public class ChatConversationData
         return _cursors[pageIndex];
     }
 
-    /// <summary>Lets go of messages at the other end once there are too many.</summary>
-    /// <param name="reportRemovals">They are always told of.</param>
+    /// <summary>Drops messages if there are too many: the newest ones while the player scrolls up, otherwise the oldest ones.</summary>
+    /// <param name="getOlder">Whether the player scrolls up.</param>
+    /// <param name="reportRemovals">Not used: removals are always reported.</param>
     public void ConstrainCachedChats(bool getOlder, bool reportRemovals)
     {
         while (messages.Count > PAGE_SIZE * MAX_PAGES)
@@ -123,20 +126,19 @@ public class ChatConversationData
             int at = getOlder ? messages.Count - 1 : 0;
             var removed = messages[at];
             messages.RemoveAt(at);
-            _cacheStartIndex += getOlder ? 1 : -1;
-            if (!getOlder)
+            if (getOlder)
+                _cacheStartIndex++;
+            else
                 _hasOldestMessages = false;
             OnCachedMessageRemoved?.Invoke(removed);
         }
     }
 
-    // --- News ---------------------------------------------------------------------------------------------------
-
     public void OnChatMessage(ChatEntry entry)
     {
         if (entry.conversationId != id)
             return;
-        // All older messages have another number from now on.
+        // The new message changes the numbers of all others.
         _cursors.Clear();
         _mostRecentMessage = entry;
         if (_cacheStartIndex > 0)
@@ -144,12 +146,11 @@ public class ChatConversationData
             _cacheStartIndex++;
             return;
         }
-        // A page of the history has been quicker.
+        // The message may have arrived with a page of the history already.
         if (messages.Exists(known => known.Identity == entry.Identity))
             return;
         messages.Add(entry);
         OnCachedMessageAdded?.Invoke(entry);
         ConstrainCachedChats(false, true);
-        _cacheStartIndex = 0;
     }
 }

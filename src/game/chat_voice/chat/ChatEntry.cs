@@ -98,7 +98,7 @@ public class ChatEntry
         bool isBlocked = !IsMe && await RelationshipManager.UserIsBlocked(sourceUUID);
         if (cancel.IsCancellationRequested)
             return;
-        string text = Markup.Literal(GameSettingsManager.instance.OrNull()?.ChatIsFiltered == true ? _filteredMessage : _message);
+        string text = Markup.Literal(PlayerText.Clean(GameSettingsManager.instance.OrNull()?.ChatIsFiltered == true ? _filteredMessage : _message));
         // What was said before the block can still be read.
         bool isHidden = isBlocked && RelationshipManager.instance.OrNull()?.Blocks.Find(block => block.userUUID == sourceUUID)?.blockedAtTime < timeStamp;
         DisplayData = new ChatDisplayData(name, isHidden ? Notice(LocalizationDefDefines.CHAT_BLOCKED) : text, text);

@@ -90,7 +90,7 @@ public partial class ChatManager
         var conversation = string.IsNullOrEmpty(id) || !manager.Exists() ? null : await manager.GetConversation(id, false);
         if (conversation is null)
         {
-            UI_Window_OkErrorPopup.QueueWindow(LocalizationChartData.GetString(LocalizationDefDefines.CHAT_FAILED), LocalizationChartData.GetString(LocalizationDefDefines.CHAT_FAILEDMESSAGE));
+            TellOfFailure();
             return null;
         }
         return manager._openConversation = conversation;

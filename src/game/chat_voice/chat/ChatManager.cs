@@ -27,8 +27,6 @@ public partial class ChatManager : SingletonManagerBase<ChatManager>
 
     private static bool IsConnected => NetworkManager.ChatServiceConnection is { IsConnected: true };
 
-    // --- Life ---------------------------------------------------------------------------------------------------
-
     public override void Init()
     {
         base.Init();
@@ -79,8 +77,6 @@ public partial class ChatManager : SingletonManagerBase<ChatManager>
         }
     }
 
-    // --- The room -----------------------------------------------------------------------------------------------
-
     public void OnRoomJoin(RoomJoinSuccessMessage message) => JoinRoomConversation(message).FireAndForget();
 
     private async Task JoinRoomConversation(RoomJoinSuccessMessage message)
@@ -122,8 +118,6 @@ public partial class ChatManager : SingletonManagerBase<ChatManager>
             CoreMessageManager.SendMessage(new RoomConversationChangedMessage(conversation));
     }
 
-    // --- Arriving messages --------------------------------------------------------------------------------------
-
     public void OnChatConversationMessage(ChatConversationServiceMessage message)
     {
         if (!string.IsNullOrEmpty(message.ConversationId) && message.ChatEntry is { } entry)
@@ -159,8 +153,6 @@ public partial class ChatManager : SingletonManagerBase<ChatManager>
         }
     }
 
-    // --- Saying something ---------------------------------------------------------------------------------------
-
     /// <param name="otherParticipantUUID">Of a private conversation: the player is told if this one does not want to hear them.</param>
     public static void SendMessage(string message, string conversationId, string? otherParticipantUUID = null)
     {
@@ -171,9 +163,17 @@ public partial class ChatManager : SingletonManagerBase<ChatManager>
     private async Task Post(string message, string conversationId, string? other)
     {
         var reply = await ChatSrvHandler.SendMessage(message, conversationId);
-        if (!string.IsNullOrEmpty(reply?.Error) && other is not null)
+        if (string.IsNullOrEmpty(reply?.Error) || other is null)
+            return;
+        if (reply.Error == NotAllowed)
             await TellOfRefusal(other);
+        else
+            TellOfFailure();
     }
+
+    /// <summary>Tells the player that the chat service doesn't do what they asked for.</summary>
+    private static void TellOfFailure() => UI_Window_OkErrorPopup.QueueWindow(
+        LocalizationChartData.GetString(LocalizationDefDefines.CHAT_FAILED), LocalizationChartData.GetString(LocalizationDefDefines.CHAT_FAILEDMESSAGE));
 
     private static async Task TellOfRefusal(string uuid)
     {
@@ -181,8 +181,6 @@ public partial class ChatManager : SingletonManagerBase<ChatManager>
         UI_Window_OkPopup.OpenWindow(LocalizationChartData.GetString(LocalizationDefDefines.CHAT_REFUSED),
             LocalizationChartData.GetString(LocalizationDefDefines.CHAT_REFUSEDMESSAGE).Replace("{0}", Markup.Literal(user?.Name)));
     }
-
-    // --- How messages look --------------------------------------------------------------------------------------
 
     public void OnUserBlocked(UserBlockedMessage message) => RefreshEntriesOf(message.block.userUUID);
     public void OnUserUnblocked(UserUnblockedMessage message) => RefreshEntriesOf(message.userUUID);

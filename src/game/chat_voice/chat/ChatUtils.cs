@@ -1,7 +1,9 @@
-/// <summary>What the player types with a slash in front: gestures, and orders about other players by their names.</summary>
+/// <summary>Chat commands: messages that begin with a slash. They start gestures, or do something with another player.</summary>
 public static class ChatUtils
 {
-    /// <summary>The first that a text holds is carried out. What holds another one must come before it.</summary>
+    /// <summary>
+    /// The commands in the order in which they are looked for in a text. A command must come before others that are a part of it.
+    /// </summary>
     private static readonly (string Command, Action<string> Run)[] _commands =
     [
         ("/goto", Goto),
@@ -40,7 +42,13 @@ public static class ChatUtils
             run(rest);
             return;
         }
+        TellUnknownCommand();
     }
+
+    private static void TellUnknownCommand() => Tell(LocalizationDefDefines.CHAT_UNKNOWNCOMMAND);
+
+    private static void Tell(string textId) =>
+        NotificationManager.instance.OrNull()?.AddSystemNotification(new Notification(LocalizationChartData.GetString(textId), null));
 
     public static bool ParseAction(string chatText, string command, out string rest)
     {
@@ -48,10 +56,13 @@ public static class ChatUtils
         return rest.Length != chatText.Length;
     }
 
-    // --- Other players ------------------------------------------------------------------------------------------
-
-    private static async Task<string?> Find(string name) =>
-        await RelationshipOnlineStatusXtHandler.RequestFindPlayerUUID(name.Trim()) is { success: true } found ? found.foundUUID : null;
+    private static async Task<string?> Find(string name)
+    {
+        if (await RelationshipOnlineStatusXtHandler.RequestFindPlayerUUID(name.Trim()) is { success: true } found)
+            return found.foundUUID;
+        Tell(LocalizationDefDefines.CHAT_UNKNOWNPLAYER);
+        return null;
+    }
 
     public static async Task Sanctuary(string rest)
     {
@@ -77,14 +88,13 @@ public static class ChatUtils
             await (block ? RelationshipManager.BlockUser(uuid) : RelationshipManager.UnblockUser(uuid));
     }
 
-    // --- Taken out of the chat, without effect ------------------------------------------------------------------
-
-    public static void Goto(string text) { }
-    public static void GiveMeAll(string text) { }
-    public static void GiveMeLikes(string text) { }
-    public static void GiveMeLockpicks(string text) { }
-    public static void GiveMeStars(string text) { }
-    public static void GiveMe(string text) { }
-    public static void Party(string text) { }
-    public static void Help() { }
+    // These commands are known, but have no effect.
+    public static void Goto(string text) => TellUnknownCommand();
+    public static void GiveMeAll(string text) => TellUnknownCommand();
+    public static void GiveMeLikes(string text) => TellUnknownCommand();
+    public static void GiveMeLockpicks(string text) => TellUnknownCommand();
+    public static void GiveMeStars(string text) => TellUnknownCommand();
+    public static void GiveMe(string text) => TellUnknownCommand();
+    public static void Party(string text) => TellUnknownCommand();
+    public static void Help() => TellUnknownCommand();
 }

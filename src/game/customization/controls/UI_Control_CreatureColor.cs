@@ -1,7 +1,7 @@
-/// <summary>What of a creature a colour control dyes.</summary>
+/// <summary>The part of a creature whose colours a control changes.</summary>
 public enum CreatureColorCategory { Body = 1, EyeShape = 5, EyePupil = 6, Eye = 7, Horns = 10, Clothing = 15, Spark = 20, Wings = 25 }
 
-/// <summary>The colours of one part of a creature: a tab for each, and sliders for the chosen one.</summary>
+/// <summary>Changes the colours of one part of a creature. Each colour has a tab; the sliders show the selected one.</summary>
 public class UI_Control_CreatureColor : UI_CustomizationControl
 {
     private const int MostChannels = 4;
@@ -11,16 +11,16 @@ public class UI_Control_CreatureColor : UI_CustomizationControl
     [Authored] private UI_Control_HSVSliders _hsvSliders;
     [Authored] private UI_TabGroup _tabGroup;
 
-    /// <summary>One for each tab, in its colour.</summary>
+    /// <summary>Show the current colours, one for each tab.</summary>
     [Authored] private Graphic[] _colorPreviewGraphics = [];
 
-    /// <summary>Seen while there is a colour to choose.</summary>
+    /// <summary>Objects that are visible only if the part has colours to choose.</summary>
     [Authored] private List<SceneObject> _tabRelatedObjects = [];
 
     private ColorTarget[] _colorTargets = [];
-    private ActorInfo? _heard;
+    private ActorInfo? _observedLook;
 
-    /// <summary>One colour that can be set.</summary>
+    /// <summary>One colour that the player can change.</summary>
     public class ColorTarget
     {
         private readonly Graphic? _colorPreviewGraphic;
@@ -47,13 +47,11 @@ public class UI_Control_CreatureColor : UI_CustomizationControl
         public void SetAsSelected(UI_Control_HSVSliders inSliders) => inSliders.Setup(_color, color => Color = color);
     }
 
-    // --- Life ---------------------------------------------------------------------------------------------------
-
     protected override void OnEnable()
     {
-        _heard = ActorInfo;
+        _observedLook = ActorInfo;
         if (_creatureColorCategory is CreatureColorCategory.Horns or CreatureColorCategory.Wings)
-            _heard?.OnBodyPartSet += OnBodyPartSet;
+            _observedLook?.OnBodyPartSet += OnBodyPartSet;
         if (_creatureColorCategory == CreatureColorCategory.Clothing && UI_Window_CreatureCustomization.Current.OrNull() is { } window)
             window.OnDesignerEditClothingTargetChanged += OnDesignerEditClothingTargetChanged;
         Setup();
@@ -61,16 +59,14 @@ public class UI_Control_CreatureColor : UI_CustomizationControl
 
     protected override void OnDisable()
     {
-        _heard?.OnBodyPartSet -= OnBodyPartSet;
-        _heard = null;
+        _observedLook?.OnBodyPartSet -= OnBodyPartSet;
+        _observedLook = null;
         if (UI_Window_CreatureCustomization.Current.OrNull() is { } window)
             window.OnDesignerEditClothingTargetChanged -= OnDesignerEditClothingTargetChanged;
     }
 
     public void OnBodyPartSet(ActorInfoBodyPart inBodyPart) => Setup();
     public void OnDesignerEditClothingTargetChanged(ActorInfoClothingItem? inItem) => Setup();
-
-    // --- The colours --------------------------------------------------------------------------------------------
 
     public void Setup()
     {
@@ -91,7 +87,7 @@ public class UI_Control_CreatureColor : UI_CustomizationControl
             _colorTargets[inTab].SetAsSelected(_hsvSliders);
     }
 
-    /// <returns>None leaves everything as it is.</returns>
+    /// <returns>The colours of the part. Null leaves the control as it is.</returns>
     private ColorTarget[]? FindTargets(ActorInfo look)
     {
         switch (_creatureColorCategory)
@@ -108,17 +104,24 @@ public class UI_Control_CreatureColor : UI_CustomizationControl
             case CreatureColorCategory.Spark:
                 return [At(0, look.SparkColor1HSV, c => look.SparkColor1HSV = c)];
             case CreatureColorCategory.Horns:
-                return CountChannels(look, ActorBodyPartNodeDefDefines.HORNS) is not { } horns ? null : First(horns,
+                return CountColors(look, ActorBodyPartNodeDefDefines.HORNS) is not { } horns ? null : First(horns,
                     i => i switch { 0 => look.HornColor1HSV, 1 => look.HornColor2HSV, 2 => look.HornColor3HSV, _ => look.HornColor4HSV },
                     c => look.HornColor1HSV = c, c => look.HornColor2HSV = c, c => look.HornColor3HSV = c, c => look.HornColor4HSV = c);
             case CreatureColorCategory.Wings:
-                return First(CountChannels(look, ActorBodyPartNodeDefDefines.WINGS) ?? 0,
+                return First(CountColors(look, ActorBodyPartNodeDefDefines.WINGS) ?? 0,
                     i => i switch { 0 => look.WingColor1HSV, 1 => look.WingColor2HSV, 2 => look.WingColor3HSV, _ => look.WingColor4HSV },
                     c => look.WingColor1HSV = c, c => look.WingColor2HSV = c, c => look.WingColor3HSV = c, c => look.WingColor4HSV = c);
             case CreatureColorCategory.Clothing:
                 return UI_Window_CreatureCustomization.Current.OrNull()?.DesignerEditClothingTarget is not { } worn ? null : First(MostChannels,
-                    i => i switch { 0 => worn.ClothingColor1HSV, 1 => worn.ClothingColor2HSV, 2 => worn.ClothingColor3HSV, _ => worn.ClothingColor4HSV },
-                    Dye(c => worn.ClothingColor1HSV = c), Dye(c => worn.ClothingColor2HSV = c), Dye(c => worn.ClothingColor3HSV = c), Dye(c => worn.ClothingColor4HSV = c));
+                    i => i switch
+                    {
+                        0 => worn.ClothingColor1HSV,
+                        1 => worn.ClothingColor2HSV,
+                        2 => worn.ClothingColor3HSV,
+                        _ => worn.ClothingColor4HSV,
+                    },
+                    Dye(c => worn.ClothingColor1HSV = c), Dye(c => worn.ClothingColor2HSV = c),
+                    Dye(c => worn.ClothingColor3HSV = c), Dye(c => worn.ClothingColor4HSV = c));
             default:
                 return [];
         }
@@ -130,13 +133,15 @@ public class UI_Control_CreatureColor : UI_CustomizationControl
         };
     }
 
-    private ColorTarget At(int tab, HSVColor color, Action<HSVColor> set) => new(color, set, tab < _colorPreviewGraphics.Length ? _colorPreviewGraphics[tab] : null);
+    private ColorTarget At(int tab, HSVColor color, Action<HSVColor> set) =>
+        new(color, set, tab < _colorPreviewGraphics.Length ? _colorPreviewGraphics[tab] : null);
 
     private ColorTarget[] First(int count, Func<int, HSVColor> get, params Action<HSVColor>[] set) =>
         [.. set.Take(count).Select((one, i) => At(i, get(i), one))];
 
-    /// <summary>What the part on a node can be dyed in. One that is not there cannot be.</summary>
-    private int? CountChannels(ActorInfo look, string node)
+    /// <summary>Counts the colours of the part on a node. Also disables the control if there is no visible part.</summary>
+    /// <returns>Null if the creature has no horns at all.</returns>
+    private int? CountColors(ActorInfo look, string node)
     {
         var part = look.GetAttachedBodyPartForNode(node)?.BodyPartDefComponent;
         if (part is null && node == ActorBodyPartNodeDefDefines.HORNS)

@@ -1,4 +1,4 @@
-/// <summary>How large the eyes or their pupils are.</summary>
+/// <summary>A slider for the size of the eyes or the pupils.</summary>
 public class UI_Control_EyeSizeSlider : UI_CustomizationControl
 {
     public enum EyeScaleType { Shape = 0, Pupil = 1 }

@@ -1,4 +1,4 @@
-/// <summary>Sets a colour by hue, saturation and value, or by its hexadecimal form.</summary>
+/// <summary>Sets a colour by hue, saturation and value, or as a hexadecimal number.</summary>
 public class UI_Control_HSVSliders : BehaviourBase
 {
     private const float Degrees = 360, Percent = 100;
@@ -33,7 +33,7 @@ public class UI_Control_HSVSliders : BehaviourBase
         }
     }
 
-    /// <param name="inOnColorChanged">Hears of what the player does, not of this call.</param>
+    /// <param name="inOnColorChanged">Called when the player changes the colour. This method doesn't call it.</param>
     public void Setup(HSVColor inColor, Action<HSVColor>? inOnColorChanged)
     {
         _onColorChanged = inOnColorChanged;
@@ -46,8 +46,6 @@ public class UI_Control_HSVSliders : BehaviourBase
             slider.onChange.Add(OnSliderChanged);
         RefreshAll();
     }
-
-    // --- Showing ------------------------------------------------------------------------------------------------
 
     private void RefreshAll()
     {
@@ -69,15 +67,15 @@ public class UI_Control_HSVSliders : BehaviourBase
         Show(_sliderHText, _sliderH);
         Show(_sliderSText, _sliderS);
         Show(_sliderVText, _sliderV);
-        (_sliderSGradient.Color, _sliderSGradient.GradientColor) = (Color.FromHsv(_hsvColor.H, 0, _hsvColor.V), Color.FromHsv(_hsvColor.H, 1, _hsvColor.V));
-        (_sliderVGradient.Color, _sliderVGradient.GradientColor) = (Color.FromHsv(_hsvColor.H, _hsvColor.S, 0), Color.FromHsv(_hsvColor.H, _hsvColor.S, 1));
+        _sliderSGradient.Color = Color.FromHsv(_hsvColor.H, 0, _hsvColor.V);
+        _sliderSGradient.GradientColor = Color.FromHsv(_hsvColor.H, 1, _hsvColor.V);
+        _sliderVGradient.Color = Color.FromHsv(_hsvColor.H, _hsvColor.S, 0);
+        _sliderVGradient.GradientColor = Color.FromHsv(_hsvColor.H, _hsvColor.S, 1);
 
         static void Show(InputField field, Slider slider) => field.SetSilently($"{MathF.Round(slider.Value):0}");
     }
 
     private void RefreshHex() => _hexInputField.SetSilently($"#{_hsvColor.Color.ToHex()}");
-
-    // --- Input --------------------------------------------------------------------------------------------------
 
     public void OnSliderChanged(float inValue)
     {

@@ -1,11 +1,11 @@
-/// <summary>How large a group of a creature's joints is: its head, its paws.</summary>
+/// <summary>A slider for the size of one part of a creature, such as its head or its paws.</summary>
 public class UI_Control_ScaleGroupSlider : UI_CustomizationControl
 {
     [Authored] private ConstrainedSlider _slider;
     [Authored, ChartDef("ActorScaleGroup")] private string _scaleGroupId = "-1";
 
     private ActorInfoScaleGroup? _scaleGroup;
-    private ActorInfo? _heard;
+    private ActorInfo? _observedLook;
     private bool _firstSetup = true;
 
     public ActorInfoScaleGroup? ScaleGroup => _scaleGroup ??= ActorInfo?.GetScaleGroupWithDefID(_scaleGroupId);
@@ -13,15 +13,15 @@ public class UI_Control_ScaleGroupSlider : UI_CustomizationControl
     protected override void OnEnable()
     {
         _scaleGroup = null;
-        _heard = ActorInfo;
-        _heard?.OnBodyPartSet += OnBodyPartSet;
+        _observedLook = ActorInfo;
+        _observedLook?.OnBodyPartSet += OnBodyPartSet;
         Setup();
     }
 
     protected override void OnDisable()
     {
-        _heard?.OnBodyPartSet -= OnBodyPartSet;
-        _heard = null;
+        _observedLook?.OnBodyPartSet -= OnBodyPartSet;
+        _observedLook = null;
     }
 
     public void OnBodyPartSet(ActorInfoBodyPart inBodyPart) => Setup();
@@ -41,13 +41,15 @@ public class UI_Control_ScaleGroupSlider : UI_CustomizationControl
         _slider.Slider.Interactable = CheckIsValid();
     }
 
-    /// <summary>Creatures read it themselves.</summary>
+    /// <summary>Changes only the look. The creature reads the size from it in each frame.</summary>
     public void SliderValueChanged_Scale(float inValue) => ScaleGroup?.scale = inValue;
 
-    public override bool CheckIsValid() => ActorInfo is { } look && look.GetScaleGroupWithDefID(_scaleGroupId) is not null && (DesignMode || _scaleGroupId switch
+    public override bool CheckIsValid() => ActorInfo is { } look && look.GetScaleGroupWithDefID(_scaleGroupId) is not null && HasScaledPart(look);
+
+    private bool HasScaledPart(ActorInfo look) => DesignMode || _scaleGroupId switch
     {
         ActorScaleGroupDefDefines.HORN_SCALE => UI_Control_CreatureColor.HasPart(look, ActorBodyPartNodeDefDefines.HORNS),
         ActorScaleGroupDefDefines.WING_SCALE => UI_Control_CreatureColor.HasPart(look, ActorBodyPartNodeDefDefines.WINGS),
         _ => true,
-    });
+    };
 }

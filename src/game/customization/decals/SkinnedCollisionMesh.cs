@@ -1,10 +1,13 @@
-/// <summary>Keeps the collider of a body part in the shape of its posed skin, so that a ray knows where on the part's picture it hits.</summary>
+/// <summary>
+/// A collider that has the current shape of a creature's body part. A ray that hits it tells where on the part's texture a decal
+/// belongs.
+/// </summary>
 public class SkinnedCollisionMesh : BehaviourBase
 {
-    /// <summary>Follows every frame.</summary>
+    /// <summary>Updates the collider in each frame.</summary>
     public bool forceUpdate;
 
-    /// <summary>The same, and takes <see cref="forceUpdate"/> back.</summary>
+    /// <summary>Like <see cref="forceUpdate"/>, but resets that field in each frame.</summary>
     public bool updateOncePerFrame;
 
     private SkinVisual? _skin;
@@ -33,7 +36,7 @@ public class SkinnedCollisionMesh : BehaviourBase
             return;
         var old = _collider.Mesh;
         var posed = _skin.Bake();
-        // Our skins have the room for decals and for eyes on their second set; the first one is for their own picture.
+        // Decals and eyes use the second set of texture coordinates.
         if (posed.Uv2.Length > 0)
             posed.Uv = posed.Uv2;
         _collider.Mesh = new Mesh(posed);

@@ -1,9 +1,9 @@
 using Kx.Waiters;
 
-/// <summary>A page with the creature's decals has opened.</summary>
+/// <summary>Sent when the page with the creature's decals opens.</summary>
 public class DecalPanelOpenedMessage : Message;
 
-/// <summary>The decals of the creature, the newest first, and the button for a new one before them.</summary>
+/// <summary>Lists the decals of the creature, the newest first. A button before them adds a new one.</summary>
 public class UI_LazyItemList_DecalEntry : UI_LazyItemList<ActorInfoDecalEntry>
 {
     private const float PoseSeconds = 0.5f, SelectSeconds = 0.25f;
@@ -18,7 +18,7 @@ public class UI_LazyItemList_DecalEntry : UI_LazyItemList<ActorInfoDecalEntry>
     [Authored] private KxTextLabel? _decalCountText;
 
     private readonly List<ActorInfoDecalEntry> _dataItems = [];
-    private ActorInfo? _heard;
+    private ActorInfo? _observedLook;
     private UI_Window_CreatureCustomization? _window;
 
     public UI_AvatarPositioner AvatarPositioner => _avatarPositioner;
@@ -26,15 +26,11 @@ public class UI_LazyItemList_DecalEntry : UI_LazyItemList<ActorInfoDecalEntry>
     public UI_CustomizationPageInfo EditDecalPageInfo => _editDecalPageInfo;
 
     private UI_Window_CreatureCustomization? Window => _window.Exists() ? _window : _window = UI_Window_CreatureCustomization.Current;
-    private static CreatureCustomizationTarget? Target => UI_Stage_Avatar.instance.OrNull()?.CurrentLook;
-    private static ActorInfo? Look => Target?.ClonedInfo;
-
-    // --- Life ---------------------------------------------------------------------------------------------------
 
     protected override void OnEnable()
     {
         base.OnEnable();
-        WaitController.DoAfterWait(PoseSeconds, TakeShapes).SetID(this);
+        WaitController.DoAfterWait(PoseSeconds, UpdateColliders).SetID(this);
         CoreMessageManager.SendMessage(new DecalPanelOpenedMessage());
         if (Window.OrNull() is not { } window)
             return;
@@ -45,19 +41,19 @@ public class UI_LazyItemList_DecalEntry : UI_LazyItemList<ActorInfoDecalEntry>
     protected override void OnDisable()
     {
         OnItemSelected -= OnDecalSelected;
-        _heard?.OnDecalAdded -= OnDecalAdded;
-        _heard?.OnDecalRemoved -= OnDecalRemoved;
-        _heard = null;
+        _observedLook?.OnDecalAdded -= OnDecalAdded;
+        _observedLook?.OnDecalRemoved -= OnDecalRemoved;
+        _observedLook = null;
         ClearAllData();
         _dataItems.Clear();
         Layout.RemoveChild(_addDecalBtn.Rect);
         Window.OrNull()?.OnDecalCountChanged -= OnDecalCountChanged;
     }
 
-    /// <summary>So that the pointer finds its way on the creature as it stands now.</summary>
-    internal static void TakeShapes()
+    /// <summary>Updates the colliders of the creature, so that the pointer hits the creature in its current pose.</summary>
+    internal static void UpdateColliders()
     {
-        if (Target?.actor.OrNull() is not { } actor)
+        if (UI_Stage_Avatar.instance.OrNull()?.CurrentLook?.actor.OrNull() is not { } actor)
             return;
         foreach (var part in actor.AttachedBodyParts)
         {
@@ -72,9 +68,9 @@ public class UI_LazyItemList_DecalEntry : UI_LazyItemList<ActorInfoDecalEntry>
 
     public override void Setup()
     {
-        if (_heard is null && Look is { } look)
+        if (_observedLook is null && UI_Stage_Avatar.EditedLook is { } look)
         {
-            _heard = look;
+            _observedLook = look;
             _dataItems.AddRange(look.AttachedBodyParts.SelectMany(static part => part.DecalEntries));
             look.OnDecalAdded += OnDecalAdded;
             look.OnDecalRemoved += OnDecalRemoved;
@@ -100,9 +96,7 @@ public class UI_LazyItemList_DecalEntry : UI_LazyItemList<ActorInfoDecalEntry>
     protected override UI_LazyListItemDetailPanel<ActorInfoDecalEntry> GetDetailPanelReference() => _detailPanelReference;
     protected override void SortData() => Sort((a, b) => _dataItems.IndexOf(b.data).CompareTo(_dataItems.IndexOf(a.data)));
 
-    // --- What happens to decals ---------------------------------------------------------------------------------
-
-    /// <summary>It opens in the editor.</summary>
+    /// <summary>Opens a decal in the editor.</summary>
     private void OnDecalSelected(ActorInfoDecalEntry? inDecal)
     {
         if (inDecal is null)
@@ -141,7 +135,7 @@ public class UI_LazyItemList_DecalEntry : UI_LazyItemList<ActorInfoDecalEntry>
         if (!this.Exists())
             return;
         DeselectCurrentItem();
-        if (Look?.AddDecal(def) is not { } decal)
+        if (UI_Stage_Avatar.EditedLook?.AddDecal(def) is not { } decal)
             return;
         OnDecalAdded(decal);
         _detailPanelReference.PositionDecalAtDefaultPosition(decal);
@@ -150,12 +144,13 @@ public class UI_LazyItemList_DecalEntry : UI_LazyItemList<ActorInfoDecalEntry>
 
     [Callable]
     public void BtnClicked_RemoveAllDecals() =>
-        UI_Window_YesNoPopup.QueueWindow(LocalizationChartData.GetString(LocalizationDefDefines.CUSTOMIZATION_REMOVEDECALS), LocalizationChartData.GetString(LocalizationDefDefines.CUSTOMIZATION_REMOVEDECALSMESSAGE), "", "", static yes =>
-        {
-            if (yes)
-                Look?.RemoveAllDecals();
-        });
+        UI_Window_YesNoPopup.QueueWindow(LocalizationChartData.GetString(LocalizationDefDefines.CUSTOMIZATION_REMOVEDECALS),
+            LocalizationChartData.GetString(LocalizationDefDefines.CUSTOMIZATION_REMOVEDECALSMESSAGE), "", "", static yes =>
+            {
+                if (yes)
+                    UI_Stage_Avatar.EditedLook?.RemoveAllDecals();
+            });
 
     [Callable]
-    public void ToggleBtnClicked_ShowDefaultDecals(bool inOn) => Look?.SetDefaultDecalsEnabled(inOn);
+    public void ToggleBtnClicked_ShowDefaultDecals(bool inOn) => UI_Stage_Avatar.EditedLook?.SetDefaultDecalsEnabled(inOn);
 }

@@ -1,10 +1,13 @@
-// Where the decal goes: a ray through the pointer finds the place on the part's picture, and its twin on the other side.
+// Places the decal where the pointer hits the creature, and its mirror image on the other side.
 public partial class UI_LazyListItemDetailPanel_DecalEntry
 {
     private const float MirrorDistance = 0.25f, SampleHeight = 0.03f, SampleDepth = 0.01f, SampleStep = 0.01f;
 
-    /// <summary>Cosine of the angle from which on a place counts as level.</summary>
-    private const float Steep = 0.8f;
+    /// <summary>
+    /// Cosine of an angle. Surfaces that are steeper than this keep the decal's top pointing up. On flatter ones, such as the back and
+    /// the belly, it points forward.
+    /// </summary>
+    private const float LevelSurface = 0.8f;
 
     private const int SearchSteps = 4;
     private const float SearchStep = 0.03f, WorstFlank = 0.35f;
@@ -12,7 +15,7 @@ public partial class UI_LazyListItemDetailPanel_DecalEntry
     private readonly Dictionary<Collider, ActorInfoBodyPart> _bodyPartLookup = [];
     private bool _isDraggingDecal;
 
-    // Near an edge only one of two samples may lie on the part: then the last angle still fits best.
+    // Near the edge of a body part, one of the two samples may miss it. The last good angle is used then.
     private float? _lastGoodVerticalAngle;
     private float? _lastGoodMirrorVerticalAngle;
 
@@ -29,20 +32,18 @@ public partial class UI_LazyListItemDetailPanel_DecalEntry
         }
     }
 
-    // --- The pointer --------------------------------------------------------------------------------------------
-
     protected override void OnUpdate()
     {
         if (_isDraggingDecal && Mouse.WasReleased(MouseButton.Left))
             EndDrag();
         else if (Mouse.WasPressed(MouseButton.Left) && _itemList.AvatarPositioner.ContainsPointer)
         {
-            // It may have moved since the page opened.
-            UI_LazyItemList_DecalEntry.TakeShapes();
+            // The creature may have moved since the page was opened.
+            UI_LazyItemList_DecalEntry.UpdateColliders();
             _isDraggingDecal = Cast(Mouse.Position, out _);
             _itemList.AvatarPositioner.SetSpinEnabled(!_isDraggingDecal);
         }
-        if (_isDraggingDecal && _data is not null && Look is { IsRefreshingDirty: false } && Mouse.IsHeld(MouseButton.Left))
+        if (_isDraggingDecal && _data is not null && UI_Stage_Avatar.EditedLook is { IsRefreshingDirty: false } && Mouse.IsHeld(MouseButton.Left))
             RaycastMirrored(Mouse.Position, _data);
     }
 
@@ -53,8 +54,6 @@ public partial class UI_LazyListItemDetailPanel_DecalEntry
         _isDraggingDecal = false;
     }
 
-    // --- Rays ---------------------------------------------------------------------------------------------------
-
     private bool Cast(Vector2 screenPoint, out CastHit hit)
     {
         hit = default;
@@ -64,13 +63,13 @@ public partial class UI_LazyListItemDetailPanel_DecalEntry
     private bool Cast(Vector3 from, Vector3 towards, out CastHit hit) =>
         Physics.Cast(new Ray(from, Vector3.Normalize(towards - from)), out hit, mask: _raycastLayerMask);
 
-    /// <summary>Under the middle of the body.</summary>
+    /// <summary>Puts a new decal on the side of the body that the player sees best.</summary>
     public void PositionDecalAtDefaultPosition(ActorInfoDecalEntry? inDecal = null)
     {
         var decal = inDecal ?? _data;
         if (_bodyPartLookup.Count == 0 || _bodyPartLookup.Keys.Any(static collider => !collider.Exists()))
             SetupBodyPartLookup();
-        if (decal is null || Look is not { } look || Creature.OrNull() is not { } creature || View.OrNull() is not { } camera)
+        if (decal is null || UI_Stage_Avatar.EditedLook is not { } look || Creature.OrNull() is not { } creature || View.OrNull() is not { } camera)
             return;
         var middle = camera.WorldToScreen(creature.CameraLookBody.OrNull()?.Position ?? creature.Transform.Position);
         var point = new Vector2(middle.X, middle.Y);
@@ -91,7 +90,10 @@ public partial class UI_LazyListItemDetailPanel_DecalEntry
         RefreshLayerButtons();
     }
 
-    /// <summary>Near a point of the screen, where a side of the body is seen best: there a decal keeps its shape, and no chin hides it.</summary>
+    /// <summary>
+    /// Searches around a point of the screen for a place where the player sees the side of the body best. A decal keeps its shape
+    /// there, and the head doesn't cover it.
+    /// </summary>
     private Vector2? FindFlank(Vector2 around)
     {
         (float best, Vector2? found) = (WorstFlank, null);
@@ -100,11 +102,12 @@ public partial class UI_LazyListItemDetailPanel_DecalEntry
             for (int y = -SearchSteps; y <= SearchSteps; y++)
             {
                 var point = around + new Vector2(x, y) * (SearchStep * Screen.Height);
-                if (!Cast(point, out var hit) || !_bodyPartLookup.TryGetValue(hit.Collider, out var part) || part.NodeDefID != ActorBodyPartNodeDefDefines.BODY)
+                if (!Cast(point, out var hit) || !_bodyPartLookup.TryGetValue(hit.Collider, out var part)
+                    || part.NodeDefID != ActorBodyPartNodeDefDefines.BODY)
                     continue;
                 float side = MathF.Abs(Vector3.Dot(hit.Normal, hit.SceneObject.Transform.Right));
                 float seen = Vector3.Dot(hit.Normal, Vector3.Normalize(View!.Transform.Position - hit.Point));
-                // Of equals the nearest.
+                // Prefers near places among equally good ones.
                 float score = MathF.Min(side, seen) - 0.02f * (Math.Abs(x) + Math.Abs(y));
                 if (score > best)
                     (best, found) = (score, point);
@@ -113,24 +116,28 @@ public partial class UI_LazyListItemDetailPanel_DecalEntry
         return found;
     }
 
-    /// <summary>Puts a decal where a point of the screen lies on the creature, upright there, and its twin on the other side.</summary>
+    /// <summary>Puts a decal where the pointer is, with its top up, and its mirror image on the other side of the creature.</summary>
     public void RaycastMirrored(Vector2 inScreenPoint, ActorInfoDecalEntry inDecal)
     {
-        // The picture does not reach the back of the head: there all is one corner of it.
-        if (Look is not { } look || !Cast(inScreenPoint, out var hit) || hit.Uv == Vector2.Zero || !_bodyPartLookup.TryGetValue(hit.Collider, out var part))
+        // The back of the head has no room on the texture. All its points have the coordinates 0, 0.
+        if (UI_Stage_Avatar.EditedLook is not { } look || !Cast(inScreenPoint, out var hit) || hit.Uv == Vector2.Zero
+            || !_bodyPartLookup.TryGetValue(hit.Collider, out var part))
+        {
             return;
+        }
         var frame = hit.SceneObject.Transform;
         var (point, normal) = (hit.Point, hit.Normal);
         CastHit? mirrorHit = Cast(Mirror(point + normal * MirrorDistance), Mirror(point), out var other) ? other : null;
 
-        // The top of a decal points up or, on the back and the belly, ahead.
-        var axis = MathF.Abs(Vector3.Dot(normal, frame.Up)) < Steep ? frame.Up : frame.Forward;
+        // The top of a decal points up or, on the back and the belly, forward.
+        var axis = MathF.Abs(Vector3.Dot(normal, frame.Up)) < LevelSurface ? frame.Up : frame.Forward;
         var from = point + normal * SampleHeight;
         var to = point + normal * SampleDepth;
         if (Angle(Sample(from - axis * SampleStep, to), Sample(from, to), ref _lastGoodVerticalAngle) is not { } angle)
             return;
         inDecal.RotationCompensation = angle;
-        if (Angle(Sample(Mirror(from - axis * SampleStep), Mirror(to)), Sample(Mirror(from), Mirror(to)), ref _lastGoodMirrorVerticalAngle) is not { } mirrorAngle)
+        var mirrorSample = Sample(Mirror(from - axis * SampleStep), Mirror(to));
+        if (Angle(mirrorSample, Sample(Mirror(from), Mirror(to)), ref _lastGoodMirrorVerticalAngle) is not { } mirrorAngle)
             return;
         inDecal.MirrorRotationCompensation = mirrorAngle;
 
@@ -138,7 +145,7 @@ public partial class UI_LazyListItemDetailPanel_DecalEntry
         if (changesPart)
             look.SetDecalBodyPart(inDecal, _bodyPart!, part);
         _bodyPart = part;
-        // Without a place on the other side, the twin stays where it is.
+        // If the ray to the other side hits nothing, the mirror image stays where it is.
         look.SetDecalPositionFromHit(hit, mirrorHit, inDecal, part);
         if (changesPart)
             RefreshLayerButtons();
@@ -153,7 +160,7 @@ public partial class UI_LazyListItemDetailPanel_DecalEntry
             Cast(start, towards, out var sample) && ReferenceEquals(sample.SceneObject, hit.SceneObject) ? sample.Uv : null;
     }
 
-    /// <summary>Which way is up on the picture.</summary>
+    /// <summary>Finds the direction on the texture, in degrees, that points up on the creature.</summary>
     private static float? Angle(Vector2? first, Vector2? second, ref float? lastGood)
     {
         if (first is null && second is null)

@@ -1,4 +1,4 @@
-/// <summary>Edits one decal of the creature. It is placed by dragging it over the creature itself.</summary>
+/// <summary>Edits one decal of the creature. Players place it by dragging it over the creature.</summary>
 public partial class UI_LazyListItemDetailPanel_DecalEntry : UI_LazyListItemDetailPanel<ActorInfoDecalEntry>
 {
     private const float PulseSeconds = 0.5f, FadeSeconds = 0.25f;
@@ -24,9 +24,6 @@ public partial class UI_LazyListItemDetailPanel_DecalEntry : UI_LazyListItemDeta
     private UI_Window_CreatureCustomization? _window;
 
     private UI_Window_CreatureCustomization? Window => _window.Exists() ? _window : _window = UI_Window_CreatureCustomization.Current;
-    private static ActorInfo? Look => UI_Stage_Avatar.instance.OrNull()?.CurrentLook?.ClonedInfo;
-
-    // --- Life ---------------------------------------------------------------------------------------------------
 
     protected override void OnCreate()
     {
@@ -47,16 +44,14 @@ public partial class UI_LazyListItemDetailPanel_DecalEntry : UI_LazyListItemDeta
         Window.OrNull()?.OnDecalCountChanged -= OnDecalCountChanged;
         EndDrag();
         StopPulse();
-        if (Look is { SelectedDecalEntry: not null } look)
+        if (UI_Stage_Avatar.EditedLook is { SelectedDecalEntry: not null } look)
             look.SelectedDecalEntry = null;
         _data = null;
     }
 
     public void OnDecalCountChanged(int inCount) => _duplicateDecalButton.Interactable = inCount < (Window.OrNull()?.MaxDecals ?? 0);
 
-    // --- The decal ----------------------------------------------------------------------------------------------
-
-    /// <summary>The list lets go of its selection when this page takes its place: the decal stays.</summary>
+    /// <summary>Shows a selected decal. Ignores that the list deselects it when this page opens.</summary>
     public override void Setup(UI_LazyListItem<ActorInfoDecalEntry>? inDataSrc)
     {
         base.Setup(inDataSrc);
@@ -68,7 +63,7 @@ public partial class UI_LazyListItemDetailPanel_DecalEntry : UI_LazyListItemDeta
     {
         StopPulse();
         _data = inDecal;
-        if (Look is not { } look)
+        if (UI_Stage_Avatar.EditedLook is not { } look)
             return;
         look.SelectedDecalEntry = inDecal;
         if (inDecal is null)
@@ -90,7 +85,7 @@ public partial class UI_LazyListItemDetailPanel_DecalEntry : UI_LazyListItemDeta
         _pulseTween = Tweens.Run(1, 0, PulseSeconds, pulse =>
         {
             if (_data is not null && _bodyPart is not null)
-                Look?.SelectedDecalEntryOutlinePulse = pulse;
+                UI_Stage_Avatar.EditedLook?.SelectedDecalEntryOutlinePulse = pulse;
         }, this).Eased(Ease.Linear).Looped(-1, LoopKind.BackAndForth);
     }
 
@@ -98,7 +93,7 @@ public partial class UI_LazyListItemDetailPanel_DecalEntry : UI_LazyListItemDeta
     {
         _pulseTween?.Kill();
         if (_pulseTween is not null)
-            Look?.SelectedDecalEntryOutlinePulse = 0;
+            UI_Stage_Avatar.EditedLook?.SelectedDecalEntryOutlinePulse = 0;
         _pulseTween = null;
     }
 
@@ -127,14 +122,12 @@ public partial class UI_LazyListItemDetailPanel_DecalEntry : UI_LazyListItemDeta
         _layerDownButton.Interactable = !look.DecalIsAtBottomLayer(decal, part);
     });
 
-    /// <summary>Only with all that it takes.</summary>
+    /// <summary>Calls a function with the look, the decal and its body part, if all of them exist.</summary>
     private void Edit(Action<ActorInfo, ActorInfoDecalEntry, ActorInfoBodyPart> edit)
     {
-        if (Look is { } look && _data is not null && _bodyPart is not null)
+        if (UI_Stage_Avatar.EditedLook is { } look && _data is not null && _bodyPart is not null)
             edit(look, _data, _bodyPart);
     }
-
-    // --- Buttons and sliders ------------------------------------------------------------------------------------
 
     public void SliderValueChanged_Size(float inValue) => Edit((look, decal, part) => look.SetDecalScale(inValue, decal, part));
     public void SliderValueChanged_Rotation(float inValue) => Edit((look, decal, part) => look.SetDecalRotation(inValue, decal, part));
@@ -162,7 +155,7 @@ public partial class UI_LazyListItemDetailPanel_DecalEntry : UI_LazyListItemDeta
     {
         if (_data is null)
             return;
-        Look?.RemoveDecal(_data);
+        UI_Stage_Avatar.EditedLook?.RemoveDecal(_data);
         _itemList.NavigationController.NavigateBack();
     }
 
@@ -182,7 +175,7 @@ public partial class UI_LazyListItemDetailPanel_DecalEntry : UI_LazyListItemDeta
     [Callable]
     public void BtnClicked_DuplicateDecal()
     {
-        if (_data is null || Look?.AddDuplicateDecal(_data) is not { } copy)
+        if (_data is null || UI_Stage_Avatar.EditedLook?.AddDuplicateDecal(_data) is not { } copy)
             return;
         StopPulse();
         if (Get<AlphaGroup>() is not { } group)

@@ -1,15 +1,14 @@
-/// <summary>One decal that the creature wears.</summary>
+/// <summary>A row for one decal of the creature.</summary>
 public class UI_LazyListItem_DecalEntry : UI_LazyListItem<ActorInfoDecalEntry>
 {
     [Authored] private Picture _decalIconImage;
     [Authored] private KxTextLabel? _nameText;
 
-    /// <summary>On while the decal is seen.</summary>
+    /// <summary>A switch that shows or hides the decal.</summary>
     [Authored] private TamselButton? _isVisible;
 
-    private static ActorInfo? Look => UI_Stage_Avatar.instance.OrNull()?.CurrentLook?.ClonedInfo;
-
-    public override void Setup(Action<UI_LazyListItem<ActorInfoDecalEntry>> inOnClicked, ActorInfoDecalEntry inData, UI_LazyItemList<ActorInfoDecalEntry> inItemList)
+    public override void Setup(Action<UI_LazyListItem<ActorInfoDecalEntry>> inOnClicked, ActorInfoDecalEntry inData,
+        UI_LazyItemList<ActorInfoDecalEntry> inItemList)
     {
         base.Setup(inOnClicked, inData, inItemList);
         if (_nameText.Exists())
@@ -21,22 +20,22 @@ public class UI_LazyListItem_DecalEntry : UI_LazyListItem<ActorInfoDecalEntry>
     [Callable]
     public void ToggleBtnClicked_ShowHide(bool inOn)
     {
-        if (Data is not null && Look?.GetDecalBodyPart(Data) is { } part)
-            Look.SetDecalEnabled(inOn, Data, part);
+        if (Data is not null && UI_Stage_Avatar.EditedLook?.GetDecalBodyPart(Data) is { } part)
+            UI_Stage_Avatar.EditedLook.SetDecalEnabled(inOn, Data, part);
     }
 
     [Callable]
     public void BtnClicked_Remove()
     {
         if (Data is not null)
-            Look?.RemoveDecal(Data);
+            UI_Stage_Avatar.EditedLook?.RemoveDecal(Data);
     }
 
-    /// <summary>The editor shows which one it is.</summary>
+    /// <summary>Rows show no selection, since a click opens the editor.</summary>
     public override void MarkAsSelected(bool inIsSelected) { }
 }
 
-/// <summary>What decals are called and look like in lists.</summary>
+/// <summary>Names and pictures of decals for lists.</summary>
 internal static class DecalPictures
 {
     internal static string NameOf(string defId) =>

@@ -1,11 +1,11 @@
-/// <summary>Tells that the creature wears more decals than can be saved.</summary>
+/// <summary>Warns that the creature has more decals than can be saved.</summary>
 public class UI_MaxDecalsWarning : BehaviourBase
 {
     private const float FadeSeconds = 0.25f;
 
     [Authored] private AlphaGroup _canvasGroup;
 
-    /// <summary>A mark on the tab of the decals.</summary>
+    /// <summary>A warning sign on the tab of the decals.</summary>
     [Authored] private AlphaGroup? _tabWarningCanvasGroup;
     [Authored] private KxTextLabel _text;
     [Authored] private Color _redColor = Color.Red;
@@ -14,9 +14,9 @@ public class UI_MaxDecalsWarning : BehaviourBase
     private string _baseWarningText = "";
     private bool _isShowing;
 
-    protected override void OnStart() => StartRoutine(SetUpOnceThereIsAWindow());
+    protected override void OnStart() => StartRoutine(SetUpOnceWindowExists());
 
-    private IEnumerator SetUpOnceThereIsAWindow()
+    private IEnumerator SetUpOnceWindowExists()
     {
         _canvasGroup.Alpha = 0;
         _tabWarningCanvasGroup.OrNull()?.SceneObject.SetActive(false);
@@ -44,7 +44,7 @@ public class UI_MaxDecalsWarning : BehaviourBase
             Fade(_tabWarningCanvasGroup, _isShowing);
     }
 
-    /// <summary>The warning itself stays switched on: it listens.</summary>
+    /// <summary>Fades a warning in or out. Objects are never deactivated, since this one must go on listening.</summary>
     private void Fade(AlphaGroup group, bool shown)
     {
         Tweens.Kill(group);

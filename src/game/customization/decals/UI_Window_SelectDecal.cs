@@ -1,4 +1,4 @@
-/// <summary>One shape of decals to choose.</summary>
+/// <summary>A button for one decal that the player can choose.</summary>
 public class UI_DecalItem : BehaviourBase
 {
     [Authored] private Picture _decalIconImage;
@@ -15,7 +15,7 @@ public class UI_DecalItem : BehaviourBase
     }
 }
 
-/// <summary>Chooses the shape of a decal.</summary>
+/// <summary>Lets the player choose a decal.</summary>
 public class UI_Window_SelectDecal : UI_Window
 {
     [Authored] private UI_DecalItem _decalItemTemplate;

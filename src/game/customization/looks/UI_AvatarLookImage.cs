@@ -1,6 +1,9 @@
 using Kx.Waiters;
 
-/// <summary>The picture of a look: a creature that wears it. It comes a moment after it was set, so that fast scrolling starts no needless loads.</summary>
+/// <summary>
+/// Shows a creature with a certain look as an icon. The icon loads after a short delay, so that fast scrolling doesn't load many
+/// icons in vain.
+/// </summary>
 public class UI_AvatarLookImage : BehaviourBase
 {
     private const float Delay = 0.25f;
@@ -26,8 +29,10 @@ public class UI_AvatarLookImage : BehaviourBase
             return;
         bool isEmpty = look is { IsPrimaryLook: false, IsEmpty: true } && _useEmptyLookImage;
         _emptyLookImage.OrNull()?.SceneObject.SetActive(isEmpty);
-        if (!isEmpty)
-            IconManager.instance.OrNull()?.AssignIconToRawImage(null, BaseDef.GetDef(ActorNPCDefDefines.ACTOR_ICON_HUD), look.info, _iconImage, Icon3DTextureSize.Medium, Icon3DAnimationType.Updating);
+        if (isEmpty)
+            return;
+        IconManager.instance.OrNull()?.AssignIconToRawImage(null, BaseDef.GetDef(ActorNPCDefDefines.ACTOR_ICON_HUD), look.info, _iconImage,
+            Icon3DTextureSize.Medium, Icon3DAnimationType.Updating);
     }
 
     protected override void OnDisable() => Release();

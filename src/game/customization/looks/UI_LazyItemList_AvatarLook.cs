@@ -1,17 +1,22 @@
-/// <summary>The page with saved looks has opened.</summary>
+/// <summary>Sent when the page with saved looks opens.</summary>
 public class MyLooksPanelOpenedMessage : Message;
 
-/// <summary>Lists of looks that the player has saved for one kind of creature: those with a name first.</summary>
+/// <summary>Base of lists with the player's saved looks for one kind of creature. Empty places come last.</summary>
 public abstract class UI_LazyItemList_SavedLooks : UI_LazyItemList<AvatarLookItemComponent>
 {
     protected readonly List<AvatarLookItemComponent> _dataItems = [];
 
-    protected static string NameOf(AvatarLookItemComponent look) => look.IsEmpty ? "Empty" : look.Name!;
+    protected static string NameOf(AvatarLookItemComponent look) =>
+        look.IsEmpty ? LocalizationChartData.GetString(LocalizationDefDefines.LOOK_EMPTY) : look.Name!;
 
-    protected void Gather(string actorClassDefId)
+    /// <summary>Collects the looks, unless the list has them already.</summary>
+    protected void CollectLooks(string actorClassDefId)
     {
         if (_dataItems.Count == 0 && UserManager.Me?.Inventory is { } inventory)
-            _dataItems.AddRange(inventory.GetAllWithComponentAs<AvatarLookItemComponent>().Where(look => !look.IsPrimaryLook && look.ActorClassDefID == actorClassDefId));
+            {
+                _dataItems.AddRange(inventory.GetAllWithComponentAs<AvatarLookItemComponent>()
+                    .Where(look => !look.IsPrimaryLook && look.ActorClassDefID == actorClassDefId));
+            }
     }
 
     protected override void OnDisable()
@@ -23,10 +28,11 @@ public abstract class UI_LazyItemList_SavedLooks : UI_LazyItemList<AvatarLookIte
     protected override List<AvatarLookItemComponent> GetDataItems() => _dataItems;
     protected override string GetDataItemName(AvatarLookItemComponent inData) => NameOf(inData);
 
-    protected override void SortData() => Sort((a, b) => CurrentSearchString.Length == 0 && a.data.IsEmpty != b.data.IsEmpty ? a.data.IsEmpty.CompareTo(b.data.IsEmpty) : ByName(a, b));
+    protected override void SortData() => Sort((a, b) =>
+        CurrentSearchString.Length == 0 && a.data.IsEmpty != b.data.IsEmpty ? a.data.IsEmpty.CompareTo(b.data.IsEmpty) : ByName(a, b));
 }
 
-/// <summary>Saved looks that the creature can take.</summary>
+/// <summary>Lists saved looks. A click puts one on the creature.</summary>
 public class UI_LazyItemList_AvatarLook : UI_LazyItemList_SavedLooks
 {
     [Authored] private UI_LazyListItem_AvatarLook _itemTemplateReference;
@@ -52,7 +58,7 @@ public class UI_LazyItemList_AvatarLook : UI_LazyItemList_SavedLooks
     public override void Setup()
     {
         if (Target is { } target)
-            Gather(target.ClonedInfo.actorClassDefID);
+            CollectLooks(target.ClonedInfo.actorClassDefID);
         base.Setup();
     }
 
@@ -63,12 +69,16 @@ public class UI_LazyItemList_AvatarLook : UI_LazyItemList_SavedLooks
         Setup();
     }
 
-    /// <summary>The player is asked first: what is not saved goes.</summary>
+    /// <summary>Puts a saved look on the creature. Asks the player first, since unsaved changes are lost.</summary>
     private void ItemSelected(AvatarLookItemComponent? inLook)
     {
-        if (inLook is null || inLook.IsEmpty || Target is not { } target || FieldJson.Write(inLook.info) == FieldJson.Write(target.ClonedInfo))
+        if (inLook is null || inLook.IsEmpty || Target is not { } target
+            || FieldJson.Write(inLook.info) == FieldJson.Write(target.ClonedInfo))
+        {
             return;
-        UI_Window_YesNoPopup.QueueWindow(LocalizationChartData.GetString(LocalizationDefDefines.CUSTOMIZATION_WEARLOOK), LocalizationChartData.GetString(LocalizationDefDefines.CUSTOMIZATION_WEARLOOKMESSAGE), "", "", yes =>
+        }
+        UI_Window_YesNoPopup.QueueWindow(LocalizationChartData.GetString(LocalizationDefDefines.CUSTOMIZATION_WEARLOOK),
+            LocalizationChartData.GetString(LocalizationDefDefines.CUSTOMIZATION_WEARLOOKMESSAGE), "", "", yes =>
         {
             if (!yes)
             {
@@ -86,16 +96,17 @@ public class UI_LazyItemList_AvatarLook : UI_LazyItemList_SavedLooks
     protected override UI_LazyListItemDetailPanel<AvatarLookItemComponent>? GetDetailPanelReference() => _detailPanelReference;
 }
 
-/// <summary>Knows which look was chosen.</summary>
+/// <summary>Keeps track of the selected look.</summary>
 public class UI_LazyListItemDetailPanel_AvatarLook : UI_LazyListItemDetailPanel<AvatarLookItemComponent>;
 
-/// <summary>One saved look.</summary>
+/// <summary>A row for one saved look.</summary>
 public class UI_LazyListItem_AvatarLook : UI_LazyListItem<AvatarLookItemComponent>
 {
     [Authored] private UI_AvatarLookImage _itemImage;
     [Authored] private KxTextLabel? _nameText;
 
-    public override void Setup(Action<UI_LazyListItem<AvatarLookItemComponent>> inOnClicked, AvatarLookItemComponent inData, UI_LazyItemList<AvatarLookItemComponent> inItemList)
+    public override void Setup(Action<UI_LazyListItem<AvatarLookItemComponent>> inOnClicked, AvatarLookItemComponent inData,
+        UI_LazyItemList<AvatarLookItemComponent> inItemList)
     {
         base.Setup(inOnClicked, inData, inItemList);
         _itemImage.Setup(inData);

@@ -1,7 +1,7 @@
-/// <summary>The page with the player's creatures has opened.</summary>
+/// <summary>Sent when the page with the player's creatures opens.</summary>
 public class SwitchAvatarPanelOpenedMessage : Message;
 
-/// <summary>The player's creatures: one of each kind.</summary>
+/// <summary>Lists the player's creatures. There is one of each kind.</summary>
 public class UI_LazyItemList_PrimaryAvatarLook : UI_LazyItemList<AvatarLookItemComponent>
 {
     [Authored] private UI_LazyListItem_PrimaryAvatarLook _itemTemplateReference;
@@ -41,10 +41,11 @@ public class UI_LazyItemList_PrimaryAvatarLook : UI_LazyItemList<AvatarLookItemC
 
     protected override List<AvatarLookItemComponent> GetDataItems() => _dataItems;
     protected override UI_LazyListItem<AvatarLookItemComponent> GetListItemPrefab() => _itemTemplateReference;
-    protected override string GetDataItemName(AvatarLookItemComponent inData) => inData.info.ClassDefComponent?.GetComponent<LocalizedNameDefComponent>()?.LocalizedNameUnstyled ?? "";
+    protected override string GetDataItemName(AvatarLookItemComponent inData) =>
+        inData.info.ClassDefComponent?.GetComponent<LocalizedNameDefComponent>()?.LocalizedNameUnstyled ?? "";
 }
 
-/// <summary>One of the player's creatures. A click brings it onto the stage.</summary>
+/// <summary>A row for one of the player's creatures. A click puts it on the stage.</summary>
 public class UI_LazyListItem_PrimaryAvatarLook : UI_LazyListItem<AvatarLookItemComponent>
 {
     [Authored] private UI_AvatarLookImage _itemImage;
@@ -55,7 +56,8 @@ public class UI_LazyListItem_PrimaryAvatarLook : UI_LazyListItem<AvatarLookItemC
 
     private bool IsEquipped => Data is not null && Stage.OrNull()?.CurrentLook?.Item.Id == Data.item.Id;
 
-    public override void Setup(Action<UI_LazyListItem<AvatarLookItemComponent>> inOnClicked, AvatarLookItemComponent inData, UI_LazyItemList<AvatarLookItemComponent> inItemList)
+    public override void Setup(Action<UI_LazyListItem<AvatarLookItemComponent>> inOnClicked, AvatarLookItemComponent inData,
+        UI_LazyItemList<AvatarLookItemComponent> inItemList)
     {
         base.Setup(inOnClicked, inData, inItemList);
         _nameText.Text = inData.info.ClassDefComponent?.GetComponent<LocalizedNameDefComponent>()?.LocalizedName ?? "";
@@ -71,7 +73,7 @@ public class UI_LazyListItem_PrimaryAvatarLook : UI_LazyListItem<AvatarLookItemC
         RefreshEquipped();
     }
 
-    /// <summary>The creature on the stage counts, not what was clicked.</summary>
+    /// <summary>Does nothing: the row of the creature on the stage is marked, not the clicked one.</summary>
     public override void MarkAsSelected(bool inIsSelected) { }
 
     protected override async void OnClicked()

@@ -1,6 +1,6 @@
 using Kx.Waiters;
 
-/// <summary>While the player chooses a creature, the stage is seen from farther away and holds still.</summary>
+/// <summary>Moves the camera back and stops the rotation of the stage while the player chooses a creature.</summary>
 public class UI_Panel_SwitchCreature : BehaviourBase
 {
     [Authored] private UI_AvatarPositioner _avatarPositioner;

@@ -1,11 +1,12 @@
-/// <summary>Keeps the look of a creature under a name, to come back to it later.</summary>
+/// <summary>Saves the look of a creature under a name, so that the player can use it again later.</summary>
 public class UI_Window_SaveAvatarLook : UI_Window
 {
     [Authored] private UI_LazyItemList_AvatarLookSaving _itemList;
 
     private AvatarLookItemComponent? _lookToSave;
 
-    public static void OpenWindow(AvatarLookItemComponent? inLookToSave) => CoreWindowManager.OpenWindow<UI_Window_SaveAvatarLook>(window => window.Setup(inLookToSave));
+    public static void OpenWindow(AvatarLookItemComponent? inLookToSave) =>
+        CoreWindowManager.OpenWindow<UI_Window_SaveAvatarLook>(window => window.Setup(inLookToSave));
 
     public static void QueueWindow(AvatarLookItemComponent? inLookToSave) =>
         CoreWindowManager.QueueWindow<UI_Window_SaveAvatarLook>(CoreWindowManager.QueuePriority.Lowest, window => window.Setup(inLookToSave));
@@ -39,7 +40,7 @@ public class UI_Window_SaveAvatarLook : UI_Window
     }
 }
 
-/// <summary>The places where a look can be kept.</summary>
+/// <summary>Lists the places where the player can save a look, used and empty ones.</summary>
 public class UI_LazyItemList_AvatarLookSaving : UI_LazyItemList_SavedLooks
 {
     [Authored] private UI_LazyListItem_AvatarLook _itemTemplateReference;
@@ -47,7 +48,7 @@ public class UI_LazyItemList_AvatarLookSaving : UI_LazyItemList_SavedLooks
 
     public void Setup(string inActorClassDefId)
     {
-        Gather(inActorClassDefId);
+        CollectLooks(inActorClassDefId);
         Setup();
     }
 
@@ -55,7 +56,7 @@ public class UI_LazyItemList_AvatarLookSaving : UI_LazyItemList_SavedLooks
     protected override UI_LazyListItemDetailPanel<AvatarLookItemComponent> GetDetailPanelReference() => _detailPanelReference;
 }
 
-/// <summary>Names the look.</summary>
+/// <summary>Asks for the name of the look.</summary>
 public class UI_LazyListItemDetailPanel_AvatarLookSaving : UI_LazyListItemDetailPanel<AvatarLookItemComponent>
 {
     [Authored] private AlphaGroup _groupNoLookSelected;

@@ -1,23 +1,23 @@
-/// <summary>Something on a page that changes the creature.</summary>
+/// <summary>Base of the controls that change the creature.</summary>
 public abstract class UI_CustomizationControl : BehaviourBase
 {
-    /// <summary>The look that is being edited; none while the stage is empty.</summary>
-    public ActorInfo? ActorInfo => UI_Stage_Avatar.instance.OrNull()?.CurrentLook?.ClonedInfo;
+    /// <summary>The look that the player edits. Null while the stage is empty.</summary>
+    public ActorInfo? ActorInfo => UI_Stage_Avatar.EditedLook;
 
-    /// <summary>The creature of a designer, who is held to no rules of players.</summary>
+    /// <summary>Whether a designer edits the creature of a definition. The limits for players don't apply then.</summary>
     public static bool DesignMode => UI_Window_CreatureCustomization.IsOpenForDesigner;
 
-    /// <summary>There is something to change about the present look.</summary>
+    /// <summary>Whether the current creature has anything that this control can change.</summary>
     public abstract bool CheckIsValid();
 }
 
-/// <summary>A list to choose from.</summary>
+/// <summary>Tells the page that a list belongs to it. The list itself is another component.</summary>
 public class UI_CustomizationControl_ItemList : UI_CustomizationControl
 {
     public override bool CheckIsValid() => ActorInfo is not null;
 }
 
-/// <summary>Chooses another creature, which takes the room of the pages.</summary>
+/// <summary>The control for choosing another creature. It replaces the frame of the pages by a larger one.</summary>
 public class UI_Control_SwitchCreature : UI_CustomizationControl
 {
     [Authored] private SceneObject _pageFrameBg;

@@ -1,4 +1,4 @@
-/// <summary>Shows the way to the present page, and leads back on it.</summary>
+/// <summary>Shows the pages that lead to the current one. A click on one goes back to it.</summary>
 public class UI_CustomizationNavPanel : BehaviourBase
 {
     [Authored] private UI_CustomizationPageNavigationController _navigationController;
@@ -9,17 +9,12 @@ public class UI_CustomizationNavPanel : BehaviourBase
 
     private readonly List<SceneObject> _breadCrumbItems = [];
 
-    /// <summary>None before the first page.</summary>
-    private bool? _allowBack;
-
     protected override void OnStart()
     {
         _navigationController.OnNavigation += Refresh;
         if (_navigationController.CurrentPage.OrNull() is { } shown)
             Refresh(shown);
     }
-
-    protected override void OnDestroy() => AllowBack(false);
 
     public void Refresh(UI_CustomizationPageInfo inCurrentPage)
     {
@@ -29,7 +24,7 @@ public class UI_CustomizationNavPanel : BehaviourBase
         foreach (var page in _navigationController.PageStack.Reverse())
             Add(page, _breadCrumbItems.Count > 0);
         Add(inCurrentPage, _breadCrumbItems.Count > 0 && inCurrentPage.PageTitle.Length > 0);
-        AllowBack(_navigationController.PageStack.Count > 0);
+        _backButton.OrNull()?.Interactable = _navigationController.PageStack.Count > 0;
     }
 
     private void Add(UI_CustomizationPageInfo page, bool withDivider)
@@ -41,24 +36,11 @@ public class UI_CustomizationNavPanel : BehaviourBase
         _breadCrumbItems.Add(crumb);
     }
 
-    /// <summary>While there is a way back, the player's back action goes it.</summary>
-    private void AllowBack(bool allow)
-    {
-        if (_allowBack == allow)
-            return;
-        _allowBack = allow;
-        _backButton.OrNull()?.Interactable = allow;
-        if (allow)
-            TamselInputManager.instance.OrNull()?.RegisterAction(InputMapConsts.UIBack, BtnClicked_Back);
-        else
-            TamselInputManager.instance.OrNull()?.UnregisterAction(InputMapConsts.UIBack, BtnClicked_Back);
-    }
-
     [Callable]
     public void BtnClicked_Back() => _navigationController.NavigateBack();
 }
 
-/// <summary>One page of the way.</summary>
+/// <summary>One of the pages that lead to the current one.</summary>
 public class UI_CustomizationBreadcrumb : BehaviourBase
 {
     [Authored] private KxTextLabel _pageNameText;
@@ -80,7 +62,7 @@ public class UI_CustomizationBreadcrumb : BehaviourBase
     }
 }
 
-/// <summary>A button back to the page before.</summary>
+/// <summary>A button that goes back to the previous page.</summary>
 public class UI_CustomizationGoToPreviousPage : BehaviourBase
 {
     private const string NoPage = "Customize";

@@ -1,16 +1,17 @@
-/// <summary>A panel that shows one page at a time. It enters from the right and leaves to the left; going back, the other way.</summary>
+/// <summary>
+/// A panel that shows one page at a time. Going forward, it enters from the right and leaves to the left. Going back, it moves the
+/// other way.
+/// </summary>
 public class UI_CustomizationPageBody : BehaviourBase
 {
     private const float SlideSeconds = 0.25f;
     private const float Shown = 220, Left = -210, Right = 650;
 
-    /// <summary>Who may have wings from the start.</summary>
-
     [Authored] private AlphaGroup _canvasGroup;
     [Authored] private KxTextLabel? _titleText;
     [Authored] private Rect _fullPageControlParent;
 
-    /// <summary>Holds the links and the controls.</summary>
+    /// <summary>The parent of links and controls, for pages that have no control of full size.</summary>
     [Authored] private SceneObject _assembledContentGroup;
     [Authored] private SceneObject _navControlParent;
     [Authored] private SceneObject _standardControlParent;
@@ -19,8 +20,6 @@ public class UI_CustomizationPageBody : BehaviourBase
     private UI_CustomizationPageInfo? _currentPageInfo;
 
     public AlphaGroup CanvasGroup => _canvasGroup;
-
-    // --- Coming and going ---------------------------------------------------------------------------------------
 
     public void Show(bool inForward)
     {
@@ -49,8 +48,6 @@ public class UI_CustomizationPageBody : BehaviourBase
         Tweens.Kill(Rect);
     }
 
-    // --- Its page -----------------------------------------------------------------------------------------------
-
     public void AttachPage(UI_CustomizationPageInfo? inPage, UI_CustomizationPageNavigationController inController)
     {
         if (!inPage.Exists())
@@ -58,7 +55,7 @@ public class UI_CustomizationPageBody : BehaviourBase
             Dbg.LogError("inPage is null");
             return;
         }
-        // It was needed again before its last page had slid out.
+        // The player may have changed pages so fast that the last one has not left yet.
         DetachPage(_currentPageInfo, inController);
         if (_titleText.Exists())
             _titleText.Text = inPage.PageTitle;
@@ -82,7 +79,7 @@ public class UI_CustomizationPageBody : BehaviourBase
     private void AttachLinks(UI_CustomizationPageInfo page, UI_CustomizationPageNavigationController controller)
     {
         bool mayHaveWings = UI_CustomizationControl.DesignMode || InventoryHelperManager.instance.OrNull()?.HasUnlockedWings == true
-            || UI_Stage_Avatar.instance.OrNull()?.CurrentLook?.ClonedInfo.actorClassDefID == CraftableItemDefDefines.CLASS_WINGED;
+            || UI_Stage_Avatar.EditedLook?.actorClassDefID == CraftableItemDefDefines.CLASS_WINGED;
         foreach (var link in page.NavLinks)
         {
             if (link.DesignerModeOnly && !UI_CustomizationControl.DesignMode || link.RequiresWingUnlock && !mayHaveWings)
@@ -97,7 +94,7 @@ public class UI_CustomizationPageBody : BehaviourBase
         _navControlParent.SetActive(navButtons.Count > 0);
     }
 
-    /// <summary>They are switched on last, so that each finds the present look.</summary>
+    /// <summary>Adds the controls of a page. They are activated last, because they read the current look then.</summary>
     private void AttachControls(UI_CustomizationPageInfo page)
     {
         foreach (var control in page.Controls)
@@ -119,7 +116,7 @@ public class UI_CustomizationPageBody : BehaviourBase
         _currentPageInfo = null;
         if (!inPage.Exists())
             return;
-        // The other body may have them by now.
+        // The other panel may have taken the controls over.
         foreach (var control in inPage.Controls)
         {
             if (ReferenceEquals(control.SceneObject.Parent, _standardControlParent))

@@ -1,4 +1,4 @@
-/// <summary>One page of the customization: links to further pages and controls, or one control that fills it.</summary>
+/// <summary>A page of the customization window. It has links to other pages and controls, or one control of full size.</summary>
 public class UI_CustomizationPageInfo : BehaviourBase
 {
     [Authored, ChartDef("Localization")] private string _pageTitleDefId = "-1";
@@ -7,24 +7,26 @@ public class UI_CustomizationPageInfo : BehaviourBase
     [Authored] private Rect? _fullPageControl;
     [Authored] private bool _designerModeOnly;
 
-    /// <summary>Offered once the player may have wings.</summary>
+    /// <summary>The page is offered only if the player may have wings.</summary>
     [Authored] private bool _requiresWingUnlock;
 
-    /// <summary>The news that the player may have wings counts as something new here.</summary>
+    /// <summary>Links to this page also count the news that the player may have wings.</summary>
     [Authored] private bool _useWingUnlockUnread;
 
-    /// <summary>New items of any of these kinds are counted at the links to this page.</summary>
+    /// <summary>Links to this page count the player's new items of these kinds.</summary>
     [Authored] private List<UI_UnreadCount.UnreadItemType> _unreadItemTypes = [];
 
-    /// <summary>Stands at the links to this page.</summary>
+    /// <summary>The icon of links to this page.</summary>
     [Authored] private Sprite? _icon;
 
-    /// <summary>Brings the creature into the right view for it.</summary>
+    /// <summary>Called when the page opens. Authored pages turn the creature here.</summary>
     public WiredEvent onShown = new();
 
     private string? _title;
 
-    public string PageTitle => _title ??= BaseDef.isValidDefID(_pageTitleDefId) ? LocalizationChartData.GetDefWithDefID(_pageTitleDefId, true)?.localizedString ?? "" : "";
+    public string PageTitle => _title ??= BaseDef.isValidDefID(_pageTitleDefId)
+        ? LocalizationChartData.GetDefWithDefID(_pageTitleDefId, true)?.localizedString ?? ""
+        : "";
 
     public void SetTitle(string inLocalizationDefId) => (_pageTitleDefId, _title) = (inLocalizationDefId, null);
 
@@ -36,18 +38,18 @@ public class UI_CustomizationPageInfo : BehaviourBase
     public bool RequiresWingUnlock => _requiresWingUnlock;
     public bool UseWingUnlockUnread => _useWingUnlockUnread;
 
-    /// <summary>This page or any that it leads to.</summary>
+    /// <summary>Whether <see cref="UseWingUnlockUnread"/> is set for this page or any page behind its links.</summary>
     public bool UseWingUnlockUnreadRecursive => _useWingUnlockUnread || _navLinks.Exists(static link => link.UseWingUnlockUnreadRecursive);
 
-    /// <summary>There is something to do on it.</summary>
+    /// <summary>Whether the page offers anything for the current creature.</summary>
     public bool CheckIsValid() => (!_designerModeOnly || UI_CustomizationControl.DesignMode)
         && (_navLinks.Count > 0 || _controls.Exists(static control => control.CheckIsValid()) || _fullPageControl.Exists());
 
-    /// <summary>Its own or, with links, those of all pages that it leads to as well.</summary>
+    /// <summary>The kinds of this page and of all pages behind its links.</summary>
     public List<UI_UnreadCount.UnreadItemType> GetUnreadItemTypes() =>
         _navLinks.Count == 0 ? [.. _unreadItemTypes] : [.. _unreadItemTypes.Union(_navLinks.SelectMany(static link => link.GetUnreadItemTypes()))];
 
-    /// <summary>Links to the pages directly below this one.</summary>
+    /// <summary>Makes links to all pages directly below this object.</summary>
     public void AssignNavLinksFromChildren()
     {
         _navLinks.Clear();

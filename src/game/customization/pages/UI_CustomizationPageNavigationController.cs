@@ -1,7 +1,7 @@
-/// <summary>Leads from page to page. Two bodies take turns: one slides out while the next page slides in on the other.</summary>
+/// <summary>Changes between pages. Two panels take turns: one leaves with the old page while the other enters with the new one.</summary>
 public class UI_CustomizationPageNavigationController : BehaviourBase
 {
-    private const int UsualLinks = 10;
+    private const int InitialPoolSize = 10;
 
     [Authored] private UI_CustomizationPageBody _bodyA;
     [Authored] private UI_CustomizationPageBody _bodyB;
@@ -11,16 +11,16 @@ public class UI_CustomizationPageNavigationController : BehaviourBase
     private UI_CustomizationPageInfo? _currentPage;
     private UI_CustomizationPageBody? _currentBody;
 
-    /// <summary>With the page that is shown from now on.</summary>
+    /// <summary>Called with the new page after each change.</summary>
     public event Action<UI_CustomizationPageInfo>? OnNavigation;
 
-    /// <summary>The pages that the player came through, the latest first.</summary>
+    /// <summary>The pages on the way to the current one. The first is the previous page.</summary>
     public Stack<UI_CustomizationPageInfo> PageStack => _pageStack;
 
     public UI_CustomizationPageInfo? CurrentPage => _currentPage.OrNull();
     public ItemPool NavButtonPool { get; private set; } = null!;
 
-    protected override void OnCreate() => NavButtonPool = new ItemPool(SceneObject, _navButtonTemplate, UsualLinks);
+    protected override void OnCreate() => NavButtonPool = new ItemPool(SceneObject, _navButtonTemplate, InitialPoolSize);
 
     public void NavigateToRootPage(UI_CustomizationPageInfo inPage)
     {
@@ -49,7 +49,7 @@ public class UI_CustomizationPageNavigationController : BehaviourBase
             NavigateToPage(page, false);
     }
 
-    /// <summary>Only to one that the player came through.</summary>
+    /// <summary>Returns to an earlier page. Does nothing if the page is not in <see cref="PageStack"/>.</summary>
     public void NavigateBackToPage(UI_CustomizationPageInfo inPage)
     {
         if (!_pageStack.Contains(inPage))
@@ -68,7 +68,7 @@ public class UI_CustomizationPageNavigationController : BehaviourBase
         OnNavigation?.Invoke(page);
     }
 
-    /// <summary>Buttons go from page to page; none is destroyed while the window lives.</summary>
+    /// <summary>Reuses the buttons that link to pages.</summary>
     public class ItemPool(SceneObject inItemParent, UI_GoToCustomizationPage inItemTemplate, int inInitialSize)
     {
         private readonly Stack<UI_GoToCustomizationPage> _availableItems = new(inInitialSize);

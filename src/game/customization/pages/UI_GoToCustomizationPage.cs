@@ -1,4 +1,4 @@
-/// <summary>A link to a page, with a count of what is new there.</summary>
+/// <summary>A link to a page. A badge shows the number of new items there.</summary>
 public class UI_GoToCustomizationPage : BehaviourBase
 {
     [Authored] private TamselButton _button;

@@ -1,8 +1,6 @@
-/// <summary>Keeps the icon of a body part in the colours of a look.</summary>
+/// <summary>Gives the icon of a body part the colours of a look, also when these change.</summary>
 public class UI_3DIcon_BodyPart : BehaviourBase
 {
-    private static readonly int[] _colorIds = [Names.Id("_ColorID1HSV"), Names.Id("_ColorID2HSV"), Names.Id("_ColorID3HSV"), Names.Id("_ColorID4HSV")];
-
     private static readonly int _eyesTex = Names.Id("_Decal2Tex");
 
     private ActorInfo? _actorInfo;
@@ -10,7 +8,7 @@ public class UI_3DIcon_BodyPart : BehaviourBase
     private List<Visual> _instanceRenderers = [];
     private Action? _onRecolored;
 
-    /// <param name="inOnRecolored">Hears of each change: a picture of the part must be taken anew.</param>
+    /// <param name="inOnRecolored">Called when the colours change, so that the icon can be rendered again.</param>
     public void Setup(ActorInfo? inActorInfo, ActorBodyPartDefComponent? inBodyPartDef, Action? inOnRecolored = null)
     {
         RemoveListener();
@@ -18,17 +16,17 @@ public class UI_3DIcon_BodyPart : BehaviourBase
         _instanceRenderers = SceneObject.GetAllInChildren<Visual>(inactive: true);
         foreach (var visual in _instanceRenderers)
         {
-            // Nothing moves its joints: it is as large as its mesh.
+            // The model has no animation, so its bounds are those of its mesh.
             if (visual is SkinVisual skin && skin.Mesh.OrNull() is { } mesh)
                 skin.SetLocalBounds(mesh.Bounds);
         }
         if (inBodyPartDef?.bodyPartNodeDefID == ActorBodyPartNodeDefDefines.HEAD)
-            BorrowEyes();
+            CopyEyes();
         AddListener();
     }
 
-    /// <summary>A head alone has none: those of a creature with this look are painted already.</summary>
-    private void BorrowEyes()
+    /// <summary>Copies the eyes from a creature with this look. The head's own texture has none.</summary>
+    private void CopyEyes()
     {
         var creature = _actorInfo?.RegisteredWorldObjects.Find(static one => one.Exists() && one is ActorBase) as ActorBase;
         var face = creature.OrNull()?.HeadBodyPart?.instanceMaterials.Find(static material => material.Exists());
@@ -49,7 +47,8 @@ public class UI_3DIcon_BodyPart : BehaviourBase
             return;
         switch (_bodyPartDef?.bodyPartNodeDefID)
         {
-            case ActorBodyPartNodeDefDefines.BODY or ActorBodyPartNodeDefDefines.EARS or ActorBodyPartNodeDefDefines.HEAD or ActorBodyPartNodeDefDefines.LEGS or ActorBodyPartNodeDefDefines.TAIL:
+            case ActorBodyPartNodeDefDefines.BODY or ActorBodyPartNodeDefDefines.EARS or ActorBodyPartNodeDefDefines.HEAD
+                or ActorBodyPartNodeDefDefines.LEGS or ActorBodyPartNodeDefDefines.TAIL:
                 _actorInfo.OnBodyColorChanged += OnBodyColorChanged;
                 OnBodyColorChanged();
                 break;
@@ -71,9 +70,12 @@ public class UI_3DIcon_BodyPart : BehaviourBase
         _actorInfo?.OnWingColorChanged -= OnWingColorChanged;
     }
 
-    public void OnBodyColorChanged() => SetColors([_actorInfo!.BodyColor1HSV, _actorInfo.BodyColor2HSV, _actorInfo.BodyColor3HSV, _actorInfo.BodyColor4HSV]);
-    public void OnHornColorChanged() => SetColors([_actorInfo!.HornColor1HSV, _actorInfo.HornColor2HSV, _actorInfo.HornColor3HSV, _actorInfo.HornColor4HSV]);
-    public void OnWingColorChanged() => SetColors([_actorInfo!.WingColor1HSV, _actorInfo.WingColor2HSV, _actorInfo.WingColor3HSV, _actorInfo.WingColor4HSV]);
+    public void OnBodyColorChanged() =>
+        SetColors([_actorInfo!.BodyColor1HSV, _actorInfo.BodyColor2HSV, _actorInfo.BodyColor3HSV, _actorInfo.BodyColor4HSV]);
+    public void OnHornColorChanged() =>
+        SetColors([_actorInfo!.HornColor1HSV, _actorInfo.HornColor2HSV, _actorInfo.HornColor3HSV, _actorInfo.HornColor4HSV]);
+    public void OnWingColorChanged() =>
+        SetColors([_actorInfo!.WingColor1HSV, _actorInfo.WingColor2HSV, _actorInfo.WingColor3HSV, _actorInfo.WingColor4HSV]);
 
     public void SetColors(ReadOnlySpan<HSVColor> inColors)
     {
@@ -82,8 +84,7 @@ public class UI_3DIcon_BodyPart : BehaviourBase
             if (visual.OrNull()?.OwnMaterial() is not { } material)
                 continue;
             material.SetKeyword("USECOLORID", true);
-            for (int i = 0; i < inColors.Length; i++)
-                material.SetVector(_colorIds[i], inColors[i].ToVector4());
+            material.SetColors(inColors);
         }
         _onRecolored?.Invoke();
     }

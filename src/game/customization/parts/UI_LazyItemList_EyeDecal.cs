@@ -1,58 +1,40 @@
-/// <summary>Shapes of eyes, or of pupils, to choose from.</summary>
-public class UI_LazyItemList_EyeDecal : UI_LazyItemList<BaseDef>
+/// <summary>The shapes of eyes or pupils that the player can choose.</summary>
+public class UI_LazyItemList_EyeDecal : UI_LazyItemList_CreatureChoices<BaseDef>
 {
     public enum EyeDecalType { Eye = 1, Pupil = 2 }
-
-    /// <summary>Stands before all others.</summary>
 
     [Authored] private UI_LazyListItem_EyeDecal _itemTemplateReference;
     [Authored] private UI_LazyListItemDetailPanel_EyeDecal? _detailPanelReference;
     [Authored] private EyeDecalType _eyeDecalType = EyeDecalType.Eye;
 
-    private readonly List<BaseDef> _dataItems = [];
-
-    private static ActorInfo? Look => UI_Stage_Avatar.instance.OrNull()?.CurrentLook?.ClonedInfo;
-
-    public bool DesignerMode => UI_CustomizationControl.DesignMode;
-
-    protected override void OnDisable()
+    /// <summary>The standard pupil comes first.</summary>
+    protected override IEnumerable<BaseDef> FindChoices(ActorInfo look)
     {
-        OnItemSelected -= OnDecalSelected;
-        ClearAllData();
-        _dataItems.Clear();
-    }
-
-    public override void Setup()
-    {
-        OnItemSelected -= OnDecalSelected;
-        OnItemSelected += OnDecalSelected;
-        if (_dataItems.Count == 0 && Look is { } look)
+        IEnumerable<BaseDef> choices = _eyeDecalType switch
         {
-            var choices = _eyeDecalType switch { EyeDecalType.Eye => look.EyeShapeDefs, EyeDecalType.Pupil => look.EyePupilDefs, _ => [] };
-            _dataItems.AddRange(choices.OrderBy(static def => def.defID != CraftableItemDefDefines.EYEPUPIL_STANDARD));
-        }
-        base.Setup();
+            EyeDecalType.Eye => look.EyeShapeDefs,
+            EyeDecalType.Pupil => look.EyePupilDefs,
+            _ => [],
+        };
+        return choices.OrderBy(static def => def.defID != CraftableItemDefDefines.EYEPUPIL_STANDARD);
     }
+
+    protected override void Apply(BaseDef? choice) => OnDecalSelected(choice);
 
     public void OnDecalSelected(BaseDef? inDef)
     {
         if (inDef is null)
             return;
         if (_eyeDecalType == EyeDecalType.Pupil)
-            Look?.SetPupilShape(inDef);
+            UI_Stage_Avatar.EditedLook?.SetPupilShape(inDef);
         else
-            Look?.SetEyeShape(inDef);
-        foreach (var def in _dataItems)
-            RowOf(def).OrNull()?.Refresh();
+            UI_Stage_Avatar.EditedLook?.SetEyeShape(inDef);
+        RefreshRows();
     }
 
-    protected override List<BaseDef> GetDataItems() => _dataItems;
     protected override UI_LazyListItem<BaseDef> GetListItemPrefab() => _itemTemplateReference;
     protected override UI_LazyListItemDetailPanel<BaseDef>? GetDetailPanelReference() => _detailPanelReference;
-
-    /// <summary>They stay as they were collected.</summary>
-    protected override void SortData() { }
 }
 
-/// <summary>Knows which shape was chosen.</summary>
+/// <summary>Keeps the chosen shape. Shows nothing.</summary>
 public class UI_LazyListItemDetailPanel_EyeDecal : UI_LazyListItemDetailPanel<BaseDef>;

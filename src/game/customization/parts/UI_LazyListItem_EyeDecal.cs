@@ -1,4 +1,4 @@
-/// <summary>One shape of eyes or pupils. The one that the creature has is marked.</summary>
+/// <summary>A row for one shape of eyes or pupils. The shape that the creature has is marked.</summary>
 public class UI_LazyListItem_EyeDecal : UI_LazyListItem<BaseDef>
 {
     [Authored] private Picture _iconImage;
@@ -19,12 +19,12 @@ public class UI_LazyListItem_EyeDecal : UI_LazyListItem<BaseDef>
         base.Refresh();
         if (Data is null)
             return;
-        var look = UI_Stage_Avatar.instance.OrNull()?.CurrentLook?.ClonedInfo;
+        var look = UI_Stage_Avatar.EditedLook;
         Button.OrNull()?.SetIsOnNoNotify(look is not null && (Data.defID == look.eyeShapeDefID || Data.defID == look.eyePupilDefID));
         if (_nameText.Exists())
             _nameText.Text = Data.GetComponent<LocalizedNameDefComponent>()?.LocalizedName ?? Data.defName;
     }
 
-    /// <summary>What the creature has counts, not what was clicked.</summary>
+    /// <summary>Does nothing: the creature's shape is marked, not the clicked one.</summary>
     public override void MarkAsSelected(bool inIsSelected) { }
 }

@@ -1,11 +1,14 @@
-/// <summary>Keeps a creature on a turntable so that it turns about the middle of its body, and the turntable at that middle.</summary>
+/// <summary>Puts the middle of a creature's body over the turntable's axis, so that the creature rotates in place.</summary>
 internal static class CreatureCentering
 {
     internal static void Center(ActorBase? actor, Transform turntable)
     {
-        if (!actor.Exists() || actor.BuildState != ActorBuildState.Built || actor.BodyBodyPart?.instanceRenderer.OrNull()?.Mesh.OrNull() is not { } body)
+        if (!actor.Exists() || actor.BuildState != ActorBuildState.Built
+            || actor.BodyBodyPart?.instanceRenderer.OrNull()?.Mesh.OrNull() is not { } body)
+        {
             return;
-        // The box around the posed skin sways with each breath, and follows moves of the creature a frame late.
+        }
+        // Uses the mesh, since the bounds of the animated skin change with each breath and are one frame late.
         var middle = body.Bounds.Center * actor.BodyTransform.Transform.WorldScale;
         actor.Transform.LocalPosition = -middle;
         turntable.LocalPosition = middle;

@@ -1,10 +1,13 @@
-/// <summary>The place on a window where a creature is shown, from near or as a whole.</summary>
+/// <summary>The element of a window behind which a stage shows a creature. Can show the whole creature, its head or its tail.</summary>
 public class UI_AvatarPositioner : UI_StageSubjectPositioner
 {
     [Authored] private Vector2 _flankRotation = new(0, 255);
 
+    // What was switched off to hold the creature still.
     private readonly List<SpringJoint> _previouslyActiveSpringBones = [];
     private readonly List<GroundPlanter> _previouslyActiveLegIKs = [];
+    private readonly List<LegSolver> _previouslyActiveLegSolvers = [];
+    private ActorBase? _frozenCreature;
 
     public UI_Stage_Avatar? AvatarStage { get; private set; }
 
@@ -19,7 +22,7 @@ public class UI_AvatarPositioner : UI_StageSubjectPositioner
     [Callable] public void ViewGeneral() => AvatarStage.OrNull()?.ViewGeneral();
     [Callable] public void ViewDetached() => AvatarStage.OrNull()?.ViewDetached();
 
-    /// <summary>Turns the creature so that its flank is seen, where there is the most room for pictures.</summary>
+    /// <summary>Turns the creature's flank to the player. It has the most room for decals.</summary>
     [Callable] public void ShowFlank() => Turn(_flankRotation);
 
     public void ViewBodyPart(ActorInfoBodyPart? inBodyPart)
@@ -32,18 +35,27 @@ public class UI_AvatarPositioner : UI_StageSubjectPositioner
         }
     }
 
-    /// <summary>Holds the creature still, in the pose in which all of it can be painted.</summary>
+    /// <summary>Holds the creature still, in a pose in which decals can be placed everywhere. Or lets it move again.</summary>
     public async void FreezeAvatar(bool inFreeze)
     {
         await Pause.Until(() => !this.Exists() || AvatarStage.OrNull()?.CurrentLook?.actor.OrNull()?.BodyAnimator.OrNull()?.HasController == true);
         if (!this.Exists() || AvatarStage.OrNull()?.CurrentLook?.actor.OrNull() is not { } creature)
             return;
+        if (!ReferenceEquals(creature, _frozenCreature))
+        {
+            // The player has changed to another creature, which still moves.
+            _previouslyActiveSpringBones.Clear();
+            _previouslyActiveLegIKs.Clear();
+            _previouslyActiveLegSolvers.Clear();
+            _frozenCreature = creature;
+        }
         Freeze(creature, _previouslyActiveSpringBones, inFreeze);
         Freeze(creature, _previouslyActiveLegIKs, inFreeze);
+        Freeze(creature, _previouslyActiveLegSolvers, inFreeze);
         creature.AnimationBoolDecal(inFreeze);
     }
 
-    /// <summary>Only what was on before goes on again.</summary>
+    /// <summary>Switches components off, or switches those on again that were on before.</summary>
     private static void Freeze<T>(ActorBase creature, List<T> frozen, bool freeze) where T : Component
     {
         if (freeze && frozen.Count == 0)

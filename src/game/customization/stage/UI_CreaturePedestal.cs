@@ -1,11 +1,14 @@
 using Kx.Waiters;
 
-/// <summary>Shows a creature without a stage of its own: on a turntable that stands in some other scene.</summary>
+/// <summary>
+/// Shows a creature on a turntable that is part of another scene, such as a shop's. No scene uses it yet. The customization window
+/// has a stage of its own, <see cref="UI_Stage_Avatar"/>.
+/// </summary>
 public class UI_CreaturePedestal : BehaviourBase
 {
     private const float GrowSeconds = 0.25f, LoadDelay = 0.5f;
 
-    /// <summary>Seen while a creature loads.</summary>
+    /// <summary>Visible while a creature loads.</summary>
     [Authored] private SceneObject _loadingGroup;
 
     /// <summary>The turntable.</summary>
@@ -18,7 +21,7 @@ public class UI_CreaturePedestal : BehaviourBase
     public ActorBase? SpawnedAvatar { get; private set; }
     public CreatureCustomizationTarget? CreatureCustomizationTarget { get; private set; }
 
-    /// <param name="inTarget">None takes the creature away.</param>
+    /// <param name="inTarget">Null removes the creature.</param>
     public void SetTarget(CreatureCustomizationTarget? inTarget, Action<ActorBase?>? inOnCreatureLoaded = null)
     {
         _loadWaiter?.Cancel();
@@ -40,7 +43,8 @@ public class UI_CreaturePedestal : BehaviourBase
         if (!this.Exists())
             return;
         CreatureCustomizationTarget = target;
-        var actor = SpawnedAvatar = ActorBase.CreateActor(WorldObjectDefDefines.ACTOR_CUSTOMIZER, target.ClonedInfo, Vector3.Zero, Quaternion.Identity, (built, _) => Show(built, target, loaded));
+        var actor = SpawnedAvatar = ActorBase.CreateActor(WorldObjectDefDefines.ACTOR_CUSTOMIZER, target.ClonedInfo,
+            Vector3.Zero, Quaternion.Identity, (built, _) => Show(built, target, loaded));
         if (!actor.Exists())
             return;
         actor.SceneObject.SetParent(_spinGroup.SceneObject);
@@ -50,7 +54,7 @@ public class UI_CreaturePedestal : BehaviourBase
 
     private void Show(SceneObject built, CreatureCustomizationTarget target, Action<ActorBase?>? loaded)
     {
-        // Another one may have been asked for meanwhile.
+        // Another creature may have been set while this one was loading.
         if (!this.Exists() || !SceneObject.Active || CreatureCustomizationTarget != target)
         {
             built.Destroy();

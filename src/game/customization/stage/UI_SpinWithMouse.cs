@@ -1,81 +1,89 @@
-/// <summary>Turns something in the world by dragging over its picture; let go of in motion, it runs out.</summary>
+/// <summary>Turns an object while the player drags over its picture. Released in motion, the object keeps turning for a moment.</summary>
 public class UI_SpinWithMouse : BehaviourBase, IPotentialDrag, IBeginDrag, IDrag, IEndDrag
 {
-    private const int FramesOfRest = 3;
+    private const int PauseFrames = 3;
+
+    /// <summary>The velocity and its loss are given for frames of this length.</summary>
+    private const float FrameSeconds = 1 / 60f;
 
     public PointerButton inputButton = PointerButton.Primary;
     public Transform? target;
 
-    /// <summary>Degrees for a drag over the whole width or height of the screen.</summary>
+    /// <summary>The angle in degrees for a drag over the whole width or height of the screen.</summary>
     public float rotationSpeed = 360;
 
-    /// <summary>The share of its speed that it loses in a frame.</summary>
+    /// <summary>The share of its speed that a released object loses in each frame.</summary>
     public float decelerationRate = 0.135f;
 
-    /// <summary>Drags up and down tilt.</summary>
+    /// <summary>Whether drags up and down tilt the object.</summary>
     [Authored] private bool _useX;
 
-    /// <summary>Drags to the sides turn.</summary>
+    /// <summary>Whether drags to the sides turn the object.</summary>
     [Authored] private bool _useY = true;
 
-    /// <summary>Whoever begins on something of these layers means that, not a turn.</summary>
+    /// <summary>Drags that start on an object of these layers don't turn anything: they are meant for that object.</summary>
     [Authored] private LayerMask _deferCheckRaycastLayerMask;
 
-    /// <summary>Degrees a frame.</summary>
+    /// <summary>In degrees per frame of <see cref="FrameSeconds"/>.</summary>
     private Vector2 _velocity;
     private bool _isDragging;
     private int _lastDraggedFrame;
 
+    private static float PassedFrames => Clock.DeltaTime / FrameSeconds;
+
     public void OnInitializePotentialDrag(PointerEvent pointer)
     {
-        if (Concerns(pointer) && !IsOverOther(pointer))
+        if (IsForTarget(pointer) && !IsOverDeferred(pointer))
             _velocity = Vector2.Zero;
     }
 
-    public void OnBeginDrag(PointerEvent pointer) => _isDragging = Concerns(pointer) && !IsOverOther(pointer);
+    public void OnBeginDrag(PointerEvent pointer) => _isDragging = IsForTarget(pointer) && !IsOverDeferred(pointer);
 
     public void OnDrag(PointerEvent pointer)
     {
-        if (!Concerns(pointer) || !_isDragging)
+        if (!IsForTarget(pointer) || !_isDragging)
             return;
         _lastDraggedFrame = Clock.FrameCount;
-        _velocity = new Vector2(
+        var turned = new Vector2(
             _useX ? -rotationSpeed * pointer.Delta.Y / Screen.Height : 0,
             _useY ? -rotationSpeed * pointer.Delta.X / Screen.Width : 0);
-        Turn();
+        _velocity = turned / MathF.Max(PassedFrames, 1e-3f);
+        Turn(turned);
     }
 
     public void OnEndDrag(PointerEvent pointer)
     {
-        if (!Concerns(pointer) || !_isDragging)
+        if (!IsForTarget(pointer) || !_isDragging)
             return;
         _isDragging = false;
-        if (Clock.FrameCount - _lastDraggedFrame >= FramesOfRest)
+        if (Clock.FrameCount - _lastDraggedFrame >= PauseFrames)
             _velocity = Vector2.Zero;
     }
 
-    private bool Concerns(PointerEvent pointer) => pointer.Button == inputButton && target.Exists();
+    private bool IsForTarget(PointerEvent pointer) => pointer.Button == inputButton && target.Exists();
 
-    private bool IsOverOther(PointerEvent pointer) => _deferCheckRaycastLayerMask != LayerMask.None && Camera.Main.OrNull() is { } camera
+    private bool IsOverDeferred(PointerEvent pointer) => _deferCheckRaycastLayerMask != LayerMask.None && Camera.Main.OrNull() is { } camera
         && Physics.Cast(camera.ScreenToRay(pointer.Position), out _, mask: _deferCheckRaycastLayerMask);
 
     protected override void OnUpdate()
     {
         if (_isDragging)
             return;
-        Turn();
-        _velocity *= 1 - decelerationRate;
+        Turn(_velocity * PassedFrames);
+        _velocity *= MathF.Pow(1 - decelerationRate, PassedFrames);
     }
 
-    private void Turn()
+    private void Turn(Vector2 degrees)
     {
-        if (_velocity.LengthSquared() < 1e-10f || !target.Exists())
+        if (degrees.LengthSquared() < 1e-10f || !target.Exists())
             return;
-        target.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitX, float.DegreesToRadians(_velocity.X)) * target.Rotation
-            * Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(_velocity.Y));
+        target.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitX, float.DegreesToRadians(degrees.X)) * target.Rotation
+            * Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(degrees.Y));
     }
 
-    /// <summary>To these angles, as far as it turns about their axes.</summary>
+    /// <summary>Turns the object to these angles, as far as the player could turn it too.</summary>
+    /// <param name="inRotation">The angles in degrees.</param>
+    /// <param name="inDuration">The seconds that it takes; 0 for at once.</param>
     public void SetRotation(Vector2 inRotation, float inDuration)
     {
         _velocity = Vector2.Zero;

@@ -1,10 +1,10 @@
 /// <summary>
-/// Base of the small scenes that windows show things in, beside the world. While it lives, the player's camera looks at it and
-/// the world's fog is hidden.
+/// Base of the small scenes in which windows show an item or a creature. While such a stage exists, the player's camera shows it
+/// instead of the world, without the world's fog.
 /// </summary>
 public abstract class UI_Stage : BehaviourBase
 {
-    /// <summary>One of its cameras, and how far that zooms.</summary>
+    /// <summary>One of the stage's cameras, and the limits of its zoom.</summary>
     [Authored]
     public class StageCameraSetting
     {
@@ -14,13 +14,14 @@ public abstract class UI_Stage : BehaviourBase
 
         public VirtualCamera VirtualCamera => _virtualCamera;
 
-        /// <param name="inNormalizedZoom">0 is nearest.</param>
-        public void UpdatZoomLevel(float inNormalizedZoom) => _virtualCamera.FieldOfView = Maths.Lerp(_minFOV, _maxFOV, Maths.Clamp01(inNormalizedZoom));
+        /// <param name="inNormalizedZoom">0 for the closest view, 1 for the widest.</param>
+        public void UpdatZoomLevel(float inNormalizedZoom) =>
+            _virtualCamera.FieldOfView = Maths.Lerp(_minFOV, _maxFOV, Maths.Clamp01(inNormalizedZoom));
     }
 
     private const string NoLevel = "-1";
 
-    /// <summary>Stays when scenes are replaced, until the stage is removed.</summary>
+    /// <summary>An object that stays when scenes change. It is destroyed together with the stage.</summary>
     [Authored] private SceneObject? _doNotDestroyRoot;
     [Authored] protected PlayerCameraMode _cameraMode = PlayerCameraMode.Shop;
     [Authored] private List<SceneObject> _disableOnMobile = [];
@@ -29,7 +30,7 @@ public abstract class UI_Stage : BehaviourBase
     private Scene? _scene;
     private bool _hidesFog;
 
-    /// <summary>What turns when the player drags.</summary>
+    /// <summary>The object that rotates when the player drags.</summary>
     public abstract Transform SpinTarget { get; }
 
     public abstract StageCameraSetting ActiveCameraSetting { get; }
@@ -52,12 +53,12 @@ public abstract class UI_Stage : BehaviourBase
             return;
         _previousPlayerCameraMode = PlayerCamera.instance.Mode;
         PlayerCamera.instance.Mode = _cameraMode;
-        // A new start begins with a cut.
+        // Restarting the camera avoids a slow move from the world to the stage.
         PlayerCamera.instance.CachedBrain.OrNull()?.SceneObject.SetActive(false);
         PlayerCamera.instance.CachedBrain.OrNull()?.SceneObject.SetActive(true);
     }
 
-    /// <summary>What others want the camera to do meanwhile waits until the stage is gone.</summary>
+    /// <summary>Keeps the stage's camera. If other code sets another mode meanwhile, it takes effect when the stage closes.</summary>
     protected override void OnUpdate()
     {
         if (!PlayerCamera.instance.Exists() || PlayerCamera.instance.Mode == _cameraMode)
@@ -74,7 +75,7 @@ public abstract class UI_Stage : BehaviourBase
         PlayerCamera.instance.OrNull()?.Mode = _previousPlayerCameraMode;
     }
 
-    /// <param name="inLevelDefId">"-1" for a stage that was loaded as a plain scene.</param>
+    /// <param name="inLevelDefId">The level of the stage; "-1" if it was loaded as a plain scene.</param>
     public virtual void RemoveScene(string inLevelDefId)
     {
         if (inLevelDefId != NoLevel)

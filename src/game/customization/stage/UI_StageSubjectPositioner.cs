@@ -1,23 +1,28 @@
 /// <summary>
-/// The place on a window where a stage shows its subject. Dragging over it turns the subject, the wheel or two fingers bring
-/// it nearer, the middle button moves it.
+/// The element of a window behind which a stage shows its subject. Players turn the subject by dragging over the element, zoom with
+/// the wheel or two fingers, and move the view by dragging with the middle button.
 /// </summary>
 public class UI_StageSubjectPositioner : BehaviourBase, IScroll, IPotentialDrag, IBeginDrag, IDrag, IEndDrag, IPointerDown, IPointerUp, IPointerExit
 {
     private const float GlideSeconds = 0.25f;
 
-    /// <summary>Where this element goes while the subject has the window for itself.</summary>
+    /// <summary>The speeds of zooming are meant for frames of this length. Longer frames must not zoom further.</summary>
+    private const float FrameSeconds = 1 / 60f;
+
+    /// <summary>The element's position while the subject has the whole window.</summary>
     [Authored] private Vector2 _centeredPosition;
     [Authored] private Vector2 _defaultRotation = new(0, 225);
     [Authored] private float _defaultZoom = 0.5f;
 
-    /// <summary>On an object of its own: this one tells it of drags.</summary>
+    /// <summary>Turns the subject. It stands on another object, and gets the drags from here.</summary>
     [Authored] private UI_SpinWithMouse _spinWithMouse;
+
+    /// <summary>The distance in points that a drag over the whole height of the screen moves the subject.</summary>
     [Authored] private float _panSensitivity = 20;
     [Authored] private float _scrollSpeed = 10;
     [Authored] private float _pinchSpeed = 1;
 
-    /// <summary>How far the subject can be moved, by the camera's field of view.</summary>
+    /// <summary>The longest way in points that the subject can be moved, for each field of view of the camera.</summary>
     [Authored] private Curve? _panClampCurve;
 
     private readonly List<PointerEvent> _activeTouches = [];
@@ -30,12 +35,12 @@ public class UI_StageSubjectPositioner : BehaviourBase, IScroll, IPotentialDrag,
     public UI_Stage? Stage { get; private set; }
     public bool IsMultitouching => _activeTouches.Count > 1;
 
-    /// <summary>The pointer was pressed here and is still down.</summary>
+    /// <summary>Whether the pointer was pressed here and is still down.</summary>
     public bool ContainsPointer { get; private set; }
 
     public virtual void Setup(Camera? inUICamera, UI_Stage inStage)
     {
-        // Set up once more, it may be on its way.
+        // When this is called again, the element may be moving between its positions.
         if (!Stage.Exists())
             (_defaultPos, _normalizedZoom) = (Rect.AnchoredPosition, _defaultZoom);
         (_uiCamera, Stage) = (inUICamera, inStage);
@@ -47,11 +52,11 @@ public class UI_StageSubjectPositioner : BehaviourBase, IScroll, IPotentialDrag,
     protected override void OnUpdate()
     {
         if (IsMultitouching)
-            FollowFingers(_activeTouches[0], _activeTouches[1]);
+            ApplyTouches(_activeTouches[0], _activeTouches[1]);
         UpdateVirtualCamera();
     }
 
-    /// <summary>Brings the subject to where this element is.</summary>
+    /// <summary>Aims the stage's camera so that the subject appears at this element.</summary>
     public void UpdateVirtualCamera()
     {
         if (Stage.OrNull() is not { } stage)
@@ -64,7 +69,7 @@ public class UI_StageSubjectPositioner : BehaviourBase, IScroll, IPotentialDrag,
             _offset = longest > 0 ? Vector2.Normalize(_offset) * longest : Vector2.Zero;
     }
 
-    /// <summary>Shares of the picture, from its upper left corner.</summary>
+    /// <summary>The place of the subject on the screen, from (0, 0) at the upper left to (1, 1) at the lower right.</summary>
     public Vector2 GetComposerCoordinates()
     {
         Span<Vector3> corners = stackalloc Vector3[4];
@@ -75,8 +80,6 @@ public class UI_StageSubjectPositioner : BehaviourBase, IScroll, IPotentialDrag,
             : new Vector2(center.X / Screen.Width, center.Y / Screen.Height);
         return share with { Y = 1 - share.Y };
     }
-
-    // --- What the player may do ---------------------------------------------------------------------------------
 
     public void SetZoomEnabled(bool inEnabled)
     {
@@ -94,7 +97,7 @@ public class UI_StageSubjectPositioner : BehaviourBase, IScroll, IPotentialDrag,
             _spinWithMouse.SetRotation(_defaultRotation, GlideSeconds);
     }
 
-    /// <summary>As the subject stood at first.</summary>
+    /// <summary>Turns the subject back to its first position.</summary>
     public void TurnToDefault() => Turn(_defaultRotation);
 
     protected void Turn(Vector2 inRotation) => _spinWithMouse.SetRotation(inRotation, GlideSeconds);
@@ -112,8 +115,6 @@ public class UI_StageSubjectPositioner : BehaviourBase, IScroll, IPotentialDrag,
         Rect.TweenAnchoredPosition(inCentered ? _centeredPosition : _defaultPos, GlideSeconds);
     }
 
-    // --- Pointer ------------------------------------------------------------------------------------------------
-
     public void OnScroll(PointerEvent pointer) => Zoom(pointer.Scroll.Y * _scrollSpeed);
 
     public void OnPinch(float inPinchDelta) => Zoom(inPinchDelta * _pinchSpeed);
@@ -121,7 +122,7 @@ public class UI_StageSubjectPositioner : BehaviourBase, IScroll, IPotentialDrag,
     private void Zoom(float nearer)
     {
         if (_zoomEnabled)
-            _normalizedZoom = Maths.Clamp01(_normalizedZoom - nearer * Clock.DeltaTime);
+            _normalizedZoom = Maths.Clamp01(_normalizedZoom - nearer * FrameSeconds);
     }
 
     public void OnTwoFingerDrag(Vector2 inDragDelta)
@@ -130,7 +131,7 @@ public class UI_StageSubjectPositioner : BehaviourBase, IScroll, IPotentialDrag,
             _offset += inDragDelta * _panSensitivity;
     }
 
-    private void FollowFingers(PointerEvent first, PointerEvent second)
+    private void ApplyTouches(PointerEvent first, PointerEvent second)
     {
         var (a, b) = (first.Position, second.Position);
         var (before, after) = (a - first.Delta - (b - second.Delta), a - b);
@@ -138,17 +139,17 @@ public class UI_StageSubjectPositioner : BehaviourBase, IScroll, IPotentialDrag,
         OnTwoFingerDrag((first.Delta + second.Delta) / 2 / Screen.Height);
     }
 
-    private bool Spins(PointerEvent pointer) => _spinEnabled && pointer.Button != PointerButton.Middle;
+    private bool CanSpinWith(PointerEvent pointer) => _spinEnabled && pointer.Button != PointerButton.Middle;
 
     public void OnInitializePotentialDrag(PointerEvent pointer)
     {
-        if (Spins(pointer))
+        if (CanSpinWith(pointer))
             _spinWithMouse.OnInitializePotentialDrag(pointer);
     }
 
     public void OnBeginDrag(PointerEvent pointer)
     {
-        if (Spins(pointer))
+        if (CanSpinWith(pointer))
             _spinWithMouse.OnBeginDrag(pointer);
         if (CorePlatformManager.IsMobilePlatform())
             _activeTouches.AddIfAbsent(pointer);
@@ -158,7 +159,7 @@ public class UI_StageSubjectPositioner : BehaviourBase, IScroll, IPotentialDrag,
     {
         if (IsMultitouching)
             return;
-        if (Spins(pointer))
+        if (CanSpinWith(pointer))
             _spinWithMouse.OnDrag(pointer);
         else if (pointer.Button == PointerButton.Middle)
             OnTwoFingerDrag(pointer.Delta / Screen.Height);
@@ -166,7 +167,7 @@ public class UI_StageSubjectPositioner : BehaviourBase, IScroll, IPotentialDrag,
 
     public void OnEndDrag(PointerEvent pointer)
     {
-        if (Spins(pointer))
+        if (CanSpinWith(pointer))
             _spinWithMouse.OnEndDrag(pointer);
         _activeTouches.Remove(pointer);
     }

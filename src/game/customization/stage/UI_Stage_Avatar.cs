@@ -1,9 +1,9 @@
-/// <summary>A turntable on which a creature shows how it looks while it is being changed.</summary>
+/// <summary>A stage with a turntable. It shows a creature while the player changes its look.</summary>
 public class UI_Stage_Avatar : UI_Stage
 {
     private const float GrowSeconds = 0.25f;
 
-    /// <summary>Where the player's camera does not exist.</summary>
+    /// <summary>Switched on if there is no player camera.</summary>
     [Authored] private SceneObject? _backupCamera;
 
     /// <summary>The turntable.</summary>
@@ -17,17 +17,18 @@ public class UI_Stage_Avatar : UI_Stage
     private UI_Stage_Avatar? _previousInstance;
     private int _lookRequest;
 
-    /// <summary>The latest that was made.</summary>
+    /// <summary>The stage that was opened last.</summary>
     public static UI_Stage_Avatar? instance { get; private set; }
 
-    /// <summary>None while one creature goes and the next one comes.</summary>
+    /// <summary>The look that the player is editing. Null while the stage is empty.</summary>
+    public static ActorInfo? EditedLook => instance.OrNull()?.CurrentLook?.ClonedInfo;
+
+    /// <summary>Null while one creature goes and the next one comes.</summary>
     public CreatureCustomizationTarget? CurrentLook { get; private set; }
 
     public event Action<CreatureCustomizationTarget>? OnCurrentLookChanged;
 
     public override Transform SpinTarget => _avatarParent;
-
-    // --- Life ---------------------------------------------------------------------------------------------------
 
     protected override void OnStart()
     {
@@ -49,7 +50,8 @@ public class UI_Stage_Avatar : UI_Stage
 
     public override void RemoveScene(string inLevelDefId)
     {
-        foreach (var setting in (ReadOnlySpan<StageCameraSetting>)[_cameraSetting_Default, _cameraSetting_Head, _cameraSetting_Tail, _cameraSetting_Detached])
+        ReadOnlySpan<StageCameraSetting> cameras = [_cameraSetting_Default, _cameraSetting_Head, _cameraSetting_Tail, _cameraSetting_Detached];
+        foreach (var setting in cameras)
             setting.VirtualCamera.OrNull()?.SceneObject.SetActive(false);
         base.RemoveScene(inLevelDefId);
     }
@@ -60,29 +62,28 @@ public class UI_Stage_Avatar : UI_Stage
         CreatureCentering.Center(CurrentLook?.actor, _avatarParent);
     }
 
-    // --- Cameras ------------------------------------------------------------------------------------------------
-
     public override StageCameraSetting ActiveCameraSetting =>
-        IsOnNow(_cameraSetting_Tail) ? _cameraSetting_Tail
-        : IsOnNow(_cameraSetting_Head) ? _cameraSetting_Head
-        : IsOnNow(_cameraSetting_Detached) ? _cameraSetting_Detached
+        IsActive(_cameraSetting_Tail) ? _cameraSetting_Tail
+        : IsActive(_cameraSetting_Head) ? _cameraSetting_Head
+        : IsActive(_cameraSetting_Detached) ? _cameraSetting_Detached
         : _cameraSetting_Default;
 
-    private static bool IsOnNow(StageCameraSetting setting) => setting.VirtualCamera.Exists() && setting.VirtualCamera.SceneObject.Active;
+    private static bool IsActive(StageCameraSetting setting) => setting.VirtualCamera.Exists() && setting.VirtualCamera.SceneObject.Active;
 
     public void ViewHead() => View(_cameraSetting_Head);
     public void ViewTail() => View(_cameraSetting_Tail);
     public void ViewDetached() => View(_cameraSetting_Detached);
     public void ViewGeneral() => View(null);
 
-    /// <summary>The default camera is always on; any other goes before it.</summary>
+    /// <summary>Switches one of the special cameras on, or none. The default camera is always on, but has a lower priority.</summary>
     private void View(StageCameraSetting? shown)
     {
         foreach (var setting in (ReadOnlySpan<StageCameraSetting>)[_cameraSetting_Head, _cameraSetting_Tail, _cameraSetting_Detached])
             setting.VirtualCamera.OrNull()?.SceneObject.SetActive(setting == shown);
     }
 
-    /// <param name="inTargetActor">None if there is no creature; one that does not stand here changes nothing.</param>
+    /// <summary>Aims the cameras at a creature.</summary>
+    /// <param name="inTargetActor">Null if there is no creature. Creatures that don't stand on this stage are ignored.</param>
     public void RefreshLookAtTargets(ActorBase? inTargetActor)
     {
         if (inTargetActor.Exists() && !ReferenceEquals(inTargetActor, CurrentLook?.actor))
@@ -93,10 +94,8 @@ public class UI_Stage_Avatar : UI_Stage
         _cameraSetting_Tail.VirtualCamera.OrNull()?.LookAt = body;
     }
 
-    // --- The look -----------------------------------------------------------------------------------------------
-
-    /// <summary>Shows a look and tells that the stage is ready.</summary>
-    /// <param name="inActorInfo">None for the one that the player has now.</param>
+    /// <summary>Shows the first look, and tells listeners that the stage is ready.</summary>
+    /// <param name="inActorInfo">The look; null for the look that the player has now.</param>
     public async void Setup(ActorInfo? inActorInfo)
     {
         var look = inActorInfo is null ? UserManager.Me?.ActiveAvatarLookItem : Wrap(inActorInfo);
@@ -116,15 +115,16 @@ public class UI_Stage_Avatar : UI_Stage
         return look;
     }
 
-    /// <summary>Until the creature is seen.</summary>
-    /// <returns>None if another look was asked for meanwhile, or the stage has gone.</returns>
+    /// <summary>Replaces the creature on the stage, and waits until the new one is visible.</summary>
+    /// <returns>Null if another look was requested meanwhile, or the stage was removed.</returns>
     public async Task<CreatureCustomizationTarget?> SetCurrentLook(AvatarLookItemComponent inLook, bool inAnimate)
     {
         int request = ++_lookRequest;
-        TakeAway(inAnimate);
+        RemoveCreature(inAnimate);
         var target = new CreatureCustomizationTarget(inLook.item);
         bool isBuilt = false;
-        var actor = target.actor = ActorBase.CreateActor(WorldObjectDefDefines.ACTOR_CUSTOMIZER, target.ClonedInfo, Vector3.Zero, Quaternion.Identity, (_, _) => isBuilt = true);
+        var actor = target.actor = ActorBase.CreateActor(WorldObjectDefDefines.ACTOR_CUSTOMIZER, target.ClonedInfo,
+            Vector3.Zero, Quaternion.Identity, (_, _) => isBuilt = true);
         if (!actor.Exists())
             return null;
         actor.SceneObject.SetParent(_avatarParent.SceneObject);
@@ -148,7 +148,7 @@ public class UI_Stage_Avatar : UI_Stage
         return target;
     }
 
-    private void TakeAway(bool animate)
+    private void RemoveCreature(bool animate)
     {
         if (CurrentLook?.actor.OrNull() is { } old)
         {

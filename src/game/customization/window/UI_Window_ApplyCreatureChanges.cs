@@ -1,4 +1,4 @@
-/// <summary>Asks whether the changes of a creature's look are kept, and shows it with them.</summary>
+/// <summary>Asks whether to keep the changes to a creature's look. Shows the creature with them.</summary>
 public class UI_Window_ApplyCreatureChanges : UI_Window
 {
     [Authored] private TexturePicture _avatarIcon;
@@ -6,13 +6,16 @@ public class UI_Window_ApplyCreatureChanges : UI_Window
     private CreatureCustomizationTarget? _currentCustomizationTarget;
     private ActorInfo? _oldActorInfo;
 
-    /// <summary>False to go on with the changes, true for everything else.</summary>
+    /// <summary>Called with false if the player wants to go on editing, otherwise with true.</summary>
     private Action<bool>? _onProceedResult;
 
-    public static void OpenWindow(CreatureCustomizationTarget? inCurrentCustomizationTarget, ActorInfo? inOldActorInfo, Action<bool>? inOnProceedResult) =>
-        CoreWindowManager.OpenWindow<UI_Window_ApplyCreatureChanges>(window => window.Setup(inCurrentCustomizationTarget, inOldActorInfo, inOnProceedResult));
+    public static void OpenWindow(CreatureCustomizationTarget? inCurrentCustomizationTarget, ActorInfo? inOldActorInfo,
+        Action<bool>? inOnProceedResult) =>
+        CoreWindowManager.OpenWindow<UI_Window_ApplyCreatureChanges>(
+            window => window.Setup(inCurrentCustomizationTarget, inOldActorInfo, inOnProceedResult));
 
-    public static void QueueWindow(CreatureCustomizationTarget? inCurrentCustomizationTarget, ActorInfo? inOldActorInfo, Action<bool>? inOnProceedResult) =>
+    public static void QueueWindow(CreatureCustomizationTarget? inCurrentCustomizationTarget, ActorInfo? inOldActorInfo,
+        Action<bool>? inOnProceedResult) =>
         CoreWindowManager.QueueWindow<UI_Window_ApplyCreatureChanges>(CoreWindowManager.QueuePriority.Lowest,
             window => window.Setup(inCurrentCustomizationTarget, inOldActorInfo, inOnProceedResult));
 
@@ -23,8 +26,8 @@ public class UI_Window_ApplyCreatureChanges : UI_Window
         if (inCurrentCustomizationTarget is null || inOldActorInfo is null)
             return;
         (_currentCustomizationTarget, _oldActorInfo, _onProceedResult) = (inCurrentCustomizationTarget, inOldActorInfo, inOnProceedResult);
-        IconManager.instance.OrNull()?.AssignIconToRawImage(null, BaseDef.GetDef(ActorNPCDefDefines.ACTOR_ICON_HUD), inCurrentCustomizationTarget.ClonedInfo, _avatarIcon,
-            Icon3DTextureSize.Large, Icon3DAnimationType.Rotate);
+        IconManager.instance.OrNull()?.AssignIconToRawImage(null, BaseDef.GetDef(ActorNPCDefDefines.ACTOR_ICON_HUD),
+            inCurrentCustomizationTarget.ClonedInfo, _avatarIcon, Icon3DTextureSize.Large, Icon3DAnimationType.Rotate);
     }
 
     [Callable]

@@ -1,18 +1,18 @@
-// When the edited look becomes the creature's own.
+// Saves the edited look: when the section changes, once a minute, and when the window closes.
 public partial class UI_Window_CreatureCustomization
 {
-    private const float AutoSaveInterval = 60;
+    private const float AutoSaveSeconds = 60;
 
     private ActorInfo? _lastSavedActorInfo;
     private string? _lastSavedName;
 
-    /// <summary>Nothing is saved by itself before the first time that something was.</summary>
+    /// <summary>When the look was last saved. Saving once a minute begins after the first save.</summary>
     private double _timeLastSaved = double.PositiveInfinity;
 
     protected override void MUpdate()
     {
         base.MUpdate();
-        if (IsDesignerMode || Clock.RealTime < _timeLastSaved + AutoSaveInterval)
+        if (IsDesignerMode || Clock.RealTime < _timeLastSaved + AutoSaveSeconds)
             return;
         _timeLastSaved = Clock.RealTime;
         SaveChanges(false);
@@ -29,7 +29,7 @@ public partial class UI_Window_CreatureCustomization
             || _lastSavedActorInfo is not null && FieldJson.Write(_lastSavedActorInfo) != FieldJson.Write(look.ClonedInfo)
         : UserManager.Me?.ActiveAvatarLookItem is not null;
 
-    /// <summary>What the server does not confirm is tried again the next time.</summary>
+    /// <summary>Saves the look if it has changed. If the server doesn't confirm, the next call tries again.</summary>
     public async void SaveChanges(bool inForceSave)
     {
         if (!inForceSave && !HasChanges() || MaxDecalsExceeded || Core.IsResetting)
@@ -37,14 +37,14 @@ public partial class UI_Window_CreatureCustomization
         _timeLastSaved = Clock.RealTime;
         if (CurrentLook is not { } look)
             return;
-        // The player may go on while the server answers: that is not saved yet.
+        // The player can make further changes while the server answers. Those count as unsaved.
         var (sent, name) = (look.ClonedInfo.Clone<ActorInfo>(), look.Look.Name);
         sent.CopyOver(look.Look.info);
         if (await look.Look.SaveAndApply() && ReferenceEquals(look, CurrentLook))
             (_lastSavedActorInfo, _lastSavedName) = (sent, name);
     }
 
-    /// <summary>Keeps the look under a name of its own.</summary>
+    /// <summary>Opens the window that saves the look under a name.</summary>
     [Callable]
     public void BtnClicked_SaveLook()
     {
@@ -63,7 +63,7 @@ public partial class UI_Window_CreatureCustomization
             _nameInputField.OrNull()?.Deactivate();
     }
 
-    /// <summary>The name is only shown here.</summary>
+    /// <summary>Does nothing. Players change their creature's name in another window.</summary>
     [Callable]
     public void OnNameValueChanged(string inName) { }
 }

@@ -1,9 +1,9 @@
-// The tabs at the side, and what each of them lets the player do with the creature.
+// The tabs at the side, the number of decals, and the mode for designers.
 public partial class UI_Window_CreatureCustomization
 {
     private const int Body = 0, Clothes = 1, Looks = 2, Creatures = 3, Decals = 4;
 
-    /// <summary>The tab follows a page that is there already.</summary>
+    /// <summary>True if a page was opened in another way, and only the tab's button has to follow.</summary>
     private bool _ignoreNextTabClick;
 
     private void OnSectionSelected(int inTabIndex)
@@ -47,8 +47,6 @@ public partial class UI_Window_CreatureCustomization
         _sidebarTabGroup.ClickTab(section);
     }
 
-    // --- Decals: there may be only so many ----------------------------------------------------------------------
-
     private int _currentDecalCount;
     private int _maxDecals = -1;
 
@@ -77,14 +75,13 @@ public partial class UI_Window_CreatureCustomization
         CurrentDecalCount = InfoToDisplay?.AttachedBodyParts.Sum(static part => part.DecalEntries.Count) ?? 0;
         _saveLookButton.OrNull()?.Interactable = !MaxDecalsExceeded;
         _switchAvatarTabButton.OrNull()?.SceneObject.SetActive(!MaxDecalsExceeded);
-        _clothingShopButton.OrNull()?.Interactable = HasShapedCreature && RoomManager.instance.OrNull()?.CurrentLevelDef?.levelType != ELevelType.TUTORIAL;
+        bool isTutorial = RoomManager.instance.OrNull()?.CurrentLevelDef?.levelType == ELevelType.TUTORIAL;
+        _clothingShopButton.OrNull()?.Interactable = HasShapedCreature && !isTutorial;
     }
-
-    // --- Designers: the look of a definition, which nobody sends anywhere ---------------------------------------
 
     private ActorInfoClothingItem? _designerEditClothingTarget;
 
-    /// <summary>None for the player's own; later the copy that is edited.</summary>
+    /// <summary>The look to show. Null for the player's own at first; once the stage is ready, the edited copy.</summary>
     public ActorInfo? InfoToDisplay { get; private set; }
 
     public bool IsDesignerMode { get; private set; }
@@ -104,7 +101,7 @@ public partial class UI_Window_CreatureCustomization
         }
     }
 
-    /// <summary>Comes after the window has opened and before its stage is there.</summary>
+    /// <summary>Edits the creature of a definition. Call this after opening the window, before its stage has loaded.</summary>
     public void SetupForDesigner(BaseDef inDef)
     {
         (IsDesignerMode, DesignerDefID, _maxDecals) = (true, inDef.defID, -1);

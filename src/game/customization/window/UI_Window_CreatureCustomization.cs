@@ -1,18 +1,18 @@
 /// <summary>
-/// Where players shape their creature. It stands large on a stage beside the pages; all changes go into a copy of its look,
-/// which is saved now and then and when the window closes.
+/// The window in which players shape their creature. The creature stands on a stage beside the pages. All changes go into a copy of
+/// its look, which is saved from time to time and when the window closes.
 /// </summary>
 public partial class UI_Window_CreatureCustomization : UI_Window
 {
-    /// <summary>Seconds after which nobody believes in the stage any more.</summary>
-    private const float LongestWait = 20;
+    /// <summary>The window closes if its stage isn't ready after this many seconds.</summary>
+    private const float StageTimeout = 20;
 
-    /// <summary>Takes no input until the creature is there.</summary>
+    /// <summary>Takes no clicks until the creature is visible.</summary>
     [Authored] private AlphaGroup _mainCanvasGroup;
     [Authored] private UI_TabGroup _sidebarTabGroup;
     [Authored] private UI_CustomizationPageNavigationController _navigationController;
 
-    /// <summary>One for each tab at the side.</summary>
+    /// <summary>The first page of each tab at the side.</summary>
     [Authored] private List<UI_CustomizationPageInfo?> _rootPageInfos = [];
     [Authored] private UI_AvatarPositioner _avatarPositioner;
     [Authored] private TamselButton? _looksTabBtn;
@@ -29,7 +29,7 @@ public partial class UI_Window_CreatureCustomization : UI_Window
     private Routine? _stageLoad;
     private bool _stageInitializationReceived;
     private GameplayInputHold _inputHold;
-    private bool _hidesHud;
+    private HideHudHold _hudHold;
 
     public static UI_Window_CreatureCustomization? Current => CoreWindowManager.GetWindow<UI_Window_CreatureCustomization>();
     public static bool IsOpenForDesigner => Current.OrNull() is { IsDesignerMode: true };
@@ -47,16 +47,14 @@ public partial class UI_Window_CreatureCustomization : UI_Window
     [Callable]
     public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_CreatureCustomization>();
 
-    /// <summary>For a player there is nothing to tell it.</summary>
+    /// <summary>Players need no setup: the window shows the look that their creature has now.</summary>
     public void Setup() { }
-
-    // --- Opening ------------------------------------------------------------------------------------------------
 
     public override void OnOpen()
     {
         base.OnOpen();
         _inputHold.Take();
-        HideHud(true);
+        _hudHold.Take();
         CoreMessageManager.AddListener<UIAvatarStageLoadedMessage>(OnAvatarStageLoaded);
         CoreMessageManager.AddListener<UIAvatarStageInitializedMessage>(OnAvatarStageInitialized);
         _stageLoad = RoomManager.instance.OrNull()?.AddLevel(LevelDefDefines.UI_AVATARSTAGE);
@@ -76,15 +74,15 @@ public partial class UI_Window_CreatureCustomization : UI_Window
         PlayOpenAnimation();
     }
 
-    /// <summary>Neither input nor screen may stay taken for good.</summary>
+    /// <summary>Closes the window if its stage doesn't come. Otherwise the input would stay blocked.</summary>
     private IEnumerator GiveUpWithoutStage()
     {
         double begin = Clock.RealTime;
-        while (!_stageInitializationReceived && Clock.RealTime - begin < LongestWait)
+        while (!_stageInitializationReceived && Clock.RealTime - begin < StageTimeout)
             yield return null;
         if (_stageInitializationReceived || !IsOpenOrOpening)
             yield break;
-        Dbg.Report("The stage of the customization did not come.");
+        Dbg.Report("The stage of the customization window did not load in time.");
         Leave(false);
         UI_Window_OkErrorPopup.QueueWindow("", LocalizationChartData.GetString(LocalizationDefDefines.UI_FAILED));
     }
@@ -96,23 +94,12 @@ public partial class UI_Window_CreatureCustomization : UI_Window
             ShowBlocker();
     }
 
-    /// <summary>Its spinner turns where the creature will stand.</summary>
+    /// <summary>Blocks the input while a creature loads. The spinner shows at the creature's place.</summary>
     private void ShowBlocker()
     {
         var place = _avatarPositioner.GetComposerCoordinates();
         UI_LoadingBlocker.instance.OrNull()?.Show(place with { Y = 1 - place.Y });
     }
-
-    /// <summary>The requests are counted: each must be taken back once.</summary>
-    private void HideHud(bool hide)
-    {
-        if (_hidesHud == hide)
-            return;
-        _hidesHud = hide;
-        CoreMessageManager.SendMessage(new HideHUDCommand(hide));
-    }
-
-    // --- Stage --------------------------------------------------------------------------------------------------
 
     private void OnAvatarStageLoaded(UIAvatarStageLoadedMessage message)
     {
@@ -137,7 +124,7 @@ public partial class UI_Window_CreatureCustomization : UI_Window
         UI_LoadingBlocker.instance.OrNull()?.Hide();
     }
 
-    /// <summary>Also when the player has chosen another creature.</summary>
+    /// <summary>Follows the creature on the stage: the first one, and each one that the player changes to.</summary>
     private async void OnCurrentLookChanged(CreatureCustomizationTarget target)
     {
         if (_classNameText.Exists())
@@ -148,110 +135,14 @@ public partial class UI_Window_CreatureCustomization : UI_Window
         target.ClonedInfo.OnBodyPartSet += _ => RefreshDecalCount();
         RefreshDecalCount();
         RefreshLastSavedLook();
-        // The creature of a designer is nobody's: the server would take the player's own look away.
+        // A designer's creature is no item of the player. The server would take the player's own look away.
         if (!IsDesignerMode)
             await AvatarXtHandler.RequestAvatarLookSwitch(target.Item.Id);
     }
 
-    // --- Closing ------------------------------------------------------------------------------------------------
+    /// <summary>The back button first leads back page by page, then closes the window.</summary>
+    public override void OnBackButton() => TryCloseWindow();
 
-    private bool _isLeaving;
-    private bool _isGone;
-
-    /// <summary>Too many decals cannot be saved: then the player is asked first.</summary>
-    public override void OnClose(bool inAnimate)
-    {
-        if (_isGone)
-            Leave(false);
-        else if (!_isLeaving)
-            SaveAndLeave(inAnimate).FireAndForget();
-    }
-
-    private async Task SaveAndLeave(bool animate)
-    {
-        _isLeaving = true;
-        try
-        {
-            if (MaxDecalsExceeded && !await AskToLoseChanges())
-                return;
-            if (!IsDesignerMode && _stageInitializationReceived)
-            {
-                bool isFirst = UserManager.Me is { HasCompletedCustomization: false };
-                if (isFirst && CurrentLook is { } look
-                    && await LoginXtHandler.RequestCompleteTutorial("Look Name", (int)AvatarLookItemComponent.Gender.Neutral, look.ClonedInfo) is { Success: true })
-                    UserManager.Me?.MarkTutorialComplete(true);
-                SaveChanges(isFirst);
-            }
-        }
-        finally
-        {
-            _isLeaving = false;
-        }
-        if (this.Exists() && IsOpenOrOpening)
-            Leave(animate);
-    }
-
-    private static Task<bool> AskToLoseChanges()
-    {
-        var answer = new TaskCompletionSource<bool>();
-        UI_Window_YesNoPopup.OpenWindow("", LocalizationChartData.GetString(LocalizationDefDefines.CUSTOMIZATION_LEAVEWITHTOOMANYDECALS), "", "", answer.SetResult);
-        return answer.Task;
-    }
-
-    private void Leave(bool animate)
-    {
-        _inputHold.Release();
-        HideHud(false);
-        CoreMessageManager.RemoveListener<UIAvatarStageLoadedMessage>(OnAvatarStageLoaded);
-        CoreMessageManager.RemoveListener<UIAvatarStageInitializedMessage>(OnAvatarStageInitialized);
-        if (!_stageInitializationReceived)
-            UI_LoadingBlocker.instance.OrNull()?.Hide();
-        RemoveStage();
-        base.OnClose(animate);
-    }
-
-    /// <summary>A window that closes before its stage has come takes it away as soon as it has.</summary>
-    private void RemoveStage()
-    {
-        if (_avatarStage.Exists())
-        {
-            _avatarStage.OnCurrentLookChanged -= OnCurrentLookChanged;
-            _avatarStage.RemoveScene(LevelDefDefines.UI_AVATARSTAGE);
-        }
-        else
-            GCR.instance.OrNull()?.StartRoutine(RemoveOnceLoaded(_stageLoad));
-        (_avatarStage, _stageLoad) = (null, null);
-    }
-
-    private static IEnumerator RemoveOnceLoaded(Routine? load)
-    {
-        while (load is { IsRunning: true })
-            yield return null;
-        if (Current.OrNull() is not { IsOpenOrOpening: true })
-            RoomManager.instance.OrNull()?.RemoveLevel(LevelDefDefines.UI_AVATARSTAGE);
-    }
-
-    protected override void MOnDestroy()
-    {
-        _isGone = true;
-        base.MOnDestroy();
-    }
-
-    // --- Focus: the player's back action ------------------------------------------------------------------------
-
-    public override void OnReceiveFocus()
-    {
-        TamselInputManager.instance.OrNull()?.RegisterAction(InputMapConsts.UIBack, TryCloseWindow);
-        base.OnReceiveFocus();
-    }
-
-    public override void OnLoseFocus()
-    {
-        TamselInputManager.instance.OrNull()?.UnregisterAction(InputMapConsts.UIBack, TryCloseWindow);
-        base.OnLoseFocus();
-    }
-
-    /// <summary>A page at a time; from the first page, out of the window.</summary>
     [Callable]
     public void TryCloseWindow()
     {
@@ -261,8 +152,7 @@ public partial class UI_Window_CreatureCustomization : UI_Window
             Close();
     }
 
-    // --- Another window takes its place for a while -------------------------------------------------------------
-
+    /// <summary>Called when another window takes this one's place for a while.</summary>
     public override void OnHide()
     {
         base.OnHide();
@@ -280,7 +170,25 @@ public partial class UI_Window_CreatureCustomization : UI_Window
         if (CurrentLook is not { } shown)
             return;
         ShowBlocker();
-        await _avatarStage.SetCurrentLook(shown.Look, false);
-        UI_LoadingBlocker.instance.OrNull()?.Hide();
+        try
+        {
+            await _avatarStage.SetCurrentLook(shown.Look, false);
+        }
+        finally
+        {
+            UI_LoadingBlocker.instance.OrNull()?.Hide();
+        }
+    }
+
+    private async Task SaveOnClose()
+    {
+        bool isFirst = UserManager.Me is { HasCompletedCustomization: false };
+        if (isFirst && CurrentLook is { } look)
+        {
+            var gender = (int)AvatarLookItemComponent.Gender.Neutral;
+            if (await LoginXtHandler.RequestCompleteTutorial("Look Name", gender, look.ClonedInfo) is { Success: true })
+                UserManager.Me?.MarkTutorialComplete(true);
+        }
+        SaveChanges(isFirst);
     }
 }

@@ -125,7 +125,8 @@ public class InteractionManager : SingletonManagerBase<InteractionManager>
 
     [Callable] public void EndInteraction() => PrimaryInteractable.OrNull()?.OnInteractionCancel();
 
-    [Callable] public void DoInteraction(int inActionIndex)
+    [Callable]
+    public void DoInteraction(int inActionIndex)
     {
         if (PrimaryInteractable.OrNull() is not { } primary)
             return;

@@ -11,7 +11,8 @@ public class SocialExpanseChestObject : BehaviourBase
     public TamselAudioInfo? openChestSfx;
     public TamselAudioInfo? closeChestSfx;
 
-    [Callable] public void OpenChest()
+    [Callable]
+    public void OpenChest()
     {
         if (openTween.Exists())
         {

@@ -1,4 +1,4 @@
-/// <summary>A look that the player's creature can take.</summary>
+/// <summary>A look for the player's creature.</summary>
 public class AvatarLookItemComponent : InfoItemComponent<ActorInfo>
 {
     public enum Gender { Male = 0, Female = 1, Neutral = 2 }
@@ -7,7 +7,7 @@ public class AvatarLookItemComponent : InfoItemComponent<ActorInfo>
 
     public bool IsPrimaryLook => item.HasComponent<PrimaryLookItemComponent>();
 
-    /// <summary>Kept by the item's own component; without one there is nothing to name.</summary>
+    /// <summary>The name that the player gave to the look. Stored in the item's <see cref="NameItemComponent"/>, if it has one.</summary>
     public string? Name
     {
         get => item.GetComponent<NameItemComponent>()?.value;
@@ -16,19 +16,18 @@ public class AvatarLookItemComponent : InfoItemComponent<ActorInfo>
 
     public bool IsEmpty => string.IsNullOrEmpty(Name);
 
-    /// <summary>What kind of creature it is for: an empty one has only its def to say so.</summary>
+    /// <summary>The class of creatures for which the look is. Empty looks know it only from their definition.</summary>
     public string ActorClassDefID => item.GetDefComponent<AvatarLookDefComponent>()?.actorClassDefID ?? info.actorClassDefID;
-
-    // --- Keeping it ---------------------------------------------------------------------------------------------
 
     private const string LocalLookPreference = "SerializedLocalActorInfo";
 
-    /// <summary>The server has not confirmed the last save.</summary>
+    /// <summary>Whether the look has changed since the server last confirmed that it saved it.</summary>
     public bool IsUnsaved { get; private set; }
 
-    /// <summary>Shows the look on the player's creature, and has the server keep it.</summary>
-    /// <returns>Whether that is certain. Before the first creature is chosen, there is nothing to send.</returns>
-    public async Task<bool> SaveAndApply()
+    /// <summary>Updates the player's creature to the look, and sends it to the server.</summary>
+    /// <param name="inChange">What has changed. By default the creature is built again, and is invisible until then.</param>
+    /// <returns>Whether the server has saved it. Also true before the player's first look is complete, when nothing is sent.</returns>
+    public async Task<bool> SaveAndApply(ActorInfoDirtyType inChange = ActorInfoDirtyType.FullRebuild)
     {
         IsUnsaved = true;
         KeepAlive.instance.OrNull()?.OnTouchReceived();
@@ -37,13 +36,13 @@ public class AvatarLookItemComponent : InfoItemComponent<ActorInfo>
             return false;
         info.SyncInventoryItems(me.Inventory);
         if (me.ActiveAvatarLookItem == this)
-            info.SetDirty(ActorInfoDirtyType.FullRebuild, true);
+            info.SetDirty(inChange, true);
         IsUnsaved = me.HasCompletedCustomization && await AvatarXtHandler.RequestAvatarLookCustomize(this) is not { Success: true };
         return !IsUnsaved;
     }
 
-    /// <summary>Keeps a copy of a look that the player uses under a name of its own.</summary>
-    /// <returns>Whether the server has it.</returns>
+    /// <summary>Saves a copy of the current look under a name.</summary>
+    /// <returns>Whether the server has saved it.</returns>
     public async Task<bool> SaveLookToSlot(AvatarLookItemComponent inTargetSlot, string? inSaveSlotName)
     {
         KeepAlive.instance.OrNull()?.OnTouchReceived();

@@ -1,4 +1,4 @@
-/// <summary>The colours of an item that players may dye, in up to four channels.</summary>
+/// <summary>The colours of an item that players can dye. An item has up to four areas, called channels.</summary>
 public class ColorableItemComponent : ItemComponent
 {
     public HSVColor color1HSV = new(1, 1, 1);
@@ -6,13 +6,12 @@ public class ColorableItemComponent : ItemComponent
     public HSVColor color3HSV = new(1, 1, 1);
     public HSVColor color4HSV = new(1, 1, 1);
 
-    private const int MostChannels = 4;
     private static readonly HSVColor _white = new(Color.White);
     private ColorableDefComponent? _colorableDefComponent;
 
     private ColorableDefComponent? ColorableDefComponent => _colorableDefComponent ??= item.GetDefComponent<ColorableDefComponent>();
 
-    public int AvailableChannels => ColorableDefComponent?.channelCount ?? MostChannels;
+    public int AvailableChannels => ColorableDefComponent?.channelCount ?? ColorChannels.Count;
 
     public HSVColor Color1HSVDefault => GetDefaultColor(0);
     public HSVColor Color2HSVDefault => GetDefaultColor(1);
@@ -55,19 +54,18 @@ public class ColorableItemComponent : ItemComponent
         }
     }
 
-    /// <summary>An item that only this client knows, in the colours of its def: for previews and offers.</summary>
+    /// <summary>Creates an item in the original colours of its definition, for display only. The server doesn't know it.</summary>
     public static ColorableItemComponent CreateFromDef(BaseDef inDef)
     {
-        var component = new Item(inDef.GetComponent<ItemDefComponent>()?.itemType ?? ItemType.None, inDef).AddComponent<ColorableItemComponent>(false);
+        var item = new Item(inDef.GetComponent<ItemDefComponent>()?.itemType ?? ItemType.None, inDef);
+        var component = item.AddComponent<ColorableItemComponent>(false);
         if (inDef.HasComponent<ColorableDefComponent>())
         {
-            for (int i = 0; i < MostChannels; i++)
+            for (int i = 0; i < ColorChannels.Count; i++)
                 component.Store(component.GetDefaultColor(i), i);
         }
         return component;
     }
-
-    // --- Showing them -------------------------------------------------------------------------------------------
 
     public void ApplyColorsToMaterial(Material? inMaterial)
     {
@@ -76,8 +74,7 @@ public class ColorableItemComponent : ItemComponent
             Dbg.LogError("Attempting to apply colors to a null material");
             return;
         }
-        for (int i = 0; i < MostChannels; i++)
-            Apply(GetColor(i), i, inMaterial);
+        inMaterial.SetColors(color1HSV, color2HSV, color3HSV, color4HSV);
     }
 
     public void ApplyColorsToRenderer(Visual? inTargetRenderer)
@@ -95,14 +92,11 @@ public class ColorableItemComponent : ItemComponent
             ApplyColorsToRenderer(inTargetRenderer);
     }
 
-    /// <summary>Shows colours that no item has.</summary>
+    /// <summary>Shows colours that the player may choose. Nothing uses this yet; the stage for items has its own preview.</summary>
     public static void PreviewColorsOnRenderer(List<HSVColor> inColors, Visual? inTargetRenderer)
     {
         if (!inTargetRenderer.Exists() || inTargetRenderer.OwnMaterial() is not { } material || !material.Shader.Name.Contains("Actor"))
             return;
-        for (int i = 0; i < Math.Min(inColors.Count, MostChannels); i++)
-            Apply(inColors[i], i, material);
+        material.SetColors([.. inColors]);
     }
-
-    private static void Apply(HSVColor color, int channel, Material material) => material.SetVector($"_ColorID{channel + 1}HSV", color.ToVector4());
 }

@@ -1,14 +1,14 @@
 using System.Text.Json.Nodes;
 
-/// <summary>When the player last finished each daily quest.</summary>
+/// <summary>When the player last completed each daily quest.</summary>
 public class DailyQuestInteractableItemComponent : ItemComponent
 {
     private const string Key = "dailyQuests";
 
-    /// <summary>By the server's id of the daily quest.</summary>
+    /// <summary>The completions by the ids of the daily quests.</summary>
     public Dictionary<string, DailyQuestData> DailyQuests { get; } = [];
 
-    /// <summary>Those that the JSON does not name stay.</summary>
+    /// <summary>Updates the daily quests in the JSON. Others stay as they are.</summary>
     public override ItemComponent ParseJsonOverride(JsonNode? jsonData)
     {
         foreach (var (id, data) in jsonData?[Key]?.AsObject() ?? [])
@@ -22,7 +22,10 @@ public class DailyQuestInteractableItemComponent : ItemComponent
             KeyValuePair.Create(entry.Key, (JsonNode?)new JsonObject { ["lastCompletionTime"] = entry.Value.lastCompletionTime }))),
     };
 
-    /// <summary>Whether a completion was today. On the developers' server a day lasts two minutes, so that they can try it.</summary>
+    /// <summary>
+    /// Whether a quest was completed today, so that it is not available again. On the developers' server a day lasts two minutes, so that
+    /// daily quests can be tested.
+    /// </summary>
     public static bool isTodayDialyQuestCheck(long inLastCompletionTime)
     {
         var now = TimeProvider.System.GetUtcNow().UtcDateTime;
@@ -37,6 +40,6 @@ public class DailyQuestInteractableItemComponent : ItemComponent
 
 public class DailyQuestData
 {
-    /// <summary>Milliseconds since 1970.</summary>
+    /// <summary>In milliseconds since 1970.</summary>
     public long lastCompletionTime;
 }

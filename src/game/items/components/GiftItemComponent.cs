@@ -1,8 +1,19 @@
 using System.Text.Json.Nodes;
 
-public enum GiftFromType { User = 0, Moderator = 1, Quest = 2, QuestAllComplete = 3, Game = 4, IAP = 5, SeasonPassTier = 6, LevelUp = 7, ClosedBetaGift = 8 }
+public enum GiftFromType
+{
+    User = 0,
+    Moderator = 1,
+    Quest = 2,
+    QuestAllComplete = 3,
+    Game = 4,
+    IAP = 5,
+    SeasonPassTier = 6,
+    LevelUp = 7,
+    ClosedBetaGift = 8,
+}
 
-/// <summary>A gift that waits for the player, or what became of it.</summary>
+/// <summary>A gift for the player, opened or not.</summary>
 public class GiftItemComponent : ItemComponent
 {
     public ItemType giftItemType;
@@ -11,10 +22,10 @@ public class GiftItemComponent : ItemComponent
     public int fromId;
     public int count;
 
-    /// <summary>The player has asked for it and the server has not answered yet.</summary>
+    /// <summary>Whether the player has opened the gift and the server has not answered yet.</summary>
     [Runtime] public bool isQueuedForRedemption;
 
-    /// <summary>The items that it brought; none before it is opened.</summary>
+    /// <summary>The ids of the items from the gift. Null until the gift is opened.</summary>
     public Dictionary<string, string>? redeemedItemIds { get; private set; }
 
     public bool IsRedeemed => redeemedItemIds is not null;

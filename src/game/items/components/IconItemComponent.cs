@@ -1,4 +1,4 @@
-/// <summary>A picture of its own, other than that of its def.</summary>
+/// <summary>Gives an item its own icon instead of its definition's.</summary>
 public class IconItemComponent : ItemComponent
 {
     public string defId = "";

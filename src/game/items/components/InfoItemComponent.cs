@@ -1,4 +1,4 @@
-/// <summary>A component that holds a record.</summary>
+/// <summary>Base of components that hold the data of an object, such as a look.</summary>
 public abstract class InfoItemComponent : ItemComponent
 {
     public virtual BaseInfo? Info => null;

@@ -1,4 +1,4 @@
-/// <summary>A sketch: several of the right ones make an enigma.</summary>
+/// <summary>A sketch. Players combine the right sketches to unlock something new, called an enigma.</summary>
 public class InspirationItemComponent : ItemComponent
 {
     private InspirationDefComponent? _inspirationDefComponent;
@@ -8,7 +8,7 @@ public class InspirationItemComponent : ItemComponent
         : _inspirationDefComponent = item.GetDefComponent<InspirationDefComponent>();
 }
 
-/// <summary>What sketches were combined to.</summary>
+/// <summary>An enigma that the player has found by combining sketches.</summary>
 public class EnigmaItemComponent : ItemComponent
 {
     public bool activated;

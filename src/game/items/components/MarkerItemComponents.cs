@@ -1,16 +1,16 @@
-// Components that say everything by being there.
+// Components without data. They mark an item by being there.
 
-/// <summary>The quest that the player is on.</summary>
+/// <summary>Marks the quest that the player is doing.</summary>
 public class ActiveQuestItemComponent : ItemComponent;
 
-/// <summary>It can stand in the player's home.</summary>
+/// <summary>Marks items that the player can put up at home.</summary>
 public class PlaceableItemComponent : ItemComponent;
 
-/// <summary>One of the looks that a player begins with, not a saved one.</summary>
+/// <summary>Marks the look that a creature uses. Saved looks don't have this component.</summary>
 public class PrimaryLookItemComponent : ItemComponent;
 
-/// <summary>The player has not seen it yet.</summary>
+/// <summary>Marks items at which the player has not looked yet.</summary>
 public class UnreadItemComponent : ItemComponent;
 
-/// <summary>How far groups have come in a place; the server keeps the details to itself.</summary>
+/// <summary>Marks the progress of groups in a place. Only the server knows the details.</summary>
 public class SocialExpanseGroupLinearObjectsProgressItemComponent : ItemComponent;

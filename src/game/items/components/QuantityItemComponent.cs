@@ -1,4 +1,4 @@
-/// <summary>How many of it the player has.</summary>
+/// <summary>How many pieces of the item the player has.</summary>
 public class QuantityItemComponent : SingleIntItemComponentBase
 {
     public override string JsonKey => "quantity";

@@ -1,10 +1,10 @@
-/// <summary>A quest of the player, with the best that they made of it.</summary>
+/// <summary>A quest of the player, with the best result.</summary>
 public class QuestItemComponent : ItemComponent
 {
     public bool open = true;
     public QuestSummary? best;
 
-    /// <summary>How often it was finished.</summary>
+    /// <summary>How many times the player has completed the quest.</summary>
     public int completions;
 
     private TimestampItemComponent? _timestamp;

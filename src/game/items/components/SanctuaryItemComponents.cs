@@ -1,8 +1,8 @@
 using System.Text.Json.Nodes;
 
-// What the player's home is made of.
+// The parts of a player's home.
 
-/// <summary>A house and its rooms.</summary>
+/// <summary>A house with its rooms.</summary>
 public class HouseItemComponent : ItemComponent
 {
     private const string RoomsKey = "roomData";
@@ -11,13 +11,13 @@ public class HouseItemComponent : ItemComponent
     public int x;
     public int y;
 
-    /// <summary>How far it has been extended.</summary>
+    /// <summary>How many times the house has been enlarged.</summary>
     public int stage;
     public List<int> enlargedAreas = [];
     public List<RoomData> roomData = [];
     public int gridId;
 
-    /// <summary>Each room is a text that holds JSON.</summary>
+    /// <summary>Reads the house. In the list of rooms, each room is a string that contains JSON.</summary>
     public override ItemComponent ParseJsonOverride(JsonNode? jsonData)
     {
         var json = (JsonObject?)jsonData?.DeepClone() ?? [];
@@ -36,14 +36,14 @@ public class HouseItemComponent : ItemComponent
     }
 }
 
-/// <summary>How a player lit and named a room.</summary>
+/// <summary>The light and the name of a room.</summary>
 [Authored]
 public class RoomData
 {
     public int roomIndex;
     public float brightness;
 
-    /// <summary>The def of its light.</summary>
+    /// <summary>The definition of the light's colour.</summary>
     public string color = "";
     public float rotation;
     public string roomName = "";
@@ -57,14 +57,14 @@ public class IslandItemComponent : ItemComponent
     public int gridId;
 }
 
-/// <summary>What a kind of home has been extended to.</summary>
+/// <summary>How far the player has enlarged a kind of home.</summary>
 public class SanctuaryClassItemComponent : ItemComponent
 {
     public List<int> enlargedAreas = [];
     public int stage;
 }
 
-/// <summary>Where something stands.</summary>
+/// <summary>The place of an object in the home.</summary>
 public class PlacedItemComponent : ItemComponent
 {
     public float xPos;
@@ -75,16 +75,16 @@ public class PlacedItemComponent : ItemComponent
     public float rotZ;
     public float rotW;
 
-    /// <summary>The surface that it stands on.</summary>
+    /// <summary>The surface on which the object stands.</summary>
     public int gridId;
     public string placeableInvId = "";
 
-    /// <summary>The thing that it stands on.</summary>
+    /// <summary>The object on which this one stands.</summary>
     public string parentItemId = "";
     public int state;
 }
 
-/// <summary>The things that belong to a look of the home.</summary>
+/// <summary>All objects of one look of the home.</summary>
 public class PlacementInfoItemComponent : ItemComponent
 {
     private const string Key = "placedItems";
@@ -100,16 +100,16 @@ public class PlacementInfoItemComponent : ItemComponent
     public override JsonNode ToJsonOverride() => new JsonObject { [Key] = placedItems.ToJson() };
 }
 
-/// <summary>A creature that works on the player's home.</summary>
+/// <summary>A creature that works in the player's home.</summary>
 public class VazozorItemComponent : ItemComponent
 {
     private const string ParamsKey = "workParams";
 
-    /// <summary>Milliseconds since 1970; 0 or less without a job.</summary>
+    /// <summary>When the work ends, in milliseconds since 1970. 0 or less if there is none.</summary>
     public long endWorkTime;
     public int workType;
 
-    /// <summary>What the job is about.</summary>
+    /// <summary>The details of the work, as the server sends them.</summary>
     public JsonNode? workParams { get; private set; }
 
     public override ItemComponent ParseJsonOverride(JsonNode? jsonData)

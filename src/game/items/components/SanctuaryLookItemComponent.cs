@@ -1,6 +1,6 @@
 using System.Text.Json.Nodes;
 
-/// <summary>A look of the player's home: its house, its island and what stands where.</summary>
+/// <summary>A look of the player's home: its house, its island and all objects in it.</summary>
 public class SanctuaryLookItemComponent : InfoItemComponent<SanctuaryInfo>
 {
     private const string PlacementKey = "placementInfo";
@@ -48,13 +48,13 @@ public class SanctuaryLookItemComponent : InfoItemComponent<SanctuaryInfo>
     }
 }
 
-/// <summary>Makes up a home.</summary>
+/// <summary>The data of a home's look.</summary>
 public class SanctuaryInfo : BaseInfo
 {
     public string houseDefID = "";
     public string islandDefID = "";
 
-    // Stored looks have the ids under both names.
+    // Saved looks have these ids under both spellings.
     public string houseDefId = "";
     public string islandDefId = "";
 
@@ -65,7 +65,7 @@ public class SanctuaryInfo : BaseInfo
     [Runtime] public PlacementInfo? placementInfo;
 }
 
-/// <summary>What stands in a home, and where.</summary>
+/// <summary>All objects in a home, with their places.</summary>
 public class PlacementInfo
 {
     public Inventory placement = new();

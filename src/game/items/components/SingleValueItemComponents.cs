@@ -1,6 +1,6 @@
 using System.Text.Json.Nodes;
 
-/// <summary>A component that is one value under a name of its own.</summary>
+/// <summary>Base of components with a single value.</summary>
 public abstract class SingleValueItemComponentBase<T> : ItemComponent
 {
     public T value = default!;
@@ -22,7 +22,7 @@ public abstract class SingleUIntItemComponentBase : SingleValueItemComponentBase
 
 public abstract class SingleFloatItemComponentBase : SingleValueItemComponentBase<float>;
 
-/// <summary>Where the JSON names no text, the old one stays.</summary>
+/// <summary>Base of components with a single text. If the JSON has no text, the old one stays.</summary>
 public abstract class SingleStringItemComponentBase : SingleValueItemComponentBase<string>
 {
     protected SingleStringItemComponentBase() => value = "";

@@ -1,4 +1,4 @@
-/// <summary>The quests of shared places that the player has finished.</summary>
+/// <summary>The quests of the Expanse that the player has completed.</summary>
 public class SocialExpanseLinearGenericQuestsCompletionItemComponent : ItemComponent
 {
     public List<string> completedQuests = [];

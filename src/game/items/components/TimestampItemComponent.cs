@@ -1,6 +1,6 @@
 using System.Text.Json.Nodes;
 
-/// <summary>When the item came into being.</summary>
+/// <summary>When the item was created.</summary>
 public class TimestampItemComponent : ItemComponent
 {
     private const string Key = "ts";

@@ -1,6 +1,6 @@
-/// <summary>It can be traded.</summary>
+/// <summary>Marks items that players can trade.</summary>
 public class TradableItemComponent : ItemComponent
 {
-    /// <summary>Others see that the player would give it away.</summary>
+    /// <summary>Whether other players see that the owner would trade the item.</summary>
     public bool isInTradeList;
 }

@@ -2,12 +2,12 @@ using System.Globalization;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 
-/// <summary>Whole numbers that the server keeps for the player, each under an index.</summary>
+/// <summary>Numbers that the server saves for the player. Each has an index.</summary>
 public class UserVarItemComponent : ItemComponent
 {
     private const string Key = "values";
 
-    /// <summary>Refilled in place, so that whoever has found it sees what the server changes.</summary>
+    /// <summary>The numbers by their indexes. Updates change this dictionary, so other code can keep a reference to it.</summary>
     public Dictionary<int, long> values { get; } = [];
 
     public override ItemComponent ParseJsonOverride(JsonNode? jsonData)

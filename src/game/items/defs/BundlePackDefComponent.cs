@@ -1,4 +1,4 @@
-/// <summary>Items that come together: a reward, a pack of a shop.</summary>
+/// <summary>A pack of several items, for example a reward or an offer in a shop.</summary>
 [ChartComponent("BundlePack")]
 public class BundlePackDefComponent : DefComponent
 {
@@ -13,10 +13,10 @@ public class BundlePackDefComponent : DefComponent
 
     public List<CraftableItemsEntry> CraftableItems => _craftableItems;
 
-    /// <summary>None unless it is the only one.</summary>
+    /// <summary>The pack's entry, if it has only one. Otherwise null.</summary>
     public CraftableItemsEntry? GetOnlyItem() => _craftableItems is [var only] ? only : null;
 
-    /// <summary>Its contents as items that only this client knows, for lists.</summary>
+    /// <summary>Creates the pack's items for display. The player doesn't get them.</summary>
     public List<Item> GenerateItemList()
     {
         var items = new List<Item>();

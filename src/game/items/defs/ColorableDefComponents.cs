@@ -1,24 +1,20 @@
-/// <summary>The colours that a model has until somebody chooses others.</summary>
+/// <summary>The colours of a model until players choose others.</summary>
 [ChartComponent("Default Colors")]
 public class DefaultColorsDefComponent : DefComponent
 {
     [ChartList, ChartHSV] public List<HSVColor> defaultColors = [];
 
-    /// <summary>On a material of the renderer's own.</summary>
+    /// <summary>Colours the renderer. It gets its own copy of the material, so that others keep their colours.</summary>
     public void ApplyColorsToRenderer(Visual renderer)
     {
         if (renderer.OwnMaterial() is { } material)
             ApplyColorsToMaterial(material);
     }
 
-    public void ApplyColorsToMaterial(Material material)
-    {
-        for (int i = 0; i < defaultColors.Count; i++)
-            material.SetVector($"_ColorID{i + 1}HSV", defaultColors[i].ToVector4());
-    }
+    public void ApplyColorsToMaterial(Material material) => material.SetColors([.. defaultColors]);
 }
 
-/// <summary>Players may colour it.</summary>
+/// <summary>Marks items that players can dye.</summary>
 [ChartComponent("Colorable")]
 public class ColorableDefComponent : DefComponent, IItemDefComponent
 {
@@ -27,7 +23,7 @@ public class ColorableDefComponent : DefComponent, IItemDefComponent
     [ChartHSV] public HSVColor color3HSVDefault;
     [ChartHSV] public HSVColor color4HSVDefault;
 
-    /// <summary>How many of the four it uses.</summary>
+    /// <summary>How many of the four colours the item uses.</summary>
     [ChartInt] public int channelCount;
 
     public void OnClientOnlyItemCreated(Item item) => item.AddComponent<ColorableItemComponent>(false);

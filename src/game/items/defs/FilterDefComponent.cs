@@ -1,18 +1,19 @@
-/// <summary>Words by which lists can be narrowed to some of their entries.</summary>
+/// <summary>The filters that find this item in lists.</summary>
 [ChartComponent("Filter")]
 public class FilterDefComponent : DefComponent
 {
     [ChartList, ChartDef("Localization", "LocalizationTemplate")] public List<string> localizedFilterDefIds = [];
     private List<string>? _filters;
 
-    /// <summary>Its own ones, then those that follow from the def's other components.</summary>
+    /// <summary>The filters as texts: first the ones above, then those that follow from the definition's other components.</summary>
     public List<string> Filters
     {
         get
         {
             if (_filters is not null)
                 return _filters;
-            _filters = [.. localizedFilterDefIds.Select(id => LocalizationChartData.GetDefWithDefID(id, true)?.localizedString).OfType<string>().Where(text => text.Length > 0)];
+            _filters = [.. localizedFilterDefIds.Select(id => LocalizationChartData.GetDefWithDefID(id, true)?.localizedString)
+                .OfType<string>().Where(text => text.Length > 0)];
             foreach (string? id in AutomaticFilters())
             {
                 if (id is not null && LocalizationChartData.GetDefWithDefID(id, true) is { } text)
@@ -49,7 +50,12 @@ public class FilterDefComponent : DefComponent
             ItemType.Currency when defID == CraftableItemDefDefines.CURRENCY_LOCKPICK => LocalizationDefDefines.FILTER_LOCKPICKS,
             _ => null,
         };
-        yield return GetComponent<ColorDefComponent>() is not { } color ? null : color.color.V < 0.5f ? LocalizationDefDefines.FILTER_DARKCOLORS : LocalizationDefDefines.FILTER_LIGHTCOLORS;
+        yield return GetComponent<ColorDefComponent>() switch
+        {
+            null => null,
+            { color.V: < 0.5f } => LocalizationDefDefines.FILTER_DARKCOLORS,
+            _ => LocalizationDefDefines.FILTER_LIGHTCOLORS,
+        };
         yield return GetComponent<RarityDefComponent>()?.rarity switch
         {
             Rarity.Common => LocalizationDefDefines.RARITY_COMMON,

@@ -1,10 +1,10 @@
-/// <summary>A component that has a say when an item of its def is made on this client alone.</summary>
+/// <summary>A component of a definition that adds something to new items. Only for items that the server doesn't know.</summary>
 public interface IItemDefComponent
 {
     void OnClientOnlyItemCreated(Item item);
 }
 
-/// <summary>Makes a def an item.</summary>
+/// <summary>Marks definitions of items.</summary>
 [ChartComponent("Item")]
 public class ItemDefComponent : DefComponent, IItemDefComponent
 {
@@ -13,7 +13,7 @@ public class ItemDefComponent : DefComponent, IItemDefComponent
     public void OnClientOnlyItemCreated(Item item) => item.AddComponent<TimestampItemComponent>(false).Timestamp = CoreDateUtils.Now;
 }
 
-/// <summary>Items of this def have a count.</summary>
+/// <summary>Marks items of which a player can have several in one stack.</summary>
 [ChartComponent("Quantity")]
 public class QuantityItemDefComponent : DefComponent, IItemDefComponent
 {
@@ -26,7 +26,7 @@ public class RecyclableDefComponent : DefComponent;
 [ChartComponent("Tradable")]
 public class TradableDefComponent : DefComponent;
 
-/// <summary>Nobody has two of it.</summary>
+/// <summary>Marks items of which a player can have only one.</summary>
 [ChartComponent("Unique")]
 public class UniqueDefComponent : DefComponent;
 
@@ -36,13 +36,13 @@ public class InspirationDefComponent : DefComponent;
 [ChartComponent("Enigma")]
 public class EnigmaDefComponent : DefComponent
 {
-    /// <summary>What it unlocks.</summary>
+    /// <summary>The item that the enigma unlocks.</summary>
     [ChartDef("CraftableItem")] public string itemDefID = "";
 
-    /// <summary>The inspirations that make it.</summary>
+    /// <summary>The sketches that must be combined.</summary>
     [ChartList, ChartDef("CraftableItem", "InspirationTemplate")] public ChartDefList recipe = new();
 }
 
-/// <summary>Only members can have it.</summary>
+/// <summary>Marks items that only members can have.</summary>
 [ChartComponent("Member Item")]
 public class MemberItemDefComponent : DefComponent;

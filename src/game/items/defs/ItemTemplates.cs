@@ -1,4 +1,4 @@
-// Kinds of defs for what players own. Each field is a component of such a def.
+// The kinds of definitions for items. Each field names a component that such a definition has.
 
 [ChartTemplate("Item", "")]
 public class ItemTemplate : ChartTemplateBase

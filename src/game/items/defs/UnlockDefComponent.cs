@@ -1,6 +1,6 @@
 public enum UnlockCategory { WINGS = 0 }
 
-/// <summary>What a player may do or has once they own this.</summary>
+/// <summary>An item that unlocks something for its owner, such as wings.</summary>
 [ChartComponent("Unlock")]
 public class UnlockDefComponent : DefComponent
 {

@@ -42,7 +42,10 @@ public partial class IconManager
         {
             entry.loadEnded = true;
             if (!model.Exists())
+            {
                 LogError($"Failed to assign model icon from def {icon.defName}");
+                EndWithoutIcon(entry);
+            }
             else if (!entry.IsWanted)
                 model.Destroy();
             else if (TrySetIconModel(entry, model))
@@ -50,6 +53,8 @@ public partial class IconManager
                 Render(entry, focus: icon.useAutoCentering, resetsRotation: true);
                 entry.finishedDownloadAndSetup = true;
             }
+            else
+                EndWithoutIcon(entry);
         }, entry.item, entry.def, entry.info);
         return true;
     }

@@ -45,7 +45,9 @@ public partial class IconManager
         entry.spiralImage = null;
         Tweens.Kill(spinner);
         spinner.TweenAlpha(0, FadeSeconds).OnComplete(spinner.SceneObject.Destroy);
-        FadeIn(entry.ownerImage);
+        // Without an icon, the image would be a white box.
+        if (entry.finishedDownloadAndSetup)
+            FadeIn(entry.ownerImage);
     }
 
     private static void FadeIn(TexturePicture image)

@@ -56,8 +56,7 @@ public partial class IconManager : SingletonManagerBase<IconManager>
         if (!inForce3D && StartPicture(entry) || StartModel(entry))
             return;
         LogError($"AssignIconToRawImage failed on def: {inItem?.Def?.defName ?? inDef?.defName}");
-        entry.loadEnded = true;
-        HideSpinner(entry);
+        EndWithoutIcon(entry);
     }
 
     /// <summary>The entry of the icon that an image shows now.</summary>
@@ -95,7 +94,8 @@ public partial class IconManager : SingletonManagerBase<IconManager>
             if (!texture.Exists())
             {
                 LogError($"Failed to assign 2D icon from def {icon.defName}");
-                entry.loadEnded = !StartModel(entry);
+                if (!StartModel(entry))
+                    EndWithoutIcon(entry);
                 return;
             }
             entry.finishedDownloadAndSetup = entry.loadEnded = true;
@@ -105,6 +105,12 @@ public partial class IconManager : SingletonManagerBase<IconManager>
             FadeIn(entry.ownerImage);
         });
         return true;
+    }
+
+    private static void EndWithoutIcon(IconManagerEntry entry)
+    {
+        entry.loadEnded = true;
+        HideSpinner(entry);
     }
 
     /// <summary>

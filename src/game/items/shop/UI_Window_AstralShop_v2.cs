@@ -1,6 +1,6 @@
-/// <summary>The shop where star fragments are spent.</summary>
+/// <summary>Not built yet: will be the shop for star fragments.</summary>
 public class UI_Window_AstralShop_v2 : UI_Window
 {
-    /// <param name="inIAP">Begins with what costs real money.</param>
+    /// <param name="inIAP">Whether to open the page with offers for real money.</param>
     public static void OpenWindow(bool inIAP) => CoreWindowManager.OpenWindow<UI_Window_AstralShop_v2>();
 }

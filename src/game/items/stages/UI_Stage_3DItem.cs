@@ -1,16 +1,16 @@
-/// <summary>Shows one item: its model or, without one, its icon.</summary>
+/// <summary>A stage that shows one item. If the item has no model, its icon is shown.</summary>
 public partial class UI_Stage_3DItem : UI_Stage
 {
     private const float IconSeconds = 0.25f;
 
-    /// <summary>Where models wait until they have their size.</summary>
-    private static readonly Vector3 _aside = new(9999);
+    /// <summary>A position outside the picture, for models whose size is not set yet.</summary>
+    private static readonly Vector3 _outsidePicture = new(9999);
 
     [Authored] private StageCameraSetting _cameraSetting_Default = new();
     [Authored] private Transform _spinTarget;
     [Authored] private Transform _itemParent;
 
-    /// <summary>The longer side of an icon.</summary>
+    /// <summary>The length of an icon's longer side.</summary>
     [Authored] private float _targetSpriteSize = 2;
     [Authored] private SpriteVisual _iconSprite;
     [Authored] private float _targetObjectDiameterMin = 2;
@@ -21,14 +21,12 @@ public partial class UI_Stage_3DItem : UI_Stage
     private ColorableItemComponent? _colorableItemComponent;
     private int _request;
 
-    /// <summary>The first that there is.</summary>
+    /// <summary>The stage that was opened first.</summary>
     public static UI_Stage_3DItem? instance { get; private set; }
 
     public Item? Item { get; private set; }
     public override Transform SpinTarget => _spinTarget;
     public override StageCameraSetting ActiveCameraSetting => _cameraSetting_Default;
-
-    // --- Life ---------------------------------------------------------------------------------------------------
 
     protected override void OnStart()
     {
@@ -60,9 +58,7 @@ public partial class UI_Stage_3DItem : UI_Stage
         base.RemoveScene(inLevelDefId);
     }
 
-    // --- The item -----------------------------------------------------------------------------------------------
-
-    /// <summary>Shows the first item, or none, and tells that the stage is ready.</summary>
+    /// <summary>Shows the first item, or nothing, then sends that the stage is ready.</summary>
     public async void Setup(Item? inItem)
     {
         await SetItem(inItem);
@@ -73,7 +69,7 @@ public partial class UI_Stage_3DItem : UI_Stage
     public Task SetItemWithDef(BaseDef? inDef) =>
         SetItem(inDef is null ? null : new Item(inDef.GetComponent<ItemDefComponent>()?.itemType ?? ItemType.Unknown, inDef));
 
-    /// <summary>Until it is seen, or another one was asked for.</summary>
+    /// <summary>Replaces the item. Ends when the new one is visible, or when another one has been set meanwhile.</summary>
     public async Task SetItem(Item? inItem)
     {
         Item = inItem;
@@ -82,16 +78,16 @@ public partial class UI_Stage_3DItem : UI_Stage
         _spawnedItem = null;
         _iconSprite.SceneObject.SetActive(false);
         if (inItem is null)
-            RemovePreviewClothingItem();
+            ArrangeAvatar();
         else
             await SpawnItem(inItem);
     }
 
-    /// <summary>Clothing is put on the player's creature while that is here. Everything else needs its place.</summary>
+    /// <summary>Shows an item. While the player's creature is on the stage, it wears clothing. For other items, the creature is hidden.</summary>
     private async Task SpawnItem(Item item)
     {
         int request = _request;
-        // Of a copy: what is tried out here changes nothing that the player has.
+        // Uses a copy, so that colours which the player only tries out don't change the real item.
         _colorableItemComponent = new Item(item.ToJson()).GetComponent<ColorableItemComponent>()
             ?? (item is { ItemType: ItemType.Clothing or ItemType.Furniture, Def: { } def } ? ColorableItemComponent.CreateFromDef(def) : null);
         if (item.ItemType == ItemType.Clothing && AddPreviewClothingItem())
@@ -100,15 +96,8 @@ public partial class UI_Stage_3DItem : UI_Stage
             await SpawnModel(item, model, request);
         else if (item.GetDefComponent<Icon2DDefComponent>() is { } icon)
             await SpawnIcon(icon, request);
-        if (request != _request || !this.Exists() || !_spawnedActor.Exists())
-            return;
-        if (item.ItemType == ItemType.Clothing)
-        {
-            AddPreviewClothingItem();
-            return;
-        }
-        RemovePreviewClothingItem();
-        _spawnedActor.SceneObject.SetActive(false);
+        if (request == _request && this.Exists())
+            ArrangeAvatar();
     }
 
     private async Task SpawnModel(Item item, GetModelDefComponent model, int request)
@@ -118,19 +107,19 @@ public partial class UI_Stage_3DItem : UI_Stage
             if (request != _request || !this.Exists())
                 loaded.OrNull()?.Destroy();
             else if (loaded.Exists())
-                Frame(loaded, item);
+                FitToStage(loaded, item);
             else
                 Dbg.Report($"Failed to instantiate: {model.defName}");
         }, item: item);
         await Pause.Until(() => !load.Running);
     }
 
-    /// <summary>Brings the model to its size, with its middle or its lower end where the stage wants it.</summary>
-    private void Frame(SceneObject model, Item item)
+    /// <summary>Scales the model to the size that the stage wants, and centres it or puts it on the floor.</summary>
+    private void FitToStage(SceneObject model, Item item)
     {
         _spawnedItem = model;
         var visuals = model.GetAllInChildren<Visual>(inactive: true);
-        (_itemParent.LocalPosition, _itemParent.LocalScale) = (_aside, Vector3.One);
+        (_itemParent.LocalPosition, _itemParent.LocalScale) = (_outsidePicture, Vector3.One);
         (model.Transform.LocalPosition, model.Transform.LocalScale) = (Vector3.Zero, Vector3.One);
         model.Transform.LocalAngles = item.GetDefComponent<Icon3DDefComponent>()?.rotation ?? Vector3.Zero;
         var bounds = Bounds.Empty;
@@ -166,7 +155,7 @@ public partial class UI_Stage_3DItem : UI_Stage
         await Pause.Until(() => !load.Running);
     }
 
-    /// <summary>Colours to choose from, which the item does not have yet.</summary>
+    /// <summary>Shows colours that the player may choose. The item itself keeps its own.</summary>
     public void SetColors(List<HSVColor> colors)
     {
         if (_colorableItemComponent is null)
@@ -181,13 +170,13 @@ public partial class UI_Stage_3DItem : UI_Stage
     }
 }
 
-/// <summary>A stage has begun. Whoever asked for it sets it up.</summary>
+/// <summary>Sent when a stage has loaded. The code that has opened it can set it up now.</summary>
 public class UI3DItemStageLoadedMessage(UI_Stage_3DItem stage) : Message
 {
     public readonly UI_Stage_3DItem stage = stage;
 }
 
-/// <summary>It shows its first item.</summary>
+/// <summary>Sent when the stage shows its first item.</summary>
 public class UI3DItemStageInitializedMessage(UI_Stage_3DItem stage) : Message
 {
     public readonly UI_Stage_3DItem stage = stage;

@@ -1,4 +1,4 @@
-/// <summary>How much the player has of a currency. Large changes are counted up or down.</summary>
+/// <summary>Shows how much the player has of a currency. The number counts up or down after large changes.</summary>
 public class UI_CurrencyDisplay : BehaviourBase
 {
     public enum CurrencyDisplayType { LIKES = 0, LOCKPICKS = 1, STAR_FRAGMENTS = 2 }
@@ -8,7 +8,7 @@ public class UI_CurrencyDisplay : BehaviourBase
 
     public CurrencyDisplayType currencyDisplayType;
 
-    /// <summary>Its own text if none is set.</summary>
+    /// <summary>The label. If null, the one on the same object is used.</summary>
     [Authored] private KxTextLabel? _currencyText;
 
     private int _lastCurrencyValue;
@@ -35,8 +35,6 @@ public class UI_CurrencyDisplay : BehaviourBase
                 return -1;
         }
     }
-
-    // --- Life ---------------------------------------------------------------------------------------------------
 
     protected override void OnStart()
     {
@@ -68,8 +66,6 @@ public class UI_CurrencyDisplay : BehaviourBase
         Show($"{value}");
     }
 
-    // --- Changes ------------------------------------------------------------------------------------------------
-
     private void OnSceneLoaded(Scene scene)
     {
         if (currencyDisplayType == CurrencyDisplayType.LOCKPICKS)
@@ -98,7 +94,7 @@ public class UI_CurrencyDisplay : BehaviourBase
     {
         int old = _lastCurrencyValue;
         _lastCurrencyValue = GetCurrentValue();
-        // One that still counted would end at an old balance.
+        // Stop a number that is still counting towards the old value.
         Tweens.Kill(this);
         if (Math.Abs(_lastCurrencyValue - old) > LargestJump)
             Tweens.Run(old, _lastCurrencyValue, CountSeconds, value => Show($"{(int)MathF.Round(value)}"), this).Eased(Ease.InQuad);

@@ -1,6 +1,9 @@
 using Kx.Waiters;
 
-/// <summary>The icon of an item or def. It loads a moment after it was set, so that fast scrolling starts no needless loads.</summary>
+/// <summary>
+/// Shows the icon of an item or a definition. The icon loads after a short delay, so that fast scrolling doesn't load many icons in
+/// vain.
+/// </summary>
 public class UI_ItemImage : BehaviourBase
 {
     private const float ItemDelay = 0.25f;
@@ -15,8 +18,6 @@ public class UI_ItemImage : BehaviourBase
     private Waiter? _iconLoadWaiter;
 
     public TexturePicture iconImage => _iconImage;
-
-    // --- Life ---------------------------------------------------------------------------------------------------
 
     protected override void OnCreate() => CoreMessageManager.AddListener<ItemDyeResponse>(OnItemDyed);
 
@@ -37,16 +38,26 @@ public class UI_ItemImage : BehaviourBase
         IconManager.instance.OrNull()?.ReleaseIconFromRawImage(_iconImage);
     }
 
-    // --- Setting ------------------------------------------------------------------------------------------------
+    /// <summary>Shows the icon of an item.</summary>
+    /// <param name="inItem">The item.</param>
+    /// <param name="inTextureSize">The resolution, if a model is rendered.</param>
+    /// <param name="inAnimationType">Whether and how the model moves.</param>
+    /// <param name="aAssigned">Called when the icon has started to load.</param>
+    /// <param name="inForce3D">Shows the model even if there is a picture.</param>
+    public void Setup(Item? inItem, Icon3DTextureSize inTextureSize = Icon3DTextureSize.Medium,
+        Icon3DAnimationType inAnimationType = Icon3DAnimationType.None, Action? aAssigned = null, bool inForce3D = false) =>
+        Setup(inItem, null, ItemDelay, inTextureSize, inAnimationType, aAssigned, inForce3D);
 
-    /// <param name="aAssigned">Called once the icon is on its way.</param>
-    /// <param name="inForce3D">The model, even if there is a picture.</param>
-    public void Setup(Item? inItem, Icon3DTextureSize inTextureSize = Icon3DTextureSize.Medium, Icon3DAnimationType inAnimationType = Icon3DAnimationType.None,
-        Action? aAssigned = null, bool inForce3D = false) => Setup(inItem, null, ItemDelay, inTextureSize, inAnimationType, aAssigned, inForce3D);
-
-    /// <param name="inInfo">A look whose colours a body part takes.</param>
-    public void Setup(BaseDef? inDef, Icon3DTextureSize inTextureSize = Icon3DTextureSize.Medium, Icon3DAnimationType inAnimationType = Icon3DAnimationType.None,
-        Action? aAssigned = null, bool inForce3D = false, BaseInfo? inInfo = null)
+    /// <summary>Shows the icon of a definition.</summary>
+    /// <param name="inDef">The definition.</param>
+    /// <param name="inTextureSize">The resolution, if a model is rendered.</param>
+    /// <param name="inAnimationType">Whether and how the model moves.</param>
+    /// <param name="aAssigned">Called when the icon has started to load.</param>
+    /// <param name="inForce3D">Shows the model even if there is a picture.</param>
+    /// <param name="inInfo">The look from which a body part gets its colours.</param>
+    public void Setup(BaseDef? inDef, Icon3DTextureSize inTextureSize = Icon3DTextureSize.Medium,
+        Icon3DAnimationType inAnimationType = Icon3DAnimationType.None, Action? aAssigned = null, bool inForce3D = false,
+        BaseInfo? inInfo = null)
     {
         Setup(null, inDef, DefDelay, inTextureSize, inAnimationType, aAssigned, inForce3D);
         _info = inInfo;
@@ -60,7 +71,8 @@ public class UI_ItemImage : BehaviourBase
         AssignAfter(delay, size, force3D, assigned);
     }
 
-    private void AssignAfter(float delay, Icon3DTextureSize size, bool force3D, Action? assigned = null) => _iconLoadWaiter = WaitController.DoAfterWait(delay, () =>
+    private void AssignAfter(float delay, Icon3DTextureSize size, bool force3D, Action? assigned = null) =>
+        _iconLoadWaiter = WaitController.DoAfterWait(delay, () =>
     {
         if (!_iconImage.Exists() || _item is null && _def is null || !IconManager.instance.Exists())
             return;
@@ -68,7 +80,7 @@ public class UI_ItemImage : BehaviourBase
         assigned?.Invoke();
     });
 
-    /// <summary>Shows the new colours.</summary>
+    /// <summary>Renders the icon again after the item was dyed.</summary>
     private void OnItemDyed(ItemDyeResponse message)
     {
         if (_item is null || message.ItemId != _item.Id)

@@ -1,4 +1,4 @@
-/// <summary>Tells that something is not common.</summary>
+/// <summary>Shows the rarity of an item. Common items have no badge.</summary>
 public class UI_RarityBadge : BehaviourBase
 {
     private const string NoText = "???";
@@ -13,7 +13,7 @@ public class UI_RarityBadge : BehaviourBase
     [Authored, ChartDef("Color")] private string _epicColorDefId = "";
     [Authored, ChartDef("Localization")] private string _epicLocalizationDefId = "";
 
-    /// <summary>By the rarity of a def; hidden for one without.</summary>
+    /// <summary>Shows the rarity of a definition. The badge is hidden if it has none.</summary>
     public void Setup(BaseDef? def)
     {
         var rarity = def?.GetComponent<RarityDefComponent>();

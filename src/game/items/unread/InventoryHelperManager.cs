@@ -1,6 +1,6 @@
 /// <summary>
-/// Items that the player has got and not looked at yet. Nobody stores it: after the next login all is known. It also knows
-/// whether the player may have wings, which is news of its own.
+/// Knows which items the player has got and not looked at yet. This is not saved, so after a login there are none. Also knows whether
+/// the player may have wings, which is shown as news, too.
 /// </summary>
 public class InventoryHelperManager : SingletonManagerBase<InventoryHelperManager>
 {
@@ -8,10 +8,8 @@ public class InventoryHelperManager : SingletonManagerBase<InventoryHelperManage
     private bool _hasUnlockedWings;
     private bool _wingUnlockIsUnread;
 
-    /// <summary>In the order in which they came.</summary>
+    /// <summary>The items in the order in which the player got them.</summary>
     public List<Item> UnreadItems => _unreadItems;
-
-    // --- Life ---------------------------------------------------------------------------------------------------
 
     public override void Init()
     {
@@ -31,11 +29,12 @@ public class InventoryHelperManager : SingletonManagerBase<InventoryHelperManage
         CoreMessageManager.RemoveListener<QuestCompletedMessage>(OnQuestCompleted);
     }
 
-    /// <summary>A stack that has only grown stays as it was.</summary>
+    /// <summary>Marks a new item as unread. An item that the player had before, and now has more of, stays as it was.</summary>
     private void OnItemAdded(InventoryItemAddedEvent added)
     {
         var item = added.Item;
-        if (UserManager.Me?.Inventory.GetById(item.Id)?.GetComponent<QuantityItemComponent>() is not { } stack || stack.value == added.Quantity)
+        var stack = UserManager.Me?.Inventory.GetById(item.Id)?.GetComponent<QuantityItemComponent>();
+        if (stack is null || stack.value == added.Quantity)
             MarkItemAsUnread(item);
         if (_wingUnlockIsUnread || !UnlocksWings(item))
             return;
@@ -54,8 +53,6 @@ public class InventoryHelperManager : SingletonManagerBase<InventoryHelperManage
 
     private void OnQuestCompleted(QuestCompletedMessage completed) => MarkItemAsUnread(completed.questItemComponent.item);
 
-    // --- Unread items -------------------------------------------------------------------------------------------
-
     public bool ItemIsUnread(Item inItem) => _unreadItems.Contains(inItem);
 
     public void MarkItemAsRead(Item inItem)
@@ -64,7 +61,7 @@ public class InventoryHelperManager : SingletonManagerBase<InventoryHelperManage
             CoreMessageManager.SendMessage(ItemReadMessage.Create(inItem));
     }
 
-    /// <summary>Not in tutorials, where the player gets things to try them out.</summary>
+    /// <summary>Marks an item as unread. Does nothing in tutorials, where players get items only to try them out.</summary>
     public void MarkItemAsUnread(Item inItem)
     {
         if (ItemIsUnread(inItem) || RoomManager.instance.OrNull()?.CurrentLevelDef?.levelType == ELevelType.TUTORIAL)
@@ -73,10 +70,9 @@ public class InventoryHelperManager : SingletonManagerBase<InventoryHelperManage
         CoreMessageManager.SendMessage(ItemUnreadMessage.Create(inItem));
     }
 
-    // --- Wings --------------------------------------------------------------------------------------------------
-
-    /// <summary>Once true, it stays so.</summary>
-    public bool HasUnlockedWings => _hasUnlockedWings |= UserManager.Me?.Inventory.GetAllOfType(ItemType.Unlock).Any(UnlocksWings) == true;
+    /// <summary>Whether the player may have wings. Never becomes false again.</summary>
+    public bool HasUnlockedWings =>
+        _hasUnlockedWings |= UserManager.Me?.Inventory.GetAllOfType(ItemType.Unlock).Any(UnlocksWings) == true;
 
     public bool WingUnlockIsUnread
     {

@@ -1,9 +1,9 @@
-/// <summary>A badge with the number of new things of some kinds. Without any it hides.</summary>
+/// <summary>A badge with the number of unread items of some types. It is hidden if there are none.</summary>
 public class UI_UnreadCount : BehaviourBase
 {
     public enum UnreadItemType
     {
-        /// <summary>What lies in the player's chest.</summary>
+        /// <summary>All types that belong into the player's chest.</summary>
         AllChest = 0,
         Ingredient = 5,
         Dye = 10,
@@ -30,10 +30,8 @@ public class UI_UnreadCount : BehaviourBase
 
     public bool IsSetup { get; private set; }
 
-    /// <summary>Adds what other code counts.</summary>
+    /// <summary>Called after each setup. Other code can add its own numbers here.</summary>
     public event Action? OnPostSetup;
-
-    // --- Life ---------------------------------------------------------------------------------------------------
 
     protected override void OnStart()
     {
@@ -73,8 +71,6 @@ public class UI_UnreadCount : BehaviourBase
         RefreshText();
     }
 
-    // --- The number ---------------------------------------------------------------------------------------------
-
     public void AddToUnreadCount()
     {
         _extraUnreadCount++;
@@ -95,13 +91,12 @@ public class UI_UnreadCount : BehaviourBase
         SceneObject.SetActive(count > 0);
     }
 
-    // --- What it counts -----------------------------------------------------------------------------------------
-
     private bool Counts(Item item) => _itemTypes.Exists(type => IsOfType(item, type));
 
     private static bool IsOfType(Item item, UnreadItemType type) => type switch
     {
-        UnreadItemType.AllChest => item.ItemType is ItemType.Clothing or ItemType.Furniture or ItemType.Ingredient or ItemType.Charm or ItemType.Dye or ItemType.Enigma,
+        UnreadItemType.AllChest => item.ItemType is ItemType.Clothing or ItemType.Furniture or ItemType.Ingredient or ItemType.Charm
+            or ItemType.Dye or ItemType.Enigma,
         UnreadItemType.Ingredient => item.ItemType == ItemType.Ingredient,
         UnreadItemType.Dye => item.ItemType == ItemType.Dye,
         UnreadItemType.Clothing => item.ItemType == ItemType.Clothing,

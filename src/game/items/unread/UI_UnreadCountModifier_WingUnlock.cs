@@ -1,4 +1,4 @@
-/// <summary>Counts new wings as one more thing to look at.</summary>
+/// <summary>Adds one to the number of unread items when the player may have wings and has not seen that yet.</summary>
 public class UI_UnreadCountModifier_WingUnlock : BehaviourBase
 {
     [Authored] private UI_UnreadCount? _unreadCount;

@@ -1,4 +1,4 @@
-/// <summary>Tells of one item. Its item is gone once it has been delivered.</summary>
+/// <summary>Base of messages about one item. They are reused, so listeners must not keep them.</summary>
 public abstract class ItemMessage : Message
 {
     public Item? item { get; private set; }
@@ -13,7 +13,7 @@ public abstract class ItemMessage : Message
     public override void ReturnToPool() => item = null;
 }
 
-/// <summary>The player has looked at it, or does not have it any more.</summary>
+/// <summary>Sent when the player has looked at an item, or has lost it.</summary>
 public class ItemReadMessage : ItemMessage
 {
     public static ItemReadMessage Create(Item inItem) => Create<ItemReadMessage>(inItem);
@@ -25,7 +25,7 @@ public class ItemReadMessage : ItemMessage
     }
 }
 
-/// <summary>The player has something new to look at.</summary>
+/// <summary>Sent when the player has an item at which they have not looked yet.</summary>
 public class ItemUnreadMessage : ItemMessage
 {
     public static ItemUnreadMessage Create(Item inItem) => Create<ItemUnreadMessage>(inItem);
@@ -37,7 +37,7 @@ public class ItemUnreadMessage : ItemMessage
     }
 }
 
-/// <summary>The player's creature may have wings from now on.</summary>
+/// <summary>Sent when the player's creature may have wings from now on.</summary>
 public class WingsUnlockedMessage : Message;
 
 public class WingsUnlockUnreadMessage(bool isUnread) : Message

@@ -12,7 +12,7 @@ public static class CreateAccountHelper
         {
             display_name = displayName.ToLowerInvariant(), email = emailAddress, password = password, emailVerificationCode = emailVerificationCode,
         };
-        var answer = await UserSrvHandler.Register(info, NetworkManager.JWT);
+        var answer = await SecurityController.SendWithClientToken(token => UserSrvHandler.Register(info, token));
         loadingTextCallback?.Invoke(answer.IsSuccess
             ? "Success!"
             : $"Failed to register account! reason={RegisterUserResponse.GetLocalizedError(answer.value.error)}");

@@ -3,8 +3,6 @@ using System.Text.RegularExpressions;
 /// <summary>Whether a text can be an e-mail address.</summary>
 public static class EmailAddress
 {
-    private const string UsualPattern = @"^[\w%+\.-]+@(?:[a-zA-Z0-9-]+[\.{1}])+[a-zA-Z]{2,}$";
-
     /// <summary>The pattern goes through some texts very often.</summary>
     private static readonly TimeSpan _longestMatch = TimeSpan.FromMilliseconds(100);
 
@@ -13,7 +11,7 @@ public static class EmailAddress
         string pattern = GlobalChartData.GetStringWithDefID(GlobalDefDefines.REGEXEMAILFULLYVALID);
         try
         {
-            return Regex.IsMatch(text, pattern.Length > 0 ? pattern : UsualPattern, RegexOptions.IgnoreCase, _longestMatch);
+            return Regex.IsMatch(text, pattern.Length > 0 ? pattern : AccountRules.EmailPattern, RegexOptions.IgnoreCase, _longestMatch);
         }
         catch (RegexMatchTimeoutException)
         {

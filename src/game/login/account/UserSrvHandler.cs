@@ -1,16 +1,18 @@
-/// <summary>Makes accounts, and knows what belongs to them.</summary>
+/// <summary>The web service for accounts: creates them, and keeps the player's profile and privacy settings.</summary>
 public static class UserSrvHandler
 {
     private static string? Host => NetworkManager.Environment.OrNull()?.serviceApiHost;
 
-    /// <param name="clientAuth">The client's own token.</param>
+    /// <param name="info">What the new player has filled in.</param>
+    /// <param name="clientAuth">The client token.</param>
     public static Task<WWWResponse<RegisterUserResponse>> Register(RegisterAccountInfo info, string? clientAuth) =>
         WebUtils.PostJsonAsync<RegisterUserResponse>($"{Host}/u/register", new RegisterUserParams(info), true, clientAuth);
 
     public static Task<WWWResponse<GetUserResponse>> GetUserProfile() => WebUtils.GetAsync<GetUserResponse>($"{Host}/u/user", true);
 
     public static Task<WWWResponse<UserProfilePrivacyResponse>> SetPrivacySettings(UserProfilePrivacyResponse info) =>
-        WebUtils.PostJsonAsync<UserProfilePrivacyResponse>($"{Host}/u/settings", new UserProfilePrivacyInfo { privacy = info });
+        SecurityController.SendWithAccountToken(() =>
+            WebUtils.PostJsonAsync<UserProfilePrivacyResponse>($"{Host}/u/settings", new UserProfilePrivacyInfo { privacy = info }));
 }
 
 /// <summary>The profile of the player who is logged in.</summary>

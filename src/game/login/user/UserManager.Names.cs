@@ -64,7 +64,7 @@ public partial class UserManager
     /// <returns>Those that exist; none without an answer.</returns>
     public static async Task<IdentityDisplayNames[]?> GetDisplayNamesAsync(List<string> uuids)
     {
-        var answer = await IdentityService.GetDisplayNames(uuids, NetworkManager.JWT);
+        var answer = await SecurityController.SendWithClientToken(token => IdentityService.GetDisplayNames(uuids, token));
         return answer.IsSuccess ? answer.value.found : null;
     }
 }

@@ -1,27 +1,26 @@
 using Kx.Waiters;
 
 /// <summary>
-/// Where a new player makes an account: a form that says of each field at once whether it will do. Who has proved their address
-/// with the code from the letter is logged in at once.
+/// The form for a new account. It checks each field while the player fills it in. After the player has proved their e-mail address
+/// with a code, the window logs them in.
 /// </summary>
 public partial class UI_Window_AccountCreation : UI_Window
 {
     private const int FramesBeforeSubmission = 3;
 
-    /// <summary>Everything that can be used; locked while an account is being made.</summary>
+    /// <summary>Holds everything that can be used. It is locked while an account is being created.</summary>
     [Authored] private AlphaGroup _formGroup;
     [Authored] private Button _registrationBtn;
 
-    /// <summary>Enter in one of these sends the form.</summary>
+    /// <summary>Fields in which Enter sends the form.</summary>
     [Authored] private List<InputField> _submitFields = [];
     [Authored] private Toggle _agreeToTOSToggle;
+    [Authored] private Label _agreeToTOSErrorText;
     [Authored] private Toggle _marketingOptInToggle;
 
     private bool _agreesToTOS;
     private bool _accountBeingCreated;
     private Waiter? _postSubmissionWaiter;
-
-    // --- Opening and closing ------------------------------------------------------------------------------------
 
     public static void OpenWindow() => CoreWindowManager.OpenWindow<UI_Window_AccountCreation>();
     public static void QueueWindow() => CoreWindowManager.QueueWindow<UI_Window_AccountCreation>(CoreWindowManager.QueuePriority.Lowest);
@@ -32,6 +31,7 @@ public partial class UI_Window_AccountCreation : UI_Window
         base.OnOpen();
         TamselInputManager.instance.OrNull()?.RegisterAction(InputMapConsts.UIBack, OnBack);
         _passwordBlacklist = [.. GlobalChartData.GetStringWithDefID(GlobalDefDefines.BAD_PASSWORDS).Split(',', StringSplitOptions.RemoveEmptyEntries)];
+        DisplayNameField.ShowSmallLetters(_usernameInput);
         RefreshEmailStatus();
         RefreshPasswordStatus(true);
         RefreshUsernameStatus();
@@ -44,13 +44,13 @@ public partial class UI_Window_AccountCreation : UI_Window
     {
         TamselInputManager.instance.OrNull()?.UnregisterAction(InputMapConsts.UIBack, OnBack);
         WaitController.CancelWaitersWithID(this);
-        // Whoever closes it now will not be told how it ends.
+        // The result of a request that is still running reaches nobody. The input must not stay blocked until it comes.
         if (_accountBeingCreated)
             SetBusy(false);
         base.OnClose(inAnimate);
     }
 
-    /// <summary>The key that closes a message over the form does not leave the form too.</summary>
+    /// <summary>Ignores the back button while a message covers the form: it only closes the message.</summary>
     private void OnBack()
     {
         if (IsFocused && !_accountBeingCreated)
@@ -69,8 +69,6 @@ public partial class UI_Window_AccountCreation : UI_Window
         Close();
     }
 
-    // --- Terms --------------------------------------------------------------------------------------------------
-
     public bool AgreeToTOS
     {
         get => _agreesToTOS;
@@ -80,6 +78,7 @@ public partial class UI_Window_AccountCreation : UI_Window
                 CountAgreement(value);
             _agreesToTOS = value;
             _agreeToTOSToggle.SetSilently(value);
+            _agreeToTOSErrorText.Text = "";
             RefreshRegistrationButton();
         }
     }
@@ -101,14 +100,12 @@ public partial class UI_Window_AccountCreation : UI_Window
     [Callable]
     public void BtnClicked_TermsOfService() => Browser.Open(URLChartData.GetUrlForCurrTierWithDefID(URLDefDefines.TOS));
 
-    // --- Sending the form ---------------------------------------------------------------------------------------
-
     private void RefreshRegistrationButton() => _registrationBtn.Interactable = IsValidEmail && IsValidPassword && IsValidUsername;
 
     private void OnFieldSubmit(string text)
     {
         _postSubmissionWaiter?.Cancel();
-        // By then the field has been left, and checked.
+        // After these frames, the field has lost the focus and was checked.
         _postSubmissionWaiter = WaitController.DoAfterFrames(FramesBeforeSubmission, () =>
         {
             if (IsValidEmail && IsValidPassword && IsValidUsername)
@@ -119,12 +116,29 @@ public partial class UI_Window_AccountCreation : UI_Window
     [Callable]
     public void BtnClicked_CreateAccount()
     {
+        AnalyticsManager.Event_TapSecondRegister();
+        if (!AskForMissingAnswers())
+            return;
         if (_marketingOptInToggle.Value)
             AnalyticsManager.Event_CommunicationOptIn();
         else
             AnalyticsManager.Event_CommunicationOptOut();
-        AnalyticsManager.Event_TapSecondRegister();
         CreateAccount(Username, Email, Password, "").FireAndForget();
+    }
+
+    /// <summary>
+    /// Checks the answers that don't disable the button: the birthday and the terms of use. Marks what is missing, and selects it.
+    /// </summary>
+    /// <returns>Whether nothing is missing.</returns>
+    private bool AskForMissingAnswers()
+    {
+        RefreshBirthdayStatus();
+        if (!_agreesToTOS)
+            _agreeToTOSErrorText.Text = LocalizationChartData.GetString(LocalizationDefDefines.ACCOUNTERROR_TERMSMISSING);
+        if (IsValidBirthday && _agreesToTOS)
+            return true;
+        Focus.Select(IsValidBirthday ? _agreeToTOSToggle.SceneObject : _dayInput.SceneObject);
+        return false;
     }
 
     private void SetBusy(bool busy)
@@ -145,7 +159,6 @@ public partial class UI_Window_AccountCreation : UI_Window
         var answer = new WWWResponse<RegisterUserResponse>(-1);
         try
         {
-            await SecurityController.GetClientToken();
             answer = await CreateAccountHelper.CreateAccount(inUsername, inEmail, inPassword, inEmailVerificationCode);
         }
         catch (Exception problem)
@@ -161,7 +174,7 @@ public partial class UI_Window_AccountCreation : UI_Window
             return;
         }
         SetBusy(false);
-        // The game starts over, and says why.
+        // The game starts over and tells the player why.
         if (UI_Reset.resetPopup)
             return;
         string? error = answer.value.error;
@@ -173,7 +186,7 @@ public partial class UI_Window_AccountCreation : UI_Window
         else if (RegisterUserResponse.IsPendingEmailValidationError(error))
             UI_Window_RegistrationVerification.OpenWindow(Retry, null);
         else
-            Refuse(error, inEmail);
+            ShowRefusal(error, inEmail);
 
         void Retry(string? code)
         {
@@ -182,8 +195,8 @@ public partial class UI_Window_AccountCreation : UI_Window
         }
     }
 
-    /// <summary>Shows what the service does not accept, on the field that it is about.</summary>
-    private void Refuse(string? error, string sentEmail)
+    /// <summary>Shows an error of the server at the field that it is about. Other errors open a popup.</summary>
+    private void ShowRefusal(string? error, string sentEmail)
     {
         Dbg.Log($"The registration was refused: {error}");
         string message = RegisterUserResponse.GetLocalizedError(error).Replace("{0}", error);
@@ -208,8 +221,6 @@ public partial class UI_Window_AccountCreation : UI_Window
         RefreshRegistrationButton();
     }
 
-    // --- The first login ----------------------------------------------------------------------------------------
-
     private async Task LogIn(string email, string password)
     {
         var result = new LoginMessage(LoginStatus.Error_UnexpectedError);
@@ -231,6 +242,9 @@ public partial class UI_Window_AccountCreation : UI_Window
             Close();
         }
         else if (!UI_Reset.resetPopup)
-            UI_Window_OkErrorPopup.QueueWindow("", LocalizationChartData.GetString(LocalizationDefDefines.ACCOUNT_CREATEDWITHOUTLOGIN), LocalizationChartData.GetString(LocalizationDefDefines.UI_OK), BtnClicked_Back);
+        {
+            UI_Window_OkErrorPopup.QueueWindow("", LocalizationChartData.GetString(LocalizationDefDefines.ACCOUNT_CREATEDWITHOUTLOGIN),
+                LocalizationChartData.GetString(LocalizationDefDefines.UI_OK), BtnClicked_Back);
+        }
     }
 }

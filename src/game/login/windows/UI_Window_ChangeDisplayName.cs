@@ -1,6 +1,8 @@
 using FieldStatus = UI_FieldStatusIndicator.FieldStatus;
 
-/// <summary>Where a player chooses another name that others see, when they have to. It goes only once the service has taken one.</summary>
+/// <summary>
+/// Asks a player for a new display name if they may not keep the old one. The window closes when the server has accepted a name.
+/// </summary>
 public class UI_Window_ChangeDisplayName : UI_Window
 {
     [Authored] private Button _submitBtn;
@@ -11,10 +13,12 @@ public class UI_Window_ChangeDisplayName : UI_Window
     private string _renameRequiredKey = "";
     private Action? _renameSuccessCallback;
 
-    /// <param name="inRenameRequiredKey">From the login that was refused.</param>
+    /// <param name="inRenameRequiredKey">The key from the refused login. It allows one change of the name.</param>
+    /// <param name="inRenameSuccessCallback">Called when the server has accepted a name.</param>
     public static void OpenWindow(string inRenameRequiredKey, Action inRenameSuccessCallback) =>
         CoreWindowManager.OpenWindow<UI_Window_ChangeDisplayName>(window => window.Setup(inRenameRequiredKey, inRenameSuccessCallback));
 
+    /// <inheritdoc cref="OpenWindow"/>
     public static void QueueWindow(string inRenameRequiredKey, Action inRenameSuccessCallback) =>
         CoreWindowManager.QueueWindow<UI_Window_ChangeDisplayName>(CoreWindowManager.QueuePriority.Lowest,
             window => window.Setup(inRenameRequiredKey, inRenameSuccessCallback));
@@ -27,6 +31,7 @@ public class UI_Window_ChangeDisplayName : UI_Window
     {
         (_renameRequiredKey, _renameSuccessCallback) = (inRenameRequiredKey, inRenameSuccessCallback);
         _usernameErrorText.Text = "";
+        DisplayNameField.ShowSmallLetters(_usernameInput);
         _usernameInput.onSubmit.Remove(OnInputFieldSubmit_Username);
         _usernameInput.onSubmit.Add(OnInputFieldSubmit_Username);
         RefreshSubmitButton();
@@ -50,21 +55,32 @@ public class UI_Window_ChangeDisplayName : UI_Window
     }
 
     [Callable]
-    public void BtnClicked_Submit() => UI_LoadingBlocker.instance!.BlockInputFor(Rename).FireAndForget();
+    public void BtnClicked_Submit() => Submit().FireAndForget();
 
-    private async Task Rename()
+    private async Task Submit()
     {
-        var answer = await DisplayNameSrvHandler.Rename(Username.ToLowerInvariant(), _renameRequiredKey);
+        string? error = await UI_LoadingBlocker.instance!.BlockInputFor(Rename);
         if (!this.Exists())
             return;
-        string? error = answer.value.error;
-        if (answer.IsSuccess && string.IsNullOrEmpty(error))
+        if (error is null)
         {
             _renameSuccessCallback?.Invoke();
             Close();
             return;
         }
         _usernameStatusIndicator.SetStatus(FieldStatus.Invalid, true);
-        _usernameErrorText.Text = string.IsNullOrEmpty(error) ? LocalizationChartData.GetString(LocalizationDefDefines.UI_FAILED) : RegisterUserResponse.GetLocalizedError(error);
+        _usernameErrorText.Text = error;
+        // The next key replaces the refused name.
+        _usernameInput.Activate();
+        _usernameInput.SelectAll();
+    }
+
+    /// <returns>Null if the server has accepted the name, else the text of the error.</returns>
+    private async Task<string?> Rename()
+    {
+        var answer = await DisplayNameSrvHandler.Rename(Username.ToLowerInvariant(), _renameRequiredKey);
+        if (!string.IsNullOrEmpty(answer.value.error))
+            return RegisterUserResponse.GetLocalizedError(answer.value.error);
+        return answer.IsSuccess ? null : LocalizationChartData.GetString(LocalizationDefDefines.UI_FAILED);
     }
 }

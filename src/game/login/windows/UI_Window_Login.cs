@@ -2,8 +2,8 @@ using Kx.Debug;
 using Kx.Waiters;
 
 /// <summary>
-/// The form that players log in with: the first thing they can do. It stands before a stage of its own, and leads on to new
-/// accounts, forgotten passwords and the settings.
+/// The login form: the first window of the game, in front of its own stage. From here players also reach new accounts, forgotten
+/// passwords and the settings.
 /// </summary>
 public class UI_Window_Login : UI_Window
 {
@@ -12,12 +12,12 @@ public class UI_Window_Login : UI_Window
 
     private const int FramesBeforeLogin = 3;
 
-    /// <summary>A login that is quicker shows no loading screen.</summary>
+    /// <summary>The loading screen appears only if the login takes longer than this many seconds.</summary>
     private const float LoadingScreenAfter = 1;
 
     private const float UnlockAfter = 0.5f;
 
-    /// <summary>Everything that can be used; locked while a login runs.</summary>
+    /// <summary>Holds everything that can be used. It is locked while a login runs.</summary>
     [Authored] private AlphaGroup inputGroup;
     [Authored] private Label _serverTierText;
     [Authored] private InputField _emailAddressInput;
@@ -29,10 +29,8 @@ public class UI_Window_Login : UI_Window
     private bool _isValidPassword;
     private Waiter? _loginWaiter;
 
-    /// <summary>Until it closes, it deals with lost connections itself.</summary>
+    /// <summary>Whether the window is open. It then reports lost connections itself.</summary>
     public static bool IsThere => Objects.First<UI_Window_Login>().OrNull() is { IsOpenOrOpening: true };
-
-    // --- The form -----------------------------------------------------------------------------------------------
 
     public string Email
     {
@@ -84,8 +82,6 @@ public class UI_Window_Login : UI_Window
         _loginWaiter = WaitController.DoAfterFrames(FramesBeforeLogin, BtnClicked_Login).SetID(this);
     }
 
-    // --- Opening and closing ------------------------------------------------------------------------------------
-
     public override void OnOpen()
     {
         DebugConsole.AddDebugButtons(this);
@@ -95,6 +91,8 @@ public class UI_Window_Login : UI_Window
         CoreMessageManager.AddListener<WindowOpenedMessage>(OnOtherOpened, nameof(UI_Window_AccountCreation));
         base.OnOpen();
         Email = LocalSaveManager.instance.GetString(EmailKey);
+        if (Email.Length > 0)
+            _selectOnFocus = _passwordInput.SceneObject;
         InputFieldValueChanged_Password();
         RememberMe = LocalSaveManager.instance.GetBool(RememberMeKey);
         if (!UI_LoginAndRegistrationStage.instance.Exists())
@@ -113,7 +111,7 @@ public class UI_Window_Login : UI_Window
             _serverTierText.Text = tier;
     }
 
-    /// <summary>What has to be said when there is no connection cannot be fetched then.</summary>
+    /// <summary>Loads the popups that report a lost connection. Without a connection they couldn't be loaded.</summary>
     private void KeepPopups()
     {
         foreach (string popup in new[] { nameof(UI_Window_OkErrorPopup), nameof(UI_Window_YesNoPopup) })
@@ -133,20 +131,21 @@ public class UI_Window_Login : UI_Window
         base.OnClose(inAnimate);
     }
 
-    /// <summary>Not before: if the other one cannot be opened, this one is all there is.</summary>
+    /// <summary>
+    /// Hides this window once another one is open. If the other one can't be opened, this one must stay visible.
+    /// </summary>
     private void OnOtherOpened(WindowOpenedMessage message) => Hide();
 
     private void OnSettingsClosed(WindowClosedMessage message) => Show();
 
     protected override void DoDelayedOpenAnimation()
     {
-        // It fades in from there.
+        // The opening animation fades the window in.
         Get<AlphaGroup>()?.Alpha = 0;
         double latest = Clock.RealTime + UI_LoginAndRegistrationStage.LongestWait;
-        WaitController.DoAfter(() => UI_LoginAndRegistrationStage.instance.OrNull() is { IsReady: true } || Clock.RealTime >= latest, PlayOpenAnimation).SetID(this);
+        WaitController.DoAfter(
+            () => UI_LoginAndRegistrationStage.instance.OrNull() is { IsReady: true } || Clock.RealTime >= latest, PlayOpenAnimation).SetID(this);
     }
-
-    // --- Login --------------------------------------------------------------------------------------------------
 
     [Callable]
     public void BtnClicked_Login()
@@ -188,7 +187,7 @@ public class UI_Window_Login : UI_Window
     private static void ShowLoadingScreen()
     {
         CoreLoadingManager.ShowProgressScreen();
-        UI_ProgressScreen.instance.OrNull()?.SetSpinnerLabelWithIndex(0, "Logging In...");
+        UI_ProgressScreen.instance.OrNull()?.SetSpinnerLabelWithIndex(0, LocalizationChartData.GetString(LocalizationDefDefines.LOGIN_PROGRESS));
     }
 
     private void GoOn()
@@ -202,7 +201,7 @@ public class UI_Window_Login : UI_Window
 
     private void Refuse(LoginMessage result)
     {
-        // The game starts over, and says why.
+        // The game starts over and tells the player why.
         if (UI_Reset.resetPopup)
             return;
         if (result.Status == LoginStatus.Error_ClientVersionMismatch)
@@ -211,13 +210,12 @@ public class UI_Window_Login : UI_Window
             UI_Window_ChangeDisplayName.QueueWindow(result.renameRequiredKey, BtnClicked_Login);
         else
         {
-            // It has the focus when the popup gives it back.
+            // After the popup closes, this field has the focus.
             Focus.Select(_emailAddressInput.SceneObject);
-            UI_Window_OkErrorPopup.QueueWindow("Login Failed!", LoginHelper.GetLoginStatusErrorMessage(result.Status));
+            string title = LocalizationChartData.GetString(LocalizationDefDefines.LOGIN_FAILED);
+            UI_Window_OkErrorPopup.QueueWindow(title, LoginHelper.GetLoginStatusErrorMessage(result.Status));
         }
     }
-
-    // --- Other ways on ------------------------------------------------------------------------------------------
 
     [Callable]
     public void BtnToggled_RememberMe(bool inIsOn) => LocalSaveManager.instance.SetBool(RememberMeKey, inIsOn);
@@ -241,7 +239,7 @@ public class UI_Window_Login : UI_Window
     [Callable]
     public void BtnClicked_Settings() => UI_Window_Settings.OpenWindow();
 
-    /// <summary>The key that closes a window before this one asks nothing here.</summary>
+    /// <summary>Ignores the back button while another window covers this one: it only closes that window.</summary>
     private void OnBack()
     {
         if (IsFocused)

@@ -1,4 +1,4 @@
-/// <summary>Sends a letter to players who have forgotten their password.</summary>
+/// <summary>Sends a letter with a link for a new password to players who have forgotten theirs.</summary>
 public class UI_Window_ResetPassword : UI_Window
 {
     [Authored] private InputField _emailInput;
@@ -31,22 +31,27 @@ public class UI_Window_ResetPassword : UI_Window
             Send().FireAndForget();
     }
 
-    /// <summary>The answer does not tell whether there is an account with the address.</summary>
+    /// <summary>
+    /// Asks the server for the letter. For an address without an account the server answers in the same way, so that nobody can
+    /// find out who plays.
+    /// </summary>
     private async Task Send()
     {
         _emailInput.Interactable = _resetBtn.Interactable = false;
-        string token = await SecurityController.GetClientToken();
-        var answer = await AuthenticatorSrvHandler.ResetPassword(Email, token);
+        var answer = await SecurityController.SendWithClientToken(token => AuthenticatorSrvHandler.ResetPassword(Email, token));
         if (!this.Exists() || UI_Reset.resetPopup)
             return;
-        if (answer.status == -1)
+        if (!answer.IsSuccess)
         {
             _emailInput.Interactable = true;
             OnEmailChanged();
-            UI_Window_OkErrorPopup.OpenWindow("", LoginHelper.GetLoginStatusErrorMessage(LoginStatus.Error_NotConnected));
+            UI_Window_OkErrorPopup.OpenWindow("", answer.status == -1
+                ? LoginHelper.GetLoginStatusErrorMessage(LoginStatus.Error_NotConnected)
+                : LocalizationChartData.GetString(LocalizationDefDefines.UI_FAILED));
             return;
         }
-        UI_Window_OkPopup.OpenWindow(LocalizationChartData.GetString(LocalizationDefDefines.LOGIN_RESETPASSWORDSENT), LocalizationChartData.GetString(LocalizationDefDefines.LOGIN_RESETPASSWORDSENTMESSAGE));
+        UI_Window_OkPopup.OpenWindow(LocalizationChartData.GetString(LocalizationDefDefines.LOGIN_RESETPASSWORDSENT),
+            LocalizationChartData.GetString(LocalizationDefDefines.LOGIN_RESETPASSWORDSENTMESSAGE));
         Close();
     }
 }

@@ -1,7 +1,11 @@
-/// <summary>A new player chooses the creature to begin with: the two stand on the stage behind this window.</summary>
+/// <summary>
+/// Lets a new player choose their first creature. The two creatures stand on the stage behind this window. After the choice, the
+/// player shapes the creature in <see cref="UI_Window_CreatureCustomization"/>.
+/// </summary>
 public class UI_Window_SelectStartingAvatar : UI_Window
 {
     private const int FadeMs = 250;
+    private const int OpenTimeoutMs = 10000;
 
     private bool _hasChosen;
 
@@ -12,10 +16,18 @@ public class UI_Window_SelectStartingAvatar : UI_Window
     public override void OnOpen()
     {
         base.OnOpen();
-        if (UI_LoginAndRegistrationStage.instance.OrNull() is not { } stage)
-            return;
-        stage.ShowAvatars(true);
-        stage.ComeNear();
+        StartRoutine(ShowCreatures());
+    }
+
+    /// <summary>The stage is missing if the player comes back to this window.</summary>
+    private static IEnumerator ShowCreatures()
+    {
+        if (!UI_LoginAndRegistrationStage.instance.Exists())
+            RoomManager.instance.OrNull()?.AddLevel(LevelDefDefines.UI_LOGINANDREGISTRATIONSTAGE);
+        while (!UI_LoginAndRegistrationStage.instance.Exists())
+            yield return null;
+        UI_LoginAndRegistrationStage.instance.ShowAvatars(true);
+        UI_LoginAndRegistrationStage.instance.ComeNear();
     }
 
     [Callable]
@@ -34,21 +46,22 @@ public class UI_Window_SelectStartingAvatar : UI_Window
         await Pause.Milliseconds(FadeMs);
 
         string creature = inAvatarIndex == 0 ? CraftableItemDefDefines.CLASS00_REDFOX : CraftableItemDefDefines.CLASS01_CAT;
-        var looks = me.Inventory.GetAllOfType(ItemType.AvatarLook).Select(static item => item.GetComponent<AvatarLookItemComponent>()).OfType<AvatarLookItemComponent>();
+        var looks = me.Inventory.GetAllOfType(ItemType.AvatarLook)
+            .Select(static item => item.GetComponent<AvatarLookItemComponent>())
+            .OfType<AvatarLookItemComponent>();
         me.ActiveAvatarLookItem = Choose(looks, creature) ?? me.ActiveAvatarLookItem;
-        if (await Tell(me))
-        {
-            RoomManager.instance.OrNull()?.LoadLevel(LevelDefDefines.CITYULMORA);
-            UI_LoginAndRegistrationStage.instance.OrNull()?.RemoveScene();
-            Close();
-            return;
-        }
-        CoreLoadingManager.Close();
-        _hasChosen = false;
-        UI_Window_OkErrorPopup.QueueWindow("", LocalizationChartData.GetString(LocalizationDefDefines.UI_FAILED));
+        UI_LoginAndRegistrationStage.instance.OrNull()?.RemoveScene();
+        Close();
+        UI_Window_CreatureCustomization.OpenWindow();
+        await CoreMessageManager.AwaitTaggedMessage<WindowOpenCompleteMessage>(nameof(UI_Window_CreatureCustomization), OpenTimeoutMs);
+        // If the window could not be opened, the player chooses again.
+        if (UI_Window_CreatureCustomization.Current.OrNull() is not { IsOpenOrOpening: true })
+            LoginHelper.LeaveMainMenu();
+        else
+            CoreLoadingManager.Close();
     }
 
-    /// <summary>The player's main look of that creature; without one, any look is better than none.</summary>
+    /// <summary>Finds the player's main look of a creature. If there is none, returns the first look.</summary>
     public static AvatarLookItemComponent? Choose(IEnumerable<AvatarLookItemComponent> looks, string creature)
     {
         AvatarLookItemComponent? first = null;
@@ -61,22 +74,11 @@ public class UI_Window_SelectStartingAvatar : UI_Window
         return first;
     }
 
-    /// <summary>From here on the player has a creature, for the server too.</summary>
-    private static async Task<bool> Tell(MyUserInfo me)
-    {
-        if (me.ActiveAvatarLookItem is not { info: { } info } look)
-            return false;
-        string name = look.Name ?? BaseDef.GetDefComponent<LocalizedNameDefComponent>(info.actorClassDefID)?.LocalizedNameUnstyled ?? me.Name;
-        if (await LoginXtHandler.RequestCompleteTutorial(name, (int)look.gender, info) is not { Success: true })
-            return false;
-        me.MarkTutorialComplete(true);
-        return true;
-    }
-
     [Callable]
-    public void BtnClicked_Quit() => UI_Window_YesNoPopup.OpenWindow("", LocalizationChartData.GetString(LocalizationDefDefines.UI_ASKTOQUIT), "", "", static yes =>
-    {
-        if (yes)
-            GameLoop.Quit();
-    });
+    public void BtnClicked_Quit() =>
+        UI_Window_YesNoPopup.OpenWindow("", LocalizationChartData.GetString(LocalizationDefDefines.UI_ASKTOQUIT), "", "", static yes =>
+        {
+            if (yes)
+                GameLoop.Quit();
+        });
 }

@@ -1,8 +1,8 @@
-/// <summary>Whether the server lets the player into a game.</summary>
+/// <summary>Sent when the server has answered whether the player may join a minigame.</summary>
 public class MinigameJoinMessage : Message
 {
     public bool Success;
 
-    /// <summary>Why not, in the player's language.</summary>
+    /// <summary>The reason for a refusal, in the player's language.</summary>
     public string Message = "";
 }

@@ -1,2 +1,2 @@
-/// <summary>Levels and experience.</summary>
+/// <summary>Not built yet: will count experience and levels.</summary>
 public class XPManager : SingletonManagerBase<XPManager>;

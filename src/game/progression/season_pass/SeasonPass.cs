@@ -1,7 +1,7 @@
-/// <summary>The pass of the current season.</summary>
+/// <summary>Not built yet: will be the pass of the current season, with its rewards.</summary>
 public class SeasonPass
 {
-    /// <summary>The player has bought its second track.</summary>
+    /// <summary>Whether the player has bought the additional rewards.</summary>
     public bool HasPremium { get; protected set; }
 
     public BaseDef? PurchaseDef { get; protected set; }

@@ -13,7 +13,7 @@ public enum SanctuaryItemCategory
     Seed = 35,
 }
 
-/// <summary>Among what players look for a thing of their home.</summary>
+/// <summary>The category in which players find an object for their home.</summary>
 [ChartComponent("Sanctuary Item Category")]
 public class SanctuaryItemCategoryDefComponent : DefComponent
 {

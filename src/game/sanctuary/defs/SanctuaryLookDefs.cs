@@ -1,11 +1,11 @@
-/// <summary>A look that the player's home can take.</summary>
+/// <summary>A look for a player's home.</summary>
 [ChartComponent("Sanctuary Look")]
 public class SanctuaryLookDefComponent : DefComponent
 {
     [ChartDef("Sanctuary Purchase Item DefID", "SanctuaryPurchaseTemplate")] public string sanctuaryClassDefID = "";
 }
 
-/// <summary>A ready-made home: its house, its island and what stands there.</summary>
+/// <summary>A complete home that players can get: its house, its island and the objects in it.</summary>
 [ChartComponent("Sanctuary Purchase Item")]
 public class SanctuaryClassDefComponent : DefComponent
 {

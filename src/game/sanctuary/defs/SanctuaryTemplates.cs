@@ -1,4 +1,4 @@
-// Kinds of defs for the player's home. Each field is a component of such a def.
+// The kinds of definitions for the player's home. Each field names a component that such a definition has.
 
 [ChartTemplate("Item Sanctuary Furniture", "Sanctuary/Furniture/", "CraftableItem")]
 public class SanctuaryFurnitureTemplate : ChartTemplateBase

@@ -1,8 +1,8 @@
-/// <summary>An area where players quest together.</summary>
+/// <summary>Describes an area in which players do quests together.</summary>
 [ChartComponent("SocialExpanse")]
 public class SocialExpanseDefComponent : DefComponent
 {
-    // What the area's quest changes in the level.
+    // Changes to the level during the area's quest.
     [ChartDef("LevelOverride", Label = "Linear Quest Level Override")] public string linearQuestLevelOverrideDefId = "";
     [ChartDef("LevelOverride", Label = "Linear Quest Audio Level Override")] public string linearQuestAudioLevelOverrideDefId = "";
     [ChartDef("LevelOverride", Label = "Base Level Remove Level Override")] public string baselevelRemoveLevelOverrideDefId = "";

@@ -1,4 +1,4 @@
-// Kinds of defs for places and what stands there. Each field is a component of such a def.
+// Templates for definitions of levels and the objects in them. Each field is a component that such a definition can have.
 
 [ChartTemplate("World Object", "", "WorldObject")]
 public class WorldObjectTemplate : ChartTemplateBase

@@ -1,11 +1,13 @@
-/// <summary>Which of a hand's angles turns with the time.</summary>
+/// <summary>The axis around which a hand turns.</summary>
 public enum ERotator { X = 0, Y = 1, Z = 2 }
 
-/// <summary>A clock in a level. Each hand may be missing.</summary>
+/// <summary>A clock in a level that shows the server's time. All hands are optional.</summary>
 public class TimeClock : ManagedBehaviour
 {
     [Authored] private SceneObject? _secondHandPivot, _minuteHandPivot, _hourHandPivot, _dayHandPivot;
-    [Authored] private ERotator _secondHandRotator = ERotator.Y, _minuteHandRotator = ERotator.Y, _hourHandRotator = ERotator.Y, _dayHandRotator = ERotator.Y;
+    [Authored]
+    private ERotator _secondHandRotator = ERotator.Y, _minuteHandRotator = ERotator.Y,
+        _hourHandRotator = ERotator.Y, _dayHandRotator = ERotator.Y;
 
     private Vector3 _initialEulerSecondHand, _initialEulerMinuteHand, _initialEulerHourHand, _initialEulerDayHand;
 

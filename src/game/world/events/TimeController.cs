@@ -1,19 +1,19 @@
-/// <summary>Turns the server's time of day into the angles of a clock's hands. They step with each second, minute, hour and day.</summary>
+/// <summary>Computes the angles of clock hands from the server's time. The hands move in steps, not smoothly.</summary>
 [ManagedBehaviourManager("NetworkManager")]
 public class TimeController : ManagedBehaviour
 {
     private static TimeController? _instance;
 
-    /// <summary>Made when the first clock asks for it.</summary>
+    /// <summary>Created when the first clock asks for it.</summary>
     public static TimeController instance => _instance.Exists() ? _instance : _instance = new SceneObject("TimeController").Add<TimeController>();
 
     public float secondRotation { get; private set; }
     public float minuteRotation { get; private set; }
 
-    /// <summary>Once round in a day.</summary>
+    /// <summary>One turn per day.</summary>
     public float hourRotation { get; private set; }
 
-    /// <summary>Once round in a week, from Sunday on.</summary>
+    /// <summary>One turn per week, starting on Sunday.</summary>
     public float dayRotation { get; private set; }
 
     protected override void MUpdate()

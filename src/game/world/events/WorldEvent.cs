@@ -1,19 +1,19 @@
-/// <summary>Something has happened in a level. Whoever is meant knows by what it carries.</summary>
+/// <summary>Tells objects of a level that something has happened. The receivers look at the parameters to see whether it concerns them.</summary>
 public class WorldEventMessage(object[]? inParams) : Message
 {
     public readonly object[]? m_params = inParams;
 }
 
-/// <summary>Tells the things in a level of something, without knowing them.</summary>
+/// <summary>Sends events to all <see cref="WorldEvent"/> components of a level.</summary>
 public static class TempWorldEvent
 {
     public static void SendEvent(params object[] inParams) => CoreMessageManager.SendMessage(new WorldEventMessage(inParams));
 }
 
-/// <summary>A thing in a level that hears of what happens there.</summary>
+/// <summary>Base of components that react to events of their level, such as a bridge that rises after a won game.</summary>
 public class WorldEvent : ManagedBehaviour
 {
-    /// <summary>What it answers to.</summary>
+    /// <summary>The event to which the component reacts.</summary>
     [Authored] protected int _id;
 
     protected override void MStart()

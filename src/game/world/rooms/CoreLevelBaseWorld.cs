@@ -1,18 +1,18 @@
 using System.Collections;
 
-/// <summary>The root of every level that players walk in.</summary>
+/// <summary>Belongs on the root of each level in which players walk.</summary>
 public class CoreLevelBaseWorld : CoreLevelBase
 {
-    /// <summary>Where players appear when nothing else decides.</summary>
+    /// <summary>Places where players appear if no other rule applies.</summary>
     public List<Transform> spawnPoints = [];
 
-    /// <summary>How fast creatures may be here.</summary>
+    /// <summary>Factor for the speed of all creatures in this level.</summary>
     public float localMoverMaxSpeedMultiplier = 1;
     public PlayerCameraMode defaultPlayerCameraMode = PlayerCameraMode.WorldExterior;
     public List<SceneObject> collisionOn = [];
     public List<SceneObject> collisionOff = [];
 
-    /// <summary>Who lands on one of these is brought back.</summary>
+    /// <summary>Creatures that touch one of these objects are brought back to a safe place.</summary>
     public List<SceneObject> collisionRespawn = [];
 
     public override IEnumerator InitFromManager()

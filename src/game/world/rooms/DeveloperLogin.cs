@@ -1,10 +1,24 @@
-/// <summary>Who is logged in without asking when the game begins inside a level. Only the person who runs the program can read it.</summary>
+using System.Globalization;
+using System.Security.Cryptography;
+using System.Text;
+
+/// <summary>
+/// The account for developers who start the game directly in a level. It logs in without the login window. Only the user who runs
+/// the program can read the file with the password.
+/// </summary>
 public static class DeveloperLogin
 {
     private const string EmailKey = "_DEBUG.email", PasswordFile = "_DEBUG.pass";
 
-    /// <summary>Several copies of the game on one machine keep their own.</summary>
-    private static string Prefix => BitConverter.ToUInt32(System.Security.Cryptography.SHA256.HashData(System.Text.Encoding.UTF8.GetBytes(Folders.Data))).ToString(System.Globalization.CultureInfo.InvariantCulture);
+    /// <summary>Made from the data folder, so that several copies of the game on one machine can have different accounts.</summary>
+    private static string Prefix
+    {
+        get
+        {
+            byte[] hash = SHA256.HashData(Encoding.UTF8.GetBytes(Folders.Data));
+            return BitConverter.ToUInt32(hash).ToString(CultureInfo.InvariantCulture);
+        }
+    }
 
     private static string PasswordPath => Path.Combine(Folders.Data, Prefix + PasswordFile);
 

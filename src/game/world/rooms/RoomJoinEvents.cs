@@ -1,4 +1,4 @@
-// Messages on the bus about the way into a room.
+// Messages inside the client about entering a room.
 
 public class RoomJoinRequestedMessage : Message
 {
@@ -10,7 +10,7 @@ public class RoomJoinTutorialRequestedMessage : Message;
 
 public class RoomJoinSuccessMessage : Message
 {
-    /// <summary>None for a level that this client does not know.</summary>
+    /// <summary>Null if this client does not know the level.</summary>
     public LevelDefComponent? LevelDef;
     public string? RoomConversationId;
     public required RoomJoinMessage OriginalMessage;
@@ -20,7 +20,7 @@ public class RoomJoinFailedMessage : Message
 {
     public string ErrorMessage = "";
 
-    /// <summary>Id of its text.</summary>
+    /// <summary>The id of a text that explains the error to the player.</summary>
     public string ErrorDefId = "";
     public string? NewNodeIpOnNodeHop;
     public LanguageId LanguageOnLanguageChange;

@@ -1,7 +1,7 @@
-/// <summary>Logging in without asking: after a change of node, or when the game had to start over.</summary>
+// Logs the player in again without the login window, after a change of server or a restart of the game.
 public partial class RoomManager
 {
-    /// <returns>Whether the player is in, and on the way to the world.</returns>
+    /// <returns>True if the player is logged in and a level is being loaded.</returns>
     private async Task<bool> LogInAgain()
     {
         var state = NetworkManager.AutoLogin;
@@ -12,7 +12,8 @@ public partial class RoomManager
         LoginMessage login;
         try
         {
-            login = await (state == NetworkManager.AutoLoginState.NodeHopAutoLogin ? LoginHelper.LoginForNodeHop(user, token) : LoginHelper.LoginWithToken(user, token));
+            login = await (state == NetworkManager.AutoLoginState.NodeHopAutoLogin ? LoginHelper.LoginForNodeHop(user, token)
+                : LoginHelper.LoginWithToken(user, token));
         }
         catch (Exception problem)
         {

@@ -1,4 +1,4 @@
-/// <summary>The game began inside a level, as developers start it: the player comes to the level, not the level to the player.</summary>
+// Starting the game directly in a level, for developers. The scene is already loaded, and the player is added to it.
 public partial class RoomManager
 {
     private const float LongestWaitForRoom = 10;
@@ -45,7 +45,7 @@ public partial class RoomManager
 
     private async Task JoinHere(LevelDefComponent level)
     {
-        // The scene is there already: the reply must not load it.
+        // The scene is already loaded, so the answer must not load it again.
         _ignoreNextRJ = true;
         var joined = AsyncUtils.WaitForMessage<RoomJoinSuccessMessage>(LongestWaitForRoom);
         RoomXtHandler.RequestJoinRoom(level);
@@ -55,7 +55,7 @@ public partial class RoomManager
         WorldXtHandler.RequestReady(Objects.First<WorldMapLocation>()?.uniqueMapId, null);
     }
 
-    /// <summary>For a level under which the main scene was loaded: makes it complete, and sets it going.</summary>
+    /// <summary>Completes and starts a level that was opened first, before the main scene with the managers.</summary>
     public static IEnumerator InitCurrentLevelFromFakeServer()
     {
         while (!Core.Loaded || !instance.Exists())

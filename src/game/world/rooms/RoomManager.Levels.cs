@@ -1,6 +1,6 @@
 using System.Collections;
 
-/// <summary>Levels beside the room: stages behind windows.</summary>
+// Loads levels in addition to the current one, such as the stages behind windows.
 public partial class RoomManager
 {
     public Routine? AddLevel(string inLevelDefID) => GCR.instance.OrNull()?.StartRoutine(AddLevelRoutine(inLevelDefID));
@@ -28,7 +28,7 @@ public partial class RoomManager
     public static bool IsSceneAlreadyLoaded(string inName) =>
         Scenes.Loaded.Any(scene => scene.Name.Contains(inName, StringComparison.OrdinalIgnoreCase));
 
-    /// <summary>Loads a scene in place of all others.</summary>
+    /// <summary>Loads a scene and unloads all others.</summary>
     public static void LoadLevelSingle(string inLevelName) => CoreLevelManager.LoadLevelSingle(inLevelName);
     public static void LoadLevelAdditive(string inLevelName) => CoreLevelManager.LoadLevelAdditive(inLevelName);
 }

@@ -1,9 +1,9 @@
 using System.Collections;
 
-/// <summary>The way from one level into the next.</summary>
+// Loads a level, behind the loading screen.
 public partial class RoomManager
 {
-    /// <summary>Longer than this nobody waits for their creature; the level is shown without it.</summary>
+    /// <summary>After this many seconds the level is shown even if the player's creature is not ready.</summary>
     private const float LongestWaitForAvatar = 45;
 
     private IEnumerator ActuallyLoadLevel(LevelDefComponent inLevelDef, RoomJoinMessage? roomJoinMessage)
@@ -30,7 +30,7 @@ public partial class RoomManager
             if (UI_ProgressScreen.instance.OrNull() is { } screen)
             {
                 screen.State = UI_ProgressScreen.UI_ProgressState.Spinner;
-                screen.SetSpinnerLabelWithIndex(0, "Contacting Server...");
+                screen.SetSpinnerLabelWithIndex(0, LocalizationChartData.GetString(LocalizationDefDefines.CONNECTION_CONTACTINGSERVER));
             }
             yield return null;
             reply = _joinSuccessMessage;
@@ -87,7 +87,7 @@ public partial class RoomManager
         }
     }
 
-    /// <summary>Whoever has sent the player here may have darkened it.</summary>
+    /// <summary>Fades the picture in, if something darkened it before the change of levels.</summary>
     private static IEnumerator BrightenPicture()
     {
         if (CameraFader.Current.Alpha <= 0)
@@ -111,8 +111,6 @@ public partial class RoomManager
         }
     }
 
-    // --- Bundles ------------------------------------------------------------------------------------------------
-
     private IEnumerator LoadBundles(LevelDefComponent level)
     {
         if (GlobalSettingsManager.instance.OrNull() is { bundleMode: BundleManagerMode.LocalFiles })
@@ -120,7 +118,8 @@ public partial class RoomManager
         string? bundle = level.GetComponent<BundleIDDefComponent>()?.BundleID;
         if (!string.IsNullOrEmpty(bundle))
         {
-            if (ManifestChartData.GetDefWithPathAndQualityLevel(bundle, AssetQualityLevel.None, inShowErrors: false) is { IsCachedInAnyWay: false } manifest)
+            if (ManifestChartData.GetDefWithPathAndQualityLevel(bundle, AssetQualityLevel.None, inShowErrors: false)
+                is { IsCachedInAnyWay: false } manifest)
                 _progressBarRoutine = StartRoutine(DownloadProgress(manifest));
             yield return CoreBundleManager2.LoadBundledLevelAndWait(bundle);
             EndProgress();
@@ -159,8 +158,6 @@ public partial class RoomManager
             yield return null;
         }
     }
-
-    // --- The level's own root -----------------------------------------------------------------------------------
 
     private IEnumerator InitCurrentLevel()
     {

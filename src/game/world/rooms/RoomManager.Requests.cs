@@ -1,7 +1,7 @@
 using Kx.Debug;
 using System.Collections;
 
-/// <summary>Requests for a level, and what the server says to them.</summary>
+// Asks the server for a room, and handles its answers.
 public partial class RoomManager
 {
     [DebugButton("LoadLevel", "RoomManager")]
@@ -13,7 +13,7 @@ public partial class RoomManager
         var level = FindLevel(inDefID);
         if (level is null)
         {
-            // Nobody would ever take the loading screen away again.
+            // Close the loading screen, since no level will do that.
             LogError($"There is no level \"{inDefID}\".");
             IsLevelFinishedLoading = true;
             CoreLoadingManager.Close();
@@ -40,7 +40,8 @@ public partial class RoomManager
         }
     }
 
-    /// <summary>Asks for the level's room and, unless told otherwise, begins to load it while the answer is on its way.</summary>
+    /// <summary>Asks the server for a room with this level, and starts to load the level before the answer arrives.</summary>
+    /// <param name="inIgnorePreload">Waits for the answer before loading.</param>
     public void RequestServerRoomJoin(LevelDefComponent inLevelDef, bool inIgnorePreload)
     {
         _requestedRoomJoinFromServer = true;
@@ -76,8 +77,6 @@ public partial class RoomManager
         onComplete?.Invoke();
     }
 
-    // --- Replies ------------------------------------------------------------------------------------------------
-
     private void OnRoomJoinSuccessResponse(RoomJoinSuccessMessage message)
     {
         if (_ignoreNextRJ)
@@ -105,7 +104,7 @@ public partial class RoomManager
                 level = ChosenDen(level);
             if (_loadLevelRoutine is { IsRunning: true })
             {
-                // The routine that loads this level already takes the reply as it goes.
+                // The level is being loaded already. Its routine will find the answer.
                 if (level.defID == CurrentLevelDefID)
                     return;
                 _loadLevelRoutine.Stop();
@@ -115,7 +114,7 @@ public partial class RoomManager
         BeginLoading(level, message.OriginalMessage);
     }
 
-    /// <summary>The den that the player has set for themselves on this device.</summary>
+    /// <summary>The den that was chosen on this device, or the given one.</summary>
     private static LevelDefComponent ChosenDen(LevelDefComponent den)
     {
         string chosen = CoreLocalSaveManager.instance.GetString("FakeDen", true);

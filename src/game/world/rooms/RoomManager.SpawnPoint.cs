@@ -1,7 +1,10 @@
-/// <summary>Where the player appears in a level.</summary>
+// Chooses the place where the player appears in a level.
 public partial class RoomManager
 {
-    /// <summary>The first rule that finds a place: beside a friend, at a quest's place, at the gate they came through, anywhere.</summary>
+    /// <summary>
+    /// Chooses beside a friend, at the start of a quest, or at the gate to the previous level. Takes any spawn point if none of these
+    /// fits.
+    /// </summary>
     private Transform? ChooseSpawnPoint(string? playerToJoin)
     {
         var info = worldMapInfo;
@@ -17,7 +20,8 @@ public partial class RoomManager
     }
 
     private Transform? GateBack() =>
-        Objects.All<LevelGate>().Find(gate => gate.toLevelID.Equals(PreviousLevelDefID, StringComparison.OrdinalIgnoreCase)).OrNull()?.returnSpawnPoint;
+        Objects.All<LevelGate>().Find(gate => gate.toLevelID.Equals(PreviousLevelDefID, StringComparison.OrdinalIgnoreCase))
+            .OrNull()?.returnSpawnPoint;
 
     private static Transform? PlaceOnMap(string uniqueMapId)
     {
@@ -29,7 +33,7 @@ public partial class RoomManager
     {
         if (CoreLevelBase.instance.OrNull() is not CoreLevelBaseWorld world)
             return null;
-        // A level without places still lets the player in: at its root.
+        // Without spawn points the player appears at the root of the level.
         return world.spawnPoints.Count > 0 ? world.spawnPoints[Rng.Range(0, world.spawnPoints.Count)] : world.Transform;
     }
 }

@@ -1,7 +1,7 @@
-/// <summary>Journeys of the player: through gates, and over the map.</summary>
+// Travelling to other levels, through gates and over the map.
 public partial class RoomManager
 {
-    /// <param name="inCheckAlreadyInLevel">Nothing happens if the player is in that level already.</param>
+    /// <param name="inCheckAlreadyInLevel">Does nothing if the player is already in that level.</param>
     /// <param name="inWorldMapInfo">The place to arrive at.</param>
     public void TeleportToLevel(string inDefID, bool inFromWorldMap, bool inCheckAlreadyInLevel, LevelDefComponent.WorldMapInfo? inWorldMapInfo) =>
         Travel(inDefID, inFromWorldMap, inCheckAlreadyInLevel, inWorldMapInfo).FireAndForget();
@@ -9,7 +9,8 @@ public partial class RoomManager
     private async Task Travel(string levelDefId, bool fromWorldMap, bool notWithinLevel, LevelDefComponent.WorldMapInfo? place)
     {
         bool isHere = levelDefId == CurrentLevelDefID;
-        if (isHere && fromWorldMap && place is { worldBlipType: EBlipType.HarvestPoint or EBlipType.CasualGame or EBlipType.Portal or EBlipType.BlackMarket })
+        if (isHere && fromWorldMap
+            && place is { worldBlipType: EBlipType.HarvestPoint or EBlipType.CasualGame or EBlipType.Portal or EBlipType.BlackMarket })
         {
             CoreWindowManager.CloseWindow<UI_Window_QuickTravel>();
             if (Avatar_Local.instance.OrNull() is { } traveller)
@@ -40,17 +41,22 @@ public partial class RoomManager
             arriving.StartRoutine(arriving.TransitionArrival(true, false, "teleport"));
     }
 
-    /// <summary>A gate has taken the creature out of the world; no level will do so now.</summary>
+    /// <summary>Lets the creature move again after a journey that does not take place. The gate had stopped it.</summary>
     private static void StayHere() => Avatar_Local.instance.OrNull()?.MoverState = ActorMoverState.MoveInWorld;
 
-    /// <summary>Asks the player where something would be lost.</summary>
+    /// <summary>Asks the player whether to leave the level, if progress would be lost. True if they may go.</summary>
     public static async Task<bool> ConfirmLeaveLevel()
     {
         if (instance.OrNull()?.CurrentLevelDef is not { levelType: ELevelType.SOCIAL_EXPANSE })
             return true;
         string loss = QuestManager.IsOnSocialExpanseQuest() ? "Leaving The Expanse will make you lose current quest progress. " : "";
         bool? answer = null;
-        CoreWindowManager.QueueYesNoWindow("Leave Expanse?", loss + "Are you sure you would like to leave?", "Yes", "No", CoreWindowManager.QueuePriority.Medium, yes => answer = yes);
+        CoreWindowManager.QueueWindow<UI_Window_YesNoPopup>(CoreWindowManager.QueuePriority.Medium, popup =>
+        {
+            popup.Setup("Leave Expanse?", loss + "Are you sure you would like to leave?", "Yes", "No", yes => answer = yes);
+            // The back button closes the popup without an answer.
+            popup.OnCloseEvent.Add(_ => answer ??= false);
+        });
         await Pause.Until(() => answer is not null);
         return answer == true;
     }

@@ -1,12 +1,10 @@
 using System.Collections;
 using Kx.Debug;
 
-/// <summary>Decides how the player gets into a level, and brings them there.</summary>
+/// <summary>Brings the player into levels: asks the server for a room, loads the level and waits for the player's creature.</summary>
 public partial class RoomManager : SingletonManagerBase<RoomManager>
 {
-    /// <summary>Where everybody can go.</summary>
-
-    /// <summary>The type of a scene that no level shows, when the game was started in it.</summary>
+    /// <summary>The level type when a developer starts the game in a scene that has no level definition.</summary>
     public ELevelType debugFakeServerLevelType = ELevelType.MINIGAME;
 
     [Runtime] public LevelDefComponent.WorldMapInfo? worldMapInfo;
@@ -19,14 +17,12 @@ public partial class RoomManager : SingletonManagerBase<RoomManager>
     private Routine? _progressBarRoutine;
     private LevelPreload? _preload;
 
-    // --- Where the player is ------------------------------------------------------------------------------------
-
-    /// <summary>The level that is shown or being loaded.</summary>
+    /// <summary>The level that is visible or being loaded.</summary>
     public LevelDefComponent? CurrentLevelDef { get; private set; }
 
     public LevelDefComponent? PreviousLevelDef { get; private set; }
 
-    /// <summary>The id of the level that is shown or being loaded; empty without one.</summary>
+    /// <summary>The id of the level that is visible or being loaded. Empty if there is none.</summary>
     public string CurrentLevelDefID
     {
         get => CurrentLevelDef?.defID ?? "";
@@ -41,12 +37,11 @@ public partial class RoomManager : SingletonManagerBase<RoomManager>
 
     public bool IsLevelFinishedLoading { get; private set; }
 
-    public bool IsWorld => CurrentLevelDef?.levelType is ELevelType.WORLD or ELevelType.DEN or ELevelType.PARTY or ELevelType.HIDEOUT or ELevelType.SOCIAL_EXPANSE;
+    public bool IsWorld =>
+        CurrentLevelDef?.levelType is ELevelType.WORLD or ELevelType.DEN or ELevelType.PARTY or ELevelType.HIDEOUT or ELevelType.SOCIAL_EXPANSE;
 
     private static LevelDefComponent? FindLevel(string defId) =>
         string.IsNullOrEmpty(defId) ? null : LevelChartData.GetDefComponentWithDefID<LevelDefComponent>(defId);
-
-    // --- Start and end ------------------------------------------------------------------------------------------
 
     public override bool HasInitRoutine() => true;
 
@@ -81,7 +76,8 @@ public partial class RoomManager : SingletonManagerBase<RoomManager>
             LoadLevel(LevelDefDefines.MAIN_MENU);
         if (GlobalChartData.GetBoolWithDefID(GlobalDefDefines.CLOSEDBETAPOPUP))
         {
-            CoreWindowManager.QueueOkWindow(LocalizationChartData.GetString(LocalizationDefDefines.LOGIN_BETATITLE), LocalizationChartData.GetString(LocalizationDefDefines.LOGIN_BETAMESSAGE));
+            CoreWindowManager.QueueOkWindow(LocalizationChartData.GetString(LocalizationDefDefines.LOGIN_BETATITLE),
+                LocalizationChartData.GetString(LocalizationDefDefines.LOGIN_BETAMESSAGE));
         }
     }
 

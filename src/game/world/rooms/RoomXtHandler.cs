@@ -1,14 +1,12 @@
-/// <summary>Asks the game server for rooms, and passes on where the player has come to.</summary>
+/// <summary>Asks the game server to let the player into a room, and passes its answers on.</summary>
 [MessageRouteHandler]
 public static class RoomXtHandler
 {
-    /// <summary>What the first request after a change of node must bring back.</summary>
+    /// <summary>Where the player was going before a change of server. The first request on the new server continues that journey.</summary>
     public enum ReconnectionType { None = 0, Normal = 1, Sanctuary = 2, User = 3 }
 
-    /// <summary>Outlives the reset that a change of node goes through.</summary>
+    /// <summary>This value survives the reset during a change of server.</summary>
     public static ReconnectionType reconnectType;
-
-    // --- Requests -----------------------------------------------------------------------------------------------
 
     public static void RequestJoinRoom(LevelDefComponent levelDef)
     {
@@ -32,11 +30,9 @@ public static class RoomXtHandler
         CoreMessageManager.SendMessage(new RoomJoinTutorialRequestedMessage());
     }
 
-    /// <summary>Back to where the player was before a game.</summary>
+    /// <summary>Asks for the room in which the player was before a minigame.</summary>
     [MessageSender(XtCmd.RoomJoinPrevious)]
     public static void RequestJoinPreviousRoom() => NetworkManager.SendServerMessage(XtCmd.RoomJoinPrevious);
-
-    // --- Replies ------------------------------------------------------------------------------------------------
 
     [MessageRoute(XtCmd.RoomJoin)]
     public static void HandleRoomJoin(RoomJoinMessage message)
@@ -70,17 +66,18 @@ public static class RoomXtHandler
             OnNodeHop(message);
             return;
         }
-        string textId = message.ErrorMessage == RoomJoinError.RoomFull ? LocalizationDefDefines.CONNECTION_PLACEFULL : LocalizationDefDefines.CONNECTION_PLACEUNREACHABLE;
+        string textId = message.ErrorMessage == RoomJoinError.RoomFull ? LocalizationDefDefines.CONNECTION_PLACEFULL
+            : LocalizationDefDefines.CONNECTION_PLACEUNREACHABLE;
         string text = LocalizationChartData.GetString(textId);
         NetworkManager.instance.OrNull()?.LogError(" - " + text);
-        Tell(message, text, textId);
+        SendFailed(message, text, textId);
     }
 
     private static void OnNodeHop(RoomJoinMessage message)
     {
         if (message.NewNodeIpOnNodeHop == "null")
         {
-            Tell(message, RoomJoinError.NodeHop, LocalizationDefDefines.CONNECTION_PLACEUNREACHABLE);
+            SendFailed(message, RoomJoinError.NodeHop, LocalizationDefDefines.CONNECTION_PLACEUNREACHABLE);
             SanctuaryXtHandler.sanctuaryJoinOwnerUUID = null;
             RelationshipManager.userToJoin = null;
             return;
@@ -91,8 +88,11 @@ public static class RoomXtHandler
         NodeHopXtHandler.NodeHopGo(message.NewNodeIpOnNodeHop!);
     }
 
-    private static void Tell(RoomJoinMessage message, string text, string textId) => CoreMessageManager.SendMessage(new RoomJoinFailedMessage
+    private static void SendFailed(RoomJoinMessage message, string text, string textId) => CoreMessageManager.SendMessage(new RoomJoinFailedMessage
     {
-        ErrorMessage = text, ErrorDefId = textId, NewNodeIpOnNodeHop = message.NewNodeIpOnNodeHop, LanguageOnLanguageChange = message.LanguageOnLanguageChange,
+        ErrorMessage = text,
+        ErrorDefId = textId,
+        NewNodeIpOnNodeHop = message.NewNodeIpOnNodeHop,
+        LanguageOnLanguageChange = message.LanguageOnLanguageChange,
     });
 }

@@ -10,10 +10,9 @@ public class ChatEmojiDefComponent : DefComponent
     [ChartString] public string unicode = "";
     private List<string>? _chatCommands;
 
-    /// <summary>The ids of the words, followed by the words in the player's language.</summary>
+    /// <summary>The words in the player's language.</summary>
     public List<string> ChatCommands => _chatCommands ??=
     [
-        .. localizedChatCommandDefIds,
         .. localizedChatCommandDefIds.Select(id => LocalizationChartData.GetDefWithDefID(id, true)?.localizedString)
             .OfType<string>().Where(text => text.Length > 0),
     ];

@@ -1,6 +1,6 @@
 namespace Ardmoth;
 
-/// <summary>Sees more or less at once.</summary>
+/// <summary>Changes the camera's field of view.</summary>
 public class CameraFOVModifier : CameraStateModifierBase
 {
     [Authored] private float _fieldOfView = 60;
@@ -9,7 +9,7 @@ public class CameraFOVModifier : CameraStateModifierBase
 
     public override string Name => "Camera FOV Modifier";
 
-    /// <summary>Degrees.</summary>
+    /// <summary>In degrees.</summary>
     public float FieldOfView
     {
         get => _fieldOfView;
@@ -18,7 +18,7 @@ public class CameraFOVModifier : CameraStateModifierBase
 
     public override bool Enable()
     {
-        // While it is still on, the camera has this modifier's own angle.
+        // If the modifier is still active, the camera has its value. Remember only the original one.
         _cachedFoV ??= CameraSystem.Instance.OrNull()?.CurrentCamera.OrNull()?.FieldOfView;
         return base.Enable();
     }

@@ -1,9 +1,9 @@
 namespace Ardmoth;
 
-/// <summary>Shakes the camera for as long as its curve runs, then leaves by itself.</summary>
+/// <summary>Shakes the camera. Ends by itself when its curve ends.</summary>
 public class CameraShakeModifier : CameraStateModifierBase
 {
-    /// <summary>How strong the shaking is at each second.</summary>
+    /// <summary>The strength over time, in seconds.</summary>
     [Authored] private Curve _shakeIntensityMultiplierCurve = new(new CurveKey(0, 1), new CurveKey(1, 0));
     [Authored] private float _shakeIntensity = 3;
 

@@ -1,11 +1,11 @@
 namespace Ardmoth;
 
-/// <summary>Bends what the running camera state has worked out. It joins and leaves smoothly.</summary>
+/// <summary>Base of modifiers, which change the pose that the active camera state has calculated. They fade in and out.</summary>
 public abstract class CameraStateModifierBase : BehaviourBase
 {
     [Authored] protected float _transitionIntoEnabledDuration = 1, _transitionIntoDisabledDuration = 1;
 
-    /// <summary>Lower ones change the pose first.</summary>
+    /// <summary>Modifiers with lower values change the pose first.</summary>
     [Authored] private int _priority = int.MaxValue;
 
     protected Vector3 _cameraTargetPosition;
@@ -15,23 +15,21 @@ public abstract class CameraStateModifierBase : BehaviourBase
 
     public int Priority => _priority;
 
-    /// <summary>How much of it counts, 0 to 1.</summary>
+    /// <summary>How much the modifier counts at the moment, from 0 to 1.</summary>
     public float TransitionLerpT { get; private set; }
 
-    /// <summary>What overlays call it.</summary>
+    /// <summary>The name in overlays for developers.</summary>
     public abstract override string Name { get; }
 
     public virtual void Initialize() { }
 
-    /// <summary>Works out the wanted pose from the state's own.</summary>
+    /// <summary>Calculates the modified pose from the pose of the state.</summary>
     public abstract void CalculateModification(ICameraState cameraState, float deltaTime);
 
-    /// <summary>It has left: what it changed elsewhere goes back.</summary>
+    /// <summary>Called after the modifier has faded out. Restores what it has changed besides the pose.</summary>
     public virtual void Cleanup() { }
 
-    // --- Joining and leaving ------------------------------------------------------------------------------------
-
-    /// <returns>False without a camera system.</returns>
+    /// <returns>False if there is no camera system.</returns>
     public virtual bool Enable()
     {
         if (CameraSystem.Instance.OrNull() is not { } system)
@@ -54,7 +52,7 @@ public abstract class CameraStateModifierBase : BehaviourBase
             Leave();
     }
 
-    /// <summary>Its routines end with its object, so it cannot fade any more.</summary>
+    /// <summary>Removes the modifier at once if its object is deactivated, since routines end then and can't fade it out.</summary>
     protected override void OnDisable()
     {
         if (!SceneObject.Active && CameraSystem.Instance.OrNull() is { } system && system.CameraStateModifiers.Contains(this))
@@ -68,7 +66,7 @@ public abstract class CameraStateModifierBase : BehaviourBase
         Cleanup();
     }
 
-    /// <summary>Goes on from the weight that it has, so that turning back half-way is no jump.</summary>
+    /// <summary>Fades the modifier in. Starts from its current strength, so that the camera doesn't jump after half a fade-out.</summary>
     protected IEnumerator DoTransitionIn(float transitionDuration)
     {
         _transitioning = true;
@@ -97,8 +95,6 @@ public abstract class CameraStateModifierBase : BehaviourBase
 
     private static float Ease(float share) => CameraSystem.Instance.OrNull()?.CameraInterpolationCurve.Evaluate(Maths.Clamp01(share)) ?? share;
 
-    // --- Each frame ---------------------------------------------------------------------------------------------
-
     public void ModifiyCamera(ICameraState cameraState, float deltaTime)
     {
         CalculateModification(cameraState, deltaTime);
@@ -109,8 +105,11 @@ public abstract class CameraStateModifierBase : BehaviourBase
         }
         float share = Maths.Clamp01(TransitionLerpT);
         cameraState.Position = Vector3.Lerp(cameraState.Position, _cameraTargetPosition, share);
-        cameraState.Rotation = Rotations.Look(Vector3.Lerp(Vector3.Transform(Vector3.UnitZ, cameraState.Rotation), Vector3.Transform(Vector3.UnitZ, _cameraTargetRotation), share));
+        var direction = Vector3.Transform(Vector3.UnitZ, cameraState.Rotation);
+        var targetDirection = Vector3.Transform(Vector3.UnitZ, _cameraTargetRotation);
+        cameraState.Rotation = Rotations.Look(Vector3.Lerp(direction, targetDirection, share));
     }
 
-    protected void KeepPose(ICameraState cameraState) => (_cameraTargetPosition, _cameraTargetRotation) = (cameraState.Position, cameraState.Rotation);
+    protected void KeepPose(ICameraState cameraState) =>
+        (_cameraTargetPosition, _cameraTargetRotation) = (cameraState.Position, cameraState.Rotation);
 }

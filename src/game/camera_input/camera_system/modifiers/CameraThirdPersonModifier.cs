@@ -1,6 +1,6 @@
 namespace Ardmoth;
 
-/// <summary>Blends other settings into the camera that circles the player's creature.</summary>
+/// <summary>Blends other settings into those of <see cref="TamselCamera"/>.</summary>
 public class CameraThirdPersonModifier : CameraStateModifierBase
 {
     public TamselCameraStateSettings stateSettings = new();
@@ -11,7 +11,8 @@ public class CameraThirdPersonModifier : CameraStateModifierBase
 
     public override bool Enable()
     {
-        if (CameraSystem.Instance.OrNull()?.CurrentCameraStateDefinition.OrNull()?.State?.StateSettings is TamselCameraStateSettings settings && !ReferenceEquals(settings, _changed))
+        var current = CameraSystem.Instance.OrNull()?.CurrentCameraStateDefinition.OrNull()?.State?.StateSettings;
+        if (current is TamselCameraStateSettings settings && !ReferenceEquals(settings, _changed))
         {
             Cleanup();
             _changed = settings;

@@ -1,6 +1,6 @@
 namespace Ardmoth;
 
-/// <summary>Brings the camera to a fixed distance of something, from the side where it is.</summary>
+/// <summary>Moves the camera towards an object, up to a fixed distance.</summary>
 public class CameraZoomInOnTargetModifier : CameraStateModifierBase
 {
     [Authored] private Transform _target;

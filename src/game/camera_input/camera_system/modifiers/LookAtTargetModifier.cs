@@ -1,6 +1,6 @@
 namespace Ardmoth;
 
-/// <summary>Turns the camera to something, from where it stands.</summary>
+/// <summary>Turns the camera towards an object, without moving it.</summary>
 public class LookAtTargetModifier : CameraStateModifierBase
 {
     [Authored] private Transform? _lookAtTarget;

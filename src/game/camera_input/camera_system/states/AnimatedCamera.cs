@@ -1,9 +1,9 @@
 namespace Ardmoth;
 
-/// <summary>Plays a clip of camera movement once.</summary>
+/// <summary>Moves the camera along an animation clip, once.</summary>
 public class AnimatedCamera : CameraState<AnimatedCameraStateSettings>, IValidates
 {
-    /// <param name="animationFinished">The clip ran out or was stopped; false if the camera left before.</param>
+    /// <param name="animationFinished">True if the clip has ended or was stopped. False if another state became active before.</param>
     public class OnFinishedEventArgs(bool animationFinished) : EventArgs
     {
         public bool AnimationFinished { get; } = animationFinished;
@@ -25,7 +25,8 @@ public class AnimatedCamera : CameraState<AnimatedCameraStateSettings>, IValidat
 
     public override CameraSystem.CameraStateEnum StateType => CameraSystem.CameraStateEnum.Animated;
 
-    public bool IsValid() => CameraSystem.Instance.OrNull() is { } system && system.CurrentCamera.Exists() && (_stateSettings?.AnimationClip).OrNull() is { Name.Length: > 0 };
+    public bool IsValid() => CameraSystem.Instance.OrNull() is { } system && system.CurrentCamera.Exists()
+        && (_stateSettings?.AnimationClip).OrNull() is { Name.Length: > 0 };
 
     private static void ReportInvalid() => Log.Exception(new FailedValidationException(nameof(AnimatedCamera)));
 
@@ -75,10 +76,10 @@ public class AnimatedCameraStateSettings : ICameraStateSettings
 {
     [Authored] private AnimationClip? _animationClip;
 
-    /// <summary>The clip moves in its axes.</summary>
+    /// <summary>If set, the clip moves relative to this object.</summary>
     [Authored] private Transform? _parentOverride;
 
-    /// <summary>For clips whose camera looks along another axis.</summary>
+    /// <summary>A rotation in degrees, for clips whose camera looks along another axis.</summary>
     [Authored] private float _yRotationFix;
 
     public AnimatedCameraStateSettings() { }

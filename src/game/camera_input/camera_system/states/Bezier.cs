@@ -1,6 +1,6 @@
 namespace Ardmoth;
 
-/// <summary>Curves through their end points, drawn towards those between.</summary>
+/// <summary>Calculates points on Bézier curves.</summary>
 public static class Bezier
 {
     public static Vector3 GetPoint(Vector3 p0, Vector3 p1, Vector3 p2, float t)

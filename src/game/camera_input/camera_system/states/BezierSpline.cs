@@ -1,25 +1,25 @@
 namespace Ardmoth;
 
-/// <summary>A smooth path of one or more curves. Every third point is a joint on the path; those between shape it.</summary>
+/// <summary>A smooth path of one or more curves. Every third point lies on the path. The points between shape the curves.</summary>
 public class BezierSpline : BehaviourBase
 {
     public enum BezierControlPointMode { Free = 0, Aligned = 1, Mirrored = 2 }
 
-    /// <summary>In this object's axes.</summary>
+    /// <summary>The points, relative to this object.</summary>
     [Authored] private Vector3[] _points = [new(1, 0, 0), new(2, 0, 0), new(3, 0, 0), new(4, 0, 0)];
 
-    /// <summary>How the two handles of each joint hang together.</summary>
+    /// <summary>How the two shaping points beside each point of the path depend on each other.</summary>
     [Authored] private BezierControlPointMode[] _modes = [BezierControlPointMode.Free, BezierControlPointMode.Free];
     [Authored] private bool _loop;
 
-    /// <summary>Pieces that the length is measured with.</summary>
+    /// <summary>The number of straight pieces per curve for measuring the length.</summary>
     [Authored] private int _interpolationAccuracy = 5;
 
     private float? _length;
 
     public int CurveCount => (_points.Length - 1) / 3;
 
-    /// <summary>In the world, from the time when it is first asked for.</summary>
+    /// <summary>The length in the world. It is measured once.</summary>
     public float Length => _length ??= Measure();
 
     protected override void OnCreate() => _length = Measure();
@@ -37,7 +37,7 @@ public class BezierSpline : BehaviourBase
         return length;
     }
 
-    // --- Along the path, from 0 to 1 ----------------------------------------------------------------------------
+    // The following methods take a position on the path, from 0 to 1.
 
     public Vector3 GetPosition(float t)
     {
@@ -48,7 +48,8 @@ public class BezierSpline : BehaviourBase
     public Vector3 GetVelocity(float t)
     {
         var (first, local) = FindCurve(t);
-        return Transform.ToWorld(Bezier.GetFirstDerivative(_points[first], _points[first + 1], _points[first + 2], _points[first + 3], local)) - Transform.Position;
+        var derivative = Bezier.GetFirstDerivative(_points[first], _points[first + 1], _points[first + 2], _points[first + 3], local);
+        return Transform.ToWorld(derivative) - Transform.Position;
     }
 
     public Vector3 GetDirection(float t) => GetVelocity(t).Normalized();
@@ -61,7 +62,7 @@ public class BezierSpline : BehaviourBase
         return ((int)t * 3, t - (int)t);
     }
 
-    /// <summary>Where the path comes nearest to a point; each pass looks ten times closer.</summary>
+    /// <summary>Finds the position on the path that is closest to a point. Each iteration is ten times more precise.</summary>
     public float GetClosestPointParam(Vector3 position, int iterations, float scanStart, float scanEnd, float scanStep)
     {
         float best = Scan(position, scanStart, scanEnd, scanStep);
@@ -74,7 +75,7 @@ public class BezierSpline : BehaviourBase
     private float Scan(Vector3 position, float from, float to, float step)
     {
         float best = 0, nearest = float.MaxValue;
-        // Counted in whole steps: near 1 the smallest of them would no longer change a sum.
+        // Multiply instead of adding up, because adding very small steps to numbers near 1 has no effect.
         for (int i = 0; from + i * step <= to; i++)
         {
             float t = from + i * step;
@@ -84,8 +85,6 @@ public class BezierSpline : BehaviourBase
         }
         return best;
     }
-
-    // --- Shaping it ---------------------------------------------------------------------------------------------
 
     public int ControlPointCount => _points.Length;
 
@@ -106,7 +105,7 @@ public class BezierSpline : BehaviourBase
         }
     }
 
-    /// <summary>A joint takes its handles along.</summary>
+    /// <summary>Moves a point. If it lies on the path, the shaping points beside it move along.</summary>
     public void SetControlPoint(int index, Vector3 point)
     {
         if (index % 3 == 0)
@@ -148,7 +147,7 @@ public class BezierSpline : BehaviourBase
         EnforceMode(index);
     }
 
-    /// <summary>Three more points along x, one unit apart.</summary>
+    /// <summary>Adds a curve at the end.</summary>
     public void AddCurve()
     {
         var end = _points[^1];
@@ -162,7 +161,7 @@ public class BezierSpline : BehaviourBase
         EnforceMode(0);
     }
 
-    /// <summary>The handle on the side of the index stays, the other one follows.</summary>
+    /// <summary>Moves the shaping point on the other side of a joint, as its mode demands.</summary>
     private void EnforceMode(int index)
     {
         int joint = (index + 1) / 3;

@@ -1,6 +1,6 @@
 namespace Ardmoth;
 
-/// <summary>Sees with the character's eyes, and turns it with the mouse.</summary>
+/// <summary>Looks through the eyes of a character. The mouse turns the character.</summary>
 public class FirstPersonCamera : CameraState<FirstPersonCameraStateSettings>
 {
     private Quaternion _characterTargetRot = Quaternion.Identity;
@@ -16,8 +16,11 @@ public class FirstPersonCamera : CameraState<FirstPersonCameraStateSettings>
 
     public override void UpdateCamera(float deltaTime)
     {
-        if (_stateSettings is null || _stateSettings.PositionRootTransform.OrNull() is not { } root || _stateSettings.CharacterTransform.OrNull() is not { } character)
+        if (_stateSettings is null || _stateSettings.PositionRootTransform.OrNull() is not { } root
+            || _stateSettings.CharacterTransform.OrNull() is not { } character)
+        {
             return;
+        }
         Position = root.Position + Vector3.Transform(_stateSettings.PositionOffset, character.Rotation);
         var look = Mouse.Axes * _stateSettings.MouseLookSensitivity;
         float smoothing = _stateSettings.MouseSmoothing * deltaTime;
@@ -40,10 +43,10 @@ public class FirstPersonCameraStateSettings : ICameraStateSettings
 {
     [Authored] private Transform? _positionRootTransform;
 
-    /// <summary>Turned left and right.</summary>
+    /// <summary>The object that turns when the player looks to the side.</summary>
     [Authored] private Transform? _characterTransform;
 
-    /// <summary>In the character's axes.</summary>
+    /// <summary>The position of the eyes, relative to the character.</summary>
     [Authored] private Vector3 _positionOffset = new(0, 0, 0.1f);
     [Authored] private Vector2 _pitchRange = new(-90, 90);
     [Authored] private Vector2 _mouseLookSensitivity = new(2, 2);
@@ -51,7 +54,8 @@ public class FirstPersonCameraStateSettings : ICameraStateSettings
 
     public FirstPersonCameraStateSettings() { }
 
-    public FirstPersonCameraStateSettings(Transform positionRootTransform, Transform characterTransform, Vector3 positionOffset, Vector2 pitchRange, Vector2 mouseLookSensitivity, float mouseSmoothing)
+    public FirstPersonCameraStateSettings(Transform positionRootTransform, Transform characterTransform, Vector3 positionOffset,
+        Vector2 pitchRange, Vector2 mouseLookSensitivity, float mouseSmoothing)
     {
         (_positionRootTransform, _characterTransform, _positionOffset) = (positionRootTransform, characterTransform, positionOffset);
         (_pitchRange, _mouseLookSensitivity, _mouseSmoothing) = (pitchRange, mouseLookSensitivity, mouseSmoothing);

@@ -1,6 +1,6 @@
 namespace Ardmoth;
 
-/// <summary>Works out where the camera stands and looks.</summary>
+/// <summary>Calculates the position and rotation of the camera in each frame.</summary>
 public interface ICameraState
 {
     ICameraStateSettings? StateSettings { get; }
@@ -11,7 +11,7 @@ public interface ICameraState
 
     void UpdateCamera(float deltaTime);
 
-    /// <summary>The camera leaves this state, or it is built anew.</summary>
+    /// <summary>Called when another state becomes active, and before the state is created again.</summary>
     void Cleanup();
 }
 
@@ -21,7 +21,7 @@ public interface ICameraStateSettings
     bool UseCameraCollision { get; }
 }
 
-/// <summary>What the general states have in common.</summary>
+/// <summary>Base of the general camera states.</summary>
 public abstract class CameraState<TSettings>(ICameraStateSettings settings) : ICameraState where TSettings : class, ICameraStateSettings
 {
     protected readonly TSettings? _stateSettings = settings as TSettings;

@@ -1,6 +1,6 @@
 namespace Ardmoth;
 
-/// <summary>Looks at the target from one direction, always from as far.</summary>
+/// <summary>Looks at the target from a fixed direction and distance.</summary>
 public class IsometricCamera(ICameraStateSettings settings) : CameraState<IsometricCameraStateSettings>(settings)
 {
     public override CameraSystem.CameraStateEnum StateType => CameraSystem.CameraStateEnum.Isometric;

@@ -1,6 +1,6 @@
 namespace Ardmoth;
 
-/// <summary>Rides on an object.</summary>
+/// <summary>Moves and turns with an object.</summary>
 public class ParentedCamera(ICameraStateSettings settings) : CameraState<ParentedCameraStateSettings>(settings)
 {
     public override CameraSystem.CameraStateEnum StateType => CameraSystem.CameraStateEnum.Parented;
@@ -20,7 +20,7 @@ public class ParentedCameraStateSettings : ICameraStateSettings
 {
     [Authored] private SceneObject? _parent;
 
-    /// <summary>In the parent's axes.</summary>
+    /// <summary>Relative to the parent.</summary>
     [Authored] private Vector3 _positionOffset;
     [Authored] private Vector3 _rotationOffset;
     [Authored] private bool _useCameraCollision;

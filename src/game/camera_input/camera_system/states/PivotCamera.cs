@@ -1,6 +1,6 @@
 namespace Ardmoth;
 
-/// <summary>Stands beside a fixed point, on the side where the target is, and looks at it.</summary>
+/// <summary>Circles around a fixed point, on the side of the target, and looks at the target.</summary>
 public class PivotCamera(ICameraStateSettings settings) : CameraState<PivotCameraStateSettings>(settings)
 {
     public override CameraSystem.CameraStateEnum StateType => CameraSystem.CameraStateEnum.Pivot;

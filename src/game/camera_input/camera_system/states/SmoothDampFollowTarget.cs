@@ -1,11 +1,11 @@
 namespace Ardmoth;
 
-/// <summary>Moves smoothly behind another object.</summary>
+/// <summary>Follows another object smoothly.</summary>
 public class SmoothDampFollowTarget : BehaviourBase
 {
     [Authored] private Transform _followTarget;
 
-    /// <summary>In the target's axes.</summary>
+    /// <summary>Relative to the target.</summary>
     [Authored] private Vector3 _targetOffset;
     [Authored] private float _smoothTime = 0.25f;
     [Authored] private bool _useFixedUpdate;

@@ -1,6 +1,6 @@
 namespace Ardmoth;
 
-/// <summary>Rides along a path beside the target: on an open one near it, on a loop opposite to it.</summary>
+/// <summary>Moves along a path while looking at the target. On an open path it stays near the target, on a loop opposite to it.</summary>
 public class SplineCamera(ICameraStateSettings settings) : CameraState<SplineCameraStateSettings>(settings)
 {
     private const float Unplaced = -1;
@@ -32,10 +32,11 @@ public class SplineCamera(ICameraStateSettings settings) : CameraState<SplineCam
     private float Along(BezierSpline spline, float closest, float deltaTime)
     {
         float from = _currentSplineT < 0 ? closest : _currentSplineT;
-        return Maths.Lerp(from, closest + _stateSettings!.SplinePositionOffset / MathF.Max(spline.Length, 1e-4f), _stateSettings.SplineTravelMaxSpeed * deltaTime);
+        float aim = closest + _stateSettings!.SplinePositionOffset / MathF.Max(spline.Length, 1e-4f);
+        return Maths.Lerp(from, aim, _stateSettings.SplineTravelMaxSpeed * deltaTime);
     }
 
-    /// <summary>Towards the point half a loop away, faster the farther the target is from the middle.</summary>
+    /// <summary>Moves towards the opposite side of the loop. Faster if the target is far from the middle.</summary>
     private float AroundLoop(BezierSpline spline, float closest, Vector3 target, float deltaTime)
     {
         float opposite = Maths.Repeat(closest + 0.5f, 1);
@@ -54,10 +55,10 @@ public class SplineCameraStateSettings : ICameraStateSettings
 {
     [Authored] private BezierSpline? _spline;
 
-    /// <summary>World units ahead of the nearest point.</summary>
+    /// <summary>The distance ahead of the point that is closest to the target.</summary>
     [Authored] private float _splinePositionOffset;
 
-    /// <summary>From the path towards the target.</summary>
+    /// <summary>The distance of the camera from the path, towards the target.</summary>
     [Authored] private float _cameraLineOfSightOffset;
     [Authored] private float _cameraMaxDistance = 5;
     [Authored] private float _splineTravelMaxSpeed = 0.1f;
@@ -65,7 +66,8 @@ public class SplineCameraStateSettings : ICameraStateSettings
 
     public SplineCameraStateSettings() { }
 
-    public SplineCameraStateSettings(BezierSpline spline, float splinePositionOffset, float cameraLineOfSightOffset, float cameraMaxDistance, float splineTravelMaxSpeed)
+    public SplineCameraStateSettings(BezierSpline spline, float splinePositionOffset, float cameraLineOfSightOffset, float cameraMaxDistance,
+        float splineTravelMaxSpeed)
     {
         (_spline, _splinePositionOffset, _cameraLineOfSightOffset) = (spline, splinePositionOffset, cameraLineOfSightOffset);
         (_cameraMaxDistance, _splineTravelMaxSpeed) = (cameraMaxDistance, splineTravelMaxSpeed);

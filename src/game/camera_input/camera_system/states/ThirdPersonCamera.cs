@@ -1,6 +1,6 @@
 namespace Ardmoth;
 
-/// <summary>Follows the target from behind, or circles it with the mouse.</summary>
+/// <summary>Follows the target from behind. Alternatively, the mouse moves the camera around the target.</summary>
 public class ThirdPersonCamera : CameraState<ThirdPersonCameraStateSettings>
 {
     private const float OrbitScale = 0.02f, ZoomScale = 5;
@@ -20,10 +20,10 @@ public class ThirdPersonCamera : CameraState<ThirdPersonCameraStateSettings>
         if (_stateSettings.MouseOrbit && _cameraLookAtTransform.Exists() && system.OrNull()?.CurrentCamera.OrNull() is { } camera)
         {
             var angles = Rotations.ToAngles(Rotations.Look(_cameraLookAtTransform.Position - camera.Transform.Position));
-            // The pitch range counts from level: 350 degrees are 10 upwards.
+            // The limits of the pitch are relative to 0 degrees, so 350 degrees must become -10.
             (_mouseOrbitX, _mouseOrbitY) = (Maths.DeltaAngle(0, angles.X), angles.Y);
         }
-        // So long that everything smoothed is where it will be.
+        // A very long time step makes all smoothed values reach their targets at once.
         UpdateCamera(100);
     }
 
@@ -45,8 +45,10 @@ public class ThirdPersonCamera : CameraState<ThirdPersonCameraStateSettings>
         _mouseOrbitY += Mouse.Axes.X * _stateSettings.MouseSensitivity.X * _orbitDistance * OrbitScale;
         _mouseOrbitX = TamselCamera.ClampAngle(
             _mouseOrbitX - (_stateSettings.MouseInvertY ? -1 : 1) * Mouse.Axes.Y * _stateSettings.MouseSensitivity.Y * OrbitScale, range.X, range.Y);
-        _currentOrbitRotation = Rotations.Slerp(_currentOrbitRotation, Rotations.FromAngles(_mouseOrbitX, _mouseOrbitY, 0), _stateSettings.MotionSmoothing * deltaTime);
-        _orbitDistance = Math.Clamp(_orbitDistance - Mouse.WheelAxis * ZoomScale, _stateSettings.MouseOrbitDistance.X, _stateSettings.MouseOrbitDistance.Y);
+        _currentOrbitRotation = Rotations.Slerp(_currentOrbitRotation, Rotations.FromAngles(_mouseOrbitX, _mouseOrbitY, 0),
+            _stateSettings.MotionSmoothing * deltaTime);
+        var distances = _stateSettings.MouseOrbitDistance;
+        _orbitDistance = Math.Clamp(_orbitDistance - Mouse.WheelAxis * ZoomScale, distances.X, distances.Y);
         Position = _cameraLookAtTransform!.Position - Vector3.Transform(Vector3.UnitZ, _currentOrbitRotation) * _orbitDistance;
         Rotation = _currentOrbitRotation;
     }
@@ -64,10 +66,10 @@ public class ThirdPersonCameraStateSettings : ICameraStateSettings
 {
     [Authored] private bool _mouseOrbit;
 
-    /// <summary>In the target's axes.</summary>
+    /// <summary>Relative to the target.</summary>
     [Authored] private Vector3 _targetOffset = new(0, 6, -5);
 
-    /// <summary>The least and the most.</summary>
+    /// <summary>The shortest and the longest distance.</summary>
     [Authored] private Vector2 _mouseOrbitDistance = new(1, 5);
     [Authored] private Vector2 _mousePitchRange = new(-90, 90);
     [Authored] private Vector2 _mouseSensitivity = new(2, 2);
@@ -77,7 +79,8 @@ public class ThirdPersonCameraStateSettings : ICameraStateSettings
 
     public ThirdPersonCameraStateSettings() { }
 
-    public ThirdPersonCameraStateSettings(bool mouseOrbit, Vector3 targetOffset, Vector2 mouseOrbitDistance, Vector2 mousePitchRange, Vector2 mouseSensitivity, bool mouseInvertY, float motionSmoothing)
+    public ThirdPersonCameraStateSettings(bool mouseOrbit, Vector3 targetOffset, Vector2 mouseOrbitDistance, Vector2 mousePitchRange,
+        Vector2 mouseSensitivity, bool mouseInvertY, float motionSmoothing)
     {
         (_mouseOrbit, _targetOffset, _mouseOrbitDistance, _mousePitchRange) = (mouseOrbit, targetOffset, mouseOrbitDistance, mousePitchRange);
         (_mouseSensitivity, _mouseInvertY, _motionSmoothing) = (mouseSensitivity, mouseInvertY, motionSmoothing);

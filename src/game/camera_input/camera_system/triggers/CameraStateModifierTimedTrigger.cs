@@ -1,6 +1,6 @@
 namespace Ardmoth;
 
-/// <summary>Bends the camera of who comes in for a fixed time, whether they stay or not.</summary>
+/// <summary>Activates a camera modifier for a fixed time when the player enters.</summary>
 public class CameraStateModifierTimedTrigger : CameraSystemTriggerBase
 {
     [Authored] private CameraStateModifierBase _cameraStateModifierTarget;

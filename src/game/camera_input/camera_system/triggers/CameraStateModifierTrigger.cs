@@ -1,11 +1,11 @@
 namespace Ardmoth;
 
-/// <summary>Bends the camera of who is inside, but not while they take a picture of themselves.</summary>
+/// <summary>Activates a camera modifier while the player is inside. The modifier is off while the player takes selfies.</summary>
 public class CameraStateModifierTrigger : CameraSystemTriggerBase
 {
     [Authored] private CameraStateModifierBase _cameraStateModifierTarget;
 
-    /// <summary>Whoever leaves takes the change along.</summary>
+    /// <summary>If true, the modifier stays active when the player leaves.</summary>
     [Authored] private bool _ignoreTriggerExit;
 
     private bool _inTrigger, _selfieCamActive;
@@ -62,7 +62,7 @@ public class CameraStateModifierTrigger : CameraSystemTriggerBase
 
     private void AtEndOfFrame(bool enable)
     {
-        // Its object is going: there is no end of the frame for it.
+        // Deactivated objects can't run routines, so there is no way to wait for the end of the frame.
         if (SceneObject.Active)
             StartRoutine(Switch(enable));
         else

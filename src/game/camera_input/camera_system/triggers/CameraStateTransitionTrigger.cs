@@ -1,6 +1,6 @@
 namespace Ardmoth;
 
-/// <summary>Shows another camera state to who is inside.</summary>
+/// <summary>Activates a camera state while the player is inside.</summary>
 public class CameraStateTransitionTrigger : CameraSystemTriggerBase
 {
     [Authored] private CameraStateDefinition _targetCameraStateDefinition;

@@ -1,21 +1,21 @@
 namespace Ardmoth;
 
-/// <summary>A volume that does something to the camera while somebody is in it. Gates on its object and below may hold it back.</summary>
+/// <summary>Base of triggers that change the camera. Gates on the same object, or below it, can block the trigger.</summary>
 public abstract class CameraSystemTriggerBase : BehaviourBase
 {
     public enum TriggerColliderType { Box = 0, Sphere = 1, ConvexMesh = 2 }
 
     [Authored] private TriggerColliderType _triggerColliderType;
 
-    /// <summary>The form of a convex volume.</summary>
+    /// <summary>The mesh for <see cref="TriggerColliderType.ConvexMesh"/>.</summary>
     [Authored] private Mesh? _mesh;
 
-    // For the level editor.
+    // Only authoring tools use these.
     [Authored] private Color _volumeColor = new(0, 1, 0, 0.25f);
     [Authored] private bool _renderSolidVolume = true;
     [Authored] private bool _renderOnlyWhenSelected;
 
-    /// <summary>Only who has this tag counts; empty for everybody.</summary>
+    /// <summary>Only objects with this tag count. If empty, all objects do.</summary>
     [Authored] private string _tagFilter = "";
     [Authored] private LayerMask _layerMask = LayerMask.All;
     [Authored] private bool _singleUseTrigger;
@@ -31,8 +31,6 @@ public abstract class CameraSystemTriggerBase : BehaviourBase
     protected abstract void TriggerEntered();
     protected abstract void TriggerExited();
 
-    // --- Life ---------------------------------------------------------------------------------------------------
-
     protected override void OnStart()
     {
         if (!CameraSystem.Instance.Exists())
@@ -41,7 +39,7 @@ public abstract class CameraSystemTriggerBase : BehaviourBase
             Enabled = false;
             return;
         }
-        // First: who stands here already enters as soon as there is a collider.
+        // Collect the gates before adding the collider, because objects that are already inside enter at once.
         _triggerGates = SceneObject.GetInterfacesInChildren<ITriggerGate>(includeInactive: true);
         _collider = _triggerColliderType switch
         {
@@ -60,7 +58,7 @@ public abstract class CameraSystemTriggerBase : BehaviourBase
         return hull;
     }
 
-    /// <summary>A volume that is switched off lets go of the camera. Its routines have ended by then.</summary>
+    /// <summary>Ends the trigger's effect if its object is deactivated.</summary>
     protected override void OnDisable()
     {
         if (!SceneObject.Active)
@@ -68,8 +66,6 @@ public abstract class CameraSystemTriggerBase : BehaviourBase
     }
 
     protected override void OnDestroy() => _collider.OrNull()?.Destroy();
-
-    // --- Who comes and goes -------------------------------------------------------------------------------------
 
     protected override void OnTriggerEnter(Collider other)
     {
@@ -112,9 +108,7 @@ public abstract class CameraSystemTriggerBase : BehaviourBase
         TriggerExited();
     }
 
-    // --- Gates --------------------------------------------------------------------------------------------------
-
-    /// <summary>On and off with the gates, while somebody stays inside. A running transition is left to end.</summary>
+    /// <summary>Starts and ends the effect with the gates, while something is inside. Waits for the end of running transitions.</summary>
     private IEnumerator WatchGates()
     {
         while (true)

@@ -1,9 +1,9 @@
 namespace Ardmoth;
 
-/// <summary>Lets only those in who come from one side.</summary>
+/// <summary>Blocks a trigger unless the player enters it from a certain side.</summary>
 public class DirectionalTriggerGate : BehaviourBase, ITriggerGate
 {
-    /// <summary>Degrees from its own forward axis to the middle of that side, and from there to its edges.</summary>
+    /// <summary>The direction of that side, relative to the object's forward axis, and its width. In degrees.</summary>
     [Authored] private float _angle, _angleSpan = 90;
 
     private Vector3 _validDirection;

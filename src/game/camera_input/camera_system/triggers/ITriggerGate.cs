@@ -1,6 +1,6 @@
 namespace Ardmoth;
 
-/// <summary>Holds the volume back that it belongs to.</summary>
+/// <summary>Can block the trigger to which it belongs.</summary>
 public interface ITriggerGate : IComponent
 {
     void TriggerWasEntered(Collider other);

@@ -1,6 +1,6 @@
 namespace Ardmoth;
 
-/// <summary>Goes through camera states with a key, to try them out.</summary>
+/// <summary>For developers: a key goes through a list of camera states.</summary>
 public class InputBasedCameraStateTransition : BehaviourBase
 {
     [Authored] private CameraStateDefinition[] _cameraStateDefinitionArray = [];

@@ -1,6 +1,6 @@
 namespace Ardmoth;
 
-/// <summary>Open while a flag of the camera system is set.</summary>
+/// <summary>Blocks a trigger unless a flag of the camera system is set.</summary>
 public class UserDefinedFlagTriggerGate : BehaviourBase, ITriggerGate
 {
     [Authored] private string _userDefinedFlagName = "";

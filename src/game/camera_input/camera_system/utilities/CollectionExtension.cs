@@ -1,5 +1,6 @@
 namespace Ardmoth;
 
+/// <summary>General helpers for collections. The camera system uses few of them; new code uses LINQ instead.</summary>
 public static class CollectionExtension
 {
     private static bool IsMissing(object? self, string name = "self")
@@ -10,15 +11,13 @@ public static class CollectionExtension
         return true;
     }
 
-    // --- Adding and taking --------------------------------------------------------------------------------------
-
     public static void AddOrSet<TKey, TValue>(this Dictionary<TKey, TValue>? self, TKey key, TValue value) where TKey : notnull
     {
         if (!IsMissing(self))
             self![key] = value;
     }
 
-    /// <summary>Appends part of another list, as far as that goes.</summary>
+    /// <summary>Appends a part of another list. Ends early if that list is too short.</summary>
     public static void AddSubsetFromOther<T>(this List<T>? self, List<T>? other, int startIndex, int count)
     {
         if (self is not null && other is not null && startIndex >= 0 && startIndex < other.Count && count > 0)
@@ -29,7 +28,7 @@ public static class CollectionExtension
 
     public static List<T> GenerateListWithValues<T>(T value, int count) => [.. Enumerable.Repeat(value, Math.Max(0, count))];
 
-    /// <summary>Empties the places of an object; the array keeps its length.</summary>
+    /// <summary>Replaces an element by null. The array keeps its length.</summary>
     public static void Remove<T>(this T?[] self, T toRemove) where T : class
     {
         for (int i = 0; i < self.Length; i++)
@@ -41,10 +40,8 @@ public static class CollectionExtension
 
     public static T[]? Subset<T>(this T[]? self, int length) => self?[..Math.Clamp(length, 0, self.Length)];
 
-    /// <summary>Makes room, so that filling it later allocates nothing.</summary>
+    /// <summary>Makes room for new elements, so that adding them later allocates nothing.</summary>
     public static void PreallocateCapacity(this HashSet<int>? self, int capacity) => self?.EnsureCapacity(capacity);
-
-    // --- Finding ------------------------------------------------------------------------------------------------
 
     public static T? ElementAtSafe<T>(this IList<T>? self, int index)
     {
@@ -80,24 +77,24 @@ public static class CollectionExtension
         }
     }
 
-    // --- Sequences ----------------------------------------------------------------------------------------------
-
-    /// <summary>One value of each item that there is.</summary>
+    /// <summary>Gets one value of each element. Skips elements that are null.</summary>
     public static IEnumerable<TField> Field<T, TField>(this IEnumerable<T?>? source, Func<T, TField>? extractor) where T : class =>
         source is null || extractor is null ? [] : source.Where(static item => item is not null).Select(item => extractor(item!));
 
     public static IEnumerable<T> ScrapeNonNullItems<T>(this IEnumerable<T?>? source) where T : class => source is null ? [] : source.OfType<T>();
 
-    public static IEnumerable<T> ScrapeNonNullAndUniqueItems<T>(this IEnumerable<T?>? source) where T : class => source.ScrapeNonNullItems().ToHashSet();
+    public static IEnumerable<T> ScrapeNonNullAndUniqueItems<T>(this IEnumerable<T?>? source) where T : class =>
+        source.ScrapeNonNullItems().ToHashSet();
 
-    public static IEnumerable<T> ScrapeValidItems<T>(this IEnumerable<T?>? source) where T : class, IValidates => source.ScrapeNonNullItems().Where(static item => item.IsValid());
+    public static IEnumerable<T> ScrapeValidItems<T>(this IEnumerable<T?>? source) where T : class, IValidates =>
+        source.ScrapeNonNullItems().Where(static item => item.IsValid());
 
     public static HashSet<T> ScrapeValidAndUniqueItems<T>(this IEnumerable<T?>? source) where T : class, IValidates =>
         IsMissing(source, nameof(source)) ? [] : source.ScrapeValidItems().ToHashSet();
 
     public static IEnumerable<T> ToEnumerable<T>(this T? item) where T : class => item is null ? [] : [item];
 
-    /// <summary>The first item of each id counts.</summary>
+    /// <summary>Creates a dictionary. If an id occurs several times, the first element counts.</summary>
     public static Dictionary<TKey, TValue?> ToDictionary<TKey, TValue>(this List<IndexedItem<TKey, TValue>?>? self) where TKey : notnull
     {
         var found = new Dictionary<TKey, TValue?>();
@@ -106,14 +103,13 @@ public static class CollectionExtension
         return found;
     }
 
-    // --- Places -------------------------------------------------------------------------------------------------
-
     public static bool IsNullOrEmpty<T>(this ICollection<T>? self) => self is not { Count: > 0 };
 
-    /// <summary>Counts on from the other end: -1 is the last.</summary>
+    /// <summary>Continues at the other end of the collection: -1 is the last index.</summary>
     public static int WrapIndex<T>(this ICollection<T>? self, int index) => IsMissing(self) ? 0 : WrapIndex(index, self!.Count);
 
     public static int WrapIndex(int index, int count) => count == 0 ? 0 : (index + count) % count;
 
-    public static int ClampIndex<T>(this ICollection<T>? self, int index) => IsMissing(self) || self!.Count == 0 ? 0 : Math.Clamp(index, 0, self.Count - 1);
+    public static int ClampIndex<T>(this ICollection<T>? self, int index) =>
+        IsMissing(self) || self!.Count == 0 ? 0 : Math.Clamp(index, 0, self.Count - 1);
 }

@@ -1,6 +1,6 @@
 using System.Text.RegularExpressions;
 
-// Notes on fields for a scene editor. In the running game they change nothing.
+// Attributes for fields that a scene editor would read. The game ignores them.
 namespace Ardmoth.CustomAttributes
 {
     [AttributeUsage(AttributeTargets.Field)]
@@ -50,8 +50,10 @@ namespace Ardmoth.CustomAttributes
         public readonly string FileExtension = "";
         public readonly bool RelativeToAssetsFolder;
 
-        public PathAttribute(string fileExtension, bool relativeToAssetsFolder) => (FileExtension, RelativeToAssetsFolder) = (fileExtension, relativeToAssetsFolder);
-        public PathAttribute(PathType pathType, bool relativeToAssetsFolder) => (PathType, RelativeToAssetsFolder) = (pathType, relativeToAssetsFolder);
+        public PathAttribute(string fileExtension, bool relativeToAssetsFolder) =>
+            (FileExtension, RelativeToAssetsFolder) = (fileExtension, relativeToAssetsFolder);
+        public PathAttribute(PathType pathType, bool relativeToAssetsFolder) =>
+            (PathType, RelativeToAssetsFolder) = (pathType, relativeToAssetsFolder);
     }
 
     public class RangeTupleAttribute(float min, float max, bool constrainToIntegralValues) : FieldNoteAttribute
@@ -64,7 +66,8 @@ namespace Ardmoth.CustomAttributes
 
     public enum RegexInputMode { Force = 0, DisplayInvalid = 1 }
 
-    public class RegexAttribute(string pattern = "", RegexInputMode inputMode = RegexInputMode.Force, RegexOptions matchOptions = RegexOptions.None) : FieldNoteAttribute
+    public class RegexAttribute(string pattern = "", RegexInputMode inputMode = RegexInputMode.Force,
+        RegexOptions matchOptions = RegexOptions.None) : FieldNoteAttribute
     {
         public readonly string Pattern = pattern;
         public readonly RegexInputMode InputMode = inputMode;
@@ -81,7 +84,7 @@ namespace Ardmoth.CustomAttributes
 
 namespace Ardmoth
 {
-    /// <summary>The picture beside the class in a scene editor's list of objects.</summary>
+    /// <summary>The icon of a class in the object list of a scene editor.</summary>
     [AttributeUsage(AttributeTargets.Class)]
     public class RenderHierarchyIconAttribute(string iconAssetPath) : Attribute
     {

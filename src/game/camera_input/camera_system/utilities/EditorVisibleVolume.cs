@@ -1,6 +1,6 @@
 namespace Ardmoth;
 
-/// <summary>Shows a volume in the level editor; in the running game it does nothing.</summary>
+/// <summary>Makes a trigger visible in a scene editor. Does nothing in the game.</summary>
 public class EditorVisibleVolume : BehaviourBase
 {
     [Authored] private Color _volumeColor = new(1, 1, 1, 0.5f);
@@ -15,7 +15,7 @@ public class EditorVisibleVolume : BehaviourBase
     }
 }
 
-/// <summary>Keeps an object's scale at 1 while it is edited; in the running game it goes at once.</summary>
+/// <summary>Keeps the scale of an object at 1 in a scene editor. Removes itself in the game.</summary>
 public class EnforceUnitScale : BehaviourBase
 {
     protected override void OnCreate() => Destroy();

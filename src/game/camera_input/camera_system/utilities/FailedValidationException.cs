@@ -1,6 +1,6 @@
 namespace Ardmoth;
 
-/// <summary>Something was used whose settings make no sense.</summary>
+/// <summary>Thrown for objects with invalid settings. See <see cref="IValidates"/>.</summary>
 public class FailedValidationException : Exception
 {
     public FailedValidationException() { }

@@ -1,6 +1,6 @@
 namespace Ardmoth;
 
-/// <summary>Knows whether its settings make sense.</summary>
+/// <summary>An object that can check its own settings.</summary>
 public interface IValidates
 {
     bool IsValid();

@@ -1,6 +1,6 @@
 namespace Ardmoth;
 
-/// <summary>A value with the id that it is found by, for lists that content holds.</summary>
+/// <summary>A value with an id. Scenes can store lists of these and turn them into dictionaries.</summary>
 [Authored]
 public class IndexedItem<TKey, TValue> : IValidates
 {
@@ -13,13 +13,13 @@ public class IndexedItem<TKey, TValue> : IValidates
     public TKey? ID => _ID;
     public TValue? Value => _Value;
 
-    /// <summary>Without an id nobody could find it.</summary>
+    /// <summary>Whether the item has an id.</summary>
     public virtual bool IsValid() => _ID is not null;
 }
 
 public static class IndexedItemExtensions
 {
-    /// <summary>Empty if two items have the same id.</summary>
+    /// <summary>Creates a dictionary. If an id occurs twice, logs an error and returns an empty one.</summary>
     public static Dictionary<TKey, TValue?> ToDictionary<TKey, TValue>(this List<IndexedItem<TKey, TValue>?> toInflate) where TKey : notnull
     {
         var found = new Dictionary<TKey, TValue?>(toInflate.Count);

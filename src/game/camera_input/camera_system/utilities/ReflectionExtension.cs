@@ -6,7 +6,7 @@ public static class ReflectionExtension
 {
     private const BindingFlags Own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
-    /// <summary>Those of the type itself first, then those of its bases.</summary>
+    /// <summary>The fields of a type and its base types. Those of the type itself come first.</summary>
     public static IEnumerable<FieldInfo> GetAllFields(this Type? type)
     {
         for (var at = type; at is not null; at = at.BaseType)
@@ -23,7 +23,9 @@ public static class ReflectionExtension
         Copy(self, other, []);
     }
 
-    /// <param name="typesToSkip">Fields of these types stay as they are.</param>
+    /// <param name="self">The object to change.</param>
+    /// <param name="other">The object whose fields are copied.</param>
+    /// <param name="typesToSkip">Fields of these types are not copied.</param>
     public static void CopyFromOther(this object? self, object? other, ICollection<Type>? typesToSkip)
     {
         if (self is null || other is null || typesToSkip is null)
@@ -42,7 +44,8 @@ public static class ReflectionExtension
         }
     }
 
-    public static List<T> GetCustomAttributes<T>(this ICustomAttributeProvider provider, bool inherit) where T : Attribute => [.. provider.GetCustomAttributes(typeof(T), inherit).Cast<T>()];
+    public static List<T> GetCustomAttributes<T>(this ICustomAttributeProvider provider, bool inherit) where T : Attribute =>
+        [.. provider.GetCustomAttributes(typeof(T), inherit).Cast<T>()];
 
     public static List<T> GetFieldAttributes<T>(this FieldInfo field, bool inherit) where T : Attribute => GetCustomAttributes<T>(field, inherit);
 

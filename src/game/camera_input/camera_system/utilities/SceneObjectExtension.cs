@@ -1,5 +1,6 @@
 namespace Ardmoth;
 
+/// <summary>General helpers for scene objects. New code uses the engine's own methods, such as <c>GetInChildren</c>.</summary>
 public static class SceneObjectExtension
 {
     private static bool IsMissing(EngineObject? self)
@@ -12,18 +13,18 @@ public static class SceneObjectExtension
 
     public static bool IsNullOrInvalid(this IValidates? self) => self is null || !self.IsValid();
 
-    // --- Components ---------------------------------------------------------------------------------------------
-
     public static T AddOrGetComponent<T>(this SceneObject self) where T : Component, new() => self.GetOrAdd<T>();
 
     public static T? GetComponentInChildren<T>(this Component self, bool includeInactive) where T : class => self.GetInChildren<T>(includeInactive);
     public static T? GetComponentInChildren<T>(this SceneObject self, bool includeInactive) where T : class => self.GetInChildren<T>(includeInactive);
-    public static T? GetComponentInChildren<T>(this Component? self, Func<T, bool>? filter) where T : class => self.GetComponentsInChildren(filter).FirstOrDefault();
+    public static T? GetComponentInChildren<T>(this Component? self, Func<T, bool>? filter) where T : class =>
+        self.GetComponentsInChildren(filter).FirstOrDefault();
 
-    public static IEnumerable<T> GetComponentsInChildren<T>(this Component? self, Func<T, bool>? filter, bool includeInactive = false) where T : class =>
+    public static IEnumerable<T> GetComponentsInChildren<T>(this Component? self, Func<T, bool>? filter, bool includeInactive = false)
+        where T : class =>
         self.Exists() && filter is not null ? self.GetAllInChildren<T>(includeInactive).Where(filter) : [];
 
-    /// <summary>On the way to the root.</summary>
+    /// <summary>Finds a component on the parents of an object.</summary>
     public static T? GetComponentUpwards<T>(this SceneObject self, bool searchSelfFirst) where T : class
     {
         for (var at = searchSelfFirst ? self : self.Parent; at.Exists(); at = at.Parent)
@@ -34,7 +35,7 @@ public static class SceneObjectExtension
         return null;
     }
 
-    /// <summary>Makes a copy of a template that ships with the game; none, with an error, without such a component.</summary>
+    /// <summary>Copies a template from the game's own files, and returns a component of the copy. Null, with an error, if it has none.</summary>
     public static T? GetComponentFromLoadedResource<T>(string? resourcePath) where T : class
     {
         if (string.IsNullOrEmpty(resourcePath))
@@ -52,8 +53,6 @@ public static class SceneObjectExtension
         return null;
     }
 
-    // --- Interfaces ---------------------------------------------------------------------------------------------
-
     private static bool IsInterface<T>()
     {
         if (typeof(T).IsInterface)
@@ -62,7 +61,7 @@ public static class SceneObjectExtension
         return false;
     }
 
-    /// <summary>Of all loaded scenes.</summary>
+    /// <summary>Finds all components in the loaded scenes that implement an interface.</summary>
     public static IEnumerable<T> FindAllInterfaces<T>() where T : class => Objects.All<T>();
 
     public static T? GetInterface<T>(this SceneObject self) where T : class => IsInterface<T>() ? self.Get<T>() : null;
@@ -79,8 +78,10 @@ public static class SceneObjectExtension
     public static T? GetInterfaceInChildren<T>(this SceneObject self, bool includeInactive = false) where T : class =>
         typeof(T).IsInterface ? self.GetInChildren<T>(includeInactive) : null;
 
-    /// <summary>Everything on the object and below that implements an interface.</summary>
-    /// <param name="searchSelf">The object's own components count too.</param>
+    /// <summary>Finds all components of an object and its children that implement an interface.</summary>
+    /// <param name="self">The object.</param>
+    /// <param name="includeInactive">Whether inactive objects count.</param>
+    /// <param name="searchSelf">Whether the object's own components count.</param>
     public static List<T> GetInterfacesInChildren<T>(this SceneObject? self, bool includeInactive = false, bool searchSelf = true) where T : class
     {
         if (!self.Exists() || !typeof(T).IsInterface)
@@ -91,13 +92,12 @@ public static class SceneObjectExtension
         return found;
     }
 
-    /// <summary>The first of each object that has one.</summary>
+    /// <summary>Finds the first such component of each object.</summary>
     public static IEnumerable<T> ScrapeInterfaces<T>(this IEnumerable<SceneObject?> objects) where T : class =>
         objects.Where(static one => one.Exists()).Select(static one => one!.Get<T>()).Where(static found => found is not null)!;
 
-    // --- Places -------------------------------------------------------------------------------------------------
-
-    public static void CopyLocalTransform(this SceneObject target, SceneObject? source) => target.Transform.CopyLocalTransform(source.OrNull()?.Transform);
+    public static void CopyLocalTransform(this SceneObject target, SceneObject? source) =>
+        target.Transform.CopyLocalTransform(source.OrNull()?.Transform);
 
     public static void CopyLocalTransform(this Transform target, Transform? source)
     {
@@ -107,7 +107,7 @@ public static class SceneObjectExtension
 
     public static void ResetLocalTransform(this Transform self) => self.ResetLocal();
 
-    /// <summary>Turns in the horizontal plane only.</summary>
+    /// <summary>Turns an object towards another one, without looking up or down.</summary>
     public static void LookAtXZ(this Transform? self, Transform? target)
     {
         if (!IsMissing(self) && target.Exists())
@@ -120,24 +120,22 @@ public static class SceneObjectExtension
             self!.LookAt(point with { Y = self.Position.Y });
     }
 
-    // --- Children -----------------------------------------------------------------------------------------------
-
     public static SceneObject? GetFirstChild(this SceneObject self) => self.ChildCount > 0 ? self[0] : null;
 
-    /// <summary>An object right at its parent's place.</summary>
+    /// <summary>Creates an object at the position of its parent.</summary>
     public static SceneObject CreateChild(this SceneObject parent, string name) => new(name, parent);
 
-    /// <summary>In the whole hierarchy, the parent itself first.</summary>
+    /// <summary>Finds an object by name, in the parent itself and everything below it.</summary>
     public static SceneObject? FindChildDeep(this SceneObject parent, string? name) =>
         string.IsNullOrEmpty(name) ? null : parent.Name == name ? parent : parent.FindBelow(name);
 
-    /// <summary>By its name or path.</summary>
+    /// <summary>Finds a child by name or path.</summary>
     public static SceneObject? FindChild(this SceneObject self, string? childName) => string.IsNullOrEmpty(childName) ? null : self.Find(childName);
 
     public static SceneObject? AddOrGetChild(this SceneObject parent, string? childName) =>
         string.IsNullOrEmpty(childName) ? null : parent.Find(childName) ?? parent.CreateChild(childName);
 
-    /// <summary>A root object.</summary>
+    /// <summary>Finds or creates a root object.</summary>
     public static SceneObject FindOrCreate(string name)
     {
         foreach (var scene in Scenes.Loaded)
@@ -167,8 +165,6 @@ public static class SceneObjectExtension
         children.AddRange(self.Children);
     }
 
-    // --- Names --------------------------------------------------------------------------------------------------
-
     public static void NiceifyObjectName(this SceneObject self, string prefix, string suffix, params IEnumerable<string> substringsToRemove)
     {
         string name = self.Name;
@@ -182,7 +178,7 @@ public static class SceneObjectExtension
         self.Name = prefix + name + suffix;
     }
 
-    /// <summary>From the root down, each name with a point after it.</summary>
+    /// <summary>The names of all parents and of the object itself, each with a point after it.</summary>
     public static string FullPath(this SceneObject? self)
     {
         if (IsMissing(self))

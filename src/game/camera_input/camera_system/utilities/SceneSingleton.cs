@@ -1,6 +1,6 @@
 namespace Ardmoth;
 
-/// <summary>A component of which there is one in the loaded scenes.</summary>
+/// <summary>Base of components of which there is only one in all loaded scenes.</summary>
 public abstract class SceneSingleton<T> : BehaviourBase where T : SceneSingleton<T>
 {
     private static T? _instance;
@@ -15,7 +15,7 @@ public abstract class SceneSingleton<T> : BehaviourBase where T : SceneSingleton
         }
     }
 
-    /// <summary>The first one stays. Classes below run this before anything of their own.</summary>
+    /// <summary>Destroys this component if there is another one already. Derived classes must call this first.</summary>
     protected override void OnCreate()
     {
         if (_instance.Exists() && !ReferenceEquals(_instance, this))

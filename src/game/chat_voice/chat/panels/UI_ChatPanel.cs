@@ -15,10 +15,10 @@ public abstract partial class UI_ChatPanel : BehaviourBase
 
     private bool _isAtBottom = true;
 
-    /// <summary>The panel itself scrolls, not the player.</summary>
+    /// <summary>True while the panel scrolls by itself.</summary>
     protected bool _ignoreScrollChanges;
 
-    /// <summary>The newest message is in view: the next one will be too.</summary>
+    /// <summary>Whether the newest message is in view. The panel then also scrolls to the next one.</summary>
     public bool IsAtBottom
     {
         get => _isAtBottom;
@@ -32,8 +32,6 @@ public abstract partial class UI_ChatPanel : BehaviourBase
             _scrollToBottomGroup.BlocksPointer = !value;
         }
     }
-
-    // --- Life ---------------------------------------------------------------------------------------------------
 
     protected override void OnCreate() => SpawnInitialChatItems().FireAndForget();
 
@@ -51,11 +49,9 @@ public abstract partial class UI_ChatPanel : BehaviourBase
         _chatInput.onChange.Remove(OnValueChanged);
     }
 
-    // --- Writing ------------------------------------------------------------------------------------------------
-
     public void SelectInputField() => _chatInput.Activate();
 
-    /// <summary>As good as Enter.</summary>
+    /// <summary>Does the same as Enter in the text field.</summary>
     [Callable]
     public void BtnClicked_SubmitChat()
     {
@@ -67,11 +63,14 @@ public abstract partial class UI_ChatPanel : BehaviourBase
     {
         if (text.Length == 0)
             return;
-        DoChatSubmission(PrepareChatForSubmission(text));
+        string prepared = PrepareChatForSubmission(text);
+        // Nothing is left of a text that was only a tag.
+        if (prepared.Length > 0)
+            DoChatSubmission(prepared);
         _chatInput.Text = "";
     }
 
-    /// <summary>Words for small pictures become those as soon as they are complete.</summary>
+    /// <summary>Replaces the words for emojis by the emojis.</summary>
     public virtual void OnValueChanged(string text)
     {
         string processed = ChatManager.instance.OrNull()?.ProcessEmojiChatCommands(text) ?? text;
@@ -84,7 +83,7 @@ public abstract partial class UI_ChatPanel : BehaviourBase
     [GeneratedRegex("<.*?>")]
     private static partial Regex Tag { get; }
 
-    /// <summary>Takes out what looks like a tag. A phrase of three words and more in angle brackets stays.</summary>
+    /// <summary>Removes everything that looks like a tag. Three or more words in angle brackets stay.</summary>
     public virtual string PrepareChatForSubmission(string text)
     {
         foreach (Match match in Tag.Matches(text))
@@ -98,8 +97,6 @@ public abstract partial class UI_ChatPanel : BehaviourBase
 
     public virtual void DoChatSubmission(string text) { }
     public virtual void CreateChatConversation() { }
-
-    // --- Messages -----------------------------------------------------------------------------------------------
 
     public abstract Task SpawnInitialChatItems();
 
@@ -125,8 +122,6 @@ public abstract partial class UI_ChatPanel : BehaviourBase
         if (IsAtBottom)
             SnapToBottom(false).FireAndForget();
     }
-
-    // --- Scrolling ----------------------------------------------------------------------------------------------
 
     [Callable]
     public virtual void OnScrollPositionChanged(Vector2 position)

@@ -1,7 +1,7 @@
-// Where the window stands and how large it is, from one time to the next.
+// The position and size of the window. Both are stored.
 public partial class UI_Window_Chat
 {
-    /// <summary>A corner that the window has to keep to, and what may be changed about its size.</summary>
+    /// <summary>Fixes the window to a corner, and limits how players can resize it.</summary>
     [Authored]
     public class FixedPositionInfo
     {
@@ -16,18 +16,21 @@ public partial class UI_Window_Chat
     }
 
     private const string PositionKey = "ChatWindowPosition", SizeKey = "ChatWindowSize";
-    private const float DefaultHeight = 225, SideRoom = 320, DefaultY = -271.5f;
 
-    /// <summary>While the player takes pictures of themselves.</summary>
+    /// <summary>The size until the player changes it. The window first stands at the lower left of <see cref="_chatArea"/>.</summary>
+    private static readonly Vector2 _firstSize = new(720, 270);
+
+    /// <summary>The part of the screen that the HUD leaves free.</summary>
+    [Authored] private Rect _chatArea;
+
+    /// <summary>Used while the photo mode is open.</summary>
     [Authored] private FixedPositionInfo _selfieModeFixedPositionInfo = new();
 
-    /// <summary>None: the player decides.</summary>
+    /// <summary>Null if players may move and resize the window freely.</summary>
     private FixedPositionInfo? _currentFixedPositionInfo;
     private bool _hasPlayedCloseAnimation;
 
     private string Suffix => _currentFixedPositionInfo is { } info ? "_" + info.saveKey : "";
-
-    // --- Coming and going ---------------------------------------------------------------------------------------
 
     protected override void PlayOpenAnimation()
     {
@@ -44,6 +47,9 @@ public partial class UI_Window_Chat
     {
         base.OnOpenComplete();
         ClampWindowPosition();
+        // A gamepad reaches the tabs and conversations from the text field.
+        if (ControlHint.ShowsGamepad)
+            SelectInputField();
     }
 
     protected override void PlayCloseAnimation()
@@ -69,8 +75,6 @@ public partial class UI_Window_Chat
             SaveWindowSize();
     }
 
-    // --- Keeping it ---------------------------------------------------------------------------------------------
-
     public void SaveWindowSize()
     {
         LocalSaveManager.instance.SetVector3(PositionKey + Suffix, _body.LocalPosition, true);
@@ -80,9 +84,10 @@ public partial class UI_Window_Chat
     public void LoadWindowSize(bool apply, out Vector3 size, out Vector3 position)
     {
         var info = _currentFixedPositionInfo;
-        var usualSize = info is null ? new Vector3(Rect.Width - SideRoom, DefaultHeight, 0) : new Vector3(info.defaultWidth, info.defaultHeight, 0);
+        var usualSize = info is null ? new Vector3(_firstSize, 0) : new Vector3(info.defaultWidth, info.defaultHeight, 0);
         size = LocalSaveManager.instance.GetVector3(SizeKey + Suffix, usualSize, true);
-        position = LocalSaveManager.instance.GetVector3(PositionKey + Suffix, info is null ? new Vector3(0, DefaultY, 0) : _body.LocalPosition, true) with { Z = 0 };
+        var usualPosition = info is null ? FirstPosition : _body.LocalPosition;
+        position = LocalSaveManager.instance.GetVector3(PositionKey + Suffix, usualPosition, true) with { Z = 0 };
         if (!apply)
             return;
         _body.Size = new Vector2(size.X, size.Y);
@@ -90,13 +95,13 @@ public partial class UI_Window_Chat
         ClampWindowPosition();
     }
 
+    private Vector3 FirstPosition => _chatArea.LocalPosition + new Vector3(new Vector2(_chatArea.Area.Left, _chatArea.Area.Bottom) + _firstSize / 2, 0);
+
     public void ClampWindowPosition()
     {
         if (_positionDraggers.Count > 0)
             _positionDraggers[0].OrNull()?.ClampPosition(instant: true);
     }
-
-    // --- Fixed to a corner --------------------------------------------------------------------------------------
 
     public void SetSelfieMode() => SetFixedPositionInfo(_selfieModeFixedPositionInfo);
     public void SetNormalMode() => SetFixedPositionInfo(null);

@@ -1,75 +1,109 @@
 using Kx.Waiters;
 
-// While the player writes, the creature stands still.
+// Writing, and moving through the window by keyboard or gamepad. Meanwhile the keys don't move the player's creature.
 public partial class UI_Window_Chat
 {
     private GameplayInputHold _inputHold;
 
-    /// <summary>The player writes.</summary>
+    /// <summary>Whether the player is writing a message.</summary>
     public static bool isChatting { get; private set; }
+
+    /// <summary>Whether something in this window is selected.</summary>
+    private bool HasSelection => Focus.Selected.OrNull() is { } selected && selected.IsBelowOrSame(SceneObject);
 
     [AtStart(StartMoment.Earliest), CoreResetTarget]
     private static void StartSilent() => isChatting = false;
 
+    /// <summary>Begins to write. If the open tab has no text field, the first one opens.</summary>
     public void SelectInputField()
     {
-        if (!CorePlatformManager.IsMobilePlatform())
-            WaitController.DoAfterFrames(3, BeginToWrite).SetID(this);
+        if (CorePlatformManager.IsMobilePlatform())
+            return;
+        if (_inputField.Exists() && !_inputField.SceneObject.Active)
+            _tabGroup.ClickTab(0);
+        WaitController.DoAfterFrames(3, BeginToWrite).SetID(this);
     }
 
     private void BeginToWrite()
     {
         if (isChatting || !_inputField.Exists() || !_inputField.SceneObject.Active || !IsOpenOrOpening)
             return;
-        isChatting = true;
-        TakeField();
-        _inputHold.Take();
+        _inputField.Activate();
+        WaitController.DoAfterFrames(1, () => _inputField.OrNull()?.MoveCaretToEnd()).SetID(this);
     }
 
-    private void TakeField()
-    {
-        _inputField!.Activate();
-        WaitController.DoAfterFrames(1, () =>
-        {
-            if (_inputField.Exists())
-                _inputField.Caret = _inputField.Text.Length;
-        }).SetID(this);
-    }
-
-    /// <summary>The player has clicked the field.</summary>
+    /// <summary>Called when the text field is selected, by key or by click.</summary>
     private void OnSelect(string text)
     {
-        if (isChatting)
-            return;
         isChatting = true;
-        _inputHold.Take();
+        TakeKeys();
     }
 
-    /// <summary>One message seldom comes alone.</summary>
+    /// <summary>Players often write several messages in a row, so the field stays active.</summary>
     private void OnSubmit(string text)
     {
         if (!CorePlatformManager.IsMobilePlatform() && isChatting)
             _inputField.OrNull()?.Activate();
     }
 
-    private void OnDeSelect(string text) => Release();
-
-    /// <summary>Escape: the keys steer the creature again.</summary>
-    public void DeselectWindow()
+    private void OnDeSelect(string text)
     {
-        if (!isChatting || CorePlatformManager.IsMobilePlatform())
-            return;
-        if (_inputField.Exists() && ReferenceEquals(Focus.Selected, _inputField.SceneObject))
-            Focus.Select(null);
-        Release();
+        isChatting = false;
+        if (!HasSelection)
+            Release();
     }
 
+    private void TakeKeys()
+    {
+        _inputHold.Take();
+        if (!CorePlatformManager.IsMobilePlatform())
+            CoreWindowManager.FocusPanel(this);
+    }
+
+    /// <summary>The text field is selected already, or will be. Nothing else should be.</summary>
+    public override void OnReceiveFocus() { }
+
+    public override void OnLoseFocus()
+    {
+        if (HasSelection && !Focus.IsChanging)
+            Focus.Select(null);
+    }
+
+    protected override void MUpdate()
+    {
+        base.MUpdate();
+        if (_inputHold.IsTaken && !HasSelection)
+            Release();
+    }
+
+    /// <summary>
+    /// The back button. The first press stops writing, the next one closes the window. Windows in front of the chat close before
+    /// it.
+    /// </summary>
+    public void DeselectWindow()
+    {
+        if (CorePlatformManager.IsMobilePlatform())
+            return;
+        if (_inputHold.IsTaken)
+        {
+            if (HasSelection)
+                Focus.Select(null);
+            Release();
+        }
+        else if (BackButtonHandler.instance.OrNull() is { HasAction: true } back)
+            back.Press();
+        else if (IsOpen)
+            Close();
+    }
+
+    /// <summary>Gives the keys back to the player's creature.</summary>
     private void Release()
     {
         if (!_inputHold.IsTaken)
             return;
         isChatting = false;
         _inputHold.Release();
+        CoreWindowManager.DefocusPanel(this);
         _inputField.OrNull()?.Deactivate();
     }
 }

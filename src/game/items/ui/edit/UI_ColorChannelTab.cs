@@ -1,4 +1,4 @@
-/// <summary>One area of colour of an item: its colour now, and beside it the one that it would get.</summary>
+/// <summary>A tab for one colour area of an item. Shows the current colour and, if the player has chosen one, the new colour.</summary>
 public class UI_ColorChannelTab : BehaviourBase
 {
     private const float FadeSeconds = 0.25f;
@@ -24,7 +24,7 @@ public class UI_ColorChannelTab : BehaviourBase
         }
     }
 
-    /// <summary>As the item was made.</summary>
+    /// <summary>The colour that the item had when it was new.</summary>
     public HSVColor DefaultColor
     {
         get => _defaultColor;
@@ -35,7 +35,7 @@ public class UI_ColorChannelTab : BehaviourBase
         }
     }
 
-    /// <summary>None while it is to stay as it is.</summary>
+    /// <summary>The colour that the player has chosen. Null if the area stays as it is.</summary>
     public HSVColor? TargetColor
     {
         get => _targetColor;

@@ -1,7 +1,10 @@
-/// <summary>Gives each area of an item a dye, or its own colour back. Nothing is used up before the player has agreed.</summary>
+/// <summary>
+/// Lets the player choose a dye, or the original colour, for each area of an item. Dyes are used up only after the player has
+/// confirmed.
+/// </summary>
 public class UI_EditItemPanel_Dyes : BehaviourBase
 {
-    /// <summary>What one area gets.</summary>
+    /// <summary>The dye that the player has chosen for one area.</summary>
     public class DyeAssignment(UI_ColorChannelTab channelTab, Item? dye)
     {
         public readonly UI_ColorChannelTab channelTab = channelTab;
@@ -10,7 +13,7 @@ public class UI_EditItemPanel_Dyes : BehaviourBase
 
     [Authored] private UI_TabGroup _colorChannelTabGroup;
 
-    /// <summary>One for each area that an item can have.</summary>
+    /// <summary>The tabs of all areas that an item can have.</summary>
     [Authored] private List<UI_ColorChannelTab> _colorChannelTabs = [];
     [Authored] private UI_LazyItemList_EditItemDye _itemList;
     [Authored] private SceneObject _colorableGroup;
@@ -51,16 +54,15 @@ public class UI_EditItemPanel_Dyes : BehaviourBase
             _colorChannelTabGroup.Setup(-1, OnChannelSelected);
     }
 
-    /// <summary>Shows on the stage what was chosen so far.</summary>
+    /// <summary>Shows the chosen colours on the stage.</summary>
     public void RefreshPreview()
     {
-        UI_Stage_3DItem.instance.OrNull()?.SetColors([.. _dyeAssignments.Select(static channel => channel.channelTab.TargetColor ?? channel.channelTab.CurrentColor)]);
+        UI_Stage_3DItem.instance.OrNull()?.SetColors(
+            [.. _dyeAssignments.Select(static channel => channel.channelTab.TargetColor ?? channel.channelTab.CurrentColor)]);
         _applyBtn.Interactable = _dyeAssignments.Exists(static channel => channel.channelTab.TargetColor is not null);
     }
 
-    // --- Choosing -----------------------------------------------------------------------------------------------
-
-    /// <summary>The list shows the dye of this channel. Nothing of what was chosen changes.</summary>
+    /// <summary>Selects the area's dye in the list. The choices for the areas stay as they are.</summary>
     private void OnChannelSelected(int index)
     {
         if (index < 0 || index >= _dyeAssignments.Count || _selectedColorChannelTab == _dyeAssignments[index])
@@ -83,7 +85,8 @@ public class UI_EditItemPanel_Dyes : BehaviourBase
 
     private void OnDyeSelected(Item? dye)
     {
-        if (_isShowingChannel || _selectedColorChannelTab is not { } channel)
+        // The list also clears its selection when the window closes. The stage must keep the new colours then.
+        if (_isShowingChannel || _dyeHasBeenApplied || _selectedColorChannelTab is not { } channel)
             return;
         channel.dye = dye;
         channel.channelTab.TargetColor = dye?.GetDefComponent<ColorDefComponent>()?.color;
@@ -108,11 +111,9 @@ public class UI_EditItemPanel_Dyes : BehaviourBase
         RefreshPreview();
     }
 
-    /// <summary>What is left of a dye after all that was chosen.</summary>
+    /// <summary>How much of a dye is left, if all choices are applied.</summary>
     public int GetAvailableDyeCount(Item dye) =>
         (dye.GetComponent<QuantityItemComponent>()?.value ?? 0) - _dyeAssignments.Count(channel => channel.dye?.Id == dye.Id);
-
-    // --- Applying -----------------------------------------------------------------------------------------------
 
     [Callable]
     public void BtnClicked_Apply()
@@ -128,14 +129,27 @@ public class UI_EditItemPanel_Dyes : BehaviourBase
     {
         if (!confirmed || _item is null)
             return;
-        var dyed = operations.FindAll(static operation => operation.Dye is not null);
-        InventoryXtHandler.RequestDyeItem(_item.Id, [.. dyed.Select(static operation => operation.Dye!.Id)], [.. dyed.Select(static operation => operation.Channel)],
-            [.. operations.Where(static operation => operation.Dye is null).Select(static operation => operation.Channel)]);
+        Send(_item, operations).FireAndForget();
         _dyeHasBeenApplied = true;
         UI_Window_EditItem.CloseWindow();
     }
 
-    /// <summary>The window closes: what was only tried out is seen no longer.</summary>
+    /// <summary>Asks the server to dye the item. The answer comes after this window has closed, so a popup reports failures.</summary>
+    private static async Task Send(Item item, List<(Item? Dye, int Channel)> operations)
+    {
+        var dyed = operations.FindAll(static operation => operation.Dye is not null);
+        var answer = await InventoryXtHandler.RequestDyeItem(item.Id,
+            [.. dyed.Select(static operation => operation.Dye!.Id)], [.. dyed.Select(static operation => operation.Channel)],
+            [.. operations.Where(static operation => operation.Dye is null).Select(static operation => operation.Channel)]);
+        // A lost connection has a message of its own.
+        if (answer is { Success: true } || !NetworkManager.IsLoggedIn)
+            return;
+        UI_Window_OkErrorPopup.QueueWindow("", LocalizationChartData.GetString(LocalizationDefDefines.INVENTORY_DYEINGFAILED));
+        if (UI_Stage_3DItem.instance.OrNull() is { Item: { } shown } stage && shown.Id == item.Id)
+            await stage.SetItem(item);
+    }
+
+    /// <summary>Called when the window closes. Colours that were not applied are no longer shown.</summary>
     public void Leave()
     {
         if (_dyeHasBeenApplied)

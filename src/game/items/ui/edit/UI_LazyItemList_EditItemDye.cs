@@ -1,11 +1,11 @@
-/// <summary>The player's dyes.</summary>
+/// <summary>Lists the player's dyes.</summary>
 public class UI_LazyItemList_EditItemDye : UI_LazyItemList_Items
 {
-    protected override IEnumerable<Item> Gather(Inventory inventory) => inventory.GetAllOfType(ItemType.Dye);
+    protected override IEnumerable<Item> FindItems(Inventory inventory) => inventory.GetAllOfType(ItemType.Dye);
 
-    protected override bool Takes(Item item) => item.ItemType == ItemType.Dye;
+    protected override bool Accepts(Item item) => item.ItemType == ItemType.Dye;
 
-    /// <summary>How many are left depends on what was chosen.</summary>
+    /// <summary>Updates all rows, because their numbers depend on the choices for all areas.</summary>
     public void Refresh()
     {
         foreach (var entry in Items)

@@ -1,4 +1,4 @@
-/// <summary>One dye, and how many are left of it.</summary>
+/// <summary>A row for one dye. Shows how much of it is left.</summary>
 public class UI_LazyListItem_EditItemDye : UI_LazyListItem_Item
 {
     private UI_EditItemPanel_Dyes? _dyePanel;

@@ -1,4 +1,4 @@
-/// <summary>Says which dyes will be used up.</summary>
+/// <summary>Asks the player to confirm that dyes will be used up. Lists these dyes.</summary>
 public class UI_Window_DyeConfirmation : UI_Window
 {
     [Authored] private SceneObject _dyeCostItemParent;
@@ -7,12 +7,14 @@ public class UI_Window_DyeConfirmation : UI_Window
     private readonly List<SceneObject> _lines = [];
     private Action<bool>? _onConfirmationResult;
 
-    /// <param name="inDyeOperations">The dye, or none for an area's own colour, and the area.</param>
+    /// <param name="inDyeOperations">The dyed areas with their dyes. The dye is null if an area gets its original colour back.</param>
+    /// <param name="inOnConfirmationResult">Called with true if the player has confirmed.</param>
     public static void OpenWindow(List<(Item? Dye, int Channel)> inDyeOperations, Action<bool> inOnConfirmationResult) =>
         CoreWindowManager.OpenWindow<UI_Window_DyeConfirmation>(window => window.Setup(inDyeOperations, inOnConfirmationResult));
 
     public static void QueueWindow(List<(Item? Dye, int Channel)> inDyeOperations, Action<bool> inOnConfirmationResult) =>
-        CoreWindowManager.QueueWindow<UI_Window_DyeConfirmation>(CoreWindowManager.QueuePriority.Lowest, window => window.Setup(inDyeOperations, inOnConfirmationResult));
+        CoreWindowManager.QueueWindow<UI_Window_DyeConfirmation>(CoreWindowManager.QueuePriority.Lowest,
+            window => window.Setup(inDyeOperations, inOnConfirmationResult));
 
     public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_DyeConfirmation>();
 

@@ -1,16 +1,17 @@
-/// <summary>Changes the colours of something that the player owns. It stands on the stage and shows them at once.</summary>
+/// <summary>Changes the colours of one of the player's items. The item stands on a stage and shows them at once.</summary>
 public class UI_Window_EditItem : UI_Window
 {
     [Authored] private UI_StageSubjectPositioner _stagePositioner;
     [Authored] private KxTextLabel _itemNameText;
 
-    /// <summary>Has the player's creature wear it.</summary>
+    /// <summary>A switch that shows the item on the player's creature.</summary>
     [Authored] private TamselButton _avatarPreviewToggleBtn;
     [Authored] private UI_EditItemPanel_Dyes _dyes;
 
     private UI_Stage_3DItem? _itemStage;
     private GameplayInputHold _inputHold;
-    private bool _isStageOwner, _hidesHud;
+    private HideHudHold _hudHold;
+    private bool _isStageOwner;
 
     public Item? Item { get; private set; }
 
@@ -22,14 +23,11 @@ public class UI_Window_EditItem : UI_Window
     [Callable]
     public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_EditItem>();
 
-    // --- Life ---------------------------------------------------------------------------------------------------
-
     public override void OnOpen()
     {
         base.OnOpen();
-        TamselInputManager.instance.OrNull()?.RegisterAction(InputMapConsts.UIBack, CloseWindow);
         _inputHold.Take();
-        HideHud(true);
+        _hudHold.Take();
     }
 
     public void Setup(Item item)
@@ -40,7 +38,7 @@ public class UI_Window_EditItem : UI_Window
         _dyes.Setup(item);
         if (UI_Stage_3DItem.instance.OrNull() is { } stage)
         {
-            Take(stage);
+            UseStage(stage);
             ShowItem().FireAndForget();
             return;
         }
@@ -53,11 +51,9 @@ public class UI_Window_EditItem : UI_Window
     public override void OnClose(bool inAnimate)
     {
         base.OnClose(inAnimate);
-        TamselInputManager.instance.OrNull()?.UnregisterAction(InputMapConsts.UIBack, CloseWindow);
         _inputHold.Release();
-        HideHud(false);
+        _hudHold.Release();
         _dyes.Leave();
-        _itemStage.OrNull()?.DespawnAvatar().FireAndForget();
         if (_isStageOwner)
         {
             CoreMessageManager.RemoveListener<UI3DItemStageLoadedMessage>(OnStageLoaded);
@@ -66,28 +62,20 @@ public class UI_Window_EditItem : UI_Window
         }
         else if (CoreWindowManager.GetWindow<UI_Window_Inventory>().OrNull() is { IsOpenOrOpening: true } inventory)
             inventory.Show();
+        else
+            _itemStage.OrNull()?.DespawnAvatar().FireAndForget();
         (_itemStage, _isStageOwner) = (null, false);
     }
-
-    private void HideHud(bool hide)
-    {
-        if (_hidesHud == hide)
-            return;
-        _hidesHud = hide;
-        CoreMessageManager.SendMessage(new HideHUDCommand(hide));
-    }
-
-    // --- Stage --------------------------------------------------------------------------------------------------
 
     private void OnStageLoaded(UI3DItemStageLoadedMessage message) => message.stage.Setup(Item);
 
     private void OnStageInitialized(UI3DItemStageInitializedMessage message)
     {
-        Take(message.stage);
+        UseStage(message.stage);
         _dyes.RefreshPreview();
     }
 
-    private void Take(UI_Stage_3DItem stage)
+    private void UseStage(UI_Stage_3DItem stage)
     {
         _itemStage = stage;
         _stagePositioner.Setup(canvas.OrNull()?.Outermost.Camera, stage);
@@ -107,6 +95,13 @@ public class UI_Window_EditItem : UI_Window
         if (!_itemStage.Exists())
             _avatarPreviewToggleBtn.SetIsOnNoNotify(!isOn);
         else
-            (isOn ? _itemStage.SpawnAvatar() : _itemStage.DespawnAvatar()).FireAndForget();
+            ShowOnCreature(isOn).FireAndForget();
+    }
+
+    private async Task ShowOnCreature(bool isOn)
+    {
+        await (isOn ? _itemStage!.SpawnAvatar() : _itemStage!.DespawnAvatar());
+        if (IsOpenOrOpening)
+            _dyes.RefreshPreview();
     }
 }

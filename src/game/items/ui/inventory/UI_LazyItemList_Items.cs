@@ -1,4 +1,4 @@
-/// <summary>A list of things that the player owns. It follows what the server gives and takes while it is shown.</summary>
+/// <summary>Base of lists with the player's items. The list changes when the player gets or loses items.</summary>
 public abstract class UI_LazyItemList_Items : UI_LazyItemList<Item>
 {
     private const int ByRarity = 1;
@@ -23,7 +23,7 @@ public abstract class UI_LazyItemList_Items : UI_LazyItemList<Item>
         CoreMessageManager.RemoveListener<InventoryListRemovedResponse>(OnInventoryListRemoved);
     }
 
-    /// <summary>The next time it is shown it begins anew.</summary>
+    /// <summary>Clears the list. It is filled again when it is next shown.</summary>
     protected override void OnDisable()
     {
         ClearAllData();
@@ -33,14 +33,15 @@ public abstract class UI_LazyItemList_Items : UI_LazyItemList<Item>
     public override void Setup()
     {
         if (_inventoryItems.Count == 0 && UserManager.Me?.Inventory is { } inventory)
-            _inventoryItems.AddRange(Gather(inventory));
+            _inventoryItems.AddRange(FindItems(inventory));
         base.Setup();
     }
 
-    protected abstract IEnumerable<Item> Gather(Inventory inventory);
+    /// <summary>Finds the items for the list when it opens.</summary>
+    protected abstract IEnumerable<Item> FindItems(Inventory inventory);
 
-    /// <summary>Something new belongs into this list.</summary>
-    protected virtual bool Takes(Item item) => false;
+    /// <summary>Whether to add a new item while the list is open.</summary>
+    protected virtual bool Accepts(Item item) => false;
 
     private void MarkAsRead(Item? selected)
     {
@@ -50,8 +51,6 @@ public abstract class UI_LazyItemList_Items : UI_LazyItemList<Item>
         RowOf(selected).OrNull()?.Refresh();
     }
 
-    // --- While it is shown --------------------------------------------------------------------------------------
-
     private void OnInventoryList(InventoryListResponse response)
     {
         if (!IsOn)
@@ -60,7 +59,7 @@ public abstract class UI_LazyItemList_Items : UI_LazyItemList<Item>
         {
             if (_inventoryItems.Find(item => item.Id == sent.Id) is { } known)
                 RowOf(known).OrNull()?.Refresh();
-            else if (Takes(sent))
+            else if (Accepts(sent))
                 AddItem(sent);
         }
     }
@@ -76,8 +75,6 @@ public abstract class UI_LazyItemList_Items : UI_LazyItemList<Item>
         }
     }
 
-    // --- Entries ------------------------------------------------------------------------------------------------
-
     protected override List<Item> GetDataItems() => _inventoryItems;
     protected override UI_LazyListItem<Item> GetListItemPrefab() => _itemTemplate;
     protected override UI_LazyListItemDetailPanel<Item>? GetDetailPanelReference() => _detailPanelTemplate;
@@ -86,7 +83,7 @@ public abstract class UI_LazyItemList_Items : UI_LazyItemList<Item>
     protected override List<string> GetDataItemTags(Item inData) => inData.GetDefComponent<TagDefComponent>()?.Tags ?? [];
     protected override int GetDataItemRarity(Item inData) => (int)(inData.GetDefComponent<RarityDefComponent>()?.rarity ?? 0);
 
-    /// <summary>When it came; an item without a date counts as the oldest.</summary>
+    /// <summary>The time when the item was created. Items without one count as the oldest.</summary>
     protected override long GetDataItemAge(Item inData) => inData.GetComponent<TimestampItemComponent>()?.Timestamp.Ticks ?? 0;
 
     protected override void SortData()
@@ -112,21 +109,19 @@ public abstract class UI_LazyItemList_Items : UI_LazyItemList<Item>
     }
 }
 
-/// <summary>Items of one kind, or of all kinds that lie in the player's chest.</summary>
+/// <summary>Lists items of one type, or of all types that belong into the player's chest.</summary>
 public class UI_LazyItemList_ItemInventory : UI_LazyItemList_Items
 {
-    /// <summary>Such as "Outfit/Wearing it".</summary>
-
     private static readonly ItemType[] _chest = [ItemType.Ingredient, ItemType.Clothing, ItemType.Dye, ItemType.Furniture, ItemType.Enigma];
 
-    /// <summary>None for all.</summary>
+    /// <summary>The type of the items. <see cref="ItemType.None"/> means all.</summary>
     [Authored] private ItemType _itemType;
 
-    protected override IEnumerable<Item> Gather(Inventory inventory) =>
+    protected override IEnumerable<Item> FindItems(Inventory inventory) =>
         _itemType == ItemType.None ? _chest.SelectMany(inventory.GetAllOfType) : inventory.GetAllOfType(_itemType);
 
-    /// <summary>The list of all kinds stays as it was opened.</summary>
-    protected override bool Takes(Item item) => item.ItemType == _itemType;
+    /// <summary>Whether a new item has the list's type. The list of all types doesn't change while it is open.</summary>
+    protected override bool Accepts(Item item) => item.ItemType == _itemType;
 
     protected override bool ItemMatchesCategory(LazyListItem inItem) => CategoryIndex switch
     {
@@ -139,16 +134,23 @@ public class UI_LazyItemList_ItemInventory : UI_LazyItemList_Items
 
     public string EquippedCategory => field ??= CategoryOf(LocalizationChartData.GetString(LocalizationDefDefines.FILTER_EQUIPPED));
 
-    /// <summary>What the player's creature wears; what was just put on in this window does not count yet.</summary>
+    /// <summary>
+    /// Handles the filter for worn clothing. It finds what the player's creature wears. Clothes that were put on since the window opened
+    /// don't count yet.
+    /// </summary>
     protected override bool ItemMatchesFilter(LazyListItem inItem, string inFilterCategory) => inFilterCategory == EquippedCategory
         ? UserManager.Me?.ActiveAvatarAppearance?.ClothingItemIsEquipped(inItem.data) == true
         : base.ItemMatchesFilter(inItem, inFilterCategory);
 }
 
-/// <summary>What belongs nowhere else: lockpicks and the like.</summary>
+/// <summary>Lists items that are in no other list, such as lockpicks.</summary>
 public class UI_LazyItemList_MiscItemInventory : UI_LazyItemList_Items
 {
-    private static readonly string[] _defIds = [CraftableItemDefDefines.CURRENCY_LOCKPICK, CraftableItemDefDefines.MISC_FIRST, CraftableItemDefDefines.MISC_SECOND, CraftableItemDefDefines.MISC_THIRD];
+    private static readonly string[] _defIds =
+    [
+        CraftableItemDefDefines.CURRENCY_LOCKPICK, CraftableItemDefDefines.MISC_FIRST, CraftableItemDefDefines.MISC_SECOND,
+        CraftableItemDefDefines.MISC_THIRD,
+    ];
 
-    protected override IEnumerable<Item> Gather(Inventory inventory) => _defIds.Select(inventory.GetItemByDefId).OfType<Item>();
+    protected override IEnumerable<Item> FindItems(Inventory inventory) => _defIds.Select(inventory.GetItemByDefId).OfType<Item>();
 }

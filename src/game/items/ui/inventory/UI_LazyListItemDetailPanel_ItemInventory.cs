@@ -1,4 +1,4 @@
-/// <summary>What is said of the selected item, and what can be done with it.</summary>
+/// <summary>Describes the selected item, and offers what the player can do with it.</summary>
 public class UI_LazyListItemDetailPanel_ItemInventory : UI_LazyListItemDetailPanel<Item>
 {
     private const float FadeSeconds = 0.25f;
@@ -8,14 +8,18 @@ public class UI_LazyListItemDetailPanel_ItemInventory : UI_LazyListItemDetailPan
     [Authored] private KxTextLabel _descriptionText;
     [Authored] private UI_RarityBadge _rarityBadge;
 
-    /// <summary>For clothing: one of the two shows.</summary>
+    /// <summary>Buttons for clothing. Only one of them is visible.</summary>
     [Authored] private SceneObject _putOnBtn;
     [Authored] private SceneObject _takeOffBtn;
 
-    /// <summary>For what can be dyed.</summary>
+    /// <summary>The button for items that can be dyed.</summary>
     [Authored] private SceneObject _dyeBtn;
 
-    /// <summary>On while others see that the player would give the item away.</summary>
+    /// <summary>Shows where an ingredient is found.</summary>
+    [Authored] private SceneObject _harvestPointGroup;
+    [Authored] private UI_ItemImage _harvestPointImage;
+
+    /// <summary>A switch that shows other players that the owner would trade the item.</summary>
     [Authored] private TamselButton _tradeBtn;
 
     private Item? _item;
@@ -35,7 +39,7 @@ public class UI_LazyListItemDetailPanel_ItemInventory : UI_LazyListItemDetailPan
     {
         CoreMessageManager.RemoveListener<InventoryListResponse>(OnInventoryUpdated);
         CoreMessageManager.RemoveListener<ItemAddedOrRemovedFromTradeList>(OnItemAddedOrRemovedFromTradeList);
-        Follow(null);
+        ObserveLook(null);
     }
 
     public override void Setup(UI_LazyListItem<Item>? inDataSrc)
@@ -45,14 +49,24 @@ public class UI_LazyListItemDetailPanel_ItemInventory : UI_LazyListItemDetailPan
         Tweens.Kill(_canvasGroup);
         _canvasGroup.TweenAlpha(_item is null ? 0 : 1, FadeSeconds);
         bool canBeWorn = _item is { ItemType: ItemType.Clothing } && _item.GetDefComponent<ActorClothingDefComponent>() is not null;
-        Follow(canBeWorn ? UI_Window_Inventory.Draft : null);
+        ObserveLook(canBeWorn ? UI_Window_Inventory.Draft : null);
         if (_item is null)
             return;
         _nameText.Text = _item.GetDefComponent<LocalizedNameDefComponent>()?.LocalizedName ?? _item.Def?.defName ?? "";
         _descriptionText.Text = _item.GetDefComponent<LocalizedDescriptionDefComponent>()?.Description ?? "";
         _rarityBadge.Setup(_item.Def);
         _dyeBtn.SetActive(_item.HasComponent<ColorableItemComponent>());
+        ShowHarvestPoint(_item);
         Refresh();
+    }
+
+    private void ShowHarvestPoint(Item item)
+    {
+        var point = item is { ItemType: ItemType.Ingredient, defID: { } id } ? HarvestPointChartData.GetHarvestPointWithIngredient(id) : null;
+        bool hasPicture = point?.GetComponent<Icon2DDefComponent>() is not null;
+        _harvestPointGroup.SetActive(hasPicture);
+        if (hasPicture)
+            _harvestPointImage.Setup(point!.def, Icon3DTextureSize.Medium, Icon3DAnimationType.Updating);
     }
 
     public override void Refresh()
@@ -61,9 +75,8 @@ public class UI_LazyListItemDetailPanel_ItemInventory : UI_LazyListItemDetailPan
         _tradeBtn.SetIsOnNoNotify(Tradable?.isInTradeList == true);
     }
 
-    // --- Wearing it ---------------------------------------------------------------------------------------------
-
-    private void Follow(ActorInfo? draft)
+    /// <summary>Listens to the look, to show whether it contains the item.</summary>
+    private void ObserveLook(ActorInfo? draft)
     {
         _actorInfo?.OnClothingEquip -= OnClothingItemEquip;
         _actorInfo = draft;
@@ -104,8 +117,6 @@ public class UI_LazyListItemDetailPanel_ItemInventory : UI_LazyListItemDetailPan
         CoreWindowManager.HideWindow<UI_Window_Inventory>();
         UI_Window_EditItem.OpenWindow(_item);
     }
-
-    // --- Trade list ---------------------------------------------------------------------------------------------
 
     [Callable]
     public void ToggleBtnClicked_TradeList(bool isOn)

@@ -1,4 +1,4 @@
-/// <summary>One thing that the player owns.</summary>
+/// <summary>A row for one of the player's items.</summary>
 public class UI_LazyListItem_ItemInventory : UI_LazyListItem_Item
 {
     private const float FadeSeconds = 0.25f;
@@ -7,7 +7,7 @@ public class UI_LazyListItem_ItemInventory : UI_LazyListItem_Item
     [Authored] private SceneObject _unreadGroup;
     [Authored] private SceneObject _equippedIcon;
 
-    /// <summary>The look that the player is putting together.</summary>
+    /// <summary>The look that the player is changing in the inventory window.</summary>
     private ActorInfo? _actorInfo;
 
     protected override void OnStart()

@@ -1,4 +1,4 @@
-/// <summary>Shows items to be looked at. It is as high as its rows, up to a limit.</summary>
+/// <summary>Lists items that the player can only look at. The list grows with the number of its rows, up to a maximum.</summary>
 public class UI_LazyItemList_ReadonlyItemList : UI_LazyItemList<Item>
 {
     private const float OneRow = 160;
@@ -9,7 +9,8 @@ public class UI_LazyItemList_ReadonlyItemList : UI_LazyItemList<Item>
 
     private readonly List<Item> _dataItems = [];
 
-    /// <param name="inCountToUseForSize">Makes room for so many; less than 0 for as many as there are.</param>
+    /// <param name="inItems">The items.</param>
+    /// <param name="inCountToUseForSize">The number of items for which the list has space. If negative, the real number is used.</param>
     public void Setup(List<Item> inItems, int inCountToUseForSize = -1)
     {
         ClearAllData();
@@ -25,7 +26,7 @@ public class UI_LazyItemList_ReadonlyItemList : UI_LazyItemList<Item>
     protected override string GetDataItemName(Item inData) => inData.GetDefComponent<LocalizedNameDefComponent>()?.LocalizedNameUnstyled ?? "";
 }
 
-/// <summary>One of them. Nothing comes of a click.</summary>
+/// <summary>A row of the list. Clicks do nothing.</summary>
 public class UI_LazyListItem_ReadonlyItemList : UI_LazyListItem_Item
 {
     public override void MarkAsSelected(bool inIsSelected) { }

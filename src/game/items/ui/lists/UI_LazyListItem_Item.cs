@@ -1,7 +1,7 @@
-/// <summary>What all rows of items show: icon, name, rarity and how many there are.</summary>
+/// <summary>Base of rows for items. Shows the icon, the name, the rarity and the quantity.</summary>
 public abstract class UI_LazyListItem_Item : UI_LazyListItem<Item>
 {
-    private const int Most = 99;
+    private const int LargestShownCount = 99;
 
     [Authored] private UI_ItemImage _itemImage;
     [Authored] private KxTextLabel _nameText;
@@ -10,7 +10,7 @@ public abstract class UI_LazyListItem_Item : UI_LazyListItem<Item>
     [Authored] private SceneObject? _ownedCountBadge;
     [Authored] private KxTextLabel? _ownedCount;
 
-    /// <summary>Marks what was got before the game was out.</summary>
+    /// <summary>A mark for items that the player got before the game was released.</summary>
     [Authored] private SceneObject? _betaGroup;
 
     public override void Setup(Action<UI_LazyListItem<Item>> inOnClicked, Item inData, UI_LazyItemList<Item> inItemList)
@@ -20,7 +20,8 @@ public abstract class UI_LazyListItem_Item : UI_LazyListItem<Item>
         _itemImage.Setup(inData);
         _memberGroup.OrNull()?.SetActive(inData.HasDefComponent<MemberItemDefComponent>());
         _rarityBadge.OrNull()?.Setup(inData.Def);
-        _betaGroup.OrNull()?.SetActive(inData.ItemType is ItemType.Clothing or ItemType.Furniture && inData.timeCreated < CoreDateUtils.BetaDateTime);
+        bool canHaveMark = inData.ItemType is ItemType.Clothing or ItemType.Furniture;
+        _betaGroup.OrNull()?.SetActive(canHaveMark && inData.timeCreated < CoreDateUtils.BetaDateTime);
         RefreshQuantity();
     }
 
@@ -30,7 +31,7 @@ public abstract class UI_LazyListItem_Item : UI_LazyListItem<Item>
         RefreshQuantity();
     }
 
-    /// <summary>None for what is no stack.</summary>
+    /// <summary>How many pieces the player has. Null for items without a quantity.</summary>
     protected virtual int? OwnedCount => Data?.GetComponent<QuantityItemComponent>()?.value;
 
     public void RefreshQuantity()
@@ -38,6 +39,6 @@ public abstract class UI_LazyListItem_Item : UI_LazyListItem<Item>
         int? count = OwnedCount;
         _ownedCountBadge.OrNull()?.SetActive(count is not null);
         if (_ownedCount.Exists())
-            _ownedCount.Text = count > Most ? $"{Most}+" : $"{count}";
+            _ownedCount.Text = count > LargestShownCount ? $"{LargestShownCount}+" : $"{count}";
     }
 }

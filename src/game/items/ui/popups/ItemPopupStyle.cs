@@ -1,6 +1,6 @@
 public enum ItemPopupStyle { Normal = 0, Premium = 1, LevelUp = 2, ClosedBetaGift = 3 }
 
-/// <summary>How festive a popup for items looks.</summary>
+/// <summary>The outline and the effects of popups that show new items.</summary>
 [Authored]
 public struct ItemPopupStyleData
 {

@@ -1,4 +1,4 @@
-/// <summary>One of several items that the player has got.</summary>
+/// <summary>A row for one of several items that the player has got.</summary>
 public class UI_MultiItemPopupListItem : BehaviourBase
 {
     [Authored] private KxTextLabel _nameText;

@@ -1,4 +1,4 @@
-/// <summary>Hands the player an item: "Look what you have got!"</summary>
+/// <summary>Shows the player an item that they have got.</summary>
 public class UI_Window_ItemPopup : UI_Window, IItemPopupStylable
 {
     [Authored] private Shape? _bodyRectangle;
@@ -23,14 +23,12 @@ public class UI_Window_ItemPopup : UI_Window, IItemPopupStylable
     public Shape? BodyRectangle => _bodyRectangle;
     public SceneObject? ShinyEffect => _shinyEffect;
 
-    // --- Opening ------------------------------------------------------------------------------------------------
-
     public static void OpenWindow(string inHeader, string inBtnAText, BaseDef? inCraftableItem, int inQuantity = 1, Action? inButtonACallback = null,
         string inBtnBText = "", Action? inButtonBCallback = null, ItemPopupStyle inStyle = ItemPopupStyle.Normal) =>
         CoreWindowManager.OpenWindow<UI_Window_ItemPopup>(popup =>
             popup.Setup(inHeader, inBtnAText, inCraftableItem, inQuantity, inButtonACallback, inBtnBText, inButtonBCallback, inStyle));
 
-    /// <summary>After all that was queued before.</summary>
+    /// <summary>Opens the popup when all windows that were queued before have closed.</summary>
     public static void QueueWindow(string inHeader, string inBtnAText, BaseDef? inCraftableItem, int inQuantity = 1, Action? inButtonACallback = null,
         string inBtnBText = "", Action? inButtonBCallback = null, ItemPopupStyle inStyle = ItemPopupStyle.Normal) =>
         CoreWindowManager.QueueWindow<UI_Window_ItemPopup>(CoreWindowManager.QueuePriority.Lowest, popup =>
@@ -57,12 +55,16 @@ public class UI_Window_ItemPopup : UI_Window, IItemPopupStylable
         _btnB.SetActive(inBtnBText.Length > 0 || inButtonBCallback is not null);
         _btnBotRight.SetActive(false);
         _buttonBotRightCallback = null;
-        IconManager.instance.OrNull()?.AssignIconToRawImage(null, inCraftableItem, null, _iconImage, Icon3DTextureSize.Large, Icon3DAnimationType.TouchSpinner);
+        IconManager.instance.OrNull()?.AssignIconToRawImage(null, inCraftableItem, null, _iconImage, Icon3DTextureSize.Large,
+            Icon3DAnimationType.TouchSpinner);
         ShowRarity(inCraftableItem);
         _styleData.Find(data => data.style == inStyle).ApplyStyleTo(this);
     }
 
-    /// <summary>A pack of one thing is as rare as that; one of several tells what is in it.</summary>
+    /// <summary>
+    /// Shows the rarity of the item or, for a pack with one item, of that item. Packs with several items have a button instead that lists
+    /// them.
+    /// </summary>
     private void ShowRarity(BaseDef def)
     {
         var pack = def.GetComponent<BundlePackDefComponent>();
@@ -72,14 +74,12 @@ public class UI_Window_ItemPopup : UI_Window, IItemPopupStylable
         _rarityBadge.Setup(isMixed ? null : only is null ? def : CraftableItemChartData.GetDefWithDefID(only.itemDefID, true));
     }
 
-    /// <summary>Adds a third button, after <see cref="Setup"/>.</summary>
+    /// <summary>Shows a third button. Call this after <see cref="Setup"/>.</summary>
     public void SetupBotRightBtn(Action? inCallback, string inText)
     {
         _btnBotRight.SetActive(true);
         (_btnBotRightText.Text, _buttonBotRightCallback) = (inText, inCallback);
     }
-
-    // --- Buttons ------------------------------------------------------------------------------------------------
 
     [Callable]
     public void BtnClicked_A() => PopupAnswer.Give(this, ref _buttonACallback);
@@ -94,10 +94,11 @@ public class UI_Window_ItemPopup : UI_Window, IItemPopupStylable
     public void BtnClicked_Info()
     {
         if (_craftableItem?.GetComponent<BundlePackDefComponent>() is { } pack)
-            UI_Window_SimpleItemList.OpenWindow(_craftableItem.GetComponent<LocalizedNameDefComponent>()?.LocalizedName ?? "", pack.GenerateItemList());
+            {
+                string title = _craftableItem.GetComponent<LocalizedNameDefComponent>()?.LocalizedName ?? "";
+                UI_Window_SimpleItemList.OpenWindow(title, pack.GenerateItemList());
+            }
     }
-
-    // --- Life ---------------------------------------------------------------------------------------------------
 
     public override void OnOpen()
     {

@@ -1,4 +1,4 @@
-/// <summary>Hands the player several items at once.</summary>
+/// <summary>Shows the player several items that they have got.</summary>
 public class UI_Window_MultiItemPopup : UI_Window, IItemPopupStylable
 {
     [Authored] private Shape? _bodyRectangle;
@@ -20,8 +20,6 @@ public class UI_Window_MultiItemPopup : UI_Window, IItemPopupStylable
     public Shape? BodyRectangle => _bodyRectangle;
     public SceneObject? ShinyEffect => _shinyEffect;
 
-    // --- Opening ------------------------------------------------------------------------------------------------
-
     public static void OpenWindow(BundlePackDefComponent inBundlePack, ItemPopupStyle inStyle = ItemPopupStyle.Normal) =>
         OpenWindow(ContentsOf(inBundlePack), TitleOf(inBundlePack), inStyle);
 
@@ -32,14 +30,15 @@ public class UI_Window_MultiItemPopup : UI_Window, IItemPopupStylable
         CoreWindowManager.OpenWindow<UI_Window_MultiItemPopup>(popup => popup.Setup(inItems, inTitle, inStyle));
 
     public static void QueueWindow(List<(BaseDef Def, int Count)> inItems, string inTitle = "", ItemPopupStyle inStyle = ItemPopupStyle.Normal) =>
-        CoreWindowManager.QueueWindow<UI_Window_MultiItemPopup>(CoreWindowManager.QueuePriority.Lowest, popup => popup.Setup(inItems, inTitle, inStyle));
+        CoreWindowManager.QueueWindow<UI_Window_MultiItemPopup>(CoreWindowManager.QueuePriority.Lowest,
+            popup => popup.Setup(inItems, inTitle, inStyle));
 
     [Callable]
     public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_MultiItemPopup>();
 
     private static string TitleOf(BundlePackDefComponent pack) => pack.GetComponent<LocalizedNameDefComponent>()?.LocalizedName ?? "";
 
-    /// <summary>The rarest first, what has no rarity last.</summary>
+    /// <summary>The items of a pack. The rarest ones come first, and items without a rarity last.</summary>
     private static List<(BaseDef, int)> ContentsOf(BundlePackDefComponent pack) =>
         [.. pack.CraftableItems
             .Select(entry => (Def: CraftableItemChartData.GetDefWithDefID(entry.itemDefID, true)!, entry.count))
@@ -71,18 +70,4 @@ public class UI_Window_MultiItemPopup : UI_Window, IItemPopupStylable
 
     [Callable]
     public void BtnClicked_BotRight() => PopupAnswer.Give(this, ref _buttonBotRightCallback);
-
-    // --- Life ---------------------------------------------------------------------------------------------------
-
-    public override void OnOpen()
-    {
-        base.OnOpen();
-        TamselInputManager.instance.OrNull()?.RegisterAction((int)InputMapConsts.UIBack, CloseWindow);
-    }
-
-    public override void OnClose(bool inAnimate)
-    {
-        base.OnClose(inAnimate);
-        TamselInputManager.instance.OrNull()?.UnregisterAction((int)InputMapConsts.UIBack, CloseWindow);
-    }
 }

@@ -1,7 +1,7 @@
-/// <summary>Shows what is in something.</summary>
+/// <summary>Lists the items in a pack.</summary>
 public class UI_Window_SimpleItemList : UI_Window
 {
-    /// <summary>Makes the list as high as it can be.</summary>
+    /// <summary>A number that makes the list as high as possible.</summary>
     private const int CountForSize = 999;
 
     [Authored] private KxTextLabel _headerText;
@@ -11,7 +11,8 @@ public class UI_Window_SimpleItemList : UI_Window
         CoreWindowManager.OpenWindow<UI_Window_SimpleItemList>(window => window.Setup(inHeaderText, inItemList));
 
     public static void QueueWindow(string inHeaderText, List<Item> inItemList) =>
-        CoreWindowManager.QueueWindow<UI_Window_SimpleItemList>(CoreWindowManager.QueuePriority.Lowest, window => window.Setup(inHeaderText, inItemList));
+        CoreWindowManager.QueueWindow<UI_Window_SimpleItemList>(CoreWindowManager.QueuePriority.Lowest,
+            window => window.Setup(inHeaderText, inItemList));
 
     [Callable]
     public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_SimpleItemList>();

@@ -1,4 +1,4 @@
-/// <summary>Base of the small games that are played in the middle of a level.</summary>
+/// <summary>Not built yet: the base of small games that players play in the middle of a level.</summary>
 public class QuickGamesBase : ManagedBehaviour
 {
     public enum EQuickGamesResults { NONE = 0, WIN = 1, SURVIVING = 2, LOSE = 3 }

@@ -1,0 +1,58 @@
+using System.Numerics;
+
+namespace Tamsel.Server;
+
+// Parts of "world.json"; see WorldFacts.
+
+/// <summary>A place in a level, and the direction of whoever stands there.</summary>
+internal readonly record struct Spot(Vector3 Position, Quaternion Rotation)
+{
+    private const float WorldSize = 10_000;
+
+    public static readonly Spot Origin = new(Vector3.Zero, Quaternion.Identity);
+
+    /// <summary>False for places that no level has, such as those with infinite coordinates.</summary>
+    public bool IsInWorld => Position.Length() < WorldSize && float.IsFinite(Rotation.Length());
+
+    /// <summary>The same place with a rotation of length 1, which clients rely on.</summary>
+    public Spot Normalized() => this with { Rotation = Rotation.Length() > 0.01f ? Quaternion.Normalize(Rotation) : Quaternion.Identity };
+}
+
+internal sealed record LevelFacts
+{
+    /// <summary>Places where players arrive by default.</summary>
+    public List<Spot> Spawns { get; init; } = [];
+
+    /// <summary>Arrival places by their map id.</summary>
+    public Dictionary<string, Spot> Places { get; init; } = [];
+
+    public List<ResidentFacts> Residents { get; init; } = [];
+    public List<ThingFacts> Things { get; init; } = [];
+}
+
+/// <summary>Something in a level whose state the server keeps.</summary>
+/// <param name="Type">The kind of object, as the client's scenes number them.</param>
+/// <param name="Finds">What a player may find there.</param>
+/// <param name="Seconds">How long a player is busy with it.</param>
+/// <param name="Range">How near the player must be.</param>
+internal sealed record ThingFacts(string Id, int Type, Vector3 Position, List<FindFacts>? Finds, float Seconds, float Range);
+
+/// <summary>An item that a player may find.</summary>
+/// <param name="Chance">In percent.</param>
+internal sealed record FindFacts(string Item, ItemType Type, int Least, int Most, int Chance);
+
+/// <summary>A scripted player.</summary>
+internal sealed record ResidentFacts
+{
+    public string Name { get; init; } = "";
+
+    /// <summary>See <see cref="WorldFacts.Look"/>.</summary>
+    public string Look { get; init; } = "";
+
+    /// <summary>Corners of the path that the resident walks again and again.</summary>
+    public List<Vector3> Round { get; init; } = [];
+}
+
+/// <summary>A number that the server keeps for each player.</summary>
+/// <param name="HasSeveralValues">False if only the value with index 0 exists.</param>
+internal sealed record VariableFacts(UserVarType Type, bool ClientMaySet, bool HasSeveralValues);

@@ -1,0 +1,29 @@
+using System.Diagnostics;
+
+namespace Tamsel.Tests;
+
+/// <summary>Watches the thread pool. The local server answers there, and the game receives, checks and unpacks downloads there.</summary>
+internal static class BackgroundWork
+{
+    /// <summary>The fewest busy threads seen so far. The test's own thread may always count as busy.</summary>
+    private static int _alwaysBusy = int.MaxValue;
+
+    private static bool IsRunning
+    {
+        get
+        {
+            ThreadPool.GetMaxThreads(out int all, out _);
+            ThreadPool.GetAvailableThreads(out int free, out _);
+            _alwaysBusy = Math.Min(_alwaysBusy, all - free);
+            return all - free > _alwaysBusy || ThreadPool.PendingWorkItemCount > 0;
+        }
+    }
+
+    /// <summary>Waits until the thread pool has no work, but not longer than the given time.</summary>
+    internal static void Wait(TimeSpan longest)
+    {
+        long start = Stopwatch.GetTimestamp();
+        while (IsRunning && Stopwatch.GetElapsedTime(start) < longest)
+            Thread.Sleep(1);
+    }
+}
