@@ -1,18 +1,36 @@
 /// <summary>
 /// Loads what a level shows first while the old level is still being removed. What the level then asks for is in memory already.
 /// </summary>
-internal sealed class LevelPreload(SceneObject parent)
+internal sealed class LevelPreload
 {
-    private readonly SceneObject _user = new("LevelPreload", parent);
+    private readonly SceneObject _user;
 
     /// <summary>Nobody else may use them yet, and unused assets go.</summary>
     private readonly List<EngineObject> _assets = [];
 
-    internal void LoadWindow(string name) => Load(CoreWindowManager.WindowBundles + name);
+    internal LevelPreload(SceneObject parent, LevelDefComponent level)
+    {
+        _user = new SceneObject("LevelPreload", parent);
+        if (level.levelType == ELevelType.MAIN_MENU)
+        {
+            LoadWindow(nameof(UI_Window_Login));
+            foreach (string starter in UI_LoginAndRegistrationStage.Starters)
+                LoadCreature(UI_LoginAndRegistrationStage.LookOf(starter));
+        }
+        else if (level.levelType != ELevelType.MINIGAME)
+        {
+            LoadWindow(nameof(UI_Window_HUD));
+            LoadCreature(UserManager.Me?.ActiveAvatarAppearance);
+        }
+    }
+
+    private void LoadWindow(string name) => Load(CoreWindowManager.WindowBundles + name);
 
     /// <summary>Everything that a creature with this look is built from.</summary>
-    internal void LoadCreature(ActorInfo look)
+    private void LoadCreature(ActorInfo? look)
     {
+        if (look is null)
+            return;
         if (BaseDef.GetDefComponent<ActorClassDefComponent>(look.actorClassDefID) is { } creature)
         {
             Load(creature.DataBundleID);

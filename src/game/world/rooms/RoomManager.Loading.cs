@@ -21,7 +21,8 @@ public partial class RoomManager
         UI_ProgressScreen.instance.OrNull()?.ClearLabels();
         Physics.Gravity = new Vector3(0, -9.81f, 0);
         yield return LoadBundles(inLevelDef);
-        Preload(inLevelDef);
+        _preload?.End();
+        _preload = new LevelPreload(SceneObject, inLevelDef);
         yield return CoreLoadingManager.coreInstance!.LoadLevel(inLevelDef.FullLevelSceneName, inLevelDef.AdditiveLevelSceneNames);
 
         var reply = _joinSuccessMessage ?? roomJoinMessage;
@@ -54,7 +55,10 @@ public partial class RoomManager
             WorldXtHandler.RequestReady(spawnPoint.OrNull()?.Get<WorldMapLocation>()?.uniqueMapId, reply?.GoToPlayerUUID);
         yield return WaitForCurrentLevelThingsToFinish();
         if (isValidWorld)
+        {
             yield return WaitForAvatar();
+            StepAside(reply?.GoToPlayerUUID);
+        }
 
         _preload?.End();
         CoreSharedUtils.ClearAssets(garbageCollect: true);
@@ -66,25 +70,13 @@ public partial class RoomManager
         _loadLevelRoutine = null;
     }
 
-    private void Preload(LevelDefComponent level)
+    /// <summary>The server puts a guest in the very place of the friend.</summary>
+    private static void StepAside(string? friend)
     {
-        _preload?.End();
-        _preload = new LevelPreload(SceneObject);
-        if (level.levelType == ELevelType.MAIN_MENU)
-        {
-            _preload.LoadWindow(nameof(UI_Window_Login));
-            foreach (string starter in UI_LoginAndRegistrationStage.Starters)
-            {
-                if (UI_LoginAndRegistrationStage.LookOf(starter) is { } look)
-                    _preload.LoadCreature(look);
-            }
-        }
-        else if (level.levelType != ELevelType.MINIGAME)
-        {
-            _preload.LoadWindow(nameof(UI_Window_HUD));
-            if (UserManager.Me?.ActiveAvatarAppearance is { } own)
-                _preload.LoadCreature(own);
-        }
+        if (string.IsNullOrEmpty(friend) || Avatar_Local.instance.OrNull() is not { } guest)
+            return;
+        var place = ActorBase.PlaceBeside((WorldObjectManager.GetByUserUUID(friend).OrNull() ?? guest).Transform);
+        guest.Teleport(place.Position, place.Rotation);
     }
 
     /// <summary>Fades the picture in, if something darkened it before the change of levels.</summary>
