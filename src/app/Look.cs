@@ -17,10 +17,10 @@ internal sealed class Look
           WHAT                             a scene's name, a path below assets or its last part, a window's class
           file.png                         where the picture goes (build/look.png)
           --size 1280x720                  its size
-          --after 2s                       lets that much game time pass first
-          --press Tab,OkButton             then presses these, one after the other, by their names
-          --film 12                        that many pictures, file-01.png and so on; --every 0.1s sets the time between them
-          --language de                    in which language: en, fr, de, es or pt
+          --after 2s                       lets this much game time pass first
+          --press Tab,OkButton             presses these controls, one after another
+          --film 12                        takes this many pictures, file-01.png and so on; --every 0.1s sets the time between them
+          --language de                    the language: en, fr, de, es or pt
           --game                           starts the game behind it: definitions, managers and the local server;
                                            windows then open as the game opens them
           --live                           opens a window instead; drag to turn, wheel to come nearer
