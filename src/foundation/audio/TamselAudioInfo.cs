@@ -88,10 +88,12 @@ public class TamselAudioInfo
         string? lookup = null, string? name = null, float? value = null)
     {
         if (TamselAudioManager.instance.Exists())
-            TamselAudioManager.instance.TamselAudioInfoMessage(TamselAudioMessage.Create(this, attach, state, parameter, modifier, lookup, name, value));
+            TamselAudioManager.instance.TamselAudioInfoMessage(
+                TamselAudioMessage.Create(this, attach, state, parameter, modifier, lookup, name, value));
     }
 
-    public void SetParameter(SceneObject inObject, ParamRef inParameter) => TamselAudioManager.instance.OrNull()?.SetParameter(inObject, this, inParameter);
+    public void SetParameter(SceneObject inObject, ParamRef inParameter) =>
+        TamselAudioManager.instance.OrNull()?.SetParameter(inObject, this, inParameter);
 
     public void SetParameter(SceneObject inObject, string inLookupName, float inValue) =>
         TamselAudioManager.instance.OrNull()?.SetParameter(inObject, this, inLookupName, inValue);
