@@ -76,8 +76,8 @@ internal sealed class Look
         bool failed = false;
         using var log = new LogFile(folder);
         Log.Written += line => failed |= line.Kind is LogKind.Error or LogKind.Exception;
-        using var server = _withGame
-            ? LocalServer.Start(new ServerOptions { DataFolder = Path.Combine(folder, "server"), ContentFolder = Assets.FindFolder() ?? "" }) : null;
+        var options = new ServerOptions { DataFolder = Path.Combine(folder, "server"), ContentFolder = Assets.FindFolder() ?? "" };
+        using var server = _withGame ? LocalServer.Start(options) : null;
         if (server is not null)
             ServerAddress.Current = server.Address;
         GameLoop.Start(new LoopOptions { Width = _size.Width, Height = _size.Height, Offscreen = !_live, DataFolder = folder, Title = _what });
@@ -164,8 +164,8 @@ internal sealed class Look
     /// <summary>Opens a window as the game does, so its code fills it in. No player is logged in.</summary>
     private bool OpenWindow()
     {
-        new SceneObject("Sky")
-            .Add<Camera>(camera => (camera.Clear, camera.Background, camera.Order) = (ClearMode.Color, new Color(0.78f, 0.92f, 0.98f), -1));
+        var sky = new Color(0.78f, 0.92f, 0.98f);
+        new SceneObject("Sky").Add<Camera>(camera => (camera.Clear, camera.Background, camera.Order) = (ClearMode.Color, sky, -1));
         CoreWindowManager.OpenWindow(_what);
         for (float passed = 0; CoreWindowManager.GetWindow(_what).OrNull() is not { IsOpen: true }; passed += Step)
         {

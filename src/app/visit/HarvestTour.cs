@@ -30,5 +30,6 @@ internal sealed class HarvestTour : Tour
     }
 
     private static int Count() => UserManager.Me!.Inventory.GetAllOfType(ItemType.Ingredient)
-        .Where(item => item.defID == CraftableItemDefDefines.INGREDIENT_BERRIES).Sum(item => item.GetComponent<QuantityItemComponent>()?.value ?? 0);
+        .Where(static item => item.defID == CraftableItemDefDefines.INGREDIENT_BERRIES)
+        .Sum(static item => item.GetComponent<QuantityItemComponent>()?.value ?? 0);
 }

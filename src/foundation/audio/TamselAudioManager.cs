@@ -53,9 +53,8 @@ public partial class TamselAudioManager : CoreAudioManager
 
     private IEnumerator LoadAnimationTable(double end)
     {
-        string bundle = CoreSharedUtils.RepairBundleIDString(AnimationTable);
-        var loading = StartRoutine(CoreBundleManager2.LoadBundledAssetAndWait<TamselAnimationEvents>(bundle, SceneObject,
-            loaded => tamselAnimationAudio = loaded));
+        var loading = StartRoutine(CoreBundleManager2.LoadBundledAssetAndWait<TamselAnimationEvents>(
+            CoreSharedUtils.RepairBundleIDString(AnimationTable), SceneObject, loaded => tamselAnimationAudio = loaded));
         while (loading.IsRunning && Clock.RealTime < end)
             yield return null;
         if (!tamselAnimationAudio.Exists())
