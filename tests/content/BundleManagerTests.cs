@@ -78,7 +78,8 @@ public class BundleManagerTests : GameTest
     public void Hundreds_of_bundles_leave_no_memory_behind()
     {
         Start();
-        string[] ids = [.. ManifestChartData.GetDefIDs().Where(id => !id.Contains("_tgz_") && !id.Contains("_audio_")).Select(ManifestChartData.GetBundleIDFromFilePath)];
+        string[] ids = [.. ManifestChartData.GetDefIDs().Where(id => !id.Contains("_tgz_") && !id.Contains("_audio_"))
+            .Select(ManifestChartData.GetBundleIDFromFilePath)];
         int loaded = 0;
         LoadAndUnload(250);
         long before = GC.GetTotalMemory(true);

@@ -135,6 +135,7 @@ public static class LocalizationDefDefines
     public const string SETTINGS_PRIVACYNOTSTORED = "41966";
     public const string INVENTORY_GOTITEMS = "42001";
     public const string INVENTORY_OWNCOLOR = "42024";
+    public const string INVENTORY_DYEINGFAILED = "42031";
     public const string INTERACT_HOLD = "44522";
     public const string CHAT_MESSAGEFILTERED = "46000";
     public const string CHAT_LONGAGO = "46001";
@@ -151,6 +152,7 @@ public static class LocalizationDefDefines
     public const string CHAT_UNKNOWNCOMMAND = "46030";
     public const string CHAT_UNKNOWNPLAYER = "46031";
     public const string REPORT_FAILED = "46080";
+    public const string CONNECTION_WORLDMOVES = "46084";
     public const string LOGIN_FAILED = "48600";
     public const string LOGIN_PROGRESS = "48601";
     public const string CONNECTION_CONTACTINGSERVER = "48602";

@@ -1,6 +1,6 @@
 /// <summary>
-/// A part of the chat window that opens and closes with a button: the emojis or the settings. The emojis get a wider frame when
-/// there are too many for the usual one.
+/// A part of the chat window that a button opens and closes, such as the emojis or the settings. The emojis get a wider frame
+/// when there are too many for the usual one.
 /// </summary>
 public class UI_ChatPanel_Emoji : BehaviourBase
 {
