@@ -79,6 +79,21 @@ public class BuildTests : ActorTest
     }
 
     [Fact]
+    public void A_new_look_during_a_rebuild_gives_one_body()
+    {
+        StartGame();
+        var look = LookOf(Fox);
+        var actor = Built(look);
+        look.SetDirty(ActorInfoDirtyType.FullRebuild, true);
+        Until(() => actor.BuildState != ActorBuildState.Built, what: "the rebuild");
+        bool isDone = false;
+        actor.SetNewInfo(LookOf(Cat), (_, _) => isDone = true);
+        Until(() => isDone, what: "a cat");
+        AssertComplete(actor);
+        Assert.Single(actor.BodyTransform.GetAllInChildren<TamselQuadrupedGrounder>(inactive: true));
+    }
+
+    [Fact]
     public void A_change_during_a_refresh_is_not_lost()
     {
         StartGame();

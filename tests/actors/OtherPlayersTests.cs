@@ -141,5 +141,10 @@ public sealed class OtherPlayersTests : WalkTest
         });
         for (int i = 0; i < all.Count; i++)
             Assert.Equal(7 / 6f, last[i] - before[i], 0.05f);
+
+        // On strong devices, all feet follow the ground in each frame again.
+        CorePlatformManager.coreInstance.OrNull()!.SetDeviceQuality(DeviceQualityLevel.Highest);
+        Go(0.2f);
+        Assert.All(all, one => Assert.All(one.SceneObject.GetAllInChildren<LegSolver>(), static leg => Assert.True(leg.Enabled)));
     }
 }

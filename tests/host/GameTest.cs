@@ -31,16 +31,22 @@ public abstract class GameTest : IDisposable
         Log.Written += Note;
         DataFolder = Directory.CreateTempSubdirectory("tamsel-test-").FullName;
         _serverTime = new SteppedTime();
+        Server = StartServer(null);
+        Begin();
+    }
+
+    private LocalServer StartServer(ServerAddress? former)
+    {
         var options = new ServerOptions
         {
             DataFolder = Path.Combine(DataFolder, "server"), ContentFolder = Assets.FindFolder() ?? "", PasswordRounds = 1000, Time = _serverTime,
+            GoesOnAs = former,
         };
-        Server = LocalServer.Start(options, (level, line) =>
+        return LocalServer.Start(options, (level, line) =>
         {
             if (level >= LogLevel.Error)
                 Log.Error(line);
         });
-        Begin();
     }
 
     private void Begin()
@@ -55,6 +61,14 @@ public abstract class GameTest : IDisposable
         GameLoop.Stop();
         _memory!.Restore();
         Begin();
+    }
+
+    /// <summary>Ends the server and starts it again at the same address, as another program does when the server's program ends.</summary>
+    protected void ContinueServer()
+    {
+        var address = Server.Address;
+        Server.Dispose();
+        Server = StartServer(address);
     }
 
     /// <summary>The real server, with a new data folder for each test.</summary>

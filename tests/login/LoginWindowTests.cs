@@ -107,12 +107,12 @@ public class LoginWindowTests : NetTest
         Server.Dispose();
         Submit(SeedAccounts.Ready, "any");
         Until(() => ResetMessage.Length > 0);
-        Assert.StartsWith("Please connect your device to the internet to continue.", ResetMessage);
+        Assert.StartsWith("Your connection to the server has been lost!", ResetMessage);
         ExpectErrors("AuthToken/JWT Failed");
     }
 
     [Fact]
-    public void A_lost_connection_leads_back_to_the_login()
+    public void A_player_who_lost_the_connection_needs_no_password()
     {
         Start();
         Submit(SeedAccounts.Ready);
@@ -122,8 +122,6 @@ public class LoginWindowTests : NetTest
         ChangeSettings("\"IdleMinutes\": 0.001", "\"IdleMinutes\": 10");
         Press("ResetScreen/Ok");
         Until(() => !Core.Loaded);
-        UntilMainMenu();
-        Submit(SeedAccounts.Ready);
         UntilInTheWorld();
         ExpectErrors("Server connection lost");
     }
@@ -202,7 +200,7 @@ public class LoginWindowTests : NetTest
         });
         Server.Dispose();
         // The game server's timeout is long, so the loading screen may give up first. Then the reset screen appears instead of a popup.
-        Until(() => ResetMessage.StartsWith("Please connect") || CoreWindowManager.GetWindow<UI_Window_OkErrorPopup>().Exists());
+        Until(() => ResetMessage.StartsWith("Your connection to the server") || CoreWindowManager.GetWindow<UI_Window_OkErrorPopup>().Exists());
         if (ResetMessage.Length == 0)
             ExpectRefusal("3558");
         ExpectErrors("");

@@ -62,6 +62,17 @@ public class ServiceTests : NetTest
         ExpectError($"for url=http://{silent.LocalEndpoint}/a/reset");
     }
 
+    [Theory]
+    [InlineData("")]
+    [InlineData("/a/authenticate")]
+    [InlineData("http://")]
+    public void A_request_without_a_proper_address_fails(string address)
+    {
+        StartGame();
+        Assert.Equal(-1, Await(WebUtils.GetAsync(address, false)).status);
+        ExpectError("The address is not complete");
+    }
+
     public class JsonRecord
     {
         public string error = "";

@@ -152,6 +152,7 @@ public static class LocalizationDefDefines
     public const string CHAT_UNKNOWNCOMMAND = "46030";
     public const string CHAT_UNKNOWNPLAYER = "46031";
     public const string REPORT_FAILED = "46080";
+    public const string CONNECTION_WORLDMOVES = "46084";
     public const string LOGIN_FAILED = "48600";
     public const string LOGIN_PROGRESS = "48601";
     public const string CONNECTION_CONTACTINGSERVER = "48602";

@@ -53,7 +53,10 @@ public partial class RoomManager
             WorldXtHandler.RequestReady(spawnPoint.OrNull()?.Get<WorldMapLocation>()?.uniqueMapId, reply?.GoToPlayerUUID);
         yield return WaitForCurrentLevelThingsToFinish();
         if (isValidWorld)
+        {
             yield return WaitForAvatar();
+            StepAside(reply?.GoToPlayerUUID);
+        }
 
         CoreSharedUtils.ClearAssets(garbageCollect: true);
         yield return null;
@@ -62,6 +65,15 @@ public partial class RoomManager
             CoreWindowManager.OpenWindow(nameof(UI_Window_Login));
         CoreBundleManager2.UnloadAllLevelAssetBundles();
         _loadLevelRoutine = null;
+    }
+
+    /// <summary>The server puts a guest in the very place of the friend.</summary>
+    private static void StepAside(string? friend)
+    {
+        if (string.IsNullOrEmpty(friend) || Avatar_Local.instance.OrNull() is not { } guest)
+            return;
+        var place = ActorBase.PlaceBeside((WorldObjectManager.GetByUserUUID(friend).OrNull() ?? guest).Transform);
+        guest.Teleport(place.Position, place.Rotation);
     }
 
     /// <summary>Fades the picture in, if something darkened it before the change of levels.</summary>

@@ -58,6 +58,7 @@ public partial class RoomManager : SingletonManagerBase<RoomManager>
         CoreMessageManager.AddListener<RoomJoinSuccessMessage>(OnRoomJoinSuccessResponse);
         CoreMessageManager.AddListener<RoomJoinFailedMessage>(OnRoomJoinFailedResponse);
         CoreMessageManager.AddListener<MinigameJoinMessage>(Server_OnMinigameJoin);
+        CoreMessageManager.AddListener<Server.ServerConnectionLostMessage>(OnConnectionLost);
         DebugConsole.AddDebugButtons(this);
         yield return null;
     }
