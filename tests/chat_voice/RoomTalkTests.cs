@@ -128,7 +128,7 @@ public class RoomTalkTests : ChatTest
     [InlineData("hello world", "0:5", "##### world")]
     [InlineData("ten at ten", "0:3", "### at ###")]
     [InlineData("short", "9:3 0:0 x -1:2 3:9 1:1", "s#ort")]
-    public void Masks_hide_their_stretches(string text, string mask, string shown) =>
+    public void Masks_hide_parts_of_a_text(string text, string mask, string shown) =>
         Assert.Equal(shown, ChatEntry.FilteredMessage(text, [.. mask.Split(' ')]));
 
     [Fact]

@@ -12,7 +12,8 @@ public class ShapingTests : ItemsTest
     private void Open()
     {
         UI_Window_CreatureCustomization.OpenWindow();
-        Until(() => UI_Stage_Avatar.instance.OrNull()?.CurrentLook is not null && UI_Window_CreatureCustomization.Current.OrNull() is { IsOpen: true }, what: "the creature on its stage");
+        Until(() => UI_Stage_Avatar.instance.OrNull()?.CurrentLook is not null
+            && UI_Window_CreatureCustomization.Current.OrNull() is { IsOpen: true }, what: "the creature on its stage");
         Run(0.5f);
     }
 
@@ -108,7 +109,8 @@ public class ShapingTests : ItemsTest
             Frames(3);
         }
         Run(0.5f);
-        Assert.Equal(["LegParts", "PawSize", "LegSize"], Objects.All<UI_CustomizationControl>().Where(static control => control.IsOn).Select(static control => control.Name));
+        Assert.Equal(["LegParts", "PawSize", "LegSize"],
+            Objects.All<UI_CustomizationControl>().Where(static control => control.IsOn).Select(static control => control.Name));
         Escape();
         Assert.True(window.IsOpen);
         Assert.Empty(navigation.PageStack);

@@ -50,7 +50,8 @@ public class DyeTests : ItemsTest
         Until(() => CoreWindowManager.GetWindow<UI_Window_DyeConfirmation>().OrNull() is { IsOpen: true });
         Press("YesButton");
         Until(() => Colors.GetColor(0).Equals(ColorOf(Leaf)) && Colors.GetColor(1).Equals(ColorOf(Coral)), what: "new colours");
-        Until(() => Owned(Coral).GetComponent<QuantityItemComponent>()!.value == 2 && Owned(Leaf).GetComponent<QuantityItemComponent>()!.value == 11, what: "fewer dyes");
+        Until(() => Owned(Coral).GetComponent<QuantityItemComponent>()!.value == 2
+            && Owned(Leaf).GetComponent<QuantityItemComponent>()!.value == 11, what: "fewer dyes");
 
         // Going back to the scarf's original colour is free.
         Until(() => !CoreWindowManager.GetWindow<UI_Window_EditItem>().Exists() && !UI_Stage_3DItem.instance.Exists());

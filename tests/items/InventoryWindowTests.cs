@@ -72,7 +72,8 @@ public class InventoryWindowTests : ItemsTest
         Run(0.5f);
 
         // New items are marked until the player has looked at them.
-        var row = Window.SceneObject.GetAllInChildren<UI_LazyListItem_ItemInventory>().Single(row => row.Data is { } item && InventoryHelperManager.instance!.ItemIsUnread(item));
+        var row = Window.SceneObject.GetAllInChildren<UI_LazyListItem_ItemInventory>()
+            .Single(row => row.Data is { } item && InventoryHelperManager.instance!.ItemIsUnread(item));
         row.Button!.Click();
         Assert.False(InventoryHelperManager.instance!.ItemIsUnread(row.Data!));
     }

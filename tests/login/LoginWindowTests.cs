@@ -37,7 +37,8 @@ public class LoginWindowTests : NetTest
         var told = CoreWindowManager.GetWindow<UI_Window_OkErrorPopup>()!.GetAllInChildren<KxTextLabel>().Select(label => label.Text);
         Assert.Contains(LocalizationChartData.GetString(textId), told);
         Press("UI_Window_OkErrorPopup/OkButton");
-        Until(() => Focus.Selected.OrNull()?.Get<InputField>() is { IsEditing: true, Name: "EmailField" } && !CoreLoadingManager.ProgressScreenIsVisible);
+        Until(() => Focus.Selected.OrNull()?.Get<InputField>() is { IsEditing: true, Name: "EmailField" }
+            && !CoreLoadingManager.ProgressScreenIsVisible);
     }
 
     [Fact]
@@ -66,7 +67,8 @@ public class LoginWindowTests : NetTest
         Assert.Equal(("Ready", SeedAccounts.Ready, 500), (UserManager.DisplayName, UserManager.Email, UserManager.Me!.Likes));
         Assert.Equal("1929", UserManager.Me.ActiveAvatarAppearance?.actorClassDefID);
         Assert.Equal(SeedAccounts.Ready, LocalSaveManager.instance.GetString("Email"));
-        Until(() => NetworkManager.ChatServiceConnection is { IsConnected: true } && NetworkManager.VoiceChatServiceConnection is { IsConnected: true });
+        Until(() => NetworkManager.ChatServiceConnection is { IsConnected: true }
+            && NetworkManager.VoiceChatServiceConnection is { IsConnected: true });
     }
 
     [Fact]
@@ -185,7 +187,8 @@ public class LoginWindowTests : NetTest
         ExpectErrors("HTTP");
     }
 
-    private static string ResetMessage => UI_Reset.instance.Exists() && UI_Reset.instance.groupError.Active ? UI_Reset.instance.labelMessage.Text : "";
+    private static string ResetMessage =>
+        UI_Reset.instance.Exists() && UI_Reset.instance.groupError.Active ? UI_Reset.instance.labelMessage.Text : "";
 
     private void ChangeSettings(string from, string to)
     {

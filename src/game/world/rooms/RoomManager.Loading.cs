@@ -21,6 +21,8 @@ public partial class RoomManager
         UI_ProgressScreen.instance.OrNull()?.ClearLabels();
         Physics.Gravity = new Vector3(0, -9.81f, 0);
         yield return LoadBundles(inLevelDef);
+        _preload?.End();
+        _preload = new LevelPreload(SceneObject, inLevelDef);
         yield return CoreLoadingManager.coreInstance!.LoadLevel(inLevelDef.FullLevelSceneName, inLevelDef.AdditiveLevelSceneNames);
 
         var reply = _joinSuccessMessage ?? roomJoinMessage;
@@ -58,6 +60,7 @@ public partial class RoomManager
             StepAside(reply?.GoToPlayerUUID);
         }
 
+        _preload?.End();
         CoreSharedUtils.ClearAssets(garbageCollect: true);
         yield return null;
         CoreLoadingManager.HideProgressScreen();

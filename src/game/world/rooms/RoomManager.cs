@@ -15,6 +15,7 @@ public partial class RoomManager : SingletonManagerBase<RoomManager>
     private RoomJoinMessage? _joinSuccessMessage;
     private Routine? _loadLevelRoutine;
     private Routine? _progressBarRoutine;
+    private LevelPreload? _preload;
 
     /// <summary>The level that is visible or being loaded.</summary>
     public LevelDefComponent? CurrentLevelDef { get; private set; }

@@ -1,4 +1,4 @@
-/// <summary>A part of the chat window that opens and closes at a button: the small pictures, the settings.</summary>
+/// <summary>A part of the chat window that a button opens and closes, such as the emojis or the settings.</summary>
 public class UI_ChatPanel_Emoji : BehaviourBase
 {
     private const float FadeSeconds = 0.25f;
