@@ -34,12 +34,14 @@ public class ClothingTests : ItemsTest
         Assert.Empty(Me.ActiveAvatarAppearance!.clothingItems);
         UI_Window_Inventory.CloseWindow();
 
-        Until(() => actor.BuildState == ActorBuildState.Built && actor.GetAttachedClothingItemWithItemDefID(Hat)?.instanceRenderer.OrNull() is { IsOn: true }, what: "a hat");
+        Until(() => actor.BuildState == ActorBuildState.Built
+            && actor.GetAttachedClothingItemWithItemDefID(Hat)?.instanceRenderer.OrNull() is { IsOn: true }, what: "a hat");
         var hat = actor.GetAttachedClothingItemWithItemDefID(Hat)!.instanceRenderer!;
         Assert.InRange(hat.Bounds.Min.Y, actor.GetSkeletonJointTransform("head")!.Position.Y, actor.HeadBodyPart!.instanceRenderer!.Bounds.Max.Y);
         Assert.Equal(Layers.Index("Actor"), hat.SceneObject.Layer);
         Assert.True(body.Exists(), "The creature was built again, so it was invisible for a while.");
-        JsonArray Kept(Player player, Tamsel.Server.Items items) => (JsonArray)items.Find(player.Uuid, Me.ActiveAvatarLookItem!.item.Id)!.Components["AvatarLook"]!["info"]!["clothingItems"]!;
+        JsonArray Kept(Player player, Tamsel.Server.Items items) =>
+            (JsonArray)items.Find(player.Uuid, Me.ActiveAvatarLookItem!.item.Id)!.Components["AvatarLook"]!["info"]!["clothingItems"]!;
         Until(() =>
         {
             int kept = 0;

@@ -50,7 +50,8 @@ public class DyeTests : ItemsTest
         Until(() => CoreWindowManager.GetWindow<UI_Window_DyeConfirmation>().OrNull() is { IsOpen: true });
         Press("YesButton");
         Until(() => Colors.GetColor(0).Equals(ColorOf(Leaf)) && Colors.GetColor(1).Equals(ColorOf(Coral)), what: "new colours");
-        Until(() => Owned(Coral).GetComponent<QuantityItemComponent>()!.value == 2 && Owned(Leaf).GetComponent<QuantityItemComponent>()!.value == 11, what: "fewer dyes");
+        Until(() => Owned(Coral).GetComponent<QuantityItemComponent>()!.value == 2
+            && Owned(Leaf).GetComponent<QuantityItemComponent>()!.value == 11, what: "fewer dyes");
 
         // Going back to the scarf's original colour is free.
         Until(() => !CoreWindowManager.GetWindow<UI_Window_EditItem>().Exists() && !UI_Stage_3DItem.instance.Exists());
@@ -70,10 +71,12 @@ public class DyeTests : ItemsTest
         EnterMain();
         UI_Window_Inventory.OpenWindow();
         Until(() => CoreWindowManager.GetWindow<UI_Window_Inventory>().OrNull() is { IsOpen: true });
-        ActorInfoClothingItem? Shown() => UI_Stage_3DItem.instance!.SpinTarget.SceneObject.GetInChildren<ActorBase>().OrNull()?.Info?.clothingItems.FirstOrDefault();
+        ActorInfoClothingItem? Shown() => UI_Stage_3DItem.instance!.SpinTarget.SceneObject.GetInChildren<ActorBase>()
+            .OrNull()?.Info?.clothingItems.FirstOrDefault();
         Press("TabClothing");
         Run(0.5f);
-        CoreWindowManager.GetWindow<UI_Window_Inventory>()!.SceneObject.GetAllInChildren<UI_LazyListItem_ItemInventory>().Single(row => row.Data == Owned(Scarf)).Button!.Click();
+        CoreWindowManager.GetWindow<UI_Window_Inventory>()!.SceneObject.GetAllInChildren<UI_LazyListItem_ItemInventory>()
+            .Single(row => row.Data == Owned(Scarf)).Button!.Click();
         Until(() => Shown() is not null, what: "the scarf on the creature");
         void Dye(string dye)
         {

@@ -13,7 +13,8 @@ public class InventoryWindowTests : ItemsTest
         .Select(row => row.Data!.GetDefComponent<LocalizedNameDefComponent>()!.LocalizedNameUnstyled)];
 
     /// <summary>The creature that is visible on the stage.</summary>
-    private static ActorBase? Creature => UI_Stage_3DItem.instance.OrNull()?.SpinTarget.SceneObject.GetAllInChildren<ActorBase>().Find(static actor => actor.IsOn);
+    private static ActorBase? Creature =>
+        UI_Stage_3DItem.instance.OrNull()?.SpinTarget.SceneObject.GetAllInChildren<ActorBase>().Find(static actor => actor.IsOn);
 
     private void Open()
     {
@@ -72,7 +73,8 @@ public class InventoryWindowTests : ItemsTest
         Run(0.5f);
 
         // New items are marked until the player has looked at them.
-        var row = Window.SceneObject.GetAllInChildren<UI_LazyListItem_ItemInventory>().Single(row => row.Data is { } item && InventoryHelperManager.instance!.ItemIsUnread(item));
+        var row = Window.SceneObject.GetAllInChildren<UI_LazyListItem_ItemInventory>()
+            .Single(row => row.Data is { } item && InventoryHelperManager.instance!.ItemIsUnread(item));
         row.Button!.Click();
         Assert.False(InventoryHelperManager.instance!.ItemIsUnread(row.Data!));
     }
