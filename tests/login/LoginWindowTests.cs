@@ -1,3 +1,4 @@
+using Microsoft.Extensions.DependencyInjection;
 namespace Tamsel.Login.Tests;
 
 /// <summary>Logs in through the window, as players do, on the real server.</summary>
@@ -36,9 +37,11 @@ public class LoginWindowTests : NetTest
         var told = CoreWindowManager.GetWindow<UI_Window_OkErrorPopup>()!.GetAllInChildren<KxTextLabel>().Select(label => label.Text);
         Assert.Contains(LocalizationChartData.GetString(textId), told);
         Press("UI_Window_OkErrorPopup/OkButton");
-        Until(() => Focus.Selected.OrNull()?.Get<InputField>() is { IsEditing: true, Name: "EmailField" }
-            && !CoreLoadingManager.ProgressScreenIsVisible);
+        Until(() => FormIsReady);
     }
+
+    private static bool FormIsReady =>
+        Focus.Selected.OrNull()?.Get<InputField>() is { IsEditing: true, Name: "EmailField" } && !CoreLoadingManager.ProgressScreenIsVisible;
 
     [Fact]
     public void The_keyboard_is_enough_to_get_in()
@@ -129,6 +132,22 @@ public class LoginWindowTests : NetTest
     }
 
     [Fact]
+    public void A_changed_password_ends_the_game_at_the_login_form()
+    {
+        Start();
+        Submit(SeedAccounts.Ready);
+        UntilInTheWorld();
+        Server.Services.GetRequiredService<Turns>().Take(() => Server.Services.GetRequiredService<Tokens>().Revoke(NetworkManager.UUID!));
+        Until(() => ResetMessage.Length > 0);
+        Press("ResetScreen/Ok");
+        Until(() => !Core.Loaded);
+        UntilMainMenu();
+        Submit(SeedAccounts.Ready);
+        UntilInTheWorld();
+        ExpectErrors("Server connection lost");
+    }
+
+    [Fact]
     public void A_move_to_another_node_needs_no_confirmation()
     {
         Start();
@@ -203,9 +222,17 @@ public class LoginWindowTests : NetTest
         });
         Server.Dispose();
         // The game server's timeout is long, so the loading screen may give up first. Then the reset screen appears instead of a popup.
-        Until(() => ResetMessage.StartsWith("Your connection to the server") || CoreWindowManager.GetWindow<UI_Window_OkErrorPopup>().Exists());
-        if (ResetMessage.Length == 0)
-            ExpectRefusal("3558");
+        // Another popup can come first, about a window whose download failed.
+        var told = new HashSet<string>();
+        Until(() =>
+        {
+            if (CoreWindowManager.GetWindow<UI_Window_OkErrorPopup>().OrNull() is { IsOpen: true } popup)
+            {
+                told.UnionWith(popup.GetAllInChildren<KxTextLabel>().Select(label => label.Text));
+                Hand.Press("UI_Window_OkErrorPopup/OkButton");
+            }
+            return ResetMessage.StartsWith("Your connection to the server") || told.Contains(LocalizationChartData.GetString("3558")) && FormIsReady;
+        }, 90, "a message about the connection");
         ExpectErrors("");
     }
 }
