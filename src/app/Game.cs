@@ -41,7 +41,9 @@ internal sealed class Game
         using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Close);
         using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Close);
 
-        using var server = JoinedServer.Open(new ServerOptions { DataFolder = Path.GetFullPath(ServerFolder), ContentFolder = Assets.FindFolder() ?? "" }, WriteServerLine);
+        using var server = OpenServer();
+        if (server is null)
+            return 1;
         ServerAddress.Current = server.Address;
         Log.Info(server.IsForeign ? "Playing on the server of a game that runs already." : "The local server runs.");
 
@@ -74,6 +76,21 @@ internal sealed class Game
         finally
         {
             GameLoop.Stop();
+        }
+    }
+
+    /// <summary>Returns null if the server can't start, such as after damage to its data. The player reads the reason.</summary>
+    private JoinedServer? OpenServer()
+    {
+        try
+        {
+            var options = new ServerOptions { DataFolder = Path.GetFullPath(ServerFolder), ContentFolder = Assets.FindFolder() ?? "" };
+            return JoinedServer.Open(options, WriteServerLine);
+        }
+        catch (Exception problem) when (problem is InvalidDataException or IOException)
+        {
+            Log.Error(problem.Message);
+            return null;
         }
     }
 

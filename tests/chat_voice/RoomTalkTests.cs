@@ -124,6 +124,21 @@ public class RoomTalkTests : ChatTest
         Assert.Equal([true, true, true, true, true, false, true], allowed);
     }
 
+    [Fact]
+    public void The_server_slows_down_clients_that_write_too_fast()
+    {
+        var room = ArriveInTalk();
+        using var visitor = Visitor();
+        var friend = Talk();
+        for (int i = 1; i <= 40; i++)
+            friend.Say($"{i}\nmore", room.id);
+        Until(() => room.messages.Count > 0);
+        Run(3);
+        Assert.InRange(room.messages.Count, 5, 25);
+        Until(() => room.messages.Count == 40);
+        Assert.Equal("40 more", Shown(room.messages[^1]));
+    }
+
     [Theory]
     [InlineData("hello world", "0:5", "##### world")]
     [InlineData("ten at ten", "0:3", "### at ###")]
