@@ -130,12 +130,11 @@ public class RoomTalkTests : ChatTest
         var room = ArriveInTalk();
         using var visitor = Visitor();
         var friend = Talk();
+        double start = Clock.Time;
         for (int i = 1; i <= 40; i++)
             friend.Say($"{i}\nmore", room.id);
-        Until(() => room.messages.Count > 0);
-        Run(3);
-        Assert.InRange(room.messages.Count, 5, 25);
         Until(() => room.messages.Count == 40);
+        Assert.True(Clock.Time - start > 8);
         Assert.Equal("40 more", Shown(room.messages[^1]));
     }
 

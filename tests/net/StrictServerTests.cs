@@ -19,7 +19,7 @@ public class StrictServerTests : WorldTest
         var flooder = Visitor();
         var witness = Visitor(SeedAccounts.Ready);
         Run(2);
-        const int sent = 300;
+        const int sent = 200;
         for (int i = 1; i <= sent; i++)
             flooder.Send(XtCmd.WorldObjectUpdate, "2", $"{i}", "0", "0", "0", "0", "0", "0", "0", "0", "1", "1");
         var heard = new List<string>();
@@ -32,7 +32,7 @@ public class StrictServerTests : WorldTest
             }
             return heard.LastOrDefault() == $"{sent}";
         });
-        Assert.InRange(heard.Count, 10, 150);
+        Assert.InRange(heard.Count, 10, 100);
         Assert.Equal(0, flooder.Losses);
     }
 
