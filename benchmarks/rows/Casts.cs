@@ -94,6 +94,7 @@ internal sealed class Sweeps : Casts
     protected override void RunReference()
     {
         for (int i = 0; i < Starts.Length; i++)
-            Tree.SweepCastCapsule(0.4f, 0.5f, JQuaternion.Identity, Starts[i] + Vector3.UnitY / 2, Ways[i], 20, null, null, out _, out _, out _, out _, out _);
+            Tree.SweepCastCapsule(0.4f, 0.5f, JQuaternion.Identity, Starts[i] + Vector3.UnitY / 2, Ways[i], 20, null, null, out _, out _, out _,
+                out _, out _);
     }
 }

@@ -27,7 +27,8 @@ internal sealed class Definitions : Row
         double seconds = Stopwatch.GetElapsedTime(start).TotalSeconds;
         entry.CloseConnection();
         entry.ClearCachedDBFile();
-        return count == Defs ? (seconds, $"{seconds / Defs * 1e6:0.0} µs each") : throw new InvalidOperationException($"Only {count} definitions were read.");
+        return count == Defs ? (seconds, $"{seconds / Defs * 1e6:0.0} µs each")
+            : throw new InvalidOperationException($"Only {count} definitions were read.");
     }
 
     private static void WriteDatabase(string path)
@@ -50,8 +51,10 @@ internal sealed class Definitions : Row
         {
             DefComponent[] components =
             [
-                new ItemDefComponent { itemType = ItemType.Clothing }, new LocalizedNameDefComponent { localizedDefID = $"{i}" }, new BundleIDDefComponent(),
-                new PurchaseableDefComponent(), new RarityDefComponent(), new ColorableDefComponent(), new FilterDefComponent { localizedFilterDefIds = ["1", "2"] },
+                new ItemDefComponent { itemType = ItemType.Clothing }, new LocalizedNameDefComponent { localizedDefID = $"{i}" },
+                new BundleIDDefComponent(),
+                new PurchaseableDefComponent(), new RarityDefComponent(), new ColorableDefComponent(),
+                new FilterDefComponent { localizedFilterDefIds = ["1", "2"] },
             ];
             id.Value = $"{i + 1}";
             data.Value = ChartRow.Write([$"{i + 1}", $"Hat_{i}", DefJson.Write("ActorClothingTemplate", components)]);

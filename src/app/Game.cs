@@ -41,58 +41,60 @@ internal sealed class Game
         using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Close);
         using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Close);
 
-        using var server = OpenServer();
-        if (server is null)
-            return 1;
-        ServerAddress.Current = server.Address;
-        Log.Info(server.IsForeign ? "Playing on the server of a game that runs already." : "The local server runs.");
-
-        var (width, height) = Size ?? (1280, 720);
-        GameLoop.Start(new LoopOptions { Width = width, Height = height, Offscreen = Offscreen, DataFolder = folder });
+        // The server starts while the window opens. Both take about half a second.
+        var options = new ServerOptions { DataFolder = Path.GetFullPath(ServerFolder), ContentFolder = Assets.FindFolder() ?? "" };
+        var starting = Task.Run(() => JoinedServer.Open(options, WriteServerLine));
         try
         {
-            if (Size is null)
-                ResolutionChecker.RestoreWindow();
-            // The game's own default is the quality for the weakest devices. An installer would choose this one.
-            if (!Preferences.Has(CorePlatformManager.QualityPreference))
-                Preferences.Set(CorePlatformManager.QualityPreference, (int)DeviceQualityLevel.High);
-            if (Level is null)
-                Scenes.Load(FirstScene);
-            else
-                BeginIn(Level);
-            if (ShowsFrameRate)
-                Assets.Load<SceneObject>("ui/developer/FrameRate")!.Copy().KeepAcrossScenes();
-            // The server ends with this program, so the scripted player waits until players of other programs have left.
-            var end = new Step("the others to leave", () => server.PlayerCount < 2, 180);
-            var visitor = Visit ? new ScriptedPlayer(App.Visit.Steps(Path.GetFullPath(ServerFolder), server.IsForeign, VisitorIsNew, OnlyTour).Append(end)) : null;
-            while (!GameLoop.QuitRequested)
-            {
-                GameLoop.Frame(FramePace.Next());
-                if (visitor?.Advance() == false)
-                    GameLoop.Quit();
-            }
-            return visitor is { Failed: true } ? 1 : 0;
+            var (width, height) = Size ?? (1280, 720);
+            GameLoop.Start(new LoopOptions { Width = width, Height = height, Offscreen = Offscreen, DataFolder = folder });
+            return Play(starting.GetAwaiter().GetResult());
+        }
+        catch (Exception problem) when (starting.IsFaulted && problem is (InvalidDataException or IOException))
+        {
+            // Such as damaged data of the server. The message says what the player can do.
+            Log.Error(problem.Message);
+            return 1;
         }
         finally
         {
             GameLoop.Stop();
+            // The server ends after the game has said goodbye. It may still be starting if no window could be opened.
+            Task.WhenAny(starting).Wait();
+            if (starting.IsCompletedSuccessfully)
+                starting.Result.Dispose();
         }
     }
 
-    /// <summary>Returns null if the server can't start, such as after damage to its data. The player reads the reason.</summary>
-    private JoinedServer? OpenServer()
+    private int Play(JoinedServer server)
     {
-        try
+        ServerAddress.Current = server.Address;
+        Log.Info(server.IsForeign ? "Playing on the server of a game that runs already." : "The local server runs.");
+        if (Size is null)
+            ResolutionChecker.RestoreWindow();
+        // The game's own default is the quality for the weakest devices. An installer would choose this one.
+        if (!Preferences.Has(CorePlatformManager.QualityPreference))
+            Preferences.Set(CorePlatformManager.QualityPreference, (int)DeviceQualityLevel.High);
+        if (Level is null)
+            Scenes.Load(FirstScene);
+        else
+            BeginIn(Level);
+        if (ShowsFrameRate)
+            Assets.Load<SceneObject>("ui/developer/FrameRate")!.Copy().KeepAcrossScenes();
+        var visitor = Visit ? new ScriptedPlayer(VisitorSteps(server)) : null;
+        while (!GameLoop.QuitRequested)
         {
-            var options = new ServerOptions { DataFolder = Path.GetFullPath(ServerFolder), ContentFolder = Assets.FindFolder() ?? "" };
-            return JoinedServer.Open(options, WriteServerLine);
+            GameLoop.Frame(FramePace.Next());
+            if (visitor?.Advance() == false)
+                GameLoop.Quit();
         }
-        catch (Exception problem) when (problem is InvalidDataException or IOException)
-        {
-            Log.Error(problem.Message);
-            return null;
-        }
+        return visitor is { Failed: true } ? 1 : 0;
     }
+
+    /// <summary>The server ends with this program, so the scripted player waits until players of other programs have left.</summary>
+    private IEnumerable<Step> VisitorSteps(JoinedServer server) =>
+        App.Visit.Steps(Path.GetFullPath(ServerFolder), server.IsForeign, VisitorIsNew, OnlyTour)
+            .Append(new Step("the others to leave", () => server.PlayerCount < 2, 180));
 
     private void BeginIn(string level)
     {

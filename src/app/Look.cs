@@ -17,10 +17,10 @@ internal sealed class Look
           WHAT                             a scene's name, a path below assets or its last part, a window's class
           file.png                         where the picture goes (build/look.png)
           --size 1280x720                  its size
-          --after 2s                       lets that much game time pass first
-          --press Tab,OkButton             then presses these, one after the other, by their names
-          --film 12                        that many pictures, file-01.png and so on; --every 0.1s sets the time between them
-          --language de                    in which language: en, fr, de, es or pt
+          --after 2s                       lets this much game time pass first
+          --press Tab,OkButton             presses these controls, one after another
+          --film 12                        takes this many pictures, file-01.png and so on; --every 0.1s sets the time between them
+          --language de                    the language: en, fr, de, es or pt
           --game                           starts the game behind it: definitions, managers and the local server;
                                            windows then open as the game opens them
           --live                           opens a window instead; drag to turn, wheel to come nearer
@@ -76,7 +76,8 @@ internal sealed class Look
         bool failed = false;
         using var log = new LogFile(folder);
         Log.Written += line => failed |= line.Kind is LogKind.Error or LogKind.Exception;
-        using var server = _withGame ? LocalServer.Start(new ServerOptions { DataFolder = Path.Combine(folder, "server"), ContentFolder = Assets.FindFolder() ?? "" }) : null;
+        var options = new ServerOptions { DataFolder = Path.Combine(folder, "server"), ContentFolder = Assets.FindFolder() ?? "" };
+        using var server = _withGame ? LocalServer.Start(options) : null;
         if (server is not null)
             ServerAddress.Current = server.Address;
         GameLoop.Start(new LoopOptions { Width = _size.Width, Height = _size.Height, Offscreen = !_live, DataFolder = folder, Title = _what });
@@ -163,7 +164,8 @@ internal sealed class Look
     /// <summary>Opens a window as the game does, so its code fills it in. No player is logged in.</summary>
     private bool OpenWindow()
     {
-        new SceneObject("Sky").Add<Camera>(camera => (camera.Clear, camera.Background, camera.Order) = (ClearMode.Color, new Color(0.78f, 0.92f, 0.98f), -1));
+        var sky = new Color(0.78f, 0.92f, 0.98f);
+        new SceneObject("Sky").Add<Camera>(camera => (camera.Clear, camera.Background, camera.Order) = (ClearMode.Color, sky, -1));
         CoreWindowManager.OpenWindow(_what);
         for (float passed = 0; CoreWindowManager.GetWindow(_what).OrNull() is not { IsOpen: true }; passed += Step)
         {

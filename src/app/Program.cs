@@ -8,13 +8,13 @@ internal static class Program
         Tamsel [options]                opens the game
           --size 1280x720               size of the window
           --data FOLDER                 where settings, saved files and the log go
-          --server FOLDER               where the local server keeps its data; who names the same folder meets there
+          --server FOLDER               the local server's data; games with the same folder share one server
           --offscreen                   draws without a window
-          --level port                  begins inside a level, by the name of its scene; for who works on one
+          --level port                  starts inside a level, given by the name of its scene
           --fps                         shows the frames per second
           --visit                       a scripted player walks through the game, then it closes
           --new-player                  that player has no account yet and makes one
-          --tour NAME                   of all that the scripted player does in the world, only this: Walk, Inventory …
+          --tour NAME                   plays only this part of the visit: Walk, Inventory …
         Tamsel look WHAT [options]      draws a scene, template or window: see ./look --help
         """;
 

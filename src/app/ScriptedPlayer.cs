@@ -5,8 +5,8 @@ namespace Tamsel.App;
 /// <summary>One thing that the scripted player does or waits for.</summary>
 /// <param name="What">Completes "waited for …" in the log.</param>
 /// <param name="Done">Called once per frame until it returns true.</param>
-/// <param name="Patience">Real seconds after which it counts as failed.</param>
-internal sealed record Step(string What, Func<bool> Done, float Patience = 30)
+/// <param name="Timeout">Real seconds after which it counts as failed.</param>
+internal sealed record Step(string What, Func<bool> Done, float Timeout = 30)
 {
     internal static Step Scene(string name) => new($"scene {name}", () => Scenes.Find(name) is not null);
 
@@ -60,9 +60,9 @@ internal sealed class ScriptedPlayer(IEnumerable<Step> steps)
             Log.Info($"Visitor: {_steps.Current.What}, {Clock.RealTime - _since:0.0} s");
             return Next();
         }
-        if (Clock.RealTime - _since < _steps.Current.Patience)
+        if (Clock.RealTime - _since < _steps.Current.Timeout)
             return true;
-        Log.Error($"The visitor waited {_steps.Current.Patience} s for {_steps.Current.What}, in vain.");
+        Log.Error($"The visitor waited {_steps.Current.Timeout} s for {_steps.Current.What}, in vain.");
         Failed = true;
         return false;
     }

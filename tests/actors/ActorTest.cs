@@ -6,7 +6,8 @@ public abstract class ActorTest : GameTest
     protected const string Fox = "1929", Cat = "2757";
 
     /// <summary>A copy of the look that creatures of a class begin with.</summary>
-    protected static ActorInfo LookOf(string classDefID) => BaseDef.GetDefComponent<ActorInfoDefComponent>(classDefID)!.serializedActorInfo.Clone<ActorInfo>();
+    protected static ActorInfo LookOf(string classDefID) =>
+        BaseDef.GetDefComponent<ActorInfoDefComponent>(classDefID)!.serializedActorInfo.Clone<ActorInfo>();
 
     protected static void Wear(ActorInfo look, string defName) => look.SetBodyPart(Part(defName));
 

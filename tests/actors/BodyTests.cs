@@ -19,7 +19,8 @@ public class BodyTests : ActorTest
         for (int choice = 0; choice < 3; choice++)
         {
             var look = LookOf(classDefID);
-            foreach (string node in classDef.bodyPartNodeDefIDs.Where(static node => node is not (ActorBodyPartNodeDefDefines.HORNS or ActorBodyPartNodeDefDefines.WINGS)))
+            foreach (string node in classDef.bodyPartNodeDefIDs.Where(static node =>
+                node is not (ActorBodyPartNodeDefDefines.HORNS or ActorBodyPartNodeDefDefines.WINGS)))
                 look.SetBodyPart(classDef.GetBodyPartsForNode(node) is var parts ? parts[Math.Min(choice, parts.Count - 1)] : null);
             var actor = Built(look);
             for (int moment = 0; moment < 3; moment++)
@@ -47,7 +48,8 @@ public class BodyTests : ActorTest
             for (int i = 0; i < mesh.Indices.Length; i += 3)
             {
                 var a = Vector3.Transform(mesh.Positions[mesh.Indices[i]], place);
-                triangles.Add((a, Vector3.Transform(mesh.Positions[mesh.Indices[i + 1]], place) - a, Vector3.Transform(mesh.Positions[mesh.Indices[i + 2]], place) - a));
+                triangles.Add((a, Vector3.Transform(mesh.Positions[mesh.Indices[i + 1]], place) - a,
+                    Vector3.Transform(mesh.Positions[mesh.Indices[i + 2]], place) - a));
             }
         }
         string[] seams = ["neck", "tail1", "shoulder_l", "thigh_l", "ear_l"];

@@ -7,7 +7,8 @@ public class BuildTests : ActorTest
 {
     private static readonly string[] _body =
     [
-        ActorBodyPartNodeDefDefines.BODY, ActorBodyPartNodeDefDefines.HEAD, ActorBodyPartNodeDefDefines.LEGS, ActorBodyPartNodeDefDefines.EARS, ActorBodyPartNodeDefDefines.TAIL,
+        ActorBodyPartNodeDefDefines.BODY, ActorBodyPartNodeDefDefines.HEAD, ActorBodyPartNodeDefDefines.LEGS, ActorBodyPartNodeDefDefines.EARS,
+        ActorBodyPartNodeDefDefines.TAIL,
     ];
 
     private static void AssertComplete(ActorBase actor)
@@ -21,7 +22,7 @@ public class BuildTests : ActorTest
     [Theory]
     [InlineData(Fox)]
     [InlineData(Cat)]
-    public void Its_parts_move_with_one_skeleton(string classDefID)
+    public void Body_parts_share_one_skeleton(string classDefID)
     {
         StartGame();
         var look = LookOf(classDefID);
@@ -50,7 +51,8 @@ public class BuildTests : ActorTest
         Assert.Null(before[ActorBodyPartNodeDefDefines.HORNS]);
 
         Wear(look, "Class00_RedFox_Horns_Antlers");
-        Until(() => actor.GetAttachedBodyPartOfType(ActorBodyPartNodeDefDefines.HORNS)!.instanceRenderer.Exists() && !actor.IsAnyDirty, what: "antlers");
+        Until(() => actor.GetAttachedBodyPartOfType(ActorBodyPartNodeDefDefines.HORNS)!.instanceRenderer.Exists()
+            && !actor.IsAnyDirty, what: "antlers");
         AssertComplete(actor);
         foreach (string node in _body)
             Assert.Same(before[node], actor.GetAttachedBodyPartOfType(node)!.instanceRenderer);
@@ -76,6 +78,21 @@ public class BuildTests : ActorTest
         Until(() => actor.BuildState == ActorBuildState.Built, what: "a fox again");
         AssertComplete(actor);
         Assert.Equal((objects, visuals), (Objects.All<Transform>(inactive: true).Count, Objects.All<SkinVisual>().Count));
+    }
+
+    [Fact]
+    public void A_new_look_during_a_rebuild_gives_one_body()
+    {
+        StartGame();
+        var look = LookOf(Fox);
+        var actor = Built(look);
+        look.SetDirty(ActorInfoDirtyType.FullRebuild, true);
+        Until(() => actor.BuildState != ActorBuildState.Built, what: "the rebuild");
+        bool isDone = false;
+        actor.SetNewInfo(LookOf(Cat), (_, _) => isDone = true);
+        Until(() => isDone, what: "a cat");
+        AssertComplete(actor);
+        Assert.Single(actor.BodyTransform.GetAllInChildren<TamselQuadrupedGrounder>(inactive: true));
     }
 
     [Fact]
@@ -127,7 +144,8 @@ public class BuildTests : ActorTest
         }
 
         // In drawing order: sprites farther from the camera come first.
-        List<SpriteVisual> Sprites() => [.. Objects.All<SpriteVisual>(inactive: true).Where(sprite => sprite.SceneObject.Name.StartsWith("Decal_")).OrderByDescending(sprite => sprite.Transform.LocalPosition.Z)];
+        List<SpriteVisual> Sprites() => [.. Objects.All<SpriteVisual>(inactive: true).Where(sprite => sprite.SceneObject.Name.StartsWith("Decal_"))
+            .OrderByDescending(sprite => sprite.Transform.LocalPosition.Z)];
         IEnumerable<string> Shown() => Sprites().Select(sprite => sprite.SceneObject.Name);
     }
 
@@ -142,7 +160,8 @@ public class BuildTests : ActorTest
         Frames(2);
         var shoulder = actor.BodySkeletonMap["L_Wing_00_Jnt"].bone.Position;
         Assert.True(Vector3.Distance(shoulder, actor.WingSkeletonMap["L_Wing_00_Jnt"].bone.Position) < 1e-3f);
-        Assert.True(Vector3.Distance(shoulder, actor.GetAttachedBodyPartOfType(ActorBodyPartNodeDefDefines.WINGS)!.instanceRenderer!.Bounds.Center) < 0.5f);
+        Assert.True(
+            Vector3.Distance(shoulder, actor.GetAttachedBodyPartOfType(ActorBodyPartNodeDefDefines.WINGS)!.instanceRenderer!.Bounds.Center) < 0.5f);
     }
 
 

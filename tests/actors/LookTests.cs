@@ -12,7 +12,8 @@ public class LookTests : ActorTest
         var json = JsonNode.Parse(FieldJson.Write(new ActorInfo { bodyParts = { new ActorInfoBodyPart { bodyPartDefID = "7" } } }))!.AsObject();
         Assert.Equal(
             [
-                "actorClassDefID", "bodyParts", "_bodyColor1HSV", "_bodyColor2HSV", "_bodyColor3HSV", "_bodyColor4HSV", "eyeShapeDefID", "eyePupilDefID",
+                "actorClassDefID", "bodyParts", "_bodyColor1HSV", "_bodyColor2HSV", "_bodyColor3HSV", "_bodyColor4HSV", "eyeShapeDefID",
+                "eyePupilDefID",
                 "_eyeShapeColorHSV", "_eyePupilColorHSV", "_sparkColor1HSV", "_hornColor1HSV", "_hornColor2HSV", "_hornColor3HSV", "_hornColor4HSV",
                 "_wingColor1HSV", "_wingColor2HSV", "_wingColor3HSV", "_wingColor4HSV", "eyeShapeScale", "eyePupilScale", "clothingItems",
                 "defaultDecalsEnabled", "scaleGroups",

@@ -84,7 +84,7 @@ public sealed class OtherPlayersTests : WalkTest
                 lastSent = time;
                 Tell(other, start + Vector3.UnitZ * speed * time);
             }
-            GameLoop.Frame(frame);
+            Frame(frame);
             if (time < 3)
                 continue;
             late += time - (other.BodyTransform.Transform.Position.Z - start.Z) / speed;
@@ -99,7 +99,8 @@ public sealed class OtherPlayersTests : WalkTest
         EnterNear();
         var place = new Vector3(0, 0, -20);
         var other = Meet(place);
-        foreach (var (action, state) in new[] { (ActorActionType.Dance, "Dance"), (ActorActionType.Laugh, "Laugh"), (ActorActionType.Sit_Loop, "Sit") })
+        foreach (var (action, state) in new[] { (ActorActionType.Dance, "Dance"), (ActorActionType.Laugh, "Laugh"),
+            (ActorActionType.Sit_Loop, "Sit") })
         {
             // Each action interrupts the one before.
             Tell(other, place, action);
@@ -125,7 +126,7 @@ public sealed class OtherPlayersTests : WalkTest
     }
 
     [Fact]
-    public void Many_are_animated_by_turns_and_keep_pace()
+    public void Many_creatures_take_turns_to_be_animated_and_keep_pace()
     {
         EnterNear();
         var all = Enumerable.Range(0, 7).Select(i => Meet(new Vector3(i * 2 - 6, 0, -20))).ToList();
@@ -141,5 +142,10 @@ public sealed class OtherPlayersTests : WalkTest
         });
         for (int i = 0; i < all.Count; i++)
             Assert.Equal(7 / 6f, last[i] - before[i], 0.05f);
+
+        // On strong devices, all feet follow the ground in each frame again.
+        CorePlatformManager.coreInstance.OrNull()!.SetDeviceQuality(DeviceQualityLevel.Highest);
+        Go(0.2f);
+        Assert.All(all, one => Assert.All(one.SceneObject.GetAllInChildren<LegSolver>(), static leg => Assert.True(leg.Enabled)));
     }
 }

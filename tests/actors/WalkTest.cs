@@ -33,7 +33,7 @@ public abstract class WalkTest : LevelTest
             Hand.Hold(key);
         for (float passed = Step / 2; passed < seconds; passed += Step)
         {
-            GameLoop.Frame(Step);
+            Frame(Step);
             each?.Invoke();
         }
         foreach (var key in keys ?? [])

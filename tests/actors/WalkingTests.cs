@@ -10,7 +10,8 @@ public sealed class WalkingTests : WalkTest
         Enter("CourseWalk");
         Stand(new Vector3(0, 0.1f, -20));
         // Keys, speed, and the share of the way during which each foot stands still on the ground. Fast steps have less.
-        foreach (var (keys, speed, stands) in new (Key[], float, float)[] { ([Key.W], 3.2f, 0.12f), ([Key.W, Key.LeftShift], 6.4f, 0.03f), ([Key.W, Key.LeftControl], 1.6f, 0.25f) })
+        foreach (var (keys, speed, stands) in new (Key[], float, float)[] { ([Key.W], 3.2f, 0.12f), ([Key.W, Key.LeftShift], 6.4f, 0.03f),
+            ([Key.W, Key.LeftControl], 1.6f, 0.25f) })
         {
             Go(0.6f, keys);
             var from = Place.Position;
@@ -56,7 +57,7 @@ public sealed class WalkingTests : WalkTest
     }
 
     [Fact]
-    public void Stairs_and_slopes_never_let_it_fall()
+    public void The_creature_never_falls_on_stairs_and_slopes()
     {
         Enter("CourseWalk");
         // The first way leads up the stairs, over the bridge and down the slope, the second one over the hill.
@@ -75,7 +76,7 @@ public sealed class WalkingTests : WalkTest
     }
 
     [Fact]
-    public void A_jump_lifts_it_and_ends_in_its_step()
+    public void A_jump_lifts_the_creature_and_ends_in_a_step()
     {
         Enter("CourseWalk");
         Stand(new Vector3(0, 0.1f, -20));
@@ -107,7 +108,7 @@ public sealed class WalkingTests : WalkTest
     }
 
     [Fact]
-    public void Nowhere_on_the_island_can_it_get_lost_or_stumble()
+    public void The_creature_never_gets_lost_or_stumbles_on_the_island()
     {
         EnterLevel("island", new Vector3(-4, 3, -17));
         Go(1);
@@ -158,7 +159,7 @@ public sealed class WalkingTests : WalkTest
     }
 
     [Fact]
-    public void Wings_carry_it_until_it_folds_them_or_lands()
+    public void Wings_carry_the_creature_until_it_folds_them_or_lands()
     {
         Enter("CourseWalk");
         Avatar.SetNewInfo(BaseDef.GetDefComponent<ActorInfoDefComponent>("40471")!.serializedActorInfo!);

@@ -21,7 +21,8 @@ internal static class GameCode
 
     private static readonly ImmutableArray<DiagnosticAnalyzer> _rules = [new NullTests(), new MachineTime(), new AuthoredFields()];
 
-    private static readonly MetadataReference[] _references = [.. ((string)AppContext.GetData("TRUSTED_PLATFORM_ASSEMBLIES")!).Split(Path.PathSeparator)
+    private static readonly MetadataReference[] _references =
+        [.. ((string)AppContext.GetData("TRUSTED_PLATFORM_ASSEMBLIES")!).Split(Path.PathSeparator)
         .Where(file => Path.GetFileName(file) is var name && (name.StartsWith("System.") || name.StartsWith("Tamsel.Engine")))
         .Select(file => MetadataReference.CreateFromFile(file))];
 
@@ -39,7 +40,8 @@ internal static class GameCode
     {
         var compilation = (await project.GetCompilationAsync())!;
         var all = await compilation.WithAnalyzers(_rules, new CompilationWithAnalyzersOptions(
-            new AnalyzerOptions([]), null, concurrentAnalysis: true, logAnalyzerExecutionTime: false, reportSuppressedDiagnostics: false)).GetAllDiagnosticsAsync();
+            new AnalyzerOptions([]), null, concurrentAnalysis: true, logAnalyzerExecutionTime: false, reportSuppressedDiagnostics: false))
+                .GetAllDiagnosticsAsync();
         return [.. all.Where(d => d.Severity >= DiagnosticSeverity.Warning)];
     }
 
@@ -56,7 +58,8 @@ internal static class GameCode
             var document = project.Documents.Last();
             CodeAction? action = null;
             foreach (var diagnostic in (await Check(project)).Where(d => d.Id == NullTests.Id))
-                await new AskExistence().RegisterCodeFixesAsync(new CodeFixContext(document, diagnostic, (fix, _) => action ??= fix, CancellationToken.None));
+                await new AskExistence()
+                    .RegisterCodeFixesAsync(new CodeFixContext(document, diagnostic, (fix, _) => action ??= fix, CancellationToken.None));
             if (action is null)
                 return (await document.GetTextAsync()).ToString();
             var change = (await action.GetOperationsAsync(CancellationToken.None)).OfType<ApplyChangesOperation>().Single();

@@ -73,7 +73,8 @@ public class RuleTests
     public async Task The_machines_time_is_refused(string line)
     {
         Assert.Equal([MachineTime.Id], await GameCode.Complaints(Method(line)));
-        Assert.DoesNotContain(MachineTime.Id, await GameCode.Complaints(Method($"\n#pragma warning disable {MachineTime.Id} // the clock itself\n{line}\n")));
+        Assert.DoesNotContain(MachineTime.Id,
+            await GameCode.Complaints(Method($"\n#pragma warning disable {MachineTime.Id} // the clock itself\n{line}\n")));
     }
 
     [Fact]

@@ -76,7 +76,8 @@ public class SoundTests : UiTest
     [Fact]
     public void Without_its_sounds_the_game_starts_all_the_same()
     {
-        ((ContentServer)Server.Services.GetService(typeof(ContentServer))!).Interception = (path, _) => path.Contains("master") ? Results.NotFound() : null;
+        ((ContentServer)Server.Services.GetService(typeof(ContentServer))!).Interception = (path, _) => path.Contains("master")
+            ? Results.NotFound() : null;
         StartGame();
         Assert.Null(TamselAudioManager.instance);
         UI_Window_OkPopup.OpenWindow(inMessage: "Unheard");

@@ -47,7 +47,8 @@ public class ClipTextTests
         for (int i = 0; i < _dog.Length; i++)
         {
             var track = clip.Tracks.Find(t => t.Joint == _dog[i].Name);
-            place += Vector3.Transform(i == 0 ? Vector3.Zero : _dog[i].At - _dog[i - 1].At, turn) + (track?.Moves.Length > 0 ? track.Moves[(int)MathF.Round(share * (track.Moves.Length - 1))] : default);
+            place += Vector3.Transform(i == 0 ? Vector3.Zero : _dog[i].At - _dog[i - 1].At, turn)
+                + (track?.Moves.Length > 0 ? track.Moves[(int)MathF.Round(share * (track.Moves.Length - 1))] : default);
             turn *= track?.Turns.Length > 0 ? track.Turns[(int)MathF.Round(share * (track.Turns.Length - 1))] : Quaternion.Identity;
         }
         return place;
@@ -56,7 +57,8 @@ public class ClipTextTests
     [Fact]
     public void A_stepping_foot_goes_back_as_fast_as_the_body_goes_ahead()
     {
-        var clip = ClipText.Read("joints dog\nclip walk 1 loop\n  body move 0 -0.06 0\n  step paw length 0.8 ground 0.5", (line, message) => Assert.Fail($"line {line}: {message}"), _ => _dog)[0];
+        var clip = ClipText.Read("joints dog\nclip walk 1 loop\n  body move 0 -0.06 0\n  step paw length 0.8 ground 0.5",
+            (line, message) => Assert.Fail($"line {line}: {message}"), _ => _dog)[0];
         for (float share = 0; share < 0.25f; share += 1 / 48f)
             Assert.Equal(0, Vector3.Distance(new Vector3(0, 0.1f, 0.2f - share * 0.8f), Paw(clip, share)), 0.01f);
         Assert.InRange(Paw(clip, 0.75f).Y, 0.13f, 0.25f);
@@ -65,7 +67,8 @@ public class ClipTextTests
     [Fact]
     public void Taken_over_clips_fit_the_joints_of_who_takes_them()
     {
-        var clips = ClipText.Read("joints dog\nuse cat\nclip sit\n  body turn 0 9 0\nclip lie 2", (line, message) => Assert.Fail($"line {line}: {message}"), _ => _dog,
+        var clips = ClipText.Read("joints dog\nuse cat\nclip sit\n  body turn 0 9 0\nclip lie 2",
+            (line, message) => Assert.Fail($"line {line}: {message}"), _ => _dog,
             _ => "joints cat\nclip sit 1\n  body move 0 -0.3 0\n  feet paw\nclip lie 1");
         Assert.Equal([("lie", 2), ("sit", 1)], clips.Select(clip => (clip.Name, clip.Length)).Order());
         Assert.Equal(0, Vector3.Distance(_dog[3].At, Paw(clips.Find(clip => clip.Name == "sit")!, 0.5f)), 0.2f);

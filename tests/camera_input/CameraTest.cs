@@ -48,7 +48,7 @@ public abstract class CameraTest : LevelTest
         for (int i = (int)MathF.Round(seconds * rate); i > 0; i--)
         {
             move(1 / rate);
-            GameLoop.Frame(1 / rate);
+            Frame(1 / rate);
         }
     }
 }

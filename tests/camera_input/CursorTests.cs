@@ -61,7 +61,8 @@ public class CursorTests : GameTest
         var fingers = new List<PointerEvent>();
         for (int i = 0; i < 3; i++)
         {
-            fingers.Add(new PointerEvent { Id = i, Position = new Vector2(400 + 200 * i, 500), PressHit = new PointerHit(view.SceneObject, default, 0, view) });
+            fingers.Add(new PointerEvent { Id = i, Position = new Vector2(400 + 200 * i, 500),
+                PressHit = new PointerHit(view.SceneObject, default, 0, view) });
             panel.Press(fingers[i]);
         }
         Frames();
@@ -85,6 +86,7 @@ public class CursorTests : GameTest
         zoom.SceneObject.Destroy();
 
         static void Link(TouchGesture gesture, UI_PinchPanel panel) =>
-            typeof(TouchGesture).GetField("_pinchPanel", global::System.Reflection.BindingFlags.Instance | global::System.Reflection.BindingFlags.NonPublic)!.SetValue(gesture, panel);
+            typeof(TouchGesture).GetField("_pinchPanel",
+                global::System.Reflection.BindingFlags.Instance | global::System.Reflection.BindingFlags.NonPublic)!.SetValue(gesture, panel);
     }
 }

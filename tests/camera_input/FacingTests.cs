@@ -45,7 +45,8 @@ public class FacingTests : CameraTest
         var face = head.Add<FaceTarget>(it =>
         {
             it.dovudiTarget = left.Transform;
-            typeof(FaceTarget).GetField("_headNode", global::System.Reflection.BindingFlags.Instance | global::System.Reflection.BindingFlags.NonPublic)!.SetValue(it, head.Transform);
+            typeof(FaceTarget).GetField("_headNode",
+                global::System.Reflection.BindingFlags.Instance | global::System.Reflection.BindingFlags.NonPublic)!.SetValue(it, head.Transform);
         });
         Frames(2);
         face.SetNewTarget("Dovudi");

@@ -46,7 +46,7 @@ public class FollowingTests : CameraTest
     }
 
     [Fact]
-    public void After_a_teleport_it_is_there_at_once()
+    public void After_a_teleport_the_camera_is_there_at_once()
     {
         StartBehindCreature();
         var offset = Eye.Transform.Position - Creature.Transform.Position;

@@ -49,7 +49,7 @@ public class LevelWalkTests : CameraTest
                 break;
             float yaw = Maths.DeltaAngle(Eye.Transform.Angles.Y, Rotations.ToAngles(Rotations.Look(way)).Y);
             Hold([.. _ways[(int)MathF.Round(Maths.Repeat(yaw, 360) / 45) % 8], Key.LeftShift]);
-            GameLoop.Frame(frame);
+            Frame(frame);
             Judge(frame);
         }
         Hold([]);

@@ -17,7 +17,8 @@ public class StateTests : CameraTest
     private static void Set(object target, string field, object value)
     {
         for (var type = target.GetType(); type is not null; type = type.BaseType)
-            type.GetField(field, global::System.Reflection.BindingFlags.Instance | global::System.Reflection.BindingFlags.NonPublic)?.SetValue(target, value);
+            type.GetField(field, global::System.Reflection.BindingFlags.Instance | global::System.Reflection.BindingFlags.NonPublic)?.SetValue(target,
+                value);
     }
 
     private static float X => Eye.Transform.Position.X;

@@ -81,7 +81,8 @@ public class SteeringTests : CameraTest
         StartBehindCreature();
         var air = Atmosphere.Current;
         (air.FogStart, air.FogEnd) = (60, 420);
-        foreach (var (quality, fog) in new[] { (DeviceQualityLevel.High, (60f, 420f)), (DeviceQualityLevel.Low, (30f, 100f)), (DeviceQualityLevel.High, (60f, 420f)) })
+        foreach (var (quality, fog) in new[] { (DeviceQualityLevel.High, (60f, 420f)), (DeviceQualityLevel.Low, (30f, 100f)),
+            (DeviceQualityLevel.High, (60f, 420f)) })
         {
             CorePlatformManager.coreInstance!.SetDeviceQuality(quality);
             Frames(2);
@@ -117,7 +118,7 @@ public class SteeringTests : CameraTest
     }
 
     [Fact]
-    public void The_wheel_and_a_trigger_bring_it_nearer_within_the_range()
+    public void The_wheel_and_a_trigger_bring_the_camera_nearer_within_its_range()
     {
         StartBehindCreature();
         float first = Distance;

@@ -142,7 +142,7 @@ public class RoomTalkTests : ChatTest
     [InlineData("hello world", "0:5", "##### world")]
     [InlineData("ten at ten", "0:3", "### at ###")]
     [InlineData("short", "9:3 0:0 x -1:2 3:9 1:1", "s#ort")]
-    public void Masks_hide_their_stretches(string text, string mask, string shown) =>
+    public void Masks_hide_parts_of_a_text(string text, string mask, string shown) =>
         Assert.Equal(shown, ChatEntry.FilteredMessage(text, [.. mask.Split(' ')]));
 
     [Fact]
@@ -165,5 +165,22 @@ public class RoomTalkTests : ChatTest
         Assert.True(!UI_Window_Chat.isChatting && window.IsOpen);
         Tap(Key.Escape);
         Until(() => !window.IsOpen);
+    }
+
+    [Fact]
+    public void Many_emojis_get_a_wider_frame()
+    {
+        ArriveInTalk();
+        Press("UI_Window_HUD/ChatButton");
+        Until(() => CoreWindowManager.GetWindow<UI_Window_Chat>().OrNull() is { IsOpen: true });
+        Press("UI_Window_Chat/EmojiToggle");
+        var panel = CoreWindowManager.GetWindow<UI_Window_Chat>()!.SceneObject.FindBelow("EmojiPanel")!;
+        var list = panel.Get<UI_ChatEmojiList>()!;
+        Until(() => Frames() == (true, false));
+        list.SpawnListItems();
+        Until(() => Frames() == (false, true));
+
+        (bool, bool) Frames() => (IsShown("Frame"), IsShown("WideFrame"));
+        bool IsShown(string frame) => panel.FindBelow(frame)!.Get<Canvas>()!.Enabled;
     }
 }

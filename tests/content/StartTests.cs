@@ -119,7 +119,8 @@ public class StartTests : GameTest
         UntilMainMenu();
         LoadButton();
 
-        foreach (string file in Directory.GetFiles(DataFolder, "*.*", SearchOption.AllDirectories).Where(file => file.EndsWith(".db") || file.EndsWith(".bundle")))
+        foreach (string file in Directory.GetFiles(DataFolder, "*.*", SearchOption.AllDirectories)
+            .Where(file => file.EndsWith(".db") || file.EndsWith(".bundle")))
         {
             byte[] bytes = File.ReadAllBytes(file);
             Array.Fill(bytes, (byte)7, bytes.Length / 2, 100);

@@ -63,7 +63,8 @@ public class AppRootTests : GameTest
     public void Managers_start_in_slot_order_and_the_core_reports_itself_once()
     {
         CoreMessageManager.AddListener(CoreEventID.CoreLoaded, _ => _events.Add("loaded"));
-        CoreMessageManager.AddListener<CoreFinishManagerMessage>(CoreEventID.OnCoreFinishManager, message => _events.Add("finishing " + message.Name));
+        CoreMessageManager.AddListener<CoreFinishManagerMessage>(CoreEventID.OnCoreFinishManager,
+            message => _events.Add("finishing " + message.Name));
         var core = Roots.Start(core =>
         {
             core.tradeManager = Roots.Template<Trades>();
@@ -74,7 +75,8 @@ public class AppRootTests : GameTest
         Assert.Equal((2, false), (core.currentSplashProgressNumber, global::Core.Loaded));
 
         Frames(5);
-        Assert.Equal(["rooms begin", "rooms end", "quests", "trades", "finishing Tamsel.Core.Tests.AppRootTests+Trades", "trades finish", "loaded"], _events);
+        Assert.Equal(["rooms begin", "rooms end", "quests", "trades", "finishing Tamsel.Core.Tests.AppRootTests+Trades", "trades finish", "loaded"],
+            _events);
         Assert.Equal((4, true), (core.currentSplashProgressNumber, global::Core.Loaded));
         Assert.Same(core.questManager, QuestManager.instance);
         Assert.Same(core.roomManager, ManagerBase.GetInstanceForManagerName("RoomManager"));

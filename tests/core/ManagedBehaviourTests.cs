@@ -96,7 +96,7 @@ public class ManagedBehaviourTests : GameTest
     }
 
     [Fact]
-    public void Switched_off_before_the_core_has_loaded_it_can_still_come_back()
+    public void Behaviours_switched_off_before_the_core_has_loaded_can_come_back()
     {
         var lamp = Light("A");
         Frames();

@@ -48,7 +48,7 @@ public class MessageBusTests : GameTest
     }
 
     [Fact]
-    public void Keys_and_tags_decide_who_hears()
+    public void Keys_and_tags_decide_which_listeners_are_called()
     {
         Roots.Start();
         CoreMessageManager.AddListener(Ears<Knock>("knock"));

@@ -61,7 +61,8 @@ public class QRoutineTests : GameTest
     public void Places_in_the_queue()
     {
         var closed = Top("closed", cap: 0);
-        foreach (var (name, priority) in new[] { ("A", QRoutineAddPriority.Later), ("B", QRoutineAddPriority.Later), ("X", QRoutineAddPriority.Now), ("Y", QRoutineAddPriority.Next) })
+        foreach (var (name, priority) in new[] { ("A", QRoutineAddPriority.Later), ("B", QRoutineAddPriority.Later), ("X", QRoutineAddPriority.Now),
+            ("Y", QRoutineAddPriority.Next) })
             closed.StartQRoutine(new StartQRoutineOptions { name = name, addPriority = priority, routine = Steps(name, 1) });
         Frames(3);
         Assert.Equal("X Y A B", string.Join(' ', closed.RoutineQueue.Select(routine => routine.Name)));

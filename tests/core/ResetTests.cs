@@ -101,7 +101,8 @@ public class ResetTests : GameTest
     /// <summary>Waits until everything that the start loads in the background is there, and the notification window has opened.</summary>
     private void UntilAllOpened()
     {
-        Until(() => CoreWindowManager.GetWindow<UI_Window_GameplayNotifications>().OrNull() is { IsOpen: true } && QRoutineMaster.MasterGroup.CurrentRunningRoutineCount == 0);
+        Until(() => CoreWindowManager.GetWindow<UI_Window_GameplayNotifications>().OrNull() is { IsOpen: true }
+            && QRoutineMaster.MasterGroup.CurrentRunningRoutineCount == 0);
         Frames(10);
     }
 

@@ -37,7 +37,8 @@ public class ToolboxTests : GameTest
     public void A_pool_hands_out_copies_and_takes_them_back()
     {
         var client = new SceneObject("Client");
-        var pool = SimpleSceneObjectPool.CreatePoolWithSceneObject("puff", client, new SceneObject("Puff"), minimum: 2, objectDestroyTime: 1, poolDestroyTime: 3);
+        var pool = SimpleSceneObjectPool.CreatePoolWithSceneObject("puff", client, new SceneObject("Puff"), minimum: 2, objectDestroyTime: 1,
+            poolDestroyTime: 3);
         var given = new List<SceneObject>();
         for (int i = 0; i < 3; i++)
             pool.Instantiate(new Vector3(i, 0, 0), Quaternion.Identity, given.Add);

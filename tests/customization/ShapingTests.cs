@@ -12,7 +12,8 @@ public class ShapingTests : ItemsTest
     private void Open()
     {
         UI_Window_CreatureCustomization.OpenWindow();
-        Until(() => UI_Stage_Avatar.instance.OrNull()?.CurrentLook is not null && UI_Window_CreatureCustomization.Current.OrNull() is { IsOpen: true }, what: "the creature on its stage");
+        Until(() => UI_Stage_Avatar.instance.OrNull()?.CurrentLook is not null
+            && UI_Window_CreatureCustomization.Current.OrNull() is { IsOpen: true }, what: "the creature on its stage");
         Run(0.5f);
     }
 
@@ -108,7 +109,8 @@ public class ShapingTests : ItemsTest
             Frames(3);
         }
         Run(0.5f);
-        Assert.Equal(["LegParts", "PawSize", "LegSize"], Objects.All<UI_CustomizationControl>().Where(static control => control.IsOn).Select(static control => control.Name));
+        Assert.Equal(["LegParts", "PawSize", "LegSize"],
+            Objects.All<UI_CustomizationControl>().Where(static control => control.IsOn).Select(static control => control.Name));
         Escape();
         Assert.True(window.IsOpen);
         Assert.Empty(navigation.PageStack);
@@ -134,6 +136,47 @@ public class ShapingTests : ItemsTest
     }
 
     [Fact]
+    public void Creatures_hold_still_for_decals()
+    {
+        EnterMain();
+        Open();
+        bool MovesByItself() => UI_Stage_Avatar.instance!.CurrentLook?.actor.OrNull() is not { } creature
+            || creature.GetAllInChildren<LegSolver>().Exists(static leg => leg.IsOn) || creature.GetAllInChildren<SpringJoint>().Exists(static spring => spring.IsOn);
+        Assert.True(MovesByItself());
+        Tap("DecalsTab");
+        Until(() => !MovesByItself(), what: "the fox to hold still");
+        Tap("CreaturesTab");
+        Press($"{Window}/CreatureCell");
+        Until(() => UI_Stage_Avatar.EditedLook is { actorClassDefID: CraftableItemDefDefines.CLASS01_CAT }, what: "the cat");
+        Run(1);
+        Assert.True(MovesByItself());
+        Tap("DecalsTab");
+        Until(() => !MovesByItself(), what: "the cat to hold still");
+    }
+
+    [Fact]
+    public void A_question_that_closes_unanswered_counts_as_no()
+    {
+        EnterMain();
+        Open();
+        for (int i = 0; i < 31; i++)
+            Edited.AddDecal(CraftableItemChartData.GetDefWithDefID("40462")!);
+        void Ask()
+        {
+            Tap("DoneButton");
+            Until(() => CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().OrNull() is { IsOpen: true }, what: "the question about too many decals");
+        }
+        Ask();
+        Escape();
+        Until(() => !CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().Exists());
+        Assert.True(UI_Window_CreatureCustomization.Current!.IsOpen);
+        Ask();
+        Press("UI_Window_YesNoPopup/YesButton");
+        Until(() => !UI_Window_CreatureCustomization.Current.Exists(), what: "the closed window");
+        Assert.False(HideHUDCommand.Hidden);
+    }
+
+    [Fact]
     public void A_new_decal_lies_on_the_body_and_follows_the_pointer()
     {
         EnterMain();
@@ -144,6 +187,7 @@ public class ShapingTests : ItemsTest
         Press($"{nameof(UI_Window_SelectDecal)}/Decal_Heart");
         Until(() => Objects.All<UI_LazyListItemDetailPanel_DecalEntry>().Any(static editor => editor.IsOn), what: "the editor");
         var heart = Edited.SelectedDecalEntry!;
+        Assert.NotEqual(0, heart.mirroredPosition.yFloat);
         // The heart appears upright on both sides of the head.
         var editor = Objects.All<UI_LazyListItemDetailPanel_DecalEntry>().Single();
         var head = UI_Stage_Avatar.instance!.CurrentLook!.actor!.CameraLookHead!.Position;
@@ -159,5 +203,17 @@ public class ShapingTests : ItemsTest
             places.Add(heart.position.xFloat);
         }
         Assert.True(MathF.Abs(places[0] - places[1]) > 0.05f);
+
+        // The back of the head has an area of its own, beyond that of the face.
+        var turntable = UI_Stage_Avatar.instance!.SpinTarget;
+        turntable.LocalAngles = default;
+        Run(0.5f);
+        var middle = UI_Stage_Avatar.instance.CurrentLook!.actor!.HeadBodyPart!.instanceRenderer!.Bounds.Center;
+        // The tail covers the middle.
+        var behind = PlayerCamera.instance!.CachedCamera!.WorldToScreen(middle + new System.Numerics.Vector3(0.2f, 0, 0));
+        editor.RaycastMirrored(new System.Numerics.Vector2(behind.X, behind.Y), heart);
+        Assert.Equal(ActorBodyPartNodeDefDefines.HEAD, Edited.GetDecalBodyPart(heart)!.NodeDefID);
+        Assert.InRange(heart.position.xFloat, 1.5f, 2.5f);
+        Assert.Equal(4, heart.position.xFloat + heart.mirroredPosition.xFloat, 0.03f);
     }
 }

@@ -1,3 +1,5 @@
+using Microsoft.Data.Sqlite;
+
 namespace Tamsel.Data.Tests;
 
 public class LookupTests : ChartTest
@@ -72,6 +74,33 @@ public class LookupTests : ChartTest
         var look = fox.GetComponent<ActorInfoDefComponent>()!.serializedActorInfo.Clone<ActorInfo>();
         Assert.Contains(look.bodyParts, part => part.attached && part.bodyPartDefID == body.defID);
         Assert.Equal(body.defID, fox.DefaultActorInfo.GetAttachedBodyPartForNode(ActorBodyPartNodeDefDefines.BODY)!.bodyPartDefID);
+    }
+
+    [Fact]
+    public void Damaged_rows_take_nothing_else_away()
+    {
+        StartCharts();
+        int count = ColorChartData.instance!.defList.Count;
+        var entry = Charts.DBEntries["charts_shared"];
+        entry.CloseConnection();
+        using (var database = new SqliteConnection($"Data Source={entry.DBFileCachedPath};Pooling=False"))
+        {
+            database.Open();
+            using var command = database.CreateCommand();
+            // The first row holds the names of the columns.
+            command.CommandText = """UPDATE "ColorChart" SET data = 'damaged' WHERE rowid = (SELECT MAX(rowid) FROM "ColorChart")""";
+            Assert.Equal(1, command.ExecuteNonQuery());
+        }
+        Charts.ClearAllCharts();
+        ColorChartData.instance.ReloadChart();
+        Assert.Equal(count - 1, ColorChartData.instance.defList.Count);
+        ExpectErrors("damaged");
+
+        // A def with a broken end keeps what could be read.
+        string json = """{"components":[{"componentClass":"ItemDefComponent","componentJSON":{}},{"componentClass":""";
+        CraftableItemChartData.instance!.ParseData(ChartRow.Write(["999001", "Broken", json]));
+        Assert.Equal("999001", CraftableItemChartData.GetDefComponentWithDefID<ItemDefComponent>("999001")!.defID);
+        ExpectErrors("999001");
     }
 
     [Fact]

@@ -1,6 +1,8 @@
 namespace Tamsel.Engine.Tests;
 
-/// <summary>Base of tests with a running engine, without window, graphics and sound. Errors in the log fail the test unless it expects them.</summary>
+/// <summary>
+/// Base of tests with a running engine, without window, graphics and sound. Errors in the log fail the test unless it expects them.
+/// </summary>
 public abstract class EngineTest : IDisposable
 {
     private readonly List<string> _errors = [];

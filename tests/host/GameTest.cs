@@ -31,16 +31,22 @@ public abstract class GameTest : IDisposable
         Log.Written += Note;
         DataFolder = Directory.CreateTempSubdirectory("tamsel-test-").FullName;
         _serverTime = new SteppedTime();
+        Server = StartServer(null);
+        Begin();
+    }
+
+    private LocalServer StartServer(ServerAddress? former)
+    {
         var options = new ServerOptions
         {
             DataFolder = Path.Combine(DataFolder, "server"), ContentFolder = Assets.FindFolder() ?? "", PasswordRounds = 1000, Time = _serverTime,
+            GoesOnAs = former,
         };
-        Server = LocalServer.Start(options, (level, line) =>
+        return LocalServer.Start(options, (level, line) =>
         {
             if (level >= LogLevel.Error)
                 Log.Error(line);
         });
-        Begin();
     }
 
     private void Begin()
@@ -55,6 +61,14 @@ public abstract class GameTest : IDisposable
         GameLoop.Stop();
         _memory!.Restore();
         Begin();
+    }
+
+    /// <summary>Ends the server and starts it again at the same address, as another program does when the server's program ends.</summary>
+    protected void ContinueServer()
+    {
+        var address = Server.Address;
+        Server.Dispose();
+        Server = StartServer(address);
     }
 
     /// <summary>The real server, with a new data folder for each test.</summary>
@@ -80,22 +94,23 @@ public abstract class GameTest : IDisposable
     protected static void Run(float seconds)
     {
         for (float left = seconds; left > Step / 2; left -= Step)
-            Advance();
+            Frame(Step);
     }
 
     protected static void Frames(int count = 1)
     {
         for (int i = 0; i < count; i++)
-            Advance();
+            Frame(Step);
     }
 
     /// <summary>
-    /// One frame. While the server or a download works, the game's clock almost stops. So timeouts don't depend on the machine's speed.
+    /// Runs a frame that lasts this long for the game and the server. While the server or a download works, the next frame waits.
+    /// So timeouts don't depend on the machine's speed.
     /// </summary>
-    private static void Advance()
+    protected static void Frame(float seconds)
     {
-        GameLoop.Frame(Step);
-        _serverTime.Advance(TimeSpan.FromSeconds(Step));
+        GameLoop.Frame(seconds);
+        _serverTime.Advance(TimeSpan.FromSeconds(seconds));
         BackgroundWork.Wait(_longestPause);
     }
 
@@ -109,7 +124,7 @@ public abstract class GameTest : IDisposable
             if (passed > seconds && Stopwatch.GetElapsedTime(start).TotalSeconds > 3 * seconds)
                 Assert.Fail($"Waited {seconds} s in vain for {what}.{ErrorList}");
             long frame = Stopwatch.GetTimestamp();
-            Advance();
+            Frame(Step);
             var pause = TimeSpan.FromSeconds(Step / 4) - Stopwatch.GetElapsedTime(frame);
             if (pause > TimeSpan.Zero)
                 Thread.Sleep(pause);
@@ -117,7 +132,8 @@ public abstract class GameTest : IDisposable
     }
 
     /// <summary>Waits until the game has started and shows the login window.</summary>
-    protected void UntilMainMenu() => Until(() => Core.Loaded && CoreWindowManager.GetWindow<UI_Window_Login>().OrNull() is { IsOpen: true }, what: "the login window");
+    protected void UntilMainMenu() =>
+        Until(() => Core.Loaded && CoreWindowManager.GetWindow<UI_Window_Login>().OrNull() is { IsOpen: true }, what: "the login window");
 
     /// <summary>Waits until a button can be pressed, and presses it. <see cref="Hand.Press(string)"/> explains the name.</summary>
     protected void Press(string name)

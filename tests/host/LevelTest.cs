@@ -11,7 +11,8 @@ public abstract class LevelTest : GameTest
         Until(() => Scenes.Find(scene) is not null);
         // The templates of world objects come with the first frames.
         SceneObject? first = null;
-        Until(() => (first = WorldObjectManager.Create<ActorInfo>(WorldObjectDefDefines.ACTOR_DUMMY, null, Vector3.Zero, Quaternion.Identity)).Exists());
+        Until(() => (first = WorldObjectManager.Create<ActorInfo>(WorldObjectDefDefines.ACTOR_DUMMY, null, Vector3.Zero, Quaternion.Identity))
+            .Exists());
         first!.Destroy();
     }
 

@@ -9,7 +9,9 @@ public static class Looks
 
     private sealed record Seen(SceneObject Object, Area Place, string What);
 
-    /// <summary>Lists the faults of an element and everything in it. Run at least one frame after the last change, so that the layout is up to date.</summary>
+    /// <summary>
+    /// Lists the faults of an element and everything in it. Run at least one frame after the last change, so that the layout is up to date.
+    /// </summary>
     public static List<string> Faults(SceneObject root, Area screen)
     {
         var faults = new List<string>();
@@ -23,7 +25,8 @@ public static class Looks
         foreach (var widget in root.GetAllInChildren<Widget>())
         {
             // Controls that fill the screen only catch clicks outside the window.
-            if (widget.IsOn && IsVisible(widget.SceneObject) && Clipped(widget.SceneObject, InWorld(widget.Rect, widget.Rect.Area)) is { IsEmpty: false } place
+            if (widget.IsOn && IsVisible(widget.SceneObject)
+                && Clipped(widget.SceneObject, InWorld(widget.Rect, widget.Rect.Area)) is { IsEmpty: false } place
                 && !Holds(place, screen))
                 controls.Add(new Seen(widget.SceneObject, place, PathOf(widget.SceneObject)));
         }
@@ -77,7 +80,8 @@ public static class Looks
         foreach (ref readonly var letter in info.Characters.AsSpan(0, info.CharacterCount))
         {
             if (letter.Code > ' ')
-                extent = new Area(Vector2.Min(extent.Min, new Vector2(letter.Left, letter.Bottom)), Vector2.Max(extent.Max, new Vector2(letter.Right, letter.Top)));
+                extent = new Area(Vector2.Min(extent.Min, new Vector2(letter.Left, letter.Bottom)),
+                    Vector2.Max(extent.Max, new Vector2(letter.Right, letter.Top)));
         }
         return extent;
     }
@@ -122,5 +126,6 @@ public static class Looks
         return false;
     }
 
-    private static string PathOf(SceneObject element) => element.Parent.OrNull() is { Transform: Rect } parent ? $"{parent.Name}/{element.Name}" : element.Name;
+    private static string PathOf(SceneObject element) =>
+        element.Parent.OrNull() is { Transform: Rect } parent ? $"{parent.Name}/{element.Name}" : element.Name;
 }

@@ -32,7 +32,9 @@ public abstract class NetTest : GameTest
         return task.GetAwaiter().GetResult();
     }
 
-    /// <summary>Takes the errors of a lost connection off the list. The game wants to show a message about it, but these tests have no interface.</summary>
+    /// <summary>
+    /// Takes the errors of a lost connection off the list. The game wants to show a message about it, but these tests have no interface.
+    /// </summary>
     protected void ExpectReset()
     {
         Run(1);
@@ -46,7 +48,8 @@ public abstract class NetTest : GameTest
     protected string ClientToken()
     {
         var asked = JsonNode.Parse(Await(WebUtils.GetAsync($"{Web}/ca/request-token", false)).body!)!;
-        string answer = ClientChallenge.Answer((string)asked["challenge"]!, (string)asked["iv"]!, NetworkManager.Environment!.clientKey, DateTimeOffset.UtcNow);
+        string answer =
+            ClientChallenge.Answer((string)asked["challenge"]!, (string)asked["iv"]!, NetworkManager.Environment!.clientKey, DateTimeOffset.UtcNow);
         var answered = Await(WebUtils.PostJsonAsync($"{Web}/ca/auth/test/{answer}", false));
         Assert.True(answered.isSuccess);
         return (string)JsonNode.Parse(answered.body!)!["authorization_key"]!;

@@ -75,7 +75,8 @@ public sealed class StaticMemory
         }
         catch (TypeInitializationException failure)
         {
-            throw new InvalidOperationException($"The static fields of {type} can't be set before the game runs: fill them on first use.", failure.InnerException);
+            throw new InvalidOperationException($"The static fields of {type} can't be set before the game runs: fill them on first use.",
+                failure.InnerException);
         }
         foreach (var field in fields)
         {

@@ -24,8 +24,10 @@ public abstract class WorldTest : NetTest
         Press("UI_Window_Login/LoginButton");
     }
 
-    protected void UntilIn(string level) => Until(() => RoomManager.instance.OrNull() is { IsLevelFinishedLoading: true } rooms && rooms.CurrentLevelDefID == level
-        && !CoreLoadingManager.ProgressScreenIsVisible && Avatar_Local.instance.OrNull() is { BuildState: ActorBuildState.Built }, 60, "the level " + level);
+    protected void UntilIn(string level) =>
+        Until(() => RoomManager.instance.OrNull() is { IsLevelFinishedLoading: true } rooms && rooms.CurrentLevelDefID == level
+        && !CoreLoadingManager.ProgressScreenIsVisible && Avatar_Local.instance.OrNull() is { BuildState: ActorBuildState.Built }, 60,
+        "the level " + level);
 
     /// <summary>Brings another player to the island.</summary>
     protected Guest Visitor(string email = SeedAccounts.Friend)
@@ -54,7 +56,8 @@ public abstract class WorldTest : NetTest
     protected Avatar_Network Other(string name)
     {
         Avatar_Network? found = null;
-        Until(() => (found = Objects.All<Avatar_Network>().Find(avatar => avatar.ActorName == name && avatar.BuildState == ActorBuildState.Built)).Exists(), what: name);
+        Until(() => (found = Objects.All<Avatar_Network>().Find(avatar => avatar.ActorName == name && avatar.BuildState == ActorBuildState.Built))
+            .Exists(), what: name);
         return found!;
     }
 }

@@ -53,4 +53,30 @@ public class HudTests : UiTest
         Assert.False(CoreWindowManager.ExistsOrIsLoading("UI_Window_Settings"));
         Assert.False(GameLoop.QuitRequested);
     }
+
+    [Fact]
+    public void First_steps_get_their_ticks_and_never_return()
+    {
+        StartGame();
+        UI_Window_HUD.OpenWindow();
+        var card = Opened<UI_Window_HUD>().GetInChildren<UI_FirstSteps>()!;
+        Assert.Equal("W A S D", card.SceneObject.FindBelow("Walk")!.GetInChildren<UI_KeyHint>()!.Get<Label>()!.Text);
+        Tap(Key.W);
+        Assert.Equal(["Walk"], Done());
+        Hand.Hold(PadButton.South);
+        Frames(2);
+        Hand.LetGo(PadButton.South);
+        Hand.Push(PadAxis.RightX, 1);
+        Frames(2);
+        Hand.Push(PadAxis.RightX, 0);
+        Assert.Equal(["Walk", "LookAround", "Jump"], Done());
+        Until(() => !card.SceneObject.Active, 60);
+
+        Restart();
+        StartGame();
+        UI_Window_HUD.OpenWindow();
+        Assert.Null(Opened<UI_Window_HUD>().GetInChildren<UI_FirstSteps>());
+
+        IEnumerable<string> Done() => card.GetAllInChildren<UI_FirstStep>().Where(step => step.IsDone).Select(step => step.Name);
+    }
 }

@@ -62,7 +62,8 @@ public class WindowKeyTests : WorldTest
         }, what: $"something to select in {name}");
         Check(window, name, faults);
         // A window with a single page has an invisible, disabled tab.
-        foreach (var tab in window.GetAllInChildren<UI_TabGroup>().SelectMany(static group => group.Tabs).Where(static tab => tab.gameObject.Exists() && tab.button.SceneObject.Active && tab.button.CanBeUsed))
+        foreach (var tab in window.GetAllInChildren<UI_TabGroup>().SelectMany(static group => group.Tabs)
+            .Where(static tab => tab.gameObject.Exists() && tab.button.SceneObject.Active && tab.button.CanBeUsed))
         {
             Focus.SelectByKeys(tab.button.SceneObject);
             tab.button.OnSubmit();
@@ -75,7 +76,8 @@ public class WindowKeyTests : WorldTest
     {
         var all = new List<Widget>();
         CoreWindowManager.GetSelectableControls(window.SceneObject, all);
-        faults.AddRange(all.Where(widget => !widget.FocusMark.Exists() && widget is not InputField).Select(widget => $"{name}: nobody sees that {widget.SceneObject.Path} is selected"));
+        faults.AddRange(all.Where(widget => !widget.FocusMark.Exists() && widget is not InputField)
+            .Select(widget => $"{name}: nobody sees that {widget.SceneObject.Path} is selected"));
         if (Focus.Selected.OrNull()?.Get<Widget>().OrNull() is not { } first || !all.Contains(first))
         {
             faults.Add($"{name}: selected is {Focus.Selected.OrNull()?.Path ?? "nothing"}");
@@ -94,7 +96,8 @@ public class WindowKeyTests : WorldTest
             }
         }
         // Marks on the map move, so one can be out of reach for a moment.
-        faults.AddRange(all.Where(widget => !reached.Contains(widget) && widget.Get<UI_MinimapBlip>() is null).Select(widget => $"{name}: no way to {widget.SceneObject.Path}"));
+        faults.AddRange(all.Where(widget => !reached.Contains(widget) && widget.Get<UI_MinimapBlip>() is null)
+            .Select(widget => $"{name}: no way to {widget.SceneObject.Path}"));
         faults.AddRange(reached.Where(widget => !all.Contains(widget)).Select(widget => $"{name}: leads out to {widget.SceneObject.Path}"));
     }
 }

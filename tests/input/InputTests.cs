@@ -5,7 +5,7 @@ namespace Tamsel.Input.Tests;
 public class InputTests : UiTest
 {
     [Fact]
-    public void The_latest_who_registered_gets_the_action()
+    public void Only_the_latest_listener_gets_the_action()
     {
         StartGame();
         var input = TamselInputManager.instance!;
@@ -51,6 +51,7 @@ public class InputTests : UiTest
         Assert.True(GameplayIsOn);
         Assert.Equal(1, input.GetMoveVector().Y);
 
-        static void Send(bool disable, bool exclude = false) => CoreMessageManager.SendMessage(new DisableGameplayActionCategoryMessage(disable, exclude));
+        static void Send(bool disable, bool exclude = false) =>
+            CoreMessageManager.SendMessage(new DisableGameplayActionCategoryMessage(disable, exclude));
     }
 }

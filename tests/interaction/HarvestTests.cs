@@ -22,7 +22,8 @@ public class HarvestTests : WorldTest
         // Nobody picks them twice.
         Assert.Equal("0", Harvest(guest, seconds: 1.5f));
 
-        Server.Services.GetRequiredService<Turns>().Take(() => Server.Services.GetRequiredService<Rooms>().All.Single().Things.Single(thing => thing.Id == "island_berries").Recover(57));
+        Server.Services.GetRequiredService<Turns>()
+            .Take(() => Server.Services.GetRequiredService<Rooms>().All.Single().Things.Single(thing => thing.Id == "island_berries").Recover(57));
         Until(() => berries.Active);
         Assert.False(berries.Get<Interactable>()!.isSnoozing);
     }

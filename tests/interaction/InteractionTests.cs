@@ -9,7 +9,8 @@ public class InteractionTests : WorldTest
 
     private static InteractionManager Manager => InteractionManager.instance!;
 
-    private static int Owned => UserManager.Me!.Inventory.GetAllOfType(ItemType.Ingredient).Where(item => item.defID == Berries).Sum(item => item.GetComponent<QuantityItemComponent>()!.value);
+    private static int Owned => UserManager.Me!.Inventory.GetAllOfType(ItemType.Ingredient).Where(item => item.defID == Berries)
+        .Sum(item => item.GetComponent<QuantityItemComponent>()!.value);
 
     /// <summary>Puts the creature in front of an object and waits until the game offers to use that object.</summary>
     private void StandBefore(SceneObject thing)
@@ -40,12 +41,13 @@ public class InteractionTests : WorldTest
         Hand.Hold(Key.E);
         Until(() => Owned > before);
         Hand.LetGo(Key.E);
-        Assert.Contains(shown, notification => notification.notificationType == NotificationType.Pickup && notification.baseDef!.defID == Berries && notification.quantity == Owned - before);
+        Assert.Contains(shown, notification => notification.notificationType == NotificationType.Pickup && notification.baseDef!.defID == Berries
+            && notification.quantity == Owned - before);
         Until(() => !berries.Active && !Manager.PrimaryInteractable.Exists());
     }
 
     [Fact]
-    public void Only_the_own_start_counts()
+    public void Actions_of_other_players_do_not_start_the_own_action()
     {
         Arrive();
         var berries = Objects.Find("Berries")!;

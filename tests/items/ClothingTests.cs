@@ -23,6 +23,7 @@ public class ClothingTests : ItemsTest
     {
         EnterMain();
         var actor = StandPlayer();
+        var body = actor.BodyBodyPart!.instanceRenderer!;
         UI_Window_Inventory.OpenWindow();
         Until(() => CoreWindowManager.GetWindow<UI_Window_Inventory>().OrNull() is { IsOpen: true });
         Press("TabClothing");
@@ -33,11 +34,14 @@ public class ClothingTests : ItemsTest
         Assert.Empty(Me.ActiveAvatarAppearance!.clothingItems);
         UI_Window_Inventory.CloseWindow();
 
-        Until(() => actor.BuildState == ActorBuildState.Built && actor.GetAttachedClothingItemWithItemDefID(Hat)?.instanceRenderer.OrNull() is { IsOn: true }, what: "a hat");
+        Until(() => actor.BuildState == ActorBuildState.Built
+            && actor.GetAttachedClothingItemWithItemDefID(Hat)?.instanceRenderer.OrNull() is { IsOn: true }, what: "a hat");
         var hat = actor.GetAttachedClothingItemWithItemDefID(Hat)!.instanceRenderer!;
         Assert.InRange(hat.Bounds.Min.Y, actor.GetSkeletonJointTransform("head")!.Position.Y, actor.HeadBodyPart!.instanceRenderer!.Bounds.Max.Y);
         Assert.Equal(Layers.Index("Actor"), hat.SceneObject.Layer);
-        JsonArray Kept(Player player, Tamsel.Server.Items items) => (JsonArray)items.Find(player.Uuid, Me.ActiveAvatarLookItem!.item.Id)!.Components["AvatarLook"]!["info"]!["clothingItems"]!;
+        Assert.True(body.Exists(), "The creature was built again, so it was invisible for a while.");
+        JsonArray Kept(Player player, Tamsel.Server.Items items) =>
+            (JsonArray)items.Find(player.Uuid, Me.ActiveAvatarLookItem!.item.Id)!.Components["AvatarLook"]!["info"]!["clothingItems"]!;
         Until(() =>
         {
             int kept = 0;
@@ -91,9 +95,9 @@ public class ClothingTests : ItemsTest
         look.AddClothingItem(Owned(Scarf));
         Until(() => actor.ClothingBuildState == ActorClothingBuildState.Building);
         look.RemoveClothingItem(Owned(Scarf));
-        Run(3);
+        Until(() => actor.ClothingBuildState == ActorClothingBuildState.Built);
+        Run(1);
         Assert.Equal(before, actor.SceneObject.GetAllInChildren<Visual>(inactive: true).Count);
-        Assert.Equal(ActorClothingBuildState.Built, actor.ClothingBuildState);
     }
 
     [Fact]

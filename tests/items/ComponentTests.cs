@@ -8,13 +8,21 @@ public class ComponentTests : ItemsTest
     [Theory]
     [InlineData("AvatarLook", """{"info":{"actorClassDefID":"1929"},"gender":2}""", "gender")]
     [InlineData("Colorable", """{"color1HSV":{"_hsv":"1000,2000,3000"}}""", "color1HSV._hsv")]
-    [InlineData("House", """{"themeDefId":"7","stage":3,"enlargedAreas":[1,4],"roomData":["{\"roomIndex\":2,\"brightness\":1.5,\"color\":\"12553\",\"rotation\":0,\"roomName\":\"Den 50%\"}"]}""", "stage enlargedAreas roomData")]
-    [InlineData("SanctuaryLook", """{"info":{"houseDefID":"1","houseDefId":"2","placementInfo":{"maxes":{"102":5},"items":[{"id":"a","type":102,"components":{"Placed":{"xPos":1.5}},"defId":"9"}]}}}""", "info.houseDefID info.houseDefId info.placementInfo.maxes info.placementInfo.items.0.id")]
-    [InlineData("Vazozor", """{"endWorkTime":1700000000000,"workType":1,"workParams":{"classItemInvId":"c","stage":2}}""", "endWorkTime workType workParams")]
+    [InlineData("House",
+        """{"themeDefId":"7","stage":3,"enlargedAreas":[1,4]"""
+            + ""","roomData":["{\"roomIndex\":2,\"brightness\":1.5,\"color\":\"12553\",\"rotation\":0,\"roomName\":\"Den 50%\"}"]}""",
+        "stage enlargedAreas roomData")]
+    [InlineData("SanctuaryLook",
+        """{"info":{"houseDefID":"1","houseDefId":"2","placementInfo":{"maxes":{"102":5}"""
+            + ""","items":[{"id":"a","type":102,"components":{"Placed":{"xPos":1.5}},"defId":"9"}]}}}""",
+        "info.houseDefID info.houseDefId info.placementInfo.maxes info.placementInfo.items.0.id")]
+    [InlineData("Vazozor", """{"endWorkTime":1700000000000,"workType":1,"workParams":{"classItemInvId":"c","stage":2}}""",
+        "endWorkTime workType workParams")]
     [InlineData("UserVar", """{"values":{"7":9000000000}}""", "values")]
     [InlineData("Timestamp", """{"ts":1700000000123}""", "ts")]
     [InlineData("Name", """{"name":"Rusty"}""", "name")]
-    [InlineData("Quest", """{"open":false,"best":{"summaryTallies":{"cinders":{"current":3,"targetMax":4}}},"completions":2}""", "open completions best.summaryTallies.cinders")]
+    [InlineData("Quest", """{"open":false,"best":{"summaryTallies":{"cinders":{"current":3,"targetMax":4}}},"completions":2}""",
+        "open completions best.summaryTallies.cinders")]
     [InlineData("DailyQuestInteractable", """{"dailyQuests":{"q":{"lastCompletionTime":5}}}""", "dailyQuests")]
     [InlineData("Gift", """{"giftItemType":100,"giftItemDefId":"4","fromType":2,"count":3}""", "giftItemType giftItemDefId fromType count")]
     public void A_component_is_written_as_it_was_read(string key, string json, string members)
@@ -37,7 +45,8 @@ public class ComponentTests : ItemsTest
     {
         Enter();
         var inventory = new Inventory();
-        var item = inventory.AddFromServer(new Item(JsonNode.Parse("""{"id":"x","type":104,"defId":"999999","components":{"Quantity":{"quantity":4}}}""")));
+        var item =
+            inventory.AddFromServer(new Item(JsonNode.Parse("""{"id":"x","type":104,"defId":"999999","components":{"Quantity":{"quantity":4}}}""")));
         Assert.Null(item.Def);
         Assert.Null(item.GetDefComponent<ItemDefComponent>());
         ExpectErrors("Def not found for item defId='999999' itemType=Currency itemId=x");

@@ -50,7 +50,8 @@ public class DyeTests : ItemsTest
         Until(() => CoreWindowManager.GetWindow<UI_Window_DyeConfirmation>().OrNull() is { IsOpen: true });
         Press("YesButton");
         Until(() => Colors.GetColor(0).Equals(ColorOf(Leaf)) && Colors.GetColor(1).Equals(ColorOf(Coral)), what: "new colours");
-        Until(() => Owned(Coral).GetComponent<QuantityItemComponent>()!.value == 2 && Owned(Leaf).GetComponent<QuantityItemComponent>()!.value == 11, what: "fewer dyes");
+        Until(() => Owned(Coral).GetComponent<QuantityItemComponent>()!.value == 2
+            && Owned(Leaf).GetComponent<QuantityItemComponent>()!.value == 11, what: "fewer dyes");
 
         // Going back to the scarf's original colour is free.
         Until(() => !CoreWindowManager.GetWindow<UI_Window_EditItem>().Exists() && !UI_Stage_3DItem.instance.Exists());
@@ -62,6 +63,41 @@ public class DyeTests : ItemsTest
         Press("YesButton");
         Until(() => Colors.GetColor(1).Equals(own), what: "the old colour");
         Assert.Equal(2, Owned(Coral).GetComponent<QuantityItemComponent>()!.value);
+    }
+
+    [Fact]
+    public void The_bag_shows_new_colors_and_says_when_dyeing_has_failed()
+    {
+        EnterMain();
+        UI_Window_Inventory.OpenWindow();
+        Until(() => CoreWindowManager.GetWindow<UI_Window_Inventory>().OrNull() is { IsOpen: true });
+        ActorInfoClothingItem? Shown() => UI_Stage_3DItem.instance!.SpinTarget.SceneObject.GetInChildren<ActorBase>().OrNull()?.Info?.clothingItems.FirstOrDefault();
+        Press("TabClothing");
+        Run(0.5f);
+        CoreWindowManager.GetWindow<UI_Window_Inventory>()!.SceneObject.GetAllInChildren<UI_LazyListItem_ItemInventory>().Single(row => row.Data == Owned(Scarf)).Button!.Click();
+        Until(() => Shown() is not null, what: "the scarf on the creature");
+        void Dye(string dye)
+        {
+            Press("DyeButton");
+            Until(() => CoreWindowManager.GetWindow<UI_Window_EditItem>().OrNull() is { IsOpen: true });
+            Run(0.5f);
+            Choose(dye);
+            Press("ApplyButton");
+            Run(0.5f);
+            Press("YesButton");
+        }
+        Dye(Leaf);
+        Until(() => !CoreWindowManager.GetWindow<UI_Window_EditItem>().Exists());
+        Assert.Equal(ColorOf(Leaf), Shown()!.ClothingColor1HSV);
+        Until(() => Colors.GetColor(0).Equals(ColorOf(Leaf)), what: "new colours");
+        Run(0.5f);
+        Assert.Equal(ColorOf(Leaf), Shown()!.ClothingColor1HSV);
+
+        // The dye is gone, but the client does not know it yet.
+        OnServer((player, items) => items.Remove(items.Find(player.Uuid, Owned(Coral).Id)!));
+        Dye(Coral);
+        Until(() => CoreWindowManager.GetWindow<UI_Window_OkErrorPopup>().OrNull() is { IsOpen: true }, what: "the message");
+        Assert.Equal(ColorOf(Leaf), Shown()!.ClothingColor1HSV);
     }
 
     [Fact]

@@ -10,17 +10,21 @@ public class InventoryTests : ItemsTest
     private void Listen()
     {
         CoreMessageManager.AddListener<InventoryItemAddedEvent>(added => _told.Add($"+{added.Quantity} {added.Item.defID}"));
-        CoreMessageManager.AddListener<InventoryItemRemovedEvent>(removed => _told.Add($"-{removed.Quantity} {removed.Item.defID}{(removed.IsFullyRemoved ? " gone" : "")}"));
-        CoreMessageManager.AddListener<InventoryItemChangedEvent>(changed => _told.Add(
-            $"{changed.PreviousItemState.GetComponent<QuantityItemComponent>()?.value}→{changed.Item.GetComponent<QuantityItemComponent>()?.value} {changed.Item.defID}"));
+        CoreMessageManager.AddListener<InventoryItemRemovedEvent>(removed =>
+            _told.Add($"-{removed.Quantity} {removed.Item.defID}{(removed.IsFullyRemoved ? " gone" : "")}"));
+        CoreMessageManager.AddListener<InventoryItemChangedEvent>(changed =>
+            _told.Add($"{Quantity(changed.PreviousItemState)}→{Quantity(changed.Item)} {changed.Item.defID}"));
     }
+
+    private static int? Quantity(Item item) => item.GetComponent<QuantityItemComponent>()?.value;
 
     [Fact]
     public void Items_that_the_server_changes_are_merged_and_reported()
     {
         Enter();
         Assert.Equal((500, 3, 10), (Me.Likes, Me.StarFragments, Me.Lockpicks));
-        Assert.Equal(["1929", "2757"], Me.Inventory.GetAllWithComponentAs<AvatarLookItemComponent>().Where(look => look.IsPrimaryLook).Select(look => look.info.actorClassDefID).Order());
+        Assert.Equal(["1929", "2757"], Me.Inventory.GetAllWithComponentAs<AvatarLookItemComponent>().Where(look => look.IsPrimaryLook)
+            .Select(look => look.info.actorClassDefID).Order());
         var likes = Me.Inventory.GetItemByDefId("2327")!;
         Assert.Equal("Currency_Like", likes.Def!.defName);
         Listen();
@@ -60,7 +64,8 @@ public class InventoryTests : ItemsTest
         Enter();
         OnServer((player, items) => Tamsel.Server.Items.Tell(player,
             items.Add(player.Uuid, ItemType.Charm, "8372", new JsonObject { ["Quantity"] = new JsonObject { ["quantity"] = "many" } }),
-            items.Add(player.Uuid, ItemType.Charm, "14500", new JsonObject { ["Fashion"] = new JsonObject(), ["Quantity"] = new JsonObject { ["quantity"] = 2 } })));
+            items.Add(player.Uuid, ItemType.Charm, "14500",
+                new JsonObject { ["Fashion"] = new JsonObject(), ["Quantity"] = new JsonObject { ["quantity"] = 2 } })));
         Until(() => Me.Inventory.GetAllOfType(ItemType.Charm).Count > 0);
         Assert.Equal("14500", Assert.Single(Me.Inventory.GetAllOfType(ItemType.Charm)).defID);
         ExpectError("damaged");

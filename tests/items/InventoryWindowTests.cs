@@ -12,6 +12,9 @@ public class InventoryWindowTests : ItemsTest
         .OrderByDescending(row => row.Transform.Position.Y).ThenBy(row => row.Transform.Position.X)
         .Select(row => row.Data!.GetDefComponent<LocalizedNameDefComponent>()!.LocalizedNameUnstyled)];
 
+    /// <summary>The creature that is visible on the stage.</summary>
+    private static ActorBase? Creature => UI_Stage_3DItem.instance.OrNull()?.SpinTarget.SceneObject.GetAllInChildren<ActorBase>().Find(static actor => actor.IsOn);
+
     private void Open()
     {
         EnterMain();
@@ -69,7 +72,8 @@ public class InventoryWindowTests : ItemsTest
         Run(0.5f);
 
         // New items are marked until the player has looked at them.
-        var row = Window.SceneObject.GetAllInChildren<UI_LazyListItem_ItemInventory>().Single(row => row.Data is { } item && InventoryHelperManager.instance!.ItemIsUnread(item));
+        var row = Window.SceneObject.GetAllInChildren<UI_LazyListItem_ItemInventory>()
+            .Single(row => row.Data is { } item && InventoryHelperManager.instance!.ItemIsUnread(item));
         row.Button!.Click();
         Assert.False(InventoryHelperManager.instance!.ItemIsUnread(row.Data!));
     }
@@ -85,6 +89,39 @@ public class InventoryWindowTests : ItemsTest
         TradeXtHandler.TradeListUpdateRequest(item.Id, true);
         Until(() => item.GetComponent<TradableItemComponent>()!.isInTradeList);
         OnServer((player, items) => Assert.True((bool)items.Find(player.Uuid, item.Id)!.Components["Tradable"]!["isInTradeList"]!));
+    }
+
+    [Fact]
+    public void The_creature_on_the_stage_tries_clothing_on()
+    {
+        Open();
+        Until(() => Creature.OrNull() is { BuildState: ActorBuildState.Built }, what: "the creature");
+        // Buttons ignore a second click that comes at once.
+        void Tap(string button)
+        {
+            Press(button);
+            Run(0.5f);
+        }
+        List<string> Worn() => [.. Creature!.Info!.clothingItems.Select(static worn => worn.clothingItemDefID)];
+        Tap("TabClothing");
+        void Select(string name) => Window.SceneObject.GetAllInChildren<UI_LazyListItem_ItemInventory>()
+            .Single(row => row.Data?.GetDefComponent<LocalizedNameDefComponent>()!.LocalizedNameUnstyled == name).Button!.Click();
+
+        Select("Straw hat");
+        Assert.Equal(["42160"], Worn());
+        // Only what is put on stays on.
+        Tap("PutOnButton");
+        Select("Knitted scarf");
+        Assert.Equal(["42160", "42159"], Worn());
+        Tap("TabFurniture");
+        Assert.Equal(["42160"], Worn());
+        Tap("ItemCell");
+        Until(() => !Creature.Exists(), what: "a thing in the creature's place");
+        Tap("TabClothing");
+        Select("Straw hat");
+        Tap("TakeOffButton");
+        Assert.Empty(Worn());
+        Assert.True(Creature.Exists());
     }
 
     [Fact]

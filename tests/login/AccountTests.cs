@@ -55,7 +55,8 @@ public partial class AccountTests : NetTest
         Frames();
     }
 
-    private static SceneObject Part(string path) => CoreWindowManager.GetWindow<UI_Window_AccountCreation>()!.SceneObject.Find($"Inputs/Form/{path}")!;
+    private static SceneObject Part(string path) =>
+        CoreWindowManager.GetWindow<UI_Window_AccountCreation>()!.SceneObject.Find($"Inputs/Form/{path}")!;
     private static string ErrorOf(string field) => Part($"{field}/Error").Get<Label>()!.Text;
     private static string? MarkOf(string field) => Part($"{field}/Field/FieldMark/Mark").Get<KxImage>()!.Sprite.OrNull()?.Name;
 
@@ -72,7 +73,8 @@ public partial class AccountTests : NetTest
         Press($"{Question}/SubmitButton");
     }
 
-    private void UntilOnTheIsland() => Until(() => RoomManager.instance.OrNull() is { IsLevelFinishedLoading: true, CurrentLevelDefID: "820" } && IsOpen<UI_Window_HUD>());
+    private void UntilOnTheIsland() =>
+        Until(() => RoomManager.instance.OrNull() is { IsLevelFinishedLoading: true, CurrentLevelDefID: "820" } && IsOpen<UI_Window_HUD>());
 
     [Fact]
     public void A_new_player_makes_an_account_and_chooses_a_creature()
@@ -84,7 +86,8 @@ public partial class AccountTests : NetTest
         Press($"{Form}/CreateButton");
         Run(0.5f);
         // The form shows an error for a missing birthday and for terms that are not accepted.
-        Assert.Equal((LocalizationChartData.GetString("3572"), LocalizationChartData.GetString("41126")), (ErrorOf("Birthday"), Part("TermsError").Get<Label>()!.Text));
+        Assert.Equal((LocalizationChartData.GetString("3572"), LocalizationChartData.GetString("41126")),
+            (ErrorOf("Birthday"), Part("TermsError").Get<Label>()!.Text));
         Assert.Empty(Letters);
         FillRest();
         Press($"{Form}/Password/Field");
@@ -114,13 +117,16 @@ public partial class AccountTests : NetTest
         Assert.False(UI_Window_Login.IsThere || CoreWindowManager.GetWindow<UI_Window_AccountCreation>().Exists());
         Press("UI_Window_SelectStartingAvatar/CatButton");
         // After choosing a kind of creature, players can change its look before they enter the world.
-        Until(() => UI_Window_CreatureCustomization.Current.OrNull() is { IsOpen: true } && UI_Stage_Avatar.EditedLook is not null, what: "the creature to shape");
+        Until(() => UI_Window_CreatureCustomization.Current.OrNull() is { IsOpen: true }
+            && UI_Stage_Avatar.EditedLook is not null, what: "the creature to shape");
         Assert.False(UserManager.Me!.HasCompletedCustomization);
+        Assert.True(InventoryHelperManager.instance!.HasUnlockedWings);
         UI_Stage_Avatar.EditedLook!.BodyColor1HSV = Blue;
         Run(0.5f);
         Press("UI_Window_CreatureCustomization/DoneButton");
         UntilOnTheIsland();
-        Assert.Equal(("ada.7", "2757", true), (UserManager.Me!.Name, UserManager.Me.ActiveAvatarAppearance?.actorClassDefID, UserManager.Me.HasCompletedCustomization));
+        Assert.Equal(("ada.7", "2757", true),
+            (UserManager.Me!.Name, UserManager.Me.ActiveAvatarAppearance?.actorClassDefID, UserManager.Me.HasCompletedCustomization));
         ExpectError("invalid_otp");
         ExpectError("invalid_otp");
 
@@ -152,7 +158,8 @@ public partial class AccountTests : NetTest
         Until(() => IsOpen<UI_Window_SelectStartingAvatar>());
         Assert.False(UserManager.Me!.HasCompletedCustomization || !UI_LoginAndRegistrationStage.instance.Exists());
         Press("UI_Window_SelectStartingAvatar/FoxButton");
-        Until(() => UI_Window_CreatureCustomization.Current.OrNull() is { IsOpen: true } && UI_Stage_Avatar.EditedLook is not null, what: "the creature to shape");
+        Until(() => UI_Window_CreatureCustomization.Current.OrNull() is { IsOpen: true }
+            && UI_Stage_Avatar.EditedLook is not null, what: "the creature to shape");
         Run(0.5f);
         Press("UI_Window_CreatureCustomization/DoneButton");
         UntilOnTheIsland();
@@ -168,7 +175,8 @@ public partial class AccountTests : NetTest
             ("Username", "a", "3564"), ("Username", "abcdefghijklmnopq", "3565"), ("Username", "a b", "3566"), ("Username", "a/b", "3566"),
             ("Username", "ready", "3568"), ("Username", "Tamselito", "4421"), ("Username", "ada", null),
             ("Email", "ada@tamsel", "4202"), ("Email", "ada@tamsel.example", null),
-            ("Password", "abcde", "4419"), ("Password", "my Password", "4203"), ("Password", new string('x', 129), "4418"), ("Password", "abcdef", null),
+            ("Password", "abcde", "4419"), ("Password", "my Password", "4203"), ("Password", new string('x', 129), "4418"),
+            ("Password", "abcdef", null),
         })
         {
             Fill($"{Form}/{field}/Field", text);
@@ -220,7 +228,8 @@ public partial class AccountTests : NetTest
         {
             Fill("UI_Window_ChangeDisplayName/Username/Field", name);
             Press("UI_Window_ChangeDisplayName/SubmitButton");
-            Until(() => window.SceneObject.GetAllInChildren<Label>().Any(label => label.Text == LocalizationChartData.GetString(error)), what: $"the refusal of {name}");
+            Until(() => window.SceneObject.GetAllInChildren<Label>().Any(label => label.Text == LocalizationChartData.GetString(error)),
+                what: $"the refusal of {name}");
         }
         // The refused name is selected, so typing replaces it.
         Run(0.5f);

@@ -9,15 +9,18 @@ public class AccountWordsTests
 {
     [Theory]
     [InlineData(-1, Gender.None, "", """gender":"","country_code":"US","birthday":"","marketing_opt_in":false,"otp":"","user_agent":"google"}""")]
-    [InlineData(4, Gender.Female, "123", """gender":"female","country_code":"US","birthday":"2004-04-04","marketing_opt_in":false,"otp":"123","user_agent":"google"}""")]
+    [InlineData(4, Gender.Female, "123",
+        """gender":"female","country_code":"US","birthday":"2004-04-04","marketing_opt_in":false,"otp":"123","user_agent":"google"}""")]
     public void A_registration(int birthday, Gender gender, string code, string end)
     {
         var info = new RegisterAccountInfo
         {
-            display_name = "ä/b", email = "a@b.cd", password = "%\"", birthdayYear = birthday < 0 ? birthday : 2000 + birthday, birthdayMonth = birthday,
+            display_name = "ä/b", email = "a@b.cd", password = "%\"", birthdayYear = birthday < 0 ? birthday : 2000 + birthday,
+            birthdayMonth = birthday,
             birthdayDay = birthday, gender = gender, emailVerificationCode = code,
         };
-        Assert.Equal("""{"username":"a@b.cd","password":"%\"","display_name":"%C3%A4%2Fb","language":"en",""" + "\"" + end, FieldJson.Write(new RegisterUserParams(info)));
+        Assert.Equal("""{"username":"a@b.cd","password":"%\"","display_name":"%C3%A4%2Fb","language":"en",""" + "\"" + end,
+            FieldJson.Write(new RegisterUserParams(info)));
     }
 
     [Theory]

@@ -1,3 +1,4 @@
+using Microsoft.Extensions.DependencyInjection;
 namespace Tamsel.Login.Tests;
 
 /// <summary>Logs in through the window, as players do, on the real server.</summary>
@@ -36,7 +37,8 @@ public class LoginWindowTests : NetTest
         var told = CoreWindowManager.GetWindow<UI_Window_OkErrorPopup>()!.GetAllInChildren<KxTextLabel>().Select(label => label.Text);
         Assert.Contains(LocalizationChartData.GetString(textId), told);
         Press("UI_Window_OkErrorPopup/OkButton");
-        Until(() => Focus.Selected.OrNull()?.Get<InputField>() is { IsEditing: true, Name: "EmailField" } && !CoreLoadingManager.ProgressScreenIsVisible);
+        Until(() => Focus.Selected.OrNull()?.Get<InputField>() is { IsEditing: true, Name: "EmailField" }
+            && !CoreLoadingManager.ProgressScreenIsVisible);
     }
 
     [Fact]
@@ -65,7 +67,8 @@ public class LoginWindowTests : NetTest
         Assert.Equal(("Ready", SeedAccounts.Ready, 500), (UserManager.DisplayName, UserManager.Email, UserManager.Me!.Likes));
         Assert.Equal("1929", UserManager.Me.ActiveAvatarAppearance?.actorClassDefID);
         Assert.Equal(SeedAccounts.Ready, LocalSaveManager.instance.GetString("Email"));
-        Until(() => NetworkManager.ChatServiceConnection is { IsConnected: true } && NetworkManager.VoiceChatServiceConnection is { IsConnected: true });
+        Until(() => NetworkManager.ChatServiceConnection is { IsConnected: true }
+            && NetworkManager.VoiceChatServiceConnection is { IsConnected: true });
     }
 
     [Fact]
@@ -107,12 +110,12 @@ public class LoginWindowTests : NetTest
         Server.Dispose();
         Submit(SeedAccounts.Ready, "any");
         Until(() => ResetMessage.Length > 0);
-        Assert.StartsWith("Please connect your device to the internet to continue.", ResetMessage);
+        Assert.StartsWith("Your connection to the server has been lost!", ResetMessage);
         ExpectErrors("AuthToken/JWT Failed");
     }
 
     [Fact]
-    public void A_lost_connection_leads_back_to_the_login()
+    public void A_player_who_lost_the_connection_needs_no_password()
     {
         Start();
         Submit(SeedAccounts.Ready);
@@ -120,6 +123,20 @@ public class LoginWindowTests : NetTest
         ChangeSettings("\"IdleMinutes\": 10", "\"IdleMinutes\": 0.001");
         Until(() => ResetMessage.Length > 0);
         ChangeSettings("\"IdleMinutes\": 0.001", "\"IdleMinutes\": 10");
+        Press("ResetScreen/Ok");
+        Until(() => !Core.Loaded);
+        UntilInTheWorld();
+        ExpectErrors("Server connection lost");
+    }
+
+    [Fact]
+    public void A_changed_password_ends_the_game_at_the_login_form()
+    {
+        Start();
+        Submit(SeedAccounts.Ready);
+        UntilInTheWorld();
+        Server.Services.GetRequiredService<Turns>().Take(() => Server.Services.GetRequiredService<Tokens>().Revoke(NetworkManager.UUID!));
+        Until(() => ResetMessage.Length > 0);
         Press("ResetScreen/Ok");
         Until(() => !Core.Loaded);
         UntilMainMenu();
@@ -170,7 +187,8 @@ public class LoginWindowTests : NetTest
         ExpectErrors("HTTP");
     }
 
-    private static string ResetMessage => UI_Reset.instance.Exists() && UI_Reset.instance.groupError.Active ? UI_Reset.instance.labelMessage.Text : "";
+    private static string ResetMessage =>
+        UI_Reset.instance.Exists() && UI_Reset.instance.groupError.Active ? UI_Reset.instance.labelMessage.Text : "";
 
     private void ChangeSettings(string from, string to)
     {
@@ -202,7 +220,7 @@ public class LoginWindowTests : NetTest
         });
         Server.Dispose();
         // The game server's timeout is long, so the loading screen may give up first. Then the reset screen appears instead of a popup.
-        Until(() => ResetMessage.StartsWith("Please connect") || CoreWindowManager.GetWindow<UI_Window_OkErrorPopup>().Exists());
+        Until(() => ResetMessage.StartsWith("Your connection to the server") || CoreWindowManager.GetWindow<UI_Window_OkErrorPopup>().Exists());
         if (ResetMessage.Length == 0)
             ExpectRefusal("3558");
         ExpectErrors("");

@@ -5,7 +5,8 @@ namespace Tamsel.Login.Tests;
 
 public class ServerLoginTests : NetTest
 {
-    private static readonly int[] _startTypes = [1, 200, 2, 104, 100, 3, 111, 7, 8, 9, 4, 302, 105, 102, 6, 5, 201, 10, 103, 300, 303, 304, 110, 400, 311];
+    private static readonly int[] _startTypes =
+        [1, 200, 2, 104, 100, 3, 111, 7, 8, 9, 4, 302, 105, 102, 6, 5, 201, 10, 103, 300, 303, 304, 110, 400, 311];
 
     [Fact]
     public void A_player_logs_in_and_hears_of_every_kind_of_item()
@@ -115,7 +116,8 @@ public class ServerLoginTests : NetTest
         Assert.True((bool)account["rename_required"]!);
         string token = (string)account["auth_token"]!;
         string? Rename(string name, string key) =>
-            (string?)Post("/dn/update_display_name", new JsonObject { ["new_display_name"] = name, ["cached_action_key"] = key }, token).Answer["error"];
+            (string?)Post("/dn/update_display_name", new JsonObject { ["new_display_name"] = name, ["cached_action_key"] = key },
+                token).Answer["error"];
         string key = (string)account["rename_required_key"]!;
         Assert.Equal("not_authorized", Rename("fresh", "no key"));
         Assert.Equal("new_displayname_already_exists", Rename("friend", key));

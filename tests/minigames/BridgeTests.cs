@@ -16,7 +16,8 @@ public class BridgeTests : GameTest
         bridge.Add<WorldEvent_Bridge>(it => (it.bridgeFx, it.bridgeFxDelay) = (sparkle, 0.5f));
         Frames(2);
 
-        foreach (object[] other in new object[][] { [0, river, SURVIVING], [-1, river, WIN], [7, river, WIN], [0, "river", WIN], [0, river], [0, river, WIN, 1] })
+        foreach (object[] other in new object[][] { [0, river, SURVIVING], [-1, river, WIN], [7, river, WIN], [0, "river", WIN], [0, river],
+            [0, river, WIN, 1] })
             TempWorldEvent.SendEvent(other);
         Assert.False(animation.IsPlaying);
 

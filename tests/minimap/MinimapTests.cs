@@ -10,10 +10,11 @@ public class MinimapTests : WorldTest
     private static Vector3 Mark(EBlipType type) => Blip(type).uiMinimapBlip!.Transform.LocalPosition;
 
     [Fact]
-    public void Marks_lie_where_things_are()
+    public void Marks_on_the_map_lie_where_their_objects_are()
     {
         Arrive();
-        Until(() => CoreWindowManager.GetWindow<UI_Window_Minimap>().OrNull() is { IsOpen: true } && Maps.minimapBlips.Any(blip => blip.blipType == EBlipType.HarvestPoint && blip.uiMinimapBlip.Exists()));
+        Until(() => CoreWindowManager.GetWindow<UI_Window_Minimap>().OrNull() is { IsOpen: true }
+            && Maps.minimapBlips.Any(blip => blip.blipType == EBlipType.HarvestPoint && blip.uiMinimapBlip.Exists()));
         var map = Maps.minimapMap!;
         var player = Avatar_Local.instance!.Transform;
         var gate = Blip(EBlipType.Portal).Transform;
@@ -27,7 +28,8 @@ public class MinimapTests : WorldTest
         Assert.Equal(0, Vector2.Distance(way.Normalized() * rim, new(Mark(EBlipType.Portal).X, Mark(EBlipType.Portal).Y)), 0.5f);
 
         Visitor();
-        Until(() => Maps.minimapBlips.Any(blip => blip.uiMinimapBlip.Exists() && blip.Get<Avatar_Network>() is { ActorName: "Friend" }), what: "the mark of another player");
+        Until(() => Maps.minimapBlips.Any(blip => blip.uiMinimapBlip.Exists() && blip.Get<Avatar_Network>() is { ActorName: "Friend" }),
+            what: "the mark of another player");
 
         // The large map always shows north at the top and the centre of the level in the middle.
         Hand.Hold(Key.M);

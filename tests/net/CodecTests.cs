@@ -13,7 +13,8 @@ public class CodecTests
     public static TheoryData<INetMessageWriter, string> Fields => new()
     {
         { Writer().WriteInt(-7).WriteUInt(uint.MaxValue).WriteLong(long.MinValue), "-7 4294967295 -9223372036854775808" },
-        { Writer().WriteFloat(0.1f).WriteFloat(12.3456789f).WriteFloat(1e-5f).WriteFloat(12345678).WriteDouble(0.1), "0.1 12.34568 1E-05 1.234568E+07 0.1" },
+        { Writer().WriteFloat(0.1f).WriteFloat(12.3456789f).WriteFloat(1e-5f).WriteFloat(12345678)
+            .WriteDouble(0.1), "0.1 12.34568 1E-05 1.234568E+07 0.1" },
         { Writer().WriteBool(true).WriteBool(false).WriteBytes([0, 255]), "1 0 0 255" },
         { Writer().WriteVector3(new Vector3(1, -2, 0.5f)).WriteQuaternion(Quaternion.Identity), "1 -2 0.5 0 0 0 1" },
         { Writer().WriteJson(new JsonObject { ["a"] = "5%\0" }), "{\"a\":\"5\\u0025\\u0000\"}" },
@@ -21,7 +22,7 @@ public class CodecTests
     };
 
     [Theory, MemberData(nameof(Fields))]
-    public void Values_have_their_texts(INetMessageWriter written, string texts) => Assert.Equal(texts.Split(' '), written.Data);
+    public void Values_are_written_as_text_and_read_back(INetMessageWriter written, string texts) => Assert.Equal(texts.Split(' '), written.Data);
 
     [Theory]
     [InlineData(false)]
@@ -65,7 +66,7 @@ public class CodecTests
     [InlineData("2000000000%a")] // would ask for 16 GB
     [InlineData("-1%a")]
     [InlineData("x")]
-    public void A_count_that_cannot_be_is_refused(string fields) => Assert.Throws<FormatException>(() => Read(fields).ReadStringArray());
+    public void Impossible_counts_are_refused(string fields) => Assert.Throws<FormatException>(() => Read(fields).ReadStringArray());
 
     [Fact]
     public void Frames_are_the_same_however_the_bytes_arrive()

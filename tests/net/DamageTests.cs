@@ -13,7 +13,8 @@ public class DamageTests : NetTest
     [
         "%", "%xt%", "%xt%o%", "%xt%o%ilt%-1%", "%xt%o%ilt%-1%nine%", "%xt%o%zsb%-1%5%2000000000%", "%xt%o%zs%-1%5%1%0%99999999999%",
         "%xt%o%utc%-1%name%0%no json%", "%xt%o%utc%-1%name%0%[]%", "%xt%o%ou%-1%2%NaN%0%0%0%0%0%0%0%0%1%0%", "$", "$no base64!", "$AAAA",
-        "{\"t\":\"xt\"}", "<msg", "<!DOCTYPE x [<!ENTITY e SYSTEM 'file:///etc/passwd'>]><msg>&e;</msg>", "<msg t='sys'><body action='login' r='0'/></msg>",
+        "{\"t\":\"xt\"}", "<msg", "<!DOCTYPE x [<!ENTITY e SYSTEM 'file:///etc/passwd'>]><msg>&e;</msg>",
+        "<msg t='sys'><body action='login' r='0'/></msg>",
         "hello", "\uFFFD",
     ];
 
@@ -55,7 +56,8 @@ public class DamageTests : NetTest
         var accepted = fake.AcceptTcpClientAsync();
         using var client = new Guest(((IPEndPoint)fake.LocalEndpoint).Port);
         using var peer = Await(accepted);
-        peer.GetStream().Write(Encoding.UTF8.GetBytes($"{SystemMessage.Text("apiOK", 0, "")}\0$ignored\0\0also\0%xt%x%-1%a%%b%\0{frame}\0%xt%late%-1%\0"));
+        peer.GetStream()
+            .Write(Encoding.UTF8.GetBytes($"{SystemMessage.Text("apiOK", 0, "")}\0$ignored\0\0also\0%xt%x%-1%a%%b%\0{frame}\0%xt%late%-1%\0"));
         Until(() => client.Pump().Losses == 1);
         Run(0.2f);
         Assert.Equal(1, client.Pump().Losses);

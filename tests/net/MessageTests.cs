@@ -9,7 +9,8 @@ public class MessageTests
     private static readonly Quaternion _turn = new(0, 0.6f, 0, 0.8f);
     private static readonly WorldObjectMoveNodeData _move = new()
     {
-        nodeType = WorldObjectMoverNodeType.Action, serverTime = 7, position = new(1, 2, 3), direction = Vector3.UnitX, rotation = _turn, speed = 2.5f, actionType = ActorActionType.Dance,
+        nodeType = WorldObjectMoverNodeType.Action, serverTime = 7, position = new(1, 2, 3), direction = Vector3.UnitX, rotation = _turn,
+        speed = 2.5f, actionType = ActorActionType.Dance,
     };
 
     public static TheoryData<ServerMessage> Messages =>
@@ -17,7 +18,8 @@ public class MessageTests
         new PlayerRequest("a"),
         new RelationshipFollowOnlineStatusUpdateResponse("a", OnlineStatus.Offline),
         new OnlineStatusResponse("a", OnlineStatus.Logging_In),
-        new RelationshipFollowerJumpToRoomResponse(true, 12), new RelationshipFollowerJumpToRoomResponse(true), new RelationshipFollowerJumpToRoomResponse(false),
+        new RelationshipFollowerJumpToRoomResponse(true, 12), new RelationshipFollowerJumpToRoomResponse(true),
+        new RelationshipFollowerJumpToRoomResponse(false),
         new RelationshipFollowingFindPlayerUUIDResponse("a"), new RelationshipFollowingFindPlayerUUIDResponse((string?)null),
         new DirectGenericMessageRequest("a", """{"rate":5}"""),
         new ReportPlayerRequest("a", "b", "100 % rude"),
@@ -30,7 +32,8 @@ public class MessageTests
         new WorldObjectRecievedRespawnMessage("a", Vector3.One, _turn),
         new RoomJoinMessage("820", RoomType.WORLD, 3, "room3", "a"), new RoomJoinMessage(RoomJoinError.RoomFull),
         new ItemDyeRequest("a", ["b", "b"], [0, 2], [1]),
-        new InspirationCombineResponse(InspirationCombineResponse.Status.SUCCESS, "5"), new InspirationCombineResponse(InspirationCombineResponse.Status.INVALID_COMBO),
+        new InspirationCombineResponse(InspirationCombineResponse.Status.SUCCESS, "5"),
+        new InspirationCombineResponse(InspirationCombineResponse.Status.INVALID_COMBO),
         new UserVarSetRequest("9", new UserVarChange(3, 1L << 40, 2)), new UserVarSetBatchRequest("9", [new(1, 2, 0), new(3, 4, 0)]),
         new UserVarSetBatchMessage("9", [new(1, 2, 0)]), new UserVarSetBatchMessage(),
     ];
@@ -41,11 +44,13 @@ public class MessageTests
         string[] fields = XtFrame.Write(XtCmd.RoomJoin, message).Data;
         var read = (ServerMessage)MessageRouteInfo.ReaderOf(message.GetType()).Invoke(new XtReader(["rj", "-1", .. fields], XtReader.FirstField))!;
         Assert.Equal(fields, XtFrame.Write(XtCmd.RoomJoin, read).Data);
-        foreach (var property in message.GetType().GetProperties().Where(property => property.DeclaringType != typeof(ServerMessage) && property.DeclaringType != typeof(NetworkMessage)))
+        foreach (var property in message.GetType().GetProperties()
+            .Where(property => property.DeclaringType != typeof(ServerMessage) && property.DeclaringType != typeof(NetworkMessage)))
             Assert.Equal(JsonText(property.GetValue(message)), JsonText(property.GetValue(read)));
     }
 
-    private static string JsonText(object? value) => value is JsonNode json ? json.ToJsonString() : System.Text.Json.JsonSerializer.Serialize(value, _withFields);
+    private static string JsonText(object? value) =>
+        value is JsonNode json ? json.ToJsonString() : System.Text.Json.JsonSerializer.Serialize(value, _withFields);
 
     private static readonly System.Text.Json.JsonSerializerOptions _withFields = new() { IncludeFields = true };
 }

@@ -62,6 +62,17 @@ public class ServiceTests : NetTest
         ExpectError($"for url=http://{silent.LocalEndpoint}/a/reset");
     }
 
+    [Theory]
+    [InlineData("")]
+    [InlineData("/a/authenticate")]
+    [InlineData("http://")]
+    public void A_request_without_a_proper_address_fails(string address)
+    {
+        StartGame();
+        Assert.Equal(-1, Await(WebUtils.GetAsync(address, false)).status);
+        ExpectError("The address is not complete");
+    }
+
     public class JsonRecord
     {
         public string error = "";
@@ -73,7 +84,7 @@ public class ServiceTests : NetTest
     [InlineData(401, "{\"error\":\"y\",\"count\":2}", "y", 2, false)]
     [InlineData(299, "{\"error\":", "", 7, true)]
     [InlineData(300, " {\"error\":\"z\"}", "", 7, false)]
-    public void Answers_become_records(int status, string body, string error, int count, bool success)
+    public void Answers_are_read_into_objects(int status, string body, string error, int count, bool success)
     {
         var typed = new WWWResponse<JsonRecord>(new WWWResponse { status = status, body = body });
         Assert.Equal((error, count, success, body), (typed.value.error, typed.value.count, typed.IsSuccess, typed.body));

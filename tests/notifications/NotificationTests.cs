@@ -9,10 +9,11 @@ public class NotificationTests : UiTest
         NotificationManager.instance!.AddGameplayNotification(new Notification(name, null).SetQuantity(count));
 
     private static string[] Said(SceneObject window) =>
-        [.. window.GetAllInChildren<UI_GameplayNotificationItem>().Select(toast => string.Join(' ', toast.SceneObject.GetAllInChildren<KxTextLabel>().Select(label => label.Text)))];
+        [.. window.GetAllInChildren<UI_GameplayNotificationItem>()
+            .Select(toast => string.Join(' ', toast.SceneObject.GetAllInChildren<KxTextLabel>().Select(label => label.Text)))];
 
     [Fact]
-    public void Finds_are_counted_and_take_turns()
+    public void Notifications_of_found_items_are_added_up_and_take_turns()
     {
         StartGame();
         var window = Opened<UI_Window_GameplayNotifications>();
@@ -28,10 +29,11 @@ public class NotificationTests : UiTest
 
     private static void Tell(string text) => NotificationManager.instance!.AddSystemNotification(new Notification(text, null).SetIsLogged());
 
-    private static string Banner() => CoreWindowManager.GetWindow<UI_Window_SystemNotifications>().OrNull()?.SceneObject.FindBelow("Message")!.Get<KxTextLabel>()!.Text ?? "";
+    private static string Banner() =>
+        CoreWindowManager.GetWindow<UI_Window_SystemNotifications>().OrNull()?.SceneObject.FindBelow("Message")!.Get<KxTextLabel>()!.Text ?? "";
 
     [Fact]
-    public void News_hangs_from_the_edge_and_stays_in_the_log()
+    public void Notifications_appear_at_the_edge_and_stay_in_the_log()
     {
         StartGame();
         Tell("First");

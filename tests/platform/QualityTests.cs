@@ -43,6 +43,7 @@ public class QualityTests : GameTest
         Assert.Equal([DeviceQualityLevel.High], changes);
         Assert.Equal((60, 1, "High"), (FramePace.TargetRate, FramePace.VerticalSyncs, DrawQuality.Levels[DrawQuality.Level]));
         platform.SetDeviceQuality(DeviceQualityLevel.Unsupported);
-        Assert.Equal((DeviceQualityLevel.Unsupported, 30), (CorePlatformManager.DeviceQuality, platform.CurrentDeviceQualitySettings.TargetFrameRate));
+        Assert.Equal((DeviceQualityLevel.Unsupported, 30),
+            (CorePlatformManager.DeviceQuality, platform.CurrentDeviceQualitySettings.TargetFrameRate));
     }
 }

@@ -3,11 +3,12 @@ namespace Tamsel.Ui.Tests;
 public class DropdownTests : UiTest
 {
     [Fact]
-    public void A_click_elsewhere_or_Escape_closes_it_and_a_row_is_chosen()
+    public void A_dropdown_closes_by_Escape_a_click_elsewhere_or_a_choice()
     {
         StartGame();
         SceneObject? made = null;
-        CoreBundleManager2.InstantiateBundledAsset<SceneObject>("ui/Dropdown", null, UI_CanvasRoot.instance!.PopupCanvas.Transform, true, copy => made = copy);
+        CoreBundleManager2.InstantiateBundledAsset<SceneObject>("ui/Dropdown", null, UI_CanvasRoot.instance!.PopupCanvas.Transform, true,
+            copy => made = copy);
         Until(() => made.Exists() && made!.Get<UI_Panel_Dropdown>()!.managedStarted);
         var dropdown = made!.Get<UI_Panel_Dropdown>()!;
         var chosen = new List<int>();

@@ -15,7 +15,8 @@ public class FitTests : UiTest
     {
         StartGame();
         CoreGlobalSettingsManager.coreInstance!.language = language;
-        string[] windows = [.. TypeRegistry.All.Where(type => type.IsAssignableTo(typeof(UI_Window)) && CoreWindowManager.HasBundle(type.Name)).Select(type => type.Name)];
+        string[] windows = [.. TypeRegistry.All.Where(type => type.IsAssignableTo(typeof(UI_Window)) && CoreWindowManager.HasBundle(type.Name))
+            .Select(type => type.Name)];
         Assert.True(windows.Length > 10);
         var canvas = MakeCanvas();
         foreach (string name in windows)
@@ -57,7 +58,8 @@ public class FitTests : UiTest
         Say("in one place", new(300, 40), new(10, 5));
         Say("Half outside", new(300, 40), new(Screen.Width / 2 + 100, -300));
         Look(canvas, "");
-        Assert.Collection(_faults, fault => Assert.Contains("does not fit", fault), fault => Assert.Contains("leaves the screen", fault), fault => Assert.Contains("overlap", fault));
+        Assert.Collection(_faults, fault => Assert.Contains("does not fit", fault), fault => Assert.Contains("leaves the screen", fault),
+            fault => Assert.Contains("overlap", fault));
 
         void Say(string text, System.Numerics.Vector2 size, System.Numerics.Vector2 place)
         {

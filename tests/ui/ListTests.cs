@@ -8,7 +8,8 @@ public class ListTests : UiTest
     {
         StartGame();
         SceneObject? made = null;
-        CoreBundleManager2.InstantiateBundledAsset<SceneObject>(template, null, UI_CanvasRoot.instance!.WindowCanvas.Transform, true, copy => made = copy);
+        CoreBundleManager2.InstantiateBundledAsset<SceneObject>(template, null, UI_CanvasRoot.instance!.WindowCanvas.Transform, true,
+            copy => made = copy);
         Until(() => made.Exists());
         Run(0.5f);
         return made!;
@@ -73,7 +74,8 @@ public class ListTests : UiTest
         var list = window.GetInChildren<GalleryList>()!;
         Press("FilterDropdown/Chosen");
         Run(0.5f);
-        Assert.Equal(["Favourites", "Coral", "Leaf", "Sky", "Sun", "Short", "Long"], window.GetAllInChildren<UI_ListFilterItem>().Select(item => item.Filter.Filter));
+        Assert.Equal(["Favourites", "Coral", "Leaf", "Sky", "Sun", "Short", "Long"],
+            window.GetAllInChildren<UI_ListFilterItem>().Select(item => item.Filter.Filter));
         Press("Rows/Filter");
         Run(0.5f);
         Assert.Equal(100, list.ShownCount);
@@ -92,7 +94,7 @@ public class ListTests : UiTest
     }
 
     [Fact]
-    public void Rows_glide_and_several_can_be_gathered()
+    public void Rows_move_smoothly_and_several_can_be_selected()
     {
         var window = Open("ui/gallery/SmoothGallery");
         var list = window.GetInChildren<UI_SelectableStringList>()!;

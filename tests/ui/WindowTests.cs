@@ -50,7 +50,8 @@ public class WindowTests : UiTest
             Frames(2);
         }
 
-        static (int Objects, int Tweens, int Waiters, int Windows, int Listeners) Count() => (Objects.All<Transform>(inactive: true).Count, Tweens.Count,
+        static (int Objects, int Tweens, int Waiters, int Windows, int Listeners) Count() =>
+            (Objects.All<Transform>(inactive: true).Count, Tweens.Count,
             Kx.Waiters.WaitController.TrackedWaiters.Count, CoreWindowManager.Windows.Count, CoreMessageManager.coreInstance!.ListenerCount);
     }
 
@@ -59,7 +60,8 @@ public class WindowTests : UiTest
     {
         StartGame();
         UI_Window_YesNoPopup? window = null;
-        GCR.instance!.StartRoutine(CoreWindowManager.coreInstance!.LoadBundledWindow<UI_Window_YesNoPopup>(nameof(UI_Window_YesNoPopup), loaded => window = loaded));
+        GCR.instance!.StartRoutine(
+            CoreWindowManager.coreInstance!.LoadBundledWindow<UI_Window_YesNoPopup>(nameof(UI_Window_YesNoPopup), loaded => window = loaded));
         Until(() => window.Exists());
         Assert.False(window!.SceneObject.Active);
         UI_Window_YesNoPopup.OpenWindow(inMessage: "At once");
@@ -102,7 +104,7 @@ public class WindowTests : UiTest
     }
 
     [Fact]
-    public void A_missing_window_is_told_once_and_holds_up_nothing()
+    public void A_missing_window_is_reported_once_and_blocks_nothing()
     {
         StartGame();
         bool called = false;
@@ -121,7 +123,8 @@ public class WindowTests : UiTest
     public void A_damaged_window_is_told_to_the_player()
     {
         StartGame();
-        ((ContentServer)Server.Services.GetService(typeof(ContentServer))!).Interception = (path, _) => path.Contains("yesnopopup") ? Results.Bytes(new byte[1000]) : null;
+        ((ContentServer)Server.Services.GetService(typeof(ContentServer))!).Interception = (path, _) => path.Contains("yesnopopup")
+            ? Results.Bytes(new byte[1000]) : null;
         UI_Window_YesNoPopup.OpenWindow(inMessage: "Never seen");
         var popup = Opened<UI_Window_OkErrorPopup>();
         Assert.StartsWith("This cannot be opened", popup.SceneObject.FindBelow("BodyText")!.Get<Label>()!.Text);

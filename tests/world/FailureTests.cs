@@ -5,7 +5,8 @@ namespace Tamsel.World.Tests;
 /// <summary>Failures while a level loads. The loading screen must always go away.</summary>
 public class FailureTests : WorldTest
 {
-    private static string ResetMessage => UI_Reset.instance.Exists() && UI_Reset.instance.groupError.Active ? UI_Reset.instance.labelMessage.Text : "";
+    private static string ResetMessage =>
+        UI_Reset.instance.Exists() && UI_Reset.instance.groupError.Active ? UI_Reset.instance.labelMessage.Text : "";
 
     private Dictionary<string, LevelFacts> Levels => Server.Services.GetRequiredService<WorldFacts>().Levels;
 
@@ -27,7 +28,7 @@ public class FailureTests : WorldTest
     }
 
     [Fact]
-    public void Refused_everywhere_the_player_is_told()
+    public void A_message_appears_if_every_level_refuses_the_player()
     {
         Scenes.Load("Splash");
         UntilMainMenu();

@@ -70,10 +70,12 @@ public class MeetingTests : WorldTest
         var look = friend.Info!.Clone<ActorInfo>();
         look.BodyColor1HSV = new HSVColor(0.6f, 0.5f, 1);
         string item = "";
-        Server.Services.GetRequiredService<Turns>().Take(() => item = Server.Services.GetRequiredService<Accounts>().ByUuid(friend.User!.UUID)!.Look!);
+        Server.Services.GetRequiredService<Turns>()
+            .Take(() => item = Server.Services.GetRequiredService<Accounts>().ByUuid(friend.User!.UUID)!.Look!);
         guest.Send(XtCmd.AvatarLookCustomize, item, "Sky", "2", FieldJson.Write(look));
         Until(() => friend.Info!.BodyColor1HSV == look.BodyColor1HSV && friend.BuildState == ActorBuildState.Built, what: "the new look");
     }
 
-    private static void Hear(string command, params string[] fields) => MessageRouter.OnServerMessage(new XtReader([command, "-1", .. fields], XtReader.FirstField));
+    private static void Hear(string command, params string[] fields) =>
+        MessageRouter.OnServerMessage(new XtReader([command, "-1", .. fields], XtReader.FirstField));
 }

@@ -8,7 +8,7 @@ public class ResidentTests : WorldTest
     private const float Step = 0.2f;
 
     [Fact]
-    public void They_keep_to_their_rounds_and_do_more_than_walk()
+    public void Residents_keep_to_their_rounds_and_do_more_than_walk()
     {
         var facts = Server.Services.GetRequiredService<WorldFacts>();
         var residents = facts.Levels.Values.SelectMany(level => level.Residents).ToList();
@@ -24,7 +24,8 @@ public class ResidentTests : WorldTest
                     continue;
                 var place = move.To.Position;
                 Assert.True(DistanceToRound(resident.Round, place) < 1, $"{resident.Name} strays to {place}");
-                Assert.True(last is not { } before || Vector3.Distance(before with { Y = place.Y }, place) < 2.4f * Step && MathF.Abs(before.Y - place.Y) < 0.4f, $"{resident.Name} jumps to {place}");
+                Assert.True(last is not { } before || Vector3.Distance(before with { Y = place.Y }, place) < 2.4f * Step
+                    && MathF.Abs(before.Y - place.Y) < 0.4f, $"{resident.Name} jumps to {place}");
                 last = place;
                 actions += move.Action > 0 ? 1 : 0;
             }
@@ -33,7 +34,7 @@ public class ResidentTests : WorldTest
     }
 
     [Fact]
-    public void They_greet_who_comes_near()
+    public void Residents_greet_players_who_come_near()
     {
         Arrive();
         var (bramble, avatar) = (Other("Bramble"), Avatar_Local.instance!);

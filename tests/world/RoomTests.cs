@@ -51,7 +51,8 @@ public class RoomTests : NetTest
         Assert.Equal("", Expect(first, XtCmd.AvatarAction).ReadDefId());
         first.Send(XtCmd.AvatarAction, "43542");
         Assert.Equal("43542", Expect(first, XtCmd.AvatarAction).ReadDefId());
-        Until(() => second.Take(XtCmd.WorldObjectUpdate) is { } move && move.PeekString() == seen && move.Data[^1] == ((int)ActorActionType.Dance).ToString());
+        Until(() => second.Take(XtCmd.WorldObjectUpdate) is { } move && move.PeekString() == seen
+            && move.Data[^1] == ((int)ActorActionType.Dance).ToString());
     }
 
     [Fact]

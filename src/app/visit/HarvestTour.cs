@@ -29,5 +29,7 @@ internal sealed class HarvestTour : Tour
         yield return Step.Do("the key let go", () => Hand.LetGo(Key.E));
     }
 
-    private static int Count() => UserManager.Me!.Inventory.GetAllOfType(ItemType.Ingredient).Where(item => item.defID == CraftableItemDefDefines.INGREDIENT_BERRIES).Sum(item => item.GetComponent<QuantityItemComponent>()?.value ?? 0);
+    private static int Count() => UserManager.Me!.Inventory.GetAllOfType(ItemType.Ingredient)
+        .Where(static item => item.defID == CraftableItemDefDefines.INGREDIENT_BERRIES)
+        .Sum(static item => item.GetComponent<QuantityItemComponent>()?.value ?? 0);
 }

@@ -41,12 +41,14 @@ internal static partial class NewPlayer
         yield return Step.Picture("form-without-terms");
         yield return Step.Press($"{Form}/Terms");
         yield return Step.Press($"{Form}/CreateButton");
-        yield return new("the question for the code", () => CoreWindowManager.GetWindow<UI_Window_RegistrationVerification>().OrNull() is { IsOpen: true });
+        yield return new("the question for the code", static () =>
+            CoreWindowManager.GetWindow<UI_Window_RegistrationVerification>().OrNull() is { IsOpen: true });
         yield return Step.Picture("code");
         foreach (var step in Type($"{Question}/Code/Field", ReadCode(email, serverFolder)))
             yield return step;
         yield return Step.Press($"{Question}/SubmitButton");
-        yield return new("the choice of a creature", () => CoreWindowManager.GetWindow<UI_Window_SelectStartingAvatar>().OrNull() is { IsOpen: true });
+        yield return new("the choice of a creature", static () =>
+            CoreWindowManager.GetWindow<UI_Window_SelectStartingAvatar>().OrNull() is { IsOpen: true });
         yield return Step.Frames(60);
         yield return Step.Picture("choice");
         yield return Step.Press($"{nameof(UI_Window_SelectStartingAvatar)}/CatButton");

@@ -20,15 +20,18 @@ internal static class Visit
         yield return Step.Picture("login");
         foreach (var step in isNew ? NewPlayer.Steps(serverFolder) : LogIn(isSecond ? SeedAccounts.Friend : SeedAccounts.Ready, serverFolder))
             yield return step;
-        yield return new("the island", () => RoomManager.instance.OrNull() is { IsLevelFinishedLoading: true, CurrentLevelDefID: LevelDefDefines.CITYULMORA }, 60);
-        yield return new("the buttons of the world", () => CoreWindowManager.GetWindow<UI_Window_HUD>().OrNull() is { IsOpen: true } && !CoreLoadingManager.ProgressScreenIsVisible);
+        yield return new("the island", static () =>
+            RoomManager.instance.OrNull() is { IsLevelFinishedLoading: true, CurrentLevelDefID: LevelDefDefines.CITYULMORA }, 60);
+        yield return new("the buttons of the world", static () =>
+            CoreWindowManager.GetWindow<UI_Window_HUD>().OrNull() is { IsOpen: true } && !CoreLoadingManager.ProgressScreenIsVisible);
         yield return new("others on the island", () => ActorBase.RegisteredNetworkAvatars.Count > 0);
         yield return Step.Frames(60);
         yield return Step.Picture("island");
         // The tours need things that new players don't own yet.
         if (isNew)
             yield break;
-        foreach (var step in Tour.All.Where(tour => tour.GetType().Name.StartsWith(onlyTour ?? "", StringComparison.OrdinalIgnoreCase)).SelectMany(static tour => tour.Steps()))
+        var tours = Tour.All.Where(tour => tour.GetType().Name.StartsWith(onlyTour ?? "", StringComparison.OrdinalIgnoreCase));
+        foreach (var step in tours.SelectMany(static tour => tour.Steps()))
             yield return step;
     }
 

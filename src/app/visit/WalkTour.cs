@@ -28,7 +28,9 @@ internal sealed class WalkTour : Tour
         yield return VisitorLegs.WalkTo("the stones", new Vector3(19.4f, 0, 15.6f), Key.LeftShift);
         yield return Step.Picture("gate");
         yield return VisitorLegs.WalkTo("the gate", new Vector3(21, 0, 19));
-        yield return new("the port", () => RoomManager.instance.OrNull() is { IsLevelFinishedLoading: true, CurrentLevelDefID: LevelDefDefines.MARKETPORT } && !CoreLoadingManager.ProgressScreenIsVisible, 60);
+        yield return new("the port", static () =>
+            RoomManager.instance.OrNull() is { IsLevelFinishedLoading: true, CurrentLevelDefID: LevelDefDefines.MARKETPORT }
+            && !CoreLoadingManager.ProgressScreenIsVisible, 60);
         yield return VisitorLegs.WalkTo("the market", new Vector3(2, 0, 5), Key.LeftShift);
         yield return Step.Picture("port");
     }

@@ -45,12 +45,15 @@ internal sealed class DrawingModule : Module
         var cameras = Camera.All;
         bool isCovered = false;
         for (int i = 0; i < cameras.Count; i++)
-            isCovered |= !cameras[i].Target.Exists() && cameras[i].Clear != ClearMode.Depth;
+            isCovered |= FramePace.DrawsWorld && !cameras[i].Target.Exists() && cameras[i].Clear != ClearMode.Depth;
         // If no camera clears the window, the canvases of the last frame would stay visible.
         if (!isCovered && Gpu.IsReady)
             ScreenPicture.Clear();
         for (int i = 0; i < cameras.Count; i++)
-            Render(cameras[i]);
+        {
+            if (FramePace.DrawsWorld || cameras[i].Target.Exists())
+                Render(cameras[i]);
+        }
         if (Gpu.IsReady)
             Canvases?.Paint(new CanvasPass(null, ScreenPicture.PointsToClip, ScreenPicture.Target));
     }

@@ -5,7 +5,10 @@ namespace Tamsel.Engine;
 /// <summary>How often frames run and how many of them are drawn. The game's quality level sets the values.</summary>
 public static class FramePace
 {
-    private static long _lastFrame;
+    private const double HurriedInterval = 0.002, HurriedDrawing = 1 / 30.0, HurriedWorldDrawing = 0.25;
+
+    private static long _lastFrame, _lastDrawn, _lastWorldDrawn;
+    private static bool _skipsDrawing, _skipsWorld;
 
     /// <summary>Frames per second while <see cref="VerticalSyncs"/> is 0. With 0 or less, the refresh rate of the display is used.</summary>
     public static int TargetRate { get; set; }
@@ -16,12 +19,25 @@ public static class FramePace
     /// <summary>Draws only every n-th frame; 0 and 1 draw all of them.</summary>
     public static int DrawEvery { get; set; }
 
+    /// <summary>
+    /// For loading screens that hide the world. Loading is a long chain of steps, and most of them wait for the next frame. So
+    /// frames follow each other without a pause, and only 30 a second are drawn. The hidden world is drawn in some of these,
+    /// which sends new pictures and shaders to the graphics device before the player looks at them.
+    /// </summary>
+    public static bool Hurries { get; set; }
+
     /// <summary>Refreshes per second of the display that the window is on.</summary>
     public static float RefreshRate { get; internal set; } = 60;
 
-    internal static bool DrawsThisFrame => DrawEvery <= 1 || Clock.FrameCount % DrawEvery == 0;
+    internal static bool DrawsThisFrame => !_skipsDrawing && (DrawEvery <= 1 || Clock.FrameCount % DrawEvery == 0);
 
-    private static double Interval => VerticalSyncs > 0
+    /// <summary>False if this frame shows only the interface.</summary>
+    internal static bool DrawsWorld => !_skipsWorld;
+
+    /// <summary>Whether showing a picture waits for the display's next refresh.</summary>
+    internal static bool WaitsForDisplay => VerticalSyncs > 0 && !Hurries;
+
+    private static double Interval => Hurries ? HurriedInterval : VerticalSyncs > 0
         // Showing a frame normally waits for the display. The shorter interval only matters on systems where it doesn't.
         ? VerticalSyncs / RefreshRate * 0.95
         : 1.0 / (TargetRate > 0 ? TargetRate : RefreshRate);
@@ -30,6 +46,7 @@ public static class FramePace
     {
         _lastFrame = Stopwatch.GetTimestamp();
         TargetRate = DrawEvery = 0;
+        Hurries = _skipsDrawing = _skipsWorld = false;
         VerticalSyncs = 1;
         RefreshRate = 60;
     }
@@ -51,6 +68,12 @@ public static class FramePace
         long now = Stopwatch.GetTimestamp();
         float seconds = (float)Stopwatch.GetElapsedTime(_lastFrame, now).TotalSeconds;
         _lastFrame = now;
+        _skipsDrawing = Hurries && Stopwatch.GetElapsedTime(_lastDrawn, now).TotalSeconds < HurriedDrawing;
+        _skipsWorld = Hurries && Stopwatch.GetElapsedTime(_lastWorldDrawn, now).TotalSeconds < HurriedWorldDrawing;
+        if (!_skipsDrawing)
+            _lastDrawn = now;
+        if (!_skipsDrawing && !_skipsWorld)
+            _lastWorldDrawn = now;
         return seconds;
     }
 }

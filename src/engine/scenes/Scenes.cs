@@ -6,6 +6,7 @@ public static class Scenes
     private static readonly List<Scene> _loaded = [];
     private static readonly List<Func<string, ISceneContent?>> _sources = [];
     private static readonly List<SceneOperation> _pending = [];
+    private static readonly Dictionary<string, ISceneContent> _prepared = [];
     private static bool _firstLoaded;
 
     public static IReadOnlyList<Scene> Loaded => _loaded;
@@ -27,11 +28,24 @@ public static class Scenes
 
     public static bool CanLoad(string name) => FindContent(name) is not null;
 
+    /// <summary>Begins to read a scene in the background. The next <see cref="Load"/> of it then has less to wait for.</summary>
+    public static void Prepare(string name)
+    {
+        if (_prepared.ContainsKey(name) || FindContent(name) is not { } content)
+            return;
+        content.Prepare();
+        _prepared.Add(name, content);
+    }
+
+    /// <summary>Forgets the prepared scenes that were not loaded.</summary>
+    public static void DropPrepared() => _prepared.Clear();
+
     /// <summary>Loads a scene at the end of this frame, or when it has been read in the background.</summary>
     /// <param name="beside">False removes all other scenes.</param>
     public static SceneOperation Load(string name, bool beside = false, bool inBackground = false)
     {
-        var content = FindContent(name);
+        if (!_prepared.Remove(name, out var content))
+            content = FindContent(name);
         var operation = new SceneOperation(name, content, !beside) { Waits = inBackground };
         if (content is null)
         {
@@ -181,6 +195,7 @@ public static class Scenes
     internal static void Close()
     {
         _pending.Clear();
+        _prepared.Clear();
         foreach (var scene in _loaded.ToArray())
             scene.DestroyAll();
         Kept.DestroyAll();

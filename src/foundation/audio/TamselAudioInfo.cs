@@ -87,11 +87,14 @@ public class TamselAudioInfo
     private void Send(TamselAudioMessage.EState state, SceneObject? attach, ParamRef? parameter = null, TamselAudioParameter? modifier = null,
         string? lookup = null, string? name = null, float? value = null)
     {
-        if (TamselAudioManager.instance.Exists())
-            TamselAudioManager.instance.TamselAudioInfoMessage(TamselAudioMessage.Create(this, attach, state, parameter, modifier, lookup, name, value));
+        if (!TamselAudioManager.instance.Exists())
+            return;
+        var message = TamselAudioMessage.Create(this, attach, state, parameter, modifier, lookup, name, value);
+        TamselAudioManager.instance.TamselAudioInfoMessage(message);
     }
 
-    public void SetParameter(SceneObject inObject, ParamRef inParameter) => TamselAudioManager.instance.OrNull()?.SetParameter(inObject, this, inParameter);
+    public void SetParameter(SceneObject inObject, ParamRef inParameter) =>
+        TamselAudioManager.instance.OrNull()?.SetParameter(inObject, this, inParameter);
 
     public void SetParameter(SceneObject inObject, string inLookupName, float inValue) =>
         TamselAudioManager.instance.OrNull()?.SetParameter(inObject, this, inLookupName, inValue);

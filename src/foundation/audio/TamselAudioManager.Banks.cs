@@ -69,7 +69,8 @@ public partial class TamselAudioManager
     {
         if (!owner.Exists())
             LogError($"TamselAudioManager No gameObject linked to AudioInfo {info.eventRef}");
-        while (owner.Exists() && (!_masterBankStringsLoaded || !_masterBankAssetLoaded || _bankLoads.Contains(bankName) || _bankLoads.Count >= maxBankLoads))
+        while (owner.Exists() && (!_masterBankStringsLoaded || !_masterBankAssetLoaded
+            || _bankLoads.Contains(bankName) || _bankLoads.Count >= maxBankLoads))
             yield return null;
         if (!owner.Exists())
         {

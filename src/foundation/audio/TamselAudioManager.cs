@@ -31,7 +31,8 @@ public partial class TamselAudioManager : CoreAudioManager
             yield return null;
         if (!FindGroups())
         {
-            LogError($"There is no sound: {(_masterBankAssetLoaded ? $"the group {_masterMusicPath} or {_masterSfxPath}" : "the master bank")} is missing");
+            string missing = _masterBankAssetLoaded ? $"the group {_masterMusicPath} or {_masterSfxPath}" : "the master bank";
+            LogError($"There is no sound: {missing} is missing");
             yield break;
         }
         _audioListener = new SceneObject("AudioListener");
@@ -52,8 +53,8 @@ public partial class TamselAudioManager : CoreAudioManager
 
     private IEnumerator LoadAnimationTable(double end)
     {
-        var loading = StartRoutine(CoreBundleManager2.LoadBundledAssetAndWait<TamselAnimationEvents>(CoreSharedUtils.RepairBundleIDString(AnimationTable), SceneObject,
-            loaded => tamselAnimationAudio = loaded));
+        var loading = StartRoutine(CoreBundleManager2.LoadBundledAssetAndWait<TamselAnimationEvents>(
+            CoreSharedUtils.RepairBundleIDString(AnimationTable), SceneObject, loaded => tamselAnimationAudio = loaded));
         while (loading.IsRunning && Clock.RealTime < end)
             yield return null;
         if (!tamselAnimationAudio.Exists())

@@ -17,7 +17,8 @@ public readonly record struct TamselAudioMessage
     public float? parameterValue { get; private init; }
 
     public static TamselAudioMessage Create(TamselAudioInfo? inInfo, SceneObject? inAttach, EState inState, ParamRef? inParameter = null,
-        TamselAudioParameter? inAudioParameter = null, string? inStringParameter = null, string? inParameterName = null, float? inParameterValue = null) => new()
+        TamselAudioParameter? inAudioParameter = null, string? inStringParameter = null, string? inParameterName = null,
+        float? inParameterValue = null) => new()
         {
             audioInfo = inInfo, attach = inAttach, state = inState, paramRef = inParameter, tamselAudioParameter = inAudioParameter,
             stringParameter = inStringParameter, parameterName = inParameterName, parameterValue = inParameterValue,

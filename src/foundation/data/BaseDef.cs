@@ -55,9 +55,27 @@ public partial class BaseDef : ParsableDefBase
     /// <summary>The first component of class <typeparamref name="T"/>, in the order of the def's data.</summary>
     public T? GetComponent<T>() where T : class => _components.GetComponent<T>();
 
-    public T AddComponent<T>() where T : ComponentBase, new() => _components.AddComponent<T>();
-    public void AddComponent<T>(T component) where T : ComponentBase => _components.AddComponent(component);
-    public void AddComponentByTypeof<T>(T component) where T : ComponentBase => _components.AddComponentByTypeof(component);
+    public T AddComponent<T>() where T : ComponentBase, new()
+    {
+        var component = new T();
+        AddComponent(component);
+        return component;
+    }
+
+    public void AddComponent<T>(T component) where T : ComponentBase
+    {
+        TellDef(component);
+        _components.AddComponent(component);
+    }
+
+    public void AddComponentByTypeof<T>(T component) where T : ComponentBase
+    {
+        TellDef(component);
+        _components.AddComponentByTypeof(component);
+    }
+
+    /// <summary>If the def's data turns out to be damaged, it keeps the components read so far. They need their def too.</summary>
+    private void TellDef(ComponentBase component) => (component as DefComponent)?.def = this;
     public void RemoveComponent<T>() where T : ComponentBase => _components.RemoveComponent<T>();
     public void ForeachComponent<T>(Action<T> action) where T : class => _components.Foreach(action);
 

@@ -87,23 +87,32 @@ public abstract partial class ChartDataObject<T, U>
                 LogError($"Unable to find DefID: {id} on {ChartName}");
             return null;
         }
+        string line = QueryDataWithDefID(id);
+        if (line != "-1")
+            TryParseData(id, line);
+        if (_parsedDefsByID.TryGetValue(id, out var found))
+            return found;
+        _notFoundDefIDs.Add(id);
+        return null;
+    }
+
+    /// <summary>Creates a def from its line. A damaged line is reported and left out, so that the other defs can still be used.</summary>
+    private void TryParseData(string id, string line)
+    {
+        if (line.Length == 0)
+        {
+            LogError($"Line is empty for defID: {id}, not parsing");
+            return;
+        }
         try
         {
-            string line = QueryDataWithDefID(id);
-            if (line.Length == 0)
-                LogError($"Line is empty for defID: {id}, not parsing");
-            else if (line != "-1")
-                ParseData(line);
+            ParseData(line);
         }
         catch (Exception exception)
         {
             Dbg.LogException(exception);
             LogError($"Above exception occured when parsing def: {id} on chart: {ChartName}");
         }
-        if (_parsedDefsByID.TryGetValue(id, out var found))
-            return found;
-        _notFoundDefIDs.Add(id);
-        return null;
     }
 
     /// <summary>Reads the line of a def from the database; "-1" if there is none.</summary>
@@ -166,7 +175,7 @@ public abstract partial class ChartDataObject<T, U>
     {
         ClearParsedDefs();
         foreach (var row in GetAllDefEntries())
-            ParseData(row.data);
+            TryParseData(row.defId, row.data);
         return [.. _parsedDefsByID.Values];
     }
 
@@ -179,7 +188,7 @@ public abstract partial class ChartDataObject<T, U>
             return [];
         var missing = inDefIDs.Where(id => !_parsedDefsByID.ContainsKey(id)).Distinct().ToArray();
         foreach (var row in missing.Length > 0 ? Query($"WHERE defId IN ({string.Join(',', missing.Select((_, i) => $"$id{i}"))})", missing) : [])
-            ParseData(row.data);
+            TryParseData(row.defId, row.data);
         return [.. inDefIDs.Where(BaseDef.isValidDefID).Select(id => Find(id, inShowErrors)).OfType<T>()];
     }
 
@@ -207,13 +216,21 @@ public abstract partial class ChartDataObject<T, U>
                 string id = entry.Show(reader.GetString(0));
                 if (id == HeaderID)
                     continue;
-                string line = reader.GetString(2);
-                rows.Add(new CoreChartDataManager.DBSqlTableEntry
+                try
                 {
-                    defId = id,
-                    template = entry.Show(reader.GetString(1)),
-                    data = line.Length > 0 ? entry.ShowRow(line, id) : "",
-                });
+                    string line = reader.GetString(2);
+                    rows.Add(new CoreChartDataManager.DBSqlTableEntry
+                    {
+                        defId = id,
+                        template = entry.Show(reader.GetString(1)),
+                        data = line.Length > 0 ? entry.ShowRow(line, id) : "",
+                    });
+                }
+                catch (FormatException exception)
+                {
+                    Dbg.LogException(exception);
+                    LogError($"The row of {id} in {ChartName} is damaged and left out");
+                }
             }
         }
         catch (Exception exception) when (exception is SqliteException or FormatException)

@@ -4,17 +4,43 @@ public static class ControlHint
     /// <summary>Whether the player's last press was on a gamepad.</summary>
     public static bool ShowsGamepad { get; private set; }
 
-    /// <summary>The name of the key or button for an action, such as "E". Empty if it has none.</summary>
-    public static string NameOf(int action)
+    /// <summary>The name of the key, button or stick for an action, such as "E". Empty if it has none.</summary>
+    public static string NameOf(int action) => action switch
+    {
+        InputMapConsts.MoveHorizontal or InputMapConsts.MoveVertical => ShowsGamepad ? Text(LocalizationDefDefines.PAD_LEFTSTICK) : WalkingKeys,
+        InputMapConsts.CameraOrbit => Text(ShowsGamepad ? LocalizationDefDefines.PAD_RIGHTSTICK : LocalizationDefDefines.SETTINGS_KEY_RIGHTMOUSE),
+        InputMapConsts.CameraZoom => Text(ShowsGamepad ? LocalizationDefDefines.PAD_TRIGGERS : LocalizationDefDefines.SETTINGS_KEY_WHEEL),
+        // Nobody writes with a gamepad alone, but it opens the chat.
+        InputMapConsts.SelectChat when ShowsGamepad => NameOf(InputMapConsts.ToggleChat),
+        _ when Find(action, isNegative: false) is { IsAxis: false } binding => ShowsGamepad ? NameOf(binding.Pad) : NameOf(binding.Key),
+        _ => "",
+    };
+
+    private static string WalkingKeys => string.Join(' ',
+        from key in new[] { (InputMapConsts.MoveVertical, false), (InputMapConsts.MoveHorizontal, true), (InputMapConsts.MoveVertical, true), (InputMapConsts.MoveHorizontal, false) }
+        let binding = Find(key.Item1, key.Item2)
+        where binding is not null
+        select NameOf(binding.Key));
+
+    private static Binding? Find(int action, bool isNegative)
     {
         var device = ShowsGamepad ? ControllerKind.Joystick : ControllerKind.Keyboard;
         foreach (var map in TamselInputManager.InputPlayer.Maps)
         {
-            if (map.Controller == device && map.Find(action) is { IsAxis: false } binding)
-                return ShowsGamepad ? NameOf(binding.Pad) : Keyboard.NameOf(binding.Key);
+            if (map.Controller == device && map.Bindings.Find(binding => binding.Action == action && binding.Negative == isNegative) is { } found)
+                return found;
         }
-        return "";
+        return null;
     }
+
+    private static string NameOf(Key key) => key switch
+    {
+        Key.Space => Text(LocalizationDefDefines.SETTINGS_KEY_SPACE),
+        Key.Enter => Text(LocalizationDefDefines.SETTINGS_KEY_ENTER),
+        Key.LeftShift => Text(LocalizationDefDefines.SETTINGS_KEY_SHIFT),
+        Key.Escape => "Esc",
+        _ => Keyboard.NameOf(key),
+    };
 
     private static string NameOf(PadInput button) => button switch
     {
@@ -22,8 +48,18 @@ public static class ControlHint
         PadInput.East => "B",
         PadInput.West => "X",
         PadInput.North => "Y",
+        PadInput.LeftShoulder => "LB",
+        PadInput.RightShoulder => "RB",
+        PadInput.LeftStick => Text(LocalizationDefDefines.PAD_PRESSLEFTSTICK),
+        PadInput.RightStick => Text(LocalizationDefDefines.PAD_PRESSRIGHTSTICK),
+        PadInput.Up => Text(LocalizationDefDefines.PAD_UP),
+        PadInput.Down => Text(LocalizationDefDefines.PAD_DOWN),
+        PadInput.Left => Text(LocalizationDefDefines.PAD_LEFT),
+        PadInput.Right => Text(LocalizationDefDefines.PAD_RIGHT),
         _ => button.ToString(),
     };
+
+    private static string Text(string id) => LocalizationChartData.GetString(id);
 
     /// <summary>Called in each frame.</summary>
     internal static void NoteDevice()

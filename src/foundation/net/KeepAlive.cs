@@ -67,6 +67,7 @@ public class KeepAlive : SingletonManagedBehaviour<KeepAlive>
     private void WarnUserAboutLoomingKickage()
     {
         _warningSent = true;
-        UI_Window_OkPopup.QueueWindow(LocalizationChartData.GetString(LocalizationDefDefines.KEEPALIVE_TITLE), LocalizationChartData.GetString(LocalizationDefDefines.KEEPALIVE_MESSAGE));
+        string title = LocalizationChartData.GetString(LocalizationDefDefines.KEEPALIVE_TITLE);
+        UI_Window_OkPopup.QueueWindow(title, LocalizationChartData.GetString(LocalizationDefDefines.KEEPALIVE_MESSAGE));
     }
 }

@@ -31,6 +31,14 @@ public partial class NetworkManager
         // The login form, and a room that reconnects, handle a loss themselves.
         if (_handlingLoss || LocalPlayer.Current.HandlesLoss || Core.IsResetting)
             return;
+        StartOver();
+    }
+
+    /// <summary>Tells the player that the connection is lost, and starts the game again.</summary>
+    public void StartOver()
+    {
+        if (_handlingLoss)
+            return;
         _handlingLoss = true;
         GCR.instance.OrNull()?.StartRoutine(LoseServerConnection());
     }
@@ -52,7 +60,12 @@ public partial class NetworkManager
         if (DisconnectReason == DisconnectReason.Idle)
             CoreSharedUtils.CoreReset(SplashError.TIMEOUT, ErrorCode.IdleUserTimeout);
         else
+        {
+            // Saves the player the password.
+            if (DisconnectReason is DisconnectReason.Unknown or DisconnectReason.Lost or DisconnectReason.Focus)
+                AutoLogin = AutoLoginState.DoAutoLogin;
             CoreSharedUtils.CoreReset(SplashError.LOST_SERVER_CONNECTION, ErrorCode.LostServerConnection.WithSubCode($"{(int)DisconnectReason}"));
+        }
     }
 
     public static bool InternetIsReachable =>

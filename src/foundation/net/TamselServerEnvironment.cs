@@ -26,6 +26,9 @@ public class TamselServerEnvironment : ServerEnvironment
     /// </summary>
     public string extraRootCertificate = "";
 
+    /// <summary>True if the servers run on the player's own machine.</summary>
+    public bool IsOnThisMachine => Uri.TryCreate(serviceApiHost, UriKind.Absolute, out var address) && address.IsLoopback;
+
     public X509Certificate2? ExtraRoot => extraRootCertificate.Length > 0 ? X509Certificate2.CreateFromPem(extraRootCertificate) : null;
 
     /// <summary>A copy, so that a game server can be written into it without changing this asset.</summary>

@@ -126,7 +126,8 @@ public static class ResolutionChecker
         RefreshResolutions();
         string[] stored = Preferences.GetText(ResolutionPreference, "").Split('x');
         if (stored.Length == 2 && int.TryParse(stored[0], out int width) && int.TryParse(stored[1], out int height)
-            && (ResolutionsNameLookup.ContainsKey(new(width, height, 0)) || !IsFullscreen && width > 0 && height > 0 && FitsAsWindow(new(width, height, 0))))
+            && (ResolutionsNameLookup.ContainsKey(new(width, height, 0))
+                || !IsFullscreen && width > 0 && height > 0 && FitsAsWindow(new(width, height, 0))))
         {
             Resolution = new Resolution(width, height, 0);
             return;

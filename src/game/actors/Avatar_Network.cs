@@ -6,10 +6,16 @@ public class Avatar_Network : AvatarBase
         Action<SceneObject, ActorInfo>? inFinishedCallback = null) =>
         WorldObjectManager.Create(inWorldObjectDefID, inInfo, inPosition, inRotation, inFinishedCallback).OrNull()?.Get<Avatar_Network>();
 
-    /// <summary>Called when the server sends the player for the first time, and for each new look.</summary>
+    private string? _lastDescription;
+
+    /// <summary>Called when the server sends the player for the first time, for each new look, and after a lost connection.</summary>
     public override void OnObjectInfo(WorldObjectInfoMessage inInfoMessage)
     {
         var data = new ActorInfoMessageData(inInfoMessage);
+        string description = $"{data.OwnerUserDisplayName} {data.IsHostingGroupTeam} {data.HostingQuestDefId} {FieldJson.Write(data.Info)}";
+        if (description == _lastDescription)
+            return;
+        _lastDescription = description;
         if (UserManager.AddOrReplaceUserInfo(inInfoMessage.OwnerId, data.OwnerUserDisplayName) is { } user)
         {
             User = user;

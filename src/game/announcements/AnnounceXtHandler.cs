@@ -3,10 +3,15 @@
 public static class AnnounceXtHandler
 {
     /// <summary>All clients of a node get these at once. They show them at different times, so that not all of them move together.</summary>
-    private static readonly string[] _delayed = [LocalizationDefDefines.ANNOUNCEMENT_MAINTENANCE, LocalizationDefDefines.ANNOUNCEMENT_BACKSOON, LocalizationDefDefines.ANNOUNCEMENT_PLACECLOSES, LocalizationDefDefines.ANNOUNCEMENT_PLACEISCROWDED];
+    private static readonly string[] _delayed =
+    [
+        LocalizationDefDefines.ANNOUNCEMENT_MAINTENANCE, LocalizationDefDefines.ANNOUNCEMENT_BACKSOON,
+        LocalizationDefDefines.ANNOUNCEMENT_PLACECLOSES, LocalizationDefDefines.ANNOUNCEMENT_PLACEISCROWDED,
+    ];
 
     /// <summary>Those of them that offer to move to another node.</summary>
-    private static readonly string[] _withOffer = [LocalizationDefDefines.ANNOUNCEMENT_PLACECLOSES, LocalizationDefDefines.ANNOUNCEMENT_PLACEISCROWDED];
+    private static readonly string[] _withOffer =
+        [LocalizationDefDefines.ANNOUNCEMENT_PLACECLOSES, LocalizationDefDefines.ANNOUNCEMENT_PLACEISCROWDED];
 
     private const float LongestDelay = 30, NotDrawn = -100;
 
@@ -17,7 +22,10 @@ public static class AnnounceXtHandler
     public static void HandleSystemAnnounce(SystemAnnouncementMessage inMsg)
     {
         if (inMsg.LocalizationDefId == SystemAnnouncementMessage.ForceRelogin)
-            UI_Window_OkPopup.OpenWindow(Text(LocalizationDefDefines.ANNOUNCEMENT_TITLE), Text(LocalizationDefDefines.ANNOUNCEMENT_RENEWED), Text(LocalizationDefDefines.ANNOUNCEMENT_CLOSEGAME), GameLoop.Quit);
+        {
+            UI_Window_OkPopup.OpenWindow(Text(LocalizationDefDefines.ANNOUNCEMENT_TITLE), Text(LocalizationDefDefines.ANNOUNCEMENT_RENEWED),
+                Text(LocalizationDefDefines.ANNOUNCEMENT_CLOSEGAME), GameLoop.Quit);
+        }
         else if (_delayed.Contains(inMsg.LocalizationDefId))
             GCR.instance.OrNull()?.StartRoutine(RandomTimerForRelogPopup(inMsg));
         else
@@ -42,7 +50,9 @@ public static class AnnounceXtHandler
             UI_Window_OkPopup.OpenWindow(Text(LocalizationDefDefines.ANNOUNCEMENT_TITLE), MessageOf(inMsg));
             yield break;
         }
-        UI_Window_YesNoPopup.OpenWindow(Text(LocalizationDefDefines.ANNOUNCEMENT_TITLE), MessageOf(inMsg), Text(LocalizationDefDefines.ANNOUNCEMENT_MOVE), Text(LocalizationDefDefines.ANNOUNCEMENT_STAY), isAccepted =>
+        string title = Text(LocalizationDefDefines.ANNOUNCEMENT_TITLE);
+        string move = Text(LocalizationDefDefines.ANNOUNCEMENT_MOVE), stay = Text(LocalizationDefDefines.ANNOUNCEMENT_STAY);
+        UI_Window_YesNoPopup.OpenWindow(title, MessageOf(inMsg), move, stay, static isAccepted =>
         {
             if (!isAccepted)
                 return;

@@ -1,9 +1,9 @@
 using Ardmoth;
 
-// Turns by itself to keep the creature in view.
+// Turns the camera by itself, so that nothing hides the creature.
 public partial class TamselCamera
 {
-    /// <summary>Cosine of the angle by which the player may change the direction of the keys or the stick before it counts as a new one.</summary>
+    /// <summary>The cosine of 30 degrees. If keys or stick change their direction by more, the player steers anew.</summary>
     private const float SameDirection = 0.87f;
     private const float ForgetSpeed = 180;
 
@@ -12,15 +12,15 @@ public partial class TamselCamera
     private static int _ownTurnFrame;
 
     /// <summary>
-    /// Degrees that the camera has turned by itself since the player began to steer in one direction. They don't change the
-    /// creature's way: a run along a wall stays straight.
+    /// By how many degrees the camera has turned by itself since the player began to steer in one direction. The creature's
+    /// movement ignores this turn. Otherwise, a straight run along a wall would become a curve.
     /// </summary>
     public static float OwnTurn => Clock.FrameCount - _ownTurnFrame <= 1 ? _ownTurn : 0;
 
-    /// <returns>The pitch from which the creature is seen.</returns>
+    /// <returns>The pitch from which nothing hides the creature.</returns>
     private float ClearView(float pitch, float deltaTime)
     {
-        if (CameraClearance.Instance.OrNull() is not { } clearance)
+        if (_stateSettings is not { UseCameraCollision: true } || CameraClearance.Instance.OrNull() is not { } clearance)
             return pitch;
         var target = _cameraLookAtTransform!.Position;
         pitch += clearance.LookOver(target, pitch, _mouseOrbitingY, _orbitDistance, deltaTime);

@@ -1,6 +1,6 @@
 using Ardmoth;
 
-// It looks down where the ground falls away before the creature, and up where it rises.
+// Turns the camera down where the ground in front of the creature falls, and up where it rises.
 public partial class TamselCamera
 {
     private const float LookAheadDistance = 5;
@@ -9,9 +9,10 @@ public partial class TamselCamera
     private const float ProbeHeight = 100;
     private const int ActorLayer = 2;
 
-    public static float CurrentLookAheadPitch => _stateSettings is { UseLookAheadPitchAdjustment: true } && !MouseOrbitingActive ? LookAheadAdjustment() : 0;
+    public static float CurrentLookAheadPitch =>
+        _stateSettings is { UseLookAheadPitchAdjustment: true } && !MouseOrbitingActive ? LookAheadAdjustment() : 0;
 
-    /// <summary>Only where the ground can be followed all the way; then up to 45 degrees.</summary>
+    /// <summary>Measures the slope of the ground ahead, in degrees. 0 if there are gaps or steep steps.</summary>
     public static float LookAheadAdjustment()
     {
         if (Avatar_Local.instance.OrNull() is not { } avatar || CameraSystem.Instance.OrNull() is not { } system)
@@ -23,7 +24,8 @@ public partial class TamselCamera
         for (int i = 1; i <= LookAheadSamples; i++)
         {
             var above = from + ahead * (LookAheadDistance / LookAheadSamples * i) + Vector3.UnitY * ProbeHeight;
-            if (!Physics.Cast(new Ray(above, -Vector3.UnitY), out var ground, 2 * ProbeHeight, LayerMask.All & ~(1 << ActorLayer), TriggerRule.Ignore))
+            LayerMask layers = LayerMask.All & ~(1 << ActorLayer);
+            if (!Physics.Cast(new Ray(above, -Vector3.UnitY), out var ground, 2 * ProbeHeight, layers, TriggerRule.Ignore))
                 return 0;
             var way = ground.Point - from;
             float angle = Maths.Angle(level, way);

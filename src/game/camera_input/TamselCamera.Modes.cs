@@ -1,7 +1,7 @@
 using Ardmoth;
 using ControlSetting = GameSettingsManager.ControlSetting;
 
-// Behind the creature or with its eyes, and with the cursor shown or locked.
+// Switches between the views from behind the creature and through its eyes, and shows or hides the cursor.
 public partial class TamselCamera
 {
     public enum CameraMode { None = 0, ThirdPersonNoCursor = 1, ThirdPersonCursor = 2, FirstPersonNoCursor = 3, FirstPersonCursor = 4 }
@@ -13,14 +13,14 @@ public partial class TamselCamera
     /// <summary>The player turns the camera without holding a button. The next click ends it.</summary>
     private static bool _turnsUntilClick;
 
-    /// <summary>The player turns it with the mouse; the cursor is locked.</summary>
+    /// <summary>True while the player turns the camera with the mouse. The cursor is locked then.</summary>
     public static bool MouseOrbitingActive { get; set; }
 
-    // Whether the player wants to see the cursor.
+    // Whether the player wants to see the cursor in each view.
     public static bool ThirdPersonCursorMode { get; set; }
     public static bool FirstPersonCursorMode { get; set; }
 
-    /// <summary>Actions of the creature are seen from outside.</summary>
+    /// <summary>True while the creature plays an action, such as a dance. Players want to see that from outside.</summary>
     public static bool ForceThirdPersonMode =>
         Avatar_Local.instance.OrNull() is { BuildState: ActorBuildState.Built, AnimationInAction: true }
             and { AnimationInFalling: false, AnimationInJumping: false, AnimationInSwimming: false };
@@ -32,12 +32,12 @@ public partial class TamselCamera
 
     public static bool FirstPersonModeOrForced => CurrentCameraMode is CameraMode.FirstPersonNoCursor or CameraMode.FirstPersonCursor;
 
-    /// <summary>The camera has arrived at the creature's eyes.</summary>
+    /// <summary>True as soon as the camera has arrived at the creature's eyes.</summary>
     public static bool FirstPersonModeOrForcedAndDoneTransitioning => FirstPersonModeOrForced && _orbitDistance <= ArrivedDistance;
 
     private static ControlSetting ControlMode => GameSettingsManager.instance.OrNull()?.ControlMode ?? ControlSetting.Standard;
 
-    /// <summary>Asking for it also begins and ends the turning by mouse.</summary>
+    /// <summary>The current view. Reading it also starts or ends turning by mouse if the view has changed.</summary>
     public static CameraMode CurrentCameraMode
     {
         get
@@ -70,7 +70,7 @@ public partial class TamselCamera
                 return mode;
             bool showed = _lastCameraMode is CameraMode.ThirdPersonCursor or CameraMode.FirstPersonCursor;
             bool hid = _lastCameraMode is CameraMode.ThirdPersonNoCursor or CameraMode.FirstPersonNoCursor;
-            // Known before anybody below can ask again.
+            // Set this first, since the methods below read the mode again.
             _lastCameraMode = mode;
             if (!cursor && showed)
                 BeginOrbit();
@@ -106,7 +106,7 @@ public partial class TamselCamera
         }
     }
 
-    /// <summary>Something else has the camera now: nobody would give the cursor back when the button is let go.</summary>
+    /// <summary>Unlocks the cursor when something else takes the camera, because releasing the button wouldn't unlock it then.</summary>
     internal static void ReleaseCursor()
     {
         if (!MouseOrbitingActive)
@@ -126,7 +126,7 @@ public partial class TamselCamera
         Cursor.IsVisible = shown;
     }
 
-    /// <summary>The main menu has no camera that would give it back.</summary>
+    /// <summary>Unlocks the cursor for the main menu, where no player camera does it.</summary>
     [CoreResetTarget]
     private static void GiveCursorBack()
     {

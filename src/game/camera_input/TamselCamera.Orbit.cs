@@ -1,19 +1,19 @@
 using Ardmoth;
 using ControlSetting = GameSettingsManager.ControlSetting;
 
-// How the player turns and moves it.
+// Lets the player turn and move the camera.
 public partial class TamselCamera
 {
     private const float OrbitScale = 0.02f;
     private const float KeyboardTurnSpeed = 150;
 
-    /// <summary>Locking the cursor may move it: the first frames say nothing.</summary>
+    /// <summary>Locking the cursor can move it. So movements in the first frames are ignored.</summary>
     private const int IgnoredFrames = 3;
 
-    /// <summary>A stick says how fast, the mouse how far: frames a second in which a stick counts like the mouse.</summary>
+    /// <summary>A fully pushed stick turns as far as this many mouse movements of 1 per second.</summary>
     private const float StickRate = 30;
 
-    // The pointer when turning began; until an axis changes, it counts as at rest.
+    // The mouse axes when turning began. Each axis has no effect until its value changes.
     private static float _initialOrbitGetAxisMouseX, _initialOrbitGetAxisMouseY;
     private static bool _mouseOrbitingFirstInputX, _mouseOrbitingFirstInputY;
     private static int _mouseOrbitingActiveFrames;
@@ -29,7 +29,7 @@ public partial class TamselCamera
         _zoomPitch = _lookAheadPitch = 0;
     }
 
-    /// <summary>What is added to the pitch by itself comes back without a change of the view.</summary>
+    /// <summary>Ends turning by mouse. Splits the pitch into the player's part and the automatic ones, so that the view stays.</summary>
     private static void EndOrbit()
     {
         MouseOrbitingActive = false;
@@ -59,8 +59,8 @@ public partial class TamselCamera
         _mouseOrbitingFirstInputY |= axes.Y != _initialOrbitGetAxisMouseY;
     }
 
-    /// <summary>With the simplest controls the creature's own turning turns the camera.</summary>
-    /// <returns>Whether it turns now.</returns>
+    /// <summary>With simplified controls, the keys for left and right turn the camera.</summary>
+    /// <returns>Whether one of these keys is held.</returns>
     public bool UpdateKeyboardOrbit(float deltaTime)
     {
         if (ControlMode != ControlSetting.Simplified)
@@ -73,8 +73,6 @@ public partial class TamselCamera
         _mouseOrbitingDestY += (way.Y < 0 ? -way.X : way.X) * KeyboardTurnSpeed * deltaTime;
         return true;
     }
-
-    // --- Panning ------------------------------------------------------------------------------------------------
 
     public bool AllowPanning => _stateSettings is { AllowPanning: true };
 
@@ -91,10 +89,8 @@ public partial class TamselCamera
         return true;
     }
 
-    // --- Buttons ------------------------------------------------------------------------------------------------
-
-    /// <param name="inDown">It went down in this frame; otherwise it is held.</param>
-    /// <param name="inRejectOverUI">Not where the interface takes it.</param>
+    /// <param name="inDown">True asks whether a button was pressed in this frame, false whether one is held.</param>
+    /// <param name="inRejectOverUI">Whether to ignore the mouse over elements of the interface.</param>
     public static bool GetMouseOrbitingButton(bool inDown, bool inRejectOverUI) => !ForceCursorMode && IsOnDisplay
         && (Is(MouseButton.Left, inDown) && !(inRejectOverUI && IsOverUI)
             || Is(MouseButton.Right, inDown) && !(inRejectOverUI && IsOverUIWithoutNames));
@@ -106,7 +102,8 @@ public partial class TamselCamera
         if (ForceCursorMode)
             return false;
         bool withKey = inDown
-            ? Mouse.WasPressed(MouseButton.Left) && Keyboard.IsHeld(Key.LeftCommand) || Mouse.IsHeld(MouseButton.Left) && Keyboard.WasPressed(Key.LeftCommand)
+            ? Mouse.WasPressed(MouseButton.Left) && Keyboard.IsHeld(Key.LeftCommand)
+                || Mouse.IsHeld(MouseButton.Left) && Keyboard.WasPressed(Key.LeftCommand)
             : Mouse.IsHeld(MouseButton.Left) && Keyboard.IsHeld(Key.LeftCommand);
         return (withKey || Is(MouseButton.Middle, inDown)) && (!inDown || IsOnDisplay) && !(inRejectOverUI && IsOverUI);
     }
@@ -119,7 +116,8 @@ public partial class TamselCamera
 
     private static bool IsOverUI => TamselInputManager.instance.OrNull() is { IsTouchingUI: true };
 
-    /// <summary>The names over creatures, often in the middle of the picture, take left clicks only.</summary>
+    /// <summary>Names over creatures are ignored: they are often in the middle of the picture, and take left clicks only.</summary>
     private static bool IsOverUIWithoutNames =>
-        TamselInputManager.instance.OrNull()?.GetCurrentTouchedObjects().Exists(static it => !it.GetInParents<UI_ScreenSpaceTransform>().Exists()) == true;
+        TamselInputManager.instance.OrNull() is { } input
+        && input.GetCurrentTouchedObjects().Exists(static it => !it.GetInParents<UI_ScreenSpaceTransform>().Exists());
 }

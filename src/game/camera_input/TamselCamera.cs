@@ -1,8 +1,8 @@
 using Ardmoth;
 
 /// <summary>
-/// The camera of the open world: it circles the player's creature. Where it looks is the same for all instances, so that it
-/// goes on from there when other settings take over.
+/// The camera of the open world. It circles the player's creature. All instances share the direction of the view, so that it
+/// stays the same when other settings take over.
 /// </summary>
 public partial class TamselCamera : ICameraState
 {
@@ -17,10 +17,10 @@ public partial class TamselCamera : ICameraState
     private static float _lastTamselCameraMouseZoomingValue = 0.5f;
     private static Quaternion _currentOrbitRotation = Quaternion.Identity;
 
-    // Pitch and yaw in degrees, now and where they are going.
+    // Pitch (X) and yaw (Y) in degrees: the current ones, and the ones that the camera turns to.
     private static float _mouseOrbitingX, _mouseOrbitingY, _mouseOrbitingDestX, _mouseOrbitingDestY;
 
-    // What is added to the pitch by itself.
+    // The automatic parts of the pitch.
     private static float _zoomPitch, _lookAheadPitch, _lookAheadVelocity;
     private static bool _forceSnapRecenter = true;
 
@@ -29,12 +29,14 @@ public partial class TamselCamera : ICameraState
 
     public TamselCamera(ICameraStateSettings settings)
     {
-        float? distance = _stateSettings is { } old ? Maths.Lerp(old.MouseZoomingDistance.X, old.MouseZoomingDistance.Y, _lastTamselCameraMouseZoomingValue) : null;
+        float? distance = _stateSettings?.MouseZoomingDistance is { } old ? Maths.Lerp(old.X, old.Y, _lastTamselCameraMouseZoomingValue) : null;
         _stateSettings = settings as TamselCameraStateSettings;
         _cameraLookAtTransform = CameraSystem.Instance.OrNull()?.CameraTarget;
         var range = _stateSettings?.MouseZoomingDistance ?? Vector2.One;
-        // It stays as far away as it was, where the new range allows.
-        _mouseZoomingValue = distance is { } before ? Maths.Clamp01(Maths.InverseLerp(range.X, range.Y, before)) : _stateSettings?.MouseZoomingInitialPercentage ?? 0.5f;
+        // Keep the distance, as far as the new range allows.
+        _mouseZoomingValue = distance is { } before
+            ? Maths.Clamp01(Maths.InverseLerp(range.X, range.Y, before))
+            : _stateSettings?.MouseZoomingInitialPercentage ?? 0.5f;
         _orbitDistance = (range.X + range.Y) / 2;
     }
 
@@ -44,23 +46,23 @@ public partial class TamselCamera : ICameraState
     public CameraSystem.CameraStateEnum StateType => CameraSystem.CameraStateEnum.Tamsel;
     public bool AllowsModifiers => true;
 
-    /// <summary>From the creature to the camera, as far as nothing stands between.</summary>
+    /// <summary>The distance from the creature to the camera if nothing is in the way.</summary>
     public static float OrbitDistance => _orbitDistance;
 
-    /// <summary>At its next step it jumps behind the creature.</summary>
+    /// <summary>Puts the camera behind the creature in the next frame.</summary>
     public static void ForceSnapRecenter() => _forceSnapRecenter = true;
 
     public void Cleanup() { }
 
-    // --- Each frame ---------------------------------------------------------------------------------------------
-
     public void UpdateCamera(float deltaTime)
     {
-        if (!_cameraLookAtTransform.Exists() || !Avatar_Local.instance.Exists() || _stateSettings is not { } settings || CameraSystem.Instance.OrNull() is not { } system)
+        if (!_cameraLookAtTransform.Exists() || !Avatar_Local.instance.Exists())
+            return;
+        if (_stateSettings is not { } settings || CameraSystem.Instance.OrNull() is not { } system)
             return;
         system.ChangeCameraFOV(settings.CameraFov);
         system.ChangeCameraClipping(settings.CameraClipping);
-        // Weak devices draw less far: the fog hides everything before that.
+        // Weak devices don't draw distant objects. The fog must hide where they end.
         Atmosphere.FarthestFog = CorePlatformManager.DeviceQuality <= DeviceQualityLevel.Medium ? settings.CameraClipping.Y : float.PositiveInfinity;
         ToggleCursor();
         ShowCursor();
@@ -80,11 +82,12 @@ public partial class TamselCamera : ICameraState
         var offset = Maths.Lerp(settings.MouseZoomingOffsetMin, settings.MouseZoomingOffsetMax, Maths.Clamp01(far));
         Shader.SetGlobal(_ditherStart, FirstPersonModeOrForcedAndDoneTransitioning ? 0.1f : 2.5f);
         Shader.SetGlobal(_ditherScale, 1);
-        Position = new Vector3(offset, 0) + _cameraLookAtTransform.Position - Vector3.Transform(Vector3.UnitZ, _currentOrbitRotation) * _orbitDistance;
+        var ahead = Vector3.Transform(Vector3.UnitZ, _currentOrbitRotation);
+        Position = new Vector3(offset, 0) + _cameraLookAtTransform.Position - ahead * _orbitDistance;
         Rotation = _currentOrbitRotation;
     }
 
-    /// <summary>Right behind the creature, as near as at first.</summary>
+    /// <summary>Puts the camera behind the creature, at the initial distance.</summary>
     public void SnapToCenter()
     {
         if (!_cameraLookAtTransform.Exists() || _stateSettings is not { } settings)
@@ -93,14 +96,12 @@ public partial class TamselCamera : ICameraState
         _mouseOrbitingX = _mouseOrbitingDestX = Maths.DeltaAngle(0, angles.X);
         _mouseOrbitingY = _mouseOrbitingDestY = angles.Y + (settings.RecenterReversed ? 180 : 0);
         _mouseZoomingValue = settings.MouseZoomingInitialPercentage;
-        // The ground ahead is looked for where the camera looks.
+        // The slope ahead is measured in the direction of this object.
         CameraSystem.Instance.OrNull()?.Transform.Rotation = Rotations.FromAngles(0, _mouseOrbitingY, 0);
         _zoomPitch = CurrentZoomPitch;
         _lookAheadPitch = CurrentLookAheadPitch;
         _lookAheadVelocity = 0;
     }
-
-    // --- Distance -----------------------------------------------------------------------------------------------
 
     public bool UseMouseZooming => _stateSettings is { UseMouseZooming: true };
 
@@ -124,20 +125,25 @@ public partial class TamselCamera : ICameraState
         if (TamselInputManager.instance.OrNull() is not { } input)
             return 0;
         float axis = CorePlatformManager.IsMobilePlatform() ? input.GetZoomAxis() : Mouse.WheelAxis;
-        // A list under the pointer scrolls instead.
+        // If there is a list under the pointer, the wheel scrolls it.
         if (axis != 0)
             return input.HasScrollCandidate ? 0 : axis;
-        // A trigger is held, not turned by a notch: it zooms as long as it is.
+        // The triggers of a gamepad zoom as long as they are held.
         return input.IsUsingJoystick ? input.GetZoomAxis() * deltaTime : 0;
     }
 
-    public static float CurrentZoomPitch => _stateSettings is { UseMouseZooming: true } settings
-        ? Maths.Map(_orbitDistance, settings.MouseZoomingDistance.X, settings.MouseZoomingDistance.Y, settings.MouseZoomingPitch.X, settings.MouseZoomingPitch.Y)
-        : 0;
+    public static float CurrentZoomPitch
+    {
+        get
+        {
+            if (_stateSettings is not { UseMouseZooming: true } settings)
+                return 0;
+            var (distances, pitches) = (settings.MouseZoomingDistance, settings.MouseZoomingPitch);
+            return Maths.Map(_orbitDistance, distances.X, distances.Y, pitches.X, pitches.Y);
+        }
+    }
 
-    // --- Angles -------------------------------------------------------------------------------------------------
-
-    /// <returns>The pitch with all that is added to it.</returns>
+    /// <returns>The pitch, including the automatic parts.</returns>
     private float UpdateAngles(TamselCameraStateSettings settings, float deltaTime)
     {
         bool pans = AllowPanning && UpdateMousePanning(deltaTime);
@@ -173,12 +179,13 @@ public partial class TamselCamera : ICameraState
             _mouseOrbitingX += share * Maths.DeltaAngle(_mouseOrbitingX, _mouseOrbitingDestX);
         }
         _zoomPitch += Share(settings.PitchAdjustmentSmoothingSpeed, deltaTime) * (CurrentZoomPitch - _zoomPitch);
-        // Each step and stone ahead changes it at a blow, so its speed is smoothed too.
-        _lookAheadPitch = Maths.SmoothDamp(_lookAheadPitch, CurrentLookAheadPitch, ref _lookAheadVelocity, 1 / MathF.Max(settings.PitchAdjustmentSmoothingSpeed, 0.01f), deltaTime);
+        // Steps and stones ahead change the slope suddenly. So the speed is smoothed, too.
+        float time = 1 / MathF.Max(settings.PitchAdjustmentSmoothingSpeed, 0.01f);
+        _lookAheadPitch = Maths.SmoothDamp(_lookAheadPitch, CurrentLookAheadPitch, ref _lookAheadVelocity, time, deltaTime);
         return _mouseOrbitingX + _zoomPitch + _lookAheadPitch;
     }
 
-    /// <summary>How much of the way is made in a frame; the same in a second at every frame rate.</summary>
+    /// <summary>Which part of the remaining way to move in this frame. The result per second doesn't depend on the frame rate.</summary>
     private static float Share(float speed, float deltaTime) => 1 - MathF.Exp(-speed * deltaTime);
 
     public static float ClampAngle(float angle, float min, float max)

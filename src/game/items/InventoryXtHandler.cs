@@ -39,8 +39,11 @@ public static class InventoryXtHandler
     /// <param name="channelIndexes">The area for each dye.</param>
     /// <param name="undyedChannelIndexes">The areas that get their original colour back.</param>
     [MessageSender(XtCmd.ItemUseDye)]
-    public static void RequestDyeItem(string itemId, string[] dyeItemIds, int[] channelIndexes, int[] undyedChannelIndexes) =>
+    public static Task<ItemDyeResponse?> RequestDyeItem(string itemId, string[] dyeItemIds, int[] channelIndexes, int[] undyedChannelIndexes)
+    {
         NetworkManager.SendServerMessage(XtCmd.ItemUseDye, new ItemDyeRequest(itemId, dyeItemIds, channelIndexes, undyedChannelIndexes));
+        return CoreMessageManager.AwaitMessage<ItemDyeResponse>(Timeout);
+    }
 
     [MessageSender(XtCmd.ItemUncraft)]
     public static void RequestUncraftItem(string itemId, int count) =>

@@ -1,20 +1,22 @@
-/// <summary>The account service: it knows the passwords, and gives tokens in exchange.</summary>
+/// <summary>The web service that checks passwords and gives out account tokens.</summary>
 public static class AuthenticatorSrvHandler
 {
     private static string? Host => NetworkManager.Environment.OrNull()?.serviceApiHost;
 
-    /// <param name="clientAuth">The client's own token.</param>
+    /// <param name="clientAuth">The client token.</param>
     public static Task<WWWResponse<AuthenticateResponse>> Authenticate(string username, string password, string? clientAuth) =>
-        WebUtils.PostJsonAsync<AuthenticateResponse>($"{Host}/a/authenticate", new AuthenticateParams { username = username, password = password }, true, clientAuth);
+        WebUtils.PostJsonAsync<AuthenticateResponse>(
+            $"{Host}/a/authenticate", new AuthenticateParams { username = username, password = password }, true, clientAuth);
 
     public static Task<WWWResponse<AuthenticateResponse>> AuthenticateWithToken(string? authToken) =>
-        WebUtils.PostJsonAsync<AuthenticateResponse>($"{Host}/a/authenticate_with_token", new AuthenticateWithTokenParams { auth_token = authToken }, false);
+        WebUtils.PostJsonAsync<AuthenticateResponse>(
+            $"{Host}/a/authenticate_with_token", new AuthenticateWithTokenParams { auth_token = authToken }, false);
 
-    /// <summary>A new account token. Only status 200 brings one.</summary>
+    /// <summary>Requests a new account token. Only answers with status 200 contain one.</summary>
     public static Task<WWWResponse<AuthenticateResponse>> GetAuthToken(string? refreshToken) =>
         WebUtils.GetAsync<AuthenticateResponse>($"{Host}/a/auth_token/{Uri.EscapeDataString(refreshToken ?? "")}");
 
-    /// <summary>Sends a letter to the address, if there is an account with it.</summary>
+    /// <summary>Asks the service for an e-mail with a link for a new password. Without an account, no e-mail is sent.</summary>
     public static Task<WWWResponse<PasswordResetResponse>> ResetPassword(string email, string? clientAuth) =>
         WebUtils.PostJsonAsync<PasswordResetResponse>($"{Host}/a/reset_password_request/{Uri.EscapeDataString(email)}", false, true, clientAuth);
 }
@@ -34,7 +36,7 @@ public class AuthenticateResponse
 {
     public string? uuid;
 
-    /// <summary>Brings a new account token when that has run out.</summary>
+    /// <summary>Exchanged for a new account token when the old one has expired.</summary>
     public string? refresh_token;
     public string? auth_token;
     public bool rename_required;

@@ -1,12 +1,14 @@
 /// <summary>Asks the server which definitions belong to a version of the client. Nothing calls this yet.</summary>
 public static class ClientConfigurationSrvHandler
 {
-    private static string Url => $"{NetworkManager.Environment.OrNull()?.webAPIHost}/cc/client-configuration/{Uri.EscapeDataString(GlobalSettingsManager.instance.OrNull()?.version ?? "")}";
+    private static string Version => Uri.EscapeDataString(GlobalSettingsManager.instance.OrNull()?.version ?? "");
+    private static string Url => $"{NetworkManager.Environment.OrNull()?.webAPIHost}/cc/client-configuration/{Version}";
 
     public static Task<WWWResponse<ClientConfigurationRequestConfigurationResponse>> RequestClientConfigurationByVersionAsync() =>
         WebUtils.GetAsync<ClientConfigurationRequestConfigurationResponse>(Url, false);
 
-    public static Routine RequestClientConfigurationByVersion(Action<WWWResponse<ClientConfigurationRequestConfigurationResponse>> responseCallback) =>
+    public static Routine RequestClientConfigurationByVersion(
+        Action<WWWResponse<ClientConfigurationRequestConfigurationResponse>> responseCallback) =>
         WebUtils.Get(Url, false, responseCallback);
 }
 

@@ -1,10 +1,15 @@
-/// <summary>Sends clients to a game server.</summary>
+/// <summary>The web service that chooses a game server for a client.</summary>
 public static class DirectorSrvHandler
 {
-    private static string? Host => (GlobalSettingsManager.instance.OrNull()?.currentServerEnvironment as TamselServerEnvironment).OrNull()?.directorHost;
+    private static string? Host =>
+        (GlobalSettingsManager.instance.OrNull()?.currentServerEnvironment as TamselServerEnvironment).OrNull()?.directorHost;
 
-    public static Task<WWWResponse<GetBestGameServerResponse>> GetBestGameServer() => WebUtils.GetAsync<GetBestGameServerResponse>(
-        $"{Host}/v1/bestGameServer?deploy_state={NetworkManager.DeployState}&client_version={Uri.EscapeDataString(GlobalSettingsManager.instance.OrNull()?.version ?? "")}", true);
+    public static Task<WWWResponse<GetBestGameServerResponse>> GetBestGameServer()
+    {
+        string version = Uri.EscapeDataString(GlobalSettingsManager.instance.OrNull()?.version ?? "");
+        return WebUtils.GetAsync<GetBestGameServerResponse>(
+            $"{Host}/v1/bestGameServer?deploy_state={NetworkManager.DeployState}&client_version={version}", true);
+    }
 }
 
 public class GetBestGameServerResponse

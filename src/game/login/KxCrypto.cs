@@ -1,12 +1,14 @@
 using System.Security.Cryptography;
 
-/// <summary>Hides texts with AES, and writes bytes as digits. No login hides anything with it: what travels there is a token, over a secure line.</summary>
+/// <summary>
+/// Encrypts texts with AES, and converts between bytes and hexadecimal digits. The login doesn't need it, because it uses tokens.
+/// </summary>
 public static class KxCrypto
 {
-    /// <summary>For texts that must come out alike each time. It lies in every client and keeps no secret by itself.</summary>
+    /// <summary>Makes the result the same each time. Every client contains this value, so it doesn't protect anything by itself.</summary>
     private const string FixedIv = "8f1d5ac3e07b42966d3c90b1f42ea758";
 
-    /// <returns>Base64 of a new initialisation vector with the hidden text behind it.</returns>
+    /// <returns>The initialisation vector and the encrypted text, in Base64.</returns>
     public static string EncryptPassword(string inPassword, string inKey)
     {
         using var cipher = Aes.Create();
@@ -14,7 +16,7 @@ public static class KxCrypto
         return Convert.ToBase64String([.. cipher.IV, .. EncryptStringToBytes(inPassword, cipher)]);
     }
 
-    /// <param name="encryptionKey">16, 24 or 32 bytes as digits.</param>
+    /// <param name="encryptionKey">16, 24 or 32 bytes as hexadecimal digits.</param>
     public static string EncryptText(string plainText, string encryptionKey)
     {
         using var cipher = Aes.Create();
@@ -47,12 +49,10 @@ public static class KxCrypto
 
     public static byte[] CreateEncryptionKeyBytesFromHashKey(string hashKey) => SHA256.HashData(Encoding.UTF8.GetBytes(hashKey));
 
-    // --- Digits -------------------------------------------------------------------------------------------------
-
     public static string StringToHexString(string inInput) => ByteArrayToHexString(Encoding.UTF8.GetBytes(inInput));
 
-    /// <summary>A last digit without its pair does not count.</summary>
-    /// <exception cref="FormatException">There is something else than digits in it.</exception>
+    /// <summary>Converts hexadecimal digits into bytes. Ignores the last digit if their number is odd.</summary>
+    /// <exception cref="FormatException">The text contains other characters.</exception>
     public static byte[] HexStringToByte(string hexString) => Convert.FromHexString(hexString.AsSpan(0, hexString.Length / 2 * 2));
 
     public static string ByteArrayToHexString(byte[] ba) => Convert.ToHexStringLower(ba);

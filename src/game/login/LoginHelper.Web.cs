@@ -1,4 +1,4 @@
-// The web services: who the player is, and which game server takes them.
+// The first part of a login: the web services check the account and name a game server.
 public partial class LoginHelper
 {
     private async Task<WebLoginResponse> LoginToWebServices()
@@ -9,7 +9,10 @@ public partial class LoginHelper
         if (!answer.IsSuccess)
             return refusal;
         if (answer.value.rename_required)
-            return Refuse(default, "rename_required") with { uuid = _uuid, renameRequired = true, renameRequiredKey = answer.value.rename_required_key };
+            return Refuse(default, "rename_required") with
+            {
+                uuid = _uuid, renameRequired = true, renameRequiredKey = answer.value.rename_required_key,
+            };
 
         var profile = await GetUserProfile(loginType);
         if (!profile.IsSuccess || !profile.value.IsSuccess)
@@ -20,13 +23,16 @@ public partial class LoginHelper
             var best = await DirectorSrvHandler.GetBestGameServer();
             environment.gameServerHost = environment.tunnelHost = best.value.issServer ?? "";
         }
-        return new WebLoginResponse { status = LoginStatus.Success, uuid = _uuid, authToken = _loginAuthTokenFromServer, refreshToken = _refreshToken };
+        return new WebLoginResponse
+        {
+            status = LoginStatus.Success, uuid = _uuid, authToken = _loginAuthTokenFromServer, refreshToken = _refreshToken,
+        };
     }
 
-    /// <summary>A service that was not reached has refused nobody.</summary>
+    /// <summary>The status of a failed request. Without a connection, nobody has refused the login.</summary>
     private static LoginStatus StatusOf(int httpStatus, LoginStatus refused) => httpStatus == -1 ? LoginStatus.Error_NotConnected : refused;
 
-    /// <param name="status">For errors that have none of their own.</param>
+    /// <param name="status">The status for errors that don't have their own.</param>
     private static WebLoginResponse Refuse(LoginStatus status, string? error, string? otherwise = null)
     {
         var result = new WebLoginResponse { status = status, error = string.IsNullOrEmpty(error) ? otherwise : error };
@@ -34,15 +40,13 @@ public partial class LoginHelper
         return result;
     }
 
-    // --- Authentication -----------------------------------------------------------------------------------------
-
     private async Task<(WWWResponse<AuthenticateResponse>, WebLoginResponse)> AuthenticateWithPassword()
     {
         var answer = await SecurityController.SendWithClientToken(token => AuthenticatorSrvHandler.Authenticate(username, passwordOrToken, token));
         if (!answer.IsSuccess)
             return (answer, Refuse(StatusOf(answer.status, default), answer.value.error));
         _uuid = NetworkManager.UUID = answer.value.uuid;
-        // For logging in again by itself within this run. The password is kept nowhere.
+        // With these tokens the client can log in again until it is closed. The password is not stored.
         NetworkManager.autoLoginEmailUsername = username;
         _loginAuthTokenFromServer = NetworkManager.autoLoginAuthToken = answer.value.auth_token;
         _refreshToken = NetworkManager.autoLoginRefreshToken = answer.value.refresh_token;
@@ -55,16 +59,20 @@ public partial class LoginHelper
         var answer = await AuthenticatorSrvHandler.AuthenticateWithToken(token);
         if (!answer.IsSuccess && answer.value.error == "invalid_auth_token")
         {
-            // It has run out: the other token brings a new one.
+            // The token has expired. The refresh token brings a new one.
             var renewed = await AuthenticatorSrvHandler.GetAuthToken(NetworkManager.autoLoginRefreshToken);
             if (renewed.status != 200)
-                return (answer, Refuse(StatusOf(renewed.status, LoginStatus.Error_LoginWithTokenFailed), renewed.value.error, "refresh token not found or other service error"));
+            {
+                var status = StatusOf(renewed.status, LoginStatus.Error_LoginWithTokenFailed);
+                return (answer, Refuse(status, renewed.value.error, "refresh token not found or other service error"));
+            }
             token = renewed.value.auth_token;
             answer = await AuthenticatorSrvHandler.AuthenticateWithToken(token);
             if (!answer.IsSuccess)
             {
                 Dbg.LogError("Failed to authenticate with newly refreshed auth token!");
-                return (answer, Refuse(StatusOf(answer.status, LoginStatus.Error_LoginWithTokenFailed), answer.value.error, "failed to authenticate with newly refreshed auth token"));
+                var status = StatusOf(answer.status, LoginStatus.Error_LoginWithTokenFailed);
+                return (answer, Refuse(status, answer.value.error, "failed to authenticate with newly refreshed auth token"));
             }
         }
         if (!answer.IsSuccess)
@@ -75,9 +83,7 @@ public partial class LoginHelper
         return (answer, default);
     }
 
-    // --- The player ---------------------------------------------------------------------------------------------
-
-    /// <summary>Makes the local user. After a login with a token, from what is known of the last one.</summary>
+    /// <summary>Creates the local user. After a login with a token, uses the profile of the last login.</summary>
     private static async Task<WWWResponse<GetUserResponse>> GetUserProfile(LoginType inLoginType)
     {
         WWWResponse<GetUserResponse> profile;
@@ -87,7 +93,6 @@ public partial class LoginHelper
             if (!profile.IsSuccess || !profile.value.IsSuccess)
                 return profile;
             NetworkManager.autoLoginDisplayName = Uri.UnescapeDataString(profile.value.display_name ?? "");
-            // Nothing is known of the player's choice otherwise, which must not be taken for a no.
             GameSettingsManager.instance.OrNull()?.ParsePrivacyData(profile.value.privacy);
         }
         else

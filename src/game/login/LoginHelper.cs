@@ -145,9 +145,9 @@ public partial class LoginHelper : BehaviourBase
         return new LoginMessage(status);
     }
 
-    /// <summary>One kind after another; one that does not come does not keep the player out.</summary>
+    /// <summary>Asks for all kinds of items, one after another. A kind that does not come does not keep the player out.</summary>
     /// <returns>False if the connection ended.</returns>
-    private static async Task<bool> RequestItems()
+    public static async Task<bool> RequestItems()
     {
         using var done = new CancellationTokenSource();
         var lost = Pause.Until(static () => !NetworkManager.IsLoggedIn, done.Token);

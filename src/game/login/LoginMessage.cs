@@ -1,16 +1,16 @@
-/// <summary>What a player proves with who they are.</summary>
+/// <summary>How the player identifies themselves.</summary>
 public enum LoginType { Password = 0, Token = 1 }
 
-/// <summary>How a login has ended.</summary>
+/// <summary>The result of a login.</summary>
 public class LoginMessage(LoginStatus status, LoginData? data = null) : Message
 {
     public readonly LoginStatus Status = status;
     public readonly LoginData? Data = data;
 
-    /// <summary>The account must choose another display name before it can play.</summary>
+    /// <summary>Set if the player must choose another display name before they can play.</summary>
     public bool renameRequired;
 
-    /// <summary>Lets it do so.</summary>
+    /// <summary>Needed to change the display name.</summary>
     public string renameRequiredKey = "";
 
     public LoginMessage(ServerLoginResponse response) : this(response.Status, response.Data) { }
@@ -18,10 +18,10 @@ public class LoginMessage(LoginStatus status, LoginData? data = null) : Message
     public bool Success => Status == LoginStatus.Success;
 }
 
-/// <summary>What the web services have said to a login.</summary>
+/// <summary>The answer of the web services to a login.</summary>
 public struct WebLoginResponse
 {
-    /// <summary>None set for a failure that the services did not name.</summary>
+    /// <summary>The default value if the services gave no reason for a failure.</summary>
     public LoginStatus status;
     public string? uuid;
     public string? authToken;
@@ -32,14 +32,14 @@ public struct WebLoginResponse
 
     public readonly bool IsSuccess => string.IsNullOrEmpty(error);
 
-    /// <summary>An account that nobody has to know, for a server that the client pretends.</summary>
+    /// <summary>A new account for the offline server.</summary>
     public static WebLoginResponse Fake => new()
     {
         status = LoginStatus.Success,
         uuid = Guid.NewGuid().ToString(), authToken = Guid.NewGuid().ToString(), refreshToken = Guid.NewGuid().ToString(),
     };
 
-    /// <summary>Takes the status that belongs to an error of the services. Any other error leaves it as it is.</summary>
+    /// <summary>Sets the status for an error of the services. Unknown errors don't change it.</summary>
     public void SetStatus(string? inError) => status = inError switch
     {
         "invalid_credential" => LoginStatus.Error_InvalidLogin,

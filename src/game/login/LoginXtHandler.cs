@@ -1,10 +1,10 @@
-/// <summary>Tells the game server that the player has shaped their first creature.</summary>
+/// <summary>Tells the game server that the player has finished their first creature.</summary>
 [MessageRouteHandler]
 public static class LoginXtHandler
 {
     private const int TimeoutMs = 10000;
 
-    /// <returns>None if no answer came in time.</returns>
+    /// <returns>Null if no answer arrives in time.</returns>
     [MessageSender(XtCmd.TutorialComplete)]
     public static Task<TutorialCompleteResponse?> RequestCompleteTutorial(string lookName, int gender, ActorInfo lookAppearanceInfo)
     {

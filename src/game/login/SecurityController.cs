@@ -102,7 +102,8 @@ public static class ApiSrvHandler
 {
     private static string? Host => NetworkManager.Environment.OrNull()?.serviceApiHost;
 
-    public static Task<WWWResponse<APIRequestTokenResponse>> RequestToken() => WebUtils.GetAsync<APIRequestTokenResponse>($"{Host}/ca/request-token", false);
+    public static Task<WWWResponse<APIRequestTokenResponse>> RequestToken() =>
+        WebUtils.GetAsync<APIRequestTokenResponse>($"{Host}/ca/request-token", false);
 
     public static Task<WWWResponse<APIClientAuthenticateResponse>> RequestAuthenticate(string clientId, string answer) =>
         WebUtils.PostJsonAsync<APIClientAuthenticateResponse>($"{Host}/ca/auth/{clientId}/{answer}", false);

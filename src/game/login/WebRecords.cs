@@ -1,6 +1,6 @@
 // Requests and answers of the account services. Nothing uses them yet.
 
-/// <summary>Names the player who asks.</summary>
+/// <summary>The part of a request that says which player sends it.</summary>
 public class KxNetRequestData
 {
     public string? userId = UserManager.Me?.UUID;

@@ -1,4 +1,4 @@
-/// <summary>The player's creature has come into a place that has a name, or left it.</summary>
+/// <summary>Sent when the player's creature enters or leaves a place with a name.</summary>
 public class LocationVolumeMessage(bool locationEntered, LocationDefComponent locationDef) : Message
 {
     public readonly bool LocationEntered = locationEntered;

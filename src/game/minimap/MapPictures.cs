@@ -1,9 +1,9 @@
-/// <summary>The pictures of a map's floors in one of its windows; only the floor of the player is seen.</summary>
+/// <summary>The pictures of a level's floors in a map window. Only the floor of the player is visible.</summary>
 public sealed class MapPictures
 {
     private readonly List<SceneObject> _pictures = [];
 
-    /// <summary>Replaces them by those of the current map.</summary>
+    /// <summary>Creates the pictures of the current map and destroys the old ones.</summary>
     public void Spawn(Rect parent)
     {
         foreach (var picture in _pictures)

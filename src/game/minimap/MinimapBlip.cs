@@ -1,12 +1,12 @@
-/// <summary>Something that the maps of the surroundings mark.</summary>
+/// <summary>Marks its object on the maps.</summary>
 public class MinimapBlip : ManagedBehaviour
 {
     public EBlipType blipType;
 
-    /// <summary>The large map shows it even if others of its kind are left out.</summary>
+    /// <summary>Shows the mark on the large map even if marks of its type are hidden there.</summary>
     public bool forceDisplayOnExpandedMap;
 
-    /// <summary>None until it has loaded, and for kinds that have no look.</summary>
+    /// <summary>Null until it has loaded, and for types without a look.</summary>
     [Runtime] public MinimapBlipData? minimapBlipData;
     [Runtime] public UI_MinimapBlip? uiMinimapBlip;
 
@@ -32,7 +32,7 @@ public class MinimapBlip : ManagedBehaviour
         (uiMinimapBlip, minimapBlipData) = (null, null);
     }
 
-    /// <summary>The mark of a way into a level.</summary>
+    /// <summary>The type of mark for an entrance to a level.</summary>
     public static EBlipType GetBlipType(string? levelDefID) => levelDefID switch
     {
         LevelDefDefines.CITYULMORA => EBlipType.CityUlmora,

@@ -1,25 +1,25 @@
-/// <summary>How the maps draw one kind of mark.</summary>
+/// <summary>The look of one type of mark.</summary>
 public class MinimapBlipData : Asset
 {
-    /// <summary>Higher ones lie above lower ones.</summary>
+    /// <summary>Marks with a higher priority cover those with a lower one.</summary>
     public int blipPriority = -1;
     public SceneObject? blipObject;
 
-    /// <summary>The mark turns with what it stands for.</summary>
+    /// <summary>Turns the mark in the direction of its object.</summary>
     public bool rotateToFacing;
     public bool showOutsideOfMap = true;
     public bool forceShowInFullscreenMap = true;
 
-    /// <summary>It stays as large as it is, however large the map is drawn.</summary>
+    /// <summary>Keeps the size of the mark when the player zooms.</summary>
     public bool freezeScale = true;
 
-    /// <summary>What is shown in its place while it lies beyond the rim.</summary>
+    /// <summary>Replaces the mark while its object is outside the visible part of the map.</summary>
     public SceneObject? blipObjectOutsideMap;
     public bool blipObjectOutsideMapRotateToMapEdge;
 
-    /// <summary>Beyond the rim it is held there, so that it shows the way.</summary>
+    /// <summary>Keeps the mark at the edge of the map while its object is outside, to show the direction.</summary>
     public bool clampToEdge;
 
-    /// <summary>Farther away than this it is not shown; -1 is never.</summary>
+    /// <summary>Objects outside the map and farther away than this have no mark. -1 for no limit.</summary>
     public float outsideHideDistance = -1;
 }

@@ -1,4 +1,4 @@
-/// <summary>How a map is seen: one set for the map in the corner, one for the large one.</summary>
+/// <summary>Settings for the view of a map. The small map and the large one have different ones.</summary>
 [Authored]
 public class MinimapDetails
 {
@@ -6,7 +6,7 @@ public class MinimapDetails
     public float blipAreaScale = 2;
     public float mapScale = 1;
 
-    /// <summary>What is seen around the player, as a share of the map's side.</summary>
+    /// <summary>The visible part around the player, as a fraction of the map's size.</summary>
     public float radius = 0.093f;
     public float zoomAmount = 0.25f;
     public float zoom = 1;

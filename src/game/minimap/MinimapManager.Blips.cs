@@ -1,12 +1,12 @@
 using System.Globalization;
 
-// The marks: what they look like, and the layers that they lie on.
+// The marks on the maps and the groups that contain them.
 public partial class MinimapManager
 {
-    /// <summary>Marks of equal priority share a layer.</summary>
+    /// <summary>The parent of all marks with the same priority.</summary>
     private sealed record BlipPriorityParent(int Priority, SceneObject Group);
 
-    /// <summary>The definition that names the bundle of the widget which holds a mark.</summary>
+    /// <summary>The definition of the bundle with the widget that contains a mark.</summary>
     [Authored, ChartDef("BundleID")] private string _blipTemplate = "";
 
     private readonly List<MinimapBlip> _minimapBlips = [];
@@ -18,8 +18,6 @@ public partial class MinimapManager
 
     public IReadOnlyList<MinimapBlip> minimapBlips => _minimapBlips;
 
-    // --- Coming and going ---------------------------------------------------------------------------------------
-
     public void Add(MinimapBlip blip)
     {
         if (blip.blipType is EBlipType.None or EBlipType.SpawnPoint)
@@ -29,7 +27,7 @@ public partial class MinimapManager
             InitBlip(blip);
             return;
         }
-        // There can be hundreds of them: one a frame, the nearest first.
+        // There can be hundreds of harvest points. So only one is added per frame, the nearest first.
         _waitingBlips.Add(blip);
         _queueNeedsSorting = true;
         if (_queue is null or { IsRunning: false })
@@ -74,7 +72,7 @@ public partial class MinimapManager
         SpawnWidget(blip);
     });
 
-    /// <summary>Loads what marks of the blip's kind look like; calls back with nothing where it has no look.</summary>
+    /// <summary>Loads the look of a mark's type. The callback gets null if the type has none.</summary>
     public void GetMinimapBlipData(MinimapBlip blip, Action<MinimapBlipData?> callback)
     {
         if (BundleOf(blip.blipType) is { Length: > 0 } bundle)
@@ -82,8 +80,6 @@ public partial class MinimapManager
         else
             callback(null);
     }
-
-    // --- Widgets ------------------------------------------------------------------------------------------------
 
     private void SpawnWidgets()
     {
@@ -127,10 +123,12 @@ public partial class MinimapManager
             PlaceWidget(blip);
     }
 
-    /// <summary>On its layer of the map that is open.</summary>
+    /// <summary>Moves the widget of a mark into its group on the open map.</summary>
     private void PlaceWidget(MinimapBlip blip)
     {
-        var container = IsExpanded ? UI_Window_ExpandedMinimap.instance.OrNull()?.ElementContainer : CoreWindowManager.GetWindow<UI_Window_Minimap>().OrNull()?.ElementContainerMasked;
+        var container = IsExpanded
+            ? UI_Window_ExpandedMinimap.instance.OrNull()?.ElementContainer
+            : CoreWindowManager.GetWindow<UI_Window_Minimap>().OrNull()?.ElementContainerMasked;
         if (!container.Exists() || !blip.uiMinimapBlip.Exists() || blip.minimapBlipData.OrNull() is not { blipPriority: var priority })
             return;
         var groups = IsExpanded ? _expandedGroups : _hudGroups;

@@ -1,6 +1,6 @@
 using System.Text.Json;
 
-// The kinds of marks that the player has switched off.
+// Remembers which types of marks the player has hidden.
 public partial class MinimapManager
 {
     private const string DisplayKey = "savedblipdisplay";
@@ -14,7 +14,7 @@ public partial class MinimapManager
         return at < 0 || _savedBlipDisplay.enabled[at];
     }
 
-    /// <summary>The same, and a kind that was never asked for is listed from now on.</summary>
+    /// <summary>Like <see cref="ShouldBlipDisplay"/>, but also adds the type to the saved list.</summary>
     public bool GetBlipDisplay(EBlipType type)
     {
         if (!_savedBlipDisplay.blipTypes.Contains(type))
@@ -43,9 +43,12 @@ public partial class MinimapManager
             return;
         try
         {
-            // A damaged file must not hide anything for good.
-            if (JsonSerializer.Deserialize<SavedBlipDisplay>(saved, _withFields) is { blipTypes: { } types, enabled: { } shown } display && types.Count == shown.Count)
+            // A damaged file must not hide marks for ever.
+            if (JsonSerializer.Deserialize<SavedBlipDisplay>(saved, _withFields) is { blipTypes: { } types, enabled: { } shown } display
+                && types.Count == shown.Count)
+            {
                 _savedBlipDisplay = display;
+            }
         }
         catch (JsonException problem)
         {

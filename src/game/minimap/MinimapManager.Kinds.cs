@@ -1,11 +1,11 @@
-// What each kind of mark looks like.
+// Finds the look of each type of mark.
 public partial class MinimapManager
 {
     private readonly Dictionary<EBlipType, string> _blipBundles = [];
 
     /// <summary>
-    /// The bundle with the look of a kind of mark, empty if it has none and is not drawn. The feature that brings a kind declares
-    /// it in its own content, as a bundle definition of the name "Map_" and the kind, such as "Map_Portal".
+    /// The bundle with the look of a type of mark. Empty if the type has none, so that its marks are invisible. Each feature adds the
+    /// looks of its types to its own content, as a bundle definition with the name "Map_" and the type, for example "Map_Portal".
     /// </summary>
     private string BundleOf(EBlipType type)
     {

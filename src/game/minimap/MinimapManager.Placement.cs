@@ -1,4 +1,4 @@
-// Where the map and its marks lie in each frame.
+// Moves the map and the marks in each frame.
 [LateOrder(310)]
 public partial class MinimapManager
 {
@@ -35,13 +35,14 @@ public partial class MinimapManager
         float turn = (rotation == ERotationType.RotateMap ? player.Angles.Y : 0) + (map.flip180 ? 180 : 0), scale = details.mapScale * details.zoom;
         if (north.Exists())
             north.Rotation = panel.Rotation;
-        var offset = IsExpanded ? Vector2.Zero : new Vector2(map.mapCenter.X - player.Position.X, map.mapCenter.Z - player.Position.Z) * map.mapUnitScale * scale;
+        var fromPlayer = new Vector2(map.mapCenter.X - player.Position.X, map.mapCenter.Z - player.Position.Z);
+        var offset = IsExpanded ? Vector2.Zero : fromPlayer * map.mapUnitScale * scale;
         if (rotation == ERotationType.RotateMap)
             offset = TurnWith(player, offset);
         container.SetLocal(new Vector3(map.flip180 ? -offset : offset, 0), Rotations.FromAngles(0, 0, turn), new Vector3(scale, scale, 1));
     }
 
-    /// <summary>From north up to ahead up.</summary>
+    /// <summary>Turns an offset on a map with north at the top, for a map with the player's direction at the top.</summary>
     private static Vector2 TurnWith(Transform player, Vector2 offset)
     {
         Vector3 forward = player.Forward, right = player.Right;

@@ -1,14 +1,12 @@
-/// <summary>
-/// What the maps of the surroundings show: the picture of the level, and marks for everything that has a <see cref="MinimapBlip"/>.
-/// </summary>
+/// <summary>Manages the maps of the level: their pictures, and a mark for each <see cref="MinimapBlip"/>.</summary>
 public partial class MinimapManager : SingletonManagerBase<MinimapManager>
 {
     public enum ERotationType
     {
-        /// <summary>Ahead is always up.</summary>
+        /// <summary>The direction of the player is always at the top.</summary>
         RotateMap = 0,
 
-        /// <summary>North is always up, and the player's mark turns.</summary>
+        /// <summary>North is always at the top, and the mark of the player turns.</summary>
         RotatePlayer = 1,
     }
 
@@ -16,36 +14,34 @@ public partial class MinimapManager : SingletonManagerBase<MinimapManager>
 
     public ERotationType rotationType = ERotationType.RotatePlayer;
 
-    /// <summary>On the large map marks tell their names and can be clicked.</summary>
+    /// <summary>Marks show their names on the large map, and players can click them.</summary>
     public bool tooltipsOnBlips;
 
-    /// <summary>Added to the direction in which marks beyond the rim point.</summary>
+    /// <summary>An angle to add to marks that show the direction of an object outside the map.</summary>
     public float displayOffscreenRotationNudge = 90;
     [Authored] private MinimapDetails _minimap = new();
     [Authored] private MinimapDetails _minimapExpanded = new();
 
-    /// <summary>What the player calls the current level.</summary>
+    /// <summary>The name of the current level in the language of the player.</summary>
     [Runtime] public string sceneName = "";
 
     private bool _showMap = true;
 
-    /// <summary>Counts the maps that were asked for: one that comes late belongs to a level that the player has left.</summary>
+    /// <summary>The number of the last request for a map. A map that loads too late has an older number and is ignored.</summary>
     private int _request;
 
     public MinimapMap? minimapMap { get; private set; }
 
-    /// <summary>The floor on which the player is.</summary>
+    /// <summary>The index of the floor on which the player stands.</summary>
     public int PlayerMinimapLevel { get; private set; }
 
-    /// <summary>The large map is open.</summary>
+    /// <summary>Set while the large map is open.</summary>
     public bool IsExpanded { get; private set; }
 
     public MinimapDetails Details => IsExpanded && UI_Window_ExpandedMinimap.instance.Exists() ? _minimapExpanded : _minimap;
 
-    /// <summary>The time of the day that all players share, as the player writes it.</summary>
+    /// <summary>The time of day in the format of the player's language.</summary>
     public string currentTime => CoreDateUtils.Now.ToLocalTime().ToShortTimeString();
-
-    // --- Life ---------------------------------------------------------------------------------------------------
 
     public override void Init()
     {
@@ -97,23 +93,24 @@ public partial class MinimapManager : SingletonManagerBase<MinimapManager>
     private static void OnPlayerSpawned(NetworkedAvatarSpawnedMessage message)
     {
         if (message.Avatar.OrNull() is { } avatar && !avatar.Get<MinimapBlip>().Exists())
-            MinimapBlip.AddBlip(avatar.SceneObject, RelationshipManager.UserIsFollowed(avatar.User?.UUID ?? "") ? EBlipType.Friend : EBlipType.NetworkPlayer);
+        {
+            bool isFollowed = RelationshipManager.UserIsFollowed(avatar.User?.UUID ?? "");
+            MinimapBlip.AddBlip(avatar.SceneObject, isFollowed ? EBlipType.Friend : EBlipType.NetworkPlayer);
+        }
     }
-
-    // --- The map of a level -------------------------------------------------------------------------------------
 
     private void OnLevelLoaded(Message message)
     {
         if (RoomManager.instance.OrNull()?.CurrentLevelDef is not { } level)
             return;
-        // The marks that somebody has switched off are theirs alone.
+        // Each player has their own hidden marks.
         LoadBlipDisplay();
         LoadMinimapViaBundlePath(level.minimapBundleIdRef, true);
         string name = BaseDef.isValidDefID(level.localizedNameID) ? LocalizationChartData.Get(level.localizedNameID, "") : "";
         sceneName = name is "" or "-1" ? level.LevelSceneName : name;
     }
 
-    /// <summary>Shows the map of a level, or says that it has none.</summary>
+    /// <summary>Loads and shows the map of a level. Without a map, the small map says so.</summary>
     public void LoadMinimapViaBundlePath(string bundleDefId, bool closeWindow)
     {
         if (closeWindow)
@@ -123,7 +120,10 @@ public partial class MinimapManager : SingletonManagerBase<MinimapManager>
         if (BaseDef.isValidDefID(bundleDefId))
         {
             if (BundleIDChartData.GetDefComponentWithDefID<BundleIDDefComponent>(bundleDefId) is { BundleID.Length: > 0 } bundle)
-                CoreBundleManager2.InstantiateBundledAsset<SceneObject>(bundle.BundleID, SceneObject, Transform, true, made => TakeMap(made, request));
+            {
+                CoreBundleManager2.InstantiateBundledAsset<SceneObject>(
+                    bundle.BundleID, SceneObject, Transform, true, made => TakeMap(made, request));
+            }
         }
         else if (RoomManager.instance.OrNull()?.CurrentLevelDef?.levelType is ELevelType.WORLD or ELevelType.DEN)
             StartRoutine(OpenWithoutMap(request));
@@ -153,8 +153,6 @@ public partial class MinimapManager : SingletonManagerBase<MinimapManager>
         if (request == _request)
             UI_Window_Minimap.OpenWindow(false);
     }
-
-    // --- What players do ----------------------------------------------------------------------------------------
 
     public void ExpandMinimap()
     {

@@ -1,4 +1,4 @@
-/// <summary>Which kinds of marks the player wants to see; the two lists go side by side.</summary>
+/// <summary>Which types of marks the player wants to see. Both lists have the same order.</summary>
 public class SavedBlipDisplay
 {
     public List<EBlipType> blipTypes = [];

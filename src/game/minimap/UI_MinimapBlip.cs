@@ -1,8 +1,7 @@
-using System.Globalization;
-/// <summary>A mark on a map of the surroundings.</summary>
+/// <summary>The widget of a mark on a map.</summary>
 public class UI_MinimapBlip : ManagedBehaviour
 {
-    /// <summary>Whoever stands so near to a gate needs no help to get there.</summary>
+    /// <summary>Players who are nearer to a portal than this can't travel to it.</summary>
     private const float Near = 5;
 
     [Authored] private UI_Tooltip _tooltip;
@@ -13,7 +12,7 @@ public class UI_MinimapBlip : ManagedBehaviour
     private string _text = "";
     private bool _showing = true;
 
-    /// <summary>Ends at the rim of the map in the corner.</summary>
+    /// <summary>Set if the edge of the small map cuts the mark off.</summary>
     public bool isMasked { get; private set; }
 
     public void Setup(MinimapBlip blip)
@@ -22,7 +21,8 @@ public class UI_MinimapBlip : ManagedBehaviour
         var data = blip.minimapBlipData!;
         SceneObject.Name = $"{data.blipObject.OrNull()?.Name}_Blip";
         isMasked = blip.blipType is not (EBlipType.Area or EBlipType.DailyQuest or EBlipType.MainQuest);
-        if (!isMasked && data.blipObject.Exists() && data.blipObjectOutsideMap.Exists() && !ReferenceEquals(data.blipObject, data.blipObjectOutsideMap))
+        if (!isMasked && data.blipObject.Exists() && data.blipObjectOutsideMap.Exists()
+            && !ReferenceEquals(data.blipObject, data.blipObjectOutsideMap))
         {
             _normal = data.blipObject.Copy(SceneObject, active: false);
             _visual = _outside = data.blipObjectOutsideMap.Copy(SceneObject);
@@ -83,15 +83,25 @@ public class UI_MinimapBlip : ManagedBehaviour
     {
         if (MinimapManager.instance.OrNull() is not { tooltipsOnBlips: true } || !_blip.Exists())
             return;
-        if (_blip.blipType is EBlipType.NetworkPlayer or EBlipType.Friend && _blip.SceneObject.GetInParents<Avatar_Network>().OrNull()?.User?.UUID is { Length: > 0 } id && id != UserManager.Me?.UUID)
-            UI_ScreenSpaceTransformCanvas.ShowQuickMenu(id);
+        if (_blip.blipType is EBlipType.NetworkPlayer or EBlipType.Friend)
+        {
+            string? userId = _blip.SceneObject.GetInParents<Avatar_Network>().OrNull()?.User?.UUID;
+            if (!string.IsNullOrEmpty(userId) && userId != UserManager.Me?.UUID)
+                UI_ScreenSpaceTransformCanvas.ShowQuickMenu(userId);
+        }
         else if (_blip.blipType == EBlipType.Portal)
-            CoreWindowManager.QueueYesNoWindow(LocalizationChartData.GetString(LocalizationDefDefines.MAP_TRAVEL), string.Format(CultureInfo.CurrentCulture, LocalizationChartData.GetString(LocalizationDefDefines.MAP_TRAVELMESSAGE), _text), "", "", CoreWindowManager.QueuePriority.Medium, Travel);
+        {
+            string title = LocalizationChartData.GetString(LocalizationDefDefines.MAP_TRAVEL);
+            string question = LocalizationChartData.Format(LocalizationDefDefines.MAP_TRAVELMESSAGE, _text);
+            CoreWindowManager.QueueYesNoWindow(title, question, "", "", CoreWindowManager.QueuePriority.Medium, Travel);
+        }
     }
 
     private void Travel(bool isWanted)
     {
-        if (!isWanted || !_blip.Exists() || Avatar_Local.instance.OrNull() is not { } player || Vector3.Distance(player.Transform.Position, _blip.Transform.Position) <= Near)
+        if (!isWanted || !_blip.Exists() || Avatar_Local.instance.OrNull() is not { } player)
+            return;
+        if (Vector3.Distance(player.Transform.Position, _blip.Transform.Position) <= Near)
             return;
         if (_blip.Get<WorldMapLocation>() is not { } place)
             Dbg.LogWarning("No map location found!");

@@ -1,4 +1,4 @@
-/// <summary>The map of the whole level.</summary>
+/// <summary>A window with the map of the whole level.</summary>
 public class UI_Window_ExpandedMinimap : UI_Window
 {
     [Authored] private Rect _mapPanel;
@@ -7,7 +7,7 @@ public class UI_Window_ExpandedMinimap : UI_Window
     [Authored] private KxTextLabel _levelName;
     [Authored] private KxTextLabel _time;
 
-    /// <summary>What the player moves, and the wheel makes larger.</summary>
+    /// <summary>The part that players can move and zoom.</summary>
     [Authored] private Rect _draggable;
     [Authored] private float _minZoom = 1;
     [Authored] private float _maxZoom = 10;
@@ -30,11 +30,9 @@ public class UI_Window_ExpandedMinimap : UI_Window
 
     public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_ExpandedMinimap>();
 
-    // --- Life ---------------------------------------------------------------------------------------------------
-
     public override void OnOpen()
     {
-        // The marks move over with the message that the window has opened.
+        // The marks move into this window when the message about its opening is sent.
         instance = this;
         base.OnOpen();
         CoreMessageManager.SendMessage(new DisableGameplayActionCategoryMessage(true, true));
@@ -66,8 +64,6 @@ public class UI_Window_ExpandedMinimap : UI_Window
         _pictures.ShowFloor();
     }
 
-    // --- Zoom ---------------------------------------------------------------------------------------------------
-
     protected override void MUpdate()
     {
         base.MUpdate();
@@ -76,7 +72,7 @@ public class UI_Window_ExpandedMinimap : UI_Window
         Zoom(_velocity, Mouse.Position);
     }
 
-    /// <summary>What lies under the point stays there.</summary>
+    /// <summary>Zooms around a point on the screen.</summary>
     public void Zoom(float delta, Vector2 focus)
     {
         if (delta == 0)

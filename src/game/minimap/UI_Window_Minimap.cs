@@ -1,11 +1,11 @@
-/// <summary>The surroundings of the player, seen from above, in a corner of the screen.</summary>
+/// <summary>A small map of the player's surroundings in a corner of the screen.</summary>
 public class UI_Window_Minimap : UI_Window
 {
     [Authored] private SceneObject _mapOn;
     [Authored] private SceneObject _mapOff;
     [Authored] private Rect _mapPanel;
 
-    /// <summary>Holds the pictures; it is what moves, turns and grows.</summary>
+    /// <summary>The parent of the pictures. It moves, turns and zooms.</summary>
     [Authored] private Rect _mapContainer;
     [Authored] private Rect? _mapNorth;
     [Authored] private Rect _elementContainerMasked;
@@ -44,7 +44,7 @@ public class UI_Window_Minimap : UI_Window
             ToggleExpandedMinimap();
     }
 
-    /// <summary>Who types an M wants no map.</summary>
+    /// <summary>Opens or closes the large map. Does nothing while the player writes in the chat, where M is only a letter.</summary>
     [Callable]
     public void ToggleExpandedMinimap()
     {

@@ -1,4 +1,4 @@
-/// <summary>The map of the world, to travel by.</summary>
+/// <summary>A map of the world from which players can travel.</summary>
 public class UI_Window_QuickTravel : UI_Window
 {
     public static void OpenWindow() => CoreWindowManager.OpenWindow<UI_Window_QuickTravel>();

@@ -1,10 +1,10 @@
-/// <summary>A place in a level that maps show and that players travel to.</summary>
+/// <summary>A place in a level that the maps show and to which players can travel.</summary>
 public class WorldMapLocation : ManagedBehaviour
 {
-    /// <summary>What client and server call it; unique in the game.</summary>
+    /// <summary>The id of the place for the client and the server. Unique in the whole game.</summary>
     public string uniqueMapId = "";
     public EBlipType worldBlipType;
 
-    /// <summary>The id of its name's text.</summary>
+    /// <summary>The id of the text with the name.</summary>
     public string localization = "";
 }

@@ -1,10 +1,10 @@
-/// <summary>Remembers when the player last looked at something.</summary>
+/// <summary>When the player last opened some content.</summary>
 public class ContentVisitRecord
 {
     public DateTime? LastVisitTime { get; protected set; }
 }
 
-/// <summary>The player has looked at something.</summary>
+/// <summary>Sent when the player has opened some content.</summary>
 public class ContentVisitedMessage(string contentName) : Message
 {
     public string ContentName { get; } = contentName;

@@ -2,7 +2,7 @@ public enum NotificationGroup { Gameplay = 0, System = 1, Critical = 2 }
 
 public enum NotificationType { General = 0, Pickup = 1 }
 
-/// <summary>One short message about what has just happened. The log and whatever shows it share it.</summary>
+/// <summary>A short message to the player about something that has just happened.</summary>
 public class Notification
 {
     private const string UserPlaceholder = "{0}";
@@ -11,14 +11,14 @@ public class Notification
     public NotificationGroup notificationGroup;
     public NotificationType notificationType;
 
-    /// <summary>Stays in the log.</summary>
+    /// <summary>Keeps the notification in the log.</summary>
     public bool isLogged;
 
-    /// <summary>What it is about: it gives the name and the picture where there are no others.</summary>
+    /// <summary>The definition of the thing that the notification is about. Gives the name and picture if there are no others.</summary>
     public BaseDef? baseDef;
     public readonly DateTime timeStamp = CoreDateUtils.Now;
 
-    /// <summary>May begin with "{0}" for the name of <see cref="userInfo"/>.</summary>
+    /// <summary>The text. "{0}" at the start stands for the name of <see cref="userInfo"/>.</summary>
     public string? messageText;
     public UserInfo? userInfo;
     public string? imageDefId;
@@ -30,10 +30,10 @@ public class Notification
 
     public bool IsUnread { get; private set; } = true;
 
-    /// <summary>Its picture is that of its def.</summary>
+    /// <summary>Whether the picture comes from the definition.</summary>
     public bool HasRawImage => baseDef is not null && (baseDef.HasComponent<Icon2DDefComponent>() || baseDef.HasComponent<Icon3DDefComponent>());
 
-    /// <summary>It has a picture of its own.</summary>
+    /// <summary>Whether the notification has its own picture.</summary>
     public bool HasImage => !HasRawImage && !string.IsNullOrEmpty(imageDefId);
 
     public string Text
@@ -51,6 +51,6 @@ public class Notification
 
     public void MarkAsRead() => IsUnread = false;
 
-    /// <summary>When it was, as short as its age allows.</summary>
+    /// <summary>The time of the notification. The format depends on how long ago it was.</summary>
     public string GetTimeStampUIString() => Services.Chat.ChatEntry.TimeStampUIString(timeStamp);
 }

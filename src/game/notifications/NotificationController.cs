@@ -1,4 +1,4 @@
-/// <summary>Tells the player what friends do.</summary>
+/// <summary>Sends notifications about friends: when they come online or into the room, and when they write.</summary>
 public class NotificationController : BehaviourBase
 {
     private const string PrivateConversation = "private";
@@ -35,7 +35,8 @@ public class NotificationController : BehaviourBase
 
     private static void OnAvatarSpawned(NetworkedAvatarSpawnedMessage message)
     {
-        if (message.InfoMessage.LastMove.nodeType == WorldObjectMoverNodeType.InitPosition && message.Avatar.User is { } friend && IsFavorite(friend.UUID))
+        bool hasJustArrived = message.InfoMessage.LastMove.nodeType == WorldObjectMoverNodeType.InitPosition;
+        if (hasJustArrived && message.Avatar.User is { } friend && IsFavorite(friend.UUID))
             Tell(new Notification(null, null).SetMessageTextByDefId(LocalizationDefDefines.NOTIFICATION_FRIENDHERE).SetUserInfo(friend));
     }
 

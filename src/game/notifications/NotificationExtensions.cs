@@ -1,4 +1,4 @@
-/// <summary>Fills in a notification, one thing after the other.</summary>
+/// <summary>Methods that set one property of a notification and return it, so that calls can be chained.</summary>
 public static class NotificationExtensions
 {
     public static Notification SetMessageTextByDefId(this Notification it, string inMessageDefId) =>

@@ -1,6 +1,6 @@
 using Kx.Waiters;
 
-/// <summary>What the player is told in passing. It keeps the log; windows show the rest.</summary>
+/// <summary>Sends notifications to the windows that show them, and keeps the log.</summary>
 public class NotificationManager : SingletonManagerBase<NotificationManager>
 {
     [Runtime] public List<Notification> loggedNotifications = [];
@@ -8,12 +8,14 @@ public class NotificationManager : SingletonManagerBase<NotificationManager>
     public override void Init()
     {
         base.Init();
-        // It is there before there is anything to show.
+        // The window for notifications of the gameplay loads early, so that it is ready for the first one.
         WaitController.DoAfter(static () => WindowManager.instance.Exists() && Core.Loaded, static () =>
         {
-            // Nobody has asked for it: the player goes on meanwhile.
-            if (CoreWindowManager.HasBundle(nameof(UI_Window_GameplayNotifications)) && CoreWindowManager.coreInstance.OrNull() is { } windows)
-                windows.StartRoutine(windows.LoadBundledWindow<UI_Window_GameplayNotifications>(nameof(UI_Window_GameplayNotifications), static window => window.OrNull()?.Open(false, true)));
+            string id = nameof(UI_Window_GameplayNotifications);
+            if (!CoreWindowManager.HasBundle(id) || CoreWindowManager.coreInstance.OrNull() is not { } windows)
+                return;
+            // This doesn't block the player's input, unlike CoreWindowManager.OpenWindow.
+            windows.StartRoutine(windows.LoadBundledWindow<UI_Window_GameplayNotifications>(id, static window => window.OrNull()?.Open(false, true)));
         }).SetID(this);
     }
 
@@ -25,17 +27,23 @@ public class NotificationManager : SingletonManagerBase<NotificationManager>
 
     public void AddNotification(Notification inNotification)
     {
-        // Nothing from outside comes between a new player and the first steps.
-        if (inNotification.notificationGroup == NotificationGroup.System && RoomManager.instance.OrNull()?.CurrentLevelDef?.levelType == ELevelType.TUTORIAL)
+        // Notifications of the system would disturb new players in the tutorial.
+        bool isTutorial = RoomManager.instance.OrNull()?.CurrentLevelDef?.levelType == ELevelType.TUTORIAL;
+        if (isTutorial && inNotification.notificationGroup == NotificationGroup.System)
             return;
         if (inNotification.isLogged)
             loggedNotifications.Add(inNotification);
         CoreMessageManager.SendMessage(new NotificationSentMessage(inNotification));
     }
 
-    public void AddGameplayNotification(Notification inNotification) => AddNotification(inNotification.SetNotificationGroup(NotificationGroup.Gameplay));
-    public void AddSystemNotification(Notification inNotification) => AddNotification(inNotification.SetNotificationGroup(NotificationGroup.System));
-    public void AddCriticalNotification(Notification inNotification) => AddNotification(inNotification.SetNotificationGroup(NotificationGroup.Critical));
+    public void AddGameplayNotification(Notification inNotification) =>
+        AddNotification(inNotification.SetNotificationGroup(NotificationGroup.Gameplay));
+
+    public void AddSystemNotification(Notification inNotification) =>
+        AddNotification(inNotification.SetNotificationGroup(NotificationGroup.System));
+
+    public void AddCriticalNotification(Notification inNotification) =>
+        AddNotification(inNotification.SetNotificationGroup(NotificationGroup.Critical));
 
     public int GetUnreadNotificationCount() => loggedNotifications.Count(static notification => notification.IsUnread);
 

@@ -1,14 +1,14 @@
-/// <summary>There is something to tell the player.</summary>
+/// <summary>Sent when there is a new notification.</summary>
 public class NotificationSentMessage(Notification notification) : Message
 {
     public readonly Notification notification = notification;
 }
 
-/// <summary>The player has seen all that the log holds.</summary>
+/// <summary>Sent when the player has read all notifications in the log.</summary>
 public class NotificationsReadMessage : Message;
 
-/// <summary>News has come down from the upper edge.</summary>
+/// <summary>Sent when a notification of the system appears at the top of the screen.</summary>
 public class SystemNotificationShownMessage : Message;
 
-/// <summary>It has gone up again.</summary>
+/// <summary>Sent when the notification at the top of the screen has disappeared.</summary>
 public class SystemNotificationClosedMessage : Message;

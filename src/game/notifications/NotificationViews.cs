@@ -1,9 +1,9 @@
 using Kx.Waiters;
 
-/// <summary>What all that shows notifications has in common.</summary>
+/// <summary>Shared code of the windows and rows that show notifications.</summary>
 internal static class NotificationViews
 {
-    /// <summary>Hands something to a window that may have to be loaded first.</summary>
+    /// <summary>Calls an action with a window. Loads the window first if necessary.</summary>
     public static void Tell<T>(Action<T> tell) where T : UI_Window
     {
         string id = CoreWindowManager.GetTypeName(typeof(T));
@@ -21,11 +21,12 @@ internal static class NotificationViews
             CoreWindowManager.OpenWindow(tell);
     }
 
-    /// <summary>A window is known a frame before it opens: whoever had it loaded comes first.</summary>
-    private static T? Opened<T>() where T : UI_Window => CoreWindowManager.GetWindow<T>().OrNull() is { CurrentState: not UI_Window.WindowState.Closed } window ? window : null;
+    /// <summary>The window, if it is open. The manager knows a window already one frame before it opens.</summary>
+    private static T? Opened<T>() where T : UI_Window =>
+        CoreWindowManager.GetWindow<T>().OrNull() is { CurrentState: not UI_Window.WindowState.Closed } window ? window : null;
 
-    /// <summary>The picture of a notification: that of its def, or one of its own.</summary>
-    /// <param name="isShown">Whether it is still this notification's turn when its picture has come.</param>
+    /// <summary>Shows the picture of a notification: the one of its definition, or its own.</summary>
+    /// <param name="isShown">Whether the view still shows this notification. Called when the picture has loaded.</param>
     public static void ShowPicture(Notification notification, KxImage image, TexturePicture rawImage, Func<bool> isShown)
     {
         image.Sprite = null;
@@ -33,7 +34,10 @@ internal static class NotificationViews
         image.SceneObject.SetActive(notification.HasImage);
         rawImage.SceneObject.SetActive(notification.HasRawImage);
         if (notification.HasRawImage)
-            IconManager.instance.OrNull()?.AssignIconToRawImage(null, notification.baseDef, null, rawImage, Icon3DTextureSize.Medium, Icon3DAnimationType.Updating);
+        {
+            IconManager.instance.OrNull()?.AssignIconToRawImage(
+                null, notification.baseDef, null, rawImage, Icon3DTextureSize.Medium, Icon3DAnimationType.Updating);
+        }
         else if (notification.HasImage && ImageChartData.GetDefComponentWithDefID<ImageDefComponent>(notification.imageDefId!, true) is { } picture)
         {
             CoreSharedUtils.SetIconUsingImageDefComponent(picture, image, CoreSharedUtils.EImageQuality.HQ, sprite =>

@@ -1,4 +1,4 @@
-/// <summary>One short line about something found: how many, and what.</summary>
+/// <summary>A short line about found items: the number and the name.</summary>
 public class UI_GameplayNotificationItem : BehaviourBase
 {
     private const float FadeSeconds = 0.25f, SlideFrom = -90;
@@ -9,7 +9,7 @@ public class UI_GameplayNotificationItem : BehaviourBase
     [Authored] private KxTextLabel _nameText;
     [Authored] private KxTextLabel _countText;
 
-    /// <summary>All that is seen; it slides within the place that the line has.</summary>
+    /// <summary>The visible part of the line. It slides in.</summary>
     [Authored] private AlphaGroup _canvasGroup;
     [Authored] private TamselAudioInfo? _audioInfo;
 

@@ -1,6 +1,6 @@
 using Kx.Waiters;
 
-/// <summary>What the player was told, the latest first. A mark stands below what is new.</summary>
+/// <summary>The list of notifications, from new to old. An element below the unread ones says that the rest has been read.</summary>
 public class UI_LazyItemList_NotificationLog : UI_LazyItemList<Notification>
 {
     private const float TallRow = 75, FlatRow = 40;
@@ -14,8 +14,6 @@ public class UI_LazyItemList_NotificationLog : UI_LazyItemList<Notification>
     private Waiter? _refreshWaiter;
 
     public LazyLayoutElement? AllCaughtUpElement { get; private set; }
-
-    // --- Life ---------------------------------------------------------------------------------------------------
 
     protected override void OnStart()
     {
@@ -45,8 +43,6 @@ public class UI_LazyItemList_NotificationLog : UI_LazyItemList<Notification>
             AddItem(message.notification, inFromSetup: false, inSiblingIndex: 0);
     }
 
-    // --- Contents -----------------------------------------------------------------------------------------------
-
     protected override UI_LazyListItem<Notification> GetListItemPrefab() => _itemTemplateReference;
     protected override List<Notification> GetDataItems() => _dataItems;
     protected override string GetDataItemName(Notification inData) => inData.Text;
@@ -59,8 +55,6 @@ public class UI_LazyItemList_NotificationLog : UI_LazyItemList<Notification>
         info.preferredHeight = inItem.HasImage || inItem.HasRawImage || inItem.Text.Length > LongText ? TallRow : FlatRow;
         return info;
     }
-
-    // --- What is new --------------------------------------------------------------------------------------------
 
     protected override void PostListFilter(int inShownItemsCount, int inNextIndex)
     {

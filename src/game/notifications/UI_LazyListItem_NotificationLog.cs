@@ -1,4 +1,4 @@
-/// <summary>One thing that the player was told: who or what it is about, and when it was.</summary>
+/// <summary>A row of the log: the text, the time, and a player or a picture.</summary>
 public class UI_LazyListItem_NotificationLog : UI_LazyListItem<Notification>
 {
     [Authored] private Shape _bgRectangle;
@@ -37,7 +37,7 @@ public class UI_LazyListItem_NotificationLog : UI_LazyListItem<Notification>
             NotificationViews.ShowPicture(shown, _iconImage, _iconRawImage, () => Data == shown);
     }
 
-    /// <summary>Every other row has a ground of its own; the mark between them is none.</summary>
+    /// <summary>Gives every other row another background. The element between read and unread rows doesn't count as a row.</summary>
     public override void Refresh()
     {
         base.Refresh();

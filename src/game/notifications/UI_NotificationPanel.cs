@@ -1,9 +1,9 @@
 using Kx.Waiters;
 
-/// <summary>The page of the log. While it is open, notifications count as read, also those that arrive then.</summary>
+/// <summary>The page with the log. While it is open, all notifications count as read, also new ones.</summary>
 public class UI_NotificationPanel : BehaviourBase
 {
-    /// <summary>The list needs this long to show new rows as unread.</summary>
+    /// <summary>How long the list needs to show new rows as unread.</summary>
     private const int FramesToShow = 5;
 
     protected override void OnStart() => this.Listen<NotificationSentMessage>(_ => MarkAsRead());

@@ -1,4 +1,4 @@
-/// <summary>Makes room at the upper edge while news hangs there.</summary>
+/// <summary>Moves its object down while a notification is at the top of the screen.</summary>
 public class UI_NotificationTabAnimator : BehaviourBase
 {
     private const float Seconds = 0.25f, Down = -45;

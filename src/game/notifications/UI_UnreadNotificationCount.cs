@@ -1,4 +1,4 @@
-/// <summary>On the corner of a button: how much the player has not read yet.</summary>
+/// <summary>Shows the number of unread notifications on a button.</summary>
 public class UI_UnreadNotificationCount : BehaviourBase
 {
     private const int Many = 100;

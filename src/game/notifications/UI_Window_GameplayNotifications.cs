@@ -1,4 +1,4 @@
-/// <summary>What the player has just found, in short lines that come and go by themselves.</summary>
+/// <summary>Shows what the player has just found, in short lines that disappear after a while.</summary>
 public class UI_Window_GameplayNotifications : UI_Window
 {
     [Authored] private int _maxShownNotifications = 3;
@@ -11,7 +11,9 @@ public class UI_Window_GameplayNotifications : UI_Window
     private readonly Dictionary<UI_GameplayNotificationItem, float> _notificationTimers = [];
 
     public static void OpenWindow() => CoreWindowManager.OpenWindow<UI_Window_GameplayNotifications>(static window => window.Setup());
-    public static void QueueWindow() => CoreWindowManager.QueueWindow<UI_Window_GameplayNotifications>(CoreWindowManager.QueuePriority.Lowest, static window => window.Setup());
+    public static void QueueWindow() =>
+        CoreWindowManager.QueueWindow<UI_Window_GameplayNotifications>(CoreWindowManager.QueuePriority.Lowest, static window => window.Setup());
+
     public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_GameplayNotifications>();
 
     [AtStart(StartMoment.BeforeFirstScene)]
@@ -25,7 +27,7 @@ public class UI_Window_GameplayNotifications : UI_Window
 
     public void Setup() { }
 
-    /// <summary>More of the same raises the count of what is there.</summary>
+    /// <summary>Adds a notification. If there is already one about the same thing, only its number grows.</summary>
     public void AddNotification(Notification inNotification)
     {
         if (_notificationQueue.Find(waiting => waiting.baseDef == inNotification.baseDef && SaysTheSame(waiting, inNotification)) is { } queued)
@@ -79,7 +81,7 @@ public class UI_Window_GameplayNotifications : UI_Window
             _layout.RemoveChild(inNotification.Rect);
             _layout.SetDirty();
             inNotification.SceneObject.Destroy();
-            // Something new may have taken the place meanwhile.
+            // Another notification may have taken the place in the meantime.
             if (_shownNotifications.Count < _maxShownNotifications)
                 ShowNextNotification();
         });

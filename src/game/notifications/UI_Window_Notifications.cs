@@ -1,4 +1,4 @@
-/// <summary>All that the player was told since the game began.</summary>
+/// <summary>A window with all notifications since the start of the game.</summary>
 public class UI_Window_Notifications : UI_Window
 {
     public enum OpenTarget { Default = 0, Events = 1, Quests = 2, Notifications = 3 }
@@ -11,7 +11,7 @@ public class UI_Window_Notifications : UI_Window
     private int? _lastTabSelected;
     private GameplayInputHold _inputHold;
 
-    /// <summary>Of this player, in the last game too; -1 for none.</summary>
+    /// <summary>The tab that the player selected last, also before a restart. -1 for none.</summary>
     public int LastTabSelected
     {
         get => _lastTabSelected ??= LocalSaveManager.instance.GetInt(LAST_TAB_SELECTED_KEY, NoTab, true);
@@ -41,7 +41,7 @@ public class UI_Window_Notifications : UI_Window
             OpenTarget.Notifications => NotificationsTab,
             _ => NoTab,
         };
-        // Nobody should look at an empty window.
+        // The tab may be hidden. Then the first visible one is selected.
         if (tab < 0 || tab >= _tabGroup.Tabs.Count || !_tabGroup.Tabs[tab].button.SceneObject.ActiveSelf)
             tab = _tabGroup.Tabs.FindIndex(static offered => offered.button.SceneObject.ActiveSelf);
         _tabGroup.Setup(tab, OnTabSelected);

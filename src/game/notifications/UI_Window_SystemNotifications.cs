@@ -1,11 +1,13 @@
-/// <summary>News of friends and of the game: one line at a time, hanging from the upper edge. A tap opens the log.</summary>
+/// <summary>
+/// Shows news about friends and the game at the top of the screen, one after the other. A click on a notification opens the log.
+/// </summary>
 public class UI_Window_SystemNotifications : UI_Window, IDrag
 {
     private const float SlideSeconds = 0.25f, FadeSeconds = 0.1f, SlideDistance = 50;
 
     [Authored] private float _notificationDisplayTime = 1;
 
-    /// <summary>A quicker movement upward sends it away.</summary>
+    /// <summary>Players who drag upwards faster than this close the notification.</summary>
     [Authored] private float _dismissalDragThreshold = 10;
     [Authored] private Rect _panelTransform;
     [Authored] private AlphaGroup _contentCanvasGroup;
@@ -19,11 +21,13 @@ public class UI_Window_SystemNotifications : UI_Window, IDrag
     private Notification? _notification;
     private float _notificationTimer;
 
-    /// <summary>One line is on its way out; what comes after it is decided once it has gone.</summary>
+    /// <summary>Set while a notification disappears. Only after that, the window chooses the next one.</summary>
     private bool _isChanging;
 
     public static void OpenWindow() => CoreWindowManager.OpenWindow<UI_Window_SystemNotifications>(static window => window.Setup());
-    public static void QueueWindow() => CoreWindowManager.QueueWindow<UI_Window_SystemNotifications>(CoreWindowManager.QueuePriority.Lowest, static window => window.Setup());
+    public static void QueueWindow() =>
+        CoreWindowManager.QueueWindow<UI_Window_SystemNotifications>(CoreWindowManager.QueuePriority.Lowest, static window => window.Setup());
+
     public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_SystemNotifications>();
 
     [AtStart(StartMoment.BeforeFirstScene)]
@@ -39,8 +43,6 @@ public class UI_Window_SystemNotifications : UI_Window, IDrag
 
     public void Setup() { }
 
-    // --- Life ---------------------------------------------------------------------------------------------------
-
     public override void OnOpen()
     {
         base.OnOpen();
@@ -54,7 +56,7 @@ public class UI_Window_SystemNotifications : UI_Window, IDrag
         base.OnClose(inAnimate);
     }
 
-    /// <summary>All of it can be read there.</summary>
+    /// <summary>Removes all waiting notifications, because the log contains them too.</summary>
     private void OnLogOpened(WindowOpenedMessage message)
     {
         _notificationQueue.Clear();
@@ -67,8 +69,6 @@ public class UI_Window_SystemNotifications : UI_Window, IDrag
         NotificationViews.ReleasePicture(_notification, _iconRawImage);
         _notification = null;
     }
-
-    // --- One after the other ------------------------------------------------------------------------------------
 
     public void AddNotification(Notification inNotification)
     {
@@ -104,7 +104,7 @@ public class UI_Window_SystemNotifications : UI_Window, IDrag
         _panelTransform.TweenAnchoredY(to, SlideSeconds);
     }
 
-    /// <param name="inForceSlideUp">The line goes up, even if another one waits.</param>
+    /// <param name="inForceSlideUp">Whether the notification slides up even if another one is waiting.</param>
     public async Task ShowNextNotification(bool inForceSlideUp)
     {
         if (_isChanging)
@@ -130,7 +130,7 @@ public class UI_Window_SystemNotifications : UI_Window, IDrag
             _isChanging = false;
             LetGo();
         }
-        // Something may have come meanwhile.
+        // A new notification may have arrived in the meantime.
         if (_notificationQueue.Count == 0)
         {
             Close();
@@ -152,8 +152,6 @@ public class UI_Window_SystemNotifications : UI_Window, IDrag
         base.MUpdate();
     }
 
-    // --- What it shows ------------------------------------------------------------------------------------------
-
     public void SetupText() => _messageText.Text = _notification!.Text;
 
     public void SetupImage()
@@ -170,8 +168,6 @@ public class UI_Window_SystemNotifications : UI_Window, IDrag
         if (user is not null)
             _onlineStatus.Setup(user.UUID).FireAndForget();
     }
-
-    // --- Input --------------------------------------------------------------------------------------------------
 
     [Callable]
     public void BtnClicked_OpenNotification()

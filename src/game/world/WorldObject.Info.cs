@@ -2,7 +2,7 @@
 public abstract class WorldObject<T> : WorldObject where T : WorldObjectInfo
 {
     private readonly Queue<(T? Info, Action<SceneObject, T>? Finished)> _newInfos = [];
-    private T? _currentSettingInfo;
+    private bool _isBuilding;
 
     /// <summary>The data that the object shows.</summary>
     public T? Info { get; private set; }
@@ -43,22 +43,37 @@ public abstract class WorldObject<T> : WorldObject where T : WorldObjectInfo
 
     private IEnumerator ApplyNextInfo()
     {
-        while (_currentSettingInfo is not null)
+        while (_isBuilding)
             yield return null;
         if (DestroyIfNotInInitialRoomID() || IsDead)
             yield break;
         var (info, finished) = _newInfos.Dequeue();
         if (info is null || ReferenceEquals(info, Info))
             yield break;
-        _currentSettingInfo = info;
         Info?.UnregisterWorldObject(this);
         Info = info;
         info.RegisterWorldObject(this);
+        _isBuilding = true;
         // Build in a separate routine. If it fails, this one still goes on and the next data can be shown.
         yield return BuildQRoutineGroup.StartQRoutine(Build());
         if (!IsDead)
             finished?.Invoke(SceneObject, info);
-        _currentSettingInfo = null;
+        _isBuilding = false;
+    }
+
+    /// <summary>Builds the object once more from the same data, as soon as no other build is running.</summary>
+    protected QRoutine BuildAgain() => BuildQRoutineGroup.StartQRoutine(BuildAgain(Info));
+
+    private IEnumerator BuildAgain(T? info)
+    {
+        while (_isBuilding)
+            yield return null;
+        // New data was built in the meantime. It needs no second build.
+        if (IsDead || !ReferenceEquals(info, Info))
+            yield break;
+        _isBuilding = true;
+        yield return BuildQRoutineGroup.StartQRoutine(Build());
+        _isBuilding = false;
     }
 
     protected override void MOnDestroy()

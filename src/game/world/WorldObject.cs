@@ -18,6 +18,13 @@ public abstract class WorldObject : ManagedBehaviour
 
     public bool InInitialRoomID => _initialRoomIDAtInstantiation is not { } room || room == NetworkManager.RoomID;
 
+    /// <summary>The player has changed the room without leaving the level.</summary>
+    internal void StayInNewRoom()
+    {
+        if (_initialRoomIDAtInstantiation is not null)
+            _initialRoomIDAtInstantiation = NetworkManager.RoomID;
+    }
+
     protected override void MStart()
     {
         base.MStart();

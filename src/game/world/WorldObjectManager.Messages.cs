@@ -80,6 +80,7 @@ public partial class WorldObjectManager
     /// <summary>Creates or updates an object. An error in one object must not prevent the others from appearing.</summary>
     private void WorldObjectInitialize(WorldObjectInfoMessage message)
     {
+        _leftBehind.Remove(message.Id);
         var known = _objects.ById(message.Id);
         bool isNew = !known.Exists();
         if (isNew)
@@ -113,8 +114,42 @@ public partial class WorldObjectManager
         return made;
     }
 
-    private void OnWorldObjectInfoAvatarLocalMessage(WorldObjectInfoAvatarLocalMessage message) =>
-        Avatar_Local.CreateLocal(message.SpawnPosition, message.SpawnRotation);
+    private void OnWorldObjectInfoAvatarLocalMessage(WorldObjectInfoAvatarLocalMessage message)
+    {
+        // After a lost connection, the creature stays where it is, and the server hears of its place.
+        if (_keepsPlayer && Avatar_Local.instance.OrNull() is { } player)
+            player.SendPlace();
+        else
+            Avatar_Local.CreateLocal(message.SpawnPosition, message.SpawnRotation);
+        _keepsPlayer = false;
+    }
+
+    // --- A new room of the same level ---------------------------------------------------------------------------
+
+    /// <summary>Creatures of other players that the server of the new room has not mentioned yet.</summary>
+    private readonly HashSet<string> _leftBehind = [];
+    private bool _keepsPlayer;
+
+    /// <summary>Keeps all objects when the connection was lost and another server has taken over.</summary>
+    public static void MoveToNewRoom()
+    {
+        foreach (var known in Objects.All<WorldObject>())
+            known.StayInNewRoom();
+        if (instance.OrNull() is not { } manager)
+            return;
+        manager._keepsPlayer = true;
+        manager._leftBehind.UnionWith(ActorBase.RegisteredNetworkAvatars.Select(static avatar => avatar.Id));
+    }
+
+    /// <summary>Removes the creatures of players who have not come along.</summary>
+    public static void RemoveLeftBehind()
+    {
+        if (instance.OrNull() is not { } manager)
+            return;
+        foreach (string id in manager._leftBehind)
+            GetByObjectId(id).OrNull()?.Delete();
+        manager._leftBehind.Clear();
+    }
 
     private void OnWorldObjectActionStartMessage(WorldObjectActionStartMessage message) =>
         TellOfInteraction(message, EInteractableMessage.Start, userUUID: message.userUUID);

@@ -61,6 +61,8 @@ public partial class WorldObjectManager : SingletonManagerBase<WorldObjectManage
     private void OnLevelLoading(Message message)
     {
         _objects.Clear();
+        _leftBehind.Clear();
+        _keepsPlayer = false;
         ClearWaiting();
     }
 

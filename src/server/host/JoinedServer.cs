@@ -12,7 +12,7 @@ namespace Tamsel.Server;
 public sealed class JoinedServer : IDisposable
 {
     private const string AddressFile = "address.json";
-    private static readonly TimeSpan _watchEvery = TimeSpan.FromSeconds(1);
+    private static readonly TimeSpan _watchEvery = TimeSpan.FromSeconds(0.1);
 
     private sealed record Runner(string Program, ServerAddress Address);
 

@@ -155,7 +155,8 @@ public sealed class BundleTests : ContentTest
         Write("A.xml", """<Template><Object name="A"><Everything whole="5" number="3"/><Companion/><Everything whole="6"/></Object></Template>""");
         BuildAndOpen();
         var archive = new Archive(Path.Combine(Output, "bundles", "a.bundle"));
-        string data = System.Text.Encoding.Latin1.GetString(archive.Read("A.data")).Replace("Tests.Companion", "Tests.Companiox").Replace("number", "nunber");
+        string data = System.Text.Encoding.Latin1.GetString(archive.Read("A.data")).Replace("Tests.Companion", "Tests.Companiox")
+            .Replace("number", "nunber");
         var reader = new RecordReader(System.Text.Encoding.Latin1.GetBytes(data), [], (_, _) => null, "A");
         reader.Create();
         reader.Fill();
@@ -169,7 +170,9 @@ public sealed class BundleTests : ContentTest
     public void A_class_that_breaks_costs_only_its_own_objects()
     {
         WriteThree();
-        Write("D.xml", """<Template><Object name="D"><Everything recipe="shared"/><Fragile fault="broken by its fields"/><Fragile fault="load"/></Object></Template>""");
+        Write("D.xml", """
+            <Template><Object name="D"><Everything recipe="shared"/><Fragile fault="broken by its fields"/><Fragile fault="load"/></Object></Template>
+            """);
         BuildAndOpen();
         var bundle = OpenBundle("D");
         var root = bundle.Load<SceneObject>(bundle.AssetNames[0])!;

@@ -34,7 +34,8 @@ public class ChartTests : ContentTest
         FieldJson.ReadOver(keys, """{"_idKey":"abc","_rowKey":"xyz"}""");
         Assert.Equal(["true"], Query(file, "SELECT data FROM DBSettings"));
         Assert.Equal("7", keys.Show(Query(file, "SELECT defId FROM LocalizationChart")[1]));
-        Assert.Equal(Query("plain/charts_shared.db", "SELECT data FROM LocalizationChart")[1], keys.ShowRow(Query(file, "SELECT data FROM LocalizationChart")[1], "7"));
+        Assert.Equal(Query("plain/charts_shared.db", "SELECT data FROM LocalizationChart")[1],
+            keys.ShowRow(Query(file, "SELECT data FROM LocalizationChart")[1], "7"));
 
         Write("other.txt", "Not a definition");
         Build(out _);
@@ -51,7 +52,8 @@ public class ChartTests : ContentTest
     [InlineData("""<Def id="1"><ItemDefComponent itemType="Dyes"/></Def>""", "Did you mean \"Dye\"?")]
     [InlineData("""<Def id="1"><WaitStep/></Def>""", "WaitStep cannot stand here. Components of defs are asked for.")]
     [InlineData("""<Def id="1"><LocalizedNameDefComponent localizedDefID="8"/></Def>""", "In \"1\": There is no text 8: write <Text id=\"8\" en=")]
-    [InlineData("""<Def id="1"><Icon2DDefComponent imageDefID="2"/></Def><Def id="2" name="Hat"/>""", "There is no definition 2 in chart \"Image\": 2 is \"Hat\" of CraftableItemChartData (Items.xml:1).")]
+    [InlineData("""<Def id="1"><Icon2DDefComponent imageDefID="2"/></Def><Def id="2" name="Hat"/>""",
+        "There is no definition 2 in chart \"Image\": 2 is \"Hat\" of CraftableItemChartData (Items.xml:1).")]
     [InlineData("""<Def id="1"/><Def id="1" name="Second"/>""", "The id 1 is taken by \"1\" in Items.xml:1.")]
     [InlineData("""<Def id="1a"/>""", "\"1a\" is no id")]
     [InlineData("""<Def id="1" template="ItemTemplat"/>""", "There is no template \"ItemTemplat\". Did you mean \"ItemTemplate\"?")]
@@ -79,7 +81,9 @@ public class ChartTests : ContentTest
         <Kinds>
           <Kind name="Item" chart="CraftableItem">
             <Text name="Name" number="1" />
-            <Also name="picture" number="2" chart="Image" template="ImageTemplate"><BundleIDDefComponent bundle="$icon?" /><ImageDefComponent /></Also>
+            <Also name="picture" number="2" chart="Image" template="ImageTemplate">
+              <BundleIDDefComponent bundle="$icon?" /><ImageDefComponent />
+            </Also>
             <LocalizedNameDefComponent localizedDefID="$Name" />
             <RarityDefComponent rarity="$rarity?Common" />
             <Icon2DDefComponent imageDefID="$picture?" />
@@ -111,7 +115,12 @@ public class ChartTests : ContentTest
         Assert.Contains("`41`,`42`", Query("plain/charts_shared.db", "SELECT data FROM ListChart WHERE defId = '43'")[0].Replace(" ", ""));
 
         // If a definition gets another number, definitions that refer to it are built again.
-        Write("Dyes.xml", """<Chart name="CraftableItem"><Dye id="51" name="Dye_Coral" color="0 0 0"><Name en="Coral" /></Dye><Dye id="42" name="Dye_Sky" color="1 1 1"><Name en="Sky" /></Dye></Chart>""");
+        Write("Dyes.xml", """
+            <Chart name="CraftableItem">
+              <Dye id="51" name="Dye_Coral" color="0 0 0"><Name en="Coral" /></Dye>
+              <Dye id="42" name="Dye_Sky" color="1 1 1"><Name en="Sky" /></Dye>
+            </Chart>
+            """);
         Build(out good);
         Assert.True(good);
         Assert.Contains("`51`,`42`", Query("plain/charts_shared.db", "SELECT data FROM ListChart WHERE defId = '43'")[0].Replace(" ", ""));
@@ -122,10 +131,13 @@ public class ChartTests : ContentTest
     [InlineData("""<Dye id="1" name="A" color="0 0 0"/>""", "A <Dye> needs <Name en=")]
     [InlineData("""<Dye id="1" name="A" color="0 0 0" rarety="Epic"><Name en="A"/></Dye>""", "<Dye> has no \"rarety\". Did you mean \"rarity\"?")]
     [InlineData("""<Dy id="1" name="A"/>""", "Did you mean \"Dye\"?")]
-    [InlineData("""<Def id="1"><LocalizedNameDefComponent localizedDefID="Helo"/></Def>""", "There is no definition \"Helo\" in chart \"Localization\". Did you mean \"Hello\"?")]
+    [InlineData("""<Def id="1"><LocalizedNameDefComponent localizedDefID="Helo"/></Def>""",
+        "There is no definition \"Helo\" in chart \"Localization\". Did you mean \"Hello\"?")]
     [InlineData("""<Def id="1"><ListDefComponent list="Helo"/></Def>""", "There is no definition \"Helo\" in any chart. Did you mean \"Hello\"?")]
-    [InlineData("""<Def id="1" name="Hello"/><Def id="2"><ListDefComponent list="Hello"/></Def>""", "Several definitions are called \"Hello\": write the chart too")]
-    [InlineData("""<Def id="1"/><Def id="2" name="Twin"/><Def id="3" name="Twin"/><Look id="4" name="L" species="Twin"/>""", "Several definitions are called \"Twin\": write the id.")]
+    [InlineData("""<Def id="1" name="Hello"/><Def id="2"><ListDefComponent list="Hello"/></Def>""",
+        "Several definitions are called \"Hello\": write the chart too")]
+    [InlineData("""<Def id="1"/><Def id="2" name="Twin"/><Def id="3" name="Twin"/><Look id="4" name="L" species="Twin"/>""",
+        "Several definitions are called \"Twin\": write the id.")]
     public void Mistakes_in_kinds_and_names_are_told(string defs, string message)
     {
         Write("Kinds.xml", Kinds);
@@ -144,7 +156,8 @@ public class ChartTests : ContentTest
         Write("Texts.xml", """<Chart name="Localization"><Text id="7" name="Hello" en="Hello"/></Chart>""");
         Write("Dyes.xml", """<Chart name="CraftableItem"><Dye id="41" name="Dye_Coral" color="0 0 0"><Name en="Coral"/></Dye></Chart>""");
         Write("project.xml", """<Project shipped="shown"/>""");
-        Write("shown/Show.xml", """<Template><Rect name="A"><Everything title="@Hello"/><StandingCreature lookDefID="Dye_Coral"/></Rect></Template>""");
+        Write("shown/Show.xml",
+            """<Template><Rect name="A"><Everything title="@Hello"/><StandingCreature lookDefID="Dye_Coral"/></Rect></Template>""");
         Write("shown/Own.xml", """<Template><Rect name="A"><Everything title="@Dye_Coral_Name"/></Rect></Template>""");
         BuildAndOpen();
         var root = Assets.Load<SceneObject>("shown/Show")!;
@@ -167,7 +180,8 @@ public class ChartTests : ContentTest
 
     [Theory]
     [InlineData("""<Kind name="A"><Text name="Name"/></Kind>""", "\"Name\" needs number=")]
-    [InlineData("""<Kind name="A"><Text name="Name" number="1"/></Kind><Kind name="B" base="A"><Also name="picture" number="1"/></Kind>""", "The number 1 belongs to \"Name\" already. The next free one is 2.")]
+    [InlineData("""<Kind name="A"><Text name="Name" number="1"/></Kind><Kind name="B" base="A"><Also name="picture" number="1"/></Kind>""",
+        "The number 1 belongs to \"Name\" already. The next free one is 2.")]
     [InlineData("""<Kind name="Item"/><Kind name="Dye" base="Itm"/>""", "There is no kind \"Itm\". Did you mean \"Item\"?")]
     [InlineData("""<Kind name="A"/><Kind name="A"/>""", "There is a kind \"A\" already, in Kinds.xml:1.")]
     public void Mistakes_in_the_declarations_of_kinds_are_told(string kinds, string message)
@@ -182,7 +196,8 @@ public class ChartTests : ContentTest
     private const string Limit = "9";
 
     /// <summary>Never called. The builder searches its compiled code for ids of definitions.</summary>
-    private static string NameDefs(string more) => LocalizationChartData.GetString("7") + GlobalChartData.GetIntWithDefID(Limit, 3) + BaseDef.GetDef("10", true)
+    private static string NameDefs(string more) =>
+        LocalizationChartData.GetString("7") + GlobalChartData.GetIntWithDefID(Limit, 3) + BaseDef.GetDef("10", true)
         + LocalizationChartData.GetString(more) + "11";
 
     [Fact]

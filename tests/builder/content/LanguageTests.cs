@@ -15,7 +15,9 @@ public sealed class LanguageTests : ContentTest
     {
         Write("project.xml", Project);
         Write("story.txt", "Once\nupon a time");
-        Write("cake.xml", """<Recipe amount="3"><part><Recipe amount="5" name="icing"/></part><prices><Price coins="2" note="a b"/><Item coins="7"/></prices></Recipe>""");
+        Write("cake.xml", """
+            <Recipe amount="3"><part><Recipe amount="5" name="icing"/></part><prices><Price coins="2" note="a b"/><Item coins="7"/></prices></Recipe>
+            """);
         Write("Texts.xml", """<Chart name="Localization"><Text id="35" en="Hello"/></Chart>""");
         Write("ui/Row.xml", """<Template><Rect name="Row"><Everything whole="8"/></Rect></Template>""");
         Write("All.xml", """
@@ -47,7 +49,8 @@ public sealed class LanguageTests : ContentTest
         var child = it.SceneObject.Find("Child")!;
         var friend = child.Get<Everything>()!;
 
-        Assert.Equal((-5, 0.25f, 1e-9, false, "a < b", Mood.Wild, Parts.Head | Parts.Wings), (it.whole, it.number, it.exact, it.flag, it.text, it.mood, it.parts));
+        Assert.Equal((-5, 0.25f, 1e-9, false, "a < b", Mood.Wild, Parts.Head | Parts.Wings),
+            (it.whole, it.number, it.exact, it.flag, it.text, it.mood, it.parts));
         Assert.Equal((new Vector2(1, 2), new Vector3(4), 0.5f, 2f), (it.two, it.three, it.color.A, it.curve.Evaluate(1)));
         Assert.Equal((~(1 << 4), "35", 3), (it.mask.Bits, it.title.Id, it.counter));
         Assert.Equal([1, 2, 3], it.numbers);
@@ -91,7 +94,9 @@ public sealed class LanguageTests : ContentTest
         Write("Plain.xml", """
             <Scene>
               <Use template="land" />
-              <Object name="Group" position="30 1 0"><Object name="Tree" position="10 ~0.5 0"><Everything places="0 ~ 0 | 1 7 1" text="~ 3 ~" /></Object></Object>
+              <Object name="Group" position="30 1 0">
+                <Object name="Tree" position="10 ~0.5 0"><Everything places="0 ~ 0 | 1 7 1" text="~ 3 ~" /></Object>
+              </Object>
             </Scene>
             """);
         BuildAndOpen();
@@ -112,7 +117,9 @@ public sealed class LanguageTests : ContentTest
               <Object name="Greeter">
                 <Blackboard><variables><TextVariable name="word" value="hello" /></variables></Blackboard>
                 <GraphOwner startsWhen="Asked">
-                  <steps><SequenceNode><steps><Greet on="#Door" word="$word" /><WaitNode seconds="0.5" /><Greet word="bye" tag="last" /></steps></SequenceNode></steps>
+                  <steps><SequenceNode><steps>
+                    <Greet on="#Door" word="$word" /><WaitNode seconds="0.5" /><Greet word="bye" tag="last" />
+                  </steps></SequenceNode></steps>
                 </GraphOwner>
                 <Object name="Door" />
               </Object>
@@ -206,7 +213,8 @@ public sealed class LanguageTests : ContentTest
         var rect = (Rect)one.Transform;
         Assert.Equal((new Vector2(-20, -40), new Vector2(5, 0)), (rect.SizeOffset, rect.AnchoredPosition));
         var head = (Rect)one.Find("Label")!.Transform;
-        Assert.Equal((new Vector2(0, 1), Vector2.One, new Vector2(0, 30), new Vector2(0, -15)), (head.AnchorMin, head.AnchorMax, head.SizeOffset, head.AnchoredPosition));
+        Assert.Equal((new Vector2(0, 1), Vector2.One, new Vector2(0, 30), new Vector2(0, -15)),
+            (head.AnchorMin, head.AnchorMax, head.SizeOffset, head.AnchoredPosition));
     }
 
     [Theory]
@@ -250,7 +258,8 @@ public sealed class LanguageTests : ContentTest
         Write("story.txt", "x");
         Write("cake.xml", "<Recipe/>");
         Write("ui/Row.xml", """<Template><Rect name="Row"><Everything/></Rect><Param name="label" to="#Row.text"/></Template>""");
-        Write("Faulty.xml", $"<Template>\n<Object name=\"Root\">\n<Everything/>\n<Object name=\"Empty\"/><Object>\n{mistake}\n</Object></Object></Template>");
+        Write("Faulty.xml",
+            $"<Template>\n<Object name=\"Root\">\n<Everything/>\n<Object name=\"Empty\"/><Object>\n{mistake}\n</Object></Object></Template>");
         string log = Build(out bool good);
         Assert.False(good);
         Assert.Contains(message.Trim(), log);

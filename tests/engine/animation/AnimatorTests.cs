@@ -25,7 +25,8 @@ public class AnimatorTests : EngineTest
                 Name = "Base",
                 States =
                 {
-                    new() { Name = "Move", Tag = "Movement", BlendX = "Speed", Blend = { new() { Clip = Lift("idle", 0), X = 0 }, new() { Clip = Lift("run", 1), X = 2 } } },
+                    new() { Name = "Move", Tag = "Movement", BlendX = "Speed",
+                        Blend = { new() { Clip = Lift("idle", 0), X = 0 }, new() { Clip = Lift("run", 1), X = 2 } } },
                     new() { Name = "Jump", Tag = "Jumping", Clip = Lift("jump", 5, 0.4f, loops: false) },
                 },
                 Transitions =

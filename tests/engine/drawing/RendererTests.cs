@@ -113,7 +113,8 @@ public class RendererTests : PictureTest
         var air = Objects.First<Atmosphere>()!;
         air.SkyLight = air.SideLight = air.GroundLight = Color.White;
         var mask = new Texture(4, 1) { Smooth = false };
-        (Color, Color)[] areas = [(new(1, 0, 0, 0), _coral), (new(0, 1, 0, 0), _leaf), (new(0, 0, 1, 0), _sky), (new(0, 0, 0, 1), new(0.3f, 0.1f, 0.5f))];
+        (Color, Color)[] areas =
+            [(new(1, 0, 0, 0), _coral), (new(0, 1, 0, 0), _leaf), (new(0, 0, 1, 0), _sky), (new(0, 0, 0, 1), new(0.3f, 0.1f, 0.5f))];
         var material = new Material("Tamsel/Actor");
         material.SetKeyword("USECOLORID", true);
         for (int i = 0; i < 4; i++)
@@ -126,7 +127,9 @@ public class RendererTests : PictureTest
         var dyed = Put(Mesh.Quad, Vector3.Zero, Color.White, 8);
         dyed.Material = material;
         // Colours in the corners mark the area here, not a texture. All of it belongs to the first area.
-        var painted = Put(new Mesh(new MeshData { Positions = Mesh.Quad.Data.Positions, Normals = Mesh.Quad.Data.Normals, Indices = Mesh.Quad.Data.Indices, Colors = [.. Enumerable.Repeat(0xFF000000u, 4)] }),
+        var painted =
+            Put(new Mesh(new MeshData { Positions = Mesh.Quad.Data.Positions, Normals = Mesh.Quad.Data.Normals, Indices = Mesh.Quad.Data.Indices,
+                Colors = [.. Enumerable.Repeat(0xFF000000u, 4)] }),
             new Vector3(6, 0, 0), Color.White);
         painted.Material = material.Copy();
         painted.Material.SetTexture("_ColorIDTex", null);

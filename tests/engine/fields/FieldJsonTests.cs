@@ -64,7 +64,10 @@ public class FieldJsonTests : EngineTest
         {
             var look = new Look { shades = [new(3), new(40)], numbers = [1, 2], newName = 1e-7 };
             string json = FieldJson.Write(look);
-            Assert.Equal("""{"first":1,"_second":"","size":5,"place":{"x":1,"y":2.5,"z":-3},"tint":{"r":1,"g":1,"b":1,"a":1},"shades":[{"_text":"v3"},{"_text":"v40"}],"part":{"weight":0.5,"label":"é \"x\"","below":null},"numbers":[1,2],"newName":1E-07}""", json);
+            string expected = """{"first":1,"_second":"","size":5,"place":{"x":1,"y":2.5,"z":-3},"tint":{"r":1,"g":1,"b":1,"a":1}"""
+                + ""","shades":[{"_text":"v3"},{"_text":"v40"}],"part":{"weight":0.5,"label":"é \"x\"","below":null}"""
+                + ""","numbers":[1,2],"newName":1E-07}""";
+            Assert.Equal(expected, json);
 
             var back = FieldJson.Read<Look>(json);
             Assert.Equal(json, FieldJson.Write(back));
@@ -82,7 +85,10 @@ public class FieldJsonTests : EngineTest
     {
         var look = new Look { first = 9 };
         var part = look.part;
-        FieldJson.ReadOver(look, """{"First":3,"unknown":{"a":[1,{}]},"part":{"weight":2},"shades":[{"_text":"v8"}],"oldName":4,"counter":1,"size":"Small","numbers":null}""");
+        FieldJson.ReadOver(look, """
+            {"First":3,"unknown":{"a":[1,{}]},"part":{"weight":2},"shades":[{"_text":"v8"}],
+            "oldName":4,"counter":1,"size":"Small","numbers":null}
+            """);
         Assert.Equal((9, 2f, "é \"x\"", 4.0, 7, Size.Small), (look.first, look.part.weight, look.part.label, look.newName, look.counter, look.size));
         Assert.Same(part, look.part);
         Assert.Equal(8, look.shades[0].Value);

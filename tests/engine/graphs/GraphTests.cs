@@ -52,7 +52,8 @@ public class GraphTests : EngineTest
     [Fact]
     public void Steps_run_in_one_frame_until_one_waits_or_fails()
     {
-        Run(Row(new Say { Word = "a" }, new SelectorNode { Steps = [new Say { Word = "b", Fails = true }, new Say { Word = "c" }] }, new WaitNode { Seconds = 0.1f }, new Say { Word = "d", Fails = true }, new Say { Word = "e" }));
+        Run(Row(new Say { Word = "a" }, new SelectorNode { Steps = [new Say { Word = "b", Fails = true }, new Say { Word = "c" }] },
+            new WaitNode { Seconds = 0.1f }, new Say { Word = "d", Fails = true }, new Say { Word = "e" }));
         Assert.Equal(["a", "/a", "b", "/b", "c", "/c"], _log);
         Frames(10);
         Assert.Equal(["d", "/d", "failed"], _log[6..]);
@@ -78,7 +79,8 @@ public class GraphTests : EngineTest
     public void Values_follow_their_variables_and_objects_have_variables_of_their_own()
     {
         var say = new Say { Word = new GraphValue<string> { Variable = "word" } };
-        var graph = new Graph { Root = new RepeatNode { Step = say, Times = 2 }, Variables = [new TextVariable { Name = "word", Value = "hello" }, new IntVariable { Name = "state" }] };
+        var graph = new Graph { Root = new RepeatNode { Step = say, Times = 2 },
+            Variables = [new TextVariable { Name = "word", Value = "hello" }, new IntVariable { Name = "state" }] };
         var owners = new[] { "A", "B" }.Select(name => new SceneObject(name).Add<GraphOwner>(owner => owner.Graph = graph)).ToArray();
         Frames(1);
         owners[0].Board.Set("word", "bye");
@@ -93,7 +95,9 @@ public class GraphTests : EngineTest
     [Fact]
     public void A_step_that_throws_fails_alone_and_named_steps_run_beside_the_graph()
     {
-        var owner = Run(new ParallelNode { EndsWith = ParallelEnd.FirstSuccess, Steps = [new Throw(), new Listen(), Row(new WaitNode { Seconds = 100 }, new Say { Word = "x", Tag = "greet" })] });
+        var owner =
+            Run(new ParallelNode { EndsWith = ParallelEnd.FirstSuccess,
+                Steps = [new Throw(), new Listen(), Row(new WaitNode { Seconds = 100 }, new Say { Word = "x", Tag = "greet" })] });
         Assert.True(owner.IsRunning);
         ExpectError("bang");
         Assert.True(owner.RunNode("greet", success => _log.Add("greeted")));
@@ -108,7 +112,9 @@ public class GraphTests : EngineTest
     [Fact]
     public void A_live_switch_follows_its_number()
     {
-        var owner = Run(new SwitchNode { IsLive = true, Number = new GraphValue<int> { Variable = "state" }, Steps = [new Listen(), Row(new Say { Word = "one" }, new Listen())] });
+        var owner =
+            Run(new SwitchNode { IsLive = true, Number = new GraphValue<int> { Variable = "state" },
+                Steps = [new Listen(), Row(new Say { Word = "one" }, new Listen())] });
         owner.Board.Set("state", 1);
         Frames(1);
         Assert.Equal(["one", "/one"], _log);

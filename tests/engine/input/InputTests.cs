@@ -23,7 +23,8 @@ public class InputTests : EngineTest
 
         // A tap can be shorter than a frame.
         Do(InputEvent.KeyDown(Key.Space), InputEvent.KeyUp(Key.Space));
-        Assert.Equal((true, false, true, true), (Keyboard.WasPressed(Key.Space), Keyboard.IsHeld(Key.Space), Keyboard.WasReleased(Key.Space), Devices.AnyPressed));
+        Assert.Equal((true, false, true, true),
+            (Keyboard.WasPressed(Key.Space), Keyboard.IsHeld(Key.Space), Keyboard.WasReleased(Key.Space), Devices.AnyPressed));
         Do();
         Assert.Equal((false, false), (Devices.AnyPressed, Devices.AnyHeld));
     }
@@ -31,7 +32,8 @@ public class InputTests : EngineTest
     [Fact]
     public void Typed_keys_arrive_in_order_with_their_modifiers()
     {
-        Do(InputEvent.Typed("a"), InputEvent.KeyDown(Key.Backspace), InputEvent.Typed("é"), InputEvent.KeyDown(Key.LeftShift), InputEvent.KeyDown(Key.LeftArrow));
+        Do(InputEvent.Typed("a"), InputEvent.KeyDown(Key.Backspace), InputEvent.Typed("é"), InputEvent.KeyDown(Key.LeftShift),
+            InputEvent.KeyDown(Key.LeftArrow));
         var events = Devices.Events.ToArray();
         Assert.Equal(["a", null, "é", null, null], events.Select(e => e.Text));
         Assert.Equal(KeyModifiers.None, events[1].Modifiers);
@@ -74,7 +76,8 @@ public class InputTests : EngineTest
         Do(InputEvent.TouchDown(0, new(100, 100)));
         Do(InputEvent.TouchDown(1, new(200, 100)));
         Do(InputEvent.TouchMove(1, new(260, 100)), InputEvent.TouchMove(0, new(90, 100)));
-        Assert.Equal([new(0, new(90, 100), new(-10, 0), TouchPhase.Moved), new(1, new(260, 100), new(60, 0), TouchPhase.Moved)], Touches.All.ToArray());
+        Assert.Equal([new(0, new(90, 100), new(-10, 0), TouchPhase.Moved), new(1, new(260, 100), new(60, 0), TouchPhase.Moved)],
+            Touches.All.ToArray());
         Assert.Equal((new Vector2(90, 100), true, true), (Mouse.Position, Mouse.IsHeld(MouseButton.Left), Mouse.FollowsTouch));
         Do(InputEvent.TouchUp(0));
         Assert.Equal((2, TouchPhase.Ended, true), (Touches.Count, Touches.All[0].Phase, Mouse.WasReleased(MouseButton.Left)));

@@ -22,7 +22,10 @@ public unsafe class SystemInputTests : EngineTest
     {
         Push(new SDL_Event { motion = new() { type = SDL_EventType.SDL_EVENT_MOUSE_MOTION, x = 86, y = 49 } });
         Push(new SDL_Event { motion = new() { type = SDL_EventType.SDL_EVENT_MOUSE_MOTION, x = 96, y = 54 } });
-        Push(new SDL_Event { button = new() { type = SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, button = (byte)SDLButton.SDL_BUTTON_RIGHT, x = 96, y = 54 } });
+        Push(new SDL_Event
+        {
+            button = new() { type = SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, button = (byte)SDLButton.SDL_BUTTON_RIGHT, x = 96, y = 54 },
+        });
         Push(new SDL_Event { tfinger = new() { type = SDL_EventType.SDL_EVENT_FINGER_DOWN, fingerID = (SDL_FingerID)900, x = 0.5f, y = 0.25f } });
         Frames();
         Assert.Equal((new Vector2(1920, 1080), 960), (Screen.Size, Screen.PixelWidth));
@@ -35,8 +38,14 @@ public unsafe class SystemInputTests : EngineTest
     [Fact]
     public void Keys_keep_their_place_and_the_letter_of_the_layout()
     {
-        Push(new SDL_Event { key = new() { type = SDL_EventType.SDL_EVENT_KEY_DOWN, scancode = SDL_Scancode.SDL_SCANCODE_Q, key = SDL_Keycode.SDLK_A, down = true } });
-        Push(new SDL_Event { key = new() { type = SDL_EventType.SDL_EVENT_KEY_DOWN, scancode = SDL_Scancode.SDL_SCANCODE_UP, key = SDL_Keycode.SDLK_UP, down = true } });
+        Push(new SDL_Event
+        {
+            key = new() { type = SDL_EventType.SDL_EVENT_KEY_DOWN, scancode = SDL_Scancode.SDL_SCANCODE_Q, key = SDL_Keycode.SDLK_A, down = true },
+        });
+        Push(new SDL_Event
+        {
+            key = new() { type = SDL_EventType.SDL_EVENT_KEY_DOWN, scancode = SDL_Scancode.SDL_SCANCODE_UP, key = SDL_Keycode.SDLK_UP, down = true },
+        });
         nint text = Marshal.StringToCoTaskMemUTF8("日本語");
         Push(new SDL_Event { edit = new() { type = SDL_EventType.SDL_EVENT_TEXT_EDITING, text = (byte*)text, start = 1, length = 2 } });
         Frames();

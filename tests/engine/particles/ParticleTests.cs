@@ -4,7 +4,8 @@ namespace Tamsel.Engine.Tests;
 
 public sealed class ParticleTests : EngineTest
 {
-    private static ParticleEffect Make(Action<ParticleEffect> setUp, SceneObject? parent = null) => new SceneObject("Effect", parent).Add<ParticleEffect>(effect =>
+    private static ParticleEffect Make(Action<ParticleEffect> setUp, SceneObject? parent = null) =>
+        new SceneObject("Effect", parent).Add<ParticleEffect>(effect =>
     {
         (effect.Rate, effect.Shape.Kind) = (0, ParticleShapeKind.Point);
         setUp(effect);

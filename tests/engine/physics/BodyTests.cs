@@ -24,7 +24,8 @@ public sealed class BodyTests : PhysicsTest
         Run(4 * Second);
         for (int i = 0; i < crates.Count; i++)
         {
-            Assert.True(Vector3.Distance(crates[i].Transform.Position, places[i]) < 0.15f, $"crate {i} wandered from {places[i]} to {crates[i].Transform.Position}");
+            Assert.True(Vector3.Distance(crates[i].Transform.Position, places[i]) < 0.15f,
+                $"crate {i} wandered from {places[i]} to {crates[i].Transform.Position}");
             Assert.True(crates[i].Velocity.Length() <= 0.1f, $"crate {i} still moves at {crates[i].Velocity}");
         }
         floor.SceneObject.DestroyNow();

@@ -182,7 +182,8 @@ public sealed class ControllerTests : PhysicsTest
             // Two walls that meet at x = 6 and open towards the walker.
             var way = new Vector3(-MathF.Cos(half), 0, side * MathF.Sin(half));
             var outwards = new Vector3(MathF.Sin(half), 0, side * MathF.Cos(half));
-            Box(new Vector3(6, 1.5f, 0) + way * 10 + outwards * 0.1f, new Vector3(20, 3, 0.2f), new Vector3(0, MathF.Atan2(-way.Z, way.X) * Maths.ToDegrees, 0));
+            Box(new Vector3(6, 1.5f, 0) + way * 10 + outwards * 0.1f, new Vector3(20, 3, 0.2f),
+                new Vector3(0, MathF.Atan2(-way.Z, way.X) * Maths.ToDegrees, 0));
         }
         Enter(new Vector3(5 - 0.6f / MathF.Sin(half), 0, 0));
         for (int i = 0; i < 8; i++)

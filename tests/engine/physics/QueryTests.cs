@@ -38,13 +38,15 @@ public sealed class QueryTests : PhysicsTest
         Assert.True(Physics.Cast(Down, out var hit));
         Assert.Same(it, hit.Collider);
         Assert.Equal(8, hit.Distance, 0.001f);
-        Assert.True(Vector3.Distance(hit.Point, new Vector3(0, 2, 0)) < 0.001f && Vector3.Distance(hit.Normal, Vector3.UnitY) < 0.001f, $"{hit.Point} {hit.Normal}");
+        Assert.True(Vector3.Distance(hit.Point, new Vector3(0, 2, 0)) < 0.001f
+            && Vector3.Distance(hit.Normal, Vector3.UnitY) < 0.001f, $"{hit.Point} {hit.Normal}");
         Assert.False(Physics.Cast(Down, out _, length: 7.9f));
         Assert.False(Physics.Cast(new Ray(new Vector3(0, 1, 0), Vector3.UnitY), out _), "a ray that begins inside");
 
         Assert.True(Physics.Cast(Probe.Sphere(Down.Origin, 0.5f), Down.Direction, out hit));
         Assert.Equal(7.5f, hit.Distance, 0.002f);
-        Assert.True(Vector3.Distance(hit.Point, new Vector3(0, 2, 0)) < 0.01f && Vector3.Distance(hit.Normal, Vector3.UnitY) < 0.01f, $"{hit.Point} {hit.Normal}");
+        Assert.True(Vector3.Distance(hit.Point, new Vector3(0, 2, 0)) < 0.01f
+            && Vector3.Distance(hit.Normal, Vector3.UnitY) < 0.01f, $"{hit.Point} {hit.Normal}");
         Assert.True(Physics.Cast(Probe.Box(Down.Origin, Vector3.One, Rotations.FromAngles(0, 45, 0)), Down.Direction, out hit));
         Assert.Equal(7.5f, hit.Distance, 0.002f);
         Assert.True(Physics.Cast(Probe.Capsule(Down.Origin - Vector3.UnitX, Down.Origin + Vector3.UnitX, 0.25f), Down.Direction, out hit));
@@ -146,7 +148,8 @@ public sealed class QueryTests : PhysicsTest
         mesh.Transform.LocalScale = new Vector3(scaleX, 1, scaleZ);
         Assert.True(Physics.Cast(new Ray(new Vector3(1 * scaleX, 3, 2 * scaleZ), -Vector3.UnitY * 7), out var hit));
         Assert.Equal((3, 0), (MathF.Round(hit.Distance, 3), hit.Triangle));
-        Assert.True(Vector2.Distance(hit.Uv, new Vector2(0.25f, 0.5f)) < 0.001f && Vector2.Distance(hit.Uv2, new Vector2(6, 7)) < 0.001f, $"{hit.Uv} {hit.Uv2}");
+        Assert.True(Vector2.Distance(hit.Uv, new Vector2(0.25f, 0.5f)) < 0.001f
+            && Vector2.Distance(hit.Uv2, new Vector2(6, 7)) < 0.001f, $"{hit.Uv} {hit.Uv2}");
         Assert.False(Physics.Cast(new Ray(new Vector3(1 * scaleX, -3, 2 * scaleZ), Vector3.UnitY), out _), "seen from behind");
     }
 }

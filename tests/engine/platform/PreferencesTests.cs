@@ -24,7 +24,8 @@ public class PreferencesTests : EngineTest
         Preferences.Delete("gone");
         string id = Device.Id;
         Restart();
-        Assert.Equal((-3, 0.1f, true, "Żółw \"one\""), (Preferences.GetInt("count"), Preferences.GetFloat("share"), Preferences.GetBool("on"), Preferences.GetText("name")));
+        Assert.Equal((-3, 0.1f, true, "Żółw \"one\""),
+            (Preferences.GetInt("count"), Preferences.GetFloat("share"), Preferences.GetBool("on"), Preferences.GetText("name")));
         Assert.Equal((false, 5, 7), (Preferences.Has("gone"), Preferences.GetInt("gone", 5), Preferences.GetInt("name", 7)));
         Assert.Equal(id, Device.Id);
         Preferences.DeleteAll();

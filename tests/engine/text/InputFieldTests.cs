@@ -112,7 +112,7 @@ public sealed class InputFieldTests : EngineTest
     [InlineData("start", "End '_more Home 'x ^z ^z", "start|")]
     [InlineData("start", "End '_ 'm 'o ^z ^z ^y", "start |")]
     [InlineData("text", "End Up Down 'x", "textx|")]
-    public void Keys_do_what_fingers_know(string before, string keys, string after)
+    public void Keys_edit_the_text_as_usual(string before, string keys, string after)
     {
         _field.Text = before;
         _field.Activate();
@@ -125,7 +125,7 @@ public sealed class InputFieldTests : EngineTest
     [InlineData(InputKind.Whole, "'-1,2.3-a4€5 Home '9", "-12345")]
     [InlineData(InputKind.Decimal, "'1,5.2 Home '-", "-1.52")]
     [InlineData(InputKind.Password, "'gehe1m ^a ^c End ^v", "gehe1m")]
-    public void Kinds_let_in_what_belongs(InputKind kind, string keys, string text)
+    public void Each_kind_of_field_accepts_only_its_characters(InputKind kind, string keys, string text)
     {
         Clipboard.Text = "";
         _field.Kind = kind;
@@ -152,7 +152,8 @@ public sealed class InputFieldTests : EngineTest
     {
         _field.Activate();
         Press("'<size=300%><b>x</b>");
-        Assert.Equal("<size=300%><b>x</b>".Length, _field.Label!.Info.Characters.AsSpan(0, _field.Label.Info.CharacterCount).ToArray().Count(shown => shown.IsVisible || shown.Code > 32 && shown.Code < 128));
+        Assert.Equal("<size=300%><b>x</b>".Length, _field.Label!.Info.Characters.AsSpan(0, _field.Label.Info.CharacterCount).ToArray()
+            .Count(shown => shown.IsVisible || shown.Code > 32 && shown.Code < 128));
         Assert.Equal(1, _field.Label.Info.LineCount);
     }
 

@@ -42,7 +42,8 @@ public sealed class LabelTests : EngineTest
         foreach (var shown in visible)
         {
             var corners = info.Positions.AsSpan(shown.FirstVertex, 4);
-            Assert.True(corners[0].X == corners[1].X && corners[2].X == corners[3].X && corners[0].X < corners[2].X, "Bottom left, top left, top right, bottom right");
+            Assert.True(corners[0].X == corners[1].X && corners[2].X == corners[3].X
+                && corners[0].X < corners[2].X, "Bottom left, top left, top right, bottom right");
             Assert.True(corners[0].Y == corners[3].Y && corners[1].Y == corners[2].Y && corners[0].Y < corners[1].Y);
         }
         Assert.Equal(0xFF0000FF, info.Colors[4]);
@@ -97,7 +98,8 @@ public sealed class LabelTests : EngineTest
         Frames(2);
         Assert.InRange(first.Rect.Height, line * 2.5f, line * 6);
         Assert.Equal(first.PreferredSize(80).Y, first.Rect.Height, 0.3f);
-        Assert.Equal(first.Rect.Height + second.Rect.Height, first.Rect.LocalPosition.Y + first.Rect.Area.Top - second.Rect.LocalPosition.Y - second.Rect.Area.Bottom, 0.3f);
+        Assert.Equal(first.Rect.Height + second.Rect.Height, first.Rect.LocalPosition.Y + first.Rect.Area.Top - second.Rect.LocalPosition.Y
+            - second.Rect.Area.Bottom, 0.3f);
         Assert.Equal(first.PreferredSize(160).Y, second.PreferredSize("These words need two lines", 160).Y);
     }
 

@@ -16,7 +16,8 @@ public sealed class MarkupTests
     [InlineData("<noparse><b>a</b></noparse><b>c</b>", "<b>a</b>c", "c:Bold")]
     [InlineData("<noparse></noparse><color=#808080>notice</color><noparse></noparse>", "notice", "notice:#808080FF")]
     [InlineData("<noparse>open <b>", "open <b>", "")]
-    [InlineData("1 < 2 <3 <> </> <x> <b=1> <color> <color=nocolour> <size=0> <size=-5%> a>b", "1 < 2 <3 <> </> <x> <b=1> <color> <color=nocolour> <size=0> <size=-5%> a>b", "")]
+    [InlineData("1 < 2 <3 <> </> <x> <b=1> <color> <color=nocolour> <size=0> <size=-5%> a>b",
+        "1 < 2 <3 <> </> <x> <b=1> <color> <color=nocolour> <size=0> <size=-5%> a>b", "")]
     [InlineData("one\r\ntwo\tthree\0\a", "one\ntwo three", "")]
     public void Tags(string text, string words, string spans)
     {

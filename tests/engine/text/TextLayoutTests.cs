@@ -49,7 +49,8 @@ public sealed class TextLayoutTests
     {
         var plain = Set("AVATAR").Lines.Extent;
         Assert.Equal(20 * 1.21f, plain.Y, 0.1f);
-        Assert.True(plain.X < Set("A").Lines.Extent.X * 3 + Set("V").Lines.Extent.X + Set("T").Lines.Extent.X + Set("R").Lines.Extent.X - 1, "Pairs are kerned");
+        Assert.True(plain.X < Set("A").Lines.Extent.X * 3 + Set("V").Lines.Extent.X + Set("T").Lines.Extent.X + Set("R").Lines.Extent.X - 1,
+            "Pairs are kerned");
         // A text must fit into the width that was measured for it, at any size.
         foreach (float size in (float[])[9, 12.5f, 20, 33.3f])
         {

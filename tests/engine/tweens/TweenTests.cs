@@ -23,7 +23,7 @@ public class TweenTests : EngineTest
     }
 
     [Fact]
-    public void Runs_from_the_next_frame_after_its_delay_and_through_its_rounds()
+    public void Tweens_run_from_the_next_frame_after_their_delay_and_through_their_rounds()
     {
         var tween = Listen(_thing.TweenLocalX(1, 0.5f).Eased(Ease.Linear).After(0.2f).Looped(2, LoopKind.BackAndForth));
         Tenths(2);
@@ -48,7 +48,7 @@ public class TweenTests : EngineTest
     [InlineData(LoopKind.Restart, 1f)]
     [InlineData(LoopKind.BackAndForth, 1f)]
     [InlineData(LoopKind.Onward, 3f)]
-    public void Three_rounds_end_where_their_kind_says(LoopKind kind, float end)
+    public void Repeated_tweens_end_where_their_kind_says(LoopKind kind, float end)
     {
         _thing.TweenLocalX(1, 0.2f).Looped(3, kind);
         Tenths(10);
@@ -177,7 +177,7 @@ public class TweenTests : EngineTest
 
     [Theory]
     [InlineData("start"), InlineData("play"), InlineData("update"), InlineData("loop"), InlineData("complete"), InlineData("kill")]
-    public void Can_be_ended_from_each_of_its_callbacks(string where)
+    public void Tweens_can_be_ended_from_each_of_their_callbacks(string where)
     {
         foreach (bool complete in new[] { false, true })
         {
@@ -190,7 +190,8 @@ public class TweenTests : EngineTest
                 if (here == where)
                     tween.Kill(complete);
             }
-            tween = _thing.TweenLocalX(1, 0.2f).OnStart(() => End("start")).OnPlay(() => End("play")).OnUpdate(() => End("update")).OnLoop(() => End("loop"))
+            tween = _thing.TweenLocalX(1, 0.2f).OnStart(() => End("start")).OnPlay(() => End("play")).OnUpdate(() => End("update"))
+                .OnLoop(() => End("loop"))
                 .OnComplete(() => { completed++; End("complete"); }).OnKill(() => { killed++; End("kill"); });
             Tenths(4);
             Assert.False(tween.IsActive);
@@ -203,7 +204,7 @@ public class TweenTests : EngineTest
     }
 
     [Fact]
-    public void Ends_by_target_id_or_the_targets_death()
+    public void Tweens_end_by_target_by_id_or_with_their_target()
     {
         var other = new SceneObject("Other").Transform;
         Listen(_thing.TweenLocalX(1, 1));
@@ -258,7 +259,8 @@ public class TweenTests : EngineTest
     [Fact]
     public void A_sequence_skips_its_calls_when_completed_and_replays_them_when_restarted()
     {
-        var sequence = Tweens.Sequence().Append(_thing.TweenLocalX(1, 0.3f).OnComplete(() => _heard.Add("there"))).Call(() => _heard.Add("call")).Wait(0.1f).Kept();
+        var sequence = Tweens.Sequence().Append(_thing.TweenLocalX(1, 0.3f).OnComplete(() => _heard.Add("there"))).Call(() => _heard.Add("call"))
+            .Wait(0.1f).Kept();
         sequence.Complete();
         Assert.Equal(("there", 1f), (Heard(), X));
         for (int i = 0; i < 2; i++)
@@ -278,13 +280,14 @@ public class TweenTests : EngineTest
     [InlineData(LoopKind.BackAndForth, "1 2 1 2", 2)]
     public void A_sequence_repeats_as_its_kind_says(LoopKind kind, string calls, float end)
     {
-        Tweens.Sequence().Append(_thing.TweenLocalX(1, 0.1f)).Call(() => _heard.Add("1")).Append(_thing.TweenLocalX(2, 0.1f)).Call(() => _heard.Add("2")).Looped(3, kind);
+        Tweens.Sequence().Append(_thing.TweenLocalX(1, 0.1f)).Call(() => _heard.Add("1")).Append(_thing.TweenLocalX(2, 0.1f))
+            .Call(() => _heard.Add("2")).Looped(3, kind);
         Tenths(10);
         Assert.Equal((calls, end), (Heard(), X));
     }
 
     [Fact]
-    public void Turns_the_shorter_way_or_all_the_way()
+    public void Rotations_take_the_shorter_way_or_the_whole_turn()
     {
         _thing.LocalAngles = new(0, 0, 350);
         _thing.TweenLocalRotation(new(0, 0, 20), 0.2f).Eased(Ease.Linear);

@@ -165,7 +165,8 @@ public class CanvasPictureTests : EngineTest
         Box(_root, 0, 0, 90, 40, Color.White, o => (o.Get<Picture>()!.Sprite, o.Get<Picture>()!.Kind) = (sprite, PictureKind.Sliced));
         var filled = Box(_root, 100, 0, 90, 40, Color.White, o => (o.Get<Picture>()!.Sprite, o.Get<Picture>()!.Kind) = (sprite, PictureKind.Filled));
         filled.SceneObject.Get<Picture>()!.FillAmount = 0.5f;
-        Box(_root, 0, 50, 90, 40, null, o => o.Add<TexturePicture>(picture => (picture.Texture, picture.WindowPosition, picture.WindowSize) = (texture, Vector2.UnitX, new Vector2(-1, 1))));
+        Box(_root, 0, 50, 90, 40, null, o => o.Add<TexturePicture>(picture =>
+            (picture.Texture, picture.WindowPosition, picture.WindowSize) = (texture, Vector2.UnitX, new Vector2(-1, 1))));
         Draw();
         Shows(5, 20, Color.Red);
         Shows(15, 20, Color.Green);

@@ -28,7 +28,8 @@ public class ControlTests : InterfaceTest
         MoveTo(500, 500);
         Press(); // beside it
         group.SceneObject.Get<AlphaGroup>()!.Interactable = false;
-        Assert.Equal([WidgetState.Normal, WidgetState.Highlighted, WidgetState.Pressed, WidgetState.Selected, WidgetState.Normal, WidgetState.Disabled], button.Shown);
+        Assert.Equal([WidgetState.Normal, WidgetState.Highlighted, WidgetState.Pressed, WidgetState.Selected, WidgetState.Normal,
+            WidgetState.Disabled], button.Shown);
         Release();
         button.onClick.Add(() => _heard.Add("click"));
         Click(50, 25);
@@ -209,7 +210,8 @@ public class ControlTests : InterfaceTest
         list.Place = new RectPlace(Vector2.Zero, new(1, 0), new(0.5f, 1), default, new(0, 400));
         list.SceneObject.SetActive(false);
         list.SceneObject.Add<VerticalLayout>();
-        var item = Element("item", list, add: o => { o.Add<Picture>(); o.Add<LayoutItem>(i => i.PreferredHeight = 40); }).SceneObject.Add<DropdownItem>();
+        var item =
+            Element("item", list, add: o => { o.Add<Picture>(); o.Add<LayoutItem>(i => i.PreferredHeight = 40); }).SceneObject.Add<DropdownItem>();
         var dropdown = box.SceneObject.Add<Dropdown>(d => (d.List, d.Item) = (list, item));
         dropdown.SetOptions(["one", "two", "three"]);
         dropdown.onChange.Add(value => _heard.Add(value.ToString()));

@@ -84,9 +84,11 @@ public class LayoutTests : EngineTest
     [InlineData("250 250 0, 160 160 0", false, Alignment.TopLeft, "10 250, 265 160")]
     public void A_row_shares_its_width(string children, bool expand, Alignment align, string expected)
     {
-        var row = Element("row", _canvas, new Vector2(300, 50), o => o.Add<HorizontalLayout>(l => (l.Padding, l.Spacing, l.ExpandWidth, l.Align) = (new Padding(10), 5, expand, align)));
+        var row = Element("row", _canvas, new Vector2(300, 50),
+            o => o.Add<HorizontalLayout>(l => (l.Padding, l.Spacing, l.ExpandWidth, l.Align) = (new Padding(10), 5, expand, align)));
         var made = children.Split(',', StringSplitOptions.TrimEntries).Select(text => text.Split(' ').Select(float.Parse).ToArray()).Select(asked =>
-            Element("item", row, add: o => o.Add<LayoutItem>(i => (i.MinWidth, i.PreferredWidth, i.FlexibleWidth) = (asked[0], asked[1], asked[2])))).ToList();
+            Element("item", row, add: o => o.Add<LayoutItem>(i => (i.MinWidth, i.PreferredWidth, i.FlexibleWidth) = (asked[0], asked[1], asked[2]))))
+                .ToList();
         Frames();
         Assert.Equal(expected, string.Join(", ", made.Select(rect => FormattableString.Invariant($"{Place(rect).X:0.##} {Place(rect).Z:0.##}"))));
         Assert.All(made, rect => Assert.Equal(30, rect.Height));
@@ -146,7 +148,8 @@ public class LayoutTests : EngineTest
         var align = corner == GridCorner.TopLeft ? Alignment.TopLeft : Alignment.BottomLeft;
         float width = limit == GridLimit.Columns ? 40 : 50;
         var grid = Element("grid", _canvas, new Vector2(120, 100), o =>
-            o.Add<GridLayout>(g => (g.CellSize, g.Limit, g.Count, g.FillsColumns, g.Corner, g.Align) = (new Vector2(width, 20), limit, 3, columns, corner, align)));
+            o.Add<GridLayout>(g =>
+                (g.CellSize, g.Limit, g.Count, g.FillsColumns, g.Corner, g.Align) = (new Vector2(width, 20), limit, 3, columns, corner, align)));
         var cells = Enumerable.Range(0, 5).Select(_ => Element("cell", grid)).ToList();
         Frames();
         Assert.Equal(expected, string.Join(", ", cells.Select(cell => $"{Place(cell).X} {Place(cell).Y}")));

@@ -6,6 +6,9 @@ namespace Tamsel.Engine;
 /// <summary>The program's only window. For its size see <see cref="Screen"/>. The platform module handles its events.</summary>
 public static unsafe class Window
 {
+    /// <summary>In smaller windows, texts would be too small to read.</summary>
+    private const int MinWidth = 1024, MinHeight = 640;
+
     private static string _title = "";
 
     public static bool IsOpen => Handle != null;
@@ -42,7 +45,7 @@ public static unsafe class Window
         if (Handle == null)
             throw new InvalidOperationException($"No window can be opened: {SDL_GetError()}");
         if (!options.Offscreen)
-            SDL_SetWindowMinimumSize(Handle, 640, 360);
+            SDL_SetWindowMinimumSize(Handle, Math.Min(MinWidth, options.Width), Math.Min(MinHeight, options.Height));
         Screen.Attach(Handle);
     }
 

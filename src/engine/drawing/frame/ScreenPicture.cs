@@ -13,7 +13,7 @@ internal static unsafe class ScreenPicture
     private static GpuTarget? _unsmoothed, _unsmoothedFor;
     private static readonly Material _smoothing = new("Hidden/Smooth");
     private static VertexArray? _noVertices;
-    private static int _verticalSyncs = -1;
+    private static bool? _waitsForDisplay;
 
     /// <summary>The size of the picture as a multiple of the window's size. Above 1 while a larger picture is captured.</summary>
     internal static int Enlarged { get; set; } = 1;
@@ -92,10 +92,10 @@ internal static unsafe class ScreenPicture
     /// <summary>Copies the finished picture to the window.</summary>
     internal static void Show()
     {
-        if (_verticalSyncs != FramePace.VerticalSyncs)
+        if (_waitsForDisplay != FramePace.WaitsForDisplay)
         {
-            _verticalSyncs = FramePace.VerticalSyncs;
-            SDL_GL_SetSwapInterval(_verticalSyncs > 0 ? 1 : 0);
+            _waitsForDisplay = FramePace.WaitsForDisplay;
+            SDL_GL_SetSwapInterval(FramePace.WaitsForDisplay ? 1 : 0);
         }
         if (GameLoop.Options.Offscreen)
         {
@@ -106,5 +106,5 @@ internal static unsafe class ScreenPicture
         SDL_GL_SwapWindow(Window.Handle);
     }
 
-    internal static void Reset() => _verticalSyncs = -1;
+    internal static void Reset() => _waitsForDisplay = null;
 }

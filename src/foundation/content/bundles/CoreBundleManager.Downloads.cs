@@ -15,7 +15,8 @@ public partial class CoreBundleManager
 
     /// <summary>How many bundles may be loaded at once. Further ones have to wait.</summary>
     public int MaxActiveBundles => _maxActiveBundles ??= GlobalChartData.GetIntWithDefID(GlobalDefDefines.BUNDLEMAXACTIVEBUNDLES, 30);
-    public int MaxConcurrentDownloads => _maxConcurrentDownloads ??= GlobalChartData.GetIntWithDefID(GlobalDefDefines.BUNDLEMAXCONCURRENTDOWNLOADS, 3);
+    public int MaxConcurrentDownloads =>
+        _maxConcurrentDownloads ??= GlobalChartData.GetIntWithDefID(GlobalDefDefines.BUNDLEMAXCONCURRENTDOWNLOADS, 3);
 
     /// <summary>A download fails after this many seconds without progress.</summary>
     private float DownloadTimeout => _downloadTimeout ??= GlobalChartData.GetFloatWithDefID(GlobalDefDefines.PROGRESSTIMEOUT, 10);

@@ -33,7 +33,9 @@ public partial class CoreHTTPRequest
     {
         /// <summary>The attempt fails when no data arrives for this long.</summary>
         private static readonly TimeSpan _timeout = TimeSpan.FromSeconds(20);
-        private const int ConnectRetries = 3;
+
+        /// <summary>One each 0.1 s. The game's own server needs a moment when another program takes it over.</summary>
+        private const int ConnectRetries = 10;
 
         private readonly CoreHTTPRequest _request;
         private readonly bool _allowGZIP;

@@ -20,7 +20,8 @@ public partial class UI_Reset
     private static readonly Text _retry = new("Retry", "Réessayer", "Erneut versuchen", "Tentar de novo", "Еще раз", "Reintentar");
     private static readonly Text _update = new("Update", "Mettre à jour", "Update", "Atualizar", "Обновить", "Actualizar");
     private static readonly Text _ok = new("Ok");
-    private static readonly Text _errorCode = new("Error Code", "Code d'erreur", "Fehlercode", "Código do erro", "Код ошибки", "Código de error");
+    private static readonly Text _errorCode = new(
+        "Error Code", "Code d'erreur", "Fehlercode", "Código do erro", "Код ошибки", "Código de error");
     private static readonly Text _code = new("Code", "Code", "Code", "Código", "Код", "Código");
 
     private static readonly Dictionary<SplashError, (Text Message, Text? Caption)> _texts = new()

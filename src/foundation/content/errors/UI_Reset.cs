@@ -91,7 +91,10 @@ public partial class UI_Reset : BehaviourBase
         bool isConnected = true;
         yield return CoreSharedUtils.InternetConnected(connected => isConnected = connected);
         if (!isConnected && CoreGlobalSettingsManager.coreInstance.OrNull() is not { chartAllowOfflineMode: true })
-            (_resetError, _resetErrorCode) = (SplashError.NO_INTERNET, ErrorCode.NoInternet);
+        {
+            _resetError = CoreSharedUtils.ErrorWithoutConnection;
+            _resetErrorCode = _resetError == SplashError.NO_INTERNET ? ErrorCode.NoInternet : ErrorCode.LostServerConnection;
+        }
         if (this.Exists())
             ResetInCallback();
     }

@@ -33,6 +33,7 @@ public partial class CoreLoadingManager
         CoreBundleManager2.MUpdateUnloadAssetBundlesWithNoRefs(true);
         yield return FreeMemory();
         LogLoadedBundles();
+        PrepareLevel();
         yield return Wait.Seconds(1);
 
         if (_level.Length == 0)
@@ -54,6 +55,8 @@ public partial class CoreLoadingManager
             if (!string.IsNullOrEmpty(additive))
                 yield return Scenes.Load(additive, beside: true, inBackground: true);
         }
+        // Another level may have been asked for after this one was prepared.
+        Scenes.DropPrepared();
         yield return null;
         CoreBundleManager.UnloadAllAssetBundles(BundleLoadType.Level, false);
         yield return null;
@@ -61,6 +64,16 @@ public partial class CoreLoadingManager
 
         _isLoading = _queueMessages = false;
         CoreMessageManager.SendMessage(CoreEventID.OnLoadingFinish);
+    }
+
+    /// <summary>The old level is gone, and the new one is read while its memory becomes free.</summary>
+    private void PrepareLevel()
+    {
+        foreach (string scene in _levelAdditives.Prepend(_level))
+        {
+            if (scene.Length > 0)
+                Scenes.Prepare(scene);
+        }
     }
 
     /// <summary>The garbage collector runs first, because it finds out which assets are unused.</summary>

@@ -100,7 +100,8 @@ public class CoreTarDownloaderManager : CoreManagerBase<CoreTarDownloaderManager
         var screen = UI_ProgressScreen.instance!;
         float percent = GetProgressPercentage();
         screen.State = UI_ProgressScreen.UI_ProgressState.ProgressBar;
-        screen.SetProgressLabelWithIndex(0, string.Format(LocalizationChartData.GetString(LocalizationDefDefines.CONNECTION_PROGRESS), (int)MathF.Round(percent)));
+        string text = LocalizationChartData.Format(LocalizationDefDefines.CONNECTION_PROGRESS, (int)MathF.Round(percent));
+        screen.SetProgressLabelWithIndex(0, text);
         screen.SetProgressBar(Math.Clamp(percent, 0.01f, 99.9f));
         if (GetEstimatedTime() is { Ticks: > 0 } left)
         {

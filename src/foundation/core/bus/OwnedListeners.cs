@@ -1,4 +1,6 @@
-/// <summary>Ends the listeners of an object's components when the object is destroyed. <see cref="OwnedListenerExtensions.Listen{T}"/> adds it.</summary>
+/// <summary>
+/// Ends the listeners of an object's components when the object is destroyed. <see cref="OwnedListenerExtensions.Listen{T}"/> adds it.
+/// </summary>
 public class OwnedListeners : Component
 {
     private readonly List<Action> _removals = [];

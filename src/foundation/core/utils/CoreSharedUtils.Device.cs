@@ -37,7 +37,9 @@ public static partial class CoreSharedUtils
     /// <summary>The web page where the player can get a newer client.</summary>
     public static string GetAppUpdateURL()
     {
-        string id = OperatingSystem.IsIOS() ? URLDefDefines.APPUPDATEIOS : OperatingSystem.IsAndroid() ? URLDefDefines.APPUPDATEGOOGLEPLAY : URLDefDefines.KESTRIX;
+        string id = OperatingSystem.IsIOS() ? URLDefDefines.APPUPDATEIOS
+            : OperatingSystem.IsAndroid() ? URLDefDefines.APPUPDATEGOOGLEPLAY
+            : URLDefDefines.KESTRIX;
         return URLChartData.GetDefComponentWithDefID<URLDefComponent>(id, true)?.prod ?? "";
     }
 }

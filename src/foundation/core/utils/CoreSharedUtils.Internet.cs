@@ -11,6 +11,12 @@ public static partial class CoreSharedUtils
         new(new SocketsHttpHandler { AllowAutoRedirect = false }) { Timeout = TimeSpan.FromSeconds(10) };
     private static Routine? _globalInternetConnectionTester;
 
+    /// <summary>Explains a failed test to the player. A server on this machine that does not answer says nothing about the internet.</summary>
+    public static SplashError ErrorWithoutConnection =>
+        CoreGlobalSettingsManager.coreInstance.OrNull()?.currentServerEnvironment is TamselServerEnvironment { IsOnThisMachine: true }
+            ? SplashError.LOST_SERVER_CONNECTION
+            : SplashError.NO_INTERNET;
+
     /// <summary>Requests the environment's test pages one after another, until one of them answers.</summary>
     /// <param name="callback">Called once with the result.</param>
     public static IEnumerator InternetConnected(Action<bool> callback)
@@ -79,7 +85,7 @@ public static partial class CoreSharedUtils
             if (!internetConnected)
             {
                 Dbg.Report("Failed background internet check, resetting core");
-                CoreReset(SplashError.NO_INTERNET, ErrorCode.FailedBackgroundInternetCheck);
+                CoreReset(ErrorWithoutConnection, ErrorCode.FailedBackgroundInternetCheck);
             }
             yield return Wait.Seconds(SecondsBetweenRounds);
         }

@@ -135,6 +135,7 @@ public static class LocalizationDefDefines
     public const string SETTINGS_PRIVACYNOTSTORED = "41966";
     public const string INVENTORY_GOTITEMS = "42001";
     public const string INVENTORY_OWNCOLOR = "42024";
+    public const string INVENTORY_DYEINGFAILED = "42031";
     public const string INTERACT_HOLD = "44522";
     public const string CHAT_MESSAGEFILTERED = "46000";
     public const string CHAT_LONGAGO = "46001";
@@ -151,8 +152,23 @@ public static class LocalizationDefDefines
     public const string CHAT_UNKNOWNCOMMAND = "46030";
     public const string CHAT_UNKNOWNPLAYER = "46031";
     public const string REPORT_FAILED = "46080";
+    public const string CONNECTION_WORLDMOVES = "46084";
     public const string LOGIN_FAILED = "48600";
     public const string LOGIN_PROGRESS = "48601";
     public const string CONNECTION_CONTACTINGSERVER = "48602";
     public const string LOOK_EMPTY = "48603";
+    public const string PAD_LEFTSTICK = "48610";
+    public const string PAD_RIGHTSTICK = "48611";
+    public const string PAD_TRIGGERS = "48612";
+    public const string PAD_PRESSLEFTSTICK = "48613";
+    public const string PAD_PRESSRIGHTSTICK = "48614";
+    public const string PAD_UP = "48615";
+    public const string PAD_DOWN = "48616";
+    public const string PAD_LEFT = "48617";
+    public const string PAD_RIGHT = "48618";
+    public const string SETTINGS_KEY_SHIFT = "41961";
+    public const string SETTINGS_KEY_SPACE = "41962";
+    public const string SETTINGS_KEY_RIGHTMOUSE = "41963";
+    public const string SETTINGS_KEY_WHEEL = "41964";
+    public const string SETTINGS_KEY_ENTER = "41965";
 }

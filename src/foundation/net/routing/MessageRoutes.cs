@@ -30,4 +30,5 @@ internal static class MessageRoutes
 }
 
 /// <summary>Delivers messages over the message bus, with their tag if they have one.</summary>
-public sealed class DefaultMessageRouteInfo(Type msgType, Func<bool> shouldQueue) : MessageRouteInfo(msgType, shouldQueue, MessageRoutes.ToBus(msgType));
+public sealed class DefaultMessageRouteInfo(Type msgType, Func<bool> shouldQueue)
+    : MessageRouteInfo(msgType, shouldQueue, MessageRoutes.ToBus(msgType));

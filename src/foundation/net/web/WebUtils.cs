@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using System.Net.Http.Headers;
 
 /// <summary>
@@ -25,7 +26,8 @@ public static partial class WebUtils
 
     private static HttpRequestMessage Build(HttpMethod method, string url, HttpContent? content, IEnumerable<KeyValuePair<string, string>>? headers)
     {
-        var request = new HttpRequestMessage(method, url) { Content = content };
+        // A damaged address counts as a failed request, like a missing one.
+        var request = new HttpRequestMessage(method, Uri.TryCreate(url, UriKind.RelativeOrAbsolute, out var address) ? address : null) { Content = content };
         foreach (var (name, value) in headers ?? [])
         {
             if (name.Equals("Content-Type", StringComparison.OrdinalIgnoreCase))
@@ -64,12 +66,14 @@ public static partial class WebUtils
         }
         var (response, error) = transfer.Result;
         if (error is not null)
-            Dbg.LogError($"<color=red>[HTTP] Network Error. {error} for url={WithoutSecrets(inRequest.RequestUri!)}");
+            Dbg.LogError($"<color=red>[HTTP] Network Error. {error} for url={WithoutSecrets(inRequest.RequestUri)}");
         inCallback(response);
     }
 
     private static async Task<(WWWResponse, string?)> Transfer(HttpRequestMessage request, CancellationToken abort)
     {
+        if (!IsComplete(request.RequestUri))
+            return (new WWWResponse { status = -1 }, "The address is not complete: check the server environment");
         try
         {
             using (request)
@@ -82,9 +86,13 @@ public static partial class WebUtils
         }
     }
 
+    private static bool IsComplete([NotNullWhen(true)] Uri? url) => url is { IsAbsoluteUri: true, Scheme: "http" or "https" };
+
     /// <summary>Removes the query and the last part of the path: they can hold tokens and e-mail addresses.</summary>
-    private static string WithoutSecrets(Uri url)
+    private static string WithoutSecrets(Uri? url)
     {
+        if (!IsComplete(url))
+            return "";
         string path = url.GetLeftPart(UriPartial.Path);
         return path[..path.LastIndexOf('/')];
     }

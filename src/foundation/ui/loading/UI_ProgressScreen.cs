@@ -47,6 +47,7 @@ public class UI_ProgressScreen : CoveringScreen<UI_ProgressScreen>
         if (_internetConnectionTesterRoutine is not { IsRunning: true })
             _internetConnectionTesterRoutine = StartRoutine(CoreSharedUtils.InternetConnectionTesterRoutine());
         groupBlocker.SetActive(true);
+        FramePace.Hurries = true;
         Appear();
     }
 
@@ -56,7 +57,15 @@ public class UI_ProgressScreen : CoveringScreen<UI_ProgressScreen>
             return;
         _internetConnectionTesterRoutine?.Stop();
         _internetConnectionTesterRoutine = null;
+        FramePace.Hurries = false;
         FadeOut();
+    }
+
+    protected override void OnDestroy()
+    {
+        if (IsVisible)
+            FramePace.Hurries = false;
+        base.OnDestroy();
     }
 
     protected override void ResetToHidden()

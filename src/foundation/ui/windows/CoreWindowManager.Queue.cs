@@ -54,8 +54,11 @@ public partial class CoreWindowManager
     {
         var window = GetWindow(queued.windowID);
         // If the loaded window already shows another message, a second copy is loaded instead.
-        if (window.Exists() && !_openQueuedWindows.Contains(window) && (window.UILayer != UILayer.Popup || window.CurrentState == UI_Window.WindowState.Closed))
+        if (window.Exists() && !_openQueuedWindows.Contains(window)
+            && (window.UILayer != UILayer.Popup || window.CurrentState == UI_Window.WindowState.Closed))
+        {
             OpenQueuedWindow(queued, window);
+        }
         else
             GCR.instance.OrNull()?.StartRoutine(LoadBundledWindow<UI_Window>(queued.windowID, loaded =>
             {

@@ -9,6 +9,9 @@ public partial class ActorBase
     private Dictionary<LegSolver, bool>? _bodyIKDictionaries;
     private Dictionary<SpringJoint, bool>? _boneDictionaries;
 
+    /// <summary>Whether the queue has switched solvers and springs since the last build.</summary>
+    private bool _solversTakeTurns;
+
     public void RegisterForAnimationUpdate()
     {
         if (_animatorUpdateQRoutine is not { Running: true })
@@ -50,8 +53,10 @@ public partial class ActorBase
                 _animatorUpdateCurrentActors.Clear();
                 foreach (var actor in _animatorUpdateRegisteredActors)
                 {
-                    if (actor.Exists())
-                        actor.AnimateOnce();
+                    if (!actor.Exists())
+                        continue;
+                    actor.RestoreSolvers();
+                    actor.AnimateOnce();
                 }
                 yield return null;
                 continue;
@@ -110,6 +115,7 @@ public partial class ActorBase
     {
         if (_bodyIKDictionaries is null || _boneDictionaries is null)
             return;
+        _solversTakeTurns = true;
         foreach (var (solver, wasOn) in _bodyIKDictionaries)
         {
             if (wasOn && solver.Exists())
@@ -121,6 +127,24 @@ public partial class ActorBase
         {
             if (wasOn && spring.Exists())
                 spring.Enabled = false;
+        }
+    }
+
+    /// <summary>Lets leg solvers and springs work in each frame again, after the quality tier has changed.</summary>
+    private void RestoreSolvers()
+    {
+        if (!_solversTakeTurns)
+            return;
+        _solversTakeTurns = false;
+        foreach (var (solver, wasOn) in _bodyIKDictionaries ?? [])
+        {
+            if (wasOn && solver.Exists())
+                solver.Enabled = true;
+        }
+        foreach (var (spring, wasOn) in _boneDictionaries ?? [])
+        {
+            if (wasOn && spring.Exists())
+                spring.Enabled = true;
         }
     }
 }

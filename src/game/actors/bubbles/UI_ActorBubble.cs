@@ -7,10 +7,17 @@ public partial class UI_ActorBubble : UI_ScreenSpaceTransform
     public enum GroupTeamJoinState { Off = 0, GroupTeamJoinButton = 1 }
 
     private const float GrowSeconds = 0.25f;
+    private const float TargetSize = 100, SmallestTarget = 40, LargestTarget = 140;
 
     [Authored] private Button _groupTeamJoinButton;
     [Authored] private TamselButton _namebar;
     [Authored] private KxTextLabel _namebarText;
+
+    /// <summary>Lies over the creature below the name, 100 units wide and high. The name alone is small and moves.</summary>
+    [Authored] private Rect _bodyTarget;
+
+    /// <summary>Nearer to the lower edge of the screen are the buttons of the HUD: names there would lie between them.</summary>
+    [Authored] private float _hiddenBelow;
     [Authored] private Color _localColor = Color.White;
     [Authored] private Color _networkColor = Color.White;
     [Authored] private Color _npcColor = Color.White;
@@ -59,6 +66,8 @@ public partial class UI_ActorBubble : UI_ScreenSpaceTransform
             CoreMessageManager.AddListener<RoomConversationMessage>(OnRoomChat, TargetId);
             CoreMessageManager.AddListener<OverheadBubbleMessage>(OnOverheadBubble, TargetId);
         }
+        // The player turns the camera by dragging, also across the own creature.
+        _bodyTarget.SceneObject.SetActive(!IsLocal);
         CurrentNamebarState = NamebarState.Standard;
     }
 
@@ -94,6 +103,8 @@ public partial class UI_ActorBubble : UI_ScreenSpaceTransform
         base.UpdateVisibilityAndAlpha();
         if (!actorBubblesEnabled && CurrentVisibilityState == VisibilityState.Visible || _targetActor.OrNull()?.MeshesAreVisible == false)
             CurrentVisibilityState = VisibilityState.Off;
+        // An invisible name must not stop the player from turning the camera.
+        CanvasGroup.BlocksPointer = DestAlpha > 0;
     }
 
     public override void OnDistanceFromCameraChanged(float inDistance)
@@ -102,6 +113,10 @@ public partial class UI_ActorBubble : UI_ScreenSpaceTransform
         ShortenChat(inDistance);
         if (IsLocal && CurrentVisibilityState == VisibilityState.Visible)
             CanvasGroup.Alpha = DestAlpha = AlphaAt(0);
+        if (!IsLocal)
+            _bodyTarget.LocalScale = new Vector3(Math.Clamp(SizeOfMetre, SmallestTarget, LargestTarget) / TargetSize / Transform.LocalScale.X);
+        if (!IsInChatBubbleState && PlaceOnCanvas.Y < _hiddenBelow)
+            CanvasGroup.Alpha = DestAlpha = 0;
     }
 
     public void ShowNamebar() => CurrentNamebarState = NamebarState.Standard;

@@ -144,13 +144,32 @@ public class UI_ScreenSpaceTransform : ManagedBehaviour
         LastDistance = inDistance;
     }
 
+    /// <summary>How large one metre is at the target's distance, in units of the canvas.</summary>
+    protected float SizeOfMetre => Screen.Height / CanvasScale / (2 * LastDistance * MathF.Tan(TargetCamera!.FieldOfView / 2 * Maths.ToRadians));
+
+    /// <summary>Where the element belongs on the canvas, measured from the lower left corner.</summary>
+    protected Vector2 PlaceOnCanvas
+    {
+        get
+        {
+            var point = TargetCamera!.WorldToScreen(_targetTransform!.Position + _worldOffset);
+            return new Vector2(point.X, point.Y) / CanvasScale + _anchoredPositionOffset;
+        }
+    }
+
+    private float CanvasScale
+    {
+        get
+        {
+            if (!_canvas.Exists())
+                _canvas = SceneObject.GetInParents<Canvas>(inactive: true).OrNull()?.Outermost;
+            return _canvas.OrNull()?.ScaleFactor ?? 1;
+        }
+    }
+
     private void UpdatePosition()
     {
-        if (!TargetCamera.Exists())
-            return;
-        if (!_canvas.Exists())
-            _canvas = SceneObject.GetInParents<Canvas>(inactive: true).OrNull()?.Outermost;
-        var point = TargetCamera!.WorldToScreen(_targetTransform!.Position + _worldOffset);
-        ((Rect)Transform).AnchoredPosition = new Vector2(point.X, point.Y) / (_canvas.OrNull()?.ScaleFactor ?? 1) + _anchoredPositionOffset;
+        if (TargetCamera.Exists())
+            ((Rect)Transform).AnchoredPosition = PlaceOnCanvas;
     }
 }

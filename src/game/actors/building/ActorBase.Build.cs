@@ -184,7 +184,7 @@ public partial class ActorBase
     public void RefreshRebuild()
     {
         Log.Info($"#Actor# {Name} refresh rebuild!");
-        BodyQRoutineGroup.StartQRoutine(Build());
+        BuildAgain();
     }
 
     /// <summary>A routine that ends when the creature has been built.</summary>

@@ -116,7 +116,7 @@ public partial class ActorBase
         }
     }
 
-    /// <summary>Finds a joint in the skeletons or, if they have none of that name, in the body parts.</summary>
+    /// <summary>Finds a joint by its original name: first in the skeletons, then in the body parts, then in the clothing.</summary>
     public Transform? GetSkeletonJointTransform(string inName)
     {
         if (BodySkeletonMap.TryGetValue(inName, out var joint) || WingSkeletonMap.TryGetValue(inName, out joint))
@@ -124,6 +124,12 @@ public partial class ActorBase
         foreach (var part in _attachedBodyParts)
         {
             var own = part.GetSkeletonJointTransform(inName);
+            if (own.Exists())
+                return own;
+        }
+        foreach (var item in _attachedClothingItems)
+        {
+            var own = item.GetSkeletonJointTransform(inName);
             if (own.Exists())
                 return own;
         }

@@ -5,11 +5,16 @@ public partial class ActorBase
 
     private void InitSurfaceFXNodes()
     {
+        bool hasFeet = false;
         foreach (string foot in _footJoints)
         {
-            if (GetSkeletonJointTransform(foot) is var joint && joint.Exists())
-                joint.SceneObject.GetOrAdd<SurfaceFXTerrainNode>();
+            if (GetSkeletonJointTransform(foot).OrNull() is not { } joint)
+                continue;
+            joint.SceneObject.GetOrAdd<SurfaceFXTerrainNode>();
+            hasFeet = true;
         }
+        if (!hasFeet)
+            Dbg.LogError($"{ClassDef?.defName} walks without dust and sound: its skeleton has none of the joints {string.Join(", ", _footJoints)}", this);
         if (GetSkeletonJointTransform("Root") is var root && root.Exists())
             root.SceneObject.GetOrAdd<SurfaceFXWaterNode>();
     }

@@ -30,6 +30,14 @@ public class ActorInfoClothingItem
         _clothingColor4HSV = inItem.color4HSV;
     }
 
+    public void CopyColors(ActorInfoClothingItem inEntry)
+    {
+        _clothingColor1HSV = inEntry._clothingColor1HSV;
+        _clothingColor2HSV = inEntry._clothingColor2HSV;
+        _clothingColor3HSV = inEntry._clothingColor3HSV;
+        _clothingColor4HSV = inEntry._clothingColor4HSV;
+    }
+
     // Changing these doesn't update any creature. Call ActorInfo.SetDirty afterwards.
     public HSVColor ClothingColor1HSV { get => _clothingColor1HSV; set => _clothingColor1HSV = value; }
     public HSVColor ClothingColor2HSV { get => _clothingColor2HSV; set => _clothingColor2HSV = value; }

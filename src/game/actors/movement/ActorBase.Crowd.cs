@@ -5,8 +5,28 @@ public partial class ActorBase
     /// <summary>The smallest distance between the middles of two bodies.</summary>
     private const float BodyDistance = 0.75f;
 
+    /// <summary>How far beside another creature a guest appears.</summary>
+    private const float GuestDistance = 1.1f;
+
+    /// <summary>Degrees from the direction of the other creature, the best place first.</summary>
+    private static readonly float[] _guestSides = [60, -60, 110, -110, 180, 0];
+
     /// <summary>Bodies with a larger difference in height are on different floors, and don't step aside.</summary>
     private const float BodyHeight = 1;
+
+    /// <summary>A place for a guest, one step beside another creature and facing it. Where there is no room, the creature's own place.</summary>
+    public static Pose PlaceBeside(Transform other)
+    {
+        var chest = other.Position + Vector3.UnitY * BodyHeight / 2;
+        foreach (float side in _guestSides)
+        {
+            var way = Vector3.Transform(other.Forward with { Y = 0 }, Rotations.FromAngles(0, side, 0)).Normalized();
+            bool isFree = !Physics.Cast(new Ray(chest, way), out _, GuestDistance + BodyDistance / 2, COLLISION_LAYER_MASK, TriggerRule.Ignore);
+            if (isFree && GroundBelow(other.Position + way * GuestDistance, out var ground) && MathF.Abs(ground.Y - other.Position.Y) < BodyHeight / 2)
+                return new Pose(ground, Rotations.Look(-way));
+        }
+        return new Pose(other.Position, other.Rotation);
+    }
 
     /// <param name="place">The real position of the creature. The body returns there when the space is free.</param>
     private void StepAside(Vector3 place)

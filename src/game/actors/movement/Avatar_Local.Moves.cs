@@ -23,13 +23,20 @@ public partial class Avatar_Local
         if (MoverDontAllowMovement)
             _sendTimer -= RespawnPause;
         else
-            {
-                WorldXtHandler.RequestUpdate(MoverLastGoodNodeType, position, MoverMoveInputVector, rotation, MoverVelocityMagnitude,
-                    MoverLastGoodActionType);
-            }
+        {
+            WorldXtHandler.RequestUpdate(MoverLastGoodNodeType, position, MoverMoveInputVector, rotation, MoverVelocityMagnitude,
+                MoverLastGoodActionType);
+        }
         MoverResetNodeAndPositionData();
         _lastSentNodeType = MoverLastGoodNodeType;
         _lastSentActionType = MoverLastGoodActionType;
+    }
+
+    /// <summary>Tells the server at once where the creature stands. The others see it there without a walk.</summary>
+    internal void SendPlace()
+    {
+        _lastSentPosition = transform.Position;
+        WorldXtHandler.RequestUpdate(WorldObjectMoverNodeType.Teleporter, transform.Position, Vector3.Zero, transform.Rotation, 0, ActorActionType.None);
     }
 
     public override void Teleport(Vector3 inPosition, Quaternion inRotation, string? inUniqueMapId, string? userToGoToId)

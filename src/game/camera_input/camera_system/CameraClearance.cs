@@ -1,8 +1,8 @@
 namespace Ardmoth;
 
 /// <summary>
-/// Finds a view of the target that nothing hides: steeper, to look over hilltops and fences, or from the side, where a wall
-/// leaves no room behind the target.
+/// Finds a view of the target that nothing hides. The camera looks over hilltops and fences from higher up. If a wall leaves no
+/// room behind the target, the camera turns to the side.
 /// </summary>
 public class CameraClearance : SceneSingleton<CameraClearance>
 {
@@ -10,51 +10,55 @@ public class CameraClearance : SceneSingleton<CameraClearance>
     private const int SideStep = 20, FarthestSide = 100;
     private const float SteepestPitch = 85;
 
-    /// <summary>Players who look up from below want to see the sky: between these pitches, the help fades in.</summary>
+    /// <summary>Players who look up want to see the sky. The help fades in between these two pitches.</summary>
     private const float LookUpPitch = -10, LevelPitch = 2;
 
-    /// <summary>The turn ends softly over this much more room than is needed.</summary>
+    /// <summary>The turn slows down when there is enough room, and ends when there is this much more.</summary>
     private const float SoftRoom = 0.4f;
 
     /// <summary>Longer moves of the target in one frame are teleports.</summary>
     private const float LongestStep = 2;
 
-    /// <summary>With shorter ones, it stands.</summary>
+    /// <summary>With shorter moves, the target counts as standing.</summary>
     private const float StandingStep = 0.005f;
 
-    /// <summary>How far below the target the camera must see. A creature's legs are below the point that the camera looks at.</summary>
+    /// <summary>The camera must see a point this far below the target. That is where a creature's legs are.</summary>
     [Authored] private float _seenBelow = 0.7f;
 
-    /// <summary>Degrees that the camera looks down more steeply, at most, to see over something.</summary>
-    [Authored] private float _steepestLookOver = 40;
-    [Authored] private float _lookOverTime = 0.2f;
+    /// <summary>By how many degrees the camera may look down more steeply, and the smoothing time for that.</summary>
+    [Authored] private float _steepestLookOver = 40, _lookOverTime = 0.2f;
 
-    /// <summary>The distance at which the target must be seen from behind. Otherwise, the camera turns to the side.</summary>
+    /// <summary>The camera turns to the side if it can't be this far away from the target.</summary>
     [Authored] private float _neededRoom = 2.4f;
 
-    /// <summary>Degrees a second.</summary>
-    [Authored] private float _turnSpeed = 200;
-    [Authored] private float _turnTime = 0.15f;
+    /// <summary>The speed of that turn in degrees per second, and its smoothing time.</summary>
+    [Authored] private float _turnSpeed = 200, _turnTime = 0.15f;
 
-    /// <summary>While the target moves, the camera turns for the place that it reaches after this many seconds.</summary>
+    /// <summary>While the target moves, the camera turns for the place where the target will be after this many seconds.</summary>
     [Authored] private float _lookAheadTime = 0.3f;
 
-    private float _lookOver, _lookOverVelocity;
+    private float? _lookOver;
+    private float _lookOverVelocity;
     private float _turn, _turnVelocity;
+
+    /// <summary>1 while the camera turns right, -1 while it turns left.</summary>
     private int _side;
+
+    /// <summary>The player has chosen the side from which the camera looks.</summary>
     private bool _isChosen;
     private Vector3? _lastTarget;
 
-    /// <summary>The camera or its target was put somewhere else: the next view is found at once.</summary>
+    /// <summary>Call this after a teleport. The next view is then there at once, without a smooth way to it.</summary>
     public void Forget()
     {
         _lastTarget = null;
+        _lookOver = null;
         _lookOverVelocity = _turn = _turnVelocity = 0;
         _side = 0;
         _isChosen = false;
     }
 
-    /// <summary>The player turns the camera: it keeps that side until the target moves.</summary>
+    /// <summary>Call this while the player turns the camera. Afterwards, the camera keeps that side until the target moves.</summary>
     public void KeepSide()
     {
         _turn = _turnVelocity = 0;
@@ -66,11 +70,15 @@ public class CameraClearance : SceneSingleton<CameraClearance>
     public float LookOver(Vector3 target, float pitch, float yaw, float distance, float deltaTime)
     {
         float wanted = FindPitch(target, pitch, yaw, distance) * HelpAt(pitch);
-        return _lookOver = _lastTarget is null ? wanted : Maths.SmoothDamp(_lookOver, wanted, ref _lookOverVelocity, _lookOverTime, deltaTime);
+        float pitchNow = _lookOver is { } last ? Maths.SmoothDamp(last, wanted, ref _lookOverVelocity, _lookOverTime, deltaTime) : wanted;
+        _lookOver = pitchNow;
+        return pitchNow;
     }
 
+    /// <summary>How much the camera helps, from 0 to 1.</summary>
     private static float HelpAt(float pitch) => Maths.Clamp01(Maths.InverseLerp(LookUpPitch, LevelPitch, pitch));
 
+    /// <summary>Finds the smallest change of the pitch with which the target is visible. 0 if none helps.</summary>
     private float FindPitch(Vector3 target, float pitch, float yaw, float distance)
     {
         float high = MathF.Min(_steepestLookOver, SteepestPitch - pitch), low = 0;
@@ -87,8 +95,8 @@ public class CameraClearance : SceneSingleton<CameraClearance>
         return high;
     }
 
+    /// <param name="motion">Positive while the target moves to the right in the picture. The camera then prefers to turn right.</param>
     /// <returns>Degrees to add to the yaw in this frame.</returns>
-    /// <param name="motion">Positive while the target runs to the right in the picture: the camera prefers to follow it from the left.</param>
     public float TurnAside(Vector3 target, float pitch, float yaw, float distance, float motion, float deltaTime)
     {
         var step = target - (_lastTarget ?? target);
@@ -119,14 +127,17 @@ public class CameraClearance : SceneSingleton<CameraClearance>
         return 0;
     }
 
-    private static float Room(Vector3 target, float pitch, float yaw, float distance) => CameraCollision.Instance.OrNull() is { UseCameraCollision: true } collision
-        ? collision.FreeDistance(target, Behind(pitch, yaw), distance)
-        : float.PositiveInfinity;
+    /// <summary>How far away from the target the camera can be.</summary>
+    private static float Room(Vector3 target, float pitch, float yaw, float distance) =>
+        CameraCollision.Instance.OrNull() is { UseCameraCollision: true } collision
+            ? collision.FreeDistance(target, Behind(pitch, yaw), distance)
+            : float.PositiveInfinity;
 
     private bool IsHidden(Vector3 target, float pitch, float yaw, float distance) =>
         CameraCollision.Instance.OrNull() is { UseCameraCollision: true } collision
         && Physics.Line(target - Vector3.UnitY * _seenBelow, target + Behind(pitch, yaw) * distance, out _,
             collision.CollisionLayerMask & ~GetLayer.Water(true), TriggerRule.Ignore);
 
+    /// <summary>The direction from the target to a camera with these angles.</summary>
     private static Vector3 Behind(float pitch, float yaw) => Vector3.Transform(-Vector3.UnitZ, Rotations.FromAngles(pitch, yaw, 0));
 }

@@ -1,11 +1,11 @@
 namespace Ardmoth;
 
-/// <summary>Moves the camera nearer to its target while something big stands between them.</summary>
+/// <summary>Moves the camera nearer to its target while something large stands between them.</summary>
 public class CameraCollision : SceneSingleton<CameraCollision>
 {
     public enum CollisionTestType { SphereCast = 0, RayCast = 1 }
 
-    /// <summary>A ray has no thickness: the camera stays this far in front of what it hits.</summary>
+    /// <summary>The distance that the camera keeps from obstacles if it uses a ray. The sphere keeps its own radius.</summary>
     private const float RayMargin = 0.1f;
 
     /// <summary>Longer moves of the target in one frame are teleports.</summary>
@@ -17,23 +17,23 @@ public class CameraCollision : SceneSingleton<CameraCollision>
     [Authored] private float _smoothingTime = 0.5f;
     [Authored] private LayerMask _collisionLayerMask;
 
-    /// <summary>Smoothing time on the way in. With 0, it is the same as on the way out.</summary>
+    /// <summary>The smoothing time when the camera moves nearer. If 0, <see cref="_smoothingTime"/> is used for both ways.</summary>
     [Authored] private float _approachTime;
 
-    /// <summary>While the target moves, the camera reacts to what will stand between them after this many seconds.</summary>
+    /// <summary>While the target moves, the camera reacts to obstacles this many seconds ahead.</summary>
     [Authored] private float _lookAheadTime;
 
-    /// <summary>The camera comes no nearer for walls: it shows the target through them. The ground always stops it.</summary>
+    /// <summary>Walls don't push the camera nearer than this: so near, they are drawn transparent. The ground always does.</summary>
     [Authored] private float _leastDistance;
 
-    /// <summary>Half the target's width. Poles and corners don't count while they hide only a narrow strip of it.</summary>
+    /// <summary>Half the width of the target. Poles and corners that hide less than half of the target are ignored.</summary>
     [Authored] private float _targetRadius;
 
     private float? _lastDistance;
     private float _currentSmoothDampVelocity;
     private Vector3 _lastOrigin;
 
-    // The last result: further calls in the same frame find the camera where it belongs.
+    // The last result. The method is called several times per frame, but must move the camera only once.
     private int _lastFrame = -1;
     private Camera? _lastCamera;
     private Vector3 _lastPosition;
@@ -77,14 +77,14 @@ public class CameraCollision : SceneSingleton<CameraCollision>
         (_lastFrame, _lastCamera, _lastPosition) = (Clock.FrameCount, camera, camera.Transform.Position);
     }
 
-    /// <summary>The camera or its target was put somewhere else: next time, the camera doesn't slide there.</summary>
+    /// <summary>Call this after a teleport. The camera then has its new distance at once.</summary>
     public void Forget()
     {
         _lastDistance = null;
         _currentSmoothDampVelocity = 0;
     }
 
-    /// <summary>How far the camera can be from a place in a direction without anything big between them.</summary>
+    /// <summary>Measures how far the camera can be away from a place without a large obstacle between them.</summary>
     public float FreeDistance(Vector3 origin, Vector3 direction, float length) => FreeDistance(origin, direction, length, out _);
 
     private float FreeDistance(Vector3 origin, Vector3 direction, float length, out bool isGround)

@@ -1,4 +1,4 @@
-/// <summary>The player wants to see what others write as it is, or not any more.</summary>
+/// <summary>Sent when the player has switched the filter for bad words on or off.</summary>
 public class ChatFilterSettingChangedMessage(bool chatIsFiltered) : Message
 {
     public readonly bool ChatIsFiltered = chatIsFiltered;

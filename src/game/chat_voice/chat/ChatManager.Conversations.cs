@@ -1,20 +1,18 @@
 using Kx.Debug;
 using Services.Chat;
 
-// Private conversations, and what of them is new to the player.
+// Private conversations, and which of them have unread messages.
 public partial class ChatManager
 {
     private readonly List<string> _unreadConversations = [];
 
-    /// <summary>What the player has before their eyes.</summary>
+    /// <summary>The conversation that is visible in the chat window.</summary>
     private ChatConversationData? _conversationBeingRead;
 
-    /// <summary>Ids, in the order in which something new was said.</summary>
+    /// <summary>The ids of conversations with unread messages, in the order in which the first of these arrived.</summary>
     public List<string> UnreadConversations => _unreadConversations;
 
     public ChatConversationData? ConversationBeingRead => _conversationBeingRead;
-
-    // --- The list -----------------------------------------------------------------------------------------------
 
     private async Task LoadConversations()
     {
@@ -25,7 +23,7 @@ public partial class ChatManager
         _cachedConversations.Sort(ByLastMessage);
     }
 
-    /// <summary>The latest first; those in which nothing was said yet come last.</summary>
+    /// <summary>Compares conversations by their latest messages. Conversations without messages come last.</summary>
     public static int ByLastMessage(ChatConversationData a, ChatConversationData b) => (a.MostRecentMessage, b.MostRecentMessage) switch
     {
         ({ } first, { } second) => second.timeStamp.CompareTo(first.timeStamp),
@@ -34,7 +32,7 @@ public partial class ChatManager
         _ => -1,
     };
 
-    /// <returns>None if the service does not answer.</returns>
+    /// <returns>Null if the service doesn't answer.</returns>
     [DebugButton("Get Conversations", "Chat")]
     public async Task<List<ChatConversationData>?> GetConversations()
     {
@@ -47,14 +45,16 @@ public partial class ChatManager
             return null;
         }
         await Task.WhenAll(answer.Conversations.Select(static conversation => conversation.InitializeChatEntries()));
-        // Somebody may have written meanwhile.
-        _cachedConversations = [.. (_cachedConversations ?? []).Where(known => !answer.Conversations.Any(found => found.id == known.id)), .. answer.Conversations];
+        // Conversations that were added while waiting stay in the list.
+        var others = (_cachedConversations ?? []).Where(known => !answer.Conversations.Any(found => found.id == known.id));
+        _cachedConversations = [.. others, .. answer.Conversations];
         foreach (var conversation in answer.Conversations)
             CoreMessageManager.SendMessage(new CachedConversationAddedMessage(conversation));
         return _cachedConversations;
     }
 
-    /// <param name="inOnlyCheckCache">Does not ask the service.</param>
+    /// <param name="inConvoId">The id of the conversation.</param>
+    /// <param name="inOnlyCheckCache">Only looks at conversations that are loaded already.</param>
     public async Task<ChatConversationData?> GetConversation(string inConvoId, bool inOnlyCheckCache)
     {
         if (Held(inConvoId) is { } held || inOnlyCheckCache)
@@ -69,9 +69,7 @@ public partial class ChatManager
     private ChatConversationData? Held(string id) => _cachedConversations?.Find(conversation => conversation.id == id)
         ?? (_openConversation?.id == id ? _openConversation : _roomConversation?.id == id ? _roomConversation : null);
 
-    // --- Two players --------------------------------------------------------------------------------------------
-
-    /// <summary>The conversation with another player. If there can be none, the player is told.</summary>
+    /// <summary>Finds or creates the conversation with another player. If that isn't possible, a popup says so.</summary>
     public static async Task<ChatConversationData?> GetOrCreateConversation(string otherParticipantUUID)
     {
         if (instance.OrNull() is not { } manager)
@@ -96,17 +94,18 @@ public partial class ChatManager
         return manager._openConversation = conversation;
     }
 
-    /// <returns>Its id; none if the service refuses or does not answer.</returns>
+    /// <returns>The id of the new conversation. Null if the service refuses or doesn't answer.</returns>
     public static async Task<string?> CreateConversation(string name, string conversationType, string[] participants) =>
         (await ChatSrvHandler.RequestConversationCreate(name, conversationType, participants))?.ConversationId;
 
-    public static void InviteUserToConversation(string userUUID, string conversationId) => ChatSrvHandler.RequestConversationAdd(conversationId, userUUID).FireAndForget();
+    public static void InviteUserToConversation(string userUUID, string conversationId) =>
+        ChatSrvHandler.RequestConversationAdd(conversationId, userUUID).FireAndForget();
 
     private async Task TakePrivate(string id, ChatEntry entry)
     {
         var known = Held(id);
         known?.OnChatMessage(entry);
-        // Fetched, it holds the message already.
+        // A conversation that is loaded now contains the message already.
         known ??= await GetConversation(id, false);
         if (known is null || !this.Exists())
             return;
@@ -131,8 +130,6 @@ public partial class ChatManager
         CoreMessageManager.SendMessage(new CachedConversationAddedMessage(conversation));
     }
 
-    // --- Read and unread ----------------------------------------------------------------------------------------
-
     public void MarkConversationAsOpen(ChatConversationData? conversation, bool isOpen)
     {
         if (conversation is null)
@@ -142,10 +139,13 @@ public partial class ChatManager
         _conversationBeingRead = isOpen ? conversation : null;
     }
 
-    /// <summary>What the player is reading never becomes unread.</summary>
+    /// <summary>Marks a conversation as read or unread. The one that is visible in the chat window never becomes unread.</summary>
     public void SetConversationUnreadState(string conversationId, bool isRead)
     {
-        if (isRead ? !_unreadConversations.Remove(conversationId) : conversationId == _conversationBeingRead?.id || _unreadConversations.Contains(conversationId))
+        bool isSame = isRead
+            ? !_unreadConversations.Remove(conversationId)
+            : conversationId == _conversationBeingRead?.id || _unreadConversations.Contains(conversationId);
+        if (isSame)
             return;
         if (!isRead)
             _unreadConversations.Add(conversationId);

@@ -1,6 +1,6 @@
 using Services.Chat;
 
-// Small pictures, and the words that bring them.
+// Emojis, and the texts that players can type for them.
 public partial class ChatManager
 {
     private readonly List<ChatEmojiDefComponent> _chatEmojis = [];
@@ -16,7 +16,7 @@ public partial class ChatManager
         }
     }
 
-    /// <summary>Puts the pictures in the place of their words.</summary>
+    /// <summary>Replaces the texts for emojis by the emojis.</summary>
     public string ProcessEmojiChatCommands(string text)
     {
         foreach (var emoji in _chatEmojis)

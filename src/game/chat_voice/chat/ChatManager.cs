@@ -10,6 +10,9 @@ public partial class ChatManager : SingletonManagerBase<ChatManager>
 
     private ChatConversationData? _roomConversation;
 
+    /// <summary>The last room that the player has joined. Null without a connection to the game server.</summary>
+    private RoomJoinSuccessMessage? _lastRoom;
+
     /// <summary>The private one that was asked for last.</summary>
     private ChatConversationData? _openConversation;
 
@@ -35,6 +38,7 @@ public partial class ChatManager : SingletonManagerBase<ChatManager>
         CoreMessageManager.AddListener<ChatFilterSettingChangedMessage>(OnChatFilterSettingChanged);
         CoreMessageManager.AddListener<LoginCompleteMessage>(OnLoginComplete);
         CoreMessageManager.AddListener<RoomJoinSuccessMessage>(OnRoomJoin);
+        CoreMessageManager.AddListener<Server.ServerConnectionLostMessage>(OnConnectionLost);
         CoreMessageManager.AddListener<ChatConversationServiceMessage>(OnChatConversationMessage);
         _chatThrottler = new ChatThrottler(GlobalChartData.GetIntWithDefID(GlobalDefDefines.CHAT_THROTTLE_SAMPLESIZE, 6), GlobalChartData.GetFloatWithDefID(GlobalDefDefines.CHAT_THROTTLE_MAXCHATSPERSECOND, 3));
         LoadEmojis();
@@ -49,6 +53,7 @@ public partial class ChatManager : SingletonManagerBase<ChatManager>
         CoreMessageManager.RemoveListener<ChatFilterSettingChangedMessage>(OnChatFilterSettingChanged);
         CoreMessageManager.RemoveListener<LoginCompleteMessage>(OnLoginComplete);
         CoreMessageManager.RemoveListener<RoomJoinSuccessMessage>(OnRoomJoin);
+        CoreMessageManager.RemoveListener<Server.ServerConnectionLostMessage>(OnConnectionLost);
         CoreMessageManager.RemoveListener<ChatConversationServiceMessage>(OnChatConversationMessage);
         DebugConsole.RemoveDebugButtons(this);
     }
@@ -77,11 +82,17 @@ public partial class ChatManager : SingletonManagerBase<ChatManager>
         }
     }
 
-    public void OnRoomJoin(RoomJoinSuccessMessage message) => JoinRoomConversation(message).FireAndForget();
+    public void OnRoomJoin(RoomJoinSuccessMessage message)
+    {
+        _lastRoom = message;
+        JoinRoomConversation(message).FireAndForget();
+    }
+
+    private void OnConnectionLost(Server.ServerConnectionLostMessage message) => _lastRoom = null;
 
     private async Task JoinRoomConversation(RoomJoinSuccessMessage message)
     {
-        if (!await UntilConnected())
+        if (!await UntilConnected() || _lastRoom != message)
             return;
         string? id = message.RoomConversationId;
         if (_roomConversation is not null && _roomConversation.id != id)
@@ -97,7 +108,8 @@ public partial class ChatManager : SingletonManagerBase<ChatManager>
             return;
         }
         var joined = await ChatSrvHandler.RequestConversationAdd(id, UserManager.Me?.UUID ?? "");
-        if (!this.Exists())
+        // The player has left the room meanwhile.
+        if (!this.Exists() || _lastRoom != message)
             return;
         if (joined?.Error is not null || joined is null)
         {
@@ -105,10 +117,11 @@ public partial class ChatManager : SingletonManagerBase<ChatManager>
             return;
         }
         var conversation = (await ChatSrvHandler.RequestConversation(joined.ConversationId))?.Conversation;
+        if (!this.Exists() || _lastRoom != message)
+            return;
         if (conversation is null)
         {
-            if (this.Exists())
-                LogError("Room Chat Error: Failed to get room conversation. Id - " + joined.ConversationId);
+            LogError("Room Chat Error: Failed to get room conversation. Id - " + joined.ConversationId);
             return;
         }
         await conversation.InitializeChatEntries();

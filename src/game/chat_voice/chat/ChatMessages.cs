@@ -1,21 +1,21 @@
 using Services.Chat;
 
-// What the chat tells the rest of the game.
+// Messages that the chat sends to other features.
 
-/// <summary>Something was said in any conversation.</summary>
+/// <summary>Sent for each new chat message, in the room or in a private conversation.</summary>
 public class ChatConversationMessage(string conversationId, ChatEntry chatEntry) : Message
 {
     public readonly string ConversationId = conversationId;
     public readonly ChatEntry ChatEntry = chatEntry;
 }
 
-/// <summary>Something was said in the room. The tag is the speaker.</summary>
+/// <summary>Sent for each new chat message in the room. The message's tag is the id of the player who wrote it.</summary>
 public class RoomConversationMessage(ChatEntry chatEntry) : TaggedMessage(chatEntry.sourceUUID)
 {
     public readonly ChatEntry ChatEntry = chatEntry;
 }
 
-/// <summary>The player is in another room, or in none that talks.</summary>
+/// <summary>Sent when the player has entered another room. The conversation is null if the room has no chat.</summary>
 public class RoomConversationChangedMessage(ChatConversationData? conversation) : Message
 {
     public readonly ChatConversationData? Conversation = conversation;
@@ -36,6 +36,6 @@ public class ConversationReadStateChangedMessage(string conversationId, bool isR
     public readonly string ConversationId = conversationId;
     public readonly bool IsRead = isRead;
 
-    /// <summary>Conversations with something new.</summary>
+    /// <summary>The number of conversations with unread messages.</summary>
     public readonly int UnreadCount = unreadCount;
 }

@@ -1,7 +1,7 @@
 using System.Text.Json.Nodes;
 using Services.Chat;
 
-// What the chat service says. A message that lacks what it must have is told of in the log and reaches nobody.
+// The messages of the chat service. Messages without a required field are logged and don't reach any listener.
 
 [RoutedMessage("sessions.start")]
 public class ChatSessionStartMessage(JsonObject data) : PersistentServiceAuthResponse(data);
@@ -9,7 +9,7 @@ public class ChatSessionStartMessage(JsonObject data) : PersistentServiceAuthRes
 [RoutedMessage("chat.auth")]
 public class ChatAuthMessage(JsonObject data) : PersistentServiceAuthResponse(data);
 
-/// <summary>Something was said in one of the player's conversations; they may have said it themselves.</summary>
+/// <summary>A new message in one of the player's conversations. The player may have written it.</summary>
 [RoutedMessage("chat.postMessage")]
 public class ChatConversationServiceMessage : ServiceMessage
 {
@@ -30,7 +30,7 @@ public class ChatConversationServiceMessage : ServiceMessage
 [RoutedMessage("conversations.history")]
 public class ChatConversationHistoryResponse : ServiceMessage
 {
-    /// <summary>The oldest first.</summary>
+    /// <summary>The messages, the oldest first.</summary>
     public readonly List<ChatEntry> Messages;
     public readonly string? nextCursor;
 
@@ -98,13 +98,14 @@ public class ChatConversationGetResponse : ServiceMessage
 [RoutedMessage("users.conversations")]
 public class ChatConversationListResponse(JsonObject data) : ServiceMessage(data)
 {
-    public readonly ChatConversationData[] Conversations = [.. data.Objects("conversations").Select(static conversation => new ChatConversationData(conversation))];
+    public readonly ChatConversationData[] Conversations =
+        [.. data.Objects("conversations").Select(static conversation => new ChatConversationData(conversation))];
     public readonly string? NextCursor = data.TextOrNone("cursor");
 }
 
 public enum ConversationPrivacy { Public = 0, Private = 1, Room = 2 }
 
-/// <summary>The player has come into a conversation, or could not.</summary>
+/// <summary>The answer to the player's request to join a conversation.</summary>
 [RoutedMessage("chat.convo.join")]
 public class ChatConversationJoinedMessage : ServiceMessage, ITaggedMessage
 {
@@ -133,7 +134,7 @@ public class ChatConversationJoinedMessage : ServiceMessage, ITaggedMessage
     public string GetTag() => Conversation?.id ?? "";
 }
 
-/// <summary>Somebody has left a conversation.</summary>
+/// <summary>A player has left a conversation.</summary>
 [RoutedMessage("chat.convo.leave")]
 public class ChatConversationLeftMessage(JsonObject data) : ServiceMessage(data), ITaggedMessage
 {

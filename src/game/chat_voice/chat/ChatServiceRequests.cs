@@ -1,4 +1,4 @@
-/// <summary>Requests to the chat service. Their fields travel under these names, in this order.</summary>
+/// <summary>Requests to the chat service. The names and the order of the fields are part of the protocol.</summary>
 public static class ChatServiceRequests
 {
     public class ChatStartSessionRequest : PersistentServiceRequest
@@ -71,7 +71,7 @@ public static class ChatServiceRequests
         public ConversationListRequest() => cmd = "users.conversations";
     }
 
-    // The same name for several: the service tells them apart by their fields.
+    // Several requests have the same command. The service distinguishes them by their fields.
 
     public class ConversationRequest : PersistentServiceRequest
     {

@@ -1,8 +1,7 @@
 using static ChatServiceRequests;
 
 /// <summary>
-/// What the client says to the chat service. There are no request ids: whoever waits for an answer takes the next message of
-/// its class.
+/// Sends requests to the chat service. Requests have no ids, so each one takes the next message of the right class as its answer.
 /// </summary>
 public static class ChatSrvHandler
 {
@@ -16,7 +15,7 @@ public static class ChatSrvHandler
         return CoreMessageManager.AwaitMessage<T>(Timeout);
     }
 
-    /// <summary>The link itself does this each time it has connected.</summary>
+    /// <summary>Logs in to the chat service. The connection calls this each time it has been established.</summary>
     public static void RequestSessionStart() => NetworkManager.SendChatServiceRequest(new ChatStartSessionRequest
     {
         uuid = UserManager.Me?.UUID ?? "",
@@ -28,8 +27,12 @@ public static class ChatSrvHandler
     public static Task<ChatConversationServiceMessage?> SendMessage(string message, string conversationId) =>
         Ask<ChatConversationServiceMessage>(new ChatMessageRequest { message = message, conversationId = conversationId });
 
-    /// <param name="cursor">Empty for the newest page.</param>
-    public static Task<ChatConversationHistoryResponse?> RequestConversationHistory(string conversationId, string cursor, int pageSize, bool includeMessages) =>
+    /// <param name="conversationId">The conversation.</param>
+    /// <param name="cursor">The page. Empty for the newest one.</param>
+    /// <param name="pageSize">The number of messages in a page.</param>
+    /// <param name="includeMessages">False to get only the cursor of the next page.</param>
+    public static Task<ChatConversationHistoryResponse?> RequestConversationHistory(string conversationId, string cursor, int pageSize,
+        bool includeMessages) =>
         Ask<ChatConversationHistoryResponse>(new ChatConversationHistoryRequest
         {
             conversationId = conversationId, pageSize = pageSize, cursor = cursor, include_messages = includeMessages,
@@ -41,8 +44,10 @@ public static class ChatSrvHandler
     public static Task<ConversationAddResponse?> RequestConversationAdd(string conversationId, string playerUUID) =>
         Ask<ConversationAddResponse>(new ConversationAddRequest { conversationId = conversationId, participant = playerUUID });
 
-    public static Task<ChatConversationCreateResponse?> RequestConversationCreate(string name, string conversationType, params string[] participants) =>
-        Ask<ChatConversationCreateResponse>(new ConversationCreateRequest { title = name, participants = participants, conversationType = conversationType });
+    public static Task<ChatConversationCreateResponse?> RequestConversationCreate(
+        string name, string conversationType, params string[] participants) =>
+        Ask<ChatConversationCreateResponse>(
+            new ConversationCreateRequest { title = name, participants = participants, conversationType = conversationType });
 
     public static Task<ChatConversationGetResponse?> RequestConversation(string conversationId) =>
         Ask<ChatConversationGetResponse>(new ConversationGetRequest { conversationId = conversationId });

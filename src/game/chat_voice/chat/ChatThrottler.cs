@@ -1,11 +1,11 @@
-/// <summary>Keeps the player from saying too much at once.</summary>
+/// <summary>Limits how many messages the player can send in a short time.</summary>
 public class ChatThrottler(int chatSampleSize, float maxChatsPerSecond)
 {
     private readonly int _chatSampleSize = Math.Max(chatSampleSize, 2);
     private readonly float _maxChatsPerSecond = maxChatsPerSecond;
     private readonly List<double> _chatTimes = [];
 
-    /// <summary>Every attempt counts, also a refused one.</summary>
+    /// <summary>Whether the player may send a message now. Each call counts, even if the answer is no.</summary>
     public bool RequestChatPermission()
     {
         _chatTimes.Add(Clock.RealTime);

@@ -1,6 +1,6 @@
 using System.Text.Json.Nodes;
 
-/// <summary>What the client says to the service that arranges voice calls.</summary>
+/// <summary>Sends requests to the service for voice chats.</summary>
 public static class VoiceChatSrvHandler
 {
     public static void RequestSessionStart() => NetworkManager.SendVoiceChatServiceRequest(new VoiceChatStartSessionRequest

@@ -33,7 +33,10 @@ public sealed class GalleryWalker : Behaviour
         foreach (string side in (string[])["_l", "_r"])
         {
             foreach (var (upper, lower, foot) in ((string, string, string)[])[("shoulder", "elbow", "hand"), ("thigh", "knee", "foot")])
-                planter.Legs.Add(_animator.SceneObject.Add<LegSolver>(leg => (leg.Upper, leg.Lower, leg.Foot) = (Joint(upper + side), Joint(lower + side), Joint(foot + side))));
+            {
+                planter.Legs.Add(_animator.SceneObject.Add<LegSolver>(leg =>
+                    (leg.Upper, leg.Lower, leg.Foot) = (Joint(upper + side), Joint(lower + side), Joint(foot + side))));
+            }
         }
     }
 

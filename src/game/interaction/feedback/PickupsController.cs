@@ -1,4 +1,4 @@
-/// <summary>Tells the player what they have found.</summary>
+/// <summary>Shows notifications about found items.</summary>
 public static class PickupsController
 {
     public static void Collect(string inDefId, bool inShowNotification, int inCount) => SendHudNotification(inDefId, inShowNotification, inCount);

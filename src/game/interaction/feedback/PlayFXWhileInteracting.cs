@@ -1,12 +1,12 @@
 using EInteractableMessage = Interactable.EInteractableMessage;
 
-/// <summary>An effect that runs while the player is at it.</summary>
+/// <summary>Plays an effect while the player uses an interactable.</summary>
 public class PlayFXWhileInteracting : BehaviourBase
 {
-    /// <summary>The one on the same object if none is named.</summary>
+    /// <summary>By default the interactable on the same object.</summary>
     [Authored] private Interactable? _interactable;
 
-    /// <summary>The first one below if none is named.</summary>
+    /// <summary>By default the first effect among the children.</summary>
     [Authored] private ParticleEffect? _fx;
     [Authored] private bool _loopWhileInteracting;
 

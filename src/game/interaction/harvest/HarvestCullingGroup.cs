@@ -1,4 +1,4 @@
-/// <summary>Things that are there only while the player's creature is inside a trigger, or outside.</summary>
+/// <summary>Shows or hides an object when the player's creature enters or leaves a trigger.</summary>
 public class HarvestCullingGroup : ManagedBehaviour
 {
     [Authored] private bool _visibleOnEnter = true;

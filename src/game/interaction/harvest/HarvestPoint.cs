@@ -1,5 +1,5 @@
-/// <summary>Something that only one player at a time acts on.</summary>
+/// <summary>An interactable that only one player can use at a time.</summary>
 public class LockingInteractable : Interactable;
 
-/// <summary>A place where ingredients are found; maps mark it.</summary>
+/// <summary>A place where players find ingredients. The maps mark it.</summary>
 public class HarvestPoint : LockingInteractable;

@@ -1,11 +1,11 @@
-/// <summary>What the player has harvested flies into the HUD.</summary>
+/// <summary>Shows how a harvested item flies from its place in the world into the HUD.</summary>
 public class UI_GainHarvestableFX : BehaviourBase
 {
     private const float Grow = 0.25f, Flight = 0.6f, LookAhead = 0.1f, ArrivingSize = 0.75f;
 
     [Authored] private UI_Window _window;
 
-    /// <summary>Pictures fly in it.</summary>
+    /// <summary>The parent of the flying pictures.</summary>
     [Authored] private Rect _parent;
     [Authored] private KxImage _iconTemplate;
     [Authored] private Rect _target;
@@ -25,15 +25,16 @@ public class UI_GainHarvestableFX : BehaviourBase
 
     public IEnumerator DoHarvestFX(InteractableHarvestedMessage message)
     {
-        string path = CraftableItemChartData.GetDefWithDefID(message.DefId)?.GetComponent<Icon2DDefComponent>()?.IconImageDef?.GetComponent<BundleIDDefComponent>()?.BundleID ?? "";
+        var picture = CraftableItemChartData.GetDefWithDefID(message.DefId)?.GetComponent<Icon2DDefComponent>()?.IconImageDef;
+        string path = picture?.GetComponent<BundleIDDefComponent>()?.BundleID ?? "";
         if (path.Length == 0)
             yield break;
         Sprite? sprite = null;
         yield return SceneObject.LoadBundledAssetAndWait<Sprite>(path, loaded => sprite = loaded.OrNull());
         if (!sprite.Exists() || PlayerCamera.instance.OrNull()?.CachedCamera.OrNull() is not { } camera)
             yield break;
-        Vector3 start = new(CoreSharedUtils.WorldToCanvasPosition(_parent, camera, message.WorldPosition), 0), end = _parent.ToLocal(_target.Position);
-        end.Z = 0;
+        var start = new Vector3(CoreSharedUtils.WorldToCanvasPosition(_parent, camera, message.WorldPosition), 0);
+        var end = _parent.ToLocal(_target.Position) with { Z = 0 };
         var icon = _free.Count > 0 ? _free.Pop() : _iconTemplate.SceneObject.Copy(_parent.SceneObject, active: false).Get<KxImage>()!;
         icon.Sprite = sprite;
         var place = icon.Transform;

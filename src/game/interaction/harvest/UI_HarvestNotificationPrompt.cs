@@ -1,4 +1,4 @@
-/// <summary>A number that pops up over what the player has harvested.</summary>
+/// <summary>Shows how many items the player has harvested, above the place in the world.</summary>
 public class UI_HarvestNotificationPrompt : BehaviourBase
 {
     private const float Rise = 60;

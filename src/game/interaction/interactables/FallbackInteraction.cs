@@ -1,5 +1,5 @@
-/// <summary>What the interact key does while nothing is near.</summary>
-/// <param name="imageDefId">The picture of it on the HUD.</param>
+/// <summary>An action for the interact key while there is no interactable near the player.</summary>
+/// <param name="imageDefId">The picture for the button on the HUD.</param>
 public class FallbackInteraction(Action? action, string imageDefId)
 {
     public readonly Action? action = action;

@@ -1,4 +1,4 @@
-// How it looks: while it waits, while somebody is at it, and afterwards.
+// Animations, effects and sounds of the interactable.
 public partial class Interactable
 {
     private const float TOGGLE_TIME = 1;
@@ -7,7 +7,7 @@ public partial class Interactable
     private const float EffectLife = 3;
     private static readonly Vector3 _effectOffset = new(0, 0.5f, 0);
 
-    /// <summary>What it does in one of its states.</summary>
+    /// <summary>The animation for one state of the interactable.</summary>
     [Authored]
     public record InteractableStateInfo
     {
@@ -21,14 +21,14 @@ public partial class Interactable
 
     [Authored] private bool _jiggleWhileInteracting;
 
-    /// <summary>How far it leans at most, in degrees.</summary>
+    /// <summary>The largest angles of the jiggling, in degrees.</summary>
     [Authored] private Vector3 _jiggleMaxRotation = new(5, 0, 5);
     [Authored] private float _jiggleRotationSpeed = 5;
 
-    /// <summary>Shown where it is done.</summary>
+    /// <summary>Shown when an interaction is finished.</summary>
     [Authored] private SceneObject? _interactedFx;
 
-    /// <summary>Its effects run while somebody is at it.</summary>
+    /// <summary>Contains the effects that play during an interaction.</summary>
     public SceneObject? groupInteractedFX;
     [Authored] private SceneObject? _respawnFX;
     [Authored] private TamselAudioInfo? _audioStartInteract;
@@ -40,8 +40,6 @@ public partial class Interactable
     private Quaternion _initialRotation;
     private Vector3 _fullScale;
     private Routine? _toggleVisibility;
-
-    // --- Coming into view ---------------------------------------------------------------------------------------
 
     private void ShowFromAfar(bool isVisible)
     {
@@ -88,8 +86,6 @@ public partial class Interactable
             SceneObject[index].SetActive(active);
     }
 
-    // --- Its clips ----------------------------------------------------------------------------------------------
-
     private void InitializeClipPlayer()
     {
         _kxClipPlayer = GetInChildren<ClipAnimation>(inactive: true) ?? GetInChildren<Animator>(inactive: true)?.SceneObject.Add<ClipAnimation>();
@@ -123,8 +119,6 @@ public partial class Interactable
                 effect.Emits = emit;
         }
     }
-
-    // --- Somebody is at it --------------------------------------------------------------------------------------
 
     public void OnInteractionStart()
     {
@@ -168,7 +162,7 @@ public partial class Interactable
         }
     }
 
-    /// <summary>It is done.</summary>
+    /// <summary>Plays the sound and the effects of a finished interaction.</summary>
     public virtual void PlayAudioAndFX()
     {
         if (interactableType != EInteractableType.DIVE)

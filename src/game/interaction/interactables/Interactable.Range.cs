@@ -1,7 +1,7 @@
-// How near the player's creature is: near enough to be asked, near enough to be seen.
+// Checks how near the player's creature is: near enough for the prompt, and near enough to show the interactable.
 public partial class Interactable
 {
-    /// <summary>Squared.</summary>
+    /// <summary>The square of the distance in metres.</summary>
     private const float VISIBILITY_RANGE = 5000;
 
     private static int _lastFramePlayerPositionUpdated;
@@ -10,13 +10,13 @@ public partial class Interactable
     private bool _wasInRange, _showPrompt, _initialized;
     private bool _wasInVisibleRange = true;
 
-    /// <summary>Squared; of the last frame.</summary>
+    /// <summary>The square of the distance in metres, as of the last frame.</summary>
     public float distanceToPlayer { get; set; }
 
-    /// <summary>The server's side of it; none for something of this client alone.</summary>
+    /// <summary>The state of this interactable on the server. Null if it exists only on this client.</summary>
     public NetworkedObjectInfo? networkedObjectInfo { get; private set; }
 
-    /// <summary>Once a frame for all of them.</summary>
+    /// <summary>Reads the position of the player once per frame for all interactables.</summary>
     public static void UpdatePlayerPosition()
     {
         _playerPosition = Avatar_Local.instance.OrNull()?.Transform.Position;
@@ -54,7 +54,7 @@ public partial class Interactable
         ShowPrompt(isInRange);
     }
 
-    /// <summary>Offers it to the player, or takes it back.</summary>
+    /// <summary>Tells the <see cref="InteractionManager"/> whether the player can use this interactable now.</summary>
     public void ShowPrompt(bool inShow)
     {
         if (_isTarget)
@@ -65,8 +65,6 @@ public partial class Interactable
         _showPrompt = show;
         CoreMessageManager.SendMessage(InteractableItemInRangeMessage.Create(show, this));
     }
-
-    // --- Life ---------------------------------------------------------------------------------------------------
 
     protected override void MOnEnable()
     {

@@ -1,14 +1,14 @@
-// What the player asks for. Things of the server wait for its word; others just happen.
+// Requests of the player. For interactables of the server, the client waits for the answer. Others react at once.
 public partial class Interactable
 {
     private const int FramesUntilConfirmed = 3;
     private const float GlideDelay = 0.25f;
     private const string PlayerTag = "Player";
 
-    /// <summary>The server was told that the player has begun.</summary>
+    /// <summary>Set after the client has told the server that the player has started.</summary>
     [Runtime] public bool interacting;
 
-    /// <summary>The player stays with it while in use.</summary>
+    /// <summary>The player keeps standing here during the interaction.</summary>
     public bool isSocialExpanseDigSpot;
 
     public virtual void RequestInteraction(EInteractableMessage inMessage)
@@ -64,7 +64,7 @@ public partial class Interactable
             Interact();
     }
 
-    /// <summary>The server knows already.</summary>
+    /// <summary>Confirms the start a few frames later, if the player still holds the key.</summary>
     private IEnumerator ConfirmLater(InteractionManager manager)
     {
         for (int frame = 0; frame < FramesUntilConfirmed; frame++)
@@ -74,8 +74,6 @@ public partial class Interactable
         interacting = false;
         manager.OnInteracted(this, EInteractableMessage.Start, InteractableState.Active);
     }
-
-    // --- Flown through ------------------------------------------------------------------------------------------
 
     protected override void OnTriggerEnter(Collider other)
     {
@@ -97,7 +95,7 @@ public partial class Interactable
         }, this);
     }
 
-    /// <summary>The player has got something here.</summary>
+    /// <summary>Shows the item that the player has found here.</summary>
     public void GiveToPlayer(string inDefId, int inAmount)
     {
         PickupsController.Collect(inDefId, true, inAmount);

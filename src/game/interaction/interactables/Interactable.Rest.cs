@@ -1,21 +1,21 @@
-// Afterwards: it is gone for good, or rests until it is there again.
+// What happens after an interaction: the interactable disappears for good, or comes back after a while.
 public partial class Interactable
 {
     private const float RespawnEffectDelay = 0.1f;
 
-    /// <summary>Seconds until it vanishes; as long as its clip, if it has one.</summary>
+    /// <summary>The time in seconds until it disappears. If it has an animation, the length of that counts instead.</summary>
     [Authored] private float _destructionTimer = 3;
 
-    /// <summary>Left in its place.</summary>
+    /// <summary>Appears where the interactable was.</summary>
     [Authored] private SceneObject? _destructionObject;
 
     private MinimapBlip? _minimapBlip;
     private SocialExpanseChestObject? _chest;
 
-    /// <summary>It has been used and will be there again.</summary>
+    /// <summary>Set while the interactable can't be used because somebody has used it before.</summary>
     [Runtime] public bool isSnoozing;
 
-    /// <summary>It is there again.</summary>
+    /// <summary>Called when the interactable is back.</summary>
     public event Action? OnRespawn;
 
     public IEnumerator FinalizeInteractablePoint(bool inShouldDestroy)
@@ -26,11 +26,12 @@ public partial class Interactable
         SetInfo(interactedState, false);
         TellCreature(false);
         yield return Wait.Seconds(_destructionTimer);
-        // It may have come back meanwhile.
+        // The interactable may have come back in the meantime.
         if (!this.Exists() || Enabled)
             yield break;
         _destructionObject.OrNull()?.Copy(Transform.Position, Transform.Rotation, active: true);
-        if (!inShouldDestroy && Get<NetworkedObjectInfo>()?.actorType == NetworkedObjectInfo.EActorType.treasure && Get<SocialExpanseChestObject>() is { } chest)
+        bool isTreasure = Get<NetworkedObjectInfo>()?.actorType == NetworkedObjectInfo.EActorType.treasure;
+        if (!inShouldDestroy && isTreasure && Get<SocialExpanseChestObject>() is { } chest)
         {
             chest.OpenChest();
             yield break;

@@ -1,4 +1,4 @@
-// Getting ready takes its time: one a frame, the nearest first.
+// Initializing an interactable takes time. So only one is initialized per frame, the nearest first.
 public partial class Interactable
 {
     private const int WorthSorting = 6;
@@ -21,7 +21,7 @@ public partial class Interactable
         {
             if (!isFirst && _initializerNeedsSorting && _waiting.Count >= WorthSorting)
             {
-                // Between two levels there is nobody to be near to.
+                // Between two levels there is no player, so there are no distances to sort by.
                 while (!Avatar_Local.instance.Exists())
                     yield return null;
                 _initializerNeedsSorting = false;
@@ -40,6 +40,7 @@ public partial class Interactable
     private static void SortWaiting(Vector3 player)
     {
         _waiting.RemoveAll(static interactable => !interactable.Exists());
-        _waiting.Sort((a, b) => Vector3.DistanceSquared(a.Transform.Position, player).CompareTo(Vector3.DistanceSquared(b.Transform.Position, player)));
+        _waiting.Sort((a, b) =>
+            Vector3.DistanceSquared(a.Transform.Position, player).CompareTo(Vector3.DistanceSquared(b.Transform.Position, player)));
     }
 }

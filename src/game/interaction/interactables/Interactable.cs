@@ -1,15 +1,15 @@
 public enum EInteractableType { NONE = 0, DIG = 1, DIVE = 2, CUT = 3, NET = 4, BASH = 5 }
 
 /// <summary>
-/// Something in the world that the player's creature can act on. It says when the creature is near enough to be asked; which
-/// one of several is meant, and how long it takes, others decide.
+/// Something in the world that the player can use. It checks whether the player is near enough. <see cref="InteractionManager"/>
+/// chooses between several, and <see cref="UI_InteractionPrompt"/> measures how long the player holds the key.
 /// </summary>
 public partial class Interactable : ManagedBehaviour
 {
-    /// <summary>How far an interaction has come.</summary>
+    /// <summary>The steps of an interaction.</summary>
     public enum EInteractableMessage { Start = 0, Cancel = 1, Finish = 2 }
 
-    /// <summary>What is found there.</summary>
+    /// <summary>What players find here.</summary>
     public enum EItemType
     {
         None = 0,
@@ -27,25 +27,25 @@ public partial class Interactable : ManagedBehaviour
 
     [ChartDef("Interactable")] public string interactableDefId = InteractableDefDefines.INTERACT_DEFAULT;
 
-    /// <summary>Stands on the land below it, wherever its place in the scene is.</summary>
+    /// <summary>Moves the interactable down to the terrain when it starts.</summary>
     [Authored] private bool _forceToTerrain;
 
-    /// <summary>Taken by flying through it.</summary>
+    /// <summary>Players collect it by flying through it.</summary>
     public bool isGlideCollectable;
 
-    /// <summary>To be shot at, not to be asked about.</summary>
+    /// <summary>Players shoot at it, so it never shows a prompt.</summary>
     [Authored] private bool _isTarget;
 
-    /// <summary>Never asked about.</summary>
+    /// <summary>Never shows a prompt.</summary>
     public bool hideInteractableMessage;
     public Vector3 interactImageOffsetModifier;
     public Vector3 interactImageOffsetModifierFirstPerson;
 
-    /// <summary>-1: as its definition says.</summary>
+    /// <summary>Replaces the range of the definition. -1 for no replacement.</summary>
     public float interactRangeOverride = -1;
     public EInteractableType interactableType;
 
-    /// <summary>Whoever holds the key goes on with it.</summary>
+    /// <summary>Starts again while the player holds the key.</summary>
     [Authored] private bool _continuousHarvest = true;
     [Authored] private bool _allowInteraction = true;
 
@@ -63,8 +63,6 @@ public partial class Interactable : ManagedBehaviour
         set => _forceToTerrain = value;
     }
 
-    // --- What its definition says -------------------------------------------------------------------------------
-
     public string InteractableDefId
     {
         get
@@ -75,31 +73,34 @@ public partial class Interactable : ManagedBehaviour
         }
     }
 
-    public InteractableDefComponent? interactableDef =>
-        _interactableDef ??= BaseDef.isValidDefID(InteractableDefId) ? InteractableChartData.GetDefComponentWithDefID<InteractableDefComponent>(InteractableDefId) : null;
+    public InteractableDefComponent? interactableDef => _interactableDef ??= BaseDef.isValidDefID(InteractableDefId)
+        ? InteractableChartData.GetDefComponentWithDefID<InteractableDefComponent>(InteractableDefId)
+        : null;
 
-    /// <summary>Where the picture of the action floats.</summary>
+    /// <summary>The position of the prompt, relative to the interactable.</summary>
     public Vector3 interactImageOffset => _interactImageOffset ??= (interactableDef?.interactImageOffset ?? default) + interactImageOffsetModifier;
 
     public Vector3 interactImageOffsetFirstPerson =>
         _interactImageOffsetFirstPerson ??= (interactableDef?.interactImageOffsetFirstPerson ?? default) + interactImageOffsetModifierFirstPerson;
 
-    /// <summary>Squared.</summary>
-    public float interactRange => _interactRange ??= MathF.Pow(interactRangeOverride >= 0 ? interactRangeOverride : interactableDef?.interactRange ?? 0, 2);
+    /// <summary>The square of the distance in metres.</summary>
+    public float interactRange =>
+        _interactRange ??= MathF.Pow(interactRangeOverride >= 0 ? interactRangeOverride : interactableDef?.interactRange ?? 0, 2);
 
-    /// <summary>How long the player holds the key, in seconds.</summary>
+    /// <summary>How long the player must hold the key, in seconds.</summary>
     public float interactTimer => _interactTimer ??= interactableDef?.interactTimer ?? 0;
 
-    public string interactImageDefId => _interactImageDefId.Length > 0 ? _interactImageDefId : _interactImageDefId = interactableDef?.interactImageRef ?? "";
-    public string InteractTooltipDefId => _interactTooltipDefId.Length > 0 ? _interactTooltipDefId : _interactTooltipDefId = interactableDef?.localizedTooltipID ?? "";
+    public string interactImageDefId =>
+        _interactImageDefId.Length > 0 ? _interactImageDefId : _interactImageDefId = interactableDef?.interactImageRef ?? "";
 
-    // --- What subclasses do otherwise ---------------------------------------------------------------------------
+    public string InteractTooltipDefId =>
+        _interactTooltipDefId.Length > 0 ? _interactTooltipDefId : _interactTooltipDefId = interactableDef?.localizedTooltipID ?? "";
 
     public virtual bool ContinuousHarvest() => _continuousHarvest;
 
     public void SetContinuousHarvest(bool inContinuous) => _continuousHarvest = inContinuous;
 
-    /// <summary>What comes of it.</summary>
+    /// <summary>Called when an interaction is finished.</summary>
     public virtual void Interact() { }
 
     public List<string> ActionIconDefIds() => [interactImageDefId];

@@ -1,4 +1,4 @@
-/// <summary>Something begins or ends to offer itself to the player.</summary>
+/// <summary>Sent when the player can use an interactable, and when they no longer can.</summary>
 public class InteractableItemInRangeMessage : Message
 {
     public bool IsInRange { get; private init; }
@@ -7,7 +7,7 @@ public class InteractableItemInRangeMessage : Message
     public static InteractableItemInRangeMessage Create(bool isInRange, Interactable target) => new() { IsInRange = isInRange, Target = target };
 }
 
-/// <summary>The player's creature begins to act on something, or ends.</summary>
+/// <summary>Sent when the player's creature starts or ends an interaction.</summary>
 public class InteractablePointMessage(Interactable? interactablePoint, Avatar_Local? localAvatar, bool doInteract) : Message
 {
     public readonly Interactable? interactablePoint = interactablePoint;
@@ -15,7 +15,7 @@ public class InteractablePointMessage(Interactable? interactablePoint, Avatar_Lo
     public readonly bool doInteract = doInteract;
 }
 
-/// <summary>The player has got something out of the world.</summary>
+/// <summary>Sent when the player has harvested an item.</summary>
 public class InteractableHarvestedMessage(int quantity, Vector3 worldPosition, string defId) : Message
 {
     public readonly int Quantity = quantity;
@@ -23,20 +23,20 @@ public class InteractableHarvestedMessage(int quantity, Vector3 worldPosition, s
     public readonly string DefId = defId;
 }
 
-/// <summary>Something else is now what the player would act on.</summary>
+/// <summary>Sent when the interact key would use another interactable than before.</summary>
 public class PrimaryInteractableUpdatedMessage(Interactable? prevInteractable, Interactable? currentInteractable) : Message
 {
     public readonly Interactable? PrevInteractable = prevInteractable;
     public readonly Interactable? CurrentInteractable = currentInteractable;
 }
 
-/// <summary>What the interact key does while nothing is near has changed.</summary>
+/// <summary>Sent when the action of the interact key without an interactable has changed.</summary>
 public class FallbackInteractionChangedMessage(FallbackInteraction? fallbackInteraction) : Message
 {
     public readonly FallbackInteraction? FallbackInteraction = fallbackInteraction;
 }
 
-/// <summary>What the player does has begun, was given up or is done: the server says so.</summary>
+/// <summary>Sent when the server says that an interaction of the player has started, was cancelled or is finished.</summary>
 public class InteractableInteractedMessage(Interactable.EInteractableMessage interactableMessage) : Message
 {
     public readonly Interactable.EInteractableMessage InteractableMessage = interactableMessage;

@@ -1,7 +1,7 @@
-/// <summary>Something that talks or does what a graph says.</summary>
+/// <summary>An interactable with a dialogue or a behaviour graph.</summary>
 public class Interaction : Interactable
 {
-    /// <summary>A list of things to say.</summary>
+    /// <summary>The definition of a list of dialogue lines.</summary>
     [ChartDef("List")] public string dialogListDefId = "";
     public GraphOwner? behaviourTreeOwner;
     [Runtime] public GraphOwner? dialogueTreeController;

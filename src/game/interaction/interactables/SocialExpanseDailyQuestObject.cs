@@ -1,4 +1,4 @@
-/// <summary>What is seen of a quest that can be done once a day.</summary>
+/// <summary>An object in the world for a quest that players can do once a day.</summary>
 public class SocialExpanseDailyQuestObject : BehaviourBase
 {
     public void InitDailyQuest(long inCoolDownTime) { }

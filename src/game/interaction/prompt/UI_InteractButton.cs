@@ -1,6 +1,6 @@
 /// <summary>
-/// A button of the HUD with a picture of what the interact action would do now. For things in the world it shows on touch
-/// screens only: elsewhere, the prompt over the thing shows the same.
+/// A button of the HUD with a picture of the action that the interact key would do now. Shows interactables only on touch screens,
+/// because other players see <see cref="UI_InteractionPrompt"/>.
 /// </summary>
 public class UI_InteractButton : BehaviourBase
 {
@@ -39,7 +39,7 @@ public class UI_InteractButton : BehaviourBase
 
     public void Refresh(Interactable? inPrimary, FallbackInteraction? inFallback)
     {
-        // While this component is off, the HUD shows something else on the button.
+        // While this component is disabled, the HUD shows something else on the button.
         if (!Enabled)
             return;
         var primary = inPrimary.OrNull();

@@ -1,8 +1,8 @@
 using EInteractableMessage = Interactable.EInteractableMessage;
 
 /// <summary>
-/// Floats over the thing that the player can act on. Holding the key fills a ring after the server has agreed. When the ring is
-/// full, the action is done.
+/// A prompt above the interactable that the player can use. While the player holds the key, a ring fills up, as soon as the server
+/// has agreed. When the ring is full, the interaction is finished.
 /// </summary>
 public class UI_InteractionPrompt : BehaviourBase
 {
@@ -20,14 +20,14 @@ public class UI_InteractionPrompt : BehaviourBase
     [Authored] private Rect _panelRectTransform;
     [Authored] private AlphaGroup _canvasGroup;
 
-    /// <summary>Tells what to hold or press. Hidden on touch screens.</summary>
+    /// <summary>Shows which key to press or to hold. Hidden on touch screens.</summary>
     [Authored] private Rect? _keyHint;
     [Authored] private KxTextLabel? _keyText;
     [Authored] private Transform _actionGroup;
     [Authored] private KxImage _actionIcon;
     [Authored] private UI_Tooltip? _actionTooltip;
 
-    /// <summary>The ring.</summary>
+    /// <summary>The ring that shows the progress.</summary>
     [Authored] private Picture _progressImage;
     [Authored] private WiredEvent _onProgressStart = new();
     [Authored] private WiredEvent _onProgressFinish = new();
@@ -36,7 +36,7 @@ public class UI_InteractionPrompt : BehaviourBase
     /// <summary>An effect at the end of the filled part of the ring.</summary>
     [Authored] private SceneObject? _fxWheelRotate;
 
-    /// <summary>An effect for the moment when the action is done.</summary>
+    /// <summary>An effect for the end of the interaction.</summary>
     [Authored] private SceneObject? _fxWheelFinish;
 
     private Interactable? _interactable;
@@ -55,7 +55,7 @@ public class UI_InteractionPrompt : BehaviourBase
         CoreMessageManager.AddListener<InteractableInteractedMessage>(OnInteractableInteracted);
         _panelRectTransform.SceneObject.SetActive(false);
         HideEffects();
-        // The player may have stood beside the thing before the HUD opened.
+        // The player may have been near an interactable before the HUD opened.
         if (InteractionManager.instance.OrNull()?.PrimaryInteractable.OrNull() is { } primary)
             Setup(primary);
     }
@@ -101,10 +101,11 @@ public class UI_InteractionPrompt : BehaviourBase
         Tweens.Kill(_actionGroup);
         _actionGroup.LocalScale = Vector3.Zero;
         var picture = ImageChartData.GetDefComponentWithDefID<ImageDefComponent>(target.ActionIconDefIds()[0], true);
-        CoreSharedUtils.SetIconUsingImageDefComponent(picture, _actionIcon, CoreSharedUtils.EImageQuality.HQ, sprite => ShowIcon(target, sprite), setSprite: false);
+        CoreSharedUtils.SetIconUsingImageDefComponent(
+            picture, _actionIcon, CoreSharedUtils.EImageQuality.HQ, sprite => ShowIcon(target, sprite), setSprite: false);
     }
 
-    /// <summary>Writes "Hold E" for actions that take time, and only "E" for the others.</summary>
+    /// <summary>Writes for example "Hold E" for interactions that take time, and "E" for others.</summary>
     private void ShowKey()
     {
         _showsGamepad = ControlHint.ShowsGamepad;
@@ -152,7 +153,9 @@ public class UI_InteractionPrompt : BehaviourBase
     {
         if (!TamselInputManager.instance.Exists())
             _desiredButtonState = EButtonState.BUTTON_UP;
-        else if (isContinuous ? TamselInputManager.InputPlayer.IsHeld(InputMapConsts.Interact) : TamselInputManager.InputPlayer.WasPressed(InputMapConsts.Interact))
+        else if (isContinuous
+            ? TamselInputManager.InputPlayer.IsHeld(InputMapConsts.Interact)
+            : TamselInputManager.InputPlayer.WasPressed(InputMapConsts.Interact))
             _desiredButtonState = EButtonState.BUTTON_DOWN;
         else if (TamselInputManager.InputPlayer.WasReleased(InputMapConsts.Interact))
             _desiredButtonState = EButtonState.BUTTON_UP;
@@ -210,7 +213,7 @@ public class UI_InteractionPrompt : BehaviourBase
         ResetButton();
     }
 
-    /// <summary>Players who only tap the key should notice that they have to hold it.</summary>
+    /// <summary>Animates the hint, so that players who only press the key notice that they have to hold it.</summary>
     private void PunchKeyHint()
     {
         if (!_keyHint.Exists())

@@ -25,8 +25,9 @@ public class AvatarLookItemComponent : InfoItemComponent<ActorInfo>
     public bool IsUnsaved { get; private set; }
 
     /// <summary>Updates the player's creature to the look, and sends it to the server.</summary>
+    /// <param name="inChange">What has changed. By default the creature is built again, and is invisible until then.</param>
     /// <returns>Whether the server has saved it. Also true before the player's first look is complete, when nothing is sent.</returns>
-    public async Task<bool> SaveAndApply()
+    public async Task<bool> SaveAndApply(ActorInfoDirtyType inChange = ActorInfoDirtyType.FullRebuild)
     {
         IsUnsaved = true;
         KeepAlive.instance.OrNull()?.OnTouchReceived();
@@ -35,7 +36,7 @@ public class AvatarLookItemComponent : InfoItemComponent<ActorInfo>
             return false;
         info.SyncInventoryItems(me.Inventory);
         if (me.ActiveAvatarLookItem == this)
-            info.SetDirty(ActorInfoDirtyType.FullRebuild, true);
+            info.SetDirty(inChange, true);
         IsUnsaved = me.HasCompletedCustomization && await AvatarXtHandler.RequestAvatarLookCustomize(this) is not { Success: true };
         return !IsUnsaved;
     }

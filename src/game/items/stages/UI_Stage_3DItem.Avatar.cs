@@ -1,4 +1,4 @@
-// Shows the player's creature on the stage. It wears the piece of clothing that is selected.
+// The player's creature on the stage. It tries on the clothing that is shown. Other things take its place.
 public partial class UI_Stage_3DItem
 {
     private const float AppearSeconds = 0.25f;
@@ -11,28 +11,36 @@ public partial class UI_Stage_3DItem
 
     public bool IsShowingAvatar => _isSpawningAvatar || _spawnedActor.Exists();
 
-    /// <summary>The look of the creature on the stage. Null until the creature has been built.</summary>
+    /// <summary>The look of the creature on the stage; null until it is built.</summary>
     private ActorInfo? PreviewLook => _isSpawningAvatar ? null : _spawnedActor.OrNull()?.Info;
 
-    /// <summary>Puts the creature on the stage. Ends when it is visible, or when it is no longer wanted.</summary>
-    public async Task SpawnAvatar()
+    /// <summary>Brings the player's creature onto the stage. Blocks the input until it is built.</summary>
+    public Task SpawnAvatar() => IsShowingAvatar
+        ? Task.CompletedTask
+        : UI_LoadingBlocker.instance!.BlockInputFor(() => SpawnAvatar(UserManager.Me?.ActiveAvatarAppearance));
+
+    /// <summary>Brings a creature onto the stage, unless there is one. Ends when it is built or was sent away.</summary>
+    /// <param name="inLook">The creature gets a copy of this look.</param>
+    public async Task SpawnAvatar(ActorInfo? inLook)
     {
-        if (IsShowingAvatar || UserManager.Me?.ActiveAvatarAppearance is not { } look)
+        if (IsShowingAvatar || inLook is null)
             return;
         int request = ++_avatarRequest;
         _isSpawningAvatar = true;
-        UI_LoadingBlocker.instance.OrNull()?.Show();
-        ActorBase.CreateActor(WorldObjectDefDefines.ACTOR_CUSTOMIZER, look.Clone<ActorInfo>(), Vector3.Zero, Quaternion.Identity, (creature, _) =>
-        {
-            if (!this.Exists() || !SceneObject.Active || request != _avatarRequest)
-                creature.Destroy();
-            else
-                Place(creature);
-        });
-        await Pause.Until(() => !this.Exists() || !_isSpawningAvatar || request != _avatarRequest);
-        UI_LoadingBlocker.instance.OrNull()?.Hide();
-        if (this.Exists())
-            AddPreviewClothingItem();
+        var spawned = ActorBase.CreateActor(WorldObjectDefDefines.ACTOR_CUSTOMIZER, inLook.Clone<ActorInfo>(), Vector3.Zero, Quaternion.Identity,
+            (creature, _) =>
+            {
+                if (!this.Exists() || !SceneObject.Active || request != _avatarRequest)
+                    creature.Destroy();
+                else
+                    Place(creature);
+            });
+        // The creature may also fail to load, or be destroyed before it is built.
+        await Pause.Until(() => !this.Exists() || !_isSpawningAvatar || request != _avatarRequest || !spawned.Exists());
+        if (!this.Exists() || request != _avatarRequest)
+            return;
+        _isSpawningAvatar = false;
+        ArrangeAvatar();
     }
 
     private void Place(SceneObject creature)
@@ -45,7 +53,7 @@ public partial class UI_Stage_3DItem
         creature.Transform.TweenScale(new Vector3(_targetObjectDiameterMax), AppearSeconds).Eased(Ease.OutBack);
     }
 
-    /// <summary>Removes the creature. The item is visible again.</summary>
+    /// <summary>Sends the creature away. Clothing that it wore for the preview is shown on its own again.</summary>
     public async Task DespawnAvatar()
     {
         if (!IsShowingAvatar)
@@ -61,7 +69,7 @@ public partial class UI_Stage_3DItem
             await SpawnItem(Item);
     }
 
-    /// <summary>Keeps the middle of the creature's body over the axis of rotation.</summary>
+    /// <summary>Moves the creature so that it turns about the middle of its body.</summary>
     private void CenterAvatar()
     {
         if (_spawnedActor.OrNull()?.BodyBodyPart?.instanceRenderer.OrNull() is not { } body)
@@ -71,17 +79,46 @@ public partial class UI_Stage_3DItem
         actor.LocalPosition -= away;
     }
 
+    /// <summary>Lets the creature try on the shown item. If the item can't be worn, hides the creature.</summary>
+    private void ArrangeAvatar()
+    {
+        if (PreviewLook is null || AddPreviewClothingItem())
+            return;
+        RemovePreviewClothingItem();
+        _spawnedActor!.SceneObject.SetActive(Item is null);
+    }
+
+    /// <summary>Dresses the creature in copies of a look's clothing. The creature no longer tries on the shown item.</summary>
+    public void SetClothing(ActorInfo inLook)
+    {
+        if (PreviewLook is not { } look)
+            return;
+        (_previewedItem, _itemsRemovedForPreview) = (null, []);
+        var worn = look.clothingItems;
+        // Pieces that the creature wears already keep their entries. Otherwise they would be loaded again.
+        look.clothingItems = [.. inLook.Clone<ActorInfo>().clothingItems.Select(entry =>
+        {
+            if (worn.Find(old => old.itemInvID == entry.itemInvID) is not { } known)
+                return entry;
+            known.CopyColors(entry);
+            return known;
+        })];
+        look.SetDirty(ActorInfoDirtyType.ClothingItems, true);
+        look.SetDirty(ActorInfoDirtyType.ClothingItemsMaterialColors, true);
+    }
+
     private bool AddPreviewClothingItem()
     {
         if (PreviewLook is not { } look || Item is not { ItemType: ItemType.Clothing } item)
             return false;
         _spawnedActor!.SceneObject.SetActive(true);
         _spawnedItem.OrNull()?.SetActive(false);
-        if (_previewedItem == item)
-            return true;
-        RemovePreviewClothingItem();
-        _itemsRemovedForPreview = look.AddClothingItem(item).Removed ?? [];
-        _previewedItem = item;
+        if (_previewedItem != item)
+        {
+            RemovePreviewClothingItem();
+            _itemsRemovedForPreview = look.AddClothingItem(item).Removed ?? [];
+            _previewedItem = item;
+        }
         ShowColorsOnAvatar();
         return true;
     }
@@ -100,9 +137,7 @@ public partial class UI_Stage_3DItem
     {
         if (_colorableItemComponent is not { } colors || PreviewLook is not { } look
             || look.clothingItems.Find(worn => worn.itemInvID == _previewedItem?.Id) is not { } entry)
-        {
             return;
-        }
         entry.CopyColors(colors);
         look.SetDirty(ActorInfoDirtyType.ClothingItemsMaterialColors, true);
     }

@@ -78,7 +78,7 @@ public partial class UI_Stage_3DItem : UI_Stage
         _spawnedItem = null;
         _iconSprite.SceneObject.SetActive(false);
         if (inItem is null)
-            RemovePreviewClothingItem();
+            ArrangeAvatar();
         else
             await SpawnItem(inItem);
     }
@@ -96,15 +96,8 @@ public partial class UI_Stage_3DItem : UI_Stage
             await SpawnModel(item, model, request);
         else if (item.GetDefComponent<Icon2DDefComponent>() is { } icon)
             await SpawnIcon(icon, request);
-        if (request != _request || !this.Exists() || !_spawnedActor.Exists())
-            return;
-        if (item.ItemType == ItemType.Clothing)
-        {
-            AddPreviewClothingItem();
-            return;
-        }
-        RemovePreviewClothingItem();
-        _spawnedActor.SceneObject.SetActive(false);
+        if (request == _request && this.Exists())
+            ArrangeAvatar();
     }
 
     private async Task SpawnModel(Item item, GetModelDefComponent model, int request)

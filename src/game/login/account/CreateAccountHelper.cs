@@ -1,8 +1,8 @@
-/// <summary>Asks the user service for a new account.</summary>
+/// <summary>Sends a request for a new account.</summary>
 public static class CreateAccountHelper
 {
-    /// <param name="emailVerificationCode">Empty for the first request, which makes the service send one.</param>
-    /// <param name="loadingTextCallback">Is told how it goes.</param>
+    /// <param name="emailVerificationCode">Empty in the first request. The service then sends a code by e-mail.</param>
+    /// <param name="loadingTextCallback">Called with a description of the current step.</param>
     public static async Task<WWWResponse<RegisterUserResponse>> CreateAccount(string displayName, string emailAddress, string password,
         string emailVerificationCode, Action<string>? loadingTextCallback = null)
     {

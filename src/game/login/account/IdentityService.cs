@@ -1,4 +1,4 @@
-/// <summary>Knows the names of all players.</summary>
+/// <summary>The web service that knows the names of all players.</summary>
 public static class IdentityService
 {
     private const int PretendedMs = 1;
@@ -8,10 +8,12 @@ public static class IdentityService
         if (NetworkManager.IsFakeServer)
         {
             await Pause.Milliseconds(PretendedMs);
-            return new(200, new IdentityDisplayNamesResponse { found = [.. uuids.Select(static uuid => new IdentityDisplayNames { uuid = uuid, display_name = Device.UserName })] });
+            var pretended = uuids.Select(static uuid => new IdentityDisplayNames { uuid = uuid, display_name = Device.UserName });
+            return new(200, new IdentityDisplayNamesResponse { found = [.. pretended] });
         }
-        var answer = await WebUtils.PostJsonAsync<IdentityDisplayNamesResponse>($"{NetworkManager.Environment.OrNull()?.serviceApiHost}/i/display_names",
-            new IdentityDisplayNamesRequest { uuids = uuids }, true, clientAuth);
+        string url = $"{NetworkManager.Environment.OrNull()?.serviceApiHost}/i/display_names";
+        var request = new IdentityDisplayNamesRequest { uuids = uuids };
+        var answer = await WebUtils.PostJsonAsync<IdentityDisplayNamesResponse>(url, request, true, clientAuth);
         foreach (var identity in answer.value.found ?? [])
             identity.display_name = Uri.UnescapeDataString(identity.display_name ?? "");
         return answer;
@@ -24,7 +26,7 @@ public class IdentityDisplayNamesRequest
     public List<string> uuids = [];
 }
 
-/// <summary>A player's id with their name.</summary>
+/// <summary>The id and the name of a player.</summary>
 [Authored]
 public class IdentityDisplayNames
 {

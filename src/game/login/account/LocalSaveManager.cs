@@ -1,12 +1,12 @@
 using System.Text.Json;
 
-/// <summary>The store under the name that the game's features use.</summary>
+/// <summary>Adds the list of accounts on this device to <see cref="CoreLocalSaveManager"/>.</summary>
 public class LocalSaveManager : CoreLocalSaveManager
 {
     private const string AccountsKey = "SavedAccounts";
     private static readonly JsonSerializerOptions _withFields = new() { IncludeFields = true };
 
-    /// <summary>The accounts in the form in which they are kept.</summary>
+    /// <summary>The list of accounts as it is saved.</summary>
     private sealed class SavedAccounts
     {
         public List<SavedAccountData> Accounts = [];
@@ -14,9 +14,7 @@ public class LocalSaveManager : CoreLocalSaveManager
 
     public static new CoreLocalSaveManager instance => CoreLocalSaveManager.instance;
 
-    // --- Accounts that were used on this device -----------------------------------------------------------------
-
-    /// <returns>None if none were ever kept.</returns>
+    /// <returns>Null if no accounts were saved yet.</returns>
     public static List<SavedAccountData>? GetSavedAccounts(SavedAccountData.SortOrder sorting)
     {
         if (instance.GetString(AccountsKey) is not { Length: > 0 } json)

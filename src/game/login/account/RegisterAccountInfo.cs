@@ -1,26 +1,26 @@
-/// <summary>What a new player has filled in.</summary>
+/// <summary>The data that a new player has entered.</summary>
 public class RegisterAccountInfo
 {
     public enum Gender { Female = 0, Male = 1, None = 2 }
 
     public string display_name = "";
 
-    /// <summary>Also the name that the player logs in with.</summary>
+    /// <summary>The address with which the player logs in.</summary>
     public string email = "";
     public string password = "";
     public int birthdayMonth = -1;
     public int birthdayDay = -1;
 
-    /// <summary>Below 1 there is no birthday.</summary>
+    /// <summary>Values below 1 mean that there is no birthday.</summary>
     public int birthdayYear = -1;
     public Gender gender = Gender.None;
     public bool marketingOptIn;
 
-    /// <summary>From the letter that the service sends to a new address.</summary>
+    /// <summary>The code from the e-mail that the service has sent.</summary>
     public string emailVerificationCode = "";
 }
 
-/// <summary>The same as the user service reads it.</summary>
+/// <summary>The same data in the format of the user service.</summary>
 public class RegisterUserParams
 {
     public string username;

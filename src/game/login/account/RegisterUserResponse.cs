@@ -1,12 +1,10 @@
-/// <summary>The answer to a registration, and the meaning of the keys that all account services refuse with.</summary>
+/// <summary>The answer to a registration, with methods to interpret the errors of all account services.</summary>
 public class RegisterUserResponse
 {
     public string? refresh_token;
     public string? auth_token;
     public string? uuid;
     public string? error;
-
-    // --- Which field an error is about --------------------------------------------------------------------------
 
     public static bool IsEmailError(string? inStatus) =>
         inStatus is "username_not_present" or "username_already_exists" or "invalid_username" or "username_validation_failed";
@@ -16,12 +14,13 @@ public class RegisterUserResponse
             or "display_name_already_taken" or "display_name_profanity_check_failed" or "display_name_filter_rejected" or "same_as_old_display_name";
 
     public static bool IsPasswordError(string? inStatus) =>
-        inStatus is "password_not_present" or "password_in_blacklist" or "password_is_too_short" or "password_is_too_long" or "display_name_cannot_contain_password";
+        inStatus is "password_not_present" or "password_in_blacklist" or "password_is_too_short" or "password_is_too_long"
+            or "display_name_cannot_contain_password";
 
     public static bool IsBirthdayError(string? inStatus) =>
         inStatus is "age_criteria_failed" or "birthday_not_present" or "future_date_not_allowed" or "invalid_date_format" or "date_out_of_range";
 
-    /// <summary>The code of the letter was wrong. Each question is counted as the outcome of a code.</summary>
+    /// <summary>Whether the code from the e-mail was wrong. Also reports the result to the analytics, so call it once per code.</summary>
     public static bool IsInvalidOTP(string? inStatus)
     {
         bool isInvalid = inStatus == "invalid_otp";
@@ -32,10 +31,8 @@ public class RegisterUserResponse
         return isInvalid;
     }
 
-    /// <summary>The service has sent a code and waits for it.</summary>
+    /// <summary>Whether the service has sent a code by e-mail and waits for it.</summary>
     public static bool IsPendingEmailValidationError(string? inStatus) => inStatus == "pending_otp_confirmation";
-
-    // --- What the player reads ----------------------------------------------------------------------------------
 
     public static string GetLocalizedError(string? inStatus) =>
         LocalizationChartData.GetDefWithDefID(TextOf(inStatus), true) is null ? "Error Unknown" : LocalizationChartData.GetString(TextOf(inStatus));

@@ -5,7 +5,7 @@ public class SavedAccountData
 
     public string Email = "";
 
-    /// <summary>For logging in again. It is worth as much as the password, so it is not written down.</summary>
+    /// <summary>Allows another login without the password. That's why it is never saved.</summary>
     [System.Text.Json.Serialization.JsonIgnore] public string Token = "";
     public bool IsGuest;
     public DateTime LastSeen = CoreDateUtils.Now;
@@ -13,14 +13,14 @@ public class SavedAccountData
 
     public SavedAccountData() => Created = LastSeen;
 
-    /// <summary>A guest has nothing else to come back with.</summary>
+    /// <summary>Removes the token. Guests keep it, because they have no other way to log in.</summary>
     public void ClearToken()
     {
         if (!IsGuest)
             Token = "";
     }
 
-    // The newest first.
+    // From new to old.
     public static int SortByLastPlayed(SavedAccountData a, SavedAccountData b) => b.LastSeen.CompareTo(a.LastSeen);
     public static int SortByDateCreated(SavedAccountData a, SavedAccountData b) => b.Created.CompareTo(a.Created);
 }

@@ -1,12 +1,10 @@
-/// <summary>
-/// A variable that the server keeps for the player. What is set here shows only once the server has told the new value.
-/// </summary>
+/// <summary>A variable of the player on the server. A new value only counts once the server has confirmed it.</summary>
 [Authored]
 public class CachedUserVar
 {
     [ChartDef("CraftableItem")] public string userVarDefId = "";
 
-    /// <summary>The item's own table, which is refilled in place.</summary>
+    /// <summary>The dictionary of the inventory item. The item updates it.</summary>
     private Dictionary<int, long>? _values;
     private MyUserInfo? _owner;
     private readonly List<UserVarSetOperation> _pendingSetOperations = [];
@@ -27,10 +25,10 @@ public class CachedUserVar
         set => SetValue(key, value, 0);
     }
 
-    /// <summary>The default of the variable's def where the player has no value.</summary>
+    /// <summary>The value for a key. Without one, the default value of the variable.</summary>
     public long GetValue(int inKey)
     {
-        // Another player may have logged in since.
+        // Another player may have logged in since the last call.
         if (_values is null || _owner != UserManager.Me)
             RefreshCache();
         return _values is not null && _values.TryGetValue(inKey, out long value)
@@ -44,11 +42,9 @@ public class CachedUserVar
         _values = _owner?.GetUserVar(userVarDefId);
     }
 
-    // --- Setting ------------------------------------------------------------------------------------------------
-
     public void SetValue(int inKey, long inValue, int inValue2) => UserVarXtHandler.RequestUserVarSet(userVarDefId, inValue, inValue2, inKey);
 
-    /// <summary>Waits for <see cref="ApplyPendingSetOperations"/>. A later value for the same key takes the place of an earlier one.</summary>
+    /// <summary>Sets a value later, when <see cref="ApplyPendingSetOperations"/> is called. Replaces a waiting value for the same key.</summary>
     public void SetValueLazy(int inKey, long inValue, int inValue2)
     {
         _pendingSetOperations.RemoveAll(waiting => waiting.Key == inKey);
@@ -64,5 +60,5 @@ public class CachedUserVar
     }
 }
 
-/// <param name="Value2">For the server's own rules.</param>
+/// <param name="Value2">An additional value for the server.</param>
 public readonly record struct UserVarSetOperation(int Key, long Value, int Value2);

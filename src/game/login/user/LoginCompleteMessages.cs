@@ -1,6 +1,6 @@
-/// <summary>The game server has told everything that belongs to a login.</summary>
+/// <summary>Sent by the game server after all messages that belong to the login.</summary>
 [RoutedMessage(XtCmd.LoginComplete)]
 public class LoginCompleteResponse(INetMessageReader data) : ServerMessage(data);
 
-/// <summary>The player is in.</summary>
+/// <summary>Sent when the login is complete.</summary>
 public class LoginCompleteMessage : Message;

@@ -1,4 +1,4 @@
-// What the player owns and wears.
+// The items and the looks of the player.
 public partial class MyUserInfo
 {
     private ItemComponentRef<QuantityItemComponent>? _likeQuantity;
@@ -7,7 +7,7 @@ public partial class MyUserInfo
 
     public Inventory Inventory { get; } = new();
 
-    /// <summary>The look that the player's creature has.</summary>
+    /// <summary>The current look of the player's creature.</summary>
     public AvatarLookItemComponent? ActiveAvatarLookItem { get; set; }
     public SanctuaryLookItemComponent? ActiveSanctuaryLookItem { get; set; }
 
@@ -34,6 +34,6 @@ public partial class MyUserInfo
 
     public bool HasUnlocked(string unlockableDefId) => Inventory.GetItemByDefId(unlockableDefId) is not null;
 
-    /// <summary>The values of a variable that the server keeps, by their index; none while the player has none.</summary>
+    /// <summary>The values of a variable on the server, by their keys. Null if the player doesn't have the variable.</summary>
     public Dictionary<int, long>? GetUserVar(string defId) => Inventory.GetItemByDefId(defId)?.GetComponent<UserVarItemComponent>()?.values;
 }

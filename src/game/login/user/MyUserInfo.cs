@@ -1,13 +1,11 @@
-/// <summary>The player who sits here.</summary>
+/// <summary>The player who is logged in on this client.</summary>
 public partial class MyUserInfo(string uuid, string email, string name) : UserInfo(uuid, name)
 {
     private AccountPendingFlag _pendingFlags;
 
     public string EmailAddress { get; } = email;
 
-    // --- Login --------------------------------------------------------------------------------------------------
-
-    /// <summary>Takes over what the game server said at the login.</summary>
+    /// <summary>Reads the data that the game server has sent with its answer to the login.</summary>
     public void ParseLoginData(LoginData data)
     {
         foreach (var (type, most) in data.inventoryMaxes)
@@ -18,7 +16,7 @@ public partial class MyUserInfo(string uuid, string email, string name) : UserIn
         _pendingFlags = (AccountPendingFlag)data.pendingFlags;
     }
 
-    /// <summary>The inventory has come: from now on the player is in.</summary>
+    /// <summary>Called when the inventory has arrived, as the last step of the login.</summary>
     public void OnLoginComplete(LoginData data)
     {
         NetworkManager.ConnectConnections();
@@ -28,23 +26,21 @@ public partial class MyUserInfo(string uuid, string email, string name) : UserIn
         ActiveSanctuaryLookItem = Active(data.sanctuaryLookId, ActiveSanctuaryLookItem, ItemType.SanctuaryLook);
     }
 
-    /// <summary>The one that the server names; else what there is already, or the first of its kind.</summary>
+    /// <summary>The look with the given id. Without an id, the current look, or else the first one of the given type.</summary>
     private T? Active<T>(string? itemId, T? current, ItemType type) where T : ItemComponent =>
         (string.IsNullOrEmpty(itemId) ? current : Inventory.GetItemById(itemId)?.GetComponent<T>())
         ?? Inventory.GetAllOfType(type).FirstOrDefault()?.GetComponent<T>();
 
-    // --- Account ------------------------------------------------------------------------------------------------
-
     public bool IsGuest => (_pendingFlags & AccountPendingFlag.AccountRegistered) == 0;
 
-    /// <summary>The player has shaped a creature of their own.</summary>
+    /// <summary>Whether the player has finished their first creature.</summary>
     public bool HasCompletedCustomization => (_pendingFlags & AccountPendingFlag.CustomizationCompleted) != 0;
 
     public void MarkTutorialComplete(bool inIsComplete) => _pendingFlags = inIsComplete
         ? _pendingFlags | AccountPendingFlag.CustomizationCompleted
         : _pendingFlags & ~AccountPendingFlag.CustomizationCompleted;
 
-    /// <param name="inNeedsToBeEquipped">The choice of having none does not count.</param>
+    /// <param name="inNeedsToBeEquipped">Whether the wings must be visible. A player can also choose to have none.</param>
     public bool HasWings(bool inNeedsToBeEquipped) =>
         ActiveAvatarAppearance?.AttachedBodyParts.FindLast(static part => part.NodeDefID == ActorBodyPartNodeDefDefines.WINGS) is { } wings
         && (!inNeedsToBeEquipped || wings.BodyPartDefComponent is { blank: false });

@@ -1,4 +1,4 @@
-// Names of other players. Whoever needs one joins a shared request, which goes out a few times a second at most.
+// Finds the names of other players. Several questions share one request to the service.
 public partial class UserManager
 {
     private const float BATCH_REQUEST_COOLDOWN = 0.25f;
@@ -14,10 +14,11 @@ public partial class UserManager
     private readonly List<BatchedDisplayNameRequest> _displayNameRequestsInProgress = [];
     private double _lastBatchRequestTime;
 
-    /// <returns>None if nobody has this id.</returns>
+    /// <returns>Null if there is no player with this id.</returns>
     public async Task<string?> GetDisplayNameBatched(string inUUID)
     {
-        var request = _displayNameRequestsInProgress.Find(waiting => waiting.uuid == inUUID) ?? _displayNameRequestsPending.Find(waiting => waiting.uuid == inUUID);
+        var request = _displayNameRequestsInProgress.Find(waiting => waiting.uuid == inUUID)
+            ?? _displayNameRequestsPending.Find(waiting => waiting.uuid == inUUID);
         if (request is null)
             _displayNameRequestsPending.Add(request = new BatchedDisplayNameRequest(inUUID));
         await Pause.Until(() => request.isSettled);
@@ -30,7 +31,7 @@ public partial class UserManager
             RequestBatchedDisplayNames().FireAndForget();
     }
 
-    /// <summary>Those of an earlier batch that is still on its way are asked for again: whichever answer comes first settles them.</summary>
+    /// <summary>Requests the names of all waiting ids, also those from earlier requests without an answer. The first answer counts.</summary>
     private async Task RequestBatchedDisplayNames()
     {
         _lastBatchRequestTime = Clock.RealTime;
@@ -60,8 +61,8 @@ public partial class UserManager
         request.isSettled = true;
     }
 
-    /// <summary>Asks at once, and keeps nothing.</summary>
-    /// <returns>Those that exist; none without an answer.</returns>
+    /// <summary>Requests names at once, and doesn't remember them.</summary>
+    /// <returns>The names of the players that exist. Null if the request failed.</returns>
     public static async Task<IdentityDisplayNames[]?> GetDisplayNamesAsync(List<string> uuids)
     {
         var answer = await SecurityController.SendWithClientToken(token => IdentityService.GetDisplayNames(uuids, token));

@@ -1,9 +1,9 @@
 using Kx.Debug;
 
-/// <summary>Knows the player and other users.</summary>
+/// <summary>Manages the player and the other users that the client knows.</summary>
 public partial class UserManager : SingletonManagerBase<UserManager>
 {
-    /// <summary>Whom we have met. They stay for as long as the manager does.</summary>
+    /// <summary>All users that the client has met since the start.</summary>
     public class UserCollection
     {
         private readonly Dictionary<string, UserInfo> _usersByUUID = [];
@@ -12,7 +12,7 @@ public partial class UserManager : SingletonManagerBase<UserManager>
 
         public void Add(UserInfo u) => _usersByUUID.Add(u.UUID, u);
 
-        /// <summary>One that is known already stays as it is.</summary>
+        /// <summary>Adds a user. If the user is known already, nothing changes.</summary>
         public UserInfo AddOrReplace(string uuid, string displayName)
         {
             if (!_usersByUUID.TryGetValue(uuid, out var user))
@@ -26,9 +26,7 @@ public partial class UserManager : SingletonManagerBase<UserManager>
     private readonly UserCollection _users = new();
     private MyUserInfo? _me;
 
-    // --- The player ---------------------------------------------------------------------------------------------
-
-    /// <summary>The player who is logged in; none before the login.</summary>
+    /// <summary>The player who is logged in. Null before the login.</summary>
     public static MyUserInfo? Me
     {
         get => instance.OrNull()?._me;
@@ -43,10 +41,8 @@ public partial class UserManager : SingletonManagerBase<UserManager>
     [DebugButton("Email", "User")] public static string Email => Me?.EmailAddress ?? Unknown;
     [DebugButton("Display Name", "User")] public static string DisplayName => Me?.Name ?? Unknown;
 
-    // --- Others -------------------------------------------------------------------------------------------------
-
-    /// <summary>Asks for the name of somebody unknown.</summary>
-    /// <returns>None if there is nobody with this id, or no answer.</returns>
+    /// <summary>Finds a user. Requests the name if the user isn't known yet.</summary>
+    /// <returns>Null if there is no user with this id, or no answer.</returns>
     public static async Task<UserInfo?> GetUserInfoAsync(string uuid)
     {
         if (GetUserInfoImmediate(uuid) is { } known || !instance.Exists())
@@ -55,16 +51,19 @@ public partial class UserManager : SingletonManagerBase<UserManager>
         return name is null ? null : AddOrReplaceUserInfo(uuid, name);
     }
 
-    /// <summary>Only somebody whom we know already.</summary>
+    /// <summary>Finds a user that the client already knows.</summary>
     public static UserInfo? GetUserInfoImmediate(string uuid) => instance.OrNull()?._users.GetByUUID(uuid);
 
     public static UserInfo? AddOrReplaceUserInfo(string uuid, string displayName) => instance.OrNull()?._users.AddOrReplace(uuid, displayName);
 
-    // --- For developers -----------------------------------------------------------------------------------------
+    [DebugButton("Skip Tutorial", "QA/Onboarding")]
+    public static bool SkipTutorial { get => Switch("SkipTutorial"); set => Set("SkipTutorial", value); }
 
-    [DebugButton("Skip Tutorial", "QA/Onboarding")] public static bool SkipTutorial { get => Switch("SkipTutorial"); set => Set("SkipTutorial", value); }
-    [DebugButton("Force Tutorial", "QA/Onboarding")] public static bool ForceTutorial { get => Switch("ForceTutorial"); set => Set("ForceTutorial", value); }
-    [DebugButton("Force Tutorial Outro", "QA/Onboarding")] public static bool ForceTutorialOutro { get => Switch("ForceTutorialOutro"); set => Set("ForceTutorialOutro", value); }
+    [DebugButton("Force Tutorial", "QA/Onboarding")]
+    public static bool ForceTutorial { get => Switch("ForceTutorial"); set => Set("ForceTutorial", value); }
+
+    [DebugButton("Force Tutorial Outro", "QA/Onboarding")]
+    public static bool ForceTutorialOutro { get => Switch("ForceTutorialOutro"); set => Set("ForceTutorialOutro", value); }
 
     private static bool Switch(string key) => LocalSaveManager.instance.GetInt(key) == 1;
     private static void Set(string key, bool on) => LocalSaveManager.instance.SetInt(key, on ? 1 : 0);

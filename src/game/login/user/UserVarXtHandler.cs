@@ -1,6 +1,8 @@
 using Kx.Debug;
 
-/// <summary>Asks the game server to change variables of the player. The new values come with the item that holds them.</summary>
+/// <summary>
+/// Asks the game server to change variables of the player. The server answers with the inventory item that contains the new values.
+/// </summary>
 [MessageRouteHandler]
 public static class UserVarXtHandler
 {
@@ -11,8 +13,11 @@ public static class UserVarXtHandler
         NetworkManager.SendServerMessage(XtCmd.UserVarSet, new UserVarSetRequest(defId, new UserVarChange(index, value, value2)));
 
     [MessageSender(XtCmd.UserVarSetBatch)]
-    public static void RequestUserVarSetBatch(string defId, List<UserVarSetOperation> inSetOperations) => NetworkManager.SendServerMessage(XtCmd.UserVarSetBatch,
-        new UserVarSetBatchRequest(defId, [.. inSetOperations.Select(operation => new UserVarChange(operation.Key, operation.Value, operation.Value2))]));
+    public static void RequestUserVarSetBatch(string defId, List<UserVarSetOperation> inSetOperations)
+    {
+        var changes = inSetOperations.Select(static operation => new UserVarChange(operation.Key, operation.Value, operation.Value2));
+        NetworkManager.SendServerMessage(XtCmd.UserVarSetBatch, new UserVarSetBatchRequest(defId, [.. changes]));
+    }
 
     [MessageRoute(XtCmd.UserVarSet)]
     public static void HandleUserVarSet(UserVarSetMessage message) { }
@@ -20,9 +25,7 @@ public static class UserVarXtHandler
     [MessageRoute(XtCmd.UserVarSetBatch)]
     public static void HandleUserVarSetBatch(UserVarSetBatchMessage message) { }
 
-    // --- For developers -----------------------------------------------------------------------------------------
-
-    /// <summary>Every window of dates counts as open for this player.</summary>
+    /// <summary>Ignores the dates from which and until which things are available, for this player.</summary>
     [DebugButton("Bypass Availability", "Availability")]
     public static bool IsAvailabilityBypassed
     {

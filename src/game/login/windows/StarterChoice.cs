@@ -1,4 +1,4 @@
-/// <summary>One of the creatures to begin with. It is glad when somebody turns to it.</summary>
+/// <summary>A button for one of the first creatures. The creature greets players who point at it.</summary>
 public class StarterChoice : BehaviourBase, IPointerEnter, ISelect
 {
     [ChartDef("CraftableItem"), Authored] private string _creature = "";

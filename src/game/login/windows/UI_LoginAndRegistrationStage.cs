@@ -1,6 +1,9 @@
 /// <summary>What is seen behind the windows of the login: a hill at dusk, with the creatures that a new player can choose from.</summary>
 public class UI_LoginAndRegistrationStage : BehaviourBase
 {
+    /// <summary>The seconds after which the login window appears without its stage.</summary>
+    internal const float LongestWait = 5;
+
     private const float SizeOnStage = 2;
     private const float SecondsToAppear = 0.5f;
     private const float SecondsToComeNear = 1.6f;
@@ -42,19 +45,24 @@ public class UI_LoginAndRegistrationStage : BehaviourBase
 
     // --- The creatures ------------------------------------------------------------------------------------------
 
+    /// <summary>The fox and the cat.</summary>
+    internal static IReadOnlyList<string> Starters { get; } = [CraftableItemDefDefines.CLASS00_REDFOX, CraftableItemDefDefines.CLASS01_CAT];
+
+    internal static ActorInfo? LookOf(string classDefID) => BaseDef.GetDefComponent<ActorInfoDefComponent>(classDefID)?.serializedActorInfo;
+
     /// <summary>Each appears on its place as soon as it is built.</summary>
     public void SpawnAvatars()
     {
         if (_hasSpawned)
             return;
         _hasSpawned = true;
-        Spawn(CraftableItemDefDefines.CLASS00_REDFOX, _foxParent, static (stage, creature) => stage._fox = creature);
-        Spawn(CraftableItemDefDefines.CLASS01_CAT, _catParent, static (stage, creature) => stage._cat = creature);
+        Spawn(Starters[0], _foxParent, static (stage, creature) => stage._fox = creature);
+        Spawn(Starters[1], _catParent, static (stage, creature) => stage._cat = creature);
     }
 
     private void Spawn(string classDefID, SceneObject place, Action<UI_LoginAndRegistrationStage, SceneObject> keep)
     {
-        if (BaseDef.GetDefComponent<ActorInfoDefComponent>(classDefID)?.serializedActorInfo is not { } look)
+        if (LookOf(classDefID) is not { } look)
             return;
         ActorBase.CreateActor(WorldObjectDefDefines.ACTOR_CUSTOMIZER, look.Clone<ActorInfo>(), Vector3.Zero, Quaternion.Identity, (creature, _) =>
         {

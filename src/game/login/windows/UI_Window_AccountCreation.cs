@@ -30,7 +30,8 @@ public partial class UI_Window_AccountCreation : UI_Window
     {
         base.OnOpen();
         TamselInputManager.instance.OrNull()?.RegisterAction(InputMapConsts.UIBack, OnBack);
-        _passwordBlacklist = [.. GlobalChartData.GetStringWithDefID(GlobalDefDefines.BAD_PASSWORDS).Split(',', StringSplitOptions.RemoveEmptyEntries)];
+        string blacklist = GlobalChartData.GetStringWithDefID(GlobalDefDefines.BAD_PASSWORDS);
+        _passwordBlacklist = [.. blacklist.Split(',', StringSplitOptions.RemoveEmptyEntries)];
         DisplayNameField.ShowSmallLetters(_usernameInput);
         RefreshEmailStatus();
         RefreshPasswordStatus(true);

@@ -1,6 +1,6 @@
 using Kx.Waiters;
 
-/// <summary>Greets players of a demo once, when they first see the world. It stays closed unless somebody has the levels report to it.</summary>
+/// <summary>Welcomes players of a demo when they enter the world for the first time. Nothing opens it in the full game.</summary>
 public class UI_Window_DemoWelcome : UI_Window
 {
     private static bool _firstLoad = true;

@@ -1,4 +1,4 @@
-/// <summary>Says that the browser is about to open the page for new accounts.</summary>
+/// <summary>Says that the browser will open the page for new accounts.</summary>
 public class UI_Window_LoadingRegistrationWebApp : UI_Window
 {
     private const int ShownMs = 2500;

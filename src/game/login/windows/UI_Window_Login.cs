@@ -10,9 +10,6 @@ public class UI_Window_Login : UI_Window
     private const string EmailKey = "Email";
     private const string RememberMeKey = "RememberMe";
 
-    /// <summary>After this many seconds the window opens without its stage.</summary>
-    private const float LongestWaitForStage = 5;
-
     private const int FramesBeforeLogin = 3;
 
     /// <summary>The loading screen appears only if the login takes longer than this many seconds.</summary>
@@ -98,7 +95,8 @@ public class UI_Window_Login : UI_Window
             _selectOnFocus = _passwordInput.SceneObject;
         InputFieldValueChanged_Password();
         RememberMe = LocalSaveManager.instance.GetBool(RememberMeKey);
-        RoomManager.instance.OrNull()?.AddLevel(LevelDefDefines.UI_LOGINANDREGISTRATIONSTAGE);
+        if (!UI_LoginAndRegistrationStage.instance.Exists())
+            RoomManager.instance.OrNull()?.AddLevel(LevelDefDefines.UI_LOGINANDREGISTRATIONSTAGE);
         KeepPopups();
         _emailAddressInput.onSubmit.Add(OnSubmit);
         _passwordInput.onSubmit.Add(OnSubmit);
@@ -144,7 +142,7 @@ public class UI_Window_Login : UI_Window
     {
         // The opening animation fades the window in.
         Get<AlphaGroup>()?.Alpha = 0;
-        double latest = Clock.RealTime + LongestWaitForStage;
+        double latest = Clock.RealTime + UI_LoginAndRegistrationStage.LongestWait;
         WaitController.DoAfter(
             () => UI_LoginAndRegistrationStage.instance.OrNull() is { IsReady: true } || Clock.RealTime >= latest, PlayOpenAnimation).SetID(this);
     }

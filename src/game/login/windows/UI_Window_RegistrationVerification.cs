@@ -1,4 +1,4 @@
-/// <summary>Asks for the code from the letter that a new player has been sent.</summary>
+/// <summary>Asks new players for the code that they have received by e-mail.</summary>
 public class UI_Window_RegistrationVerification : UI_Window
 {
     [Authored] private InputField _codeInput;
@@ -8,13 +8,14 @@ public class UI_Window_RegistrationVerification : UI_Window
 
     private Action<string?>? callback;
 
-    /// <param name="inCodeCallback">Gets the code, or none if the player gives up.</param>
-    /// <param name="inFailedCode">The one that was wrong, if there was one already.</param>
+    /// <param name="inCodeCallback">Called with the code, or with null if the player cancels.</param>
+    /// <param name="inFailedCode">The last code, if it was wrong.</param>
     public static void OpenWindow(Action<string?> inCodeCallback, string? inFailedCode) =>
         CoreWindowManager.OpenWindow<UI_Window_RegistrationVerification>(window => window.Setup(inCodeCallback, inFailedCode));
 
     public static void QueueWindow(Action<string?> inCodeCallback, string? inFailedCode) =>
-        CoreWindowManager.QueueWindow<UI_Window_RegistrationVerification>(CoreWindowManager.QueuePriority.Lowest, window => window.Setup(inCodeCallback, inFailedCode));
+        CoreWindowManager.QueueWindow<UI_Window_RegistrationVerification>(
+            CoreWindowManager.QueuePriority.Lowest, window => window.Setup(inCodeCallback, inFailedCode));
 
     public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_RegistrationVerification>();
 
@@ -27,8 +28,6 @@ public class UI_Window_RegistrationVerification : UI_Window
             _submitBtn.Interactable = Code.Length > 0;
         }
     }
-
-    // --- Opening and closing ------------------------------------------------------------------------------------
 
     public override void OnOpen()
     {
@@ -59,8 +58,6 @@ public class UI_Window_RegistrationVerification : UI_Window
         if (IsFocused)
             BtnClicked_Cancel();
     }
-
-    // --- The code -----------------------------------------------------------------------------------------------
 
     [Callable]
     public void OnInputFieldChanged_Code(string inValue)

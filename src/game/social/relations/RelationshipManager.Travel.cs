@@ -26,7 +26,8 @@ public partial class RelationshipManager
     private static async Task Travel(string uuid)
     {
         CoreWindowManager.CloseWindow<UI_Window_PlayerCard>();
-        CoreWindowManager.CloseWindow<UI_Window_Minimap>();
+        CoreWindowManager.CloseWindow<UI_Window_ExpandedMinimap>();
+        CoreWindowManager.CloseWindow<UI_Window_Social>();
         if (Avatar_Local.instance.OrNull() is { } leaving)
         {
             leaving.StartRoutine(leaving.TransitionDeparture(true, true, "teleport"));
@@ -36,7 +37,7 @@ public partial class RelationshipManager
             [nameof(RoomJoinSuccessMessage), nameof(RoomJoinFailedMessage), nameof(RelationshipFollowerJumpToRoomResponse)],
             [
                 static _ => userToJoin = null,
-                static _ => ShowTravelFailed(),
+                static refusal => ShowTravelFailed(((RoomJoinFailedMessage)refusal).ErrorDefId),
                 static answer => OnJumpAnswer((RelationshipFollowerJumpToRoomResponse)answer),
             ]);
         await Pause.Until(static () => Avatar_Local.instance.OrNull() is { BuildState: ActorBuildState.Built }
@@ -67,12 +68,17 @@ public partial class RelationshipManager
             TeleportToPlayer(target);
     }
 
-    private static void ShowTravelFailed()
+    /// <param name="reason">Id of the text that says why the room was refused.</param>
+    private static void ShowTravelFailed(string? reason = null)
     {
         // Without userToJoin the journey has already ended, and this failure belongs to another change of rooms.
-        if (userToJoin is { } uuid)
-            ShowPopupAbout(uuid, LocalizationDefDefines.RELATION_NOTREACHED, LocalizationDefDefines.RELATION_NOTREACHEDMESSAGE).FireAndForget();
+        if (userToJoin is not { } uuid)
+            return;
         userToJoin = null;
+        if (reason == LocalizationDefDefines.CONNECTION_PLACEFULL)
+            UI_Window_OkPopup.OpenWindow(LocalizationChartData.GetString(LocalizationDefDefines.RELATION_NOTREACHED), LocalizationChartData.GetString(reason));
+        else
+            ShowPopupAbout(uuid, LocalizationDefDefines.RELATION_NOTREACHED, LocalizationDefDefines.RELATION_NOTREACHEDMESSAGE).FireAndForget();
     }
 
     /// <summary>Moves the player's creature to another player in the same room.</summary>
@@ -82,7 +88,10 @@ public partial class RelationshipManager
         WaitController.DoAfterFrames(3, () =>
         {
             if (Avatar_Local.instance.OrNull() is { } player && inTarget.Exists())
-                player.Teleport(inTarget.transform.Position, inTarget.transform.Rotation, null, inTarget.Id);
+            {
+                var place = ActorBase.PlaceBeside(inTarget.transform);
+                player.Teleport(place.Position, place.Rotation, null, inTarget.User?.UUID ?? inTarget.Id);
+            }
             UI_LoadingBlocker.instance.OrNull()?.Hide();
         });
     }

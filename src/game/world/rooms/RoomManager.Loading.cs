@@ -21,6 +21,8 @@ public partial class RoomManager
         UI_ProgressScreen.instance.OrNull()?.ClearLabels();
         Physics.Gravity = new Vector3(0, -9.81f, 0);
         yield return LoadBundles(inLevelDef);
+        _preload?.End();
+        _preload = new LevelPreload(SceneObject, inLevelDef);
         yield return CoreLoadingManager.coreInstance!.LoadLevel(inLevelDef.FullLevelSceneName, inLevelDef.AdditiveLevelSceneNames);
 
         var reply = _joinSuccessMessage ?? roomJoinMessage;
@@ -53,8 +55,12 @@ public partial class RoomManager
             WorldXtHandler.RequestReady(spawnPoint.OrNull()?.Get<WorldMapLocation>()?.uniqueMapId, reply?.GoToPlayerUUID);
         yield return WaitForCurrentLevelThingsToFinish();
         if (isValidWorld)
+        {
             yield return WaitForAvatar();
+            StepAside(reply?.GoToPlayerUUID);
+        }
 
+        _preload?.End();
         CoreSharedUtils.ClearAssets(garbageCollect: true);
         yield return null;
         CoreLoadingManager.HideProgressScreen();
@@ -62,6 +68,15 @@ public partial class RoomManager
             CoreWindowManager.OpenWindow(nameof(UI_Window_Login));
         CoreBundleManager2.UnloadAllLevelAssetBundles();
         _loadLevelRoutine = null;
+    }
+
+    /// <summary>The server puts a guest in the very place of the friend.</summary>
+    private static void StepAside(string? friend)
+    {
+        if (string.IsNullOrEmpty(friend) || Avatar_Local.instance.OrNull() is not { } guest)
+            return;
+        var place = ActorBase.PlaceBeside((WorldObjectManager.GetByUserUUID(friend).OrNull() ?? guest).Transform);
+        guest.Teleport(place.Position, place.Rotation);
     }
 
     /// <summary>Fades the picture in, if something darkened it before the change of levels.</summary>

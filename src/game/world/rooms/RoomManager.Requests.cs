@@ -4,6 +4,9 @@ using System.Collections;
 // Asks the server for a room, and handles its answers.
 public partial class RoomManager
 {
+    /// <summary>After so many failed attempts in a row to join another room, the game starts over.</summary>
+    private const int MaxJoinAttempts = 2;
+
     [DebugButton("LoadLevel", "RoomManager")]
     public Routine? LoadLevel(string inLevelDefID) => GCR.instance.OrNull()?.StartRoutine(_LoadLevel(inLevelDefID));
 
@@ -32,7 +35,8 @@ public partial class RoomManager
                     yield return null;
                 if (login is { IsCompletedSuccessfully: true, Result: true })
                     yield break;
-                yield return GCR.instance.OrNull()?.StartRoutine(ActuallyLoadLevel(level, null));
+                BeginLoading(level, null);
+                yield return _loadLevelRoutine;
                 break;
             default:
                 RequestServerRoomJoin(level, false);
@@ -59,8 +63,12 @@ public partial class RoomManager
             BeginLoading(inLevelDef, null);
     }
 
-    private void BeginLoading(LevelDefComponent level, RoomJoinMessage? reply) =>
+    /// <summary>Ends the loading of another level first: two at once would destroy each other's creatures.</summary>
+    private void BeginLoading(LevelDefComponent level, RoomJoinMessage? reply)
+    {
+        _loadLevelRoutine?.Stop();
         _loadLevelRoutine = GCR.instance.OrNull()?.StartRoutine(ActuallyLoadLevel(level, reply));
+    }
 
     public void ShowLoadingScreen()
     {
@@ -89,27 +97,22 @@ public partial class RoomManager
 
     private void OnRoomJoinSuccess(RoomJoinSuccessMessage message)
     {
-        _roomJoinAttempts = 0;
-        _joinSuccessMessage = message.OriginalMessage;
-        CoreLoadingManager.QueueMessages = true;
         if (message.LevelDef is not { } level)
         {
             LogError($"The server opened level \"{message.OriginalMessage.RoomDefId}\", which this game does not have.");
-            OnRoomJoinFailedResponse(new RoomJoinFailedMessage());
+            LeaveUnknownLevel();
             return;
         }
+        _roomJoinAttempts = 0;
+        _joinSuccessMessage = message.OriginalMessage;
+        CoreLoadingManager.QueueMessages = true;
         if (message.OriginalMessage.RoomType != RoomType.TUTORIAL)
         {
             if (level.levelType == ELevelType.DEN)
                 level = ChosenDen(level);
-            if (_loadLevelRoutine is { IsRunning: true })
-            {
-                // The level is being loaded already. Its routine will find the answer.
-                if (level.defID == CurrentLevelDefID)
-                    return;
-                _loadLevelRoutine.Stop();
-                _loadLevelRoutine = null;
-            }
+            // The level is being loaded already. Its routine will find the answer.
+            if (_loadLevelRoutine is { IsRunning: true } && level.defID == CurrentLevelDefID)
+                return;
         }
         BeginLoading(level, message.OriginalMessage);
     }
@@ -131,20 +134,28 @@ public partial class RoomManager
             return;
         }
         _loadLevelRoutine.Stop();
-        int attempt = _roomJoinAttempts++;
-        if (attempt == 0 && PreviousLevelDef is { levelType: not ELevelType.MAIN_MENU })
+        TryAnotherLevel(_roomJoinAttempts == 0 && PreviousLevelDef is { levelType: not ELevelType.MAIN_MENU } ? PreviousLevelDefID : LevelDefDefines.CITYULMORA);
+    }
+
+    /// <summary>
+    /// For the server, the player has left the last room already. There is no way back to it, so the player goes where everybody can go.
+    /// </summary>
+    private void LeaveUnknownLevel()
+    {
+        _loadLevelRoutine?.Stop();
+        _joinSuccessMessage = null;
+        TryAnotherLevel(LevelDefDefines.CITYULMORA);
+    }
+
+    private void TryAnotherLevel(string levelDefId)
+    {
+        if (_roomJoinAttempts++ < MaxJoinAttempts)
         {
-            LoadLevel(PreviousLevelDefID);
+            LoadLevel(levelDefId);
+            return;
         }
-        else if (attempt <= 1)
-        {
-            LoadLevel(LevelDefDefines.CITYULMORA);
-        }
-        else
-        {
-            Dbg.LogError("Unable to join valid room.");
-            CoreSharedUtils.CoreReset(SplashError.LOST_SERVER_CONNECTION, ErrorCode.LostServerConnection);
-        }
+        Dbg.LogError("Unable to join valid room.");
+        CoreSharedUtils.CoreReset(SplashError.LOST_SERVER_CONNECTION, ErrorCode.LostServerConnection);
     }
 
     private static void Server_OnMinigameJoin(MinigameJoinMessage message)

@@ -15,6 +15,7 @@ public partial class RoomManager : SingletonManagerBase<RoomManager>
     private RoomJoinMessage? _joinSuccessMessage;
     private Routine? _loadLevelRoutine;
     private Routine? _progressBarRoutine;
+    private LevelPreload? _preload;
 
     /// <summary>The level that is visible or being loaded.</summary>
     public LevelDefComponent? CurrentLevelDef { get; private set; }
@@ -58,6 +59,7 @@ public partial class RoomManager : SingletonManagerBase<RoomManager>
         CoreMessageManager.AddListener<RoomJoinSuccessMessage>(OnRoomJoinSuccessResponse);
         CoreMessageManager.AddListener<RoomJoinFailedMessage>(OnRoomJoinFailedResponse);
         CoreMessageManager.AddListener<MinigameJoinMessage>(Server_OnMinigameJoin);
+        CoreMessageManager.AddListener<Server.ServerConnectionLostMessage>(OnConnectionLost);
         DebugConsole.AddDebugButtons(this);
         yield return null;
     }

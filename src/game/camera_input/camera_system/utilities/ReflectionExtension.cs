@@ -2,6 +2,7 @@ using System.Reflection;
 
 namespace Ardmoth;
 
+/// <summary>General helpers that read and copy the fields of objects. The game itself doesn't use them.</summary>
 public static class ReflectionExtension
 {
     private const BindingFlags Own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;

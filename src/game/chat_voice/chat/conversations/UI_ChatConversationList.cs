@@ -1,4 +1,4 @@
-/// <summary>Fills the list of conversations each time it is seen. Nothing can be written meanwhile.</summary>
+/// <summary>Updates the list of conversations whenever it opens. Hides the text field meanwhile.</summary>
 public class UI_ChatConversationList : BehaviourBase
 {
     [Authored] private UI_LazyItemList_ChatConversation _itemList;

@@ -1,6 +1,6 @@
 using Services.Chat;
 
-/// <summary>The second tab of the chat: the player's conversations, or one of them.</summary>
+/// <summary>The second tab of the chat window. Shows the list of private conversations, or one of them.</summary>
 public class UI_ChatPanel_Conversations : BehaviourBase
 {
     private const float FadeSeconds = 0.25f;
@@ -22,8 +22,8 @@ public class UI_ChatPanel_Conversations : BehaviourBase
 
     protected override void OnDestroy() => _conversationItemList.OnItemClicked -= OnConversationItemClicked;
 
-    /// <param name="conversation">None for the list.</param>
-    /// <param name="inFromSetup">Also if it is the one that is shown.</param>
+    /// <param name="conversation">The conversation to show. Null for the list.</param>
+    /// <param name="inFromSetup">Updates the panel even if it shows this conversation already.</param>
     public void SetSelectedConversation(ChatConversationData? conversation, bool inFromSetup)
     {
         if (conversation == _conversation && !inFromSetup)

@@ -1,6 +1,6 @@
 using Services.Chat;
 
-/// <summary>The player's private conversations, the liveliest first.</summary>
+/// <summary>Lists the player's private conversations. The one with the latest message comes first.</summary>
 public class UI_LazyItemList_ChatConversation : UI_LazyItemList<ChatConversationData>
 {
     [Authored] private UI_LazyListItem_ChatConversation _listItemPrefab;

@@ -1,6 +1,6 @@
 using Services.Chat;
 
-/// <summary>One conversation: with whom, and what was said last.</summary>
+/// <summary>A row for one conversation. Shows the other player and the last message.</summary>
 public class UI_LazyListItem_ChatConversation : UI_LazyListItem<ChatConversationData>
 {
     private const float FadeSeconds = 0.25f;
@@ -14,7 +14,7 @@ public class UI_LazyListItem_ChatConversation : UI_LazyListItem<ChatConversation
     [Authored] private Color _chatTextColorMe = Color.White;
     [Authored] private Color _chatTextColorOther = Color.White;
 
-    /// <summary>Its width decides how much a row tells.</summary>
+    /// <summary>The body of the window. If it is narrow, the row shows less.</summary>
     [Authored] private Rect? _windowBody;
     [Authored] private List<SceneObject> _wideOnly = [];
     [Authored] private List<SceneObject> _narrowOnly = [];
@@ -33,9 +33,8 @@ public class UI_LazyListItem_ChatConversation : UI_LazyListItem<ChatConversation
         CoreMessageManager.RemoveListener<ConversationReadStateChangedMessage>(OnConversationReadStateChanged);
     }
 
-    // --- Its conversation ---------------------------------------------------------------------------------------
-
-    public override void Setup(Action<UI_LazyListItem<ChatConversationData>> inOnClicked, ChatConversationData inData, UI_LazyItemList<ChatConversationData> inItemList)
+    public override void Setup(Action<UI_LazyListItem<ChatConversationData>> inOnClicked, ChatConversationData inData,
+        UI_LazyItemList<ChatConversationData> inItemList)
     {
         base.Setup(inOnClicked, inData, inItemList);
         ShowConversation(inData).FireAndForget();
@@ -49,7 +48,7 @@ public class UI_LazyListItem_ChatConversation : UI_LazyListItem<ChatConversation
         string other = conversation.OtherParticipant;
         _participantNameText.Text = "";
         var user = await UserManager.GetUserInfoAsync(other);
-        // The row may show another one by now.
+        // The row may have got another conversation while waiting.
         if (!this.Exists() || Data != conversation)
             return;
         _participantNameText.Text = Markup.Literal(user?.Name);
@@ -88,9 +87,7 @@ public class UI_LazyListItem_ChatConversation : UI_LazyListItem<ChatConversation
         _lastChatTimeText.Color = read ? _timeColorRead : _timeColorUnread;
     }
 
-    // --- Look ---------------------------------------------------------------------------------------------------
-
-    /// <summary>No row stays chosen.</summary>
+    /// <summary>Rows show no selection, since a click opens the conversation.</summary>
     public override void MarkAsSelected(bool inIsSelected) => Button.OrNull()?.SetIsOnNoNotify(true);
 
     public void RefreshCompression()

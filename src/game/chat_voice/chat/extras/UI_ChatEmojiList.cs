@@ -1,4 +1,4 @@
-/// <summary>All small pictures of the chat. One that is clicked goes into the text.</summary>
+/// <summary>Lists all emojis. A click adds one to the text that the player is writing.</summary>
 public class UI_ChatEmojiList : BehaviourBase
 {
     [Authored] private UI_ChatEmojiItem _emojiItem;
@@ -24,7 +24,7 @@ public class UI_ChatEmojiList : BehaviourBase
             return;
         _chatInput.Text += emoji.GetDisplayString();
         _toggleEmojiBtn.OrNull()?.SimulateClick();
-        // The player goes on writing.
+        // Go back to the text field, so that the player can continue to write.
         _chatInput.Activate();
         _chatInput.Caret = _chatInput.Text.Length;
     }

@@ -1,4 +1,4 @@
-/// <summary>How large the texts of the chat are, and how much of the world is seen through it.</summary>
+/// <summary>The settings of the chat window: the size of its texts, and its transparency.</summary>
 public class UI_ChatPanel_Settings : BehaviourBase
 {
     private const string KEY_TEXTSIZE = "ChatSetting_TextSize", KEY_OPACITY = "ChatSetting_Opacity";

@@ -1,4 +1,4 @@
-/// <summary>On the corner of a button: how many conversations have something new.</summary>
+/// <summary>A badge with the number of conversations that have unread messages.</summary>
 public class UI_UnreadConversationCount : BehaviourBase
 {
     [Authored] private KxTextLabel? _unreadCountText;

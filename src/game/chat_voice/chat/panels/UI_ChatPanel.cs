@@ -1,7 +1,7 @@
 using System.Text.RegularExpressions;
 using Services.Chat;
 
-/// <summary>Shows what was said in a conversation, and sends what the player writes.</summary>
+/// <summary>Base of panels that show a conversation and send what the player writes.</summary>
 public abstract partial class UI_ChatPanel : BehaviourBase
 {
     private const int MAX_CHAT_ITEMS = 10000;
@@ -64,7 +64,7 @@ public abstract partial class UI_ChatPanel : BehaviourBase
         if (text.Length == 0)
             return;
         string prepared = PrepareChatForSubmission(text);
-        // Nothing is left of a text that was only a tag.
+        // The text is empty if it was only a tag.
         if (prepared.Length > 0)
             DoChatSubmission(prepared);
         _chatInput.Text = "";
@@ -146,7 +146,7 @@ public abstract partial class UI_ChatPanel : BehaviourBase
         SnapToBottom(true).FireAndForget();
     }
 
-    /// <summary>The list may still grow while it is laid out.</summary>
+    /// <summary>Scrolls to the newest message. Waits for the layout first, because it may still change the height of the list.</summary>
     public async Task SnapToBottom(bool instant)
     {
         _ignoreScrollChanges = true;

@@ -1,6 +1,8 @@
 using Services.Chat;
 
-/// <summary>What the panels of the room and of private conversations share: live messages, and the way back through older ones.</summary>
+/// <summary>
+/// Base of the panels for the room and for private conversations. Shows new messages, and loads older ones when the player scrolls up.
+/// </summary>
 public abstract class UI_ChatPanel_Conversation : UI_ChatPanel
 {
     private const float PullToPage = 50;
@@ -11,8 +13,6 @@ public abstract class UI_ChatPanel_Conversation : UI_ChatPanel
 
     protected ChatConversationData? _conversationData;
     private bool _requestingChats;
-
-    // --- Its conversation ---------------------------------------------------------------------------------------
 
     protected override void OnCreate() { }
 
@@ -43,8 +43,9 @@ public abstract class UI_ChatPanel_Conversation : UI_ChatPanel
     private void OnMessageAdded(ChatEntry entry) => SpawnChatItem(entry, false);
     private void OnMessageRemoved(ChatEntry entry) => _itemList.RemoveItem(entry);
 
-    /// <summary>Somebody who reads on must wait; nobody who only opens the window.</summary>
-    private static Task WithBlocker(Func<Task> work) => UI_LoadingBlocker.instance.OrNull() is { } blocker ? blocker.BlockInputFor(work) : work();
+    /// <summary>Shows the loading blocker while messages load, unless there is none.</summary>
+    private static Task WithBlocker(Func<Task> work) =>
+        UI_LoadingBlocker.instance.OrNull() is { } blocker ? blocker.BlockInputFor(work) : work();
 
     protected abstract bool NeedsFirstPage(ChatConversationData conversation);
 
@@ -59,8 +60,6 @@ public abstract class UI_ChatPanel_Conversation : UI_ChatPanel
         _itemList.Setup(conversation.messages);
         await SnapToBottom(false);
     }
-
-    // --- Older and newer messages -------------------------------------------------------------------------------
 
     public override void OnScrollPositionChanged(Vector2 position)
     {
@@ -106,7 +105,7 @@ public abstract class UI_ChatPanel_Conversation : UI_ChatPanel
             return;
         if (older)
         {
-            // The player goes on reading where they were.
+            // Keep the message in view that the player was reading.
             if (seenFirst is not null)
                 _itemList.ScrollTo(seenFirst);
             _ignoreScrollChanges = false;

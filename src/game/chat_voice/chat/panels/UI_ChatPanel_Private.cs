@@ -1,6 +1,6 @@
 using Services.Chat;
 
-/// <summary>A conversation with one other player.</summary>
+/// <summary>Shows a conversation with one other player.</summary>
 public class UI_ChatPanel_Private : UI_ChatPanel_Conversation
 {
     [Authored] private UI_OnlineStatus _onlineStatus;
@@ -21,7 +21,7 @@ public class UI_ChatPanel_Private : UI_ChatPanel_Conversation
         _onlineStatus.Setup(other).FireAndForget();
         _participantNameText.Text = "";
         var user = await UserManager.GetUserInfoAsync(other);
-        // The panel may show somebody else by now.
+        // The panel may have got another conversation while waiting.
         if (user is not null && this.Exists() && other == _otherUserId)
             _participantNameText.Text = Markup.Literal(user.Name);
     }

@@ -1,6 +1,6 @@
 using Services.Chat;
 
-/// <summary>What is said in the room that the player is in.</summary>
+/// <summary>Shows the chat of the room in which the player is.</summary>
 public class UI_ChatPanel_Room : UI_ChatPanel_Conversation
 {
     protected override void OnCreate()

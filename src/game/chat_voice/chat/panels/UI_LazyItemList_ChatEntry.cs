@@ -1,6 +1,6 @@
 using Services.Chat;
 
-/// <summary>Messages below each other, each as high as its text. One hidden label measures them all.</summary>
+/// <summary>Lists chat messages. Each row is as high as its text. A hidden label measures the texts.</summary>
 public class UI_LazyItemList_ChatEntry : UI_LazyItemList<ChatEntry>
 {
     [Authored] private UI_LazyListItem_ChatEntry _listItemPrefab;
@@ -29,8 +29,6 @@ public class UI_LazyItemList_ChatEntry : UI_LazyItemList<ChatEntry>
     protected override List<ChatEntry> GetDataItems() => _dataItems;
     protected override string GetDataItemName(ChatEntry inData) => "";
 
-    // --- Sizes --------------------------------------------------------------------------------------------------
-
     protected override LazyLayoutInfo CreateLayoutInfo(ChatEntry inItem)
     {
         if (!_sizeCalculationTarget.Exists())
@@ -42,10 +40,11 @@ public class UI_LazyItemList_ChatEntry : UI_LazyItemList<ChatEntry>
     public Vector2 GetItemSize(ChatEntry entry)
     {
         float width = Layout.Rect.Width - Layout.padding.Horizontal;
-        return new Vector2(width, _sizeCalculationTarget.OrNull()?.PreferredSize($"{entry.DisplayData.DisplayName}: {entry.DisplayData.DisplayMessage}", width).Y ?? 0);
+        string text = $"{entry.DisplayData.DisplayName}: {entry.DisplayData.DisplayMessage}";
+        return new Vector2(width, _sizeCalculationTarget.OrNull()?.PreferredSize(text, width).Y ?? 0);
     }
 
-    /// <summary>The width or the text size has changed.</summary>
+    /// <summary>Measures all rows again, after the width of the list or the size of the text has changed.</summary>
     public void RefreshItemSizes()
     {
         foreach (var item in Items)
@@ -69,7 +68,9 @@ public class UI_LazyItemList_ChatEntry : UI_LazyItemList<ChatEntry>
     /// <summary>Puts a message at the top of the view.</summary>
     public void ScrollTo(ChatEntry entry)
     {
-        if (Items.Find(item => item.data == entry) is not { } found || ScrollRect.OrNull() is not { } view || view.Content.OrNull() is not { } content)
+        if (Items.Find(item => item.data == entry) is not { } found)
+            return;
+        if (ScrollRect.OrNull() is not { } view || view.Content.OrNull() is not { } content)
             return;
         float lowest = Math.Max(content.Height - view.Viewport.Height, 0);
         content.AnchoredPosition = content.AnchoredPosition with { Y = Math.Clamp(found.layoutElement.targetPos.Y, 0, lowest) };

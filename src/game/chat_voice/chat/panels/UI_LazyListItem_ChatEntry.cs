@@ -1,6 +1,6 @@
 using Services.Chat;
 
-/// <summary>One message: who says it, in their colour, and what.</summary>
+/// <summary>A row for one chat message. Shows the name of the player, in their colour, and the text.</summary>
 public class UI_LazyListItem_ChatEntry : UI_LazyListItem<ChatEntry>
 {
     private const float FadeSeconds = 0.25f;
@@ -10,7 +10,7 @@ public class UI_LazyListItem_ChatEntry : UI_LazyListItem<ChatEntry>
     [Authored] private Color _nameTextColorMe = Color.White;
     [Authored] private Color _nameTextColorOther = Color.White;
 
-    /// <summary>Shows what blocked players say all the same.</summary>
+    /// <summary>Also shows messages of blocked players.</summary>
     [Authored] private bool _ignoreBlockState = true;
 
     public override void Setup(Action<UI_LazyListItem<ChatEntry>> inOnClicked, ChatEntry inData, UI_LazyItemList<ChatEntry> inItemList)

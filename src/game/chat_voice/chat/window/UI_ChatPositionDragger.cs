@@ -1,4 +1,4 @@
-/// <summary>A handle that moves or resizes a window's body, and keeps it on the screen.</summary>
+/// <summary>A handle that moves or resizes the body of a window. Keeps the body inside the window.</summary>
 public class UI_ChatPositionDragger : BehaviourBase, IPotentialDrag, IBeginDrag, IDrag, IEndDrag
 {
     public enum DragFunction { Position = 0, ResizeUp = 1, ResizeDown = 2, ResizeLeft = 3, ResizeRight = 4, ResizeDownRight = 5 }
@@ -7,16 +7,19 @@ public class UI_ChatPositionDragger : BehaviourBase, IPotentialDrag, IBeginDrag,
 
     [Authored] private Rect _bodyToDrag;
 
-    /// <summary>The body stays inside of it.</summary>
+    /// <summary>The area that the body can't leave.</summary>
     [Authored] private Rect _windowRect;
     [Authored] private DragFunction _dragFunction;
     [Authored] private Vector2 _minSize;
     [Authored] private WiredEvent _onClamp = new();
 
-    /// <summary>While the player resizes it.</summary>
+    /// <summary>Called in each frame in which the player resizes the body.</summary>
     [Authored] private WiredEvent _onSizeChange = new();
 
-    /// <summary>The corner that the body has to keep to: 0 lower left, 1 upper left, 2 upper right, 3 lower right. Anything else only keeps it inside.</summary>
+    /// <summary>
+    /// The corner of the area in which the body must stay: 0 lower left, 1 upper left, 2 upper right, 3 lower right. With other values, the
+    /// body can be anywhere in the area.
+    /// </summary>
     [Runtime] public int anchorCornerIndex = -1;
 
     private readonly Vector3[] _bodyWorldCorners = new Vector3[4];
@@ -24,8 +27,6 @@ public class UI_ChatPositionDragger : BehaviourBase, IPotentialDrag, IBeginDrag,
     private Vector3 _lastPointerPosition;
 
     public DragFunction CurrentDragFunction => _dragFunction;
-
-    // --- Dragging -----------------------------------------------------------------------------------------------
 
     public virtual void OnDrag(PointerEvent pointer)
     {
@@ -51,7 +52,7 @@ public class UI_ChatPositionDragger : BehaviourBase, IPotentialDrag, IBeginDrag,
 
     public void DoPositionDrag(Vector3 delta) => _bodyToDrag.LocalPosition += delta;
 
-    /// <summary>The opposite edge stays where it is.</summary>
+    /// <summary>Moves one edge of the body. The opposite edge stays where it is.</summary>
     public void DoSizeDrag(Vector3 delta, DragFunction direction)
     {
         switch (direction)
@@ -86,8 +87,6 @@ public class UI_ChatPositionDragger : BehaviourBase, IPotentialDrag, IBeginDrag,
         (_bodyToDrag.Size, _bodyToDrag.LocalPosition) = (size, place);
     }
 
-    // --- Keeping it inside --------------------------------------------------------------------------------------
-
     public void ClampPosition(bool instant)
     {
         _bodyToDrag.Size = Vector2.Clamp(_bodyToDrag.Size, _minSize, Vector2.Max(_windowRect.Size, _minSize));
@@ -108,7 +107,7 @@ public class UI_ChatPositionDragger : BehaviourBase, IPotentialDrag, IBeginDrag,
         _onClamp.Invoke();
     }
 
-    /// <summary>The left edge and the top come first.</summary>
+    /// <summary>The distance to move the body back into the area. If it is too large, the left edge and the top stay visible.</summary>
     private float OffsetToFit(int axis)
     {
         float toLow = _windowWorldCorners[0][axis] - _bodyWorldCorners[0][axis], toHigh = _windowWorldCorners[2][axis] - _bodyWorldCorners[2][axis];

@@ -62,11 +62,14 @@ public partial class UI_Window_Chat
     private void Glide(float scale, Vector3 position, Ease ease, Action then)
     {
         Tweens.Kill(_body);
-        Tweens.Sequence(_body).Append(_body.TweenScale(scale, MoveSeconds).Eased(ease)).Join(_body.TweenLocalPosition(position, MoveSeconds).Eased(ease)).OnComplete(() =>
-        {
-            if (this.Exists())
-                then();
-        });
+        Tweens.Sequence(_body)
+            .Append(_body.TweenScale(scale, MoveSeconds).Eased(ease))
+            .Join(_body.TweenLocalPosition(position, MoveSeconds).Eased(ease))
+            .OnComplete(() =>
+            {
+                if (this.Exists())
+                    then();
+            });
     }
 
     protected override void OnQuit()
@@ -95,7 +98,8 @@ public partial class UI_Window_Chat
         ClampWindowPosition();
     }
 
-    private Vector3 FirstPosition => _chatArea.LocalPosition + new Vector3(new Vector2(_chatArea.Area.Left, _chatArea.Area.Bottom) + _firstSize / 2, 0);
+    private Vector3 FirstPosition =>
+        _chatArea.LocalPosition + new Vector3(new Vector2(_chatArea.Area.Left, _chatArea.Area.Bottom) + _firstSize / 2, 0);
 
     public void ClampWindowPosition()
     {

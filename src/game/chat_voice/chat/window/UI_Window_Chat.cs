@@ -1,37 +1,36 @@
 using Services.Chat;
 
-/// <summary>Where players read and write. It floats over the world, can be moved and resized, and remembers both.</summary>
+/// <summary>The chat. The window floats over the world. Players can move and resize it, and it remembers its place.</summary>
 public partial class UI_Window_Chat : UI_Window
 {
     private const float MoveSeconds = 0.25f;
 
-    /// <summary>Its colour carries how much of the world is seen through the window.</summary>
+    /// <summary>The graphic whose transparency players can change.</summary>
     [Authored] private Graphic _opacityTarget;
 
-    /// <summary>What is moved and resized.</summary>
+    /// <summary>The visible part of the window, which players can move and resize.</summary>
     [Authored] private Rect _body;
 
-    /// <summary>The body grows out of here, and goes back.</summary>
+    /// <summary>The window grows out of this element when it opens, and shrinks into it when it closes.</summary>
     [Authored] private Rect _closeTarget;
     [Authored] private UI_ChatPanel_Room _publicChatPanel;
     [Authored] private UI_ChatPanel_Private _privateChatPanel;
 
-    /// <summary>First the room, then the conversations.</summary>
+    /// <summary>The first tab is the room, the second one the private conversations.</summary>
     [Authored] private UI_TabGroup _tabGroup;
     [Authored] private InputField? _inputField;
     [Authored] private TamselButton _settingsToggle;
 
-    /// <summary>The first one also keeps the body on the screen.</summary>
+    /// <summary>The handles of the window. The first one also keeps the body on the screen.</summary>
     [Authored] private List<UI_ChatPositionDragger> _positionDraggers = [];
     [Authored] private UI_ChatPanel_Conversations _conversationsPanel;
 
     private bool _isFirstSetup = true;
     private bool _isListening;
 
-    // --- Opening from elsewhere ---------------------------------------------------------------------------------
-
-    /// <param name="conversation">Shown first; none for what was shown last.</param>
-    public static void OpenWindow(ChatConversationData? conversation = null) => CoreWindowManager.OpenWindow<UI_Window_Chat>(window => window.Setup(conversation));
+    /// <param name="conversation">The conversation to show. Null for the one that was open last.</param>
+    public static void OpenWindow(ChatConversationData? conversation = null) =>
+        CoreWindowManager.OpenWindow<UI_Window_Chat>(window => window.Setup(conversation));
 
     public static void QueueWindow(ChatConversationData? conversation = null) =>
         CoreWindowManager.QueueWindow<UI_Window_Chat>(CoreWindowManager.QueuePriority.Lowest, window => window.Setup(conversation));
@@ -39,7 +38,7 @@ public partial class UI_Window_Chat : UI_Window
     [Callable]
     public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_Chat>();
 
-    /// <summary>The conversation with another player, who need not be there.</summary>
+    /// <summary>Opens the conversation with another player. They can be offline.</summary>
     public static async Task OpenConversation(string userUUID)
     {
         var blocker = UI_LoadingBlocker.instance;
@@ -54,14 +53,15 @@ public partial class UI_Window_Chat : UI_Window
             OpenWindow(conversation);
     }
 
-    /// <summary>Opens it if need be, and begins to write.</summary>
+    /// <summary>Opens the window if necessary, and selects the text field.</summary>
     public static void OpenAndWrite() => CoreWindowManager.OpenWindow<UI_Window_Chat>(static window => window.SelectInputField());
 
-    /// <summary>Loads it, so that whoever presses the key can write at once: nothing can be typed while a window loads.</summary>
+    /// <summary>Loads the window in advance, so that players can write as soon as they press the key.</summary>
     public static void Prepare()
     {
         string id = CoreWindowManager.GetTypeName(typeof(UI_Window_Chat));
-        if (CoreWindowManager.HasBundle(id) && !CoreWindowManager.ExistsOrIsLoading(id) && CoreWindowManager.coreInstance.OrNull() is { } windows)
+        bool mustLoad = CoreWindowManager.HasBundle(id) && !CoreWindowManager.ExistsOrIsLoading(id);
+        if (mustLoad && CoreWindowManager.coreInstance.OrNull() is { } windows)
             windows.StartRoutine(windows.LoadBundledWindow<UI_Window_Chat>(id));
     }
 
@@ -88,8 +88,6 @@ public partial class UI_Window_Chat : UI_Window
         if (_inputField.Exists())
             _inputField.Text = "";
     }
-
-    // --- Life ---------------------------------------------------------------------------------------------------
 
     protected override void MOnEnable()
     {
@@ -133,13 +131,11 @@ public partial class UI_Window_Chat : UI_Window
         CoreMessageManager.RemoveListener<WindowOpenedMessage>(OnHUDWindowOpened, nameof(UI_Window_Minimap));
     }
 
-    // --- Opening and closing ------------------------------------------------------------------------------------
-
     public override void OnOpen()
     {
         base.OnOpen();
         Listen(true);
-        // Buttons and keys open it without a word about what to show.
+        // Buttons and keys open the window without calling Setup.
         Setup(null);
         CoreWindowManager.CloseWindow<UI_Window_VoiceChat>();
         _publicChatPanel.Setup(ChatManager.instance.OrNull()?.RoomConversation);
@@ -184,14 +180,15 @@ public partial class UI_Window_Chat : UI_Window
             Show();
     }
 
-    /// <summary>These two never cover what is being said.</summary>
+    /// <summary>Keeps the chat in front of other windows of the HUD.</summary>
     private void OnHUDWindowOpened(WindowOpenedMessage message)
     {
-        if (message.Window.OrNull() is { } other && ReferenceEquals(other.SceneObject.Parent, SceneObject.Parent) && SceneObject.SiblingIndex < other.SceneObject.SiblingIndex)
+        if (message.Window.OrNull() is { } other && ReferenceEquals(other.SceneObject.Parent, SceneObject.Parent)
+            && SceneObject.SiblingIndex < other.SceneObject.SiblingIndex)
+        {
             UI_CanvasRoot.instance.OrNull()?.MoveWindowToFront(this);
+        }
     }
-
-    // --- Look ---------------------------------------------------------------------------------------------------
 
     public void SetOpacity(int percentage) => _opacityTarget.Color = _opacityTarget.Color.WithAlpha(percentage / 100f);
 
@@ -201,7 +198,7 @@ public partial class UI_Window_Chat : UI_Window
         _privateChatPanel.SetTextSize(textSize);
     }
 
-    /// <summary>The texts have another width.</summary>
+    /// <summary>Called after the width of the window has changed.</summary>
     [Callable]
     public void RecalculateLayouts()
     {

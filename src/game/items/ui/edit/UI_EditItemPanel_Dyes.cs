@@ -85,7 +85,8 @@ public class UI_EditItemPanel_Dyes : BehaviourBase
 
     private void OnDyeSelected(Item? dye)
     {
-        if (_isShowingChannel || _selectedColorChannelTab is not { } channel)
+        // The list also clears its selection when the window closes. The stage must keep the new colours then.
+        if (_isShowingChannel || _dyeHasBeenApplied || _selectedColorChannelTab is not { } channel)
             return;
         channel.dye = dye;
         channel.channelTab.TargetColor = dye?.GetDefComponent<ColorDefComponent>()?.color;
@@ -128,12 +129,24 @@ public class UI_EditItemPanel_Dyes : BehaviourBase
     {
         if (!confirmed || _item is null)
             return;
-        var dyed = operations.FindAll(static operation => operation.Dye is not null);
-        InventoryXtHandler.RequestDyeItem(_item.Id,
-            [.. dyed.Select(static operation => operation.Dye!.Id)], [.. dyed.Select(static operation => operation.Channel)],
-            [.. operations.Where(static operation => operation.Dye is null).Select(static operation => operation.Channel)]);
+        Send(_item, operations).FireAndForget();
         _dyeHasBeenApplied = true;
         UI_Window_EditItem.CloseWindow();
+    }
+
+    /// <summary>Asks the server to dye the item. The answer comes after this window has closed, so a popup reports failures.</summary>
+    private static async Task Send(Item item, List<(Item? Dye, int Channel)> operations)
+    {
+        var dyed = operations.FindAll(static operation => operation.Dye is not null);
+        var answer = await InventoryXtHandler.RequestDyeItem(item.Id,
+            [.. dyed.Select(static operation => operation.Dye!.Id)], [.. dyed.Select(static operation => operation.Channel)],
+            [.. operations.Where(static operation => operation.Dye is null).Select(static operation => operation.Channel)]);
+        // A lost connection has a message of its own.
+        if (answer is { Success: true } || !NetworkManager.IsLoggedIn)
+            return;
+        UI_Window_OkErrorPopup.QueueWindow("", LocalizationChartData.GetString(LocalizationDefDefines.INVENTORY_DYEINGFAILED));
+        if (UI_Stage_3DItem.instance.OrNull() is { Item: { } shown } stage && shown.Id == item.Id)
+            await stage.SetItem(item);
     }
 
     /// <summary>Called when the window closes. Colours that were not applied are no longer shown.</summary>

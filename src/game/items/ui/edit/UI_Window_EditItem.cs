@@ -54,7 +54,6 @@ public class UI_Window_EditItem : UI_Window
         _inputHold.Release();
         _hudHold.Release();
         _dyes.Leave();
-        _itemStage.OrNull()?.DespawnAvatar().FireAndForget();
         if (_isStageOwner)
         {
             CoreMessageManager.RemoveListener<UI3DItemStageLoadedMessage>(OnStageLoaded);
@@ -63,6 +62,8 @@ public class UI_Window_EditItem : UI_Window
         }
         else if (CoreWindowManager.GetWindow<UI_Window_Inventory>().OrNull() is { IsOpenOrOpening: true } inventory)
             inventory.Show();
+        else
+            _itemStage.OrNull()?.DespawnAvatar().FireAndForget();
         (_itemStage, _isStageOwner) = (null, false);
     }
 
@@ -94,6 +95,13 @@ public class UI_Window_EditItem : UI_Window
         if (!_itemStage.Exists())
             _avatarPreviewToggleBtn.SetIsOnNoNotify(!isOn);
         else
-            (isOn ? _itemStage.SpawnAvatar() : _itemStage.DespawnAvatar()).FireAndForget();
+            ShowOnCreature(isOn).FireAndForget();
+    }
+
+    private async Task ShowOnCreature(bool isOn)
+    {
+        await (isOn ? _itemStage!.SpawnAvatar() : _itemStage!.DespawnAvatar());
+        if (IsOpenOrOpening)
+            _dyes.RefreshPreview();
     }
 }

@@ -15,6 +15,10 @@ public class UI_LazyListItemDetailPanel_ItemInventory : UI_LazyListItemDetailPan
     /// <summary>The button for items that can be dyed.</summary>
     [Authored] private SceneObject _dyeBtn;
 
+    /// <summary>Shows where an ingredient is found.</summary>
+    [Authored] private SceneObject _harvestPointGroup;
+    [Authored] private UI_ItemImage _harvestPointImage;
+
     /// <summary>A switch that shows other players that the owner would trade the item.</summary>
     [Authored] private TamselButton _tradeBtn;
 
@@ -52,7 +56,17 @@ public class UI_LazyListItemDetailPanel_ItemInventory : UI_LazyListItemDetailPan
         _descriptionText.Text = _item.GetDefComponent<LocalizedDescriptionDefComponent>()?.Description ?? "";
         _rarityBadge.Setup(_item.Def);
         _dyeBtn.SetActive(_item.HasComponent<ColorableItemComponent>());
+        ShowHarvestPoint(_item);
         Refresh();
+    }
+
+    private void ShowHarvestPoint(Item item)
+    {
+        var point = item is { ItemType: ItemType.Ingredient, defID: { } id } ? HarvestPointChartData.GetHarvestPointWithIngredient(id) : null;
+        bool hasPicture = point?.GetComponent<Icon2DDefComponent>() is not null;
+        _harvestPointGroup.SetActive(hasPicture);
+        if (hasPicture)
+            _harvestPointImage.Setup(point!.def, Icon3DTextureSize.Medium, Icon3DAnimationType.Updating);
     }
 
     public override void Refresh()

@@ -1,0 +1,38 @@
+/// <summary>One line of <see cref="UI_FirstSteps"/>: done when the player has used one of its actions.</summary>
+public class UI_FirstStep : BehaviourBase
+{
+    private const float MinTilt = 0.3f;
+
+    /// <summary>The numbers of the actions, as in <see cref="InputMapConsts"/>.</summary>
+    [Authored] private List<int> _actions = [];
+
+    /// <summary>True if only a finished interaction counts, not the press of its key.</summary>
+    [Authored] private bool _isInteraction;
+    [Authored] private SceneObject _tick;
+
+    public bool IsDone { get; private set; }
+
+    protected override void OnStart()
+    {
+        if (_isInteraction)
+            this.Listen<InteractableInteractedMessage>(message => IsDone |= message.InteractableMessage == Interactable.EInteractableMessage.Finish);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!_isInteraction)
+            IsDone |= _actions.Exists(IsUsed);
+        if (IsDone && !_tick.ActiveSelf)
+            _tick.SetActive(true);
+    }
+
+    private static bool IsUsed(int action)
+    {
+        // Moving the mouse turns the camera only while a button is held, but a stick does so at once.
+        if (action == InputMapConsts.CameraHorizontal && !ControlHint.ShowsGamepad)
+            return false;
+        var player = TamselInputManager.InputPlayer;
+        // On a slow machine, a key can be pressed and let go within one frame. Then it was never held.
+        return player.WasPressed(action) || player.IsHeld(action) || MathF.Abs(player.Axis(action)) > MinTilt;
+    }
+}

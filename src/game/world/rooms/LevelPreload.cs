@@ -1,0 +1,70 @@
+/// <summary>
+/// Loads what a level shows first while the old level is still being removed. What the level then asks for is in memory already.
+/// </summary>
+internal sealed class LevelPreload
+{
+    private readonly SceneObject _user;
+
+    /// <summary>Nobody else may use them yet, and unused assets go.</summary>
+    private readonly List<EngineObject> _assets = [];
+
+    internal LevelPreload(SceneObject parent, LevelDefComponent level)
+    {
+        _user = new SceneObject("LevelPreload", parent);
+        if (level.levelType == ELevelType.MAIN_MENU)
+        {
+            LoadWindow(nameof(UI_Window_Login));
+            foreach (string starter in UI_LoginAndRegistrationStage.Starters)
+                LoadCreature(UI_LoginAndRegistrationStage.LookOf(starter));
+        }
+        else if (level.levelType != ELevelType.MINIGAME)
+        {
+            LoadWindow(nameof(UI_Window_HUD));
+            LoadCreature(UserManager.Me?.ActiveAvatarAppearance);
+        }
+    }
+
+    private void LoadWindow(string name) => Load(CoreWindowManager.WindowBundles + name);
+
+    /// <summary>Everything that a creature with this look is built from.</summary>
+    private void LoadCreature(ActorInfo? look)
+    {
+        if (look is null)
+            return;
+        if (BaseDef.GetDefComponent<ActorClassDefComponent>(look.actorClassDefID) is { } creature)
+        {
+            Load(creature.DataBundleID);
+            Load(creature.SkeletonBundleID);
+            Load(creature.WingSkeletonBundleID);
+        }
+        foreach (var part in look.AttachedBodyParts)
+            LoadModel(part.BodyPartDefComponent?.BundleIDDefComponent);
+        foreach (var item in look.clothingItems)
+        {
+            if (item.attached)
+                LoadModel(item.ClothingDefComponent?.BundleIDDefComponent);
+        }
+    }
+
+    private void LoadModel(BundleIDDefComponent? folder)
+    {
+        if (folder is null)
+            return;
+        Load(folder.BundleID + "/Model");
+        Load(folder.BundleID + "/Default_Texture");
+        Load(folder.BundleID + "/Default_Texture_Mask");
+    }
+
+    private void Load(string bundle)
+    {
+        if (CoreBundleManager2.BundleExists(bundle))
+            _user.LoadBundledAsset<EngineObject>(bundle, _assets.Add);
+    }
+
+    /// <summary>From now on only what the level itself uses stays in memory.</summary>
+    internal void End()
+    {
+        _assets.Clear();
+        _user.OrNull()?.Destroy();
+    }
+}

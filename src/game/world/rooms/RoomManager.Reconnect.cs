@@ -1,0 +1,141 @@
+/// <summary>
+/// Brings the player back after the game server has gone. One player's program runs the server for all who share a world. When it ends,
+/// another one continues the server a moment later, at the same address. The player stays in the level meanwhile.
+/// </summary>
+public partial class RoomManager
+{
+    /// <summary>After so many seconds without a server, the game starts over.</summary>
+    private const float MaxReconnectSeconds = 10;
+
+    private const float SecondsBetweenAttempts = 0.1f;
+
+    /// <summary>A server that closes the connection more often within a minute does it on purpose.</summary>
+    private const int MaxReconnectsPerMinute = 3;
+
+    /// <summary>Creatures that the new server has not mentioned by then belong to players who are gone.</summary>
+    private const float SecondsForOthersToReturn = 4;
+
+    private bool _isReconnecting;
+    private int _reconnects;
+    private double _firstReconnect;
+
+    /// <summary>True if a lost connection is, or will be, restored here. Otherwise the game must start over.</summary>
+    public bool HandlesLoss => _isReconnecting
+        || UserManager.Me is { HasCompletedCustomization: true } && CurrentLevelDef is { levelType: not ELevelType.MAIN_MENU }
+        && !UI_Reset.resetPopup && !Core.IsResetting
+        && NetworkManager.DisconnectReason is DisconnectReason.Unknown or DisconnectReason.Lost or DisconnectReason.Focus
+        && KeepAlive.instance.OrNull() is not { IsUserIdleForLongTime: true }
+        && (_reconnects < MaxReconnectsPerMinute || IsMinuteOver);
+
+    private bool IsMinuteOver => Clock.UnscaledTime - _firstReconnect > 60;
+
+    private void OnConnectionLost(Server.ServerConnectionLostMessage message)
+    {
+        if (HandlesLoss && !_isReconnecting && RoomXtHandler.reconnectType == RoomXtHandler.ReconnectionType.None)
+            Reconnect().FireAndForget();
+    }
+
+    private async Task Reconnect()
+    {
+        _isReconnecting = true;
+        if (_reconnects == 0 || IsMinuteOver)
+            (_firstReconnect, _reconnects) = (Clock.UnscaledTime, 0);
+        _reconnects++;
+        Server.ServerLoginResponse? login = null;
+        try
+        {
+            Dbg.Log("The game server has gone: connecting again.");
+            NotificationManager.instance.OrNull()?.AddGameplayNotification(
+                new Notification(null, null).SetMessageTextByDefId(LocalizationDefDefines.CONNECTION_WORLDMOVES));
+            double end = Clock.UnscaledTime + MaxReconnectSeconds;
+            while (login is null && Clock.UnscaledTime < end && this.Exists() && !Core.IsResetting)
+            {
+                await Pause.Seconds(SecondsBetweenAttempts);
+                login = await TryToLogIn();
+            }
+        }
+        finally
+        {
+            _isReconnecting = false;
+        }
+        if (!this.Exists() || Core.IsResetting)
+            return;
+        if (login is { Success: true })
+        {
+            await ReturnToRoom(login.Data!);
+            return;
+        }
+        // The end of the refused connection must not begin another round.
+        _reconnects = MaxReconnectsPerMinute;
+        NetworkManager.instance.OrNull()?.StartOver();
+    }
+
+    /// <returns>Null if another attempt may succeed.</returns>
+    private static async Task<Server.ServerLoginResponse?> TryToLogIn()
+    {
+        if (NetworkManager.ServerConnection is not { } connection)
+            return new(LoginStatus.Error_NotConnected);
+        CoreMessageManager.AddListener<Server.ServerConnectResponse>(OnAnswer);
+        try
+        {
+            if (!await connection.Connect(connection.RemoteAddress))
+                return null;
+        }
+        finally
+        {
+            CoreMessageManager.RemoveListener<Server.ServerConnectResponse>(OnAnswer);
+        }
+        var login = await connection.Login(NetworkManager.UUID, NetworkManager.autoLoginAuthToken, NetworkManager.nodeHopSessionId);
+        return login.Status is LoginStatus.Error_NotConnected or LoginStatus.Error_InUse ? null : login;
+
+        void OnAnswer(Server.ServerConnectResponse answer)
+        {
+            // A refused attempt would otherwise go on for five seconds.
+            if (!answer.Success)
+                connection.Disconnect();
+        }
+    }
+
+    private async Task ReturnToRoom(LoginData data)
+    {
+        UserManager.Me?.OnLoginComplete(data);
+        if (!IsWorld || !IsLevelFinishedLoading || Avatar_Local.instance.OrNull() is not { BuildState: ActorBuildState.Built })
+        {
+            // The server knows nothing of a game or a half-loaded level: the player begins again in the world.
+            _loadLevelRoutine?.Stop();
+            LoadLevel(IsWorld ? CurrentLevelDefID : LevelDefDefines.CITYULMORA);
+            return;
+        }
+        if (!await JoinWithoutLoading())
+        {
+            LoadLevel(LevelDefDefines.CITYULMORA);
+            return;
+        }
+        WorldXtHandler.RequestReady(null, null);
+        // An answer of the last server may have been lost.
+        LoginHelper.RequestItems().FireAndForget();
+        await Pause.Seconds(SecondsForOthersToReturn);
+        WorldObjectManager.RemoveLeftBehind();
+    }
+
+    /// <summary>Joins a room of the level that is there already.</summary>
+    private async Task<bool> JoinWithoutLoading()
+    {
+        bool isInRoom = false;
+        CoreMessageManager.AddListener<RoomJoinSuccessMessage>(OnJoined);
+        _ignoreNextRJ = true;
+        RoomXtHandler.RequestJoinRoom(CurrentLevelDef!);
+        // Both a success and a refusal end the wait.
+        await AsyncUtils.WaitFor(() => !_ignoreNextRJ, LongestWaitForRoom);
+        _ignoreNextRJ = false;
+        CoreMessageManager.RemoveListener<RoomJoinSuccessMessage>(OnJoined);
+        return isInRoom;
+
+        void OnJoined(RoomJoinSuccessMessage message)
+        {
+            isInRoom = true;
+            // At once: objects of another room remove themselves in the next frame.
+            WorldObjectManager.MoveToNewRoom();
+        }
+    }
+}

@@ -1,0 +1,47 @@
+using Microsoft.Extensions.DependencyInjection;
+
+namespace Tamsel.World.Tests;
+
+/// <summary>The program that runs the server ends, and another one continues the server.</summary>
+public class ReconnectTests : WorldTest
+{
+    [Fact]
+    public void The_player_stays_in_the_level_and_needs_no_password()
+    {
+        Arrive();
+        using var guest = Visitor();
+        var friend = Other("Friend");
+        var resident = Other("Bramble");
+        var avatar = Avatar_Local.instance!;
+        avatar.Teleport(new Vector3(1, 1.6f, -11), Quaternion.Identity);
+        Run(1);
+        var place = avatar.Transform.Position;
+        Until(() => ChatManager.instance!.RoomConversation is not null);
+        var talk = ChatManager.instance!.RoomConversation;
+
+        ContinueServer();
+        Until(() => !NetworkManager.IsLoggedIn, what: "the loss");
+        Until(() => friend.IsDead, what: "the end of the friend who did not come along");
+
+        Assert.True(NetworkManager.IsLoggedIn);
+        Assert.Same(avatar, Avatar_Local.instance);
+        Assert.Equal(place, avatar.Transform.Position);
+        Assert.True(resident.Exists() && resident.BuildState == ActorBuildState.Built);
+        Assert.False(CoreLoadingManager.ProgressScreenIsVisible);
+        Until(() => ChatManager.instance!.RoomConversation is { } room && room != talk, what: "the chat");
+        // The others see the player in the same place.
+        var player = Server.Services.GetRequiredService<Players>().Find(UserManager.Me!.UUID)!;
+        Assert.InRange(Vector3.Distance(place, player.Place.Position), 0, 0.1f);
+    }
+
+    [Fact]
+    public void A_level_that_was_loading_is_loaded_again()
+    {
+        Arrive();
+        RoomManager.instance!.LoadLevel(LevelDefDefines.MARKETPORT);
+        Until(() => RoomManager.instance.CurrentLevelDefID == LevelDefDefines.MARKETPORT);
+        ContinueServer();
+        UntilIn(LevelDefDefines.MARKETPORT);
+        Assert.True(NetworkManager.IsLoggedIn);
+    }
+}
