@@ -203,5 +203,17 @@ public class ShapingTests : ItemsTest
             places.Add(heart.position.xFloat);
         }
         Assert.True(MathF.Abs(places[0] - places[1]) > 0.05f);
+
+        // The back of the head has an area of its own, beyond that of the face.
+        var turntable = UI_Stage_Avatar.instance!.SpinTarget;
+        turntable.LocalAngles = default;
+        Run(0.5f);
+        var middle = UI_Stage_Avatar.instance.CurrentLook!.actor!.HeadBodyPart!.instanceRenderer!.Bounds.Center;
+        // The tail covers the middle.
+        var behind = PlayerCamera.instance!.CachedCamera!.WorldToScreen(middle + new System.Numerics.Vector3(0.2f, 0, 0));
+        editor.RaycastMirrored(new System.Numerics.Vector2(behind.X, behind.Y), heart);
+        Assert.Equal(ActorBodyPartNodeDefDefines.HEAD, Edited.GetDecalBodyPart(heart)!.NodeDefID);
+        Assert.InRange(heart.position.xFloat, 1.5f, 2.5f);
+        Assert.Equal(4, heart.position.xFloat + heart.mirroredPosition.xFloat, 0.03f);
     }
 }

@@ -1,3 +1,4 @@
+using Microsoft.Extensions.DependencyInjection;
 namespace Tamsel.Login.Tests;
 
 /// <summary>Logs in through the window, as players do, on the real server.</summary>
@@ -124,6 +125,22 @@ public class LoginWindowTests : NetTest
         ChangeSettings("\"IdleMinutes\": 0.001", "\"IdleMinutes\": 10");
         Press("ResetScreen/Ok");
         Until(() => !Core.Loaded);
+        UntilInTheWorld();
+        ExpectErrors("Server connection lost");
+    }
+
+    [Fact]
+    public void A_changed_password_ends_the_game_at_the_login_form()
+    {
+        Start();
+        Submit(SeedAccounts.Ready);
+        UntilInTheWorld();
+        Server.Services.GetRequiredService<Turns>().Take(() => Server.Services.GetRequiredService<Tokens>().Revoke(NetworkManager.UUID!));
+        Until(() => ResetMessage.Length > 0);
+        Press("ResetScreen/Ok");
+        Until(() => !Core.Loaded);
+        UntilMainMenu();
+        Submit(SeedAccounts.Ready);
         UntilInTheWorld();
         ExpectErrors("Server connection lost");
     }

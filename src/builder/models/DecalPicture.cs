@@ -4,23 +4,28 @@ using Tamsel.Engine;
 namespace Tamsel.Builder;
 
 /// <summary>
-/// Sets the texture coordinates for decals on a skin. The picture is projected on a face from the front. On all other parts it is
-/// projected from both sides, and each side shows one half of it. So decals are hardly distorted.
+/// Sets the texture coordinates for decals on a skin. The picture is projected on a face from the front. The back of the head gets a
+/// further square of the picture, projected from behind. On all other parts the picture is projected from both sides, and each side
+/// shows one half of it. So decals are hardly distorted.
 /// </summary>
 internal static class DecalPicture
 {
     /// <summary>The part of the picture that shows on the front of a face, from 0 to 1.</summary>
     private const float Face = 0.9f;
 
+    /// <summary>The middle of the back. The gap between the two squares keeps large decals on the face off the back.</summary>
+    private static readonly Vector2 _back = new(2, 0.5f);
+
     /// <param name="middle">The middle of the head.</param>
     /// <param name="size">The size of the head. The picture is as wide as its greater side.</param>
     internal static void OnFace(MeshData mesh, Vector3 middle, Vector3 size)
     {
-        // The back of the head shows only the empty corner of the picture, so that no eyes appear there.
         int back = Detach(mesh, (a, b, c) => mesh.Normals[a].Z + mesh.Normals[b].Z + mesh.Normals[c].Z < -1.5f && mesh.Positions[a].Z < middle.Z);
         float half = MathF.Max(size.X, size.Y) / 2;
-        mesh.Uv2 = [.. mesh.Positions.Select((point, i) => i < back ? InFront(point - middle, half) : Vector2.Zero)];
+        mesh.Uv2 = [.. mesh.Positions.Select((point, i) => i < back ? InFront(point - middle, half) : Behind(point - middle, half))];
     }
+
+    private static Vector2 Behind(Vector3 from, float half) => _back + new Vector2(from.X, from.Y) / half * (Face / 2);
 
     private static Vector2 InFront(Vector3 from, float half)
     {

@@ -11,7 +11,7 @@ namespace Tamsel.Builder;
 internal sealed class ModelImporter : Importer
 {
     public override IReadOnlyList<string> Extensions => [".model"];
-    public override int Version => 7;
+    public override int Version => 8;
 
     public override void Import(ImportFile file)
     {

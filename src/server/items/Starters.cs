@@ -42,7 +42,10 @@ internal sealed class Starters(Items items, WorldFacts facts, TimeProvider time)
             items.Add(owner, ItemType.Currency, currency, ItemComponents.Counted(amount));
     }
 
-    /// <summary>Gives a player the body parts and look slots that they lack. The content may have got new ones since the last login.</summary>
+    /// <summary>
+    /// Gives a player the body parts, the wings and the look slots that they lack. The content may have got new ones since the last
+    /// login.
+    /// </summary>
     public void GiveBodyPartsTo(string owner)
     {
         var slots = items.Of(owner, ItemType.AvatarLook).CountBy(static item => item.DefId).ToDictionary();
@@ -57,12 +60,13 @@ internal sealed class Starters(Items items, WorldFacts facts, TimeProvider time)
         var owned = items.Of(owner, ItemType.BodyPart).Select(static item => item.DefId).ToHashSet();
         foreach (string part in facts.BodyParts.Where(part => !owned.Contains(part)))
             items.Add(owner, ItemType.BodyPart, part, []);
+        if (!items.Of(owner, ItemType.Unlock).Any(static item => item.DefId == UnlockedWings))
+            items.Add(owner, ItemType.Unlock, UnlockedWings, []);
     }
 
     /// <summary>Gives a prepared account what a player has after a while.</summary>
     public void GiveCollectionTo(string owner)
     {
-        items.Add(owner, ItemType.Unlock, UnlockedWings, []);
         foreach (var (type, defId, count) in _collection)
         {
             var components = ItemComponents.NewThing(time, count);

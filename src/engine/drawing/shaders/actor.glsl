@@ -15,6 +15,7 @@
 #value _FakeAddColor 0 0 0 0
 #value _EmissionColor 0 0 0 1
 #value _ScrollSpeeds 0 0 0 0
+#value _DecalWidth 1
 #value _EyePlace 0.5 0.5 0.2 0
 #value _EyePose 0 0 1 0
 #value _MainTexTintFloor -100000
@@ -62,7 +63,7 @@ void main() {
     // The eyes are a decal. They look around by small moves of their texture, and close by squeezing it to a line.
     vec2 eyes = VertexUvs.zw - _EyePose.xy * _EyePlace.z * 0.12;
     float lid = _EyePlace.y - (1.0 - min(_EyePose.z, 1.0)) * _EyePlace.z * 0.16;
-    uv2 = vec4(VertexUvs.zw, eyes.x, _EyePlace.y + (eyes.y - lid) / max(_EyePose.z, 0.07));
+    uv2 = vec4(VertexUvs.z / _DecalWidth, VertexUvs.w, eyes.x, _EyePlace.y + (eyes.y - lid) / max(_EyePose.z, 0.07));
     uses = vec3(USECOLORID, USEDECAL, USEDECAL2);
     light(own, at);
 #endif

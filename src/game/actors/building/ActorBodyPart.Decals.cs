@@ -4,12 +4,17 @@ public partial class ActorBodyPart
     private const float DepthStep = 0.01f;
 
     private static readonly int _decalTex = Names.Id("_DecalTex");
+    private static readonly int _decalWidth = Names.Id("_DecalWidth");
+
     /// <summary>Decals are drawn far below every level, where no camera sees them.</summary>
     private static readonly Vector3 _studioPosition = new(0, -1000, 0);
 
     private List<ActorBodyPartInstantiatedDecal> _decalsInstantiated = [];
     private RenderTarget? _decalRenderTexture;
     private int _decalRenderTextureRatio = 1;
+
+    /// <summary>The width of the area for decals. It is 1 for most parts. Heads also have coordinates beyond 1, for their back.</summary>
+    private float _decalAreaWidth = 1;
     private SceneObject? _decalParentGroup, _decalMainSpriteGroup;
     private Camera? _decalCamera;
 
@@ -19,8 +24,12 @@ public partial class ActorBodyPart
         DestroyDecalSystem();
         var main = instanceMaterials.Count > 0 ? instanceMaterials[0].Texture : null;
         _decalRenderTextureRatio = main.Exists() ? Math.Max(1, main.Width / main.Height) : 1;
+        _decalAreaWidth = instanceRenderer.OrNull()?.Mesh.OrNull()?.Data.Uv2 is { Length: > 0 } places
+            ? MathF.Max(1, MathF.Ceiling(places.Max(static place => place.X) * 2) / 2)
+            : 1;
         int size = ActorBase.DecalResolution;
-        _decalRenderTexture = new RenderTarget(size * _decalRenderTextureRatio, size, depth: false)
+        float width = _decalRenderTextureRatio * _decalAreaWidth;
+        _decalRenderTexture = new RenderTarget((int)(size * width), size, depth: false)
         {
             Name = $"{parentActorBase.ClassDef?.defName}_{bodyPartNode.defName}_ActorDecal", Wrap = TextureWrap.Repeat,
         };
@@ -29,7 +38,7 @@ public partial class ActorBodyPart
         _decalCamera = MakeCamera(_decalParentGroup);
         _decalCamera.Target = _decalRenderTexture;
         _decalMainSpriteGroup = new SceneObject("Main Sprites", _decalCamera.SceneObject);
-        _decalMainSpriteGroup.Transform.LocalPosition = new Vector3(-0.5f * _decalRenderTextureRatio, -0.5f, 1);
+        _decalMainSpriteGroup.Transform.LocalPosition = new Vector3(-0.5f * width, -0.5f, 1);
         _decalParentGroup.SetActive(false);
     }
 
@@ -112,6 +121,7 @@ public partial class ActorBodyPart
         {
             material.SetKeyword("USEDECAL", true);
             material.SetTexture(_decalTex, _decalRenderTexture);
+            material.SetFloat(_decalWidth, _decalAreaWidth);
         }
     }
 

@@ -10,7 +10,7 @@ public class ActorInfoDecalEntry
     /// <summary>Whether the player has hidden the decal.</summary>
     public bool disabled;
 
-    /// <summary>The middle of the decal on the texture of the body part, from 0 to 1.</summary>
+    /// <summary>The middle of the decal on the texture of the body part, from 0 to 1. On the back of a head, x is greater than 1.</summary>
     public StringSerializableVector2 position = new();
     public StringSerializableVector2 mirroredPosition = new();
     public HSVColor color1HSV = new(1, 1, 1);

@@ -119,7 +119,7 @@ public partial class UI_LazyListItemDetailPanel_DecalEntry
     /// <summary>Puts a decal where the pointer is, with its top up, and its mirror image on the other side of the creature.</summary>
     public void RaycastMirrored(Vector2 inScreenPoint, ActorInfoDecalEntry inDecal)
     {
-        // The back of the head has no room on the texture. All its points have the coordinates 0, 0.
+        // Parts without coordinates for decals can't have any.
         if (UI_Stage_Avatar.EditedLook is not { } look || !Cast(inScreenPoint, out var hit) || hit.Uv == Vector2.Zero
             || !_bodyPartLookup.TryGetValue(hit.Collider, out var part))
         {
@@ -156,8 +156,11 @@ public partial class UI_LazyListItemDetailPanel_DecalEntry
             return frame.ToWorld(local with { X = -local.X });
         }
 
+        // The face and the back of a head lie far apart on the texture. A sample from the other one tells no direction.
         Vector2? Sample(Vector3 start, Vector3 towards) =>
-            Cast(start, towards, out var sample) && ReferenceEquals(sample.SceneObject, hit.SceneObject) ? sample.Uv : null;
+            Cast(start, towards, out var sample) && ReferenceEquals(sample.SceneObject, hit.SceneObject) && sample.Uv.X > 1 == hit.Uv.X > 1
+                ? sample.Uv
+                : null;
     }
 
     /// <summary>Finds the direction on the texture, in degrees, that points up on the creature.</summary>
