@@ -43,20 +43,18 @@ public class StrictServerTests : WorldTest
         var witness = Visitor(SeedAccounts.Ready);
         var player = Enter(SeedAccounts.Friend);
         player.Send(XtCmd.ItemListOfTypeRequest, $"{(int)ItemType.AvatarLook}");
-        var item = Expect(player, XtCmd.ItemListResponse).ReadJsonCompressed()!.AsArray().First(look => (string?)look!["defId"] == Starters.Cat)!;
+        var items = Expect(player, XtCmd.ItemListResponse).ReadJsonCompressed()!.AsArray();
+        var item = items.First(look => (string?)look!["defId"] == Starters.Cat)!;
         var look = (JsonObject)item["components"]!["AvatarLook"]!["info"]!.DeepClone();
         look["filler"] = new string('x', 1000);
-        look["clothingItems"] = new JsonArray(new JsonObject { ["itemInvID"] = "somebody-elses", ["clothingItemDefID"] = "42159", ["attached"] = true });
-        string Save()
-        {
-            player.Send(XtCmd.AvatarLookCustomize, (string)item["id"]!, "A\nname", "2", look.ToJsonString());
-            return Expect(player, XtCmd.AvatarLookCustomize).Data[^1];
-        }
-        Assert.Equal((string)item["id"]!, Save());
+        var stolen = new JsonObject { ["itemInvID"] = "somebody-elses", ["clothingItemDefID"] = "42159", ["attached"] = true };
+        look["clothingItems"] = new JsonArray(stolen);
+        player.Send(XtCmd.AvatarLookCustomize, (string)item["id"]!, "A\nname", "2", look.ToJsonString());
+        Assert.Equal((string)item["id"]!, Expect(player, XtCmd.AvatarLookCustomize).Data[^1]);
         player.Send(XtCmd.RoomJoin, Island, "0");
         player.Send(XtCmd.WorldReady, "", "");
         string seen = "";
-        Until(() => witness.Take(XtCmd.WorldObjectInfo) is { } info && (seen = info.ToString()).StartsWith("oi%1%player", StringComparison.Ordinal), what: "the creature");
+        Until(() => witness.Take(XtCmd.WorldObjectInfo) is { } info && (seen = $"{info}").Contains("%player"), what: "the creature");
         Assert.Contains(Starters.Cat, seen);
         Assert.DoesNotContain("xxx", seen);
         Assert.DoesNotContain("somebody", seen);
@@ -170,7 +168,8 @@ public class StrictServerTests : WorldTest
     {
         string folder = Path.Combine(DataFolder, "other"), settings = Path.Combine(folder, "settings.json");
         var lines = new List<string>();
-        LocalServer Start() => LocalServer.Start(new ServerOptions { DataFolder = folder, ContentFolder = "", PasswordRounds = 1000 }, (level, line) =>
+        var options = new ServerOptions { DataFolder = folder, ContentFolder = "", PasswordRounds = 1000 };
+        LocalServer Start() => LocalServer.Start(options, (level, line) =>
         {
             if (level >= LogLevel.Error)
                 lines.Add(line);
