@@ -49,4 +49,16 @@ public class StrictAccountTests : NetTest
         // There are no guesses left, not even for the right code.
         Assert.Equal("invalid_otp", Register(code));
     }
+
+    [Fact]
+    public void Nobody_can_try_out_many_passwords()
+    {
+        StartGame();
+        string client = ClientToken();
+        int LogIn(string email, string password) => Post("/a/authenticate", new JsonObject { ["username"] = email, ["password"] = password }, client).Status;
+        for (int guess = 0; guess < 50; guess++)
+            Assert.Equal(401, LogIn(SeedAccounts.Ready, $"{guess}"));
+        Assert.Equal(429, LogIn(SeedAccounts.Ready.ToUpperInvariant(), PasswordOf(SeedAccounts.Ready)));
+        Assert.Equal(200, LogIn(SeedAccounts.Friend, PasswordOf(SeedAccounts.Friend)));
+    }
 }
