@@ -152,4 +152,21 @@ public class RoomTalkTests : ChatTest
         Tap(Key.Escape);
         Until(() => !window.IsOpen);
     }
+
+    [Fact]
+    public void Many_emojis_get_a_wider_frame()
+    {
+        ArriveInTalk();
+        Press("UI_Window_HUD/ChatButton");
+        Until(() => CoreWindowManager.GetWindow<UI_Window_Chat>().OrNull() is { IsOpen: true });
+        Press("UI_Window_Chat/EmojiToggle");
+        var panel = CoreWindowManager.GetWindow<UI_Window_Chat>()!.SceneObject.FindBelow("EmojiPanel")!;
+        var list = panel.Get<UI_ChatEmojiList>()!;
+        Until(() => Frames() == (true, false));
+        list.SpawnListItems();
+        Until(() => Frames() == (false, true));
+
+        (bool, bool) Frames() => (IsShown("Frame"), IsShown("WideFrame"));
+        bool IsShown(string frame) => panel.FindBelow(frame)!.Get<Canvas>()!.Enabled;
+    }
 }

@@ -31,6 +31,10 @@ internal sealed class ChatTour : Tour
         yield return new("an answer", () => LastSpeaker == partner.UUID);
         yield return Step.Frames(40);
         yield return Step.Picture("chat");
+        yield return Step.Press($"{Window}/EmojiToggle");
+        yield return Step.Frames(30);
+        yield return Step.Picture("emojis");
+        yield return Step.Press($"{Window}/EmojiToggle");
         yield return VisitorLegs.Tap(Key.Escape);
         yield return new("keys that steer again", () => !UI_Window_Chat.isChatting);
 

@@ -31,6 +31,8 @@ public class UI_FirstStep : BehaviourBase
         // Moving the mouse turns the camera only while a button is held, but a stick does so at once.
         if (action == InputMapConsts.CameraHorizontal && !ControlHint.ShowsGamepad)
             return false;
-        return TamselInputManager.InputPlayer.IsHeld(action) || MathF.Abs(TamselInputManager.InputPlayer.Axis(action)) > MinTilt;
+        var player = TamselInputManager.InputPlayer;
+        // On a slow machine, a key can be pressed and let go within one frame. Then it was never held.
+        return player.WasPressed(action) || player.IsHeld(action) || MathF.Abs(player.Axis(action)) > MinTilt;
     }
 }

@@ -53,7 +53,8 @@ internal sealed class Player(Session session, Turns turns, Account account, int 
     public (string Id, long Start)? Interaction { get; set; }
 
     /// <summary>Sends a message when the turn ends well.</summary>
-    public void Send(XtCmd command, ServerMessage message) => Send(Session.ToFrame(XtFrame.Reply(XtFrame.Write(command, message), Room?.Number ?? -1)));
+    public void Send(XtCmd command, ServerMessage message) =>
+        Send(Session.ToFrame(XtFrame.Reply(XtFrame.Write(command, message), Room?.Number ?? -1)));
 
     /// <summary>Sends a message that is written already.</summary>
     public void Send(byte[] frame) => turns.Send(Session, frame);

@@ -116,6 +116,7 @@ internal sealed class Moves(TimeProvider time)
         // The client chose this place, so the way there counts like any other.
         NoteDistance(player, player.RespawnPlace);
         PlaceAt(player, player.RespawnPlace);
-        player.Room?.Tell(XtCmd.WorldObjectRespawnRequest, new WorldObjectRecievedRespawnMessage(player.Uuid, player.Place.Position, player.Place.Rotation));
+        player.Room?.Tell(XtCmd.WorldObjectRespawnRequest,
+            new WorldObjectRecievedRespawnMessage(player.Uuid, player.Place.Position, player.Place.Rotation));
     }
 }
