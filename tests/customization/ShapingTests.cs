@@ -141,7 +141,8 @@ public class ShapingTests : ItemsTest
         EnterMain();
         Open();
         bool MovesByItself() => UI_Stage_Avatar.instance!.CurrentLook?.actor.OrNull() is not { } creature
-            || creature.GetAllInChildren<LegSolver>().Exists(static leg => leg.IsOn) || creature.GetAllInChildren<SpringJoint>().Exists(static spring => spring.IsOn);
+            || creature.GetAllInChildren<LegSolver>().Exists(static leg => leg.IsOn)
+            || creature.GetAllInChildren<SpringJoint>().Exists(static spring => spring.IsOn);
         Assert.True(MovesByItself());
         Tap("DecalsTab");
         Until(() => !MovesByItself(), what: "the fox to hold still");

@@ -71,10 +71,12 @@ public class DyeTests : ItemsTest
         EnterMain();
         UI_Window_Inventory.OpenWindow();
         Until(() => CoreWindowManager.GetWindow<UI_Window_Inventory>().OrNull() is { IsOpen: true });
-        ActorInfoClothingItem? Shown() => UI_Stage_3DItem.instance!.SpinTarget.SceneObject.GetInChildren<ActorBase>().OrNull()?.Info?.clothingItems.FirstOrDefault();
+        ActorInfoClothingItem? Shown() => UI_Stage_3DItem.instance!.SpinTarget.SceneObject.GetInChildren<ActorBase>()
+            .OrNull()?.Info?.clothingItems.FirstOrDefault();
         Press("TabClothing");
         Run(0.5f);
-        CoreWindowManager.GetWindow<UI_Window_Inventory>()!.SceneObject.GetAllInChildren<UI_LazyListItem_ItemInventory>().Single(row => row.Data == Owned(Scarf)).Button!.Click();
+        CoreWindowManager.GetWindow<UI_Window_Inventory>()!.SceneObject.GetAllInChildren<UI_LazyListItem_ItemInventory>()
+            .Single(row => row.Data == Owned(Scarf)).Button!.Click();
         Until(() => Shown() is not null, what: "the scarf on the creature");
         void Dye(string dye)
         {

@@ -13,7 +13,8 @@ public class InventoryWindowTests : ItemsTest
         .Select(row => row.Data!.GetDefComponent<LocalizedNameDefComponent>()!.LocalizedNameUnstyled)];
 
     /// <summary>The creature that is visible on the stage.</summary>
-    private static ActorBase? Creature => UI_Stage_3DItem.instance.OrNull()?.SpinTarget.SceneObject.GetAllInChildren<ActorBase>().Find(static actor => actor.IsOn);
+    private static ActorBase? Creature =>
+        UI_Stage_3DItem.instance.OrNull()?.SpinTarget.SceneObject.GetAllInChildren<ActorBase>().Find(static actor => actor.IsOn);
 
     private void Open()
     {

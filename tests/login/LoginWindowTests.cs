@@ -37,9 +37,11 @@ public class LoginWindowTests : NetTest
         var told = CoreWindowManager.GetWindow<UI_Window_OkErrorPopup>()!.GetAllInChildren<KxTextLabel>().Select(label => label.Text);
         Assert.Contains(LocalizationChartData.GetString(textId), told);
         Press("UI_Window_OkErrorPopup/OkButton");
-        Until(() => Focus.Selected.OrNull()?.Get<InputField>() is { IsEditing: true, Name: "EmailField" }
-            && !CoreLoadingManager.ProgressScreenIsVisible);
+        Until(() => FormIsReady);
     }
+
+    private static bool FormIsReady =>
+        Focus.Selected.OrNull()?.Get<InputField>() is { IsEditing: true, Name: "EmailField" } && !CoreLoadingManager.ProgressScreenIsVisible;
 
     [Fact]
     public void The_keyboard_is_enough_to_get_in()
@@ -220,9 +222,17 @@ public class LoginWindowTests : NetTest
         });
         Server.Dispose();
         // The game server's timeout is long, so the loading screen may give up first. Then the reset screen appears instead of a popup.
-        Until(() => ResetMessage.StartsWith("Your connection to the server") || CoreWindowManager.GetWindow<UI_Window_OkErrorPopup>().Exists());
-        if (ResetMessage.Length == 0)
-            ExpectRefusal("3558");
+        // Another popup can come first, about a window whose download failed.
+        var told = new HashSet<string>();
+        Until(() =>
+        {
+            if (CoreWindowManager.GetWindow<UI_Window_OkErrorPopup>().OrNull() is { IsOpen: true } popup)
+            {
+                told.UnionWith(popup.GetAllInChildren<KxTextLabel>().Select(label => label.Text));
+                Hand.Press("UI_Window_OkErrorPopup/OkButton");
+            }
+            return ResetMessage.StartsWith("Your connection to the server") || told.Contains(LocalizationChartData.GetString("3558")) && FormIsReady;
+        }, 90, "a message about the connection");
         ExpectErrors("");
     }
 }

@@ -9,7 +9,8 @@ public class UserVariableTests : ItemsTest
     public void Variables_change_together_once_the_server_has_said_so()
     {
         Enter();
-        Server.Services.GetRequiredService<WorldFacts>().Variables["40301"] = new VariableFacts(UserVarType.Any, ClientMaySet: true, HasSeveralValues: true);
+        Server.Services.GetRequiredService<WorldFacts>().Variables["40301"] =
+            new VariableFacts(UserVarType.Any, ClientMaySet: true, HasSeveralValues: true);
         var scores = new CachedUserVar("40301");
         scores.SetValueLazy(1, 10, 0);
         scores.SetValueLazy(2, 20_000_000_000, 0);

@@ -25,7 +25,8 @@ internal sealed class InventoryTour : Tour
         yield return Step.Press($"{inventory}/CloseButton");
         yield return Step.Frames(20);
         yield return Step.Picture("bag-closed");
-        yield return new("clothes on the creature", () => Avatar_Local.instance.OrNull() is { BuildState: ActorBuildState.Built, AttachedClothingItems.Count: > 0 });
+        yield return new("clothes on the creature",
+            () => Avatar_Local.instance.OrNull() is { BuildState: ActorBuildState.Built, AttachedClothingItems.Count: > 0 });
         yield return Step.Frames(30);
         yield return Step.Picture("dressed");
     }
@@ -47,7 +48,8 @@ internal sealed class InventoryTour : Tour
         yield return Step.Frames(60);
         yield return Step.Picture("dyes-alone");
         yield return Step.Press($"{editor}/TryOnToggle");
-        yield return new("the creature on the stage", () => UI_Stage_3DItem.instance.OrNull() is { IsShowingAvatar: true } && !UI_LoadingBlocker.instance!.IsVisibleOrFading);
+        yield return new("the creature on the stage", () => UI_Stage_3DItem.instance.OrNull() is { IsShowingAvatar: true }
+            && !UI_LoadingBlocker.instance!.IsVisibleOrFading);
         yield return Step.Press($"{editor}/ApplyButton");
         yield return new("the question", () => CoreWindowManager.GetWindow<UI_Window_DyeConfirmation>().OrNull() is { IsOpen: true });
         yield return Step.Frames(20);

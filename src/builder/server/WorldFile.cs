@@ -124,7 +124,8 @@ internal static class WorldFile
 
     private static JsonNode Describe(LevelThing thing, JsonObject? use, Dictionary<string, JsonArray> finds) => new JsonObject
     {
-        ["id"] = thing.id, ["type"] = thing.type, ["position"] = Describe(thing.position), ["finds"] = finds.GetValueOrDefault(thing.use)?.DeepClone(),
+        ["id"] = thing.id, ["type"] = thing.type, ["position"] = Describe(thing.position),
+        ["finds"] = finds.GetValueOrDefault(thing.use)?.DeepClone(),
         ["seconds"] = thing.takenInFlight ? FlightSeconds : (float?)use?["interactTimer"] ?? 0,
         ["range"] = Math.Max((float?)use?["serverAllowedInteractRange"] ?? 0, 2 * thing.range),
     };

@@ -17,7 +17,8 @@ public static class ControlHint
     };
 
     private static string WalkingKeys => string.Join(' ',
-        from key in new[] { (InputMapConsts.MoveVertical, false), (InputMapConsts.MoveHorizontal, true), (InputMapConsts.MoveVertical, true), (InputMapConsts.MoveHorizontal, false) }
+        from key in new[] { (InputMapConsts.MoveVertical, false), (InputMapConsts.MoveHorizontal, true), (InputMapConsts.MoveVertical, true),
+            (InputMapConsts.MoveHorizontal, false) }
         let binding = Find(key.Item1, key.Item2)
         where binding is not null
         select NameOf(binding.Key));

@@ -6,7 +6,8 @@ public class SystemAnnouncementMessage : ServerMessage
 
     private const char Separator = '|';
 
-    public SystemAnnouncementMessage(string localizationDefId, string? minutes = null) => (LocalizationDefId, MinutesString) = (localizationDefId, minutes);
+    public SystemAnnouncementMessage(string localizationDefId, string? minutes = null) =>
+        (LocalizationDefId, MinutesString) = (localizationDefId, minutes);
 
     public SystemAnnouncementMessage(INetMessageReader data) : base(data)
     {

@@ -20,5 +20,6 @@ public static class ContentHash
     private static string Short(byte[] hash) => Convert.ToHexStringLower(hash.AsSpan(0, Length / 2));
 
     /// <summary>It may stand in a file's name: hashes come from the server, and names must not lead to other folders.</summary>
-    public static bool IsSafe(string hash) => hash.Length is > 0 and <= 128 && hash.All(letter => char.IsAsciiLetterOrDigit(letter) || letter is '-' or '_');
+    public static bool IsSafe(string hash) =>
+        hash.Length is > 0 and <= 128 && hash.All(letter => char.IsAsciiLetterOrDigit(letter) || letter is '-' or '_');
 }

@@ -149,7 +149,8 @@ public class InspirationCombineResponse : ServerMessage
 
     public InspirationCombineResponse(Status status, string? enigmaDefId = null) => (CombineStatus, EnigmaDefId) = (status, enigmaDefId);
 
-    public InspirationCombineResponse(INetMessageReader data) : base(data) => (CombineStatus, EnigmaDefId) = (data.ReadEnum<Status>(), data.HasNext ? data.ReadDefId() : null);
+    public InspirationCombineResponse(INetMessageReader data) : base(data) =>
+        (CombineStatus, EnigmaDefId) = (data.ReadEnum<Status>(), data.HasNext ? data.ReadDefId() : null);
 
     public Status CombineStatus { get; }
 

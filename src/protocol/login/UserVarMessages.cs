@@ -19,7 +19,8 @@ public class UserVarSetRequest : ServerMessage
 
     public override void Write(INetMessageWriter fields) => Write(fields.WriteDefId(DefId), Change);
 
-    internal static void Write(INetMessageWriter fields, UserVarChange change) => fields.WriteLong(change.Value).WriteInt(change.Value2).WriteInt(change.Index);
+    internal static void Write(INetMessageWriter fields, UserVarChange change) =>
+        fields.WriteLong(change.Value).WriteInt(change.Value2).WriteInt(change.Index);
 
     internal static UserVarChange Read(INetMessageReader data)
     {

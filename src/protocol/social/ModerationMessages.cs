@@ -1,7 +1,8 @@
 /// <summary>A report about a player who spoils the game for others.</summary>
 public class ReportPlayerRequest : ServerMessage
 {
-    public ReportPlayerRequest(string reportedUserId, string category, string reason) => (ReportedUserId, Category, Reason) = (reportedUserId, category, reason);
+    public ReportPlayerRequest(string reportedUserId, string category, string reason) =>
+        (ReportedUserId, Category, Reason) = (reportedUserId, category, reason);
 
     public ReportPlayerRequest(INetMessageReader data) : base(data) =>
         (ReportedUserId, Category, Reason) = (data.ReadString(), data.ReadString(), XtText.FromField(data.ReadString()));

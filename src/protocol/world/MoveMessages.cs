@@ -26,7 +26,8 @@ public struct WorldObjectMoveNodeData
     {
         var node = new WorldObjectMoveNodeData
         {
-            nodeType = ReadName<WorldObjectMoverNodeType>(data), serverTime = data.ReadLong(), position = data.ReadVector3(), rotation = data.ReadQuaternion(),
+            nodeType = ReadName<WorldObjectMoverNodeType>(data), serverTime = data.ReadLong(), position = data.ReadVector3(),
+            rotation = data.ReadQuaternion(),
         };
         if (node.serverTime >= 1)
             (node.direction, node.speed) = (data.ReadVector3(), data.ReadFloat());
@@ -83,7 +84,8 @@ public class WorldObjectMoveRequest : ServerMessage
     /// <summary>Only says that something happened, such as the end of a slide.</summary>
     public WorldObjectMoveRequest(WorldObjectMoverNodeType nodeType) => NodeType = nodeType;
 
-    public WorldObjectMoveRequest(WorldObjectMoverNodeType nodeType, Vector3 position, Vector3 direction, Quaternion rotation, float speed, ActorActionType actionType) : this(nodeType) =>
+    public WorldObjectMoveRequest(WorldObjectMoverNodeType nodeType, Vector3 position, Vector3 direction, Quaternion rotation, float speed,
+        ActorActionType actionType) : this(nodeType) =>
         (HasPlace, Position, Direction, Rotation, Speed, ActionType) = (true, position, direction, rotation, speed, actionType);
 
     /// <summary>The player goes to a place of the map, or to another player.</summary>

@@ -46,7 +46,8 @@ public class RoomJoinMessage : ServerMessage
                 fields.WriteInt((int)LanguageOnLanguageChange);
             return;
         }
-        fields.WriteString("true").WriteDefId(RoomDefId).WriteInt((int)RoomType).WriteInt(IssRoomId).WriteString(SanctuaryJoinOwnerUUID).WriteString(RoomConversationId);
+        fields.WriteString("true").WriteDefId(RoomDefId).WriteInt((int)RoomType).WriteInt(IssRoomId).WriteString(SanctuaryJoinOwnerUUID)
+            .WriteString(RoomConversationId);
         if (GoToPlayerUUID is not null)
             fields.WriteString(GoToPlayerUUID);
     }

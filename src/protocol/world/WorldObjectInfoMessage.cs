@@ -33,7 +33,8 @@ public class WorldObjectInfoMessage : ServerMessage
 /// <param name="IsHostingGroupTeam">The player looks for others to do a quest with.</param>
 public readonly record struct AvatarDetails(string Look, string Name, bool IsHostingGroupTeam, string? HostingQuestDefId = null) : IXtDataWriter
 {
-    public static AvatarDetails Read(INetMessageReader data) => new(data.ReadString(), data.ReadString(), data.ReadBool(), data.HasNext ? data.ReadDefId() : null);
+    public static AvatarDetails Read(INetMessageReader data) =>
+        new(data.ReadString(), data.ReadString(), data.ReadBool(), data.HasNext ? data.ReadDefId() : null);
 
     public void WriteData(INetMessageWriter writer)
     {
@@ -59,7 +60,8 @@ public class WorldObjectInfoAvatarLocalMessage : ServerMessage
 {
     public WorldObjectInfoAvatarLocalMessage(Vector3 position, Quaternion rotation) => (SpawnPosition, SpawnRotation) = (position, rotation);
 
-    public WorldObjectInfoAvatarLocalMessage(INetMessageReader data) : base(data) => (SpawnPosition, SpawnRotation) = (data.ReadVector3(), data.ReadQuaternion());
+    public WorldObjectInfoAvatarLocalMessage(INetMessageReader data) : base(data) =>
+        (SpawnPosition, SpawnRotation) = (data.ReadVector3(), data.ReadQuaternion());
 
     public Vector3 SpawnPosition { get; }
     public Quaternion SpawnRotation { get; }

@@ -61,7 +61,8 @@ public class WorldObjectActionFinishMessage : WorldObjectMessage
 
     private readonly int _type;
 
-    public WorldObjectActionFinishMessage(string objectId, int type, InteractableState state) : base(objectId) => (_type, interactableState) = (type, state);
+    public WorldObjectActionFinishMessage(string objectId, int type, InteractableState state) : base(objectId) =>
+        (_type, interactableState) = (type, state);
 
     public WorldObjectActionFinishMessage(INetMessageReader data) : base(data)
     {
@@ -96,7 +97,8 @@ public class WorldObjectDeleteMessage : WorldObjectMessage
 [RoutedMessage(XtCmd.WorldObjectBroadcast)]
 public class WorldObjectBroadcastMessage : ServerMessage, ITaggedMessage
 {
-    public WorldObjectBroadcastMessage(string subCmd, string objectId, string? questDefId) => (SubCmd, ObjectId, QuestDefId) = (subCmd, objectId, questDefId);
+    public WorldObjectBroadcastMessage(string subCmd, string objectId, string? questDefId) =>
+        (SubCmd, ObjectId, QuestDefId) = (subCmd, objectId, questDefId);
 
     public WorldObjectBroadcastMessage(INetMessageReader data) : base(data) =>
         (SubCmd, ObjectId, QuestDefId) = (data.ReadString(), data.ReadString(), data.HasNext ? data.ReadDefId() : null);
@@ -133,7 +135,8 @@ public class RespawnSetRequest : ServerMessage
 /// <summary>A player's creature returns to a safe place. The tag is the player's id.</summary>
 public class WorldObjectRecievedRespawnMessage : ServerMessage, ITaggedMessage
 {
-    public WorldObjectRecievedRespawnMessage(string userUUID, Vector3 position, Quaternion rotation) => (UserUUID, this.position, this.rotation) = (userUUID, position, rotation);
+    public WorldObjectRecievedRespawnMessage(string userUUID, Vector3 position, Quaternion rotation) =>
+        (UserUUID, this.position, this.rotation) = (userUUID, position, rotation);
 
     public WorldObjectRecievedRespawnMessage(INetMessageReader data) : base(data) =>
         (UserUUID, position, rotation) = (data.ReadString(), data.ReadVector3(), data.ReadQuaternion());

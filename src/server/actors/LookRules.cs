@@ -19,7 +19,8 @@ internal static class LookRules
 
     private static readonly Dictionary<string, Field> _decal = new()
     {
-        ["defID"] = Id, ["isDefault"] = Flag, ["disabled"] = Flag, ["position"] = Record(_place), ["mirroredPosition"] = Record(_place), ["color1HSV"] = Color,
+        ["defID"] = Id, ["isDefault"] = Flag, ["disabled"] = Flag, ["position"] = Record(_place), ["mirroredPosition"] = Record(_place),
+        ["color1HSV"] = Color,
         ["rotation"] = NumberText, ["rotationCompensation"] = NumberText, ["mirrorRotationCompensation"] = NumberText, ["scale"] = ShareText,
         ["flipX"] = Flag, ["flipY"] = Flag, ["mirror"] = Flag,
     };
@@ -95,7 +96,8 @@ internal static class LookRules
     {
         string color = value is JsonObject stored && stored["_hsv"] is { } text ? Read<string>(text) : throw Wrong(value);
         string[] parts = color.Split(',');
-        if (parts.Length != 3 || !parts.All(part => int.TryParse(part, CultureInfo.InvariantCulture, out int number) && number is >= 0 and <= ColorPrecision))
+        if (parts.Length != 3
+            || !parts.All(part => int.TryParse(part, CultureInfo.InvariantCulture, out int number) && number is >= 0 and <= ColorPrecision))
             throw Wrong(value);
         return new JsonObject { ["_h"] = "", ["_s"] = "", ["_v"] = "", ["_hsv"] = color };
     }

@@ -13,7 +13,8 @@ internal sealed class Looks(Items items, Accounts accounts, Players players, Peo
     internal void Dress(Player player) => player.Look = FindLook(player.Uuid) ?? facts.Look(Starters.Fox);
 
     /// <summary>The look that a player wears; null before the first one is chosen.</summary>
-    private JsonObject? FindLook(string uuid) => accounts.ByUuid(uuid) is { } account && items.Find(uuid, account.Look) is { } item ? LookOf(item) : null;
+    private JsonObject? FindLook(string uuid) =>
+        accounts.ByUuid(uuid) is { } account && items.Find(uuid, account.Look) is { } item ? LookOf(item) : null;
 
     private static JsonObject LookOf(Item item) => (item.Components[Component]?["info"] as JsonObject)?.DeepClone() as JsonObject ?? [];
 
@@ -96,7 +97,8 @@ internal sealed class Looks(Items items, Accounts accounts, Players players, Peo
         string creature = (string?)look[CreatureClass] ?? "";
         if (!items.Of(player.Uuid, ItemType.AvatarLook).Exists(item => item.DefId == creature))
             return null;
-        look["clothingItems"] = new JsonArray([.. (look["clothingItems"] as JsonArray ?? []).Select(worn => FindClothing(player, worn!)).OfType<JsonObject>()]);
+        look["clothingItems"] =
+            new JsonArray([.. (look["clothingItems"] as JsonArray ?? []).Select(worn => FindClothing(player, worn!)).OfType<JsonObject>()]);
         return look;
     }
 

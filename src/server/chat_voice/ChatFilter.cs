@@ -53,7 +53,8 @@ internal sealed class ChatFilter
                 '0' => 'o', '1' or '!' => 'i', '3' => 'e', '4' or '@' => 'a', '5' or '$' => 's', '7' => 't', 'ß' => 's',
                 // Without their accents, these letters would make other words.
                 'ñ' or 'Ñ' => 'ñ', 'ç' or 'Ç' => 'ç',
-                > '\x7F' and var letter when !char.IsSurrogate(letter) => char.ToLowerInvariant(letter.ToString().Normalize(NormalizationForm.FormD)[0]),
+                > '\x7F' and var letter when !char.IsSurrogate(letter) =>
+                    char.ToLowerInvariant(letter.ToString().Normalize(NormalizationForm.FormD)[0]),
                 var letter => char.ToLowerInvariant(letter),
             };
         }

@@ -61,7 +61,8 @@ internal sealed class Conversations(Store store, ChatLink link, Players players,
         var conversation = Find(id, session.Uuid);
         string? error = conversation is null ? "not_found"
             : text.Length is 0 or > ChatRules.LongestMessage ? "wrong_length"
-            : conversation.Type == ConversationType.Private ? FindObstacle(session.Uuid, conversation.Participants.Where(uuid => uuid != session.Uuid))
+            : conversation.Type == ConversationType.Private
+                ? FindObstacle(session.Uuid, conversation.Participants.Where(uuid => uuid != session.Uuid))
             : null;
         if (error is not null)
         {
@@ -220,14 +221,16 @@ internal sealed class Conversations(Store store, ChatLink link, Players players,
 
     [LinkRequest(ServerLink.Chat, "conversations.openPrivate")]
     public void OpenPrivate(LinkSession session, JsonObject request) => session.Send("conversations.openPrivate",
-        FindPrivate(session.Uuid, request.Text("participant")) is { } id ? new JsonObject { ["success"] = true, ["conversationId"] = id } : Refuse("not_found"));
+        FindPrivate(session.Uuid, request.Text("participant")) is { } id
+            ? new JsonObject { ["success"] = true, ["conversationId"] = id } : Refuse("not_found"));
 
     [LinkRequest(ServerLink.Chat, "conversations.create")]
     public void Create(LinkSession session, JsonObject request)
     {
         string title = PlayerText.Clean(request.Text("title")), type = request.Text("conversationType");
         bool isPrivate = type == Conversation.TypeNameOf(ConversationType.Private);
-        List<string> others = [.. (request["participants"] as JsonArray ?? []).Select(uuid => (string?)uuid ?? "").Distinct().Where(uuid => uuid != session.Uuid)];
+        List<string> others =
+            [.. (request["participants"] as JsonArray ?? []).Select(uuid => (string?)uuid ?? "").Distinct().Where(uuid => uuid != session.Uuid)];
         bool isValid = (isPrivate ? others.Count == 1 : others.Count is > 0 and < MaxParticipants) && title.Length <= MaxTitle
             && (isPrivate || type == Conversation.TypeNameOf(ConversationType.Transient));
         if ((isValid ? FindObstacle(session.Uuid, others) : "wrong_request") is { } error)
@@ -235,7 +238,8 @@ internal sealed class Conversations(Store store, ChatLink link, Players players,
             session.Send("conversations.create", Refuse(error));
             return;
         }
-        string id = isPrivate ? FindPrivate(session.Uuid, others[0]) ?? MakePrivate(session.Uuid, others[0]) : MakeTransient(title, [session.Uuid, .. others]);
+        string id = isPrivate ? FindPrivate(session.Uuid, others[0]) ?? MakePrivate(session.Uuid, others[0])
+            : MakeTransient(title, [session.Uuid, .. others]);
         session.Send("conversations.create", new JsonObject { ["success"] = true, ["conversationId"] = id, ["conversationType"] = type });
     }
 

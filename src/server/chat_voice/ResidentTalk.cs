@@ -67,7 +67,8 @@ internal sealed class ResidentTalk : IDisposable
             if (distance < least)
                 (nearest, least) = (resident, distance);
         }
-        bool isPlayerNearer = room.Players.Any(other => other != player && other.IsReady && Vector3.Distance(other.Place.Position, player.Place.Position) < least);
+        bool isPlayerNearer =
+            room.Players.Any(other => other != player && other.IsReady && Vector3.Distance(other.Place.Position, player.Place.Position) < least);
         return isPlayerNearer ? null : nearest;
     }
 

@@ -23,7 +23,8 @@ public sealed class ContentServer(ServerOptions options) : IWebPart
     public event Action<string>? Served;
 
     public void Map(IEndpointRouteBuilder routes) => routes.MapGet("content/{**path}",
-        (string path, HttpContext context) => Interception?.Invoke(path, context) ?? Answer(path.Split('/', StringSplitOptions.RemoveEmptyEntries), context));
+        (string path, HttpContext context) => Interception?.Invoke(path, context)
+            ?? Answer(path.Split('/', StringSplitOptions.RemoveEmptyEntries), context));
 
     private IResult Answer(string[] path, HttpContext context)
     {

@@ -37,7 +37,8 @@ public sealed class JoinedServer : IDisposable
     public bool IsForeign => _own is null;
 
     /// <summary>Those who play on it now; 0 while another program runs it.</summary>
-    public int PlayerCount => _own?.Services is { } parts ? parts.GetRequiredService<Turns>().Take(() => parts.GetRequiredService<Players>().All.Count) : 0;
+    public int PlayerCount =>
+        _own?.Services is { } parts ? parts.GetRequiredService<Turns>().Take(() => parts.GetRequiredService<Players>().All.Count) : 0;
 
     public static JoinedServer Open(ServerOptions options, Action<LogLevel, string>? log = null)
     {

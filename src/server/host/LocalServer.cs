@@ -31,7 +31,8 @@ public sealed class LocalServer : IDisposable
         builder.Services.AddRoutingCore();
         builder.Services.AddRateLimiter(limits => limits.GlobalLimiter = PartitionedRateLimiter.Create<HttpContext, string>(LimitOf));
         if (log is not null)
-            builder.Logging.AddProvider(new LogForwarder(log, options.Time)).SetMinimumLevel(LogLevel.Information).AddFilter("Microsoft", LogLevel.Warning);
+            builder.Logging.AddProvider(new LogForwarder(log, options.Time)).SetMinimumLevel(LogLevel.Information)
+                .AddFilter("Microsoft", LogLevel.Warning);
         builder.Services.AddSingleton(options).AddSingleton(options.Time);
         foreach (var part in ServerParts.All)
         {
@@ -79,7 +80,8 @@ public sealed class LocalServer : IDisposable
         ? RateLimitPartition.GetNoLimiter("content")
         : RateLimitPartition.GetTokenBucketLimiter(request.Connection.Id, _ => new TokenBucketRateLimiterOptions
         {
-            TokenLimit = RequestsAtOnce, TokensPerPeriod = RequestsPerSecond, ReplenishmentPeriod = TimeSpan.FromSeconds(1), QueueLimit = MaxWaitingRequests,
+            TokenLimit = RequestsAtOnce, TokensPerPeriod = RequestsPerSecond, ReplenishmentPeriod = TimeSpan.FromSeconds(1),
+            QueueLimit = MaxWaitingRequests,
         });
 
     private void Listen(KestrelServerOptions kestrel)

@@ -39,7 +39,8 @@ internal sealed class Interactions(Items items, Moves moves, TimeProvider time)
         {
             // The client waits for an answer. With this one, its player can try again.
             player.Interaction = null;
-            player.Send(XtCmd.WorldObjectActionFinish, new WorldObjectActionFinishMessage(request.ObjectId, thing?.Type ?? OtherObject, InteractableState.Active));
+            player.Send(XtCmd.WorldObjectActionFinish,
+                new WorldObjectActionFinishMessage(request.ObjectId, thing?.Type ?? OtherObject, InteractableState.Active));
             return;
         }
         player.Interaction = null;

@@ -41,7 +41,8 @@ internal sealed class Accounts(Store store, Starters starters, WorldFacts facts,
 
     public void Wear(string uuid, string lookItem) => store.Run("UPDATE accounts SET look = ? WHERE uuid = ?", lookItem, uuid);
 
-    public void AddFlags(string uuid, AccountPendingFlag flags) => store.Run("UPDATE accounts SET flags = flags | ? WHERE uuid = ?", (int)flags, uuid);
+    public void AddFlags(string uuid, AccountPendingFlag flags) =>
+        store.Run("UPDATE accounts SET flags = flags | ? WHERE uuid = ?", (int)flags, uuid);
 
     public void Restrict(string uuid, bool suspended, bool mustRename) =>
         store.Run("UPDATE accounts SET suspended = ?, must_rename = ? WHERE uuid = ?", suspended, mustRename, uuid);

@@ -81,7 +81,8 @@ internal sealed class Authentication(Turns turns, Accounts accounts, Tokens toke
     {
         string refreshToken = request.Path("refresh");
         string? token = await turns.TakeAndSave(() =>
-            accounts.ByUuid(tokens.AccountOf(TokenKind.Refresh, refreshToken)) is { IsSuspended: false } account ? tokens.Make(TokenKind.Account, account.Uuid) : null);
+            accounts.ByUuid(tokens.AccountOf(TokenKind.Refresh, refreshToken)) is { IsSuspended: false } account
+                ? tokens.Make(TokenKind.Account, account.Uuid) : null);
         if (token is null)
             await request.Refuse("invalid_refresh_token", StatusCodes.Status401Unauthorized);
         else

@@ -35,8 +35,9 @@ internal sealed class PasswordReset(Turns turns, Accounts accounts, Tokens token
         }
         if (token is not null)
         {
+            string link = $"{WebAddress(request)}/a/new_password/{token}";
             mailbox.Send(email, "A new password for Tamsel",
-                $"Choose a new password here, within an hour:\n\n{WebAddress(request)}/a/new_password/{token}\n\nIf you did not ask for this, nothing has changed.");
+                $"Choose a new password here, within an hour:\n\n{link}\n\nIf you did not ask for this, nothing has changed.");
         }
         await request.Answer(new JsonObject { ["email"] = email, ["error"] = "" });
     }
@@ -48,7 +49,8 @@ internal sealed class PasswordReset(Turns turns, Accounts accounts, Tokens token
     private async Task Change(HttpContext request)
     {
         string token = request.Path("token");
-        string password = request.Request.HasFormContentType ? (await request.Request.ReadFormAsync(request.RequestAborted))["password"].ToString() : "";
+        string password = request.Request.HasFormContentType
+            ? (await request.Request.ReadFormAsync(request.RequestAborted))["password"].ToString() : "";
         if (AccountRules.CheckPassword(password, "") is not null)
         {
             await ShowPage(request, $"<p>A password has {AccountRules.ShortestPassword} to {AccountRules.LongestPassword} characters.</p>{Form}");

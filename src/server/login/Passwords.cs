@@ -15,7 +15,8 @@ internal sealed class Passwords(ServerOptions options) : IDisposable
     private readonly SemaphoreSlim _free = new(Math.Max(1, Environment.ProcessorCount / 4));
 
     /// <summary>Never fits. It takes as long as any other, so nobody can tell from the time whether an account exists.</summary>
-    private readonly string _dummy = $"{options.PasswordRounds}:{Convert.ToBase64String(new byte[SaltLength])}:{Convert.ToBase64String(new byte[HashLength])}";
+    private readonly string _dummy =
+        $"{options.PasswordRounds}:{Convert.ToBase64String(new byte[SaltLength])}:{Convert.ToBase64String(new byte[HashLength])}";
 
     public Task<string> Hash(string password, CancellationToken cancel) => OnOwnThread(() => HashHere(password), cancel);
 
@@ -27,9 +28,11 @@ internal sealed class Passwords(ServerOptions options) : IDisposable
     }
 
     /// <param name="hash">The stored hash; null if there is no such account.</param>
-    public Task<bool> Fits(string password, string? hash, CancellationToken cancel) => OnOwnThread(() => (hash ?? _dummy).Split(':') is [var rounds, var salt, var expected]
+    public Task<bool> Fits(string password, string? hash, CancellationToken cancel) =>
+        OnOwnThread(() => (hash ?? _dummy).Split(':') is [var rounds, var salt, var expected]
         && CryptographicOperations.FixedTimeEquals(
-            Derive(password, Convert.FromBase64String(salt), int.Parse(rounds, CultureInfo.InvariantCulture)), Convert.FromBase64String(expected)), cancel);
+            Derive(password, Convert.FromBase64String(salt), int.Parse(rounds, CultureInfo.InvariantCulture)), Convert.FromBase64String(expected)),
+            cancel);
 
     private async Task<T> OnOwnThread<T>(Func<T> work, CancellationToken cancel)
     {

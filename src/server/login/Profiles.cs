@@ -17,7 +17,8 @@ internal sealed class Profiles(Turns turns, Accounts accounts, People people, To
 
     public void Map(IEndpointRouteBuilder routes)
     {
-        routes.MapGet("/u/user", request => turns.Take(() => FindSender(request)) is { } account ? request.Answer(Describe(account)) : request.RefuseStranger());
+        routes.MapGet("/u/user", request => turns.Take(() => FindSender(request)) is { } account
+            ? request.Answer(Describe(account)) : request.RefuseStranger());
         routes.MapPost("/u/settings", ChangeSettings);
         routes.MapPost("/i/display_names", FindNames);
         routes.MapPost("/dn/validate/{name}", ValidateName);
@@ -60,7 +61,8 @@ internal sealed class Profiles(Turns turns, Accounts accounts, People people, To
     private async Task FindNames(HttpContext request)
     {
         var asked = (await request.Body())["uuids"] as JsonArray ?? [];
-        string[] uuids = [.. asked.Where(uuid => uuid?.GetValueKind() == JsonValueKind.String).Select(uuid => (string)uuid!).Distinct().Take(MaxNames)];
+        string[] uuids =
+            [.. asked.Where(uuid => uuid?.GetValueKind() == JsonValueKind.String).Select(uuid => (string)uuid!).Distinct().Take(MaxNames)];
         var found = new JsonArray();
         var missing = new JsonArray();
         bool isGenuine = turns.Take(() =>

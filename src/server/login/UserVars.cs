@@ -20,7 +20,8 @@ internal sealed class UserVars(Items items, WorldFacts facts)
         : new UserVarSetMessage());
 
     [Command(XtCmd.UserVarSetBatch)]
-    public void SetBatch(Player player, UserVarSetBatchRequest request) => player.Send(XtCmd.UserVarSetBatch, Change(player, request.DefId, request.Changes)
+    public void SetBatch(Player player, UserVarSetBatchRequest request) =>
+        player.Send(XtCmd.UserVarSetBatch, Change(player, request.DefId, request.Changes)
         ? new UserVarSetBatchMessage(request.DefId, request.Changes)
         : new UserVarSetBatchMessage());
 

@@ -40,7 +40,8 @@ internal sealed class Greeting(GameLogin login)
 /// <summary>What a client tells about itself in the name field of its login.</summary>
 internal sealed record LoginName(string Uuid, int Language, string Version, string Platform, int DeviceType, string Device, int SessionId)
 {
-    public static LoginName Read(string name) => name.Split('%') is [var uuid, var language, var version, var platform, var type, var device, var session]
+    public static LoginName Read(string name) =>
+        name.Split('%') is [var uuid, var language, var version, var platform, var type, var device, var session]
         ? new LoginName(uuid, ToNumber(language), version, platform, ToNumber(type), device, ToNumber(session))
         : throw new FormatException("The name of a login has seven parts.");
 

@@ -47,13 +47,14 @@ internal sealed class Player(Session session, Turns turns, Account account, int 
     public string? Updraft { get; set; }
 
     /// <summary>How the player has moved so far. Belongs to <see cref="Moves"/>.</summary>
-    public MoveHistory Moves { get; } = new();
+    public required MoveHistory Moves { get; init; }
 
     /// <summary>The thing that the player has begun to use, and when. Belongs to <see cref="Interactions"/>.</summary>
     public (string Id, long Start)? Interaction { get; set; }
 
     /// <summary>Sends a message when the turn ends well.</summary>
-    public void Send(XtCmd command, ServerMessage message) => Send(Session.ToFrame(XtFrame.Reply(XtFrame.Write(command, message), Room?.Number ?? -1)));
+    public void Send(XtCmd command, ServerMessage message) =>
+        Send(Session.ToFrame(XtFrame.Reply(XtFrame.Write(command, message), Room?.Number ?? -1)));
 
     /// <summary>Sends a message that is written already.</summary>
     public void Send(byte[] frame) => turns.Send(Session, frame);

@@ -78,7 +78,9 @@ internal sealed class Reports(Store store, Turns turns, People people, TimeProvi
     {
         store.Run("INSERT INTO reports (kind, account, text, made) VALUES (?, ?, ?, ?)", kind, account, text, time.GetUtcNow().ToUnixTimeSeconds());
         string group = account is null ? "event %" : kind;
-        store.Run("DELETE FROM reports WHERE kind LIKE ? AND number <= (SELECT number FROM reports WHERE kind LIKE ? ORDER BY number DESC LIMIT 1 OFFSET ?)",
-            group, group, MaxKept);
+        store.Run("""
+            DELETE FROM reports WHERE kind LIKE ? AND number <=
+              (SELECT number FROM reports WHERE kind LIKE ? ORDER BY number DESC LIMIT 1 OFFSET ?)
+            """, group, group, MaxKept);
     }
 }

@@ -88,7 +88,8 @@ internal sealed class Presence
         }
     }
 
-    private bool MayGoTo(string uuid, string other) => !_relations.HasBlocked(other, uuid) && (Audience)_userVars.Get(other, UserVars.GoToPrivacy) switch
+    private bool MayGoTo(string uuid, string other) =>
+        !_relations.HasBlocked(other, uuid) && (Audience)_userVars.Get(other, UserVars.GoToPrivacy) switch
     {
         Audience.Everyone => true,
         Audience.FollowsOnly => _relations.IsFollowing(other, uuid),

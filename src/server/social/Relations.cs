@@ -62,7 +62,8 @@ internal sealed class Relations(Turns turns, Store store, Tokens tokens, People 
     }
 
     private string? SetFavorite(string player, string other, bool isFavorite) =>
-        store.Run("UPDATE follows SET favorite = ?, changed = ? WHERE uuid = ? AND followed = ?", isFavorite, Now, player, other) > 0 ? null : "not_followed";
+        store.Run("UPDATE follows SET favorite = ?, changed = ? WHERE uuid = ? AND followed = ?", isFavorite, Now, player, other) > 0
+            ? null : "not_followed";
 
     private string? Block(string player, string other)
     {
@@ -80,13 +81,16 @@ internal sealed class Relations(Turns turns, Store store, Tokens tokens, People 
 
     private int Count(string table, string player) => store.First($"SELECT count(*) FROM {table} WHERE uuid = ?", row => row.GetInt32(0), player);
 
-    public bool HasBlocked(string player, string other) => store.First("SELECT 1 FROM blocks WHERE uuid = ? AND blocked = ?", row => true, player, other);
+    public bool HasBlocked(string player, string other) =>
+        store.First("SELECT 1 FROM blocks WHERE uuid = ? AND blocked = ?", row => true, player, other);
 
-    public bool IsFollowing(string player, string other) => store.First("SELECT 1 FROM follows WHERE uuid = ? AND followed = ?", row => true, player, other);
+    public bool IsFollowing(string player, string other) =>
+        store.First("SELECT 1 FROM follows WHERE uuid = ? AND followed = ?", row => true, player, other);
 
     public List<string> FollowersOf(string player) => store.List("SELECT uuid FROM follows WHERE followed = ?", row => row.GetString(0), player);
 
-    public List<string> FollowedBy(string player) => store.List("SELECT followed FROM follows WHERE uuid = ? ORDER BY made", row => row.GetString(0), player);
+    public List<string> FollowedBy(string player) =>
+        store.List("SELECT followed FROM follows WHERE uuid = ? ORDER BY made", row => row.GetString(0), player);
 
     private Task TellOfBlock(HttpContext request)
     {

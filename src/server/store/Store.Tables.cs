@@ -62,7 +62,8 @@ internal sealed partial class Store
         int done = First("PRAGMA user_version", row => row.GetInt32(0));
         End(keep: true);
         if (done > _steps.Length)
-            throw new InvalidDataException($"\"{_database.DataSource}\" was written by a newer version of the game. Start that version, or use another folder.");
+            throw new InvalidDataException(
+                $"\"{_database.DataSource}\" was written by a newer version of the game. Start that version, or use another folder.");
         for (; done < _steps.Length; done++)
         {
             using var step = _database.BeginTransaction();

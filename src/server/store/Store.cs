@@ -33,7 +33,8 @@ internal sealed partial class Store : IDisposable
         catch (SqliteException problem) when (problem.SqliteErrorCode is Corrupt or NotADatabase)
         {
             _database.Dispose();
-            throw new InvalidDataException($"The server's data in \"{_file}\" is damaged. Replace the file by a copy, or move it away to begin anew.", problem);
+            throw new InvalidDataException($"The server's data in \"{_file}\" is damaged. Replace the file by a copy, or move it away to begin anew.",
+                problem);
         }
     }
 

@@ -132,7 +132,8 @@ internal sealed class Turns : IDisposable
             catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
             {
                 failure = problem;
-                _log.LogError("The server's data cannot be written. Players who wait for an answer lose their connection: {Problem}", problem.Message);
+                _log.LogError("The server's data cannot be written. Players who wait for an answer lose their connection: {Problem}",
+                    problem.Message);
             }
             lock (_gate)
             {

@@ -5,7 +5,8 @@ namespace Tamsel.Server;
 internal sealed class People(Accounts accounts, WorldFacts facts, Players players)
 {
     private readonly Dictionary<string, (string Level, ResidentFacts Resident)> _residents = facts.Levels
-        .SelectMany(level => level.Value.Residents.Select((resident, i) => (Uuid: Resident.UuidOf(level.Key, i), Level: level.Key, Resident: resident)))
+        .SelectMany(level =>
+            level.Value.Residents.Select((resident, i) => (Uuid: Resident.UuidOf(level.Key, i), Level: level.Key, Resident: resident)))
         .ToDictionary(found => found.Uuid, found => (found.Level, found.Resident));
 
     public bool IsResident(string uuid) => _residents.ContainsKey(uuid);

@@ -27,7 +27,8 @@ public static partial class WebUtils
     private static HttpRequestMessage Build(HttpMethod method, string url, HttpContent? content, IEnumerable<KeyValuePair<string, string>>? headers)
     {
         // A damaged address counts as a failed request, like a missing one.
-        var request = new HttpRequestMessage(method, Uri.TryCreate(url, UriKind.RelativeOrAbsolute, out var address) ? address : null) { Content = content };
+        var request =
+            new HttpRequestMessage(method, Uri.TryCreate(url, UriKind.RelativeOrAbsolute, out var address) ? address : null) { Content = content };
         foreach (var (name, value) in headers ?? [])
         {
             if (name.Equals("Content-Type", StringComparison.OrdinalIgnoreCase))
