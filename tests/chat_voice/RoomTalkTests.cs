@@ -133,9 +133,9 @@ public class RoomTalkTests : ChatTest
         double start = Clock.Time;
         for (int i = 1; i <= 40; i++)
             friend.Say($"{i}\nmore", room.id);
-        Until(() => room.messages.Count == 40);
+        // Residents may answer in between.
+        Until(() => room.messages.Any(message => Shown(message) == "40 more"), what: "the last message, on one line");
         Assert.True(Clock.Time - start > 8);
-        Assert.Equal("40 more", Shown(room.messages[^1]));
     }
 
     [Theory]
