@@ -73,6 +73,32 @@ public class FriendsTests : ChatTest
     }
 
     [Fact]
+    public void The_way_to_a_friend_nearby_ends_beside_them()
+    {
+        ArriveInTalk();
+        using var visitor = Visitor();
+        Move(visitor, new Vector3(-4, 1.5f, -17.5f), 90);
+        var friend = Other("Friend");
+        Until(() => CoreWindowManager.GetWindow<UI_Window_Minimap>().OrNull() is { IsOpen: true });
+        Press("UI_Window_HUD/SocialButton");
+        Until(() => CoreWindowManager.GetWindow<UI_Window_Social>().OrNull() is { IsOpen: true });
+        RelationshipManager.GoToPlayer(friend.User!.UUID);
+        float Distance() => Vector3.Distance(friend.Transform.Position, Avatar_Local.instance!.Transform.Position);
+        Until(() => Distance() < 2 && !Avatar_Local.instance!.IsTransitionArriving && UI_LoadingBlocker.instance.OrNull() is not { IsVisible: true });
+        Run(1);
+        Assert.InRange(Distance(), 0.8f, 2);
+        Assert.True(CoreWindowManager.GetWindow<UI_Window_Minimap>().OrNull() is { IsOpen: true });
+        Assert.False(CoreWindowManager.GetWindow<UI_Window_Social>().Exists());
+
+        // A click on the creature itself opens its menu, not only one on the name.
+        Until(() => friend.Bubble.OrNull() is { CurrentVisibilityState: UI_ScreenSpaceTransform.VisibilityState.Visible });
+        Run(1);
+        var body = Camera.Main!.WorldToScreen(friend.Transform.Position + Vector3.UnitY * 0.4f);
+        var hits = TamselInputManager.instance!.GetCurrentClickCandidates(new Vector2(body.X, body.Y));
+        Assert.Contains(hits, hit => hit.GetInParents<UI_ActorBubble>().OrNull() == friend.Bubble);
+    }
+
+    [Fact]
     public void A_report_arrives_or_stays_to_be_sent_again()
     {
         ArriveInTalk();

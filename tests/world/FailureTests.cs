@@ -28,6 +28,35 @@ public class FailureTests : WorldTest
     }
 
     [Fact]
+    public void A_room_of_a_level_that_only_the_server_knows_leads_back_to_the_island()
+    {
+        Arrive();
+        var before = Avatar_Local.instance!;
+        Levels["777777"] = Levels[Island];
+        RoomXtHandler.RequestJoinRoom("777777", false);
+        Until(() => !before.Exists(), what: "the level to be left");
+        UntilIn(Island);
+        Other("Bramble");
+        ExpectError("777777");
+    }
+
+    [Theory]
+    [InlineData(12)]
+    [InlineData(28)]
+    public void The_last_of_two_requests_for_a_level_counts(int frames)
+    {
+        Arrive();
+        RoomManager.instance!.LoadLevel(LevelDefDefines.MARKETPORT);
+        Frames(frames);
+        RoomManager.instance.LoadLevel(Island);
+        UntilIn(Island);
+        // No other routine may still change the level.
+        Run(3);
+        UntilIn(Island);
+        Other("Bramble");
+    }
+
+    [Fact]
     public void A_message_appears_if_every_level_refuses_the_player()
     {
         Scenes.Load("Splash");

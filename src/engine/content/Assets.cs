@@ -41,6 +41,8 @@ public static class Assets
             GC.WaitForPendingFinalizers();
         }
         GpuResource.FreeDropped();
+        if (collectFirst)
+            FreedMemory.GiveBack();
     }
 
     /// <summary>Finds the built content: the folder "content" beside the program or, when run from source, the builder's output.</summary>

@@ -5,7 +5,7 @@ namespace Tamsel.Engine;
 /// <summary>How often frames run and how many of them are drawn. The game's quality level sets the values.</summary>
 public static class FramePace
 {
-    private const double HurriedInterval = 0.002, HurriedDrawing = 1 / 30.0, HurriedWorldDrawing = 0.25;
+    private const double HurriedInterval = 0.002, HurriedDrawing = 1 / 30.0, HiddenWorldDrawing = 0.25;
 
     private static long _lastFrame, _lastDrawn, _lastWorldDrawn;
     private static bool _skipsDrawing, _skipsWorld;
@@ -20,11 +20,16 @@ public static class FramePace
     public static int DrawEvery { get; set; }
 
     /// <summary>
-    /// For loading screens that hide the world. Loading is a long chain of steps, and most of them wait for the next frame. So
-    /// frames follow each other without a pause, and only 30 a second are drawn. The hidden world is drawn in some of these,
-    /// which sends new pictures and shaders to the graphics device before the player looks at them.
+    /// For long chains of steps that each wait for the next frame, such as a login. While it is true, frames follow each other
+    /// without a pause, and only 30 a second are drawn.
     /// </summary>
     public static bool Hurries { get; set; }
+
+    /// <summary>
+    /// Set by loading screens that hide the world. Frames hurry then, and only some of them draw the world. That sends new
+    /// pictures and shaders to the graphics device before the player looks at them.
+    /// </summary>
+    public static bool HidesWorld { get; set; }
 
     /// <summary>Refreshes per second of the display that the window is on.</summary>
     public static float RefreshRate { get; internal set; } = 60;
@@ -35,9 +40,11 @@ public static class FramePace
     internal static bool DrawsWorld => !_skipsWorld;
 
     /// <summary>Whether showing a picture waits for the display's next refresh.</summary>
-    internal static bool WaitsForDisplay => VerticalSyncs > 0 && !Hurries;
+    internal static bool WaitsForDisplay => VerticalSyncs > 0 && !IsHurrying;
 
-    private static double Interval => Hurries ? HurriedInterval : VerticalSyncs > 0
+    private static bool IsHurrying => Hurries || HidesWorld;
+
+    private static double Interval => IsHurrying ? HurriedInterval : VerticalSyncs > 0
         // Showing a frame normally waits for the display. The shorter interval only matters on systems where it doesn't.
         ? VerticalSyncs / RefreshRate * 0.95
         : 1.0 / (TargetRate > 0 ? TargetRate : RefreshRate);
@@ -46,7 +53,7 @@ public static class FramePace
     {
         _lastFrame = Stopwatch.GetTimestamp();
         TargetRate = DrawEvery = 0;
-        Hurries = _skipsDrawing = _skipsWorld = false;
+        Hurries = HidesWorld = _skipsDrawing = _skipsWorld = false;
         VerticalSyncs = 1;
         RefreshRate = 60;
     }
@@ -68,8 +75,8 @@ public static class FramePace
         long now = Stopwatch.GetTimestamp();
         float seconds = (float)Stopwatch.GetElapsedTime(_lastFrame, now).TotalSeconds;
         _lastFrame = now;
-        _skipsDrawing = Hurries && Stopwatch.GetElapsedTime(_lastDrawn, now).TotalSeconds < HurriedDrawing;
-        _skipsWorld = Hurries && Stopwatch.GetElapsedTime(_lastWorldDrawn, now).TotalSeconds < HurriedWorldDrawing;
+        _skipsDrawing = IsHurrying && Stopwatch.GetElapsedTime(_lastDrawn, now).TotalSeconds < HurriedDrawing;
+        _skipsWorld = HidesWorld && Stopwatch.GetElapsedTime(_lastWorldDrawn, now).TotalSeconds < HiddenWorldDrawing;
         if (!_skipsDrawing)
             _lastDrawn = now;
         if (!_skipsDrawing && !_skipsWorld)

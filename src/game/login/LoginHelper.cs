@@ -49,12 +49,14 @@ public partial class LoginHelper : BehaviourBase
         var attempt = new SceneObject(".login").Add<LoginHelper>();
         (attempt.username, attempt.passwordOrToken, attempt.loginType) = (username, passwordOrToken, loginType);
         _instance = attempt;
+        FramePace.Hurries = true;
         try
         {
             return await attempt.DoLogin(forNodeHop);
         }
         finally
         {
+            FramePace.Hurries = false;
             attempt.passwordOrToken = "";
             if (ReferenceEquals(_instance, attempt))
                 _instance = null;

@@ -47,7 +47,7 @@ public class UI_ProgressScreen : CoveringScreen<UI_ProgressScreen>
         if (_internetConnectionTesterRoutine is not { IsRunning: true })
             _internetConnectionTesterRoutine = StartRoutine(CoreSharedUtils.InternetConnectionTesterRoutine());
         groupBlocker.SetActive(true);
-        FramePace.Hurries = true;
+        FramePace.HidesWorld = true;
         Appear();
     }
 
@@ -57,14 +57,14 @@ public class UI_ProgressScreen : CoveringScreen<UI_ProgressScreen>
             return;
         _internetConnectionTesterRoutine?.Stop();
         _internetConnectionTesterRoutine = null;
-        FramePace.Hurries = false;
+        FramePace.HidesWorld = false;
         FadeOut();
     }
 
     protected override void OnDestroy()
     {
         if (IsVisible)
-            FramePace.Hurries = false;
+            FramePace.HidesWorld = false;
         base.OnDestroy();
     }
 

@@ -7,16 +7,16 @@ public partial class UI_ActorBubble : UI_ScreenSpaceTransform
     public enum GroupTeamJoinState { Off = 0, GroupTeamJoinButton = 1 }
 
     private const float GrowSeconds = 0.25f;
-    private const float TargetSize = 100, SmallestTarget = 40, LargestTarget = 140;
+    private const float TargetSize = 100, SmallestTarget = 40, LargestTarget = 260;
 
     [Authored] private Button _groupTeamJoinButton;
     [Authored] private TamselButton _namebar;
     [Authored] private KxTextLabel _namebarText;
 
-    /// <summary>Lies over the creature below the name, 100 units wide and high. The name alone is small and moves.</summary>
+    /// <summary>Covers the creature below its name, so that a click on the creature counts too. 100 units wide and high.</summary>
     [Authored] private Rect _bodyTarget;
 
-    /// <summary>Nearer to the lower edge of the screen are the buttons of the HUD: names there would lie between them.</summary>
+    /// <summary>Names closer to the lower edge of the screen are hidden, because the buttons of the HUD are there.</summary>
     [Authored] private float _hiddenBelow;
     [Authored] private Color _localColor = Color.White;
     [Authored] private Color _networkColor = Color.White;
@@ -66,7 +66,7 @@ public partial class UI_ActorBubble : UI_ScreenSpaceTransform
             CoreMessageManager.AddListener<RoomConversationMessage>(OnRoomChat, TargetId);
             CoreMessageManager.AddListener<OverheadBubbleMessage>(OnOverheadBubble, TargetId);
         }
-        // The player turns the camera by dragging, also across the own creature.
+        // Dragging turns the camera, and often begins on the player's own creature.
         _bodyTarget.SceneObject.SetActive(!IsLocal);
         CurrentNamebarState = NamebarState.Standard;
     }

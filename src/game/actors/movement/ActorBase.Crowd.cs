@@ -15,7 +15,7 @@ public partial class ActorBase
     private const float BodyHeight = 1;
 
     /// <summary>A place for a guest, one step beside another creature and facing it. Where there is no room, the creature's own place.</summary>
-    public static Pose PlaceBeside(Transform other)
+    protected static Pose PlaceBeside(Transform other)
     {
         var chest = other.Position + Vector3.UnitY * BodyHeight / 2;
         foreach (float side in _guestSides)

@@ -47,6 +47,15 @@ public partial class Avatar_Local
             WorldXtHandler.RequestUpdate(WorldObjectMoverNodeType.Teleporter, ActorActionType.None, inUniqueMapId, userToGoToId);
     }
 
+    /// <summary>Brings the player one step beside another creature, and shows both.</summary>
+    /// <param name="userToGoToId">Tells the server whom the player has joined.</param>
+    public void TeleportBeside(Transform other, string? userToGoToId = null)
+    {
+        var place = PlaceBeside(other);
+        Teleport(place.Position, place.Rotation, null, userToGoToId);
+        TamselCamera.ForceSnapRecenter();
+    }
+
     /// <summary>Removes water effects, so that they don't appear at the new place.</summary>
     public void ClearEffectsForTeleport()
     {

@@ -89,10 +89,7 @@ public partial class RelationshipManager
         WaitController.DoAfterFrames(3, () =>
         {
             if (Avatar_Local.instance.OrNull() is { } player && inTarget.Exists())
-            {
-                var place = ActorBase.PlaceBeside(inTarget.transform);
-                player.Teleport(place.Position, place.Rotation, null, inTarget.User?.UUID ?? inTarget.Id);
-            }
+                player.TeleportBeside(inTarget.transform, inTarget.User?.UUID ?? inTarget.Id);
             UI_LoadingBlocker.instance.OrNull()?.Hide();
         });
     }

@@ -20,6 +20,9 @@ internal sealed class LevelPreload
         else if (level.levelType != ELevelType.MINIGAME)
         {
             LoadWindow(nameof(UI_Window_HUD));
+            LoadWindow(nameof(UI_Window_Minimap));
+            if (BaseDef.isValidDefID(level.minimapBundleIdRef))
+                Load(BundleIDChartData.GetDefComponentWithDefID<BundleIDDefComponent>(level.minimapBundleIdRef)?.BundleID ?? "");
             LoadCreature(UserManager.Me?.ActiveAvatarAppearance);
         }
     }

@@ -70,13 +70,11 @@ public partial class RoomManager
         _loadLevelRoutine = null;
     }
 
-    /// <summary>The server puts a guest in the very place of the friend.</summary>
+    /// <summary>The server puts a guest exactly where the friend stands.</summary>
     private static void StepAside(string? friend)
     {
-        if (string.IsNullOrEmpty(friend) || Avatar_Local.instance.OrNull() is not { } guest)
-            return;
-        var place = ActorBase.PlaceBeside((WorldObjectManager.GetByUserUUID(friend).OrNull() ?? guest).Transform);
-        guest.Teleport(place.Position, place.Rotation);
+        if (!string.IsNullOrEmpty(friend) && Avatar_Local.instance.OrNull() is { } guest)
+            guest.TeleportBeside((WorldObjectManager.GetByUserUUID(friend).OrNull() ?? guest).Transform);
     }
 
     /// <summary>Fades the picture in, if something darkened it before the change of levels.</summary>
