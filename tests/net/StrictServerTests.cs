@@ -46,7 +46,8 @@ public class StrictServerTests : WorldTest
         var item = Expect(player, XtCmd.ItemListResponse).ReadJsonCompressed()!.AsArray().First(look => (string?)look!["defId"] == Starters.Cat)!;
         var look = (JsonObject)item["components"]!["AvatarLook"]!["info"]!.DeepClone();
         look["filler"] = new string('x', 1000);
-        look["clothingItems"] = new JsonArray(new JsonObject { ["itemInvID"] = "somebody-elses", ["clothingItemDefID"] = "42159", ["attached"] = true });
+        look["clothingItems"] =
+            new JsonArray(new JsonObject { ["itemInvID"] = "somebody-elses", ["clothingItemDefID"] = "42159", ["attached"] = true });
         string Save()
         {
             player.Send(XtCmd.AvatarLookCustomize, (string)item["id"]!, "A\nname", "2", look.ToJsonString());
@@ -56,7 +57,8 @@ public class StrictServerTests : WorldTest
         player.Send(XtCmd.RoomJoin, Island, "0");
         player.Send(XtCmd.WorldReady, "", "");
         string seen = "";
-        Until(() => witness.Take(XtCmd.WorldObjectInfo) is { } info && (seen = info.ToString()).StartsWith("oi%1%player", StringComparison.Ordinal), what: "the creature");
+        Until(() => witness.Take(XtCmd.WorldObjectInfo) is { } info
+            && (seen = info.ToString()).StartsWith("oi%1%player", StringComparison.Ordinal), what: "the creature");
         Assert.Contains(Starters.Cat, seen);
         Assert.DoesNotContain("xxx", seen);
         Assert.DoesNotContain("somebody", seen);
@@ -170,7 +172,8 @@ public class StrictServerTests : WorldTest
     {
         string folder = Path.Combine(DataFolder, "other"), settings = Path.Combine(folder, "settings.json");
         var lines = new List<string>();
-        LocalServer Start() => LocalServer.Start(new ServerOptions { DataFolder = folder, ContentFolder = "", PasswordRounds = 1000 }, (level, line) =>
+        LocalServer Start() =>
+            LocalServer.Start(new ServerOptions { DataFolder = folder, ContentFolder = "", PasswordRounds = 1000 }, (level, line) =>
         {
             if (level >= LogLevel.Error)
                 lines.Add(line);
