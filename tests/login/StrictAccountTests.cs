@@ -55,7 +55,8 @@ public class StrictAccountTests : NetTest
     {
         StartGame();
         string client = ClientToken();
-        int LogIn(string email, string password) => Post("/a/authenticate", new JsonObject { ["username"] = email, ["password"] = password }, client).Status;
+        int LogIn(string email, string password) =>
+            Post("/a/authenticate", new JsonObject { ["username"] = email, ["password"] = password }, client).Status;
         for (int guess = 0; guess < 50; guess++)
             Assert.Equal(401, LogIn(SeedAccounts.Ready, $"{guess}"));
         Assert.Equal(429, LogIn(SeedAccounts.Ready.ToUpperInvariant(), PasswordOf(SeedAccounts.Ready)));
