@@ -24,11 +24,22 @@ internal static class BuiltContent
         if (fitting is [var only] && Open(folder, only) is { } found)
             return (null, found.Load<SceneObject>(found.AssetNames[0]));
 
+        if (fitting.Count == 0 && FindAuthoredPath(what) is { } path && Assets.Exists(path))
+            return (null, Assets.Load<SceneObject>(path));
+
         // No exact match: suggest names that contain the word.
         var near = fitting.Count > 0 ? fitting : bundles.FindAll(bundle => bundle.Id.Contains(what, StringComparison.OrdinalIgnoreCase));
         var names = near.Select(bundle => bundle.Id).Concat(near.SelectMany(bundle => bundle.Scenes)).Order();
         Log.Error(near.Count > 0 ? $"\"{what}\" may be one of these: {string.Join(", ", names)}" : $"Nothing is called \"{what}\".");
         return default;
+    }
+
+    /// <summary>The path of the only authored file with this name, without its extension. Null if there is none or several.</summary>
+    private static string? FindAuthoredPath(string name)
+    {
+        string[] files = [.. Directory.EnumerateFiles("assets", "*", SearchOption.AllDirectories)
+            .Where(file => Path.GetFileNameWithoutExtension(file).Equals(name, StringComparison.OrdinalIgnoreCase))];
+        return files is [var only] ? Path.ChangeExtension(Path.GetRelativePath("assets", only), null).Replace('\\', '/') : null;
     }
 
     private static bool IsCalled(string id, string what) => id.Equals(what, StringComparison.OrdinalIgnoreCase)

@@ -50,6 +50,12 @@ internal sealed class Game
             GameLoop.Start(new LoopOptions { Width = width, Height = height, Offscreen = Offscreen, DataFolder = folder });
             return Play(starting.GetAwaiter().GetResult());
         }
+        catch (Exception problem) when (starting.IsFaulted && problem is (InvalidDataException or IOException))
+        {
+            // Such as damaged data of the server. The message says what the player can do.
+            Log.Error(problem.Message);
+            return 1;
+        }
         finally
         {
             GameLoop.Stop();

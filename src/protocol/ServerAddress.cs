@@ -3,7 +3,7 @@ namespace Tamsel.Protocol;
 /// <summary>The ports of the local server, all on this machine.</summary>
 public sealed record ServerAddress
 {
-    /// <summary>The server that this run of the program uses. Set before the game starts; none for whoever only builds content.</summary>
+    /// <summary>The server that this program uses. Set before the game starts, and null while content is built.</summary>
     public static ServerAddress? Current { get; set; }
 
     public const string Host = "127.0.0.1";
@@ -14,12 +14,12 @@ public sealed record ServerAddress
     public int Chat { get; init; }
     public int Voice { get; init; }
 
-    /// <summary>What the links for chat and voice prove themselves with (PEM); the server made it itself.</summary>
+    /// <summary>The certificate of the chat and voice links (PEM). Clients must trust it, because the server makes it itself.</summary>
     public string Certificate { get; init; } = "";
 
     /// <summary>Eleven characters that tell the web services that this is a genuine client.</summary>
     public string ClientKey { get; init; } = "";
 
-    /// <summary>With a slash at its end.</summary>
+    /// <summary>Ends with a slash.</summary>
     public string WebURL => $"http://{Host}:{Web}/";
 }

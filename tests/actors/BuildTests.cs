@@ -39,6 +39,9 @@ public class BuildTests : ActorTest
         actor.GetSkeletonJointTransform("head")!.LocalPosition += new Vector3(0, 2, 0);
         // Ears are soft and may still swing a little.
         Assert.Equal(2, ears.Bounds.Center.Y - before.Y, 0.25f);
+        // Steps raise dust at these joints.
+        foreach (string foot in (string[])["FL_Ball", "FR_Ball", "BL_Ball", "BR_Ball"])
+            Assert.InRange(actor.GetSkeletonJointTransform(foot)!.Position.Y, -0.05f, 0.2f);
     }
 
     [Fact]

@@ -126,6 +126,24 @@ public sealed class OtherPlayersTests : WalkTest
     }
 
     [Fact]
+    public void A_creature_that_appears_in_the_air_goes_on_gliding()
+    {
+        EnterNear();
+        var at = new Vector3(0, 8, -20);
+        var other = Meet(at);
+        Tell(other, at, ActorActionType.Glide_Loop);
+        Go(1);
+        int landings = 0;
+        Go(3, [], () =>
+        {
+            at += new Vector3(0, -0.005f, 0.05f);
+            Tell(other, at, ActorActionType.Glide_Loop);
+            landings += other.AnimationInGliding ? 0 : 1;
+        });
+        Assert.Equal(0, landings);
+    }
+
+    [Fact]
     public void Many_creatures_take_turns_to_be_animated_and_keep_pace()
     {
         EnterNear();

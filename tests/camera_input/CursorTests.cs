@@ -61,8 +61,11 @@ public class CursorTests : GameTest
         var fingers = new List<PointerEvent>();
         for (int i = 0; i < 3; i++)
         {
-            fingers.Add(new PointerEvent { Id = i, Position = new Vector2(400 + 200 * i, 500),
-                PressHit = new PointerHit(view.SceneObject, default, 0, view) });
+            fingers.Add(new PointerEvent
+            {
+                Id = i, Position = new Vector2(400 + 200 * i, 500),
+                PressHit = new PointerHit(view.SceneObject, default, 0, view)
+            });
             panel.Press(fingers[i]);
         }
         Frames();

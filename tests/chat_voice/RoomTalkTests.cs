@@ -124,6 +124,20 @@ public class RoomTalkTests : ChatTest
         Assert.Equal([true, true, true, true, true, false, true], allowed);
     }
 
+    [Fact]
+    public void The_server_slows_down_clients_that_write_too_fast()
+    {
+        var room = ArriveInTalk();
+        using var visitor = Visitor();
+        var friend = Talk();
+        double start = Clock.Time;
+        for (int i = 1; i <= 40; i++)
+            friend.Say($"{i}\nmore", room.id);
+        // Residents may answer in between.
+        Until(() => room.messages.Any(message => Shown(message) == "40 more"), what: "the last message, on one line");
+        Assert.True(Clock.Time - start > 8);
+    }
+
     [Theory]
     [InlineData("hello world", "0:5", "##### world")]
     [InlineData("ten at ten", "0:3", "### at ###")]

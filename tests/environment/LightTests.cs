@@ -25,14 +25,25 @@ public class LightTests : GameTest
     }
 
     [Fact]
+    public void The_next_level_keeps_its_light_when_the_last_one_goes()
+    {
+        StartGame();
+        var last = new SceneObject("Last").Add<FakeAmbientLight>();
+        var next = new SceneObject("Next").Add<FakeAmbientLight>();
+        last.SceneObject.Destroy();
+        Frames(2);
+        Assert.Same(next, FakeAmbientLight.instance);
+    }
+
+    [Fact]
     public void Fog_comes_back_after_the_last_stage()
     {
         Assert.True(Atmosphere.Current.HasFog);
-        bool[] fog = [.. new[] { true, true, false, false, false }.Select(hide =>
+        bool[] fog = [.. new[] { false, true, true, false, false, false }.Select(hide =>
         {
             _ = new HideFogCommand(hide);
             return Atmosphere.Current.HasFog;
         })];
-        Assert.Equal([false, false, false, true, true], fog);
+        Assert.Equal([true, false, false, false, true, true], fog);
     }
 }

@@ -25,6 +25,18 @@ public class WindowKeyTests : WorldTest
         (nameof(UI_Window_DemoWelcome), UI_Window_DemoWelcome.OpenWindow),
     ];
 
+    private static readonly (PadButton Button, string Window)[] _padButtons =
+    [
+        (PadButton.Start, nameof(UI_Window_Settings)),
+        (PadButton.Up, nameof(UI_Window_Inventory)),
+        (PadButton.Right, nameof(UI_Window_AvatarActionWheel)),
+        (PadButton.Left, nameof(UI_Window_Social)),
+        (PadButton.North, nameof(UI_Window_Notifications)),
+        (PadButton.Back, nameof(UI_Window_ExpandedMinimap)),
+        (PadButton.RightShoulder, nameof(UI_Window_CreatureCustomization)),
+        (PadButton.RightStick, nameof(UI_Window_Chat)),
+    ];
+
     private static UserInfo? _friend;
 
     [Fact]
@@ -45,6 +57,42 @@ public class WindowKeyTests : WorldTest
             Run(1);
         }
         Assert.True(faults.Count == 0, string.Join('\n', faults));
+    }
+
+    [Fact]
+    public void A_gamepad_alone_opens_uses_and_closes_windows()
+    {
+        Hand.Push(PadAxis.LeftX, 0); // connected before the start, so the game doesn't ask whether to use it
+        Arrive();
+        foreach (var (button, name) in _padButtons)
+        {
+            Until(() => TamselInputManager.instance!.IsGameplayActionCategoryEnabled, what: $"the creature to obey before {name}");
+            Run(0.5f);
+            Tap(button);
+            Until(() => CoreWindowManager.GetWindow(name).OrNull() is { IsOpen: true }, what: $"{button} to open {name}");
+            var window = CoreWindowManager.GetWindow(name)!;
+            // The contents may be loading still.
+            Until(() =>
+            {
+                Tap(PadButton.Down);
+                return Focus.Selected.OrNull()?.IsBelowOrSame(window.SceneObject) == true;
+            }, 10, $"something to select in {name}");
+            // The creature window first goes back to its first page.
+            Until(() =>
+            {
+                if (window.Exists() && window.IsOpen)
+                    Tap(PadButton.East);
+                return !window.Exists() || window.CurrentState == UI_Window.WindowState.Closed;
+            }, 10, $"B to close {name}");
+        }
+    }
+
+    private static void Tap(PadButton button)
+    {
+        Hand.Hold(button);
+        Frames(2);
+        Hand.LetGo(button);
+        Frames(2);
     }
 
     private void CheckPages(UI_Window window, string name, List<string> faults)

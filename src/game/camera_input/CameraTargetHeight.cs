@@ -26,10 +26,10 @@ public class CameraTargetHeight : BehaviourBase
             return;
         var place = SceneObject.Parent.Transform.Position;
         if (Vector3.Distance(place, _lastPlace) < FarthestWay)
-            {
-                float smoothed = Maths.SmoothDamp(_ground, place.Y, ref _velocity, smoothTime, Clock.DeltaTime);
-                _ground = Math.Clamp(smoothed, place.Y - mostLag, place.Y + mostLag);
-            }
+        {
+            float smoothed = Maths.SmoothDamp(_ground, place.Y, ref _velocity, smoothTime, Clock.DeltaTime);
+            _ground = Math.Clamp(smoothed, place.Y - mostLag, place.Y + mostLag);
+        }
         else
             (_ground, _velocity) = (place.Y, 0);
         _lastPlace = place;

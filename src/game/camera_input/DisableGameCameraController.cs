@@ -67,7 +67,7 @@ public class DisableGameCameraController : BehaviourBase
     private void Add(UI_Window? window)
     {
         if (window.Exists() && window.Get<DisableGameCamera>() is not null)
-            _disabledGameCameraWindows.Add(window);
+            _disabledGameCameraWindows.AddIfAbsent(window);
     }
 
     private void Remove(UI_Window? window)

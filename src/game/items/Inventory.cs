@@ -89,7 +89,7 @@ public class Inventory
             // The item lost its definition when that turned out to be missing, so its old id is unknown.
             foreach (var items in _itemsByDefId.Values)
                 items.Remove(item);
-                }
+        }
         item.ForEachComponent(component => SetOf(_itemsByComponent, component.GetType()).Remove(component));
         return item;
     }

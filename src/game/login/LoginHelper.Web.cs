@@ -11,7 +11,9 @@ public partial class LoginHelper
         if (answer.value.rename_required)
             return Refuse(default, "rename_required") with
             {
-                uuid = _uuid, renameRequired = true, renameRequiredKey = answer.value.rename_required_key,
+                uuid = _uuid,
+                renameRequired = true,
+                renameRequiredKey = answer.value.rename_required_key,
             };
 
         var profile = await GetUserProfile(loginType);

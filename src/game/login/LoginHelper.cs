@@ -37,10 +37,12 @@ public partial class LoginHelper : BehaviourBase
     public static Task<LoginMessage> Login(string username, string password) => Login(username, password, LoginType.Password, forNodeHop: false);
 
     /// <summary>For a player who was in a moment ago.</summary>
-    public static Task<LoginMessage> LoginWithToken(string username, string longLiveToken) => Login(username, longLiveToken, LoginType.Token, forNodeHop: false);
+    public static Task<LoginMessage> LoginWithToken(string username, string longLiveToken) =>
+        Login(username, longLiveToken, LoginType.Token, forNodeHop: false);
 
     /// <summary>Goes on with the running session, on the node that the server has named.</summary>
-    public static Task<LoginMessage> LoginForNodeHop(string username, string longLiveToken) => Login(username, longLiveToken, LoginType.Token, forNodeHop: true);
+    public static Task<LoginMessage> LoginForNodeHop(string username, string longLiveToken) =>
+        Login(username, longLiveToken, LoginType.Token, forNodeHop: true);
 
     private static async Task<LoginMessage> Login(string username, string passwordOrToken, LoginType loginType, bool forNodeHop)
     {
@@ -118,7 +120,8 @@ public partial class LoginHelper : BehaviourBase
         var onComplete = complete ? null : CoreMessageManager.OnMessage<LoginCompleteResponse>(_ => complete = true);
         try
         {
-            var reply = await connection.Login(NetworkManager.UUID, NetworkManager.autoLoginAuthToken, forNodeHop ? NetworkManager.nodeHopSessionId : 0);
+            var reply =
+                await connection.Login(NetworkManager.UUID, NetworkManager.autoLoginAuthToken, forNodeHop ? NetworkManager.nodeHopSessionId : 0);
             if (!reply.Success)
                 return Fail("Server Login failed!", "Server Connection Failed - AuthToken", reply.Status);
             if (!NetworkManager.IsFakeServer && !await RequestItems())

@@ -9,7 +9,7 @@ public sealed class FrameBuffer(int limit = int.MaxValue)
     private byte[] _bytes = new byte[4096];
     private int _count;
 
-    /// <summary>Hands over every frame that is complete now; what follows the last NUL stays until more arrives.</summary>
+    /// <summary>Passes on all complete frames. Bytes after the last NUL wait for the rest of their frame.</summary>
     /// <exception cref="InvalidDataException">A frame is longer than the limit.</exception>
     public void Add(ReadOnlySpan<byte> bytes, Action<string> handle)
     {

@@ -4,8 +4,8 @@ using System.Text.Json.Nodes;
 namespace Server;
 
 /// <summary>
-/// A received command. Each read takes the fields at the cursor and moves it on; a field that is missing or cannot be
-/// read fails the caller.
+/// A received command. Each method that reads takes the fields at the cursor and moves the cursor behind them. It throws if a field is
+/// missing or holds something else.
 /// </summary>
 public interface INetMessageReader
 {
@@ -39,14 +39,14 @@ public interface INetMessageReader
     /// <summary>Seconds since 1970.</summary>
     DateTime ReadOrlenneTimeSeconds();
 
-    /// <summary>A count, then as many texts.</summary>
+    /// <summary>Reads a count, and then that many texts.</summary>
     string[] ReadStringArray();
 
-    /// <summary>Fills the array from an index to its end; there is no count.</summary>
+    /// <summary>Fills the array from an index to its end. There is no count to read.</summary>
     void ReadStringArray(string[] into, int atIndex);
     int[] ReadIntArray();
 
-    /// <summary>A count of texts, then keys and values in turn.</summary>
+    /// <summary>Reads a count of texts, and then keys and values in turn.</summary>
     Dictionary<string, string> ReadDictionaryStringArray();
     JsonNode? ReadJson();
 
@@ -65,7 +65,7 @@ public interface INetMessageReader
     Vector2 PeekVector2();
     Vector3 PeekVector3();
 
-    /// <summary>An element of <see cref="Data"/>; the cursor stays.</summary>
+    /// <summary>Returns an element of <see cref="Data"/>. The cursor stays where it is.</summary>
     string At(int index);
     INetMessageReader SetCursor(int index);
     INetMessageReader Skip(int count);

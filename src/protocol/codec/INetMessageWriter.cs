@@ -4,7 +4,7 @@ using System.Text.Json.Nodes;
 namespace Server;
 
 /// <summary>A command under construction. Each call adds its fields at the end and returns the writer.</summary>
-/// <remarks>Arrays are written without their length, which readers expect first: write it yourself where the layout has one.</remarks>
+/// <remarks>Arrays are written without their length. If the reader expects the length, write it first.</remarks>
 public interface INetMessageWriter
 {
     /// <summary>The name that travels.</summary>
@@ -16,32 +16,32 @@ public interface INetMessageWriter
     /// <summary>The whole command travels compressed.</summary>
     bool Compress { get; set; }
 
-    /// <summary>The server does not count the command as a sign that the player is there.</summary>
+    /// <summary>The game sent the command by itself, so it doesn't reset the player's away timer.</summary>
     bool NoReset { get; set; }
 
-    /// <summary>Characters that would end the field or the frame travel as <see cref="XtText"/> says.</summary>
+    /// <summary>Replaces characters that would end the field or the frame; see <see cref="XtText"/>.</summary>
     INetMessageWriter WriteString(string? value);
     INetMessageWriter WriteDefId(string? value);
     INetMessageWriter WriteInt(int value);
     INetMessageWriter WriteUInt(uint value);
     INetMessageWriter WriteLong(long value);
 
-    /// <summary>Seven digits at most.</summary>
+    /// <summary>Writes at most seven digits.</summary>
     INetMessageWriter WriteFloat(float value);
 
-    /// <summary>Fifteen digits at most.</summary>
+    /// <summary>Writes at most fifteen digits.</summary>
     INetMessageWriter WriteDouble(double value);
 
-    /// <summary>"1" or "0"; <see cref="INetMessageReader.ReadSuccess"/> understands neither.</summary>
+    /// <summary>Writes "1" or "0". <see cref="INetMessageReader.ReadSuccess"/> understands neither.</summary>
     INetMessageWriter WriteBool(bool value);
 
-    /// <summary>One field a byte.</summary>
+    /// <summary>Writes one field for each byte.</summary>
     INetMessageWriter WriteBytes(byte[] value);
     INetMessageWriter WriteVector3(Vector3 value);
     INetMessageWriter WriteQuaternion(Quaternion value);
     INetMessageWriter WriteJson(JsonNode? value);
 
-    /// <summary>As many fields as the record writes.</summary>
+    /// <summary>Adds the fields that the record writes.</summary>
     INetMessageWriter WriteJson(IXtDataWriter record);
     INetMessageWriter WriteArray(IXtDataWriter[] values);
     INetMessageWriter WriteArray(string[] values);

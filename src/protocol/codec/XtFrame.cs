@@ -26,8 +26,6 @@ public static class XtFrame
         return command;
     }
 
-    // --- Client to server ---------------------------------------------------------------------------------------
-
     public static void AppendRequest(StringBuilder text, string extension, string cmd, IReadOnlyList<string> fields, int room, bool noReset)
     {
         text.Append(noReset ? HeaderNoReset : Header).Append(extension).Append(Separator);
@@ -36,8 +34,8 @@ public static class XtFrame
 
     public static string Compress(string request) => Compressed + XtText.Pack(request);
 
-    /// <summary>What a client sent; none if the text is no command.</summary>
-    /// <param name="limit">Of the unpacked text, in bytes.</param>
+    /// <summary>Reads a client's command. Returns null if the text is no command.</summary>
+    /// <param name="limit">The most bytes that a compressed command may unpack to.</param>
     public static XtReader? ReadRequest(string text, int limit, out bool noReset)
     {
         noReset = false;
@@ -51,9 +49,7 @@ public static class XtFrame
         return data.Length >= XtReader.FirstField ? new XtReader(data, XtReader.FirstField) : null;
     }
 
-    // --- Server to client ---------------------------------------------------------------------------------------
-
-    /// <param name="room">Carried, but read by no client.</param>
+    /// <param name="room">The format has a place for it, but no client reads it.</param>
     public static string Reply(XtWriter command, int room = -1)
     {
         var text = new StringBuilder(Header, 256);

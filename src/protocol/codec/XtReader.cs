@@ -17,7 +17,7 @@ public sealed class XtReader : INetMessageReader
         SetCursor(cursorIndex);
     }
 
-    /// <summary>The same command, from its first field on.</summary>
+    /// <summary>Reads the same command again, from its first field on.</summary>
     public XtReader(XtReader other) : this(other.Data, FirstField) { }
 
     public string[] Data { get; }
@@ -38,8 +38,6 @@ public sealed class XtReader : INetMessageReader
     public INetMessageReader Skip(int count) => SetCursor(cursor + count);
 
     public override string ToString() => string.Join('%', Data);
-
-    // --- Reading ------------------------------------------------------------------------------------------------
 
     public string ReadString() => Data[cursor++];
     public string ReadDefId() => ReadString();
@@ -91,7 +89,7 @@ public sealed class XtReader : INetMessageReader
         return values;
     }
 
-    /// <summary>What follows must be able to hold it, or a few characters could ask for gigabytes.</summary>
+    /// <summary>Refuses a count above the number of fields that are left. Otherwise a short message could reserve gigabytes.</summary>
     private int ReadCount()
     {
         int count = ReadInt();
@@ -102,8 +100,6 @@ public sealed class XtReader : INetMessageReader
 
     public JsonNode? ReadJson() => JsonNode.Parse(ReadString());
     public JsonNode? ReadJsonCompressed() => JsonNode.Parse(XtText.Unpack(ReadString()));
-
-    // --- Looking ahead ------------------------------------------------------------------------------------------
 
     public string PeekString() => Data[cursor];
     public string PeekDefId() => Data[cursor];

@@ -7,8 +7,8 @@ using System.Text.Json.Nodes;
 namespace Server;
 
 /// <summary>
-/// Texts inside frames. '%' ends a field and NUL ends a frame, and neither can be escaped: a percent sign travels as its
-/// wide twin, which looks the same, and NUL, which shows nothing, is left out.
+/// Converts texts for frames. There, '%' ends a field and NUL ends the frame, and neither can be escaped. So a percent sign is sent as
+/// the wide percent sign, which looks the same, and NUL is left out.
 /// </summary>
 public static class XtText
 {
@@ -24,18 +24,16 @@ public static class XtText
         return text.AsSpan().IndexOfAny(Percent, '\0') < 0 ? text : text.Replace(Percent, WidePercent).Replace("\0", "");
     }
 
-    /// <summary>The text as it was typed, for whoever stores it.</summary>
+    /// <summary>Returns the text as the player typed it.</summary>
     public static string FromField(string field) => field.Replace(WidePercent, Percent);
 
-    /// <summary>JSON as it travels.</summary>
+    /// <summary>Writes JSON as short as possible.</summary>
     public static string ToText(JsonNode? json) => json?.ToJsonString(_compact) ?? "null";
 
-    /// <summary>JSON has a way to write a percent sign that every reader understands.</summary>
+    /// <summary>Escapes percent signs, which JSON allows. Readers of JSON turn them back by themselves.</summary>
     public static string JsonToField(string json) => json.Replace("%", "\\u0025");
 
-    // --- Compressed texts ---------------------------------------------------------------------------------------
-
-    /// <summary>Base64 of gzip of UTF-8.</summary>
+    /// <summary>Compresses a text with gzip, and writes the result in Base64.</summary>
     public static string Pack(string text)
     {
         using var packed = new MemoryStream();
@@ -44,7 +42,7 @@ public static class XtText
         return Convert.ToBase64String(packed.GetBuffer().AsSpan(0, (int)packed.Length));
     }
 
-    /// <param name="limit">More unpacked bytes than this are refused: a few bytes can unpack to gigabytes.</param>
+    /// <param name="limit">The most bytes that the text may unpack to. Without a limit, a short text could unpack to gigabytes.</param>
     /// <exception cref="FormatException">No Base64.</exception>
     /// <exception cref="InvalidDataException">No gzip, or too long.</exception>
     public static string Unpack(ReadOnlySpan<char> text, int limit = 64 << 20)

@@ -2,7 +2,7 @@ using System.Security.Cryptography;
 
 namespace Tamsel.Protocol;
 
-/// <summary>Names a version of a file: the client tells by it whether what it has is current, and whether what it got is whole.</summary>
+/// <summary>The hash of a file's content. With it, a client finds out whether its copy is current and complete.</summary>
 public static class ContentHash
 {
     public const int Length = 32;
@@ -19,7 +19,7 @@ public static class ContentHash
 
     private static string Short(byte[] hash) => Convert.ToHexStringLower(hash.AsSpan(0, Length / 2));
 
-    /// <summary>It may stand in a file's name: hashes come from the server, and names must not lead to other folders.</summary>
+    /// <summary>True if the hash can be part of a file name. Hashes come from the server, and no name may lead to another folder.</summary>
     public static bool IsSafe(string hash) =>
         hash.Length is > 0 and <= 128 && hash.All(letter => char.IsAsciiLetterOrDigit(letter) || letter is '-' or '_');
 }

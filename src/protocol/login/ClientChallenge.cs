@@ -17,7 +17,7 @@ public static class ClientChallenge
     private const int KeyLength = 32;
     private const int Rounds = 1000;
 
-    /// <param name="time">The secret changes with the date a minute after it.</param>
+    /// <param name="time">The date is part of the secret. The next day begins one minute before midnight (UTC).</param>
     /// <exception cref="ArgumentException">The initialisation vector is not 32 bytes long.</exception>
     public static string Answer(string challenge, string iv, string clientKey, DateTimeOffset time)
     {

@@ -1,4 +1,4 @@
-/// <summary>How a login ended. Zero is no member: it stands for none set.</summary>
+/// <summary>How a login ended. 0 is not used: it means that no status is set.</summary>
 public enum LoginStatus
 {
     Success = 1,

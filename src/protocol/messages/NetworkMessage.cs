@@ -26,7 +26,7 @@ public class ServerMessage(INetMessageReader? data = null) : NetworkMessage
 
     public override string? Cmd => Data?.Cmd;
 
-    /// <summary>The server does not count the message as a sign that the player is there.</summary>
+    /// <summary>The game sends the message by itself, so it doesn't reset the player's away timer.</summary>
     public virtual bool NoReset => false;
 
     /// <summary>The message is long and travels compressed.</summary>

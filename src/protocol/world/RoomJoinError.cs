@@ -1,12 +1,12 @@
-/// <summary>Why the game server refuses a room: what stands in its reply.</summary>
+/// <summary>Reasons for which the game server refuses a room, as they stand in its reply.</summary>
 public static class RoomJoinError
 {
     public const string RoomFull = "This room is currently full";
 
-    /// <summary>Another node has it; its host follows.</summary>
+    /// <summary>The room is on another node. The next field names that node.</summary>
     public const string NodeHop = "N";
 
-    /// <summary>The room speaks another language, which follows.</summary>
+    /// <summary>The room has another language, which is in the next field.</summary>
     public const string LanguageChange = "LC";
     public const string AvatarNotAllowed = "A";
     public const string BuddyPartyFull = "BSJ";

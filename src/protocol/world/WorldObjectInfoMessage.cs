@@ -1,6 +1,9 @@
 using System.Numerics;
 
-/// <summary>A new or changed object of the room. Fields of its kind follow; the client reads them from <see cref="ServerMessage.Data"/>.</summary>
+/// <summary>
+/// A new or changed object of the room. More fields follow for some kinds of objects. The client reads them from
+/// <see cref="ServerMessage.Data"/>.
+/// </summary>
 [RoutedMessage(XtCmd.WorldObjectInfo)]
 public class WorldObjectInfoMessage : ServerMessage
 {

@@ -50,9 +50,16 @@ internal sealed class ChatFilter
         {
             simple[i] = text[i] switch
             {
-                '0' => 'o', '1' or '!' => 'i', '3' => 'e', '4' or '@' => 'a', '5' or '$' => 's', '7' => 't', 'ß' => 's',
+                '0' => 'o',
+                '1' or '!' => 'i',
+                '3' => 'e',
+                '4' or '@' => 'a',
+                '5' or '$' => 's',
+                '7' => 't',
+                'ß' => 's',
                 // Without their accents, these letters would make other words.
-                'ñ' or 'Ñ' => 'ñ', 'ç' or 'Ç' => 'ç',
+                'ñ' or 'Ñ' => 'ñ',
+                'ç' or 'Ç' => 'ç',
                 > '\x7F' and var letter when !char.IsSurrogate(letter) =>
                     char.ToLowerInvariant(letter.ToString().Normalize(NormalizationForm.FormD)[0]),
                 var letter => char.ToLowerInvariant(letter),

@@ -7,7 +7,7 @@ namespace Tamsel.Server;
 
 /// <summary>
 /// The server that a program plays on: the one that runs already for the same folder, else its own. So two players can meet on
-/// one machine. When the program that owns it ends, another one that plays on it carries it on.
+/// one machine. When the program that runs the server ends, one of the other programs continues it.
 /// </summary>
 public sealed class JoinedServer : IDisposable
 {
@@ -33,10 +33,10 @@ public sealed class JoinedServer : IDisposable
 
     public ServerAddress Address { get; }
 
-    /// <summary>Another program runs it.</summary>
+    /// <summary>True while another program runs the server.</summary>
     public bool IsForeign => _own is null;
 
-    /// <summary>Those who play on it now; 0 while another program runs it.</summary>
+    /// <summary>How many players are logged in. 0 while another program runs the server.</summary>
     public int PlayerCount =>
         _own?.Services is { } parts ? parts.GetRequiredService<Turns>().Take(() => parts.GetRequiredService<Players>().All.Count) : 0;
 
@@ -51,7 +51,7 @@ public sealed class JoinedServer : IDisposable
         }
     }
 
-    /// <summary>None if another copy of the game uses the folder: its server has other content and may speak otherwise.</summary>
+    /// <summary>Returns null if another copy of the game uses the folder, because its content and messages may differ.</summary>
     private static JoinedServer? TryOpen(ServerOptions options, Action<LogLevel, string>? log)
     {
         PrivateFiles.MakeFolder(options.DataFolder);
@@ -67,14 +67,14 @@ public sealed class JoinedServer : IDisposable
             }
             if (Read(file) is { } runner && Answers(runner.Address))
                 return runner.Program == program ? new JoinedServer(options, log, runner.Address, null, null) : null;
-            // It is just starting, or ending.
+            // The other program's server is starting or ending.
             if (tries == 100)
                 throw new IOException($"A server holds \"{options.DataFolder}\" but does not answer: end the program that runs it.");
             Thread.Sleep(100);
         }
     }
 
-    /// <summary>The program that ran the server has ended: the players who are left go on under the same address.</summary>
+    /// <summary>Continues the server under the same address if the program that ran it has ended.</summary>
     private void CarryOn()
     {
         if (!_gate.TryEnter())
@@ -89,9 +89,9 @@ public sealed class JoinedServer : IDisposable
                 _claim = claim;
                 _log?.Invoke(LogLevel.Information, "The server's program has ended; this one carries it on.");
             }
-            catch (Exception problem) when (problem is IOException or System.Net.Sockets.SocketException)
+            catch (Exception problem) when (problem is IOException or InvalidDataException or System.Net.Sockets.SocketException)
             {
-                // Its ports are not free yet.
+                // The system may need a moment to free the ports. The timer tries again.
                 claim.Dispose();
                 _log?.Invoke(LogLevel.Information, $"The server cannot be carried on yet: {problem.Message}");
             }
@@ -102,7 +102,7 @@ public sealed class JoinedServer : IDisposable
         }
     }
 
-    /// <summary>The system takes the claim back when its owner ends in any way.</summary>
+    /// <summary>Returns null if another program has claimed the folder. A claim ends with its program, even after a crash.</summary>
     private static FileStream? Claim(string folder)
     {
         try

@@ -7,8 +7,13 @@ namespace Tamsel.Server;
 
 /// <summary>Logs players in to the web services: their password gives them a token.</summary>
 [ServerPart]
-internal sealed class Authentication(Turns turns, Accounts accounts, Tokens tokens, Passwords passwords) : IWebPart
+internal sealed class Authentication(Turns turns, Accounts accounts, Tokens tokens, Passwords passwords, TimeProvider time) : IWebPart
 {
+    private const int WrongPasswordsPerHour = 50;
+
+    /// <summary>Nobody can try out thousands of passwords for one address.</summary>
+    private readonly HourlyLimit _wrongPasswords = new(time, WrongPasswordsPerHour);
+
     public void Map(IEndpointRouteBuilder routes)
     {
         routes.MapPost("/a/authenticate", LogInWithPassword);
@@ -27,7 +32,14 @@ internal sealed class Authentication(Turns turns, Accounts accounts, Tokens toke
             await request.RefuseStranger();
             return;
         }
+        if (_wrongPasswords.IsReached(Accounts.EmailKey(email)))
+        {
+            await request.Refuse("too_many_attempts", StatusCodes.Status429TooManyRequests);
+            return;
+        }
         bool fits = password.Length <= AccountRules.LongestPassword && await passwords.Fits(password, stored, request.RequestAborted);
+        if (!fits)
+            _wrongPasswords.TryTake(Accounts.EmailKey(email));
         var (error, answer) = await turns.TakeAndSave(() =>
         {
             // The check took a while, and the password may have changed meanwhile.

@@ -61,7 +61,7 @@ internal sealed class GameLogin(Turns turns, Accounts accounts, Tokens tokens, P
 
         var player = new Player(session, turns, account, ++_lastSession)
         {
-            Language = name.LanguageCode, IsDeveloper = settings.IsDeveloper(account.Email),
+            Language = name.LanguageCode, IsDeveloper = settings.IsDeveloper(account.Email), Moves = new MoveHistory(time),
         };
         (session.Player, session.LastActivity) = (player, time.GetTimestamp());
         starters.GiveBodyPartsTo(player.Uuid);

@@ -47,7 +47,7 @@ internal sealed class Player(Session session, Turns turns, Account account, int 
     public string? Updraft { get; set; }
 
     /// <summary>How the player has moved so far. Belongs to <see cref="Moves"/>.</summary>
-    public MoveHistory Moves { get; } = new();
+    public required MoveHistory Moves { get; init; }
 
     /// <summary>The thing that the player has begun to use, and when. Belongs to <see cref="Interactions"/>.</summary>
     public (string Id, long Start)? Interaction { get; set; }

@@ -90,11 +90,11 @@ internal sealed class Presence
 
     private bool MayGoTo(string uuid, string other) =>
         !_relations.HasBlocked(other, uuid) && (Audience)_userVars.Get(other, UserVars.GoToPrivacy) switch
-    {
-        Audience.Everyone => true,
-        Audience.FollowsOnly => _relations.IsFollowing(other, uuid),
-        _ => false,
-    };
+        {
+            Audience.Everyone => true,
+            Audience.FollowsOnly => _relations.IsFollowing(other, uuid),
+            _ => false,
+        };
 
     /// <summary>Passes a text on from one client to another. The feature that sends it decides what it means.</summary>
     [Command(XtCmd.DirectGenericMessage)]

@@ -15,12 +15,15 @@ internal readonly record struct Move(
 }
 
 /// <summary>What the server remembers of a player's moves, to limit them.</summary>
-internal sealed class MoveHistory
+internal sealed class MoveHistory(TimeProvider time)
 {
-    /// <summary>When the others were last told of a step.</summary>
-    public long LastTold { get; set; }
+    // Clients send five steps a second. After a hiccup of the network, several arrive at once.
+    private const double StepsPerSecond = 10, StepsAtOnce = 10;
 
-    /// <summary>A step that came too early to be told at once.</summary>
+    /// <summary>Limits how many steps the others are told of.</summary>
+    public Allowance Steps { get; } = new(time, StepsPerSecond, StepsAtOnce);
+
+    /// <summary>The newest step that the others have not been told of, because there were too many.</summary>
     public Move? Delayed { get; set; }
 
     /// <summary>When the server last heard where the player is.</summary>
@@ -36,9 +39,6 @@ internal sealed class Moves(TimeProvider time)
 {
     /// <summary>Metres a second that no creature reaches for long.</summary>
     private const float MaxSpeed = 15;
-
-    /// <summary>Clients send a step every 0.2 s. Of more steps, the others only get the newest.</summary>
-    private static readonly TimeSpan _shortestStep = TimeSpan.FromSeconds(MovePace.Interval / 2);
 
     private long Now => time.GetUtcNow().ToUnixTimeMilliseconds();
 
@@ -63,7 +63,7 @@ internal sealed class Moves(TimeProvider time)
         NoteDistance(player, place);
         player.Place = place.Normalized();
         var move = new Move(request.NodeType, player.Place, request.Direction, request.Speed, request.ActionType);
-        if (move.Kind == WorldObjectMoverNodeType.Move && time.GetElapsedTime(player.Moves.LastTold) < _shortestStep)
+        if (move.Kind == WorldObjectMoverNodeType.Move && !player.Moves.Steps.TryTake())
             player.Moves.Delayed = move;
         else
             Tell(room, player, move);
@@ -72,14 +72,14 @@ internal sealed class Moves(TimeProvider time)
     /// <summary>Tells the others of a step that was held back.</summary>
     public void TellDelayed(Room room, Player player)
     {
-        if (player.Moves.Delayed is { } move)
+        if (player.Moves.Delayed is { } move && player.Moves.Steps.TryTake())
             Tell(room, player, move);
     }
 
     public void Tell(Room room, IInhabitant inhabitant, Move move)
     {
         if (inhabitant is Player player)
-            (player.Moves.Delayed, player.Moves.LastTold) = (null, time.GetTimestamp());
+            player.Moves.Delayed = null;
         room.Tell(XtCmd.WorldObjectUpdate, new WorldObjectMoveMessage(inhabitant.ObjectId, move.At(Now)), except: inhabitant as Player);
     }
 

@@ -128,8 +128,11 @@ public class RendererTests : PictureTest
         dyed.Material = material;
         // Colours in the corners mark the area here, not a texture. All of it belongs to the first area.
         var painted =
-            Put(new Mesh(new MeshData { Positions = Mesh.Quad.Data.Positions, Normals = Mesh.Quad.Data.Normals, Indices = Mesh.Quad.Data.Indices,
-                Colors = [.. Enumerable.Repeat(0xFF000000u, 4)] }),
+            Put(new Mesh(new MeshData
+            {
+                Positions = Mesh.Quad.Data.Positions, Normals = Mesh.Quad.Data.Normals, Indices = Mesh.Quad.Data.Indices,
+                Colors = [.. Enumerable.Repeat(0xFF000000u, 4)]
+            }),
             new Vector3(6, 0, 0), Color.White);
         painted.Material = material.Copy();
         painted.Material.SetTexture("_ColorIDTex", null);

@@ -79,8 +79,11 @@ public class GraphTests : EngineTest
     public void Values_follow_their_variables_and_objects_have_variables_of_their_own()
     {
         var say = new Say { Word = new GraphValue<string> { Variable = "word" } };
-        var graph = new Graph { Root = new RepeatNode { Step = say, Times = 2 },
-            Variables = [new TextVariable { Name = "word", Value = "hello" }, new IntVariable { Name = "state" }] };
+        var graph = new Graph
+        {
+            Root = new RepeatNode { Step = say, Times = 2 },
+            Variables = [new TextVariable { Name = "word", Value = "hello" }, new IntVariable { Name = "state" }]
+        };
         var owners = new[] { "A", "B" }.Select(name => new SceneObject(name).Add<GraphOwner>(owner => owner.Graph = graph)).ToArray();
         Frames(1);
         owners[0].Board.Set("word", "bye");
@@ -96,8 +99,11 @@ public class GraphTests : EngineTest
     public void A_step_that_throws_fails_alone_and_named_steps_run_beside_the_graph()
     {
         var owner =
-            Run(new ParallelNode { EndsWith = ParallelEnd.FirstSuccess,
-                Steps = [new Throw(), new Listen(), Row(new WaitNode { Seconds = 100 }, new Say { Word = "x", Tag = "greet" })] });
+            Run(new ParallelNode
+            {
+                EndsWith = ParallelEnd.FirstSuccess,
+                Steps = [new Throw(), new Listen(), Row(new WaitNode { Seconds = 100 }, new Say { Word = "x", Tag = "greet" })]
+            });
         Assert.True(owner.IsRunning);
         ExpectError("bang");
         Assert.True(owner.RunNode("greet", success => _log.Add("greeted")));
@@ -113,8 +119,11 @@ public class GraphTests : EngineTest
     public void A_live_switch_follows_its_number()
     {
         var owner =
-            Run(new SwitchNode { IsLive = true, Number = new GraphValue<int> { Variable = "state" },
-                Steps = [new Listen(), Row(new Say { Word = "one" }, new Listen())] });
+            Run(new SwitchNode
+            {
+                IsLive = true, Number = new GraphValue<int> { Variable = "state" },
+                Steps = [new Listen(), Row(new Say { Word = "one" }, new Listen())]
+            });
         owner.Board.Set("state", 1);
         Frames(1);
         Assert.Equal(["one", "/one"], _log);

@@ -11,10 +11,10 @@ public class UI_Window_YesNoPopup : YesNoQuestion
             popup => popup.Setup(inTitle, inMessage, inYesBtnText, inNoBtnText, inResponseCallback));
 
     /// <summary>Asks a question and waits for the answer. If the popup closes without an answer, that counts as "no".</summary>
-    public static async Task<bool> Ask(string inMessage)
+    public static async Task<bool> Ask(string inMessage, string inTitle = "")
     {
         bool answer = false;
-        OpenWindow(inMessage: inMessage, inResponseCallback: yes => answer = yes);
+        OpenWindow(inTitle, inMessage, inResponseCallback: yes => answer = yes);
         await Pause.Until(static () => !CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_YesNoPopup)));
         return answer;
     }

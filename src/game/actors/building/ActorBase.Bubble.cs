@@ -14,9 +14,9 @@ public partial class ActorBase
         _bubble.OrNull()?.SceneObject.Destroy();
         _bubble = null;
         if (UI_ScreenSpaceTransformCanvas.instance is var canvas && canvas.Exists())
-            {
-                yield return canvas.InstantiateFromBundleAndSetTarget<UI_ActorBubble>(BubbleBundle, transform,
-                    UI_ScreenSpaceTransformCanvas.ScreenSpaceTransformType.Namebar, made => _bubble = made);
-            }
+        {
+            yield return canvas.InstantiateFromBundleAndSetTarget<UI_ActorBubble>(BubbleBundle, transform,
+                UI_ScreenSpaceTransformCanvas.ScreenSpaceTransformType.Namebar, made => _bubble = made);
+        }
     }
 }

@@ -14,7 +14,8 @@ public partial class ActorBase
             hasFeet = true;
         }
         if (!hasFeet)
-            Dbg.LogError($"{ClassDef?.defName} walks without dust and sound: its skeleton has none of the joints {string.Join(", ", _footJoints)}", this);
+            Dbg.LogError($"{ClassDef?.defName} walks without dust and sound: its skeleton has none of the joints {string.Join(", ", _footJoints)}",
+                this);
         if (GetSkeletonJointTransform("Root") is var root && root.Exists())
             root.SceneObject.GetOrAdd<SurfaceFXWaterNode>();
     }

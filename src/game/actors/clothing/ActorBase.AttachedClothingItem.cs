@@ -32,10 +32,10 @@ public partial class ActorBase
             string? forced = clothingDefComponent.classModelOverrides.Find(other => other.actorClassDefId == classDefID)?.modelFolderPrefix;
             SceneObject? model = null;
             if (!_isRemoved && clothingDefComponent.GetModelDefComponent is { } loader)
-                {
-                    yield return loader.GetModel(parentActorBase.SceneObject, parentActorBase.BodyTransform, SetModel, forced,
-                        quality: parentActorBase.MeshQuality.QualityLevel);
-                }
+            {
+                yield return loader.GetModel(parentActorBase.SceneObject, parentActorBase.BodyTransform, SetModel, forced,
+                    quality: parentActorBase.MeshQuality.QualityLevel);
+            }
             if (_isRemoved)
                 yield break;
             if (!model.Exists())

@@ -22,7 +22,8 @@ public partial class ActorBase
         {
             var way = Vector3.Transform(other.Forward with { Y = 0 }, Rotations.FromAngles(0, side, 0)).Normalized();
             bool isFree = !Physics.Cast(new Ray(chest, way), out _, GuestDistance + BodyDistance / 2, COLLISION_LAYER_MASK, TriggerRule.Ignore);
-            if (isFree && GroundBelow(other.Position + way * GuestDistance, out var ground) && MathF.Abs(ground.Y - other.Position.Y) < BodyHeight / 2)
+            if (isFree && GroundBelow(other.Position + way * GuestDistance, out var ground)
+                && MathF.Abs(ground.Y - other.Position.Y) < BodyHeight / 2)
                 return new Pose(ground, Rotations.Look(-way));
         }
         return new Pose(other.Position, other.Rotation);

@@ -153,9 +153,9 @@ public partial class ActorBase
             return;
         }
         if (BaseDef.GetDefComponent<BundleIDDefComponent>(effectDefId, true) is { BundleID.Length: > 0 } def)
-            {
-                CoreBundleManager2.InstantiateBundledAsset<SceneObject>(def.BundleID, SceneObject, transform, true,
-                    effect => _transitionEffects[effectDefId] = effect);
-            }
+        {
+            CoreBundleManager2.InstantiateBundledAsset<SceneObject>(def.BundleID, SceneObject, transform, true,
+                effect => _transitionEffects[effectDefId] = effect);
+        }
     }
 }

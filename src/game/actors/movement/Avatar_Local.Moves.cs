@@ -36,7 +36,8 @@ public partial class Avatar_Local
     internal void SendPlace()
     {
         _lastSentPosition = transform.Position;
-        WorldXtHandler.RequestUpdate(WorldObjectMoverNodeType.Teleporter, transform.Position, Vector3.Zero, transform.Rotation, 0, ActorActionType.None);
+        WorldXtHandler.RequestUpdate(WorldObjectMoverNodeType.Teleporter, transform.Position, Vector3.Zero, transform.Rotation, 0,
+            ActorActionType.None);
     }
 
     public override void Teleport(Vector3 inPosition, Quaternion inRotation, string? inUniqueMapId, string? userToGoToId)

@@ -100,7 +100,8 @@ public class ChatEntry
             return;
         string text = Markup.Literal(PlayerText.Clean(GameSettingsManager.instance.OrNull()?.ChatIsFiltered == true ? _filteredMessage : _message));
         // What was said before the block can still be read.
-        bool isHidden = isBlocked && RelationshipManager.instance.OrNull()?.Blocks.Find(block => block.userUUID == sourceUUID)?.blockedAtTime < timeStamp;
+        bool isHidden = isBlocked
+            && RelationshipManager.instance.OrNull()?.Blocks.Find(block => block.userUUID == sourceUUID)?.blockedAtTime < timeStamp;
         DisplayData = new ChatDisplayData(name, isHidden ? Notice(LocalizationDefDefines.CHAT_BLOCKED) : text, text);
     }
 

@@ -40,7 +40,8 @@ public partial class ChatManager : SingletonManagerBase<ChatManager>
         CoreMessageManager.AddListener<RoomJoinSuccessMessage>(OnRoomJoin);
         CoreMessageManager.AddListener<Server.ServerConnectionLostMessage>(OnConnectionLost);
         CoreMessageManager.AddListener<ChatConversationServiceMessage>(OnChatConversationMessage);
-        _chatThrottler = new ChatThrottler(GlobalChartData.GetIntWithDefID(GlobalDefDefines.CHAT_THROTTLE_SAMPLESIZE, 6), GlobalChartData.GetFloatWithDefID(GlobalDefDefines.CHAT_THROTTLE_MAXCHATSPERSECOND, 3));
+        _chatThrottler = new ChatThrottler(GlobalChartData.GetIntWithDefID(GlobalDefDefines.CHAT_THROTTLE_SAMPLESIZE, 6),
+            GlobalChartData.GetFloatWithDefID(GlobalDefDefines.CHAT_THROTTLE_MAXCHATSPERSECOND, 3));
         LoadEmojis();
         DebugConsole.AddDebugButtons(this);
     }
@@ -186,7 +187,8 @@ public partial class ChatManager : SingletonManagerBase<ChatManager>
 
     /// <summary>Tells the player that the chat service doesn't do what they asked for.</summary>
     private static void TellOfFailure() => UI_Window_OkErrorPopup.QueueWindow(
-        LocalizationChartData.GetString(LocalizationDefDefines.CHAT_FAILED), LocalizationChartData.GetString(LocalizationDefDefines.CHAT_FAILEDMESSAGE));
+        LocalizationChartData.GetString(LocalizationDefDefines.CHAT_FAILED),
+        LocalizationChartData.GetString(LocalizationDefDefines.CHAT_FAILEDMESSAGE));
 
     private static async Task TellOfRefusal(string uuid)
     {
@@ -205,7 +207,8 @@ public partial class ChatManager : SingletonManagerBase<ChatManager>
 
     private void Refresh(Func<ChatConversationData, bool> isConcerned, Func<ChatEntry, bool> isOther)
     {
-        foreach (var conversation in new[] { _roomConversation, _conversationBeingRead }.Concat(_cachedConversations ?? []).OfType<ChatConversationData>().Distinct().Where(isConcerned))
+        foreach (var conversation in new[] { _roomConversation, _conversationBeingRead }.Concat(_cachedConversations ?? [])
+            .OfType<ChatConversationData>().Distinct().Where(isConcerned))
         {
             foreach (var entry in conversation.messages.Where(isOther))
                 entry.RefreshDisplayData().FireAndForget();

@@ -10,7 +10,8 @@ public static class DirectGenericXtHandler
     {
         if (messageToSend.Length > DirectGenericMessageRequest.LongestText)
         {
-            Dbg.LogError($"A direct message of {messageToSend.Length} characters was not sent: {DirectGenericMessageRequest.LongestText} are allowed.");
+            Dbg.LogError(
+                $"A direct message of {messageToSend.Length} characters was not sent: {DirectGenericMessageRequest.LongestText} are allowed.");
             return;
         }
         NetworkManager.SendServerMessage(XtCmd.DirectGenericMessage, new DirectGenericMessageRequest(inUserUUIDToMessage, messageToSend));

@@ -6,17 +6,17 @@ public abstract class UI_LazyItemList_SavedLooks : UI_LazyItemList<AvatarLookIte
 {
     protected readonly List<AvatarLookItemComponent> _dataItems = [];
 
-    protected static string NameOf(AvatarLookItemComponent look) =>
+    public static string NameOf(AvatarLookItemComponent look) =>
         look.IsEmpty ? LocalizationChartData.GetString(LocalizationDefDefines.LOOK_EMPTY) : look.Name!;
 
     /// <summary>Collects the looks, unless the list has them already.</summary>
     protected void CollectLooks(string actorClassDefId)
     {
         if (_dataItems.Count == 0 && UserManager.Me?.Inventory is { } inventory)
-            {
-                _dataItems.AddRange(inventory.GetAllWithComponentAs<AvatarLookItemComponent>()
-                    .Where(look => !look.IsPrimaryLook && look.ActorClassDefID == actorClassDefId));
-            }
+        {
+            _dataItems.AddRange(inventory.GetAllWithComponentAs<AvatarLookItemComponent>()
+                .Where(look => !look.IsPrimaryLook && look.ActorClassDefID == actorClassDefId));
+        }
     }
 
     protected override void OnDisable()
@@ -70,26 +70,23 @@ public class UI_LazyItemList_AvatarLook : UI_LazyItemList_SavedLooks
     }
 
     /// <summary>Puts a saved look on the creature. Asks the player first, since unsaved changes are lost.</summary>
-    private void ItemSelected(AvatarLookItemComponent? inLook)
+    private async void ItemSelected(AvatarLookItemComponent? inLook)
     {
         if (inLook is null || inLook.IsEmpty || Target is not { } target
             || FieldJson.Write(inLook.info) == FieldJson.Write(target.ClonedInfo))
         {
             return;
         }
-        UI_Window_YesNoPopup.QueueWindow(LocalizationChartData.GetString(LocalizationDefDefines.CUSTOMIZATION_WEARLOOK),
-            LocalizationChartData.GetString(LocalizationDefDefines.CUSTOMIZATION_WEARLOOKMESSAGE), "", "", yes =>
+        if (!await UI_Window_YesNoPopup.Ask(LocalizationChartData.GetString(LocalizationDefDefines.CUSTOMIZATION_WEARLOOKMESSAGE),
+            LocalizationChartData.GetString(LocalizationDefDefines.CUSTOMIZATION_WEARLOOK)))
         {
-            if (!yes)
-            {
-                if (this.Exists())
-                    DeselectCurrentItem();
-                return;
-            }
-            inLook.info.CopyOver(target.ClonedInfo);
-            target.ClonedInfo.SetAllDirty(true);
-            UI_Window_CreatureCustomization.Current.OrNull()?.RefreshDecalCount();
-        });
+            if (this.Exists())
+                DeselectCurrentItem();
+            return;
+        }
+        inLook.info.CopyOver(target.ClonedInfo);
+        target.ClonedInfo.SetAllDirty(true);
+        UI_Window_CreatureCustomization.Current.OrNull()?.RefreshDecalCount();
     }
 
     protected override UI_LazyListItem<AvatarLookItemComponent> GetListItemPrefab() => _itemTemplateReference;
@@ -111,7 +108,7 @@ public class UI_LazyListItem_AvatarLook : UI_LazyListItem<AvatarLookItemComponen
         base.Setup(inOnClicked, inData, inItemList);
         _itemImage.Setup(inData);
         if (_nameText.Exists())
-            _nameText.Text = inData.IsEmpty ? "Empty" : inData.Name!;
+            _nameText.Text = UI_LazyItemList_SavedLooks.NameOf(inData);
         Button.OrNull()?.SetIsOnNoNotify(false);
     }
 }

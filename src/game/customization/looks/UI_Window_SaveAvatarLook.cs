@@ -30,13 +30,11 @@ public class UI_Window_SaveAvatarLook : UI_Window
     {
         if (inTargetSlot is null || _lookToSave is null || string.IsNullOrEmpty(inName))
             return;
-        UI_LoadingBlocker.instance.OrNull()?.Show();
-        bool isSaved = await _lookToSave.SaveLookToSlot(inTargetSlot, inName);
-        if (this.Exists())
-            Close(false);
-        UI_LoadingBlocker.instance.OrNull()?.Hide();
-        if (!isSaved)
+        // After a failure the window stays open, so that the player can try again.
+        if (!await UI_LoadingBlocker.instance!.BlockInputFor(() => _lookToSave.SaveLookToSlot(inTargetSlot, inName)))
             UI_Window_OkErrorPopup.QueueWindow("", LocalizationChartData.GetString(LocalizationDefDefines.UI_FAILED));
+        else if (this.Exists())
+            Close(false);
     }
 }
 

@@ -38,7 +38,12 @@ public class FakeAmbientLight : Behaviour
 
     protected override void OnEnable() => instance = this;
 
-    protected override void OnDisable() => instance = null;
+    protected override void OnDisable()
+    {
+        // During a change of levels, the light of the next level may already have taken over.
+        if (ReferenceEquals(instance, this))
+            instance = null;
+    }
 
     protected override void OnUpdate() => Publish();
 

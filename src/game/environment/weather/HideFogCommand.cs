@@ -12,10 +12,13 @@ public class HideFogCommand : Message
 
     public HideFogCommand(bool inHide)
     {
+        bool wasHidden = Hidden;
         RequestCount = Math.Max(RequestCount + (inHide ? 1 : -1), 0);
-        if (RequestCount == 1 && inHide)
+        if (Hidden && !wasHidden)
             RestoreState = Atmosphere.Current.HasFog;
-        Atmosphere.Current.HasFog = RequestCount < 1 && RestoreState;
+        // A "show" without a "hide" changes nothing.
+        if (Hidden || wasHidden)
+            Atmosphere.Current.HasFog = !Hidden && RestoreState;
     }
 
     public bool Hidden => RequestCount > 0;

@@ -10,6 +10,9 @@ public class PostProcessQualitySettings : ManagedBehaviour
     protected override void MOnEnable()
     {
         base.MOnEnable();
+        // Only the first time do the switches say what the camera has. Later, they say what the quality allows.
+        if (_volume.Exists())
+            return;
         _volume = SceneObject.Get<PictureFinish>();
         _hasColorGradingLayer = _volume.OrNull()?.Grading is { IsOn: true };
         _hasBloomLayer = _volume.OrNull()?.Bloom is { IsOn: true };

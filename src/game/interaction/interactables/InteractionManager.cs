@@ -169,7 +169,8 @@ public class InteractionManager : SingletonManagerBase<InteractionManager>
     /// <summary>What comes in while the player harvests comes from there.</summary>
     public void OnInventoryItemAdded(InventoryItemAddedEvent inEvent)
     {
-        if (PrimaryInteractable.OrNull() is { IsHarvestItem: true } harvested && inEvent.Item is { ItemType: ItemType.Ingredient or ItemType.Currency, defID: { } found })
+        if (PrimaryInteractable.OrNull() is { IsHarvestItem: true } harvested
+            && inEvent.Item is { ItemType: ItemType.Ingredient or ItemType.Currency, defID: { } found })
             harvested.GiveToPlayer(found, inEvent.Quantity);
     }
 

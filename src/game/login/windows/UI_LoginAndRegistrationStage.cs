@@ -83,9 +83,12 @@ public class UI_LoginAndRegistrationStage : BehaviourBase
         });
     }
 
-    /// <summary>It is glad to be looked at.</summary>
-    public void Greet(string classDefID) =>
-        (classDefID == CraftableItemDefDefines.CLASS00_REDFOX ? _fox : _cat).OrNull()?.Get<ActorBase>()?.SetAction(classDefID == CraftableItemDefDefines.CLASS00_REDFOX ? ActorActionType.Excited : ActorActionType.GetAttention);
+    /// <summary>The creature of this class plays a happy gesture.</summary>
+    public void Greet(string classDefID)
+    {
+        bool isFox = classDefID == CraftableItemDefDefines.CLASS00_REDFOX;
+        (isFox ? _fox : _cat).OrNull()?.Get<ActorBase>()?.SetAction(isFox ? ActorActionType.Excited : ActorActionType.GetAttention);
+    }
 
     /// <summary>The camera goes to the creatures, and they turn to it.</summary>
     public void ComeNear()

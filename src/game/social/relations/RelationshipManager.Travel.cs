@@ -76,7 +76,8 @@ public partial class RelationshipManager
             return;
         userToJoin = null;
         if (reason == LocalizationDefDefines.CONNECTION_PLACEFULL)
-            UI_Window_OkPopup.OpenWindow(LocalizationChartData.GetString(LocalizationDefDefines.RELATION_NOTREACHED), LocalizationChartData.GetString(reason));
+            UI_Window_OkPopup.OpenWindow(LocalizationChartData.GetString(LocalizationDefDefines.RELATION_NOTREACHED),
+                LocalizationChartData.GetString(reason));
         else
             ShowPopupAbout(uuid, LocalizationDefDefines.RELATION_NOTREACHED, LocalizationDefDefines.RELATION_NOTREACHEDMESSAGE).FireAndForget();
     }

@@ -134,7 +134,8 @@ public partial class RoomManager
             return;
         }
         _loadLevelRoutine.Stop();
-        TryAnotherLevel(_roomJoinAttempts == 0 && PreviousLevelDef is { levelType: not ELevelType.MAIN_MENU } ? PreviousLevelDefID : LevelDefDefines.CITYULMORA);
+        TryAnotherLevel(_roomJoinAttempts == 0 && PreviousLevelDef is { levelType: not ELevelType.MAIN_MENU }
+            ? PreviousLevelDefID : LevelDefDefines.CITYULMORA);
     }
 
     /// <summary>

@@ -94,10 +94,10 @@ public class UI_Window_ItemPopup : UI_Window, IItemPopupStylable
     public void BtnClicked_Info()
     {
         if (_craftableItem?.GetComponent<BundlePackDefComponent>() is { } pack)
-            {
-                string title = _craftableItem.GetComponent<LocalizedNameDefComponent>()?.LocalizedName ?? "";
-                UI_Window_SimpleItemList.OpenWindow(title, pack.GenerateItemList());
-            }
+        {
+            string title = _craftableItem.GetComponent<LocalizedNameDefComponent>()?.LocalizedName ?? "";
+            UI_Window_SimpleItemList.OpenWindow(title, pack.GenerateItemList());
+        }
     }
 
     public override void OnOpen()

@@ -1,0 +1,199 @@
+using System.Numerics;
+using System.Text.Json.Nodes;
+using Microsoft.Extensions.DependencyInjection;
+using Microsoft.Extensions.Logging;
+using Tamsel.Protocol;
+using Tamsel.Server;
+
+namespace Tamsel.Net.Tests;
+
+/// <summary>What the server does about clients that send more, longer or other things than the game would.</summary>
+public class StrictServerTests : WorldTest
+{
+    private T Part<T>() where T : class => Server.Services.GetRequiredService<T>();
+
+    [Fact]
+    public void Others_get_few_moves_of_a_client_that_floods_but_always_the_last()
+    {
+        StartGame();
+        var flooder = Visitor();
+        var witness = Visitor(SeedAccounts.Ready);
+        Run(2);
+        const int sent = 200;
+        for (int i = 1; i <= sent; i++)
+            flooder.Send(XtCmd.WorldObjectUpdate, "2", $"{i}", "0", "0", "0", "0", "0", "0", "0", "0", "1", "1");
+        var heard = new List<string>();
+        Until(() =>
+        {
+            while (witness.Take(XtCmd.WorldObjectUpdate) is { } move)
+            {
+                if (move.Data[2].StartsWith("player", StringComparison.Ordinal))
+                    heard.Add(move.Data[5]);
+            }
+            return heard.LastOrDefault() == $"{sent}";
+        });
+        Assert.InRange(heard.Count, 10, 100);
+        Assert.Equal(0, flooder.Losses);
+    }
+
+    [Fact]
+    public void Others_see_only_what_a_look_may_have()
+    {
+        StartGame();
+        var witness = Visitor(SeedAccounts.Ready);
+        var player = Enter(SeedAccounts.Friend);
+        player.Send(XtCmd.ItemListOfTypeRequest, $"{(int)ItemType.AvatarLook}");
+        var items = Expect(player, XtCmd.ItemListResponse).ReadJsonCompressed()!.AsArray();
+        var item = items.First(look => (string?)look!["defId"] == Starters.Cat)!;
+        var look = (JsonObject)item["components"]!["AvatarLook"]!["info"]!.DeepClone();
+        look["filler"] = new string('x', 1000);
+        var stolen = new JsonObject { ["itemInvID"] = "somebody-elses", ["clothingItemDefID"] = "42159", ["attached"] = true };
+        look["clothingItems"] = new JsonArray(stolen);
+        player.Send(XtCmd.AvatarLookCustomize, (string)item["id"]!, "A\nname", "2", look.ToJsonString());
+        Assert.Equal((string)item["id"]!, Expect(player, XtCmd.AvatarLookCustomize).Data[^1]);
+        player.Send(XtCmd.RoomJoin, Island, "0");
+        player.Send(XtCmd.WorldReady, "", "");
+        string seen = "";
+        Until(() => witness.Take(XtCmd.WorldObjectInfo) is { } info && (seen = $"{info}").Contains("%player"), what: "the creature");
+        Assert.Contains(Starters.Cat, seen);
+        Assert.DoesNotContain("xxx", seen);
+        Assert.DoesNotContain("somebody", seen);
+
+        look["actorClassDefID"] = "no such creature";
+        player.Send(XtCmd.AvatarLookCustomize, (string)item["id"]!, "", "2", look.ToJsonString());
+        Until(() => player.Pump().Losses == 1);
+    }
+
+    // Each change as "index=value". A value that the server refuses changes nothing.
+    [Theory]
+    [InlineData(UserVarType.Any, "0=5 0=3", "3")]
+    [InlineData(UserVarType.Any, "0=5 1=3", "5")]
+    [InlineData(UserVarType.Counter, "0=5 0=3", "5")]
+    [InlineData(UserVarType.Highest, "0=5 0=7 0=6", "7")]
+    [InlineData(UserVarType.Lowest, "0=5 0=3 0=4", "3")]
+    [InlineData(UserVarType.Bit, "0=1 0=0 0=2", "0")]
+    [InlineData(UserVarType.BitOnOnly, "0=1 0=0", "1")]
+    public void The_type_of_a_variable_decides_about_new_values(UserVarType type, string changes, string result)
+    {
+        StartGame();
+        var variables = Part<WorldFacts>().Variables;
+        variables["1"] = new VariableFacts(type, ClientMaySet: true, HasSeveralValues: false);
+        variables["2"] = variables["1"] with { ClientMaySet = false };
+        var player = Enter(SeedAccounts.New);
+        bool Set(string defId, string value, string index)
+        {
+            player.Send(XtCmd.UserVarSet, defId, value, "0", index);
+            return Expect(player, XtCmd.UserVarSet).ReadSuccess();
+        }
+        foreach (string change in changes.Split(' '))
+            Set("1", change[2..], change[..1]);
+        Assert.False(Set("2", "1", "0"));
+        Assert.False(Set("no variable", "1", "0"));
+        while (player.Take(XtCmd.ItemListResponse) is not null) { }
+        player.Send(XtCmd.ItemListOfTypeRequest, $"{(int)ItemType.UserVar}");
+        var item = Assert.Single(Expect(player, XtCmd.ItemListResponse).ReadJsonCompressed()!.AsArray());
+        Assert.Equal($"{{\"0\":{result}}}", item!["components"]!["UserVar"]!["values"]!.ToJsonString());
+    }
+
+    [Fact]
+    public void Players_go_only_to_those_who_allow_it_and_to_rooms_with_a_free_place()
+    {
+        StartGame();
+        var host = Visitor(SeedAccounts.Ready);
+        var guest = Enter(SeedAccounts.Friend);
+        guest.Send(XtCmd.RelationshipFollowingFindPlayerUUID, "ready");
+        string uuid = Expect(guest, XtCmd.RelationshipFollowingFindPlayerUUID).Data[^1];
+        bool MayGo()
+        {
+            guest.Send(XtCmd.RelationshipFollowerJumpToRoom, uuid);
+            return Expect(guest, XtCmd.RelationshipFollowerJumpToRoom).Data[2] == "1";
+        }
+        foreach (var audience in new[] { Audience.NoOne, Audience.FollowsOnly })
+        {
+            host.Send(XtCmd.UserVarSet, UserVars.GoToPrivacy, $"{(int)audience}", "0", "0");
+            Assert.True(Expect(host, XtCmd.UserVarSet).ReadSuccess());
+            Assert.False(MayGo());
+        }
+        host.Send(XtCmd.UserVarSet, UserVars.GoToPrivacy, "0", "0", "0");
+        Expect(host, XtCmd.UserVarSet);
+
+        var room = Part<Turns>().Take(() =>
+        {
+            var room = Part<Players>().Find(uuid)!.Room!;
+            while (!room.IsFull)
+                room.Add(Part<Players>().Find(uuid)!);
+            return room;
+        });
+        guest.Send(XtCmd.RelationshipFollowerJumpToRoom, uuid);
+        Assert.Equal(["false", RoomJoinError.RoomFull], Expect(guest, XtCmd.RoomJoin).Data[2..]);
+        Part<Turns>().Take(() => room.Remove(room.Players[0]));
+        Assert.True(MayGo());
+    }
+
+    [Fact]
+    public void A_message_to_another_player_that_is_too_long_is_dropped()
+    {
+        StartGame();
+        var sender = Enter(SeedAccounts.Friend);
+        var receiver = Enter(SeedAccounts.Ready);
+        sender.Send(XtCmd.RelationshipFollowingFindPlayerUUID, "ready");
+        string uuid = Expect(sender, XtCmd.RelationshipFollowingFindPlayerUUID).Data[^1];
+        sender.Send(XtCmd.DirectGenericMessage, uuid, new string('x', DirectGenericMessageRequest.LongestText + 1));
+        sender.Send(XtCmd.DirectGenericMessage, uuid, "short");
+        Assert.Equal("short", Expect(receiver, XtCmd.DirectGenericMessage).Data[^1]);
+    }
+
+    [Fact]
+    public void Strangers_may_not_stay_on_any_link()
+    {
+        StartGame();
+        using var silent = new Guest(Server.Address.Game);
+        int lost = 0;
+        var links = new[] { Server.Address.Chat, Server.Address.Voice }.Select(port =>
+        {
+            var link = new PersistentServiceClient(false, isSecured: true) { extraRoot = NetworkManager.Environment!.ExtraRoot };
+            link.onConnectionLost += () => lost++;
+            link.Connect(ServerAddress.Host, port);
+            return link;
+        }).ToList();
+        Until(() =>
+        {
+            links.ForEach(link => link.ProcessEventQueue());
+            return lost == 2 && silent.Pump().Losses == 1;
+        }, seconds: 60);
+    }
+
+    [Fact]
+    public void Damaged_files_of_the_server_are_kept_or_made_anew()
+    {
+        string folder = Path.Combine(DataFolder, "other"), settings = Path.Combine(folder, "settings.json");
+        var lines = new List<string>();
+        var options = new ServerOptions { DataFolder = folder, ContentFolder = "", PasswordRounds = 1000 };
+        LocalServer Start() => LocalServer.Start(options, (level, line) =>
+        {
+            if (level >= LogLevel.Error)
+                lines.Add(line);
+        });
+        string certificate;
+        using (var first = Start())
+            certificate = first.Address.Certificate;
+        string broken = File.ReadAllText(settings).Replace("\"IdleMinutes\": 10,", "\"IdleMinutes\": ten,");
+        File.WriteAllText(settings, broken);
+        File.WriteAllText(Path.Combine(folder, "links.pfx"), "damaged");
+        using (var second = Start())
+            Assert.NotEqual(certificate, second.Address.Certificate);
+        Assert.Equal(broken, File.ReadAllText(settings));
+        int mistake = 1 + broken[..broken.IndexOf("ten,", StringComparison.Ordinal)].Count(letter => letter == '\n');
+        Assert.Contains($"line {mistake}.", Assert.Single(lines));
+
+        File.Delete(Path.Combine(folder, "server.db-wal"));
+        File.WriteAllText(Path.Combine(folder, "server.db"), new string('x', 10_000));
+        Assert.Contains("is damaged", Assert.Throws<InvalidDataException>(Start).Message);
+    }
+
+    [Theory]
+    [InlineData("Hello\n\nModerator: go\taway", "Hello  Moderator: go away")]
+    [InlineData("a\u202Eb\u2066c\0d\u001Be\u2028f", "abcde f")]
+    [InlineData("Ünï 🦊 50% 👩‍🚀 مرحبا", "Ünï 🦊 50% 👩‍🚀 مرحبا")]
+    public void Texts_of_players_stay_on_their_line(string written, string cleaned) => Assert.Equal(cleaned, PlayerText.Clean(written));
+}
