@@ -61,7 +61,7 @@ public partial class UI_Window_Dialog
     private void ShowDialogue(MultipleChoiceRequestInfo request)
     {
         _show?.Kill();
-        _optionClicked = false;
+        _optionClicked = _waits = false;
         _textIsAnimating = true;
         NextButtonActive(true);
         dialogTextForCalculation.Text = DialogUtils.ParseDialog(request.statement.text, null, null);
@@ -84,6 +84,7 @@ public partial class UI_Window_Dialog
         show.OnComplete(() =>
         {
             _textIsAnimating = false;
+            _waits = true;
             ShowWholeLine();
             NextButtonActive(true);
             if (_hasChoices)

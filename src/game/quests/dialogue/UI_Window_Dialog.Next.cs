@@ -8,7 +8,16 @@ public partial class UI_Window_Dialog
     private bool _optionClicked;
     private Sequence? _nextFade;
 
+    /// <summary>The line is complete, and the player hasn't gone on yet.</summary>
+    private bool _waits;
+
     private bool IsShowing => _show is { IsActive: true, IsComplete: false };
+
+    /// <summary>The whole line is shown, and the player can go on.</summary>
+    public bool IsWaitingForNext => _waits && !_hasChoices;
+
+    /// <summary>The whole line is shown, and the player can choose an answer.</summary>
+    public bool IsWaitingForAnswer => _waits && _hasChoices;
 
     protected override void MUpdate()
     {
@@ -33,7 +42,7 @@ public partial class UI_Window_Dialog
         if (isShowing)
             SkipTextFade();
         else
-            _choiceRequestInfo?.SelectOption(0);
+            Answer(0);
     }
 
     [Callable]
@@ -42,7 +51,13 @@ public partial class UI_Window_Dialog
         if (_optionClicked || _choiceRequestInfo is not { } request || (uint)inIdx >= (uint)request.options.Count)
             return;
         _optionClicked = true;
-        request.SelectOption(request.options.Values.ElementAt(inIdx));
+        Answer(request.options.Values.ElementAt(inIdx));
+    }
+
+    private void Answer(int index)
+    {
+        _waits = false;
+        _choiceRequestInfo?.SelectOption(index);
     }
 
     /// <summary>Shows the whole line and its answers at once.</summary>
