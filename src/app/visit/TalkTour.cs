@@ -12,7 +12,7 @@ internal sealed class TalkTour : Tour
 
     internal override IEnumerable<Step> Steps()
     {
-        yield return VisitorLegs.WalkTo("the harbour master", new Vector3(-6, 0, -21.6f));
+        yield return VisitorLegs.WalkTo("the harbour master", new Vector3(-5.6f, 0, -25.2f));
         yield return new("the offer to talk", static () => InteractionManager.instance!.PrimaryInteractable is Interaction);
         yield return Step.Frames(30);
         yield return Step.Picture("offer");
