@@ -10,8 +10,9 @@ public class TalkTests : WorldTest
     private static string Line => Window!.SceneObject.FindBelow("Line")!.Get<Label>()!.Text;
 
     [Fact]
-    public void A_talk_is_led_with_keys_alone_and_gives_the_controls_back()
+    public void A_talk_is_led_with_keys_or_gamepad_and_gives_the_controls_back()
     {
+        Hand.Push(PadAxis.LeftX, 0); // connected before the start, so the game doesn't ask whether to use it
         Arrive();
         var quill = Objects.Find("Quill")!;
         Until(() => quill.Get<Talker>()!.dialogueTreeController.Exists());
@@ -36,11 +37,19 @@ public class TalkTests : WorldTest
 
         Tap(Key.Enter);
         Until(() => Line.StartsWith("Ask Wick") && Window!.IsWaitingForNext);
-        Tap(Key.Enter);
+        Hand.Hold(PadButton.South);
+        Frames(2);
+        Hand.LetGo(PadButton.South);
         Until(() => !Window.Exists());
         Assert.False(HideHUDCommand.Hidden);
         Until(() => TamselInputManager.instance!.IsGameplayActionCategoryEnabled);
         Assert.False(quill.Get<Talker>()!.dialogueTreeController!.IsRunning);
+
+        // A speaker who goes away in the middle of a talk takes the window along.
+        quill.Get<Talker>()!.Interact();
+        Until(() => Window.OrNull() is { IsWaitingForNext: true });
+        quill.Destroy();
+        Until(() => !Window.Exists() && !HideHUDCommand.Hidden);
     }
 
     private static void Tap(Key key)

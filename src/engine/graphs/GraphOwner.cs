@@ -48,7 +48,18 @@ public class GraphOwner : Behaviour
 
     protected override void OnEnable() => _startPending |= StartsWhen == GraphStart.Enabled && !IsRunning;
 
-    protected override void OnDisable() => Stop(false);
+    protected override void OnDisable()
+    {
+        bool wasRunning = IsRunning;
+        Stop(false);
+        if (wasRunning)
+            OnBroken();
+    }
+
+    /// <summary>
+    /// Called when a run has failed, or ended because the object was switched off. Not called if code stops or restarts the graph.
+    /// </summary>
+    protected virtual void OnBroken() { }
 
     /// <summary>Runs the graph from its root. Stops the current run first. The first step runs at once.</summary>
     /// <param name="finished">Called at the end, also if the run is stopped. Gets true if the graph succeeded.</param>
@@ -124,6 +135,8 @@ public class GraphOwner : Behaviour
         IsRunning = false;
         root.Stop();
         _startPending = Repeats;
+        if (status == GraphStatus.Failure)
+            OnBroken();
         ReportEnd(status == GraphStatus.Success);
     }
 

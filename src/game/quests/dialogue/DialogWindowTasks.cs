@@ -14,6 +14,7 @@ public enum EActorDisplayType
 public sealed class OpenDialogWindow : ActionTask
 {
     private const string PlaceholderImage = ImageDefDefines.DIALOG_NOPORTRAIT, ThoughtName = LocalizationDefDefines.DIALOG_THOUGHT;
+    private const int LongestMissing = 10;
 
     public bool queueWindow;
     public EActorDisplayType actorDisplayType;
@@ -23,6 +24,9 @@ public sealed class OpenDialogWindow : ActionTask
 
     private string _localizedNameDefId = "", _imageDefId = "";
     private int _run;
+
+    /// <summary>Frames in which the window was neither there nor loading. Loading begins some frames after the request.</summary>
+    private int _missingFrames;
 
     public override string Info => $"Open Dialog Window: {actorDisplayType}"
         + (actorDisplayType == EActorDisplayType.OtherActor && actorNPCSpawner.Value.OrNull() is { } other ? $" - {other.Name}" : "");
@@ -38,10 +42,20 @@ public sealed class OpenDialogWindow : ActionTask
             case EActorDisplayType.Thought: (_localizedNameDefId, _imageDefId) = (ThoughtName, PlaceholderImage); break;
         }
         int run = ++_run;
+        _missingFrames = 0;
         if (queueWindow)
             CoreWindowManager.QueueWindow<UI_Window_Dialog>(CoreWindowManager.QueuePriority.Lowest, window => SetUp(window, run));
         else
             CoreWindowManager.OpenWindow<UI_Window_Dialog>(window => SetUp(window, run));
+    }
+
+    /// <summary>Fails if the window can't be loaded.</summary>
+    protected override void OnUpdate()
+    {
+        if (queueWindow || CoreLoadingManager.IsLoading || CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_Dialog)))
+            _missingFrames = 0;
+        else if (++_missingFrames > LongestMissing)
+            EndAction(false);
     }
 
     private void SetUp(UI_Window_Dialog window, int run)

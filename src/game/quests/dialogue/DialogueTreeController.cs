@@ -13,6 +13,9 @@ public class DialogueTreeController : GraphOwner
     /// <summary>Raised for each line. If nobody listens, the line is lost and the dialogue waits.</summary>
     public static event Action<MultipleChoiceRequestInfo>? MultipleChoiceRequested;
 
+    /// <summary>A talk that breaks off never gets to its last step. An open window would keep the player from walking.</summary>
+    protected override void OnBroken() => UI_Window_Dialog.CloseWindow();
+
     internal static void Request(MultipleChoiceRequestInfo request) => MultipleChoiceRequested?.Invoke(request);
 
     /// <summary>Finds a speaker of the dialogue by name. Dialogues without such a speaker get a nameless one.</summary>

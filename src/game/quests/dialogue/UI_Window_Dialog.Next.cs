@@ -86,10 +86,10 @@ public partial class UI_Window_Dialog
         }
     }
 
-    /// <summary>Keys and gamepads press what is selected.</summary>
+    /// <summary>Keys and gamepads press what is selected. While a popup is open over the talk, they belong to the popup.</summary>
     private void Select(SceneObject control)
     {
-        if (IsOpenOrOpening && control.Active && !CorePlatformManager.IsMobilePlatform())
+        if (ReferenceEquals(CoreWindowManager.GetFocusedWindow(), this) && control.Active && !CorePlatformManager.IsMobilePlatform())
             Focus.Select(control);
     }
 }
