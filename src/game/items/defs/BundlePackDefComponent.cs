@@ -2,7 +2,7 @@
 [ChartComponent("BundlePack")]
 public class BundlePackDefComponent : DefComponent
 {
-    [Authored]
+    [Authored, ShortForm(nameof(itemDefID), nameof(count))]
     public class CraftableItemsEntry
     {
         [ChartDef("CraftableItem", Label = "")] public string itemDefID = "";

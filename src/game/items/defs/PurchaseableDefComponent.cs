@@ -2,7 +2,7 @@
 [ChartComponent("Purchaseable")]
 public class PurchaseableDefComponent : DefComponent
 {
-    [Authored]
+    [Authored, ShortForm(nameof(itemDefID), nameof(count))]
     public class CostEntry
     {
         [ChartDef("CraftableItem", Label = "")] public string itemDefID = "";
@@ -12,7 +12,7 @@ public class PurchaseableDefComponent : DefComponent
         public int RecycleCount => (int)Math.Ceiling(count * 0.3);
     }
 
-    [Authored]
+    [Authored, ShortForm(nameof(itemDefID), nameof(count))]
     public class YieldEntry
     {
         [ChartDef("CraftableItem", Label = "")] public string itemDefID = "";
