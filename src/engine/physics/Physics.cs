@@ -48,6 +48,7 @@ public static class Physics
         _world = null;
         _flat?.Dispose();
         _flat = null;
+        Walkways.Close();
         Gravity = new Vector3(0, -9.81f, 0);
         SeesTriggers = true;
     }

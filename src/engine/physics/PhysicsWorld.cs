@@ -118,6 +118,7 @@ internal sealed partial class PhysicsWorld : IDisposable
         collider.Carrier = carrier;
         if (!collider.HasShape)
             return;
+        ReportToWalkways(collider);
 
         var pose = carrier is null ? collider.StandingPose : carrier.Transform.Pose;
         var place = collider.Transform.LocalToWorld;
@@ -157,6 +158,7 @@ internal sealed partial class PhysicsWorld : IDisposable
             hasMoved |= Move(collider.Form!.RigidBody!, pose);
         if (!hasMoved)
             return;
+        ReportToWalkways(collider);
         if (isNew && collider.FirstStep == 0)
             collider.FirstStep = StepCount + 1;
         else if (StepCount >= collider.FirstStep)
@@ -222,6 +224,7 @@ internal sealed partial class PhysicsWorld : IDisposable
     {
         if (collider.Form is not { } form)
             return;
+        ReportToWalkways(collider);
         collider.Form = null;
         var body = form.RigidBody!;
         WakeAround(body);
@@ -234,6 +237,12 @@ internal sealed partial class PhysicsWorld : IDisposable
         else
             _library.Remove(body);
         collider.Carrier = null;
+    }
+
+    private void ReportToWalkways(Collider collider)
+    {
+        if (!IsFlat && collider.Form is { WorldBoundingBox: var box })
+            Walkways.Changed(collider, new Bounds(box.Min, box.Max));
     }
 
     /// <summary>Marks a collider whose contacts must be updated after the next step.</summary>

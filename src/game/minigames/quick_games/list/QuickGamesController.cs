@@ -22,7 +22,7 @@ public class QuickGamesController : NPCInteract
     {
         base.MStart();
         for (int i = _quickGames.Count - 1; i >= 0; i--)
-            _button.SceneObject.Copy(_list.SceneObject, active: true).GetInChildren<Label>()!.Text = _quickGames[i].Title;
+            _button.SceneObject.Copy(_list.SceneObject, active: true).GetInChildren<Label>(inactive: true)!.Text = _quickGames[i].Title;
         _button.SceneObject.Destroy();
         _canvas.SceneObject.SetActive(false);
     }
