@@ -12,7 +12,13 @@ public class QuickGameTests : GameTest
         protected override void QuickGameUpdate() => (Count, Taps) = (Count + 1, Taps + (WasTapped ? 1 : 0));
     }
 
-    private static T Start<T>(string template) where T : QuickGamesBase => Assets.Load<SceneObject>(template)!.Copy(active: true).Get<T>()!;
+    /// <summary>Starts a game as a child of something in the world, as a sign does.</summary>
+    private static T Start<T>(string template) where T : QuickGamesBase
+    {
+        var sign = new SceneObject("Sign");
+        (sign.Transform.Position, sign.Transform.Angles) = (new Vector3(20, 1, -3), new Vector3(0, -100, 0));
+        return Assets.Load<SceneObject>(template)!.Copy(sign, active: true).Get<T>()!;
+    }
 
     private JumpGaps StartCourse()
     {

@@ -65,6 +65,8 @@ public partial class QuickGamesBase : ManagedBehaviour
     protected override void UAwake()
     {
         base.UAwake();
+        // Whatever started the game may be turned, and the camera would be turned with it.
+        (Transform.Pose, Transform.WorldScale) = (Pose.Identity, Vector3.One);
         _currentTimeToComplete = timeToComplete;
         DisplayTime = (int)timeToComplete;
         if (quickGamesHUD.Exists())
@@ -79,7 +81,6 @@ public partial class QuickGamesBase : ManagedBehaviour
             }
         }
         GameReward = InitReward();
-        Transform.Position = Vector3.Zero;
     }
 
     protected override void MOnEnable()
