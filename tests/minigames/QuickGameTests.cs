@@ -114,4 +114,42 @@ public class QuickGameTests : GameTest
             [new() { defId = "first", chanceOfIngredient = 3 }, new() { defId = "second", chanceOfIngredient = 1 }]).winIngredientDefId == "first");
         Assert.InRange(first, 2800, 3200);
     }
+
+    [Fact]
+    public void The_frame_names_what_was_won()
+    {
+        StartGame();
+        var label = new SceneObject("Line", null, rect: true).Add<Label>();
+        QuickGamesHUD.MakeResults(new QuickGameReward { embers = 12 }, label);
+        Assert.Equal("Embers x 12", label.Text);
+        QuickGamesHUD.MakeResults(new QuickGameReward { winIngredientDefId = "42158", winIngreientAwardAmmount = 2 }, label);
+        Assert.Equal("Ingredient_Berries x 2", label.Text);
+    }
+
+    [Fact]
+    public void The_cursor_follows_the_mouse_within_the_play_area()
+    {
+        StartGame();
+        var middle = Screen.Size / 2;
+        MoveMouse(middle);
+        var host = new SceneObject("Game");
+        var canvas = new SceneObject("Elements", host, rect: true);
+        canvas.Add<Canvas>();
+        host.Add<Steps>(game => game.HUDElements = canvas);
+        var cursor = host.Add<QuickGamesMoveCursor>(it => it.cursorObject = new SceneObject("Cursor").Transform);
+        Until(() => cursor.managedStarted);
+        MoveMouse(middle + new Vector2(2000, 100));
+        cursor.MoveCursor();
+        Assert.Equal(middle + new Vector2(470, 100), cursor.CursorPosition);
+        MoveMouse(middle + new Vector2(3000, 90));
+        cursor.MoveCursor();
+        Assert.Equal(middle + new Vector2(470, 90), cursor.CursorPosition);
+        Assert.Equal(new Vector2(0, -10), cursor.moveDir);
+
+        static void MoveMouse(Vector2 to)
+        {
+            Devices.Send(InputEvent.MouseTo(to));
+            Frames();
+        }
+    }
 }

@@ -34,7 +34,7 @@ internal sealed class QuickGamesTour : Tour
         yield return Step.Frames(20);
         yield return Step.Picture("gameStart");
         yield return Step.Press("PlayButton");
-        yield return Step.Frames(90);
+        yield return new("the first jumps", () => Play(jumps: true) || Passed(8));
         yield return Step.Picture("gamePlay");
         yield return new("the flag", () => Play(jumps: true), 120);
         yield return Ended(QuickGamesBase.EQuickGamesResults.WIN);
@@ -54,6 +54,10 @@ internal sealed class QuickGamesTour : Tour
 
     private static Step Ended(QuickGamesBase.EQuickGamesResults result) =>
         new($"the result {result}", () => QuickGamesBase.instance!.QuickGamesResults == result, 1);
+
+    /// <summary>True when the ball has left so many planks behind.</summary>
+    private static bool Passed(int planks) =>
+        QuickGamesBase.instance.OrNull()?.SceneObject.FindBelow("Value")?.Get<Label>()?.Text.StartsWith($"{planks} ", StringComparison.Ordinal) == true;
 
     /// <summary>Jumps where no plank follows. True when the game is over.</summary>
     private static bool Play(bool jumps)

@@ -6,6 +6,9 @@ public class GameColumn : BehaviourBase
     [Authored] private Vector2 _narrowSize;
     [Authored] private Vector2 _narrowMove;
 
+    /// <summary>A part for which a narrow screen has no room.</summary>
+    [Authored] private SceneObject? _onlyWide;
+
     private Vector2 _size, _place;
 
     protected override void OnCreate()
@@ -28,5 +31,6 @@ public class GameColumn : BehaviourBase
         bool isNarrow = Screen.Width < Narrow;
         rect.SizeOffset = isNarrow ? _narrowSize : _size;
         rect.AnchoredPosition = isNarrow ? _place + _narrowMove : _place;
+        _onlyWide.OrNull()?.SetActive(!isNarrow);
     }
 }

@@ -19,6 +19,9 @@ public partial class QuickGamesBase : ManagedBehaviour
 
     /// <summary>What to do, in one sentence.</summary>
     public LocalizedText inGameInstructionsText;
+
+    /// <summary>What to press.</summary>
+    public LocalizedText controls;
     public QuickGamesHUD? quickGamesHUD;
 
     /// <summary>The canvas of the game itself.</summary>

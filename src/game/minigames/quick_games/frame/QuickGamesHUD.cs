@@ -5,6 +5,7 @@ public class QuickGamesHUD : ManagedBehaviour
     [Authored] private SceneObject _rig;
     [Authored] private List<Label> _titles = [];
     [Authored] private List<Label> _goals = [];
+    [Authored] private List<Label> _controls = [];
 
     /// <summary>The number that counts in this game, and what it is. Hidden until the game sets them.</summary>
     [Authored] private SceneObject _score;
@@ -48,6 +49,8 @@ public class QuickGamesHUD : ManagedBehaviour
             label.Text = game.Title;
         foreach (var label in _goals)
             label.Text = game.inGameInstructionsText.ToString();
+        foreach (var label in _controls)
+            label.Text = game.controls.ToString();
     }
 
     protected override void MOnEnable()
@@ -69,6 +72,19 @@ public class QuickGamesHUD : ManagedBehaviour
             _scoreName.Text = name;
         if (_scoreValue.Text != value)
             _scoreValue.Text = value;
+    }
+
+    /// <summary>Writes what a reward consists of, such as "Embers x 12".</summary>
+    public static void MakeResults(QuickGamesBase.QuickGameReward reward, Label text)
+    {
+        if (reward.winIngredientDefId.Length == 0)
+        {
+            text.Text = $"{LocalizationChartData.GetString(LocalizationDefDefines.GAMES_EMBERS)} x {reward.embers}";
+            return;
+        }
+        // Names of definitions may begin with the group that they belong to.
+        string name = CraftableItemChartData.GetDefWithDefID(reward.winIngredientDefId)!.defName;
+        text.Text = $"{name[(name.IndexOf('/') + 1)..]} x {reward.winIngreientAwardAmmount}";
     }
 
     /// <summary>Says what to do, and waits until the player wants to play or closes the game.</summary>
