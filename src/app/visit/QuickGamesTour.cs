@@ -56,8 +56,11 @@ internal sealed class QuickGamesTour : Tour
         new($"the result {result}", () => QuickGamesBase.instance!.QuickGamesResults == result, 1);
 
     /// <summary>True when the ball has left so many planks behind.</summary>
-    private static bool Passed(int planks) =>
-        QuickGamesBase.instance.OrNull()?.SceneObject.FindBelow("Value")?.Get<Label>()?.Text.StartsWith($"{planks} ", StringComparison.Ordinal) == true;
+    private static bool Passed(int planks)
+    {
+        var score = QuickGamesBase.instance.OrNull()?.SceneObject.FindBelow("Value")?.Get<Label>();
+        return score.Exists() && score.Text.StartsWith($"{planks} ", StringComparison.Ordinal);
+    }
 
     /// <summary>Jumps where no plank follows. True when the game is over.</summary>
     private static bool Play(bool jumps)
