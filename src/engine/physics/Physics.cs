@@ -53,7 +53,7 @@ public static class Physics
         SeesTriggers = true;
     }
 
-    /// <summary>In units per second squared.</summary>
+    /// <summary>The gravity of the 3D world, in units per second squared. Interface elements always fall with 9.81.</summary>
     public static Vector3 Gravity { get; set; } = new(0, -9.81f, 0);
 
     /// <summary>Whether searches find triggers, unless they set their own rule.</summary>

@@ -22,9 +22,9 @@ internal sealed partial class PhysicsWorld : IBroadPhaseFilter, INarrowPhaseFilt
     {
         Sync();
         StepCount++;
-        if ((Vector3)_library.Gravity != ToLibrary(Physics.Gravity))
+        if ((Vector3)_library.Gravity != Gravity)
         {
-            _library.Gravity = ToLibrary(Physics.Gravity);
+            _library.Gravity = Gravity;
             foreach (var body in _bodies)
                 body.Wake();
         }

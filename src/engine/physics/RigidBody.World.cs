@@ -175,7 +175,7 @@ public sealed partial class RigidBody
             KickSpin(_torque * seconds);
         _force = _torque = Vector3.Zero;
         if (_useGravity && _gravityScale != 1 && !_isKinematic)
-            Body.AddForce(World.ToLibrary(Physics.Gravity) * (_gravityScale * Body.Mass), wakeup: false);
+            Body.AddForce(World.Gravity * (_gravityScale * Body.Mass), wakeup: false);
         if (_target is { } target)
         {
             _target = null;

@@ -55,6 +55,7 @@ public sealed class FlatTests : PhysicsTest
     [Fact]
     public void Gravity_and_impulses_are_in_canvas_units()
     {
+        Physics.Gravity = new Vector3(0, -20, 0); // as in the game's levels
         var falls = Falling(Element("Stone", 0, 0, 20, 20));
         var flies = Element("Puck", 500, 0, 20, 20).SceneObject.Add<RigidBody>(body => (body.UseGravity, body.Mass) = (false, 2));
         flies.Kick(new Vector3(600, 0, 0));
