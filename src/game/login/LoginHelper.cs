@@ -1,10 +1,12 @@
-/// <summary>One attempt to log in: from what the player has typed to a player who is in, with everything they own.</summary>
+/// <summary>
+/// One attempt to log in. It logs in to the web services, connects to the game server, and requests everything that the player owns.
+/// </summary>
 public partial class LoginHelper : BehaviourBase
 {
     private const int CompleteTimeoutMs = 10000;
     private const int CompletePollMs = 100;
 
-    /// <summary>In the order in which the server is asked for them.</summary>
+    /// <summary>The types of items that the client requests, in this order.</summary>
     private static readonly ItemType[] _startupItems =
     [
         ItemType.AvatarClass, ItemType.AvatarLook, ItemType.BodyPart, ItemType.Currency, ItemType.Clothing, ItemType.Decal, ItemType.Dye,
@@ -22,25 +24,24 @@ public partial class LoginHelper : BehaviourBase
     private string? _refreshToken;
     private string? _uuid;
 
-    /// <summary>The attempt that runs.</summary>
+    /// <summary>The current attempt. Null if there is none.</summary>
     public static LoginHelper? instance => _instance.OrNull();
 
-    /// <summary>Items that came before were the player's all along.</summary>
+    /// <summary>Set when the inventory has arrived. Items that arrive later are new.</summary>
     public bool loginStartupItemRequestsComplete { get; private set; }
 
-    /// <summary>The account's token, once the web services have given it.</summary>
+    /// <summary>The account token. Null until the web services have sent it.</summary>
     public string? AuthToken => _loginAuthTokenFromServer;
 
-    // --- Ways in ------------------------------------------------------------------------------------------------
+    /// <param name="username">The e-mail address or the name of the account.</param>
+    public static Task<LoginMessage> Login(string username, string password) =>
+        Login(username, password, LoginType.Password, forNodeHop: false);
 
-    /// <param name="username">The account's e-mail address, or its name.</param>
-    public static Task<LoginMessage> Login(string username, string password) => Login(username, password, LoginType.Password, forNodeHop: false);
-
-    /// <summary>For a player who was in a moment ago.</summary>
+    /// <summary>Logs in again after a lost connection, without the password.</summary>
     public static Task<LoginMessage> LoginWithToken(string username, string longLiveToken) =>
         Login(username, longLiveToken, LoginType.Token, forNodeHop: false);
 
-    /// <summary>Goes on with the running session, on the node that the server has named.</summary>
+    /// <summary>Continues the current session on another node of the game server.</summary>
     public static Task<LoginMessage> LoginForNodeHop(string username, string longLiveToken) =>
         Login(username, longLiveToken, LoginType.Token, forNodeHop: true);
 
@@ -99,8 +100,6 @@ public partial class LoginHelper : BehaviourBase
             RoomManager.instance!.LoadLevel(LevelDefDefines.CITYULMORA);
     }
 
-    // --- One attempt --------------------------------------------------------------------------------------------
-
     private async Task<LoginMessage> DoLogin(bool forNodeHop)
     {
         NetworkManager.InitializeConnections();
@@ -112,7 +111,7 @@ public partial class LoginHelper : BehaviourBase
 
         var connection = NetworkManager.ServerConnection;
         string? host = NetworkManager.Environment.OrNull()?.gameServerHost;
-        // Without a host the system would take this machine for the server.
+        // With an empty host, the system would connect to this computer.
         if (connection is null || string.IsNullOrEmpty(host) || !await connection.Connect(host))
             return Fail("Server Connection failed!", "Server Connection Failed - GameServer", LoginStatus.Error_NotConnected);
 
@@ -120,8 +119,8 @@ public partial class LoginHelper : BehaviourBase
         var onComplete = complete ? null : CoreMessageManager.OnMessage<LoginCompleteResponse>(_ => complete = true);
         try
         {
-            var reply =
-                await connection.Login(NetworkManager.UUID, NetworkManager.autoLoginAuthToken, forNodeHop ? NetworkManager.nodeHopSessionId : 0);
+            int sessionId = forNodeHop ? NetworkManager.nodeHopSessionId : 0;
+            var reply = await connection.Login(NetworkManager.UUID, NetworkManager.autoLoginAuthToken, sessionId);
             if (!reply.Success)
                 return Fail("Server Login failed!", "Server Connection Failed - AuthToken", reply.Status);
             if (!NetworkManager.IsFakeServer && !await RequestItems())
@@ -151,7 +150,7 @@ public partial class LoginHelper : BehaviourBase
     }
 
     /// <summary>Asks for all kinds of items, one after another. A kind that does not come does not keep the player out.</summary>
-    /// <returns>False if the connection ended.</returns>
+    /// <returns>False if the connection was lost.</returns>
     public static async Task<bool> RequestItems()
     {
         using var done = new CancellationTokenSource();
@@ -178,9 +177,7 @@ public partial class LoginHelper : BehaviourBase
         return NetworkManager.IsLoggedIn || NetworkManager.IsFakeServer;
     }
 
-    // --- What went wrong ----------------------------------------------------------------------------------------
-
-    /// <summary>Tells the player, in their language, why they are not in.</summary>
+    /// <summary>The reason for a failed login in the language of the player.</summary>
     public static string GetLoginStatusErrorMessage(LoginStatus inStatus) =>
         LocalizationChartData.GetDefWithDefID(TextOf(inStatus), true) is null ? "Error Unknown" : LocalizationChartData.GetString(TextOf(inStatus));
 

@@ -124,8 +124,6 @@ public partial class WorldObjectManager
         _keepsPlayer = false;
     }
 
-    // --- A new room of the same level ---------------------------------------------------------------------------
-
     /// <summary>Creatures of other players that the server of the new room has not mentioned yet.</summary>
     private readonly HashSet<string> _leftBehind = [];
     private bool _keepsPlayer;

@@ -22,8 +22,4 @@ public class BundleDownloadCollection(SceneObject targetObject) : QRoutineCollec
         AssetQualityLevel inQuality = AssetQualityLevel.None, BundlePriority inPriority = BundlePriority.Normal) where T : class =>
         CoreBundleManager2.BundleExists(inBundleID) ? AddBundleInstantiate(inBundleID, inParentTransform, inActive, inResultAction, inQuality,
             inPriority) : null;
-
-    public QRoutine? AddBundleGlobalLoadIfExists<T>(string inBundleID, Action<T?>? inResultAction,
-        AssetQualityLevel inQuality = AssetQualityLevel.None, BundlePriority inPriority = BundlePriority.Normal) where T : class =>
-        CoreBundleManager2.BundleExists(inBundleID) ? AddBundleGlobalLoad(inBundleID, inResultAction, inQuality, inPriority) : null;
 }

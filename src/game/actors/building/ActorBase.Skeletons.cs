@@ -7,8 +7,6 @@ public partial class ActorBase
     public Dictionary<string, ActorBoneInfo> BodySkeletonMap { get; } = [];
     public Dictionary<string, ActorBoneInfo> WingSkeletonMap { get; } = [];
 
-    public SceneObject? BodySkeletonObject => _bodySkeletonObject.OrNull();
-    public SceneObject? WingSkeletonObject => _wingSkeletonObject.OrNull();
     public Transform? BodySkeletonRootJoint { get; private set; }
     public Transform? BodySkeletonGameNodeJoint { get; private set; }
     public Transform? WingSkeletonRootJoint { get; private set; }

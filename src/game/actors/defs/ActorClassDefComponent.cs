@@ -39,8 +39,6 @@ public class ActorClassDefComponent : DefComponent
 
     private string Below(string folder) => CoreSharedUtils.RepairBundleIDString(BundleIDDefComponent?.BundleID + folder);
 
-    // --- Body parts ---------------------------------------------------------------------------------------------
-
     /// <summary>The parts for a node. The first one is the usual one.</summary>
     public List<ActorBodyPartDefComponent> GetBodyPartsForNode(string nodeDefID) =>
         [.. BodyParts.Select(part => part.GetComponent<ActorBodyPartDefComponent>()).OfType<ActorBodyPartDefComponent>()

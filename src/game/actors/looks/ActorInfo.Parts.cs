@@ -18,8 +18,6 @@ public partial class ActorInfo
         RefreshAttachedBodyParts();
     }
 
-    // --- Body parts ---------------------------------------------------------------------------------------------
-
     /// <summary>
     /// The body parts that the creature has now. A node can have two. Reading this property removes further ones from the creature.
     /// </summary>

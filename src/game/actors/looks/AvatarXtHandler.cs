@@ -4,7 +4,7 @@ public static class AvatarXtHandler
 {
     private const int Timeout = 10000;
 
-    /// <returns>None if no answer came in time.</returns>
+    /// <returns>Null if no answer arrives in time.</returns>
     [MessageSender(XtCmd.AvatarLookGet)]
     public static Task<AvatarLookGetResponse?> RequestAvatarLookGet(string requestedUUID)
     {

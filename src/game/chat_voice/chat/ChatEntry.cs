@@ -3,10 +3,10 @@ using System.Text.Json.Nodes;
 
 namespace Services.Chat;
 
-/// <summary>Something that was said, and how this player gets to see it.</summary>
+/// <summary>A chat message, and the text that the player sees.</summary>
 public class ChatEntry
 {
-    /// <summary>Ready to be put into a text with tags: what players wrote is shown as they wrote it.</summary>
+    /// <summary>The name and the texts, escaped for labels with markup.</summary>
     public readonly record struct ChatDisplayData(string DisplayName, string DisplayMessage, string DisplayMessageWithBlockIgnored);
 
     private const string NoticeColor = "#FF9C7E";
@@ -16,13 +16,13 @@ public class ChatEntry
     private readonly string _message;
     private readonly string _filteredMessage;
 
-    /// <summary>Stretches of the text that the filter hides: start and length with a colon between them.</summary>
+    /// <summary>The parts of the text that the filter hides. Each has the form "start:length".</summary>
     public List<string> mask = [];
     public DateTime timeStamp;
     public DateTime localTimeStamp;
     public string conversationId = "";
 
-    /// <summary>False for what nobody gets to read.</summary>
+    /// <summary>False if the server doesn't let anybody read the message.</summary>
     public bool allowed;
     public string ConversationType = "";
     private CancellationTokenSource? _cancellationTokenSource;
@@ -30,10 +30,10 @@ public class ChatEntry
 
     public event Action<ChatDisplayData>? OnDisplayDataChanged;
 
-    /// <summary>A notice of the client's own.</summary>
+    /// <summary>Creates a message of the client itself, for example a hint.</summary>
     public ChatEntry(string message) => _message = _filteredMessage = message;
 
-    /// <param name="inConversationId">None if the object itself names its conversation.</param>
+    /// <param name="inConversationId">Null if the data contains the id of the conversation.</param>
     public ChatEntry(JsonObject data, string? inConversationId = null)
     {
         sourceUUID = data.Text("source");
@@ -50,10 +50,10 @@ public class ChatEntry
 
     public bool IsMe => sourceUUID.Length > 0 && sourceUUID == UserManager.Me?.UUID;
 
-    /// <summary>Alike only for the same message: nobody says the same thing twice at once.</summary>
+    /// <summary>The same for two copies of one message, and different for different messages.</summary>
     internal (string, DateTime, string) Identity => (sourceUUID, timeStamp, _message);
 
-    /// <summary>The filter hides some of it.</summary>
+    /// <summary>Whether the filter hides a part of the message.</summary>
     public bool IsFiltered => _filteredMessage != _message;
 
     public ChatDisplayData DisplayData
@@ -66,9 +66,7 @@ public class ChatEntry
         }
     }
 
-    // --- Text ---------------------------------------------------------------------------------------------------
-
-    /// <summary>Every stretch becomes "#" characters, wherever else it stands in the text too.</summary>
+    /// <summary>Replaces each part in the mask by "#" characters, also where the same text appears again.</summary>
     public static string FilteredMessage(string message, List<string> mask)
     {
         foreach (string stretch in mask)
@@ -81,7 +79,7 @@ public class ChatEntry
         return message;
     }
 
-    /// <summary>Finds out anew how it is shown. A later call ends one that still waits for an answer.</summary>
+    /// <summary>Updates the text that the player sees. Cancels an earlier update that is still waiting for the name.</summary>
     public async Task RefreshDisplayData()
     {
         _cancellationTokenSource?.Cancel();
@@ -99,19 +97,19 @@ public class ChatEntry
         if (cancel.IsCancellationRequested)
             return;
         string text = Markup.Literal(PlayerText.Clean(GameSettingsManager.instance.OrNull()?.ChatIsFiltered == true ? _filteredMessage : _message));
-        // What was said before the block can still be read.
-        bool isHidden = isBlocked
-            && RelationshipManager.instance.OrNull()?.Blocks.Find(block => block.userUUID == sourceUUID)?.blockedAtTime < timeStamp;
+        // Messages from before the block remain visible.
+        var block = isBlocked ? RelationshipManager.instance.OrNull()?.Blocks.Find(block => block.userUUID == sourceUUID) : null;
+        bool isHidden = block?.blockedAtTime < timeStamp;
         DisplayData = new ChatDisplayData(name, isHidden ? Notice(LocalizationDefDefines.CHAT_BLOCKED) : text, text);
     }
 
-    /// <summary>Texts are shown literally; this one steps out of that for its colour.</summary>
+    /// <summary>Ends the escaping of the text for a moment, so that the notice can have a colour.</summary>
     private static string Notice(string textId) => $"</noparse><color={NoticeColor}>{LocalizationChartData.GetString(textId)}</color><noparse>";
 
-    /// <summary>When it was said: the time of today's, the weekday of this week's.</summary>
+    /// <summary>The time of the message. The format depends on how long ago it was.</summary>
     public string GetTimeStampUIString() => TimeStampUIString(timeStamp);
 
-    /// <summary>The time of day, then the day of the week, then only that it was long ago, in the player's language.</summary>
+    /// <summary>The time of day, the day of the week, or only that it was long ago, in the language of the player.</summary>
     internal static string TimeStampUIString(DateTime inTimeStamp)
     {
         var age = CoreDateUtils.Now - inTimeStamp;
@@ -130,7 +128,7 @@ public class ChatEntry
         _ => "en",
     });
 
-    /// <summary>Nothing but one small picture.</summary>
+    /// <summary>Whether the message is only one emoji.</summary>
     public bool IsSingleEmojiMessage(List<ChatEmojiDefComponent> emojis) =>
         _message.Length is > 0 and <= 2 && emojis.Exists(emoji => emoji.GetDisplayString() == DisplayData.DisplayMessage);
 }

@@ -1,7 +1,7 @@
 using Kx.Debug;
 using Services.Chat;
 
-/// <summary>What is said in the room and to the player, and what the player says.</summary>
+/// <summary>Sends and receives chat messages, and keeps the conversations of the player.</summary>
 public partial class ChatManager : SingletonManagerBase<ChatManager>
 {
     private const int CONVERSATION_CACHE_SIZE = 20;
@@ -13,19 +13,19 @@ public partial class ChatManager : SingletonManagerBase<ChatManager>
     /// <summary>The last room that the player has joined. Null without a connection to the game server.</summary>
     private RoomJoinSuccessMessage? _lastRoom;
 
-    /// <summary>The private one that was asked for last.</summary>
+    /// <summary>The private conversation that was requested last.</summary>
     private ChatConversationData? _openConversation;
 
-    /// <summary>None until they have been loaded.</summary>
+    /// <summary>Null until the conversations have loaded.</summary>
     private List<ChatConversationData>? _cachedConversations;
     private ChatThrottler? _chatThrottler;
 
-    /// <summary>Of the last message that has come.</summary>
+    /// <summary>The handling of the last message. The next one waits for it.</summary>
     private Task _arrival = Task.CompletedTask;
 
     public ChatConversationData? RoomConversation => _roomConversation;
 
-    /// <summary>The player's latest private ones.</summary>
+    /// <summary>The latest private conversations of the player.</summary>
     public List<ChatConversationData>? Conversations => _cachedConversations;
 
     private static bool IsConnected => NetworkManager.ChatServiceConnection is { IsConnected: true };
@@ -40,8 +40,9 @@ public partial class ChatManager : SingletonManagerBase<ChatManager>
         CoreMessageManager.AddListener<RoomJoinSuccessMessage>(OnRoomJoin);
         CoreMessageManager.AddListener<Server.ServerConnectionLostMessage>(OnConnectionLost);
         CoreMessageManager.AddListener<ChatConversationServiceMessage>(OnChatConversationMessage);
-        _chatThrottler = new ChatThrottler(GlobalChartData.GetIntWithDefID(GlobalDefDefines.CHAT_THROTTLE_SAMPLESIZE, 6),
-            GlobalChartData.GetFloatWithDefID(GlobalDefDefines.CHAT_THROTTLE_MAXCHATSPERSECOND, 3));
+        int sampleSize = GlobalChartData.GetIntWithDefID(GlobalDefDefines.CHAT_THROTTLE_SAMPLESIZE, 6);
+        float chatsPerSecond = GlobalChartData.GetFloatWithDefID(GlobalDefDefines.CHAT_THROTTLE_MAXCHATSPERSECOND, 3);
+        _chatThrottler = new ChatThrottler(sampleSize, chatsPerSecond);
         LoadEmojis();
         DebugConsole.AddDebugButtons(this);
     }
@@ -59,7 +60,7 @@ public partial class ChatManager : SingletonManagerBase<ChatManager>
         DebugConsole.RemoveDebugButtons(this);
     }
 
-    /// <summary>False if the manager has gone meanwhile.</summary>
+    /// <returns>False if the manager was destroyed in the meantime.</returns>
     private async Task<bool> UntilConnected()
     {
         await Pause.Until(() => !this.Exists() || IsConnected);
@@ -138,7 +139,7 @@ public partial class ChatManager : SingletonManagerBase<ChatManager>
             _arrival = Take(_arrival, message.ConversationId, entry);
     }
 
-    /// <summary>One after the other: a name that has to be asked for must not let later messages overtake.</summary>
+    /// <summary>Handles messages in the order of their arrival, even if the name of a sender has to be requested first.</summary>
     private async Task Take(Task before, string id, ChatEntry entry)
     {
         var refresh = entry.RefreshDisplayData();
@@ -167,7 +168,7 @@ public partial class ChatManager : SingletonManagerBase<ChatManager>
         }
     }
 
-    /// <param name="otherParticipantUUID">Of a private conversation: the player is told if this one does not want to hear them.</param>
+    /// <param name="otherParticipantUUID">The other player of a private conversation. If they refuse the message, a popup says so.</param>
     public static void SendMessage(string message, string conversationId, string? otherParticipantUUID = null)
     {
         if (instance.Exists() && instance._chatThrottler!.RequestChatPermission())
@@ -185,10 +186,12 @@ public partial class ChatManager : SingletonManagerBase<ChatManager>
             TellOfFailure();
     }
 
-    /// <summary>Tells the player that the chat service doesn't do what they asked for.</summary>
-    private static void TellOfFailure() => UI_Window_OkErrorPopup.QueueWindow(
-        LocalizationChartData.GetString(LocalizationDefDefines.CHAT_FAILED),
-        LocalizationChartData.GetString(LocalizationDefDefines.CHAT_FAILEDMESSAGE));
+    /// <summary>Opens a popup that says that the chat service has refused a request.</summary>
+    private static void TellOfFailure()
+    {
+        string title = LocalizationChartData.GetString(LocalizationDefDefines.CHAT_FAILED);
+        UI_Window_OkErrorPopup.QueueWindow(title, LocalizationChartData.GetString(LocalizationDefDefines.CHAT_FAILEDMESSAGE));
+    }
 
     private static async Task TellOfRefusal(string uuid)
     {
@@ -207,8 +210,8 @@ public partial class ChatManager : SingletonManagerBase<ChatManager>
 
     private void Refresh(Func<ChatConversationData, bool> isConcerned, Func<ChatEntry, bool> isOther)
     {
-        foreach (var conversation in new[] { _roomConversation, _conversationBeingRead }.Concat(_cachedConversations ?? [])
-            .OfType<ChatConversationData>().Distinct().Where(isConcerned))
+        ChatConversationData?[] open = [_roomConversation, _conversationBeingRead];
+        foreach (var conversation in open.Concat(_cachedConversations ?? []).OfType<ChatConversationData>().Distinct().Where(isConcerned))
         {
             foreach (var entry in conversation.messages.Where(isOther))
                 entry.RefreshDisplayData().FireAndForget();

@@ -1,8 +1,8 @@
 using EInteractableMessage = Interactable.EInteractableMessage;
 
 /// <summary>
-/// Of all that offers itself to the player, it chooses what is meant: what lies straight ahead. It hands on what the player
-/// asks for, and what the server answers.
+/// Chooses which interactable the player can use now: the one in the middle of the view. Sends the player's requests to it, and
+/// handles the answers of the server.
 /// </summary>
 public class InteractionManager : SingletonManagerBase<InteractionManager>
 {
@@ -10,10 +10,10 @@ public class InteractionManager : SingletonManagerBase<InteractionManager>
     private readonly List<FallbackInteraction> _fallbackInteractions = [];
     private Interactable? _primaryInteractable;
 
-    /// <summary>Off from the end of an interaction until the server has answered, and while something else has the player's attention.</summary>
+    /// <summary>False after an interaction until the server has answered, and while something else needs the player's attention.</summary>
     [Runtime] public bool CanInteract = true;
 
-    /// <summary>What the player has begun with last.</summary>
+    /// <summary>The interactable that the player has used last.</summary>
     public Interactable? CurrentInteractable { get; set; }
 
     public override void Init()
@@ -33,8 +33,6 @@ public class InteractionManager : SingletonManagerBase<InteractionManager>
         CoreMessageManager.RemoveListener<InventoryItemAddedEvent>(OnInventoryItemAdded);
         TamselInputManager.instance.OrNull()?.UnregisterAction(InputMapConsts.Interact, DoFallbackInteraction);
     }
-
-    // --- What is meant ------------------------------------------------------------------------------------------
 
     public void OnInteractableItemInRange(InteractableItemInRangeMessage message)
     {
@@ -94,7 +92,7 @@ public class InteractionManager : SingletonManagerBase<InteractionManager>
         PrimaryInteractable = ahead;
     }
 
-    /// <summary>What the camera looks at most directly; of equal ones the nearest.</summary>
+    /// <summary>The interactable nearest to the middle of the view. If two are equal, the one nearer to the player.</summary>
     private Interactable? FindAhead(Transform camera)
     {
         Interactable? best = null;
@@ -109,8 +107,6 @@ public class InteractionManager : SingletonManagerBase<InteractionManager>
         }
         return best;
     }
-
-    // --- What the player does -----------------------------------------------------------------------------------
 
     public void RequestInteraction(EInteractableMessage inMessage)
     {
@@ -137,10 +133,8 @@ public class InteractionManager : SingletonManagerBase<InteractionManager>
             actions[Math.Clamp(inActionIndex, 0, actions.Count - 1)]();
     }
 
-    // --- What comes of it ---------------------------------------------------------------------------------------
-
-    /// <summary>Somebody in the room has begun, given up or ended to act on something.</summary>
-    /// <param name="inUserUUID">Who has begun; none for things that the server does not know.</param>
+    /// <summary>Called when a player in the room has started, cancelled or finished an interaction.</summary>
+    /// <param name="inUserUUID">The player who has started. Null for interactables that exist only on this client.</param>
     public void OnInteracted(Interactable? inInteractable, EInteractableMessage inMessage, InteractableState inState, string? inUserUUID = null)
     {
         if (!inInteractable.Exists())
@@ -155,7 +149,7 @@ public class InteractionManager : SingletonManagerBase<InteractionManager>
             }
             CanInteract = true;
         }
-        // Somebody else's start says nothing about the player's own.
+        // If another player has started, the player's own interaction doesn't change.
         if (inMessage != EInteractableMessage.Start || inUserUUID is null || inUserUUID == UserManager.Me?.UUID)
             SendInteractableInteractedMessage(inInteractable, inMessage);
     }
@@ -166,17 +160,17 @@ public class InteractionManager : SingletonManagerBase<InteractionManager>
             CoreMessageManager.SendMessage(new InteractableInteractedMessage(inMessage));
     }
 
-    /// <summary>What comes in while the player harvests comes from there.</summary>
+    /// <summary>Items that arrive during a harvest come from the interactable that the player is using.</summary>
     public void OnInventoryItemAdded(InventoryItemAddedEvent inEvent)
     {
         if (PrimaryInteractable.OrNull() is { IsHarvestItem: true } harvested
             && inEvent.Item is { ItemType: ItemType.Ingredient or ItemType.Currency, defID: { } found })
+        {
             harvested.GiveToPlayer(found, inEvent.Quantity);
+        }
     }
 
-    // --- While nothing is near ----------------------------------------------------------------------------------
-
-    /// <summary>The one registered first.</summary>
+    /// <summary>The action of the interact key without an interactable. If there are several, the oldest one counts.</summary>
     public FallbackInteraction? FallbackInteraction => _fallbackInteractions.FirstOrDefault();
 
     public void RegisterFallbackInteraction(FallbackInteraction inInteraction)

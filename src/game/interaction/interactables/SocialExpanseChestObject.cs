@@ -4,7 +4,7 @@ public class SocialExpanseChestObject : BehaviourBase
     public Interactable.EItemType itemType;
     public NetworkedObjectInfo? chestNetworkObjectInfo;
 
-    /// <summary>Offers it to the player; there while the chest is closed.</summary>
+    /// <summary>The interactable. Only active while the chest is closed.</summary>
     public SceneObject? interactionObject;
     public PropertyTweenAnimator? openTween;
     public PropertyTweenAnimator? closeTween;

@@ -1,9 +1,9 @@
 using System.Text.RegularExpressions;
 
-/// <summary>Whether a text can be an e-mail address.</summary>
+/// <summary>Checks e-mail addresses.</summary>
 public static class EmailAddress
 {
-    /// <summary>The pattern goes through some texts very often.</summary>
+    /// <summary>For some texts, the pattern would need very long.</summary>
     private static readonly TimeSpan _longestMatch = TimeSpan.FromMilliseconds(100);
 
     public static bool IsValid(string text)

@@ -1,4 +1,6 @@
-/// <summary>The root of the level before the world, where the player logs in. It sends clients home that the definitions no longer fit.</summary>
+/// <summary>
+/// The root of the first level, where the player logs in. If the definitions need a newer client, the game ends here with a message.
+/// </summary>
 public class LevelBaseLogin : CoreLevelBase
 {
     public override IEnumerator InitFromManager()

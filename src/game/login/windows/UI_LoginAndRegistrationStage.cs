@@ -1,4 +1,4 @@
-/// <summary>What is seen behind the windows of the login: a hill at dusk, with the creatures that a new player can choose from.</summary>
+/// <summary>The scene behind the windows of the login: a hill at dusk with the creatures from which new players choose.</summary>
 public class UI_LoginAndRegistrationStage : BehaviourBase
 {
     /// <summary>The seconds after which the login window appears without its stage.</summary>
@@ -14,17 +14,17 @@ public class UI_LoginAndRegistrationStage : BehaviourBase
     [Authored] private SceneObject _catParent;
     [Authored] private Camera _camera;
 
-    /// <summary>From where the camera shows the creatures while one of them is chosen.</summary>
+    /// <summary>The position of the camera while the player chooses a creature.</summary>
     [Authored] private SceneObject _nearView;
 
     private SceneObject? _fox;
     private SceneObject? _cat;
     private bool _hasSpawned;
 
-    /// <summary>The stage in play.</summary>
+    /// <summary>The stage, if its scene is loaded.</summary>
     public static UI_LoginAndRegistrationStage? instance => _instance.OrNull();
 
-    /// <summary>Everybody who stands on it can be seen.</summary>
+    /// <summary>Whether both creatures have appeared.</summary>
     public bool IsReady => _fox.Exists() && _cat.Exists();
 
     protected override void OnStart()
@@ -43,14 +43,12 @@ public class UI_LoginAndRegistrationStage : BehaviourBase
             _instance = null;
     }
 
-    // --- The creatures ------------------------------------------------------------------------------------------
-
     /// <summary>The fox and the cat.</summary>
     internal static IReadOnlyList<string> Starters { get; } = [CraftableItemDefDefines.CLASS00_REDFOX, CraftableItemDefDefines.CLASS01_CAT];
 
     internal static ActorInfo? LookOf(string classDefID) => BaseDef.GetDefComponent<ActorInfoDefComponent>(classDefID)?.serializedActorInfo;
 
-    /// <summary>Each appears on its place as soon as it is built.</summary>
+    /// <summary>Creates the creatures. Each appears when it is ready.</summary>
     public void SpawnAvatars()
     {
         if (_hasSpawned)
@@ -83,14 +81,15 @@ public class UI_LoginAndRegistrationStage : BehaviourBase
         });
     }
 
-    /// <summary>The creature of this class plays a happy gesture.</summary>
+    /// <summary>Lets a creature greet the player.</summary>
     public void Greet(string classDefID)
     {
         bool isFox = classDefID == CraftableItemDefDefines.CLASS00_REDFOX;
-        (isFox ? _fox : _cat).OrNull()?.Get<ActorBase>()?.SetAction(isFox ? ActorActionType.Excited : ActorActionType.GetAttention);
+        var greeting = isFox ? ActorActionType.Excited : ActorActionType.GetAttention;
+        (isFox ? _fox : _cat).OrNull()?.Get<ActorBase>()?.SetAction(greeting);
     }
 
-    /// <summary>The camera goes to the creatures, and they turn to it.</summary>
+    /// <summary>Moves the camera to the creatures, and turns them to it.</summary>
     public void ComeNear()
     {
         var view = _nearView.Transform;
@@ -109,7 +108,7 @@ public class UI_LoginAndRegistrationStage : BehaviourBase
         _catParent.SetActive(inShow);
     }
 
-    /// <summary>Takes the whole scene away.</summary>
+    /// <summary>Unloads the scene.</summary>
     public void RemoveScene()
     {
         Leave();

@@ -1,4 +1,4 @@
-/// <summary>Sends a letter with a link for a new password to players who have forgotten theirs.</summary>
+/// <summary>Sends an e-mail with a link for a new password to players who have forgotten theirs.</summary>
 public class UI_Window_ResetPassword : UI_Window
 {
     [Authored] private InputField _emailInput;
@@ -32,8 +32,8 @@ public class UI_Window_ResetPassword : UI_Window
     }
 
     /// <summary>
-    /// Asks the server for the letter. For an address without an account the server answers in the same way, so that nobody can
-    /// find out who plays.
+    /// Asks the server for the e-mail. The server gives the same answer if there is no account with the address. So nobody can find out
+    /// who plays the game.
     /// </summary>
     private async Task Send()
     {
