@@ -6,6 +6,12 @@ namespace Tamsel.App;
 /// <summary>Plays a quick game at the fairground of the port twice: wins once and loses once.</summary>
 internal sealed class QuickGamesTour : Tour
 {
+    /// <summary>Game seconds in a frame. Slow machines play in slow motion, because nobody can jump in time with ten frames a second.</summary>
+    private const float FrameSeconds = 1 / 30f;
+
+    /// <summary>How far before a gap the ball jumps.</summary>
+    private const float Ahead = 50;
+
     private static readonly Collider[] _below = new Collider[1];
 
     internal override int Order => 110;
@@ -67,11 +73,18 @@ internal sealed class QuickGamesTour : Tour
     {
         if (QuickGamesBase.instance.OrNull() is not JumpGaps game || game.QuickGamesState == QuickGamesBase.EQuickGamesState.INTRO)
             return false;
+        if (game.QuickGamesState == QuickGamesBase.EQuickGamesState.RESULTS)
+        {
+            Hand.LetGo(Key.Space);
+            Clock.TimeScale = 1;
+            return true;
+        }
+        Clock.TimeScale = MathF.Min(FrameSeconds / Clock.UnscaledDeltaTime, 1);
         var ball = game.SceneObject.FindBelow("Ball")!.Get<SphereCollider>()!.Bounds;
-        if (jumps && Physics.At(new Vector2(ball.Center.X + 30, ball.Min.Y - 10), _below) == 0)
+        if (jumps && Physics.At(new Vector2(ball.Center.X + Ahead, ball.Min.Y - 10), _below) == 0)
             Hand.Hold(Key.Space);
         else
             Hand.LetGo(Key.Space);
-        return game.QuickGamesState == QuickGamesBase.EQuickGamesState.RESULTS;
+        return false;
     }
 }
