@@ -125,13 +125,13 @@ internal sealed partial class QuestScripts
     {
         if (room.Script is not { Timers.Count: > 0 } script)
             return;
-        foreach (var (id, left) in script.Timers.ToArray())
+        foreach (var (id, (left, player)) in script.Timers.ToArray())
         {
-            script.Timers[id] = left - seconds;
+            script.Timers[id] = (left - seconds, player);
             if (left > seconds)
                 continue;
             script.Timers.Remove(id);
-            Run(room, null, script.CommandsOf(id));
+            Run(room, player?.Room == room ? player : null, script.CommandsOf(id));
         }
     }
 
@@ -194,7 +194,7 @@ internal sealed partial class QuestScripts
             case Step.IsAtMost: return Choose(command, state <= Number(command, 0));
             case Step.Draw: return Draw(command);
             case Step.Start when script.Objects.GetValueOrDefault(command.actor) is { } actor && actor.type == $"{Timer}":
-                script.Timers[command.actor] = int.Parse(actor.local, CultureInfo.InvariantCulture);
+                script.Timers[command.actor] = (int.Parse(actor.local, CultureInfo.InvariantCulture), player);
                 break;
             case Step.Start: return Backwards(script.CommandsOf(command.actor));
             case Step.Stop:

@@ -11,8 +11,8 @@ internal sealed class RoomScript(QuestExportObject script)
     /// <summary>The states of objects that have left the state 0.</summary>
     public Dictionary<string, int> States { get; } = [];
 
-    /// <summary>Seconds until the timers that run end.</summary>
-    public Dictionary<string, float> Timers { get; } = [];
+    /// <summary>The timers that run: the seconds until they end, and the player who has caused their start.</summary>
+    public Dictionary<string, (float Left, Player? Player)> Timers { get; } = [];
 
     /// <summary>What goes on once a player has answered the question of an object.</summary>
     public Dictionary<(string Player, string Object), (List<NetworkObjectState> Answers, Work Then)> Questions { get; } = [];
