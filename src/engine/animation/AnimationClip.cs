@@ -36,6 +36,7 @@ public sealed class AnimationClip : Asset
     public bool Loops;
     public List<JointTrack> Tracks = [];
     public List<ClipEvent> Events = [];
+    public List<ValueTrack> Values = [];
 
     /// <summary>A track with this joint name moves the animated object itself.</summary>
     public const string RootTrack = "@root";
@@ -49,6 +50,7 @@ public sealed class AnimationClip : Asset
         pose.Add(this, Length > 0 ? time / Length : 0, 1);
         pose.Finish();
         skeleton.Apply(pose);
+        ClipValues.Apply(on, this, time);
     }
 
     /// <summary>Finds the two frames around a time, and how far the time lies between them.</summary>

@@ -1,16 +1,22 @@
 namespace Tamsel.Engine;
 
-/// <summary>Runs the animators and clip players first, then the steps that correct their poses: feet on the ground, springs.</summary>
+/// <summary>
+/// Runs the animators and clip players first, then the timelines, then the steps that correct poses: feet on the ground, springs.
+/// </summary>
 internal sealed class AnimationModule : Module
 {
     private readonly List<Animator> _animators = [];
     private readonly List<ClipAnimation> _players = [];
+    private readonly List<Director> _directors = [];
     private readonly List<PoseStep> _steps = [];
 
     internal void Add(Animator animator) => _animators.Add(animator);
     internal void Remove(Animator animator) => _animators.Remove(animator);
     internal void Add(ClipAnimation player) => _players.Add(player);
     internal void Remove(ClipAnimation player) => _players.Remove(player);
+
+    internal void Add(Director director) => _directors.Add(director);
+    internal void Remove(Director director) => _directors.Remove(director);
 
     internal void Add(PoseStep step)
     {
@@ -36,6 +42,11 @@ internal sealed class AnimationModule : Module
             if (i < _players.Count)
                 Guard(_players[i], static (player, s) => player.Advance(s), seconds);
         }
+        for (int i = _directors.Count - 1; i >= 0; i--)
+        {
+            if (i < _directors.Count)
+                Guard(_directors[i], static (director, s) => director.Advance(s), seconds);
+        }
         for (int i = 0; i < _steps.Count; i++)
         {
             // A switched-off animator leaves its last pose, which has been corrected already.
@@ -60,6 +71,7 @@ internal sealed class AnimationModule : Module
     {
         _animators.Clear();
         _players.Clear();
+        _directors.Clear();
         _steps.Clear();
     }
 }

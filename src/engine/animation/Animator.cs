@@ -211,6 +211,8 @@ public sealed class Animator : Behaviour
             layer.Pose(_pose);
         ScaleJoints();
         _skeleton.Apply(_pose);
+        foreach (var layer in _layers)
+            layer.ApplyValues();
     }
 
     private void ScaleJoints()

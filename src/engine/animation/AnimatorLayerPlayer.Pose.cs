@@ -56,6 +56,19 @@ internal sealed partial class AnimatorLayerPlayer
         into.Lay(_pose, _index == 0 ? 1 : Weight, _mask, _layer.Additive);
     }
 
+    /// <summary>Sets the values of the clip that shows most. While states change, the new one counts from the middle on.</summary>
+    internal void ApplyValues()
+    {
+        if (_state < 0)
+            return;
+        bool isNext = _next >= 0 && _fade > _fadeLength / 2;
+        var state = _layer.States[isNext ? _next : _state];
+        if (Heaviest(state) is not { Values.Count: > 0 } clip)
+            return;
+        float time = isNext ? _nextTime : _time;
+        ClipValues.Apply(_animator.SceneObject, clip, (clip.Loops ? time - MathF.Floor(time) : Maths.Clamp01(time)) * clip.Length);
+    }
+
     /// <summary>Adds a state's clips to the layer's pose.</summary>
     private void Gather(int index, float time, float weight)
     {

@@ -122,6 +122,7 @@ public sealed class ClipAnimation : Behaviour
         _pose.Add(_current, length > 0 ? shown / length : 0, share);
         _pose.Finish();
         _skeleton.Apply(_pose);
+        ClipValues.Apply(SceneObject, _current, shown);
         foreach (var e in _current.Events)
         {
             float due = wrap == ClipWrap.Loop && length > 0 ? MathF.Floor(before / length) * length + e.Time : e.Time;

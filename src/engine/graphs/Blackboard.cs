@@ -11,8 +11,10 @@ public sealed class Blackboard : Component
     {
         foreach (var variable in Variables)
         {
-            if (variable.Name == name)
-                return variable;
+            if (variable.Name != name)
+                continue;
+            (variable as BoundVariable)?.Bind(SceneObject);
+            return variable;
         }
         return null;
     }

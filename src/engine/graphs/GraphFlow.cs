@@ -5,7 +5,7 @@ public abstract class GraphList : GraphNode
 {
     public List<GraphNode> Steps = [];
 
-    protected internal override IReadOnlyList<GraphNode> Children => Steps;
+    public override IReadOnlyList<GraphNode> Children => Steps;
 }
 
 /// <summary>Runs its steps one after another. Fails as soon as one of them fails.</summary>
@@ -14,6 +14,7 @@ public sealed class SequenceNode : GraphList
     private int _at;
 
     protected override void OnBegin() => _at = 0;
+    protected override void OnBeginAt(GraphNode child) => _at = Steps.IndexOf(child);
 
     protected override GraphStatus OnTick()
     {
@@ -32,6 +33,7 @@ public sealed class SelectorNode : GraphList
     private int _at;
 
     protected override void OnBegin() => _at = 0;
+    protected override void OnBeginAt(GraphNode child) => _at = Steps.IndexOf(child);
 
     protected override GraphStatus OnTick()
     {
@@ -96,7 +98,7 @@ public sealed class RepeatNode : GraphNode
 
     private int _count;
 
-    protected internal override IReadOnlyList<GraphNode> Children => [Step];
+    public override IReadOnlyList<GraphNode> Children => [Step];
 
     protected override void OnBegin() => _count = 0;
 
@@ -116,7 +118,7 @@ public sealed class NotNode : GraphNode
 {
     public GraphNode Step;
 
-    protected internal override IReadOnlyList<GraphNode> Children => [Step];
+    public override IReadOnlyList<GraphNode> Children => [Step];
 
     protected override GraphStatus OnTick() => Step.Tick() switch
     {
@@ -138,6 +140,7 @@ public sealed class SwitchNode : GraphList
     private int _chosen;
 
     protected override void OnBegin() => _chosen = Number.Value;
+    protected override void OnBeginAt(GraphNode child) => _chosen = Steps.IndexOf(child);
 
     protected override GraphStatus OnTick()
     {
@@ -170,6 +173,8 @@ public sealed class ChanceNode : GraphList
             _chosen++;
     }
 
+    protected override void OnBeginAt(GraphNode child) => _chosen = Steps.IndexOf(child);
+
     private float WeightOf(int step) => step < Weights.Count ? MathF.Max(Weights[step], 0) : 1;
 
     protected override GraphStatus OnTick() => _chosen < Steps.Count ? Steps[_chosen].Tick() : GraphStatus.Failure;
@@ -192,7 +197,7 @@ public sealed class SubGraphNode : GraphNode
                 Board.Variables.Add(variable);
         }
         _root = body.Root;
-        _root!.Attach(Owner, Board);
+        _root!.Attach(Owner, Board, OwnObject);
     }
 
     protected override GraphStatus OnTick() => _root!.Tick();

@@ -13,10 +13,14 @@ public abstract class GraphNode
     public string Tag = "";
 
     private GraphOwner? _owner;
+    private SceneObject? _agent;
 
     public GraphStatus Status { get; private set; }
 
     protected internal GraphOwner Owner => _owner ?? throw new InvalidOperationException($"{GetType().Name} belongs to no running graph.");
+
+    /// <summary>The object that the steps work on if they name no other one. Usually the object that runs the graph.</summary>
+    protected internal SceneObject OwnObject => _agent.OrNull() ?? Owner.SceneObject;
 
     /// <summary>The variables that the values of this step can refer to.</summary>
     protected internal Blackboard Board { get; private set; } = null!;
@@ -51,6 +55,26 @@ public abstract class GraphNode
         return Status;
     }
 
+    /// <summary>Begins a run at a step further down, as if the steps before it had ended. The next tick continues there.</summary>
+    /// <returns>False if neither this step nor one below it has the tag.</returns>
+    internal bool BeginAt(string tag)
+    {
+        if (Tag.Equals(tag, StringComparison.OrdinalIgnoreCase))
+            return true;
+        foreach (var child in Children)
+        {
+            if (!child.BeginAt(tag))
+                continue;
+            Status = GraphStatus.Running;
+            OnBeginAt(child);
+            return true;
+        }
+        return false;
+    }
+
+    /// <summary>Called instead of <see cref="OnBegin"/> if a run begins at a certain child.</summary>
+    protected virtual void OnBeginAt(GraphNode child) => OnBegin();
+
     private void Finish(GraphStatus status)
     {
         if (status == GraphStatus.Running || Status != GraphStatus.Running)
@@ -79,7 +103,10 @@ public abstract class GraphNode
             child.Stop();
     }
 
-    protected internal virtual IReadOnlyList<GraphNode> Children => [];
+    public virtual IReadOnlyList<GraphNode> Children => [];
+
+    /// <summary>This step and all steps below it.</summary>
+    public IEnumerable<GraphNode> All() => Children.SelectMany(static child => child.All()).Prepend(this);
 
     public GraphNode? Find(string tag)
     {
@@ -93,11 +120,11 @@ public abstract class GraphNode
         return null;
     }
 
-    internal void Attach(GraphOwner owner, Blackboard board)
+    internal void Attach(GraphOwner owner, Blackboard board, SceneObject? agent = null)
     {
-        (_owner, Board) = (owner, board);
+        (_owner, Board, _agent) = (owner, board, agent);
         GraphValues.Bind(this, board);
         foreach (var child in Children)
-            child.Attach(owner, board);
+            child.Attach(owner, board, agent);
     }
 }

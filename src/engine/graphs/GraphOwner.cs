@@ -9,6 +9,14 @@ public enum GraphStart
     Asked,
 }
 
+public enum GraphPace
+{
+    EachFrame,
+
+    /// <summary>Code moves the graph on with <see cref="GraphOwner.Tick"/>.</summary>
+    ByHand,
+}
+
 /// <summary>Runs a behaviour graph on its object.</summary>
 public class GraphOwner : Behaviour
 {
@@ -19,6 +27,7 @@ public class GraphOwner : Behaviour
     public GraphNode? Steps;
 
     public GraphStart StartsWhen;
+    public GraphPace Pace;
 
     /// <summary>Starts the graph again each time it ends.</summary>
     public bool Repeats;
@@ -27,6 +36,7 @@ public class GraphOwner : Behaviour
     private GraphNode? _root;
     private Blackboard? _board;
     private Action<bool>? _finished;
+    private string _from = "";
     private bool _startPending;
 
     public bool IsRunning { get; private set; }
@@ -38,20 +48,38 @@ public class GraphOwner : Behaviour
 
     protected override void OnEnable() => _startPending |= StartsWhen == GraphStart.Enabled && !IsRunning;
 
-    protected override void OnDisable() => Stop(false);
+    protected override void OnDisable()
+    {
+        bool wasRunning = IsRunning;
+        Stop(false);
+        if (wasRunning)
+            OnBroken();
+    }
+
+    /// <summary>
+    /// Called when a run has failed, or ended because the object was switched off. Not called if code stops or restarts the graph.
+    /// </summary>
+    protected virtual void OnBroken() { }
 
     /// <summary>Runs the graph from its root. Stops the current run first. The first step runs at once.</summary>
     /// <param name="finished">Called at the end, also if the run is stopped. Gets true if the graph succeeded.</param>
-    public void StartGraph(Action<bool>? finished = null)
+    /// <param name="from">The tag of a step to begin at, as if the steps before it had ended. Empty for the root.</param>
+    public void StartGraph(Action<bool>? finished = null, string from = "")
     {
         Stop(false);
-        _finished = finished;
+        (_finished, _from) = (finished, from);
         if (Prepare() is null)
         {
             _startPending = true;
             return;
         }
         (_startPending, IsRunning, IsPaused) = (false, true, false);
+        if (from.Length > 0 && !_root!.BeginAt(from))
+        {
+            Log.Error($"{Path}: The graph has no step with the tag \"{from}\" to begin at.", this);
+            Stop(false);
+            return;
+        }
         Step();
     }
 
@@ -84,8 +112,15 @@ public class GraphOwner : Behaviour
 
     protected internal override void OnUpdate()
     {
+        if (Pace == GraphPace.EachFrame)
+            Tick();
+    }
+
+    /// <summary>Moves the graph on by one step in time. Called each frame unless <see cref="Pace"/> says otherwise.</summary>
+    public void Tick()
+    {
         if (_startPending && HasGraph)
-            StartGraph(_finished);
+            StartGraph(_finished, _from);
         else if (IsRunning && !IsPaused)
             Step();
     }
@@ -100,6 +135,8 @@ public class GraphOwner : Behaviour
         IsRunning = false;
         root.Stop();
         _startPending = Repeats;
+        if (status == GraphStatus.Failure)
+            OnBroken();
         ReportEnd(status == GraphStatus.Success);
     }
 
@@ -126,13 +163,17 @@ public class GraphOwner : Behaviour
     public GraphNode? FindNode(string tag) => tag.Length == 0 ? null : Prepare()?.Find(tag);
 
     /// <summary>Runs the step with this tag once, beside the graph. Returns false if there is no such step.</summary>
-    public bool RunNode(string tag, Action<bool>? finished = null)
+    /// <param name="tag">The tag of the step.</param>
+    /// <param name="finished">Gets true if the step succeeded.</param>
+    /// <param name="on">The object that the step works on. By default that of the graph.</param>
+    /// <param name="board">The variables that the step uses. By default those of the graph.</param>
+    public bool RunNode(string tag, Action<bool>? finished = null, SceneObject? on = null, Blackboard? board = null)
     {
         if (FindNode(tag) is not { } node)
             return false;
         var copy = new GraphBody();
         Copies.CopyFields(new GraphBody { Root = node }, copy);
-        copy.Root!.Attach(this, Board);
+        copy.Root!.Attach(this, board.OrNull() ?? Board, on);
         StartRoutine(RunBeside(copy.Root, finished));
         return true;
     }

@@ -11,7 +11,7 @@ public abstract class ActionTask : GraphNode
     /// <summary>Describes the step in one line, for tools that show the graph.</summary>
     public virtual string Info => GetType().Name;
 
-    protected SceneObject AgentObject => On.Value.OrNull() ?? Owner.SceneObject;
+    protected SceneObject AgentObject => On.Value.OrNull() ?? OwnObject;
 
     /// <summary>Called before the first run.</summary>
     /// <returns>An error message if the step can't work. It is logged, and the step fails.</returns>
@@ -84,7 +84,7 @@ public abstract class ConditionTask : GraphNode
 
     public virtual string Info => GetType().Name;
 
-    protected SceneObject AgentObject => On.Value.OrNull() ?? Owner.SceneObject;
+    protected SceneObject AgentObject => On.Value.OrNull() ?? OwnObject;
 
     protected virtual bool OnCheck() => true;
 

@@ -1,2 +1,30 @@
 /// <summary>A creature that belongs to no player.</summary>
-public class NPCBase : ActorBase;
+public class NPCBase : ActorBase
+{
+    private string? _name;
+
+    [Runtime] public BaseDef? NPCDef;
+
+    public override string ActorName => _name ??= NPCDef is null ? Name
+        : NPCDef.GetComponent<LocalizedNameDefComponent>()?.LocalizedName is { Length: > 0 } localized ? localized : NPCDef.defName;
+
+    /// <param name="inWorldObjectDefID">The kind of object to make.</param>
+    /// <param name="inNPCDef">The definition of the character.</param>
+    /// <param name="inInfo">The look.</param>
+    /// <param name="position">Where the character stands.</param>
+    /// <param name="rotation">Where it looks.</param>
+    /// <param name="inFinishedCallback">Called when the character has been built.</param>
+    /// <param name="inUseBubble">Whether its name floats above it.</param>
+    public static NPCBase? CreateNPC(string inWorldObjectDefID, BaseDef inNPCDef, ActorInfo? inInfo, Vector3 position, Quaternion rotation,
+        Action<SceneObject, ActorInfo>? inFinishedCallback, bool inUseBubble)
+    {
+        if (CreateActor(inWorldObjectDefID, inInfo, position, rotation, inFinishedCallback) is not NPCBase actor)
+        {
+            Dbg.LogError("CreateNPC called with worldobject that isn't NPCBase");
+            return null;
+        }
+        actor.UseBubble = inUseBubble;
+        actor.NPCDef = inNPCDef;
+        return actor;
+    }
+}

@@ -20,7 +20,7 @@ public class LocalPlayerAnswers : LocalPlayer
 
     public override bool TogglesOrbit => GameSettingsManager.instance.OrNull()?.CameraOrbitToggleModeSetting == true;
 
-    public override float VisibleCharacters => CoreWindowManager.GetWindow<UI_Window_Dialog>().OrNull()?.visibleCharacters ?? float.PositiveInfinity;
+    public override float VisibleCharacters => CoreWindowManager.GetWindow<UI_Window_Dialog>().OrNull()?.VisibleCharacters ?? float.PositiveInfinity;
 
     public override void LoggedIn(LoginData data) => UserManager.Me?.ParseLoginData(data);
 

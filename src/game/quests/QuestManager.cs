@@ -1,11 +1,34 @@
-/// <summary>Not built yet: will keep the player's quests. Other features already ask about them.</summary>
-public class QuestManager : SingletonManagerBase<QuestManager>
+/// <summary>Keeps the quests that the player is on. The game server says what changes in them.</summary>
+public partial class QuestManager : SingletonManagerBase<QuestManager>
 {
+    private readonly Dictionary<int, Quest> _secondaryQuests = [];
+
+    public Quest? PrimaryQuest { get; private set; }
+
+    /// <summary>The side quests of the main quest.</summary>
+    public IReadOnlyCollection<Quest> SecondaryQuests => _secondaryQuests.Values;
+
+    /// <summary>What the player has found in the main quest. Null if it doesn't count anything.</summary>
+    public static QuestSummary? questSummary { get; private set; }
+
+    public override void Init()
+    {
+        base.Init();
+        CoreMessageManager.AddListener<RoomJoinSuccessMessage>(OnRoomJoined);
+    }
+
+    public override void Deinit()
+    {
+        base.Deinit();
+        CoreMessageManager.RemoveListener<RoomJoinSuccessMessage>(OnRoomJoined);
+        questSummary = null;
+    }
+
     /// <summary>True if the player has finished the quest.</summary>
     public bool GetQuestCompleted(string inQuestDefID) => false;
 
     /// <summary>True if the player has begun a quest that ends when they leave the level.</summary>
-    public static bool IsOnSocialExpanseQuest() => false;
+    public static bool IsOnSocialExpanseQuest() => instance.OrNull()?.PrimaryQuest is { SocialExpanseDef: not null, IsCompleted: false };
 
     /// <summary>Finds an object of the loaded levels by the id that the server uses for it.</summary>
     public static NetworkedObjectInfo? GetWorldObject(string uuid) =>
@@ -13,4 +36,37 @@ public class QuestManager : SingletonManagerBase<QuestManager>
 
     /// <summary>Called when a level was loaded that has places and objects for quests.</summary>
     public void SetupNetworkedScene(NetworkedScene inScene) { }
+
+    public void PrimaryQuestAdd(QuestDefComponent questDef)
+    {
+        if (questDef.primaryObjectives is not [var first, ..])
+            return;
+        var summary = questDef.summaryJson.Length > 0 ? FieldJson.Read<QuestSummary>(questDef.summaryJson) : new QuestSummary();
+        Begin(new Quest(first, true, null, questDef), summary);
+    }
+
+    public void PrimarySocialExpanseQuestAdd(SocialExpanseDefComponent expanseDef)
+    {
+        if (expanseDef.primaryObjectives is [var first, ..])
+            Begin(new Quest(first, true, null, expanseDef), null);
+    }
+
+    private void Begin(Quest quest, QuestSummary? summary)
+    {
+        (PrimaryQuest, questSummary) = (quest, summary);
+        CoreMessageManager.SendMessage(new PrimaryQuestAddedMessage(quest));
+    }
+
+    /// <summary>Quests end with their room. Side quests end with their main quest, or the next one's commands would change them.</summary>
+    private void OnRoomJoined(RoomJoinSuccessMessage message)
+    {
+        if (message.LevelDef is null || PrimaryQuest is not { } ended)
+            return;
+        var sides = _secondaryQuests.Values.ToArray();
+        _secondaryQuests.Clear();
+        PrimaryQuest = null;
+        foreach (var side in sides)
+            CoreMessageManager.SendMessage(new SecondaryQuestRemovedMessage(side));
+        CoreMessageManager.SendMessage(new PrimaryQuestRemovedMessage(ended));
+    }
 }

@@ -9,3 +9,22 @@ public class QuestCompletedMessage(QuestItemComponent questItemComponent) : Mess
 {
     public readonly QuestItemComponent questItemComponent = questItemComponent;
 }
+
+/// <summary>Base of the messages about the quests that the player is on.</summary>
+public abstract class QuestMessage(Quest quest) : Message
+{
+    /// <summary>The quest concerned, whether main or side quest.</summary>
+    public readonly Quest SecondaryQuest = quest;
+}
+
+public class PrimaryQuestAddedMessage(Quest quest) : QuestMessage(quest);
+public class PrimaryQuestUpdatedMessage(Quest quest) : QuestMessage(quest);
+public class PrimaryQuestRemovedMessage(Quest quest) : QuestMessage(quest);
+public class SecondaryQuestAddedMessage(Quest quest) : QuestMessage(quest);
+public class SecondaryQuestUpdatedMessage(Quest quest) : QuestMessage(quest);
+public class SecondaryQuestRemovedMessage(Quest quest) : QuestMessage(quest);
+
+public class QuestSummaryUpdatedMessage(QuestSummary questSummary) : Message
+{
+    public readonly QuestSummary QuestSummary = questSummary;
+}

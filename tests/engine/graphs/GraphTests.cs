@@ -133,4 +133,65 @@ public class GraphTests : EngineTest
         Assert.Null(Listen.Call);
         Assert.True(owner.IsRunning);
     }
+
+    /// <summary>Holds while the variable "on" is true.</summary>
+    private sealed class IsOn : ConditionTask
+    {
+        protected override bool OnCheck() => Board.Get<bool>("on");
+    }
+
+    [Fact]
+    public void A_step_ends_with_its_condition_and_leaves_no_listener()
+    {
+        var owner = Run(new RepeatNode
+        {
+            Until = GraphStatus.Failure,
+            Step = new IfNode
+            {
+                Condition = new ConditionList { Conditions = [new IsOn { Not = true }, new IsOn()], Any = true },
+                Yes = new WhileNode { Condition = new IsOn { Not = true }, Step = new Listen() }
+            }
+        });
+        Frames(1);
+        Assert.NotNull(Listen.Call);
+        owner.Board.Set("on", true);
+        Frames(1);
+        Assert.Null(Listen.Call);
+        Assert.Equal(["done"], _log);
+    }
+
+    [Fact]
+    public void A_graph_begins_at_a_named_step_and_goes_on_from_there()
+    {
+        var owner = Run(Row(new Say { Word = "a" }, Row(new Say { Word = "b" }, new Say { Word = "c", Tag = "question" }), new Say { Word = "d" }));
+        _log.Clear();
+        owner.StartGraph(null, "question");
+        owner.StartGraph();
+        Assert.Equal(["c", "d", "a", "b", "c", "d"], _log.Where(static word => word[0] != '/'));
+        owner.StartGraph(success => _log.Add(success ? "done" : "failed"), "nowhere");
+        ExpectError("nowhere");
+        Assert.Equal("failed", _log[^1]);
+    }
+
+    [Fact]
+    public void A_named_step_runs_on_another_object_with_its_variables()
+    {
+        var other = new SceneObject("Other");
+        var light = other.Add<Light>(static light => light.Intensity = 3);
+        var board = other.Add<Blackboard>(static board => board.Variables = [new BoundVariable { Name = "light", Path = "Light.Intensity" }]);
+        var owner = Run(Row(new Brighten { Tag = "brighten" }));
+        Assert.Equal(3, board.Get<float>("light"));
+        Assert.True(owner.RunNode("brighten", on: other, board: board));
+        Assert.Equal(4, light.Intensity);
+    }
+
+    private sealed class Brighten : ActionTask
+    {
+        protected override void OnExecute()
+        {
+            if (AgentObject.Get<Light>() is not null)
+                Board.Set("light", Board.Get<float>("light") + 1);
+            EndAction();
+        }
+    }
 }

@@ -171,4 +171,5 @@ public static class LocalizationDefDefines
     public const string SETTINGS_KEY_RIGHTMOUSE = "41963";
     public const string SETTINGS_KEY_WHEEL = "41964";
     public const string SETTINGS_KEY_ENTER = "41965";
+    public const string DIALOG_THOUGHT = "1326";
 }

@@ -1,0 +1,95 @@
+// The ways to go on: the next button, the area behind everything, the Space key, and the answers.
+public partial class UI_Window_Dialog
+{
+    private bool _allowNextScrim = true;
+    private bool _allowNextButton = true;
+
+    /// <summary>The player has already chosen an answer to this line.</summary>
+    private bool _optionClicked;
+    private Sequence? _nextFade;
+
+    /// <summary>The line is complete, and the player hasn't gone on yet.</summary>
+    private bool _waits;
+
+    private bool IsShowing => _show is { IsActive: true, IsComplete: false };
+
+    /// <summary>The whole line is shown, and the player can go on.</summary>
+    public bool IsWaitingForNext => _waits && !_hasChoices;
+
+    /// <summary>The whole line is shown, and the player can choose an answer.</summary>
+    public bool IsWaitingForAnswer => _waits && _hasChoices;
+
+    protected override void MUpdate()
+    {
+        base.MUpdate();
+        if (IsOpen && Keyboard.WasPressed(Key.Space) && Focus.Selected.OrNull()?.Get<InputField>() is null)
+            BtnClicked_NextDialog();
+    }
+
+    [Callable]
+    public void BtnClicked_NextDialog()
+    {
+        bool isShowing = IsShowing;
+        if (isShowing ? _isRemovingOldDialogue : _hasChoices)
+            return;
+        _showDialogueSound?.Play(SceneObject);
+        if (nextButton.OrNull()?.SceneObject.ActiveSelf != true && nextScrim.OrNull()?.ActiveSelf != true)
+        {
+            NextButtonActive(true);
+            return;
+        }
+        NextButtonActive(false);
+        if (isShowing)
+            SkipTextFade();
+        else
+            Answer(0);
+    }
+
+    [Callable]
+    public void BtnClicked_DialogOption(int inIdx)
+    {
+        if (_optionClicked || _choiceRequestInfo is not { } request || (uint)inIdx >= (uint)request.options.Count)
+            return;
+        _optionClicked = true;
+        Answer(request.options.Values.ElementAt(inIdx));
+    }
+
+    private void Answer(int index)
+    {
+        _waits = false;
+        _choiceRequestInfo?.SelectOption(index);
+    }
+
+    /// <summary>Shows the whole line and its answers at once.</summary>
+    private void SkipTextFade() => _show?.Complete();
+
+    /// <summary>Shows or hides the next button and the area behind everything. The button shows only after a whole line without answers.</summary>
+    private void NextButtonActive(bool inActive)
+    {
+        bool isOffered = _allowNextButton && inActive;
+        nextScrim.OrNull()?.SetActive(isOffered && _allowNextScrim);
+        if (isOffered && nextScrim.Exists())
+            Select(nextScrim);
+        _nextFade?.Kill();
+        if (!nextButton.Exists())
+            return;
+        _nextFade = Tweens.Sequence(this);
+        if (!isOffered || _hasChoices || !_hasDialogue || _textIsAnimating)
+            _nextFade.Append(nextButton.TweenAlpha(0, _tweenTime)).Call(() => nextButton.SceneObject.SetActive(false));
+        else
+        {
+            _nextFade.Wait(_tweenTime).Call(() =>
+            {
+                nextButton.SceneObject.SetActive(true);
+                Select(nextButton.SceneObject);
+            }).Append(nextButton.TweenAlpha(1, _tweenTime));
+        }
+    }
+
+    /// <summary>Keys and gamepads press what is selected. While a popup is open over the talk, they belong to the popup.</summary>
+    private void Select(SceneObject control)
+    {
+        if (ReferenceEquals(CoreWindowManager.GetFocusedWindow(), this) && control.Active && !CorePlatformManager.IsMobilePlatform())
+            Focus.Select(control);
+    }
+}

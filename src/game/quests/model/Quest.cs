@@ -1,0 +1,65 @@
+/// <summary>A quest that the player is on. The game server runs it; this is what the client knows about it.</summary>
+public class Quest
+{
+    private readonly bool _isPrimary;
+
+    public Quest(QuestDefObjective objective, bool isPrimary, List<(int Task, int Progress)>? taskStates = null)
+    {
+        _isPrimary = isPrimary;
+        CurrentObjective = Begin(objective, taskStates);
+    }
+
+    public Quest(QuestDefObjective objective, bool isPrimary, List<(int Task, int Progress)>? taskStates, QuestDefComponent? questDef)
+        : this(objective, isPrimary, taskStates) => QuestDef = questDef;
+
+    public Quest(QuestDefObjective objective, bool isPrimary, List<(int Task, int Progress)>? taskStates, SocialExpanseDefComponent? expanseDef)
+        : this(objective, isPrimary, taskStates) => SocialExpanseDef = expanseDef;
+
+    public QuestDefComponent? QuestDef { get; }
+    public SocialExpanseDefComponent? SocialExpanseDef { get; }
+    public QuestObjective CurrentObjective { get; private set; }
+
+    public bool IsCompleted => CurrentObjective.IsFinalObjective;
+    public string Title => QuestDef?.LocTitle?.localizedString ?? "";
+    public string Description => QuestDef?.LocDescription?.localizedString ?? "";
+    public string GiverName => QuestDef?.LocGiverName?.localizedString ?? "";
+    public string Location => QuestDef?.LocLocation?.localizedString ?? "";
+    public ImageDefComponent? ImageDef => QuestDef?.IconImage;
+    public bool IsChallenge => QuestDef is { challengeAffiliation: not QuestDefComponent.ChallengeAffiliation.None };
+
+    private static QuestObjective Begin(QuestDefObjective definition, List<(int Task, int Progress)>? taskStates)
+    {
+        var objective = new QuestObjective(definition);
+        foreach (var (task, progress) in taskStates ?? [])
+        {
+            if ((uint)task < (uint)objective.Tasks.Count)
+                objective.Tasks[task].CurrentProgress = progress;
+        }
+        return objective;
+    }
+
+    public void SetCurrentObjective(QuestDefObjective objective, List<(int Task, int Progress)>? taskStates = null)
+    {
+        CurrentObjective = Begin(objective, taskStates);
+        TellUpdate();
+    }
+
+    public void UpdateTask(int taskIndex, int progress)
+    {
+        if ((uint)taskIndex >= (uint)CurrentObjective.Tasks.Count)
+        {
+            Dbg.LogError($"Task with taskIndex {taskIndex} not found in objective {CurrentObjective.Title}");
+            return;
+        }
+        CurrentObjective.Tasks[taskIndex].CurrentProgress = progress;
+        TellUpdate();
+    }
+
+    private void TellUpdate()
+    {
+        if (_isPrimary)
+            CoreMessageManager.SendMessage(new PrimaryQuestUpdatedMessage(this));
+        else
+            CoreMessageManager.SendMessage(new SecondaryQuestUpdatedMessage(this));
+    }
+}

@@ -1,0 +1,25 @@
+/// <summary>Tells the player about a daily quest. The counts come from the variables "currentCount" and "totalCount".</summary>
+public sealed class DailyQuestNotification : NetworkActionTask<Blackboard>
+{
+    public enum ENotificationType { Start = 0, Complete = 1, Progress = 2, BasicNotification = 3 }
+
+    private const string Placeholder = "This is a dialogue text...";
+
+    public ENotificationType notificationType;
+    public Statement questPrefix = new(Placeholder), questStarted = new(Placeholder), questCompleted = new(Placeholder);
+    public Statement questName = new(Placeholder), progress = new(Placeholder), basicNotification = new(Placeholder);
+
+    protected override void OnExecute()
+    {
+        var board = Agent.OrNull() ?? Board;
+        string text = $"{questPrefix.text} {questName.text}" + notificationType switch
+        {
+            ENotificationType.Start => " " + questStarted.text,
+            ENotificationType.Complete => " " + questCompleted.text,
+            ENotificationType.Progress => ": " + string.Format(progress.text, board.Get<int>("currentCount"), board.Get<int>("totalCount")),
+            _ => ": " + basicNotification.text,
+        };
+        NotificationManager.instance.OrNull()?.AddSystemNotification(new Notification(text, null).SetIsLogged());
+        EndAction();
+    }
+}

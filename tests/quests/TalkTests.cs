@@ -1,0 +1,62 @@
+using Talker = global::Interaction;
+
+namespace Tamsel.Quests.Tests;
+
+/// <summary>Talks with characters of the world.</summary>
+public class TalkTests : WorldTest
+{
+    private static UI_Window_Dialog? Window => CoreWindowManager.GetWindow<UI_Window_Dialog>();
+
+    private static string Line => Window!.SceneObject.FindBelow("Line")!.Get<Label>()!.Text;
+
+    [Fact]
+    public void A_talk_is_led_with_keys_or_gamepad_and_gives_the_controls_back()
+    {
+        Hand.Push(PadAxis.LeftX, 0); // connected before the start, so the game doesn't ask whether to use it
+        Arrive();
+        var quill = Objects.Find("Quill")!;
+        Until(() => quill.Get<Talker>()!.dialogueTreeController.Exists());
+        quill.Get<Talker>()!.Interact();
+        Until(() => Window.OrNull() is { IsWaitingForNext: true });
+        Assert.Equal("Another arrival. I'll put that in the book. Under weather.", Line);
+        Assert.True(HideHUDCommand.Hidden);
+        Assert.False(TamselInputManager.instance!.IsGameplayActionCategoryEnabled);
+
+        Tap(Key.Space);
+        Until(() => Line.StartsWith("One question"));
+        Run(0.5f);
+        Tap(Key.Space); // shows the whole line and the answers at once
+        Assert.True(Window!.IsWaitingForAnswer);
+        Tap(Key.Space); // a question needs an answer
+        Run(0.5f);
+        Assert.True(Window!.IsWaitingForAnswer);
+        Tap(Key.DownArrow);
+        Tap(Key.Enter);
+        Until(() => Window!.IsWaitingForNext);
+        Assert.StartsWith("I have a column for that.", Line);
+
+        Tap(Key.Enter);
+        Until(() => Line.StartsWith("Ask Wick") && Window!.IsWaitingForNext);
+        Hand.Hold(PadButton.South);
+        Frames(2);
+        Hand.LetGo(PadButton.South);
+        Until(() => !Window.Exists());
+        Assert.False(HideHUDCommand.Hidden);
+        Until(() => TamselInputManager.instance!.IsGameplayActionCategoryEnabled);
+        Assert.False(quill.Get<Talker>()!.dialogueTreeController!.IsRunning);
+
+        // A speaker who goes away in the middle of a talk takes the window along.
+        quill.Get<Talker>()!.Interact();
+        Until(() => Window.OrNull() is { IsWaitingForNext: true });
+        quill.Destroy();
+        Until(() => !Window.Exists() && !HideHUDCommand.Hidden);
+    }
+
+    private static void Tap(Key key)
+    {
+        Hand.Hold(key);
+        Frames(2);
+        Hand.LetGo(key);
+        Frames(2);
+    }
+}
