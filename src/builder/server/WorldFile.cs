@@ -65,17 +65,19 @@ internal static class WorldFile
         var facts = new JsonObject
         {
             ["levels"] = levels,
+            ["minigames"] = Minigames(definitions),
             ["looks"] = looks,
             ["gestures"] = gestures,
             ["colors"] = colors,
             ["dyes"] = dyes,
             ["bodyParts"] = bodyParts,
             ["lookParts"] = lookParts,
-            ["maxDecals"] = Components(definitions, "Global", nameof(GlobalDefComponent))
-                .First(value => value.Id == GlobalDefDefines.MAXDECALS).Component["intValue"]?.DeepClone(),
             ["variables"] = variables,
             ["loot"] = Loot(definitions),
         };
+        foreach (var (_, most) in Components(definitions, "Global", nameof(GlobalDefComponent))
+            .Where(static value => value.Id == GlobalDefDefines.MAXDECALS))
+            facts["maxDecals"] = most["intValue"]?.DeepClone();
         string file = Path.Combine(content, Name), text = facts.ToJsonString();
         if (File.Exists(file) && File.ReadAllText(file) == text)
             return;
@@ -116,6 +118,10 @@ internal static class WorldFile
 
     private static Dictionary<string, JsonNode?> Types(ChartSet definitions) =>
         Components(definitions, Items, nameof(ItemDefComponent)).ToDictionary(item => item.Id, item => item.Component["itemType"]);
+
+    private static JsonArray Minigames(ChartSet definitions) =>
+        new([.. Components(definitions, Levels, nameof(LevelDefComponent))
+            .Where(static level => (int?)level.Component["levelType"] == (int)ELevelType.MINIGAME).Select(static level => (JsonNode)level.Id)]);
 
     /// <summary>The items that players can find, by the definition of the interaction that yields them.</summary>
     private static Dictionary<string, JsonArray> Finds(ChartSet definitions)
