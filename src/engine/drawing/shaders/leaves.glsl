@@ -10,6 +10,8 @@
 #vertex
 void main() {
     placeVertex();
+    // The triangles of large round crowns lie below the curve that they stand for.
+    shadowLift = 0.4;
     vec3 swayed = place + wind(place) * 0.1;
     light(tint.rgb * _Color.rgb, VertexUvs.xy * place_MainTex.xy + place_MainTex.zw);
     float through = max(dot(normalize(place - Eye.xyz), SunDirection.xyz), 0.0);
