@@ -21,6 +21,9 @@ namespace Tamsel.Builder;
 /// </summary>
 internal static class LandRecipe
 {
+    /// <summary>The distance up to which grass and flowers are drawn. Farther away they are hardly larger than a pixel.</summary>
+    internal const float FarthestGrass = 50;
+
     /// <summary>Makes one mesh for each tile and material. In each tile the ground comes first.</summary>
     internal static List<(string Name, string Material, MeshData Mesh)> Build(XElement land, Func<string, XElement> open)
     {

@@ -53,6 +53,7 @@ internal sealed class ModelImporter : Importer
             }
             visual.Material = paint.OrNull() ?? file.Refer<Material>(piece.Material);
             visual.CastsShadow = piece.CastsShadow;
+            visual.Farthest = piece.Farthest;
             it.AddAsleep(visual);
             if (piece.IsSolid)
                 it.AddAsleep(new MeshCollider { Mesh = mesh });
