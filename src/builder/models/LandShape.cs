@@ -108,6 +108,9 @@ internal sealed class LandShape
         _streams.Add((Cut, p => DistanceTo(line, p) - half));
         _clearings.Add(p => DistanceTo(line, p) < half + 0.4f);
 
+        // Steeper at the water than at the top. So the shore is narrow, and everybody can still climb out.
+        static float Rise(float share) => share * (1.6f - 0.6f * share);
+
         float Cut(Vector2 at, float height)
         {
             float distance = DistanceTo(line, at);
@@ -115,7 +118,7 @@ internal sealed class LandShape
                 return height;
             float share = distance / half;
             return distance < half ? MathF.Min(height, depth * (share * share - 1))
-                : height <= 0 ? height : height * Maths.SmoothStep(0, 1, (distance - half) / bank);
+                : height <= 0 ? height : height * Rise((distance - half) / bank);
         }
     }
 

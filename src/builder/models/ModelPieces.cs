@@ -50,7 +50,8 @@ internal sealed record ModelPieces(List<ModelJoint> Joints, List<ModelPiece> Pie
             var mesh = ModelParts.ToMesh(form);
             bounds.Add(mesh.MeasureBounds());
             pieces.Add(new ModelPiece(material, Full(material), mesh, false, solid == "mesh" && material is not ("Leaves" or "Grass"),
-                material != "Grass"));
+                material != "Grass")
+            { Farthest = recipe.Number("farthest", 0) });
         }
         return new(parts.Joints, pieces, solid == "box" ? bounds : null);
     }
