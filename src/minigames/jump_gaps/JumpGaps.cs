@@ -30,8 +30,7 @@ public partial class JumpGaps : QuickGamesBase
     [Authored] private int _numStartingPlanks = 3;
     [Authored] private TamselAudioInfo? _jumpSound;
     [Authored] private TamselAudioInfo? _landSound;
-    [Authored] private TamselAudioInfo? _winSound;
-    [Authored] private TamselAudioInfo? _loseSound;
+    [Authored] private TamselAudioInfo? _splashSound;
 
     private readonly List<RigidBody> _planks = [];
     private readonly Collider[] _below = new Collider[4];
@@ -182,9 +181,9 @@ public partial class JumpGaps : QuickGamesBase
         }
         if (!IsClosed)
         {
-            (isWon ? _winSound : _loseSound)?.Play(SceneObject);
-            yield return Wait.Seconds(timeForResultsGUI);
-            yield return _quickGamesHUD!.ShowEnd();
+            if (!isWon)
+                _splashSound?.Play(SceneObject);
+            yield return _quickGamesHUD!.ShowEnd(timeForResultsGUI);
         }
         yield return base.ShowResults();
     }
