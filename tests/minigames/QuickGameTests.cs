@@ -106,6 +106,33 @@ public class QuickGameTests : GameTest
     }
 
     [Fact]
+    public void Snails_take_a_step_when_two_keys_are_pressed_in_turn_and_rivals_follow_by_themselves()
+    {
+        StartGame();
+        var race = Start<RaceController>("minigames/race/Race");
+        float start = Place("Player");
+        Frames(30);
+        Assert.Equal(start, Place("Quick"));
+        foreach (var key in new[] { Key.A, Key.A, Key.D, Key.A, Key.D })
+        {
+            Hand.Hold(key);
+            Frames();
+            Hand.LetGo(key);
+            Frames();
+        }
+        Assert.Equal(start + 30, Place("Player"));
+        float quick = Place("Quick"), slow = Place("Slow");
+        for (int i = 0; i < 60; i++)
+            Frame(1 / 30f);
+        // 120 steps of time: one step of the snail for every 8 or 10 of them.
+        Assert.Equal(150, Place("Quick") - quick, 10f);
+        Assert.Equal(120, Place("Slow") - slow, 10f);
+        Assert.Equal("3 / 3", race.SceneObject.FindBelow("Value")!.Get<Label>()!.Text);
+
+        float Place(string name) => race.SceneObject.FindBelow(name)!.Transform.LocalPosition.X;
+    }
+
+    [Fact]
     public void Ingredients_are_drawn_by_their_chances()
     {
         Assert.Equal("", new QuickGameReward([]).winIngredientDefId);

@@ -19,7 +19,7 @@ public class RaceTrack : BehaviourBase
     {
         _player.sprites = _race.playerSprites;
         foreach (var enemy in _enemies)
-            enemy.sprites = _race.enemySprites;
+            (enemy.sprites, enemy.Enabled) = (_race.enemySprites, false);
         _start = _player.Transform.LocalPosition.X;
     }
 
@@ -29,7 +29,19 @@ public class RaceTrack : BehaviourBase
         _way = Maths.Lerp(_way, at - _start, Clock.DeltaTime * Follow);
         Transform.LocalPosition = Transform.LocalPosition with { X = -_way };
         _ground.LocalPosition = _ground.LocalPosition with { X = MathF.Floor(_way / _repeat) * _repeat };
-        int place = 1 + _enemies.Count(enemy => enemy.Transform.LocalPosition.X > at);
+        int place = 1;
+        foreach (var enemy in _enemies)
+        {
+            // The race begins with the player's first step.
+            enemy.Enabled |= at > _start;
+            if (enemy.Transform.LocalPosition.X > at)
+                place++;
+        }
+        ShowPlace(place);
+    }
+
+    private void ShowPlace(int place)
+    {
         if (place == _place)
             return;
         _place = place;

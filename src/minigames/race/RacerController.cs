@@ -16,11 +16,7 @@ public class RacerController : BehaviourBase
     private int _spriteIndex, _count;
     private bool _leftPressed, _rightPressed;
 
-    protected override void OnStart()
-    {
-        _image = Get<Picture>()!;
-        _image.Sprite = sprites[0];
-    }
+    protected override void OnStart() => (_image = Get<Picture>()!).Sprite = sprites[0];
 
     protected override void OnUpdate()
     {
