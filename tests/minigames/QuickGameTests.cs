@@ -84,6 +84,21 @@ public class QuickGameTests : GameTest
         Until(() => !game.Exists());
     }
 
+    [Fact]
+    public void A_game_without_play_lasts_until_it_is_closed()
+    {
+        StartGame();
+        var game = new SceneObject("Game").Add<BasicQGEController>();
+        Frames(120);
+        Assert.Equal((EQuickGamesState.PLAYING, EQuickGamesResults.NONE), (game.QuickGamesState, game.QuickGamesResults));
+        game.Close();
+        Frames(60);
+        Assert.True(game.Exists());
+        Assert.Equal(EQuickGamesResults.LOSE, game.QuickGamesResults);
+        Until(() => !game.Exists());
+        Assert.Null(QuickGamesBase.instance);
+    }
+
     [Theory]
     [InlineData(1 / 30f)]
     [InlineData(1 / 144f)]
