@@ -77,7 +77,7 @@ public class TravelTests : WorldTest
 
     private static void WalkThroughGate()
     {
-        var gate = Objects.All<LevelGate>().Single();
+        var gate = Objects.All<LevelGate>().Single(static gate => gate.type != LevelGateType.OpenMap);
         var avatar = Avatar_Local.instance!;
         avatar.Teleport(gate.returnSpawnPoint!.Position, gate.returnSpawnPoint.Rotation * Rotations.FromAngles(0, 180, 0));
         for (int i = 0; i < 120 && avatar.MoverState == ActorMoverState.MoveInWorld; i++)

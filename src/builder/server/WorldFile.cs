@@ -65,6 +65,7 @@ internal static class WorldFile
         var facts = new JsonObject
         {
             ["levels"] = levels,
+            ["minigames"] = Minigames(definitions),
             ["looks"] = looks,
             ["gestures"] = gestures,
             ["colors"] = colors,
@@ -98,6 +99,10 @@ internal static class WorldFile
             }
         }
     }
+
+    private static JsonArray Minigames(ChartSet definitions) =>
+        new([.. Components(definitions, Levels, nameof(LevelDefComponent))
+            .Where(static level => (int?)level.Component["levelType"] == (int)ELevelType.MINIGAME).Select(static level => (JsonNode)level.Id)]);
 
     /// <summary>The items that players can find, by the definition of the interaction that yields them.</summary>
     private static Dictionary<string, JsonArray> Finds(ChartSet definitions)
