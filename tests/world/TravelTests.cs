@@ -77,7 +77,7 @@ public class TravelTests : WorldTest
 
     private static void WalkThroughGate(string to)
     {
-        var gate = Objects.All<LevelGate>().Find(gate => gate.toLevelID == to)!;
+        var gate = Objects.All<LevelGate>().Find(gate => gate.toLevelID == to && gate.type != LevelGateType.OpenMap)!;
         var avatar = Avatar_Local.instance!;
         avatar.Teleport(gate.returnSpawnPoint!.Position, gate.returnSpawnPoint.Rotation * Rotations.FromAngles(0, 180, 0));
         for (int i = 0; i < 120 && avatar.MoverState == ActorMoverState.MoveInWorld; i++)
