@@ -72,12 +72,11 @@ internal static class WorldFile
             ["dyes"] = dyes,
             ["bodyParts"] = bodyParts,
             ["lookParts"] = lookParts,
+            ["maxDecals"] = Components(definitions, "Global", nameof(GlobalDefComponent))
+                .FirstOrDefault(value => value.Id == GlobalDefDefines.MAXDECALS).Component?["intValue"]?.DeepClone() ?? int.MaxValue,
             ["variables"] = variables,
             ["loot"] = Loot(definitions),
         };
-        foreach (var (_, most) in Components(definitions, "Global", nameof(GlobalDefComponent))
-            .Where(static value => value.Id == GlobalDefDefines.MAXDECALS))
-            facts["maxDecals"] = most["intValue"]?.DeepClone();
         string file = Path.Combine(content, Name), text = facts.ToJsonString();
         if (File.Exists(file) && File.ReadAllText(file) == text)
             return;
