@@ -148,14 +148,14 @@ internal static class WorldFile
 
     private static JsonObject Describe(LevelPlaces places, string? script, Dictionary<string, JsonObject> uses,
         Dictionary<string, JsonArray> finds) => new()
-    {
-        ["script"] = script,
-        ["spawns"] = new JsonArray([.. places.spawns.Select(Describe)]),
-        ["places"] = new JsonObject(places.places.Where(place => place.id.Length > 0).DistinctBy(place => place.id)
+        {
+            ["script"] = script,
+            ["spawns"] = new JsonArray([.. places.spawns.Select(Describe)]),
+            ["places"] = new JsonObject(places.places.Where(place => place.id.Length > 0).DistinctBy(place => place.id)
             .Select(place => KeyValuePair.Create(place.id, (JsonNode?)Describe(place)))),
-        ["residents"] = new JsonArray([.. places.walks.Select(Describe)]),
-        ["things"] = new JsonArray([.. places.things.Select(thing => Describe(thing, uses.GetValueOrDefault(thing.use), finds))]),
-    };
+            ["residents"] = new JsonArray([.. places.walks.Select(Describe)]),
+            ["things"] = new JsonArray([.. places.things.Select(thing => Describe(thing, uses.GetValueOrDefault(thing.use), finds))]),
+        };
 
     private static JsonNode Describe(LevelThing thing, JsonObject? use, Dictionary<string, JsonArray> finds) => new JsonObject
     {
