@@ -18,6 +18,9 @@ internal sealed class WorldFacts
 
         public Dictionary<string, LevelFacts> Levels { get; init; } = [];
 
+        /// <summary>Definitions of the levels that consist of a game.</summary>
+        public List<string> Minigames { get; init; } = [];
+
         /// <summary>First looks of creatures by their class, and other complete looks by their ids.</summary>
         public Dictionary<string, JsonObject> Looks { get; init; } = [];
 
@@ -27,7 +30,15 @@ internal sealed class WorldFacts
         /// <summary>Definitions of heads, tails and all other parts of creatures.</summary>
         public List<string> BodyParts { get; init; } = [];
 
+        /// <summary>The types of what looks are made of (body parts, eyes and decals), by their definitions.</summary>
+        public Dictionary<string, ItemType> LookParts { get; init; } = [];
+
+        /// <summary>The most decals of a creature.</summary>
+        public int MaxDecals { get; init; } = int.MaxValue;
+
         public Dictionary<string, VariableFacts> Variables { get; init; } = [];
+
+        public Dictionary<string, LootFacts> Loot { get; init; } = [];
     }
 
     private static readonly JsonSerializerOptions _withFields = new() { IncludeFields = true, PropertyNameCaseInsensitive = true };
@@ -46,11 +57,21 @@ internal sealed class WorldFacts
     /// <summary>The levels that have a scene, by their definitions.</summary>
     internal Dictionary<string, LevelFacts> Levels => _content.Levels;
 
+    internal IReadOnlyList<string> Minigames => _content.Minigames;
+
     /// <summary>Variables that the server keeps for players, by their definitions.</summary>
     internal Dictionary<string, VariableFacts> Variables => _content.Variables;
 
+    /// <summary>Tables of loot, by their definitions.</summary>
+    public IReadOnlyDictionary<string, LootFacts> Loot => _content.Loot;
+
     public IReadOnlyDictionary<string, int> Gestures => _content.Gestures;
     public IReadOnlyList<string> BodyParts => _content.BodyParts;
+    public int MaxDecals => _content.MaxDecals;
+
+    /// <param name="defId">The id in a look, which may lack it.</param>
+    public bool IsPartOfLook(JsonNode? defId, ItemType type) =>
+        _content.LookParts.Count == 0 || defId is not null && _content.LookParts.GetValueOrDefault((string)defId!) == type;
 
     /// <summary>Returns null for a level without a scene.</summary>
     public LevelFacts? Level(string defId) => Levels.TryGetValue(defId, out var level) ? level

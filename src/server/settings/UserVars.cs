@@ -1,0 +1,68 @@
+using System.Globalization;
+using System.Text.Json.Nodes;
+using Server;
+
+namespace Tamsel.Server;
+
+/// <summary>Numbers that the game keeps for each player, such as settings, records and what has been seen. The content defines them.</summary>
+[ServerPart]
+internal sealed class UserVars(Items items, WorldFacts facts)
+{
+    /// <summary>The variable that says who may go to a player; see <see cref="Audience"/>.</summary>
+    public const string GoToPrivacy = "40311";
+
+    private const string Component = "UserVar";
+    private const int MaxValues = 1000;
+
+    [Command(XtCmd.UserVarSet)]
+    public void Set(Player player, UserVarSetRequest request) => player.Send(XtCmd.UserVarSet, Change(player, request.DefId, [request.Change])
+        ? new UserVarSetMessage(request.DefId, request.Change.Index, request.Change.Value)
+        : new UserVarSetMessage());
+
+    [Command(XtCmd.UserVarSetBatch, MaxLength = 50 * MaxValues)]
+    public void SetBatch(Player player, UserVarSetBatchRequest request) =>
+        player.Send(XtCmd.UserVarSetBatch, Change(player, request.DefId, request.Changes)
+        ? new UserVarSetBatchMessage(request.DefId, request.Changes)
+        : new UserVarSetBatchMessage());
+
+    /// <summary>The first value of a player's variable; 0 if it was never set.</summary>
+    public long Get(string uuid, string defId) => (long?)Values(items.FindByDef(uuid, ItemType.UserVar, defId))["0"] ?? 0;
+
+    private static JsonObject Values(Item? item) => item?.Components[Component]?["values"] as JsonObject ?? [];
+
+    /// <returns>False if the player may not do this.</returns>
+    private bool Change(Player player, string defId, List<UserVarChange> changes)
+    {
+        if (!facts.Variables.TryGetValue(defId, out var variable) || !(variable.ClientMaySet || player.IsDeveloper)
+            || changes.Exists(change => !IsAllowed(variable, change)))
+            return false;
+        var item = items.FindByDef(player.Uuid, ItemType.UserVar, defId);
+        var values = Values(item);
+        foreach (var (index, value, _) in changes)
+        {
+            string key = index.ToString(CultureInfo.InvariantCulture);
+            values[key] = Combine(variable.Type, (long?)values[key], value);
+        }
+        if (item is not null)
+            items.Save(item);
+        else
+            item = items.Add(player.Uuid, ItemType.UserVar, defId, new JsonObject { [Component] = new JsonObject { ["values"] = values } });
+        // The client waits for the answer, but reads the new value from the item. So the item goes first.
+        Items.Tell(player, item);
+        return true;
+    }
+
+    private static bool IsAllowed(VariableFacts variable, UserVarChange change) =>
+        change.Index >= 0 && change.Index < (variable.HasSeveralValues ? MaxValues : 1)
+        && (variable.Type is not (UserVarType.Bit or UserVarType.BitOnOnly) || change.Value is 0 or 1);
+
+    private static long Combine(UserVarType type, long? old, long value) => type switch
+    {
+        UserVarType.Counter or UserVarType.Highest or UserVarType.BitOnOnly => Math.Max(old ?? value, value),
+        UserVarType.Lowest => Math.Min(old ?? value, value),
+        _ => value,
+    };
+}
+
+/// <summary>Who may do something with a player, as their privacy settings store it.</summary>
+internal enum Audience { Everyone = 0, FollowsOnly = 1, NoOne = 2 }
