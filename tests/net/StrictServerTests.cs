@@ -40,7 +40,8 @@ public class StrictServerTests : WorldTest
     public void A_client_whose_commands_are_a_lot_of_work_is_read_more_slowly()
     {
         StartGame();
-        foreach (string command in new[] { XtFrame.Compress($"%xt%o%zsb%-1%5%0%{new string('0', 45_000)}%"), "%xt%o%als%-1%no such item%" })
+        string packed = XtFrame.Compress($"%xt%o%zsb%-1%5%0%{new string('0', 45_000)}%");
+        foreach (string command in new[] { packed, "%xt%o%als%-1%no such item%", "%xt%o%wr%-1%%%" })
         {
             var player = Enter(SeedAccounts.Friend);
             for (int i = 0; i < 20; i++)

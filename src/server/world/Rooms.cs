@@ -9,6 +9,9 @@ internal sealed class Rooms(WorldFacts facts, Moves moves, TimeProvider time)
 {
     private const string TutorialLevel = "25280";
 
+    /// <summary>Whoever comes into a room hears of all that is there, and the clients of all others build a creature.</summary>
+    internal const double WeightOfJoining = 10;
+
     private readonly List<Room> _rooms = [];
 
     /// <summary>
@@ -24,13 +27,13 @@ internal sealed class Rooms(WorldFacts facts, Moves moves, TimeProvider time)
     /// <summary>A player has come into a room.</summary>
     public event Action<Player>? Joined;
 
-    [Command(XtCmd.RoomJoin)]
+    [Command(XtCmd.RoomJoin, Weight = WeightOfJoining)]
     public void Join(Player player, RoomJoinRequest request) => Join(player, request.RoomDefId, RoomType.WORLD);
 
-    [Command(XtCmd.RoomJoinTutorial)]
+    [Command(XtCmd.RoomJoinTutorial, Weight = WeightOfJoining)]
     public void JoinTutorial(Player player, ServerMessage request) => Join(player, TutorialLevel, RoomType.TUTORIAL);
 
-    [Command(XtCmd.RoomJoinPrevious)]
+    [Command(XtCmd.RoomJoinPrevious, Weight = WeightOfJoining)]
     public void JoinPrevious(Player player, ServerMessage request) => Join(player, player.PreviousLevel, RoomType.WORLD);
 
     /// <summary>Brings a player to another player or a resident.</summary>
@@ -89,7 +92,7 @@ internal sealed class Rooms(WorldFacts facts, Moves moves, TimeProvider time)
     }
 
     /// <summary>The client has loaded the level. Only now can it show what is there. It never hears of its own creature.</summary>
-    [Command(XtCmd.WorldReady)]
+    [Command(XtCmd.WorldReady, Weight = WeightOfJoining)]
     public void Enter(Player player, WorldReadyRequest request)
     {
         if (player.Room is not { } room)
