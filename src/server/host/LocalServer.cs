@@ -4,6 +4,7 @@ using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.Server.Kestrel.Core;
+using Microsoft.AspNetCore.Server.Kestrel.Transport.Sockets;
 using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.Logging;
 using Tamsel.Protocol;
@@ -18,6 +19,9 @@ public sealed class LocalServer : IDisposable
 {
     // Limits for the web requests of one connection.
     private const int RequestsPerSecond = 50, RequestsAtOnce = 100, MaxWaitingRequests = 1000;
+
+    /// <summary>What a connection may send before it is read. Thousands of strangers would fill the memory with the usual megabyte.</summary>
+    private const int MaxUnreadBytes = 64 << 10;
 
     /// <summary>For each port.</summary>
     private const double ConnectionsPerSecond = 500;
@@ -43,6 +47,7 @@ public sealed class LocalServer : IDisposable
             foreach (var role in new[] { typeof(IWebPart), typeof(ILinkPart) }.Where(role => role.IsAssignableFrom(part)))
                 builder.Services.AddSingleton(role, services => services.GetRequiredService(part));
         }
+        builder.Services.Configure<SocketTransportOptions>(sockets => sockets.MaxReadBufferSize = MaxUnreadBytes);
         builder.WebHost.UseKestrelCore().UseKestrelHttpsConfiguration().ConfigureKestrel(Listen);
 
         _app = builder.Build();
