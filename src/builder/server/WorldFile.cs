@@ -73,7 +73,7 @@ internal static class WorldFile
             ["bodyParts"] = bodyParts,
             ["lookParts"] = lookParts,
             ["maxDecals"] = Components(definitions, "Global", nameof(GlobalDefComponent))
-                .First(value => value.Id == GlobalDefDefines.MAXDECALS).Component["intValue"]?.DeepClone(),
+                .FirstOrDefault(value => value.Id == GlobalDefDefines.MAXDECALS).Component?["intValue"]?.DeepClone() ?? int.MaxValue,
             ["variables"] = variables,
         };
         string file = Path.Combine(content, Name), text = facts.ToJsonString();

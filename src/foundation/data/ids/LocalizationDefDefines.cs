@@ -148,6 +148,7 @@ public static class LocalizationDefDefines
     public const string INVENTORY_DYEINGFAILED = "42031";
     public const string GAMES_EMBERS = "43609";
     public const string JUMPGAPS_PLANKS = "43612";
+    public const string RACE_PLACE = "43623";
     public const string INTERACT_HOLD = "44522";
     public const string CHAT_MESSAGEFILTERED = "46000";
     public const string CHAT_LONGAGO = "46001";
