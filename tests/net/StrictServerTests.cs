@@ -84,13 +84,16 @@ public class StrictServerTests : WorldTest
             Expect(player, XtCmd.RoomJoin);
         }
         Assert.True(Use());
+        Part<Turns>().Take(() => Part<Rooms>().All.Single().Script!.States["a tin"] = 1);
         ComeBack();
         Assert.False(Use());
+        player.Send(XtCmd.WorldReady, "", "");
+        Until(() => player.Take(XtCmd.QuestCommand) is { } state && $"{state}".Contains("a tin"), what: "the state of the tin");
         player.Send(XtCmd.RoomJoin, "58", "0");
         Expect(player, XtCmd.RoomJoin);
         Run(Thing.HarvestRecovery + 1);
         ComeBack();
-        Assert.True(Use());
+        Until(Use);
     }
 
     [Fact]
