@@ -50,8 +50,24 @@ public class UI_Window_ResetPassword : UI_Window
                 : LocalizationChartData.GetString(LocalizationDefDefines.UI_FAILED));
             return;
         }
-        UI_Window_OkPopup.OpenWindow(LocalizationChartData.GetString(LocalizationDefDefines.LOGIN_RESETPASSWORDSENT),
-            LocalizationChartData.GetString(LocalizationDefDefines.LOGIN_RESETPASSWORDSENTMESSAGE));
+        TellSent();
         Close();
+    }
+
+    private static void TellSent()
+    {
+        string title = LocalizationChartData.GetString(LocalizationDefDefines.LOGIN_RESETPASSWORDSENT);
+        string message = LocalizationChartData.GetString(LocalizationDefDefines.LOGIN_RESETPASSWORDSENTMESSAGE);
+        if (LocalMail.Hint is not { } hint)
+        {
+            UI_Window_OkPopup.OpenWindow(title, message);
+            return;
+        }
+        UI_Window_YesNoPopup.OpenWindow(title, $"{message}\n\n{hint}", LocalizationChartData.GetString(LocalizationDefDefines.ACCOUNT_OPENMAILFOLDER),
+            LocalizationChartData.GetString(LocalizationDefDefines.UI_OK), static opens =>
+            {
+                if (opens)
+                    LocalMail.ShowFolder();
+            });
     }
 }
