@@ -99,7 +99,9 @@ internal sealed class Look
         GameLoop.Start(new LoopOptions { Width = _size.Width, Height = _size.Height, Offscreen = !_live, DataFolder = folder, Title = _what });
         try
         {
-            AuthoredTexts.Show(_language);
+            // With the game, labels find their texts in its definitions.
+            if (!_withGame)
+                AuthoredTexts.Show(_language);
             if (_withGame && !StartGame() || !Open())
                 return 1;
             if (_live)
