@@ -59,15 +59,11 @@ public class UI_Window_ResetPassword : UI_Window
         string title = LocalizationChartData.GetString(LocalizationDefDefines.LOGIN_RESETPASSWORDSENT);
         string message = LocalizationChartData.GetString(LocalizationDefDefines.LOGIN_RESETPASSWORDSENTMESSAGE);
         if (LocalMail.Hint is not { } hint)
-        {
             UI_Window_OkPopup.OpenWindow(title, message);
-            return;
+        else
+        {
+            string open = LocalizationChartData.GetString(LocalizationDefDefines.ACCOUNT_OPENMAILFOLDER);
+            UI_Window_OkPopup.OpenWindow(title, $"{message}\n\n{hint}", open, LocalMail.ShowFolder);
         }
-        UI_Window_YesNoPopup.OpenWindow(title, $"{message}\n\n{hint}", LocalizationChartData.GetString(LocalizationDefDefines.ACCOUNT_OPENMAILFOLDER),
-            LocalizationChartData.GetString(LocalizationDefDefines.UI_OK), static opens =>
-            {
-                if (opens)
-                    LocalMail.ShowFolder();
-            });
     }
 }
