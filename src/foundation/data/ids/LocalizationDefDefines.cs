@@ -141,6 +141,7 @@ public static class LocalizationDefDefines
     public const string SETTINGS_ORBIT_HOLD = "41912";
     public const string SETTINGS_PRIVACYNOTSTORED = "41966";
     public const string INVENTORY_GOTITEMS = "42001";
+    public const string CURRENCY_LIKES = "2328";
     public const string INVENTORY_OWNCOLOR = "42024";
     public const string INVENTORY_DYEINGFAILED = "42031";
     public const string GAMES_EMBERS = "43609";
