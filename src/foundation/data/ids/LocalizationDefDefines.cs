@@ -19,6 +19,7 @@ public static class LocalizationDefDefines
     public const string LOGINERROR_SUSPENDED = "3561";
     public const string LOGINERROR_LOGINWITHTOKENFAILED = "3562";
     public const string LOGINERROR_UNKNOWN = "3563";
+    public const string LOGINERROR_TOOMANYATTEMPTS = "40056";
     public const string ACCOUNTERROR_NAMETOOSHORT = "3564";
     public const string ACCOUNTERROR_NAMETOOLONG = "3565";
     public const string ACCOUNTERROR_NAMEINVALID = "3566";
