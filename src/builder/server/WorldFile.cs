@@ -65,6 +65,7 @@ internal static class WorldFile
         var facts = new JsonObject
         {
             ["levels"] = levels,
+            ["minigames"] = Minigames(definitions),
             ["looks"] = looks,
             ["gestures"] = gestures,
             ["colors"] = colors,
@@ -72,7 +73,7 @@ internal static class WorldFile
             ["bodyParts"] = bodyParts,
             ["lookParts"] = lookParts,
             ["maxDecals"] = Components(definitions, "Global", nameof(GlobalDefComponent))
-                .First(value => value.Id == GlobalDefDefines.MAXDECALS).Component["intValue"]?.DeepClone(),
+                .FirstOrDefault(value => value.Id == GlobalDefDefines.MAXDECALS).Component?["intValue"]?.DeepClone() ?? int.MaxValue,
             ["variables"] = variables,
         };
         string file = Path.Combine(content, Name), text = facts.ToJsonString();
@@ -98,6 +99,10 @@ internal static class WorldFile
             }
         }
     }
+
+    private static JsonArray Minigames(ChartSet definitions) =>
+        new([.. Components(definitions, Levels, nameof(LevelDefComponent))
+            .Where(static level => (int?)level.Component["levelType"] == (int)ELevelType.MINIGAME).Select(static level => (JsonNode)level.Id)]);
 
     /// <summary>The items that players can find, by the definition of the interaction that yields them.</summary>
     private static Dictionary<string, JsonArray> Finds(ChartSet definitions)

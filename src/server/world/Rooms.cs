@@ -37,6 +37,8 @@ internal sealed class Rooms(WorldFacts facts, Moves moves, TimeProvider time)
     /// <param name="room">The other player's room; null for a resident, who is in every room of the level.</param>
     internal void JoinBeside(Player player, string levelDefId, Room? room, string uuid) => Join(player, levelDefId, RoomType.WORLD, room, uuid);
 
+    internal void JoinMinigame(Player player, string levelDefId) => Join(player, levelDefId, RoomType.MINIGAME);
+
     private void Join(Player player, string levelDefId, RoomType type, Room? wanted = null, string beside = "")
     {
         if (facts.Level(levelDefId) is not { } level)

@@ -18,6 +18,9 @@ internal sealed class WorldFacts
 
         public Dictionary<string, LevelFacts> Levels { get; init; } = [];
 
+        /// <summary>Definitions of the levels that consist of a game.</summary>
+        public List<string> Minigames { get; init; } = [];
+
         /// <summary>First looks of creatures by their class, and other complete looks by their ids.</summary>
         public Dictionary<string, JsonObject> Looks { get; init; } = [];
 
@@ -51,6 +54,8 @@ internal sealed class WorldFacts
 
     /// <summary>The levels that have a scene, by their definitions.</summary>
     internal Dictionary<string, LevelFacts> Levels => _content.Levels;
+
+    internal IReadOnlyList<string> Minigames => _content.Minigames;
 
     /// <summary>Variables that the server keeps for players, by their definitions.</summary>
     internal Dictionary<string, VariableFacts> Variables => _content.Variables;
