@@ -82,6 +82,7 @@ public sealed class LocalServer : IDisposable
             Voice = PortOf(server._links.GetValueOrDefault(ServerLink.Voice)),
             Certificate = server.Services.GetRequiredService<LinkCertificate>().Pem,
             ClientKey = server.Services.GetRequiredService<Settings>().ClientKey,
+            MailFolder = server.Services.GetRequiredService<Mailbox>().Folder,
         };
         return server;
     }
