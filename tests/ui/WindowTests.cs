@@ -136,6 +136,22 @@ public class WindowTests : UiTest
     }
 
     [Fact]
+    public void Enter_answers_a_message_even_after_a_click_beside_it()
+    {
+        StartGame();
+        UI_Window_OkPopup.OpenWindow(inMessage: "Hello");
+        var popup = Opened<UI_Window_OkPopup>();
+        Run(0.5f);
+        Devices.Send(InputEvent.MouseTo(new System.Numerics.Vector2(5, 5)));
+        Devices.Send(InputEvent.MouseDown(MouseButton.Left));
+        Frames();
+        Devices.Send(InputEvent.MouseUp(MouseButton.Left));
+        Frames(2);
+        Tap(Key.Enter);
+        Until(() => !popup.Exists());
+    }
+
+    [Fact]
     public void Escape_closes_one_window_at_a_time_from_the_front()
     {
         StartGame();

@@ -34,6 +34,47 @@ public class ReconnectTests : WorldTest
         Assert.InRange(Vector3.Distance(place, player.Place.Position), 0, 0.1f);
     }
 
+    /// <summary>A token lasts a day.</summary>
+    [Fact]
+    public void A_game_that_has_been_open_for_days_connects_again()
+    {
+        Arrive();
+        var avatar = Avatar_Local.instance!;
+        NetworkManager.autoLoginAuthToken = "run out";
+        ContinueServer();
+        Until(() => !NetworkManager.IsLoggedIn, what: "the loss");
+        Until(() => NetworkManager.IsLoggedIn && NetworkManager.RoomID >= 0, what: "the return");
+        Run(2);
+        Assert.True(avatar.Exists() && !CoreLoadingManager.ProgressScreenIsVisible);
+    }
+
+    [Fact]
+    public void After_a_new_password_the_player_is_asked_for_it()
+    {
+        Arrive();
+        Server.Services.GetRequiredService<Turns>().Take(() => Server.Services.GetRequiredService<Tokens>().Revoke(UserManager.Me!.UUID));
+        Until(() => CoreWindowManager.GetWindow<UI_Window_OkPopup>().OrNull() is { IsOpen: true }, 60, "a message");
+        var message = CoreWindowManager.GetWindow<UI_Window_OkPopup>()!.SceneObject.FindBelow("BodyText")!;
+        Assert.StartsWith("Your password has changed", message.Get<Label>()!.Text);
+        Assert.True(UI_Window_Login.IsThere);
+        ExpectErrors("Reset: TOKEN_EXPIRED");
+    }
+
+    /// <summary>The download of the HUD fails together with the connection.</summary>
+    [Fact]
+    public void The_buttons_of_the_world_appear_even_if_the_server_was_lost_on_the_way()
+    {
+        Scenes.Load("Splash");
+        UntilMainMenu();
+        LogInByWindow();
+        Until(() => CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_HUD)));
+        ContinueServer();
+        UntilIn(Island);
+        Until(() => CoreWindowManager.GetWindow<UI_Window_HUD>().OrNull() is { IsOpen: true }, what: "the buttons of the world");
+        Run(1);
+        Assert.False(CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_OkErrorPopup)));
+    }
+
     [Fact]
     public void A_level_that_was_loading_is_loaded_again()
     {

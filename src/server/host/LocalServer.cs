@@ -43,13 +43,6 @@ public sealed class LocalServer : IDisposable
         builder.WebHost.UseKestrelCore().UseKestrelHttpsConfiguration().ConfigureKestrel(Listen);
 
         _app = builder.Build();
-        _app.UseRouting();
-        _app.UseRateLimiter();
-        foreach (var part in ServerParts.All)
-            _app.Services.GetRequiredService(part);
-        foreach (var part in _app.Services.GetServices<IWebPart>())
-            part.Map(_app);
-        _app.UseEndpoints(_ => { });
     }
 
     /// <summary>The server's ports. Each start uses free ones, so several servers can run at once.</summary>
@@ -62,18 +55,39 @@ public sealed class LocalServer : IDisposable
     public static LocalServer Start(ServerOptions options, Action<LogLevel, string>? log = null)
     {
         var server = new LocalServer(options, log);
-        // On a thread of its own: the host's tasks could otherwise wait for the calling thread, which waits here.
-        Task.Run(() => server._app.StartAsync()).GetAwaiter().GetResult();
-        server.Address = new ServerAddress
+        try
         {
-            Web = PortOf(server._web),
-            Game = PortOf(server._links.GetValueOrDefault(ServerLink.Game)),
-            Chat = PortOf(server._links.GetValueOrDefault(ServerLink.Chat)),
-            Voice = PortOf(server._links.GetValueOrDefault(ServerLink.Voice)),
-            Certificate = server.Services.GetRequiredService<LinkCertificate>().Pem,
-            ClientKey = server.Services.GetRequiredService<Settings>().ClientKey,
+            server.Begin();
+            return server;
+        }
+        catch
+        {
+            // The parts that have started hold threads, timers and the database.
+            server.Dispose();
+            throw;
+        }
+    }
+
+    private void Begin()
+    {
+        _app.UseRouting();
+        _app.UseRateLimiter();
+        foreach (var part in ServerParts.All)
+            _app.Services.GetRequiredService(part);
+        foreach (var part in _app.Services.GetServices<IWebPart>())
+            part.Map(_app);
+        _app.UseEndpoints(_ => { });
+        // On a thread of its own: the host's tasks could otherwise wait for the calling thread, which waits here.
+        Task.Run(() => _app.StartAsync()).GetAwaiter().GetResult();
+        Address = new ServerAddress
+        {
+            Web = PortOf(_web),
+            Game = PortOf(_links.GetValueOrDefault(ServerLink.Game)),
+            Chat = PortOf(_links.GetValueOrDefault(ServerLink.Chat)),
+            Voice = PortOf(_links.GetValueOrDefault(ServerLink.Voice)),
+            Certificate = Services.GetRequiredService<LinkCertificate>().Pem,
+            ClientKey = Services.GetRequiredService<Settings>().ClientKey,
         };
-        return server;
     }
 
     private static RateLimitPartition<string> LimitOf(HttpContext request) => request.Request.Path.StartsWithSegments("/content")

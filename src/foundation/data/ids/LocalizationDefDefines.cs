@@ -132,7 +132,7 @@ public static class LocalizationDefDefines
     public const string SETTINGS_QUALITY_HIGHEST = "41910";
     public const string SETTINGS_ORBIT_TOGGLE = "41911";
     public const string SETTINGS_ORBIT_HOLD = "41912";
-    public const string SETTINGS_PRIVACYNOTSTORED = "41966";
+    public const string SETTINGS_NOTSTORED = "41966";
     public const string INVENTORY_GOTITEMS = "42001";
     public const string INVENTORY_OWNCOLOR = "42024";
     public const string INVENTORY_DYEINGFAILED = "42031";
@@ -157,6 +157,8 @@ public static class LocalizationDefDefines
     public const string LOGIN_PROGRESS = "48601";
     public const string CONNECTION_CONTACTINGSERVER = "48602";
     public const string LOOK_EMPTY = "48603";
+    public const string CONNECTION_DOWNLOADING = "48604";
+    public const string LOGIN_PASSWORDCHANGED = "48605";
     public const string PAD_LEFTSTICK = "48610";
     public const string PAD_RIGHTSTICK = "48611";
     public const string PAD_TRIGGERS = "48612";
