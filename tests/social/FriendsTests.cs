@@ -143,7 +143,7 @@ public class FriendsTests : ChatTest
         Assert.Equal("Following", Assert.Single(captions).Text);
 
         Press("UI_Window_PlayerCard/ChatButton");
-        Until(() => UI_Window_Chat.isChatting, what: "the text field");
+        Until(() => UI_Window_Chat.isChatting && Focus.TakesKeys, what: "the text field");
         Hand.Type("hi");
         Frames(2);
         Tap(Key.Enter);

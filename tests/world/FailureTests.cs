@@ -60,10 +60,14 @@ public class FailureTests : WorldTest
     public void A_download_that_is_no_longer_needed_leaves_the_loading_screen()
     {
         Arrive();
+        // The levels of this version come with the program, so this one gets a bundle to download.
+        var level = LevelChartData.GetDefComponentWithDefID<LevelDefComponent>(LevelDefDefines.MARKETPORT)!;
+        level.AddComponent<BundleIDDefComponent>().bundle.bundlePath = "minimap/levels/MarketPort";
         using var pause = new ManualResetEventSlim();
-        Server.Services.GetRequiredService<ContentServer>().Interception = (_, _) =>
+        Server.Services.GetRequiredService<ContentServer>().Interception = (path, _) =>
         {
-            pause.Wait(TimeSpan.FromSeconds(20));
+            if (path.Contains("marketport"))
+                pause.Wait(TimeSpan.FromSeconds(20));
             return null;
         };
         RoomManager.instance!.LoadLevel(LevelDefDefines.MARKETPORT);
