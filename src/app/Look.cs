@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Globalization;
+using System.Numerics;
 using Tamsel.Engine;
 using Tamsel.Protocol;
 using Tamsel.Server;
@@ -18,6 +19,7 @@ internal sealed class Look
           file.png                         where the picture goes (build/look.png)
           --size 1280x720                  its size
           --after 2s                       lets this much game time pass first
+          --from 0,3,-20 --at 0,2,0        where the camera stands, and the point that it looks at
           --press Tab,OkButton             presses these controls, one after another
           --film 12                        takes this many pictures, file-01.png and so on; --every 0.1s sets the time between them
           --language de                    the language: en, fr, de, es or pt
@@ -34,6 +36,8 @@ internal sealed class Look
     private readonly string _picture;
     private readonly (int Width, int Height) _size;
     private readonly float _after;
+    private readonly Vector3? _from;
+    private readonly Vector3 _at;
     private readonly string[] _presses;
     private readonly int _pictures;
     private readonly float _every;
@@ -45,6 +49,8 @@ internal sealed class Look
     {
         _size = options.Size("--size") ?? (1280, 720);
         _after = options.Seconds("--after") ?? 0;
+        _from = Point(options.Text("--from"));
+        _at = Point(options.Text("--at")) ?? Vector3.Zero;
         _presses = options.Text("--press")?.Split(',') ?? [];
         _pictures = int.Parse(options.Text("--film") ?? "0", CultureInfo.InvariantCulture);
         _every = options.Seconds("--every") ?? 0.1f;
@@ -68,6 +74,16 @@ internal sealed class Look
             return new Look(options).Run();
         Console.WriteLine(Help);
         return 0;
+    }
+
+    private static Vector3? Point(string? text)
+    {
+        if (text is null)
+            return null;
+        float[] numbers = [.. text.Split(',')
+            .Select(static part => float.TryParse(part, CultureInfo.InvariantCulture, out float value) ? value : float.NaN)];
+        return numbers.Length == 3 && !numbers.Contains(float.NaN) ? new Vector3(numbers)
+            : throw new ArgumentException($"{text} is no place: write three numbers with commas between them, such as 0,3,-20.");
     }
 
     private int Run()
@@ -155,8 +171,13 @@ internal sealed class Look
             Stage.Show(template);
         else
             return false;
-        if (Camera.All.Count == 0)
+        if (_from is { } from)
+            Stage.AddCamera(from, _at);
+        else if (Camera.All.Count == 0)
             Stage.AddCamera();
+        // Lands have prepared shadows, and the game draws no others.
+        if (Terrain.Active.Exists())
+            DrawQuality.HasShadows = false;
         GameLoop.Frame(Step);
         return true;
     }

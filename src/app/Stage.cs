@@ -44,4 +44,15 @@ internal static class Stage
             viewer.distance = radius / MathF.Sin(Viewer.FieldOfView / 2 * MathF.PI / 180);
         });
     }
+
+    /// <summary>Replaces the cameras of a scene by one that stands at a place, with the field of view that players have.</summary>
+    internal static void AddCamera(Vector3 from, Vector3 at)
+    {
+        foreach (var other in Objects.All<Camera>())
+            other.Enabled = false;
+        var eye = new SceneObject("Eye");
+        eye.Transform.Position = from;
+        eye.Transform.Rotation = Rotations.Look(at - from);
+        eye.Add<Camera>(camera => (camera.FieldOfView, camera.Near, camera.Far) = (55, 0.1f, 700));
+    }
 }

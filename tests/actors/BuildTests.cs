@@ -152,6 +152,18 @@ public class BuildTests : ActorTest
         IEnumerable<string> Shown() => Sprites().Select(sprite => sprite.SceneObject.Name);
     }
 
+    /// <summary>The player's look is read at the login, before the first level reads all charts again.</summary>
+    [Fact]
+    public void A_look_keeps_its_parts_when_the_charts_are_read_again()
+    {
+        StartGame();
+        var look = LookOf(Cat);
+        Wear(look, "Class01_Cat_Wings_Feather");
+        string[] worn = [.. look.AttachedBodyParts.Select(static part => part.BodyPartDefComponent!.defName).Order()];
+        CoreChartDataManager.coreInstance!.ClearAllCharts();
+        Assert.Equal(worn, Built(look).AttachedBodyParts.Select(static part => part.bodyPartInfo.BodyPartDefComponent!.defName).Order());
+    }
+
     [Fact]
     public void Wings_hang_on_the_shoulders()
     {
@@ -166,7 +178,6 @@ public class BuildTests : ActorTest
         Assert.True(
             Vector3.Distance(shoulder, actor.GetAttachedBodyPartOfType(ActorBodyPartNodeDefDefines.WINGS)!.instanceRenderer!.Bounds.Center) < 0.5f);
     }
-
 
     public static TheoryData<Action<ActorInfo>, string> Damages => new()
     {

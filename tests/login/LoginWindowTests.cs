@@ -95,6 +95,26 @@ public class LoginWindowTests : NetTest
     }
 
     [Fact]
+    public void After_many_wrong_passwords_an_email_lets_the_owner_in()
+    {
+        Start();
+        while (Authenticate(SeedAccounts.Ready, "wrong").Status != 429) { }
+        Submit(SeedAccounts.Ready);
+        ExpectRefusal("40056");
+        Until(() => Directory.Exists(MailFolder) && Directory.GetFiles(MailFolder, "*.txt").Length == 1);
+        string letter = File.ReadAllText(Directory.GetFiles(MailFolder).Single());
+        string link = letter.Split('\n').Single(line => line.StartsWith("http", StringComparison.Ordinal));
+        Assert.Contains("let me log in", Await(WebUtils.GetAsync(link, false)).body);
+        Submit(SeedAccounts.Ready);
+        ExpectRefusal("40056");
+        Assert.Contains("Go back to the game", Await(WebUtils.PostJsonAsync(link, false)).body);
+        Submit(SeedAccounts.Ready);
+        UntilInTheWorld();
+    }
+
+    private string MailFolder => Path.Combine(DataFolder, "server", "mail");
+
+    [Fact]
     public void A_client_that_the_server_no_longer_takes_has_to_be_updated()
     {
         Start();
@@ -174,7 +194,7 @@ public class LoginWindowTests : NetTest
         Hand.Type(SeedAccounts.Ready);
         Press("UI_Window_ResetPassword/SendButton");
         Until(() => CoreWindowManager.GetWindow<UI_Window_OkPopup>().OrNull() is { IsOpen: true });
-        Assert.Contains("new password", File.ReadAllText(Directory.GetFiles(Path.Combine(DataFolder, "server", "mail")).Single()));
+        Assert.Contains("new password", File.ReadAllText(Directory.GetFiles(MailFolder).Single()));
         Press("UI_Window_OkPopup/OkButton");
         Until(() => !CoreWindowManager.GetWindow<UI_Window_ResetPassword>().Exists() && Window.IsFocused);
 

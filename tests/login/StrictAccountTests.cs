@@ -51,15 +51,36 @@ public class StrictAccountTests : NetTest
     }
 
     [Fact]
-    public void Nobody_can_try_out_many_passwords()
+    public void Of_many_passwords_at_once_only_a_few_can_be_right()
     {
         StartGame();
         string client = ClientToken();
-        int LogIn(string email, string password) =>
-            Post("/a/authenticate", new JsonObject { ["username"] = email, ["password"] = password }, client).Status;
-        for (int guess = 0; guess < 50; guess++)
-            Assert.Equal(401, LogIn(SeedAccounts.Ready, $"{guess}"));
-        Assert.Equal(429, LogIn(SeedAccounts.Ready.ToUpperInvariant(), PasswordOf(SeedAccounts.Ready)));
-        Assert.Equal(200, LogIn(SeedAccounts.Friend, PasswordOf(SeedAccounts.Friend)));
+        Task<WWWResponse> Guess(string email, string password)
+        {
+            var body = new JsonObject { ["username"] = email, ["password"] = password };
+            return WebUtils.PostAsync($"{Web}/a/authenticate", System.Text.Encoding.UTF8.GetBytes(body.ToJsonString()),
+                [new("Content-Type", "application/json"), new("Authorization", $"Bearer {client}")]);
+        }
+        // These cannot be anybody's address or password, so they must not count.
+        for (int guess = 0; guess < 2 * PasswordGuard.WrongPasswordsPerHour; guess++)
+            Assert.Equal(401, Await(Guess(SeedAccounts.Ready + (guess % 2 == 0 ? "" : " "), new string('x', 200))).status);
+        var guesses = Enumerable.Range(0, 3 * PasswordGuard.WrongPasswordsPerHour).Select(guess => Guess(SeedAccounts.Ready, $"{guess}")).ToList();
+        guesses.Add(Guess(SeedAccounts.Ready.ToUpperInvariant(), PasswordOf(SeedAccounts.Ready)));
+        int[] answers = [.. guesses.Select(guess => Await(guess).status)];
+        Assert.Equal(PasswordGuard.WrongPasswordsPerHour, answers.Count(status => status == 401));
+        Assert.All(answers, status => Assert.Contains(status, new[] { 401, 429 }));
+        Assert.Equal(200, Await(Guess(SeedAccounts.Friend, PasswordOf(SeedAccounts.Friend))).status);
+    }
+
+    [Fact]
+    public void Made_up_addresses_don_t_clear_the_counts_that_matter()
+    {
+        var limit = new HourlyLimit(TimeProvider.System, 3);
+        while (limit.TryTake("owner")) { }
+        for (int i = 0; i <= HourlyLimit.MaxKeys; i++)
+            Assert.True(limit.TryTake($"{i}"));
+        Assert.False(limit.TryTake("owner"));
+        limit.GiveBack("owner");
+        Assert.True(limit.TryTake("owner"));
     }
 }

@@ -37,7 +37,7 @@ public class CodecTests
 
         string? arrived = null;
         new FrameBuffer().Add([.. Encoding.UTF8.GetBytes(frame), 0], whole => arrived = whole);
-        var read = XtFrame.ReadRequest(arrived!, 10_000, out bool noReset)!;
+        var read = XtFrame.ReadRequest(XtFrame.Unpack(arrived!, 10_000), out bool noReset)!;
         Assert.Equal(("rj", true), (read.Cmd, noReset));
         Assert.Equal(typed.Replace("\0", ""), XtText.FromField(read.ReadString()));
         Assert.Equal(typed, (string)read.ReadJson()!["text"]!);
@@ -87,6 +87,6 @@ public class CodecTests
     {
         string bomb = XtFrame.Compress(new string('a', 1 << 20));
         Assert.True(bomb.Length < 100_000);
-        Assert.Throws<InvalidDataException>(() => XtFrame.ReadRequest(bomb, 500_000, out _));
+        Assert.Throws<InvalidDataException>(() => XtFrame.Unpack(bomb, 500_000));
     }
 }

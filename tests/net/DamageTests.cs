@@ -14,7 +14,7 @@ public class DamageTests : NetTest
         "%", "%xt%", "%xt%o%", "%xt%o%ilt%-1%", "%xt%o%ilt%-1%nine%", "%xt%o%zsb%-1%5%2000000000%", "%xt%o%zs%-1%5%1%0%99999999999%",
         "%xt%o%utc%-1%name%0%no json%", "%xt%o%utc%-1%name%0%[]%", "%xt%o%ou%-1%2%NaN%0%0%0%0%0%0%0%0%1%0%", "$", "$no base64!", "$AAAA",
         "{\"t\":\"xt\"}", "<msg", "<!DOCTYPE x [<!ENTITY e SYSTEM 'file:///etc/passwd'>]><msg>&e;</msg>",
-        "<msg t='sys'><body action='login' r='0'/></msg>",
+        "<msg t='sys'><body action='login' r='0'/></msg>", $"%xt%o%rffpu%-1%{new string('x', 10_000)}%",
         "hello", "\uFFFD",
     ];
 
@@ -32,6 +32,22 @@ public class DamageTests : NetTest
         friend.Send(XtCmd.SyncClock);
         Expect(friend, XtCmd.SyncClock);
         Enter(SeedAccounts.Ready);
+    }
+
+    public static TheoryData<string> ForAStranger =>
+    [
+        $"<msg t='sys'>{string.Concat(Enumerable.Repeat("<body action='rndK'>", 9))}{string.Concat(Enumerable.Repeat("</body>", 9))}</msg>",
+        $"<msg t='sys'><body action='rndK' r='{new string('0', 5000)}'/></msg>", XtFrame.Compress($"%xt%o%sv%-1%{new string('0', 5000)}%"),
+        "%xt%o%fcs%-1%",
+    ];
+
+    [Theory, MemberData(nameof(ForAStranger))]
+    public void Before_the_login_the_server_only_reads_what_belongs_to_it(string frame)
+    {
+        StartGame();
+        var stranger = Connect();
+        stranger.SendRaw(frame);
+        Until(() => stranger.Pump().Losses == 1);
     }
 
     [Fact]

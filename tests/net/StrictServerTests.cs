@@ -37,6 +37,62 @@ public class StrictServerTests : WorldTest
     }
 
     [Fact]
+    public void A_client_whose_commands_are_a_lot_of_work_is_read_more_slowly()
+    {
+        StartGame();
+        foreach (string command in new[] { XtFrame.Compress($"%xt%o%zsb%-1%5%0%{new string('0', 45_000)}%"), "%xt%o%als%-1%no such item%" })
+        {
+            var player = Enter(SeedAccounts.Friend);
+            for (int i = 0; i < 20; i++)
+                player.SendRaw(command);
+            player.Send(XtCmd.SyncClock);
+            Run(2);
+            Assert.Null(player.Take(XtCmd.SyncClock));
+            Expect(player, XtCmd.SyncClock);
+            player.Dispose();
+        }
+    }
+
+    [Fact]
+    public void A_player_who_goes_on_over_another_connection_leaves_nobody_behind()
+    {
+        StartGame();
+        var (_, account) = Authenticate(SeedAccounts.Friend, PasswordOf(SeedAccounts.Friend));
+        var old = Enter(SeedAccounts.Friend);
+        // The server reads the last of them only after a while.
+        for (int i = 0; i < 150; i++)
+            old.Send(XtCmd.RoomJoin, Island, "0");
+        var next = Connect();
+        next.LogIn((string)account["uuid"]!, (string)account["auth_token"]!, (int)old.Reply!["params"]!["sessionId"]!);
+        Until(() => next.Pump().Reply is not null);
+        Assert.Equal(1, (int)next.Reply!["status"]!);
+        Until(() => old.Pump().Losses == 1);
+        Run(5);
+        Assert.Empty(Part<Turns>().Take(() => Part<Rooms>().All.SelectMany(room => room.Players).ToList()));
+    }
+
+    [Fact]
+    public void What_is_used_up_stays_so_for_players_who_leave_and_come_back()
+    {
+        StartGame();
+        var player = Visitor();
+        bool Use() => Part<Turns>().Take(() => Part<Rooms>().All.Single().Things.First(thing => thing.Type == Thing.HarvestItem).Use());
+        void ComeBack()
+        {
+            player.Send(XtCmd.RoomJoin, Island, "0");
+            Expect(player, XtCmd.RoomJoin);
+        }
+        Assert.True(Use());
+        ComeBack();
+        Assert.False(Use());
+        player.Send(XtCmd.RoomJoin, "58", "0");
+        Expect(player, XtCmd.RoomJoin);
+        Run(Thing.HarvestRecovery + 1);
+        ComeBack();
+        Assert.True(Use());
+    }
+
+    [Fact]
     public void Others_see_only_what_a_look_may_have()
     {
         StartGame();
@@ -49,6 +105,10 @@ public class StrictServerTests : WorldTest
         look["filler"] = new string('x', 1000);
         var stolen = new JsonObject { ["itemInvID"] = "somebody-elses", ["clothingItemDefID"] = "42159", ["attached"] = true };
         look["clothingItems"] = new JsonArray(stolen);
+        var decal = new JsonObject { ["defID"] = "40461" };
+        var decals = new JsonArray(decal, new JsonObject { ["defID"] = "made-up" });
+        look["bodyParts"]!.AsArray().Add(new JsonObject { ["bodyPartDefID"] = "made-up", ["attached"] = true });
+        look["bodyParts"]![0]!["_decalEntries"] = decals;
         player.Send(XtCmd.AvatarLookCustomize, (string)item["id"]!, "A\nname", "2", look.ToJsonString());
         Assert.Equal((string)item["id"]!, Expect(player, XtCmd.AvatarLookCustomize).Data[^1]);
         player.Send(XtCmd.RoomJoin, Island, "0");
@@ -59,7 +119,11 @@ public class StrictServerTests : WorldTest
         Assert.DoesNotContain("xxx", seen);
         Assert.DoesNotContain("somebody", seen);
 
-        look["actorClassDefID"] = "no such creature";
+        Assert.Contains("40461", seen);
+        Assert.DoesNotContain("made-up", seen);
+
+        while (decals.Count <= Part<WorldFacts>().MaxDecals + 1)
+            decals.Add(decal.DeepClone());
         player.Send(XtCmd.AvatarLookCustomize, (string)item["id"]!, "", "2", look.ToJsonString());
         Until(() => player.Pump().Losses == 1);
     }
@@ -193,7 +257,22 @@ public class StrictServerTests : WorldTest
 
     [Theory]
     [InlineData("Hello\n\nModerator: go\taway", "Hello  Moderator: go away")]
+    [InlineData("a\uFFFEb\uFDD0c", "abc")]
     [InlineData("a\u202Eb\u2066c\0d\u001Be\u2028f", "abcde f")]
     [InlineData("Ünï 🦊 50% 👩‍🚀 مرحبا", "Ünï 🦊 50% 👩‍🚀 مرحبا")]
     public void Texts_of_players_stay_on_their_line(string written, string cleaned) => Assert.Equal(cleaned, PlayerText.Clean(written));
+
+    private sealed class StoppedTime : TimeProvider
+    {
+        public override long GetTimestamp() => 0;
+    }
+
+    [Fact]
+    public void Of_thousands_who_knock_at_once_some_come_in_and_some_wait_and_the_rest_is_sent_away()
+    {
+        var door = new Door(new StoppedTime(), perSecond: 10);
+        var strangers = Enumerable.Range(0, 1000).Select(_ => door.Enter(TestContext.Current.CancellationToken)).ToList();
+        Assert.All(strangers[..10], stranger => Assert.True(stranger.IsCompleted && stranger.Result));
+        Assert.All(strangers[60..], stranger => Assert.True(stranger.IsCompleted && !stranger.Result));
+    }
 }

@@ -152,9 +152,13 @@ internal sealed class ContentBuilder(string assets, string output, TextWriter lo
     {
         var importer = index.ImporterOf(file.source);
         return file.importer == importer.GetType().Name && file.version == importer.Version
-            && file.inputs.TrueForAll(input => index.Tree.HashOf(input.source) == input.hash)
+            && file.inputs.TrueForAll(input => StampOf(input.source, index) == input.hash)
             && (state.code == ClassStamps.OfCode || file.classes.TrueForAll(named => ClassStamps.Of(named.name) == named.stamp));
     }
+
+    /// <summary>Scenes name the parts of their models. A new version of the importer can change these, so it counts as a change too.</summary>
+    private static string StampOf(string source, ContentIndex index) =>
+        index.Tree.HashOf(source) + (source.EndsWith(".model", StringComparison.Ordinal) ? $" {index.ImporterOf(source).Version}" : "");
 
     private BuiltFile? Build(string source, ContentIndex index, Problems problems, ConcurrentBag<BuiltReference> refusedReferences)
     {
@@ -176,7 +180,7 @@ internal sealed class ContentBuilder(string assets, string output, TextWriter lo
                 path = file.Path,
                 importer = importer.GetType().Name,
                 version = importer.Version,
-                inputs = [.. file.Inputs.Select(input => new BuiltInput { source = input, hash = index.Tree.HashOf(input) })],
+                inputs = [.. file.Inputs.Select(input => new BuiltInput { source = input, hash = StampOf(input, index) })],
                 classes = [.. writer.Types.Union(file.Classes).Select(type => type.FullName!)
                     .Select(name => new BuiltClass { name = name, stamp = ClassStamps.Of(name) })],
                 exports = [.. file.Exports.Select(Describe)],

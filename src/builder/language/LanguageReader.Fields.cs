@@ -88,6 +88,8 @@ internal sealed partial class LanguageReader
                 return _refused;
             text = '@' + id;
         }
+        if (!text.StartsWith('#') && ShortFormOf(kind) is { } form)
+            return ReadShortForm(kind, form, text, at, scope);
         if (kind is IReferenceKind)
             return ReadReference(kind.Type, text.Trim(), at, scope);
         if (kind is MediaKind)

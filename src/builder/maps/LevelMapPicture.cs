@@ -11,8 +11,9 @@ internal static class LevelMapPicture
     private const int LandStep = 2;
 
     private static readonly Vector3 _deep = Rgb(0x5E9FC4), _shallow = Rgb(0x9AD9D6), _foam = Rgb(0xE9F6EC), _ink = Rgb(0x7A5A4E);
-    private static readonly Vector3 _sand = Rgb(0xF6E3B4), _grass = Rgb(0xA9D18A), _high = Rgb(0xC4DE9A),
-        _path = Rgb(0xE8C795), _rock = Rgb(0xC3B7AE);
+
+    /// <summary>The colour of the paper, which shows through everything.</summary>
+    private static readonly Vector3 _paper = new(1, 0.96f, 0.88f);
     private static readonly SKColor _outline = new(0x5B, 0x47, 0x4F), _shadow = new(0x3A, 0x46, 0x55, 0x50);
 
     /// <returns>A PNG whose upper edge is the far side, towards positive z.</returns>
@@ -64,11 +65,10 @@ internal static class LevelMapPicture
             float wave = Line(shore + 1.5f, 0.14f) * 0.8f + Line(shore + 3, 0.11f) * 0.5f;
             return Vector3.Lerp(Vector3.Lerp(water, _foam, Maths.Clamp01(wave)), _ink, Line(shore, 0.2f) * 0.85f) * stroke;
         }
-        int ground = land.Ground(at);
-        float sand = (ground & 255) / 255f, grass = (ground >> 8 & 255) / 255f, dirt = (ground >> 16 & 255) / 255f,
-            rock = (ground >> 24 & 255) / 255f;
-        var color = (_sand * sand + Vector3.Lerp(_grass, _high, Maths.Clamp01((height - 2) / 5)) * grass
-            + _path * dirt + _rock * rock) / MathF.Max(sand + grass + dirt + rock, 0.01f);
+        var (turf, bare, edge) = land.Paint(at, height, normal);
+        // High ground is lighter, so that hills can be seen.
+        turf = Vector3.Lerp(turf, _paper, 0.2f + 0.14f * Maths.Clamp01((height - 2) / 6));
+        var color = Vector3.Lerp(Vector3.Lerp(bare, _paper, 0.25f), turf, Maths.Clamp01(edge / 0.5f + 0.5f));
         // The light comes from the upper left, as usual on maps.
         float light = 1 + Math.Clamp(Vector3.Dot(normal, new Vector3(-0.6f, 0, 0.6f)), -0.25f, 0.25f) * 0.55f;
         return Vector3.Lerp(color * light, _ink, Line(shore, 0.2f) * 0.85f) * stroke;
@@ -101,7 +101,7 @@ internal static class LevelMapPicture
                 var color = mesh.Colors.Length > a ? Rgb((int)(mesh.Colors[a] >> 8)) : Vector3.One;
                 float light = 0.78f + 0.22f * normal.Y + 0.3f * Vector3.Dot(normal, new Vector3(-0.5f, 0, 0.5f));
                 // Mixes in the colour of paper, which shows through.
-                color = Vector3.Clamp(Vector3.Lerp(color, new Vector3(1, 0.96f, 0.88f), 0.16f) * light, Vector3.Zero, Vector3.One) * 255;
+                color = Vector3.Clamp(Vector3.Lerp(color, _paper, 0.16f) * light, Vector3.Zero, Vector3.One) * 255;
                 made.Add(new Triangle(Point(pa), Point(pb), Point(pc), (pa.Y + pb.Y + pc.Y) / 3,
                     new SKColor((byte)color.X, (byte)color.Y, (byte)color.Z)));
             }

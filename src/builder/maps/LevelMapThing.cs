@@ -29,7 +29,8 @@ internal sealed record LevelMapThing(List<MeshData> Meshes, Matrix4x4 Place)
             {
                 if (file.PiecesAt(template, from) is { } pieces)
                 {
-                    var meshes = pieces.Where(static piece => piece.Name != ModelPiece.Far).Select(static piece => piece.Mesh);
+                    // Light is no part of a map: beams would cover it.
+                    var meshes = pieces.Where(static piece => piece.Name != ModelPiece.Far && !piece.IsLight).Select(static piece => piece.Mesh);
                     found.Add(new LevelMapThing([.. meshes], own));
                 }
                 else if (file.TemplateAt(template, from) is { } inner)

@@ -225,13 +225,14 @@ internal static class Forms
         }
     }
 
-    /// <summary>A thin leaf or blade of grass along a curve, visible from both sides.</summary>
+    /// <summary>A thin leaf or blade of grass along a curve.</summary>
     /// <param name="widths">The widths, spread evenly over the length.</param>
-    internal static Solid Blade(Vector3[] points, float[] widths, int steps)
+    /// <param name="twoSided">False if the material is drawn from both sides anyway.</param>
+    internal static Solid Blade(Vector3[] points, float[] widths, int steps, bool twoSided)
     {
         var solid = new Solid();
         int rings = Math.Max(1, (points.Length - 1) * steps);
-        foreach (int face in (ReadOnlySpan<int>)[1, -1])
+        for (int face = 1; face >= (twoSided ? -1 : 1); face -= 2)
         {
             int first = solid.Corners.Count;
             for (int r = 0; r <= rings; r++)

@@ -10,9 +10,14 @@ namespace Tamsel.Builder;
 /// &lt;Land size="120" cells="80" tiles="4" seed="3"&gt;
 ///   &lt;Hill at="0 0" radius="45" height="6" flat="0.3" /&gt;  &lt;Noise size="14" height="0.6" /&gt;
 ///   &lt;Flat at="8 4" radius="7" height="2.2" /&gt;  &lt;Path points="0 -30  4 -10  8 2" width="1.8" /&gt;
+///   &lt;Stream points="20 30  4 8  -20 4" width="4" depth="1" bank="2.5" /&gt;  &lt;Tint at="3 3" radius="6" color="#7B8A4E" /&gt;
 ///   &lt;Scatter file="tuft.model" count="400" on="grass" size="0.7 1.3" /&gt;
+///   &lt;Patch file="flower.model" places="2 3  8 -4" radius="2" count="30" /&gt;
+///   &lt;Vein points="0 0  4 6" width="0.8" color="#E8571E #FFD27A" /&gt;
 /// &lt;/Land&gt;
 /// </code>
+/// A stream is as high as the sea. A tint colours the grass around a place. A patch stands around each of its places. A vein is a
+/// ribbon that glows on the ground; its second colour is that of its middle.
 /// </summary>
 internal static class LandRecipe
 {
@@ -62,6 +67,7 @@ internal static class LandRecipe
             Positions = new Vector3[(side + 1) * (side + 1)],
             Normals = new Vector3[(side + 1) * (side + 1)],
             Uv = new Vector2[(side + 1) * (side + 1)],
+            Uv2 = new Vector2[(side + 1) * (side + 1)],
             Colors = new uint[(side + 1) * (side + 1)],
         };
         for (int z = 0; z <= side; z++)
@@ -74,8 +80,11 @@ internal static class LandRecipe
                 int i = z * (side + 1) + x;
                 mesh.Positions[i] = new Vector3(at.X, height, at.Y);
                 mesh.Normals[i] = normal;
-                mesh.Uv[i] = at / size + new Vector2(0.5f);
-                mesh.Colors[i] = ((Color)shape.Paint(at, height, normal)).Packed;
+                // The shader "Tamsel/Ground" gets the colour of the bare ground and the edge of the grass in place of texture coordinates.
+                var (turf, bare, edge) = shape.Paint(at, height, normal);
+                mesh.Colors[i] = ((Color)new Vector4(turf, 1)).Packed;
+                mesh.Uv[i] = new Vector2(bare.X, bare.Y);
+                mesh.Uv2[i] = new Vector2(bare.Z, edge);
             }
         }
         var triangles = new List<int>();
@@ -101,13 +110,28 @@ internal static class LandRecipe
         var made = new List<(string Material, Solid Solid)>[tiles * tiles];
         for (int i = 0; i < made.Length; i++)
             made[i] = [];
-        foreach (var element in land.Elements("Scatter"))
+        foreach (var element in land.Elements())
         {
-            string file = element.Text("file") ?? throw new FormatException("Scatter needs a file: the model that it spreads");
-            var solids = ModelRecipe.Build(open(file), open).Solids;
+            switch (element.Name.LocalName)
+            {
+                case "Scatter":
+                    Scatter(element);
+                    break;
+                case "Patch":
+                    Patch(element);
+                    break;
+                case "Vein":
+                    var ribbon = LandVein.Build(element, shape, size / land.Whole("cells", 64));
+                    Put([("Glow", ribbon.Solid)], ribbon.Middle, Matrix4x4.Identity);
+                    break;
+            }
+        }
+        return made;
+
+        void Scatter(XElement element)
+        {
+            var (solids, random, sizes) = Read(element);
             string on = element.Text("on") ?? "grass";
-            var random = new Random(element.Whole("seed", file.Length * 7));
-            float[] sizes = element.Numbers("size") is [var from, var to] ? [from, to] : [0.8f, 1.2f];
             float clumps = element.Number("clumps", 0);
             int left = element.Whole("count", 100);
             for (int tries = left * 20; left > 0 && tries > 0; tries--)
@@ -123,26 +147,62 @@ internal static class LandRecipe
                     "shallows" => height is < -0.2f and > -1.4f,
                     _ => throw new FormatException("things are scattered on grass, sand or shallows"),
                 };
-                if (!fits || shape.IsKeptClear(at) || clumps > 0 && Noise.Value(at * 0.16f + new Vector2(file.Length)) < clumps)
+                if (!fits || shape.IsKeptClear(at) || clumps > 0 && Noise.Value(at * 0.16f + new Vector2(element.Text("file")!.Length)) < clumps)
                     continue;
                 left--;
-                float scale = sizes[0] + (sizes[1] - sizes[0]) * (float)random.NextDouble();
-                var place = Matrix4x4.CreateScale(scale) * Matrix4x4.CreateRotationY((float)random.NextDouble() * MathF.Tau)
-                    * Matrix4x4.CreateTranslation(at.X, height - 0.02f, at.Y);
-                int tile = Math.Clamp((int)((at.Y / size + 0.5f) * tiles), 0, tiles - 1) * tiles
-                    + Math.Clamp((int)((at.X / size + 0.5f) * tiles), 0, tiles - 1);
-                foreach (var (material, solid) in solids)
+                Stand(solids, at, height, random, sizes);
+            }
+        }
+
+        void Patch(XElement element)
+        {
+            var (solids, random, sizes) = Read(element);
+            float radius = element.Number("radius", 2);
+            int count = element.Whole("count", 30);
+            foreach (var place in element.FlatPoints("places"))
+            {
+                for (int i = 0; i < count; i++)
                 {
-                    int known = made[tile].FindIndex(part => part.Material == material);
-                    if (known < 0)
-                    {
-                        known = made[tile].Count;
-                        made[tile].Add((material, new Solid()));
-                    }
-                    made[tile][known].Solid.Append(solid, place);
+                    // Things stand closer together in the middle of the patch.
+                    float turn = (float)random.NextDouble() * MathF.Tau, away = MathF.Pow((float)random.NextDouble(), 0.7f) * radius;
+                    var at = place + new Vector2(MathF.Cos(turn), MathF.Sin(turn)) * away;
+                    float height = shape.Height(at);
+                    if (radius > 0 && (shape.Grass(at, height, shape.Normal(at)) < 0.8f || shape.IsKeptClear(at)))
+                        continue;
+                    Stand(solids, at, height, random, sizes);
                 }
             }
         }
-        return made;
+
+        (List<(string Material, Solid Solid)> Solids, Random Random, float[] Sizes) Read(XElement element)
+        {
+            string file = element.Text("file") ?? throw new FormatException($"{element.Name.LocalName} needs a file: the model that it spreads");
+            float[] sizes = element.Numbers("size") is [var from, var to] ? [from, to] : [0.8f, 1.2f];
+            return (ModelRecipe.Build(open(file), open).Solids, new Random(element.Whole("seed", file.Length * 7)), sizes);
+        }
+
+        void Stand(List<(string Material, Solid Solid)> solids, Vector2 at, float height, Random random, float[] sizes)
+        {
+            float scale = sizes[0] + (sizes[1] - sizes[0]) * (float)random.NextDouble();
+            Put(solids, at, Matrix4x4.CreateScale(scale) * Matrix4x4.CreateRotationY((float)random.NextDouble() * MathF.Tau)
+                * Matrix4x4.CreateTranslation(at.X, height - 0.02f, at.Y));
+        }
+
+        // Adds copies of solids to the tile at a place.
+        void Put(List<(string Material, Solid Solid)> solids, Vector2 at, Matrix4x4 place)
+        {
+            int tile = Math.Clamp((int)((at.Y / size + 0.5f) * tiles), 0, tiles - 1) * tiles
+                + Math.Clamp((int)((at.X / size + 0.5f) * tiles), 0, tiles - 1);
+            foreach (var (material, solid) in solids)
+            {
+                int known = made[tile].FindIndex(part => part.Material == material);
+                if (known < 0)
+                {
+                    known = made[tile].Count;
+                    made[tile].Add((material, new Solid()));
+                }
+                made[tile][known].Solid.Append(solid, place);
+            }
+        }
     }
 }

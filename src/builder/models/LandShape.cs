@@ -4,29 +4,44 @@ using Tamsel.Engine;
 
 namespace Tamsel.Builder;
 
-/// <summary>Computes the height, slope and colour of a piece of land at any point, from its recipe.</summary>
+/// <summary>What one point of the ground looks like.</summary>
+/// <param name="Turf">The colour of the grass.</param>
+/// <param name="Bare">The colour of the path, sand or rock below the grass.</param>
+/// <param name="Edge">The distance to the edge of the grass in metres. Negative on bare ground.</param>
+internal readonly record struct GroundPaint(Vector3 Turf, Vector3 Bare, float Edge);
+
+/// <summary>Computes the height, slope and colours of a piece of land at any point, from its recipe.</summary>
 internal sealed class LandShape
 {
+    /// <summary>Distances to the edge of the grass end here in both directions.</summary>
+    internal const float FarthestEdge = 4;
+
+    /// <summary>Up to this distance from a path, the ground below the grass has the colour of the path.</summary>
+    private const float PathColorReach = 1.4f;
+
     private readonly List<Func<Vector2, float, float>> _steps = [];
-    private readonly List<(Func<Vector2, float> Share, Vector4 Paint)> _paints = [];
+    private readonly List<(Func<Vector2, float> Edge, Vector3 Color)> _paths = [];
+    private readonly List<(Func<Vector2, float> Share, Vector3 Color)> _tints = [];
     private readonly List<Func<Vector2, bool>> _clearings = [];
     private readonly float _seed;
-    private readonly Vector4 _sand, _grass, _meadow, _rock;
+    private readonly Vector3 _sand, _grass, _meadow, _rock;
     private readonly float _shore;
 
     internal LandShape(XElement land)
     {
         _seed = land.Whole("seed", 1) * 31.7f;
         _shore = land.Number("shore", 0.9f);
-        _sand = land.Color("sand", Color.FromPacked(0xF4DFAEFF));
-        _grass = land.Color("grass", Color.FromPacked(0x6CC07EFF));
-        _meadow = land.Color("meadow", Color.FromPacked(0xA6D66BFF));
-        _rock = land.Color("rock", Color.FromPacked(0xA49A95FF));
+        _sand = Rgb(land.Color("sand", Color.FromPacked(0xF4DFAEFF)));
+        _grass = Rgb(land.Color("grass", Color.FromPacked(0x6CC07EFF)));
+        _meadow = Rgb(land.Color("meadow", Color.FromPacked(0xA6D66BFF)));
+        _rock = Rgb(land.Color("rock", Color.FromPacked(0xA49A95FF)));
         float ground = land.Number("ground", -4);
         _steps.Add((_, _) => ground);
         foreach (var element in land.Elements())
             Read(element);
     }
+
+    private static Vector3 Rgb(Color color) => new(color.R, color.G, color.B);
 
     private void Read(XElement element)
     {
@@ -51,22 +66,59 @@ internal sealed class LandShape
                 _steps.Add((p, h) => Maths.Lerp(h, height, Fall((p - at).Length() / radius, 0.6f)));
                 _clearings.Add(p => (p - at).Length() < radius * 0.85f);
                 break;
-            case "Path":
-                var points = element.FlatPoints("points").Select(p => new Vector3(p.X, 0, p.Y)).ToArray();
-                if (points.Length < 2)
-                    throw new FormatException("a path needs at least two points: x and z each");
-                var line = Enumerable.Range(0, points.Length * 8 - 7).Select(i => Curves.Through(points, i / (points.Length * 8f - 8)))
-                    .Select(p => new Vector2(p.X, p.Z)).ToArray();
-                float width = element.Number("width", 1.6f);
-                Vector4 paint = element.Color("color", Color.FromPacked(0xDDB98AFF));
-                _paints.Add((p => Maths.Clamp01(1.35f - (DistanceTo(line, p) + (Noise.Value(p * 1.3f) - 0.5f) * 0.5f) / (width / 2)), paint));
-                _clearings.Add(p => DistanceTo(line, p) < width * 0.6f);
+            case "Tint":
+                _tints.Add((p => Fall((p - at).Length() / (radius * (0.7f + 0.6f * Noise.Value(p * 0.3f))), 0.5f),
+                    Rgb(element.Color("color", Color.FromPacked(0x7B8A4EFF)))));
                 break;
-            case "Scatter":
+            case "Path":
+                ReadPath(element);
+                break;
+            case "Stream":
+                ReadStream(element);
+                break;
+            case "Scatter" or "Patch" or "Vein":
                 break;
             default:
-                throw new FormatException($"land is made of Hill, Noise, Flat, Path and Scatter, not of {element.Name.LocalName}");
+                throw new FormatException("land is made of Hill, Noise, Flat, Tint, Path, Stream, Vein, Scatter and Patch, "
+                    + $"not of {element.Name.LocalName}");
         }
+    }
+
+    private void ReadPath(XElement element)
+    {
+        var line = Line(element);
+        float half = element.Number("width", 1.6f) / 2;
+        // Between the vertices of the ground, a narrow path would almost close. So it is drawn a little wider.
+        float drawnHalf = half + MathF.Max(1.3f - half, 0) * 0.65f;
+        _paths.Add((p => DistanceTo(line, p) - drawnHalf, Rgb(element.Color("color", Color.FromPacked(0xDDB98AFF)))));
+        _clearings.Add(p => DistanceTo(line, p) < half + 0.3f);
+    }
+
+    /// <summary>A bed below the sea's level, so that one surface of water serves sea and streams.</summary>
+    private void ReadStream(XElement element)
+    {
+        var line = Line(element);
+        float half = element.Number("width", 4) / 2, depth = element.Number("depth", 1), bank = element.Number("bank", 2.5f);
+        _steps.Add((p, h) =>
+        {
+            float distance = DistanceTo(line, p);
+            if (distance >= half + bank)
+                return h;
+            float share = distance / half;
+            return distance < half ? MathF.Min(h, depth * (share * share - 1))
+                : h <= 0 ? h : h * Maths.SmoothStep(0, 1, (distance - half) / bank);
+        });
+        _clearings.Add(p => DistanceTo(line, p) < half + 0.4f);
+    }
+
+    /// <summary>The smooth line through the points of an element.</summary>
+    internal static Vector2[] Line(XElement element)
+    {
+        var points = element.FlatPoints("points").Select(p => new Vector3(p.X, 0, p.Y)).ToArray();
+        if (points.Length < 2)
+            throw new FormatException($"{element.Name.LocalName} needs at least two points: x and z each");
+        return [.. Enumerable.Range(0, points.Length * 8 - 7).Select(i => Curves.Through(points, i / (points.Length * 8f - 8)))
+            .Select(p => new Vector2(p.X, p.Z))];
     }
 
     /// <summary>Falls smoothly from 1 in the middle to 0 at the rim.</summary>
@@ -80,9 +132,9 @@ internal sealed class LandShape
         {
             var way = line[i + 1] - line[i];
             float share = Math.Clamp(Vector2.Dot(from - line[i], way) / MathF.Max(way.LengthSquared(), 1e-6f), 0, 1);
-            nearest = MathF.Min(nearest, Vector2.Distance(from, line[i] + way * share));
+            nearest = MathF.Min(nearest, Vector2.DistanceSquared(from, line[i] + way * share));
         }
-        return nearest;
+        return MathF.Sqrt(nearest);
     }
 
     internal float Height(Vector2 at)
@@ -102,10 +154,20 @@ internal sealed class LandShape
     }
 
     /// <summary>How much grass grows at a point, from 0 to 1.</summary>
-    internal float Grass(Vector2 at, float height, Vector3 normal) =>
-        Maths.Clamp01((height - _shore - (Noise.Value(at * 0.5f) - 0.5f) * 0.5f) / 0.35f) * Maths.Clamp01((normal.Y - 0.78f) / 0.08f);
+    internal float Grass(Vector2 at, float height, Vector3 normal) => Maths.Clamp01(Edge(at, height, normal) / 0.4f + 0.5f);
 
-    /// <summary>True on paths and levelled places, where nothing is scattered.</summary>
+    /// <summary>The distance to the edge of the grass in metres. Negative on paths, on the beach and on steep rock.</summary>
+    private float Edge(Vector2 at, float height, Vector3 normal)
+    {
+        float slope = MathF.Sqrt(MathF.Max(1 - normal.Y * normal.Y, 0)) / normal.Y;
+        // The height and the slope tell how far away the upper end of the beach is.
+        float edge = MathF.Min((height - _shore) / MathF.Max(slope, 0.08f), (normal.Y - 0.8f) * 14);
+        foreach (var (distance, _) in _paths)
+            edge = MathF.Min(edge, distance(at));
+        return Math.Clamp(edge, -FarthestEdge, FarthestEdge);
+    }
+
+    /// <summary>True on paths, in streams and on levelled places, where nothing is scattered.</summary>
     internal bool IsKeptClear(Vector2 at) => _clearings.Exists(isInside => isInside(at));
 
     /// <summary>The shares of sand, grass, dirt and rock at a point, packed as one byte each.</summary>
@@ -113,22 +175,26 @@ internal sealed class LandShape
     {
         float height = Height(at);
         var normal = Normal(at);
-        float dirt = height > _shore * 0.4f ? _paints.Count == 0 ? 0 : _paints.Max(paint => paint.Share(at)) : 0;
+        float dirt = height > _shore * 0.4f && _paths.Count > 0 ? Maths.Clamp01(0.5f - _paths.Min(path => path.Edge(at)) / 0.4f) : 0;
         float grass = Grass(at, height, normal) * (1 - dirt), bare = (1 - grass) * (1 - dirt), sand = Maths.Clamp01((normal.Y - 0.7f) / 0.12f);
         return Byte(bare * sand) | Byte(grass) << 8 | Byte(dirt) << 16 | Byte(bare * (1 - sand)) << 24;
 
         static int Byte(float share) => (int)(Maths.Clamp01(share) * 255);
     }
 
-    internal Vector4 Paint(Vector2 at, float height, Vector3 normal)
+    internal GroundPaint Paint(Vector2 at, float height, Vector3 normal)
     {
-        var grass = Vector4.Lerp(_grass, _meadow, Maths.SmoothStep(0, 1, Noise.Layers(at / 9 + new Vector2(_seed), 2) * 1.6f - 0.3f));
-        var bare = Vector4.Lerp(_rock, _sand, Maths.Clamp01((normal.Y - 0.7f) / 0.12f));
-        var paint = Vector4.Lerp(bare, grass, Grass(at, height, normal));
-        foreach (var (share, color) in _paints)
-            paint = Vector4.Lerp(paint, color, share(at) * (height > _shore * 0.4f ? 1 : 0));
+        var turf = Vector3.Lerp(_grass, _meadow, Maths.SmoothStep(0, 1, Noise.Layers(at / 9 + new Vector2(_seed), 2) * 1.6f - 0.3f));
+        foreach (var (share, color) in _tints)
+            turf = Vector3.Lerp(turf, color, share(at));
+        var bare = Vector3.Lerp(_rock, _sand, Maths.Clamp01((normal.Y - 0.7f) / 0.12f));
+        if (height > _shore * 0.4f)
+        {
+            foreach (var (distance, color) in _paths)
+                bare = Vector3.Lerp(bare, color, Maths.Clamp01(1 - (distance(at) - PathColorReach) / PathColorReach));
+        }
         // The ground gets darker under water, and slightly uneven everywhere.
         float light = Maths.Lerp(0.62f, 1, Maths.InverseLerp(-2.5f, 0.25f, height)) * (0.95f + 0.1f * Noise.Value(at * 2.1f));
-        return new Vector4(paint.X * light, paint.Y * light, paint.Z * light, 1);
+        return new GroundPaint(turf * light, bare * light, Edge(at, height, normal));
     }
 }

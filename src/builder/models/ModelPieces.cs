@@ -11,6 +11,9 @@ internal sealed record ModelPiece(string Name, string Material, MeshData Mesh, b
     /// <summary>The name of a simpler mesh for the distance. Its object lies below that of the piece before it, and is inactive at first.</summary>
     internal const string Far = "Far";
 
+    /// <summary>True for lamps, beams of light and everything else that shines by itself.</summary>
+    internal bool IsLight => Material is "world/materials/Glow" or "world/materials/Beam";
+
     /// <summary>Textures for a material that only this piece uses. Null if the piece uses a shared material.</summary>
     internal (Texture Areas, Texture Tone)? Paint;
 }

@@ -140,7 +140,7 @@ internal sealed class ModelRecipe
                 Skin(element, place);
                 break;
             default:
-                Add(Form(element), element, place);
+                Add(Form(element, place.Material), element, place);
                 break;
         }
     }
@@ -157,7 +157,7 @@ internal sealed class ModelRecipe
         * Matrix4x4.CreateFromQuaternion(Rotations.FromAngles(element.Vector(turn)))
         * Matrix4x4.CreateTranslation(element.Vector(at));
 
-    private static Solid Form(XElement element) => element.Name.LocalName switch
+    private static Solid Form(XElement element, string material) => element.Name.LocalName switch
     {
         "Box" => Forms.Box(element.Vector("size", Vector3.One), element.Number("bevel", 0.04f)),
         "Ball" => Forms.Ball(element.Vector("size", Vector3.One), element.Whole("detail", 7)),
@@ -166,7 +166,7 @@ internal sealed class ModelRecipe
             element.Whole("sides", 7), element.Whole("steps", 3)),
         "Extruded" => Forms.Extruded(element.FlatPoints("outline"), element.Number("depth", 0.1f), element.Number("bevel", 0.02f)),
         "Blade" => Forms.Blade(element.Points("points"), element.Numbers("width") is { Length: > 0 } widths ? widths : [0.1f, 0],
-            element.Whole("steps", 2)),
+            element.Whole("steps", 2), twoSided: material != "Grass"),
         var name => throw new FormatException($"{name} is no form: there are Box, Ball, Turned, Tube, Extruded, Blade, "
             + "Skin, Group, Repeat, Mirror, Model and Joint"),
     };

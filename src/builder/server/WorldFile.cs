@@ -45,6 +45,13 @@ internal static class WorldFile
         var bodyParts = new JsonArray([.. Components(definitions, Items, nameof(ActorBodyPartDefComponent))
             .Where(static part => (bool?)part.Component["blank"] != true).Select(static part => (JsonNode)part.Id)]);
 
+        var lookParts = new JsonObject();
+        foreach (var (id, component) in Components(definitions, Items, nameof(ItemDefComponent)))
+        {
+            if ((ItemType?)(int?)component["itemType"] is ItemType.BodyPart or ItemType.Decal or ItemType.Eye)
+                lookParts[id] = component["itemType"]!.DeepClone();
+        }
+
         var variables = new JsonObject();
         foreach (var (id, component) in Components(definitions, Items, nameof(UserVarDefComponent)))
         {
@@ -63,6 +70,9 @@ internal static class WorldFile
             ["colors"] = colors,
             ["dyes"] = dyes,
             ["bodyParts"] = bodyParts,
+            ["lookParts"] = lookParts,
+            ["maxDecals"] = Components(definitions, "Global", nameof(GlobalDefComponent))
+                .First(value => value.Id == GlobalDefDefines.MAXDECALS).Component["intValue"]?.DeepClone(),
             ["variables"] = variables,
         };
         string file = Path.Combine(content, Name), text = facts.ToJsonString();

@@ -30,6 +30,8 @@ public sealed class BoxCollider : Collider
         var form = old as BoxForm ?? new BoxForm(this);
         // A box without thickness has no inside, and the physics library needs one.
         var half = Vector3.Max(Vector3.Abs(_size) / 2, new Vector3(1e-4f));
+        if (World.IsFlat)
+            half.Z = PhysicsWorld.FlatUnit / 2;
         form.Set(Matrix4x4.CreateScale(half) * Matrix4x4.CreateTranslation(_center) * place);
         return form;
     }

@@ -32,20 +32,23 @@ public abstract class Collider : Component
     /// <summary>The bounding box along the world's axes. Also valid while the collider is switched off.</summary>
     public abstract Bounds Bounds { get; }
 
+    /// <summary>The physics world of this collider: interface elements have their own.</summary>
+    internal PhysicsWorld World => Physics.WorldOf(SceneObject);
+
     /// <summary>The nearest point on the collider's surface. Points inside the collider are returned unchanged.</summary>
     public Vector3 Nearest(Vector3 point)
     {
-        Physics.World.Sync();
-        return Form is null ? Bounds.Nearest(point) : Form.Nearest(point);
+        World.Sync();
+        return Form is null ? Bounds.Nearest(point) : World.ToScene(Form.Nearest(World.ToLibrary(point)), point.Z);
     }
 
-    /// <summary>True if a ray hits this collider. Other colliders in between don't matter.</summary>
+    /// <summary>True if a ray in the 3D world hits this collider. Other colliders in between don't matter.</summary>
     public bool Cast(Ray ray, out CastHit hit, float length = float.PositiveInfinity)
     {
-        Physics.World.Sync();
+        World.Sync();
         hit = default;
         var direction = ray.Direction.Normalized();
-        if (Form is null || !Form.RayCast(ray.Origin, direction, out var normal, out float distance) || distance > length)
+        if (Form is null || World.IsFlat || !Form.RayCast(ray.Origin, direction, out var normal, out float distance) || distance > length)
             return false;
         hit = new CastHit(Form, ray.Origin + direction * distance, normal, distance);
         return true;
@@ -58,7 +61,7 @@ public abstract class Collider : Component
         {
             (Ignored ??= []).Add(other);
             (other.Ignored ??= []).Add(this);
-            Physics.World.Contacts.End(this, other);
+            World.Contacts.End(this, other);
         }
         else
         {
@@ -115,17 +118,17 @@ public abstract class Collider : Component
     {
         Order = ++_lastOrder;
         Transform.Watch(MoveChannels.Physics);
-        Physics.World.Queue(this);
+        World.Queue(this);
     }
 
-    private protected override void SwitchedOff() => Physics.World.Remove(this);
+    private protected override void SwitchedOff() => World.Remove(this);
 
     /// <summary>Call after a change of size or shape.</summary>
     private protected void Reshape()
     {
         FormPlace = default;
         if (IsOn)
-            Physics.World.Queue(this);
+            World.Queue(this);
     }
 
     /// <summary>Call after a change that needs a new form. Works like switching the collider off and on.</summary>
@@ -133,8 +136,8 @@ public abstract class Collider : Component
     {
         if (!IsOn)
             return;
-        Physics.World.Remove(this);
-        Physics.World.Queue(this);
+        World.Remove(this);
+        World.Queue(this);
     }
 
     private protected override void Left()

@@ -49,8 +49,9 @@ internal sealed class ContactTracker(PhysicsWorld world)
             if (pair is null)
             {
                 pair = Begin(collider, other.Owner, kind);
-                pair.Point = form.WorldBoundingBox.Center;
-                pair.Normal = ((Vector3)other.WorldBoundingBox.Center - pair.Point).Normalized();
+                Vector3 center = form.WorldBoundingBox.Center;
+                pair.Point = world.ToScene(center);
+                pair.Normal = ((Vector3)other.WorldBoundingBox.Center - center).Normalized();
             }
             pair.LastFound = _searchNumber;
         }
@@ -71,9 +72,9 @@ internal sealed class ContactTracker(PhysicsWorld world)
         if (pair is null)
         {
             pair = Begin(a.Owner, b.Owner, ContactKind.Solved);
-            pair.Point = point;
+            pair.Point = world.ToScene(point);
             pair.Normal = normal;
-            pair.Velocity = PhysicsWorld.VelocityAt(a.RigidBody!, point) - PhysicsWorld.VelocityAt(b.RigidBody!, point);
+            pair.Velocity = world.ToScene(PhysicsWorld.VelocityAt(a.RigidBody!, point) - PhysicsWorld.VelocityAt(b.RigidBody!, point));
         }
         pair.LastFound = world.StepCount;
     }

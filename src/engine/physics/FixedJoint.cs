@@ -5,8 +5,7 @@ using Jitter2.Dynamics.Constraints;
 namespace Tamsel.Engine;
 
 /// <summary>Fixes the body of its object to another body or to a point in the world, while the joint is switched on.</summary>
-[Requires(typeof(RigidBody))]
-public sealed class FixedJoint : Component
+public sealed class FixedJoint : Joint
 {
     [Authored] private RigidBody? _other;
     [Authored] private Vector3 _anchor;
@@ -35,11 +34,9 @@ public sealed class FixedJoint : Component
         set => (_otherAnchor, _holdsPlace) = (value, false);
     }
 
-    private protected override void SwitchedOn() => Physics.World.Joints.Add(this);
-
     private protected override void SwitchedOff()
     {
-        Physics.World.Joints.Remove(this);
+        base.SwitchedOff();
         Release();
     }
 
@@ -50,8 +47,8 @@ public sealed class FixedJoint : Component
         _weld = null;
     }
 
-    /// <summary>Runs before each physics step. Creates the joint as soon as both bodies exist, and updates its anchors.</summary>
-    internal void Hold(World library)
+    /// <summary>Creates the joint as soon as both bodies exist, and updates its anchors.</summary>
+    internal override void Hold(World library, float seconds)
     {
         if (Get<RigidBody>()?.Body is not { } body || _other.Exists() && _other.Body is null)
         {
@@ -59,15 +56,16 @@ public sealed class FixedJoint : Component
             return;
         }
         var other = _other.Exists() ? _other.Body! : library.NullBody;
+        var world = Physics.WorldOf(SceneObject);
         var held = Transform.ToWorld(_anchor);
         if (_weld is not { BallSocket.IsValid: true } || _weld.Body1 != body || _weld.Body2 != other)
         {
             Release();
-            _weld = new WeldJoint(library, body, other, held);
+            _weld = new WeldJoint(library, body, other, world.ToLibrary(held));
             if (_holdsPlace)
                 _otherAnchor = _other.Exists() ? _other.Transform.ToLocal(held) : held;
         }
-        _weld.BallSocket.Anchor1 = held;
-        _weld.BallSocket.Anchor2 = _other.Exists() ? _other.Transform.ToWorld(_otherAnchor) : _otherAnchor;
+        _weld.BallSocket.Anchor1 = world.ToLibrary(held);
+        _weld.BallSocket.Anchor2 = world.ToLibrary(_other.Exists() ? _other.Transform.ToWorld(_otherAnchor) : _otherAnchor);
     }
 }

@@ -10,17 +10,50 @@ public static class Physics
 {
     private static PhysicsWorld? _world;
 
+    private static PhysicsWorld? _flat;
+    private static readonly List<Transform> _moved = [];
+
     internal static PhysicsWorld World => _world ??= new PhysicsWorld();
+
+    /// <summary>The world of interface elements.</summary>
+    internal static PhysicsWorld Flat => _flat ??= new PhysicsWorld(isFlat: true);
+
+    /// <summary>Null as long as no interface element has had a collider or a body.</summary>
+    internal static PhysicsWorld? FlatInUse => _flat;
+
+    /// <summary>The world in which the colliders and bodies of an object are.</summary>
+    internal static PhysicsWorld WorldOf(SceneObject it) => it.Transform is Rect ? Flat : World;
+
+    /// <summary>Tells bodies and colliders of both worlds that code has moved their objects.</summary>
+    internal static void ReportMoves()
+    {
+        MoveReports.Drain(MoveChannels.Physics, _moved);
+        foreach (var transform in _moved)
+        {
+            var components = transform.SceneObject.Components;
+            for (int i = 0; i < components.Count; i++)
+            {
+                if (components[i] is RigidBody { IsOn: true } body)
+                    body.Follow();
+                else if (components[i] is Collider collider)
+                    collider.World.Queue(collider);
+            }
+        }
+        _moved.Clear();
+    }
 
     internal static void Close()
     {
         _world?.Dispose();
         _world = null;
+        _flat?.Dispose();
+        _flat = null;
+        Walkways.Close();
         Gravity = new Vector3(0, -9.81f, 0);
         SeesTriggers = true;
     }
 
-    /// <summary>In units per second squared.</summary>
+    /// <summary>The gravity of the 3D world, in units per second squared. Interface elements always fall with 9.81.</summary>
     public static Vector3 Gravity { get; set; } = new(0, -9.81f, 0);
 
     /// <summary>Whether searches find triggers, unless they set their own rule.</summary>
@@ -61,6 +94,14 @@ public static class Physics
     /// <returns>The number of colliders in the buffer.</returns>
     public static int Overlaps(in Probe shape, Span<Collider> found, LayerMask? mask = null, TriggerRule triggers = TriggerRule.Usual) =>
         World.Overlaps(shape, found, mask, triggers);
+
+    /// <summary>
+    /// Finds the colliders of interface elements at a point of their canvas, in the order in which they were switched on.
+    /// All other searches look only for colliders in the 3D world.
+    /// </summary>
+    /// <returns>The number of colliders in the buffer.</returns>
+    public static int At(Vector2 point, Span<Collider> found, LayerMask? mask = null, TriggerRule triggers = TriggerRule.Usual) =>
+        _flat is null || found.IsEmpty ? 0 : _flat.Overlaps(Probe.Point(_flat.ToLibrary(new Vector3(point, 0))), found, mask, triggers);
 
     /// <summary>Finds the collider surface nearest to a point.</summary>
     public static bool Nearest(

@@ -22,14 +22,14 @@ internal sealed partial class PhysicsWorld : IBroadPhaseFilter, INarrowPhaseFilt
     {
         Sync();
         StepCount++;
-        if ((Vector3)_library.Gravity != Physics.Gravity)
+        if ((Vector3)_library.Gravity != Gravity)
         {
-            _library.Gravity = Physics.Gravity;
+            _library.Gravity = Gravity;
             foreach (var body in _bodies)
                 body.Wake();
         }
         foreach (var joint in Joints)
-            joint.Hold(_library);
+            joint.Hold(_library, seconds);
         foreach (var body in _bodies)
             body.BeforeStep(seconds);
         _library.Step(seconds, multiThread: false);

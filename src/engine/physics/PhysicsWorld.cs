@@ -15,13 +15,14 @@ internal sealed partial class PhysicsWorld : IDisposable
 {
     private readonly World _library;
     private readonly List<RigidBody> _bodies = [];
-    private readonly List<Transform> _moved = [];
     private readonly List<Collider> _queue = [];
     private readonly List<Collider> _changed = [];
     private readonly List<RigidBody> _massChanged = [];
 
-    internal PhysicsWorld()
+    /// <param name="isFlat">True for the world of interface elements.</param>
+    internal PhysicsWorld(bool isFlat = false)
     {
+        IsFlat = isFlat;
         Contacts = new ContactTracker(this);
         Obstacles = new NearbyObstacles(this);
         // The library keeps stacks of bodies stable only with steps below 1/60 s. So each step is split in two.
@@ -40,7 +41,7 @@ internal sealed partial class PhysicsWorld : IDisposable
 
     internal ContactTracker Contacts { get; }
     internal NearbyObstacles Obstacles { get; }
-    internal List<FixedJoint> Joints { get; } = [];
+    internal List<Joint> Joints { get; } = [];
     internal int StepCount { get; private set; }
 
     public void Dispose() => _library.Dispose();
@@ -94,21 +95,9 @@ internal sealed partial class PhysicsWorld : IDisposable
     /// <summary>Applies all reported changes. Costs nothing when there are none.</summary>
     internal void Sync()
     {
-        MoveReports.Drain(MoveChannels.Physics, _moved);
-        if (_moved.Count == 0 && _queue.Count == 0)
+        Physics.ReportMoves();
+        if (_queue.Count == 0)
             return;
-        foreach (var transform in _moved)
-        {
-            var components = transform.SceneObject.Components;
-            for (int i = 0; i < components.Count; i++)
-            {
-                if (components[i] is RigidBody { IsOn: true } body)
-                    body.Follow();
-                else if (components[i] is Collider collider)
-                    Queue(collider);
-            }
-        }
-        _moved.Clear();
         foreach (var collider in _queue)
         {
             collider.IsQueued = false;
@@ -123,17 +112,24 @@ internal sealed partial class PhysicsWorld : IDisposable
 
     private void Place(Collider collider)
     {
-        var carrier = CarrierOf(collider);
+        var carrier = CarrierOf(collider, IsFlat);
         if (collider.Form is not null && !ReferenceEquals(carrier, collider.Carrier))
             Detach(collider);
         collider.Carrier = carrier;
         if (!collider.HasShape)
             return;
+        ReportToWalkways(collider);
 
         var pose = carrier is null ? collider.StandingPose : carrier.Transform.Pose;
         var place = collider.Transform.LocalToWorld;
         place.Translation -= pose.Position;
         place *= Matrix4x4.CreateFromQuaternion(Quaternion.Conjugate(pose.Rotation));
+        if (IsFlat)
+        {
+            place *= Matrix4x4.CreateScale(1 / FlatUnit);
+            place.M43 = 0;
+            pose = ToLibrary(pose);
+        }
         bool isNew = collider.Form is null;
         bool hasMoved = isNew;
         if (isNew || !IsSame(place, collider.FormPlace))
@@ -162,6 +158,7 @@ internal sealed partial class PhysicsWorld : IDisposable
             hasMoved |= Move(collider.Form!.RigidBody!, pose);
         if (!hasMoved)
             return;
+        ReportToWalkways(collider);
         if (isNew && collider.FirstStep == 0)
             collider.FirstStep = StepCount + 1;
         else if (StepCount >= collider.FirstStep)
@@ -169,11 +166,11 @@ internal sealed partial class PhysicsWorld : IDisposable
         QueueContactUpdate(collider);
     }
 
-    private static RigidBody? CarrierOf(Collider collider)
+    private static RigidBody? CarrierOf(Collider collider, bool isFlat)
     {
         for (SceneObject? at = collider.SceneObject; at is not null; at = at.Parent)
         {
-            if (at.Get<RigidBody>() is { IsOn: true } body)
+            if (at.Get<RigidBody>() is { IsOn: true } body && body.World.IsFlat == isFlat)
                 return body;
         }
         return null;
@@ -227,6 +224,7 @@ internal sealed partial class PhysicsWorld : IDisposable
     {
         if (collider.Form is not { } form)
             return;
+        ReportToWalkways(collider);
         collider.Form = null;
         var body = form.RigidBody!;
         WakeAround(body);
@@ -239,6 +237,12 @@ internal sealed partial class PhysicsWorld : IDisposable
         else
             _library.Remove(body);
         collider.Carrier = null;
+    }
+
+    private void ReportToWalkways(Collider collider)
+    {
+        if (!IsFlat && collider.Form is { WorldBoundingBox: var box })
+            Walkways.Changed(collider, new Bounds(box.Min, box.Max));
     }
 
     /// <summary>Marks a collider whose contacts must be updated after the next step.</summary>

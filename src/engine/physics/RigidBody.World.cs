@@ -11,6 +11,7 @@ public sealed partial class RigidBody
     /// <summary>If code moves a kinematic body further than this in one step, that is a teleport: the body pushes nothing aside.</summary>
     private const float MaxPushDistance = 1;
 
+    // All poses are those of the physics library.
     // The poses before the last step, after the last step, and now, with changes made by code since that step.
     private Pose _before, _stepped, _now;
 
@@ -22,6 +23,8 @@ public sealed partial class RigidBody
 
     internal JitterBody? Body { get; private set; }
 
+    internal PhysicsWorld World => Physics.WorldOf(SceneObject);
+
     /// <summary>Centre of mass in the body's own axes, without scale.</summary>
     internal Vector3 CenterOfMass { get; private set; }
 
@@ -30,20 +33,20 @@ public sealed partial class RigidBody
     private protected override void SwitchedOn()
     {
         Transform.Watch(MoveChannels.Physics);
-        Physics.World.Add(this);
+        World.Add(this);
     }
 
-    private protected override void SwitchedOff() => Physics.World.Remove(this);
+    private protected override void SwitchedOff() => World.Remove(this);
 
     internal void Enter(JitterBody body)
     {
         Body = body;
         CenterOfMass = default;
         _target = null;
-        Teleport(Transform.Pose);
+        Teleport(World.ToLibrary(Transform.Pose));
         Configure();
         if (!_isKinematic)
-            (body.Velocity, body.AngularVelocity) = (_velocity, _spin);
+            (body.Velocity, body.AngularVelocity) = (World.ToLibrary(_velocity), _spin);
     }
 
     internal void Leave()
@@ -57,11 +60,11 @@ public sealed partial class RigidBody
         if (Body is null)
             return;
         Body.MotionType = _isKinematic ? MotionType.Kinematic : MotionType.Dynamic;
-        Body.AffectedByGravity = _useGravity;
+        Body.AffectedByGravity = _useGravity && _gravityScale == 1;
         Body.Friction = MathF.Max(0, _friction);
         Body.Restitution = Maths.Clamp01(_bounce);
         Body.EnableCcd = _isFast;
-        Body.AllowedMotion = (MotionAxes)((int)MotionAxes.All & ~(int)_frozen);
+        Body.AllowedMotion = (World.IsFlat ? MotionAxes.PlaneXY : MotionAxes.All) & (MotionAxes)~(int)_frozen;
     }
 
     internal void Wake() => Body?.SetActivationState(true);
@@ -116,13 +119,13 @@ public sealed partial class RigidBody
         }
         Place(_now);
         foreach (var collider in Carried)
-            Physics.World.ShapeChanged(collider.Form!);
+            World.ShapeChanged(collider.Form!);
     }
 
     /// <summary>Moves the body to its object, after code has moved the object or one of its parents.</summary>
     internal void Follow()
     {
-        var pose = Transform.Pose;
+        var pose = World.ToLibrary(Transform.Pose);
         if (pose == _shown || !_isKinematic && IsRounding(pose, _shown))
             return;
         _isPlacedByCode = true;
@@ -160,7 +163,7 @@ public sealed partial class RigidBody
         Body!.Data.Position = pose.Apply(CenterOfMass);
         Body.Data.Orientation = pose.Rotation;
         foreach (var collider in Carried)
-            Physics.World.UpdateBounds(collider.Form!);
+            World.UpdateBounds(collider.Form!);
     }
 
     internal void BeforeStep(float seconds)
@@ -171,6 +174,8 @@ public sealed partial class RigidBody
         if (_torque != Vector3.Zero)
             KickSpin(_torque * seconds);
         _force = _torque = Vector3.Zero;
+        if (_useGravity && _gravityScale != 1 && !_isKinematic)
+            Body.AddForce(World.Gravity * (_gravityScale * Body.Mass), wakeup: false);
         if (_target is { } target)
         {
             _target = null;
@@ -212,7 +217,7 @@ public sealed partial class RigidBody
                 return false;
             Quaternion rotation = Body.Orientation;
             if (_isFast)
-                Physics.World.StopAtMeshes(this, _stepped.Apply(CenterOfMass));
+                World.StopAtMeshes(this, _stepped.Apply(CenterOfMass));
             _now = new Pose((Vector3)Body.Position - Vector3.Transform(CenterOfMass, rotation), rotation);
             _isPlacedByCode = false;
         }
@@ -230,7 +235,7 @@ public sealed partial class RigidBody
             : new Pose(Vector3.Lerp(_before.Position, _now.Position, share), Rotations.Slerp(_before.Rotation, _now.Rotation, share));
         if (pose == _shown)
             return;
-        Transform.Pose = pose;
-        _shown = Transform.Pose;
+        Transform.Pose = World.ToScene(pose, Transform.Position.Z);
+        _shown = World.ToLibrary(Transform.Pose);
     }
 }

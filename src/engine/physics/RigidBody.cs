@@ -19,7 +19,8 @@ public enum Axes { World, Own }
 
 /// <summary>
 /// Moves its object, with all colliders below, as the physics demands. Speeds are in units and radians per second.
-/// A kinematic body moves only where code puts it, and pushes other bodies out of its way.
+/// A kinematic body moves only where code puts it, and pushes other bodies out of its way. Bodies of interface elements move
+/// in the plane of their canvas, in canvas units. Their anchors must be a point, and no layout may place them.
 /// </summary>
 public sealed partial class RigidBody : Component
 {
@@ -31,6 +32,7 @@ public sealed partial class RigidBody : Component
     [Authored] private float _friction = UsualFriction;
     [Authored] private float _bounce;
     [Authored] private bool _useGravity = true;
+    [Authored] private float _gravityScale = 1;
     [Authored] private bool _isKinematic;
     [Authored] private bool _isFast;
     [Authored] private Frozen _frozen;
@@ -68,6 +70,13 @@ public sealed partial class RigidBody : Component
         set { _useGravity = value; Configure(); Wake(); }
     }
 
+    /// <summary>Multiplies gravity for this body. Interface elements need about 250 to fall as fast as the eye expects.</summary>
+    public float GravityScale
+    {
+        get => _gravityScale;
+        set { _gravityScale = value; Configure(); Wake(); }
+    }
+
     public bool IsKinematic
     {
         get => _isKinematic;
@@ -81,7 +90,7 @@ public sealed partial class RigidBody : Component
             foreach (var collider in Carried)
             {
                 collider.FormPlace = default;
-                Physics.World.Queue(collider);
+                World.Queue(collider);
             }
         }
     }
@@ -104,19 +113,19 @@ public sealed partial class RigidBody : Component
     {
         get
         {
-            Physics.World.Sync();
-            return Body is null ? Transform.Pose : _now;
+            World.Sync();
+            return Body is null ? Transform.Pose : World.ToScene(_now, Transform.Position.Z);
         }
     }
 
     public Vector3 Velocity
     {
-        get => Body is null ? _velocity : Body.Velocity;
+        get => Body is null ? _velocity : World.ToScene(Body.Velocity);
         set
         {
             _velocity = value;
             if (Body is not null && !_isKinematic)
-                Body.Velocity = value;
+                Body.Velocity = World.ToLibrary(value);
         }
     }
 
@@ -133,13 +142,16 @@ public sealed partial class RigidBody : Component
     }
 
     /// <summary>Velocity of a point in the world that moves with the body.</summary>
-    public Vector3 VelocityAt(Vector3 point) => Body is null ? _velocity : PhysicsWorld.VelocityAt(Body, point);
+    public Vector3 VelocityAt(Vector3 point) =>
+        Body is null ? _velocity : World.ToScene(PhysicsWorld.VelocityAt(Body, World.ToLibrary(point)));
 
     /// <summary>Moves the body in the next physics step. A kinematic body pushes others out of its way.</summary>
-    public void MoveTo(Vector3 position) => _target = new Pose(position, (_target ?? Pose).Rotation);
+    public void MoveTo(Vector3 position) => _target = new Pose(World.ToLibrary(position), Aim.Rotation);
 
     /// <summary>Turns the body in the next physics step.</summary>
-    public void TurnTo(Quaternion rotation) => _target = new Pose((_target ?? Pose).Position, rotation);
+    public void TurnTo(Quaternion rotation) => _target = new Pose(Aim.Position, rotation);
+
+    private Pose Aim => _target ?? World.ToLibrary(Pose);
 
     /// <summary>Stops the body: sets its speed and spin to zero.</summary>
     [Callable]
@@ -156,30 +168,30 @@ public sealed partial class RigidBody : Component
     public void PushAt(Vector3 force, Vector3 point)
     {
         _force += force;
-        _torque += Vector3.Cross(point - Pose.Apply(CenterOfMass), force);
+        _torque += Vector3.Cross(point - World.ToScene(World.ToLibrary(Pose).Apply(CenterOfMass), point.Z), force);
     }
 
     /// <summary>Applies a torque during the next physics step.</summary>
     public void Twist(Vector3 torque, Axes axes = Axes.World) => _torque += InWorld(torque, axes);
 
     /// <summary>Hits the body: changes its speed at once, by impulse divided by mass.</summary>
-    public void Kick(Vector3 impulse, Axes axes = Axes.World) => Movable?.ApplyImpulse(InWorld(impulse, axes));
+    public void Kick(Vector3 impulse, Axes axes = Axes.World) => Movable?.ApplyImpulse(World.ToLibrary(InWorld(impulse, axes)));
 
     /// <summary>Hits the body at a point in the world. This can also turn it.</summary>
-    public void KickAt(Vector3 impulse, Vector3 point) => Movable?.ApplyImpulse(impulse, point);
+    public void KickAt(Vector3 impulse, Vector3 point) => Movable?.ApplyImpulse(World.ToLibrary(impulse), World.ToLibrary(point));
 
     /// <summary>Changes the spin of the body at once, by impulse divided by inertia.</summary>
     public void KickSpin(Vector3 impulse, Axes axes = Axes.World)
     {
         if (Movable is { } body)
-            body.AngularVelocity += JVector.Transform(InWorld(impulse, axes), body.Data.InverseInertiaWorld);
+            body.AngularVelocity += JVector.Transform(InWorld(impulse, axes) / World.SquareUnit, body.Data.InverseInertiaWorld);
     }
 
     private JitterBody? Movable
     {
         get
         {
-            Physics.World.Sync();
+            World.Sync();
             return _isKinematic ? null : Body;
         }
     }

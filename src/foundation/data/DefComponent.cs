@@ -1,4 +1,7 @@
-/// <summary>A part of a def, such as its price or its picture. The authored fields are filled from the def's row.</summary>
+/// <summary>
+/// A part of a def, such as its price or its picture. The authored fields are filled from the def's row. Like defs, components are equal
+/// to their copies from an earlier reading of the chart. Each level reads the charts again, but looks and items keep their components.
+/// </summary>
 [Authored]
 public abstract class DefComponent : ComponentBase
 {
@@ -25,4 +28,12 @@ public abstract class DefComponent : ComponentBase
     public T AddComponent<T>() where T : ComponentBase, new() => def.AddComponent<T>();
     public void RemoveComponent<T>() where T : ComponentBase => def.RemoveComponent<T>();
     public void ForeachComponent<T>(Action<T> action) where T : class => def.ForeachComponent(action);
+
+    /// <summary>A def can have several components of one class. These are different from each other.</summary>
+    public override bool Equals(object? other) => ReferenceEquals(this, other)
+        || (other is DefComponent component && component.GetType() == GetType() && !ReferenceEquals(component.def, def) && component.def == def);
+
+    public override int GetHashCode() => defID.GetHashCode();
+    public static bool operator ==(DefComponent? a, DefComponent? b) => a is null ? b is null : a.Equals(b);
+    public static bool operator !=(DefComponent? a, DefComponent? b) => !(a == b);
 }

@@ -196,6 +196,7 @@ public partial class LoginHelper : BehaviourBase
         LoginStatus.Error_AccountMaintenance => LocalizationDefDefines.LOGINERROR_ACCOUNTMAINTENANCE,
         LoginStatus.Error_InUse => LocalizationDefDefines.LOGINERROR_INUSE,
         LoginStatus.Error_InvalidLogin => LocalizationDefDefines.LOGINERROR_INVALIDLOGIN,
+        LoginStatus.Error_TooManyAttempts => LocalizationDefDefines.LOGINERROR_TOOMANYATTEMPTS,
         _ => LocalizationDefDefines.LOGINERROR_UNKNOWN,
     };
 }

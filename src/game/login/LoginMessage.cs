@@ -43,6 +43,7 @@ public struct WebLoginResponse
     public void SetStatus(string? inError) => status = inError switch
     {
         "invalid_credential" => LoginStatus.Error_InvalidLogin,
+        "too_many_attempts" => LoginStatus.Error_TooManyAttempts,
         "credential_not_found" => LoginStatus.Error_BadUserData,
         "player_suspended" => LoginStatus.Error_Suspended,
         "rename_required" => LoginStatus.Rename_Required,

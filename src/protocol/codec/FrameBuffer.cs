@@ -3,11 +3,14 @@ using System.Text;
 namespace Server;
 
 /// <summary>Cuts a stream of bytes into the texts between its NUL bytes.</summary>
-/// <param name="limit">The longest frame in bytes.</param>
+/// <param name="limit">See <see cref="Limit"/>.</param>
 public sealed class FrameBuffer(int limit = int.MaxValue)
 {
     private byte[] _bytes = new byte[4096];
     private int _count;
+
+    /// <summary>The longest frame in bytes.</summary>
+    public int Limit { get; set; } = limit;
 
     /// <summary>Passes on all complete frames. Bytes after the last NUL wait for the rest of their frame.</summary>
     /// <exception cref="InvalidDataException">A frame is longer than the limit.</exception>
@@ -38,8 +41,8 @@ public sealed class FrameBuffer(int limit = int.MaxValue)
 
     private void CheckLength(int more)
     {
-        if (_count + (long)more > limit)
-            throw new InvalidDataException($"A frame is longer than {limit} bytes.");
+        if (_count + (long)more > Limit)
+            throw new InvalidDataException($"A frame is longer than {Limit} bytes.");
     }
 
     private void Keep(ReadOnlySpan<byte> bytes)

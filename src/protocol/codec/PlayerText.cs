@@ -14,11 +14,14 @@ public static class PlayerText
         return string.Concat(text.Select(letter => IsBreak(letter) ? ' ' : letter).Where(letter => !IsUnwanted(letter)));
     }
 
-    private static bool IsUnwanted(char letter) => IsBreak(letter) || char.IsControl(letter) || TurnsDirection(letter);
+    private static bool IsUnwanted(char letter) => IsBreak(letter) || char.IsControl(letter) || TurnsDirection(letter) || IsNoCharacter(letter);
 
     private static bool IsBreak(char letter) => letter is '\n' or '\r' or '\t' or '\v' or '\f' or '\u0085'
         || char.GetUnicodeCategory(letter) is UnicodeCategory.LineSeparator or UnicodeCategory.ParagraphSeparator;
 
     /// <summary>Letters after such a character are shown in another order than they were written in.</summary>
     private static bool TurnsDirection(char letter) => letter is >= '\u202A' and <= '\u202E' or >= '\u2066' and <= '\u2069';
+
+    /// <summary>Codes that will never stand for a character. Some functions for texts refuse them.</summary>
+    private static bool IsNoCharacter(char letter) => letter is >= '\uFDD0' and <= '\uFDEF' or '\uFFFE' or '\uFFFF';
 }

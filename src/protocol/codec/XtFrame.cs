@@ -34,13 +34,14 @@ public static class XtFrame
 
     public static string Compress(string request) => Compressed + XtText.Pack(request);
 
-    /// <summary>Reads a client's command. Returns null if the text is no command.</summary>
+    /// <summary>Returns the text of a client's command, which may travel compressed.</summary>
     /// <param name="limit">The most bytes that a compressed command may unpack to.</param>
-    public static XtReader? ReadRequest(string text, int limit, out bool noReset)
+    public static string Unpack(string request, int limit) =>
+        request.StartsWith(Compressed) ? XtText.Unpack(request.AsSpan(1), limit) : request;
+
+    /// <summary>Reads a client's command after <see cref="Unpack"/>. Returns null if the text is no command.</summary>
+    public static XtReader? ReadRequest(string text, out bool noReset)
     {
-        noReset = false;
-        if (text.StartsWith(Compressed))
-            text = XtText.Unpack(text.AsSpan(1), limit);
         noReset = text.StartsWith(HeaderNoReset, StringComparison.Ordinal);
         string header = (noReset ? HeaderNoReset : Header) + Extension + Separator;
         if (!text.StartsWith(header, StringComparison.Ordinal) || text[^1] != Separator || text.Length <= header.Length)

@@ -16,5 +16,8 @@ public enum LoginStatus
     Error_ClientVersionMismatch = -24,
     Error_AccountDisabled = -26,
     Error_BadLanguageId = -28,
+
+    /// <summary>Many wrong passwords were tried for the account. Its owner finds a link in an e-mail.</summary>
+    Error_TooManyAttempts = -30,
     Error_NotConnected = -1000,
 }

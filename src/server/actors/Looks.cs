@@ -9,6 +9,9 @@ internal sealed class Looks(Items items, Accounts accounts, Players players, Peo
 {
     private const string Component = "AvatarLook", CreatureClass = "actorClassDefID";
 
+    /// <summary>After each change, all clients in the room build the creature again.</summary>
+    private const double WeightOfChange = 20;
+
     /// <summary>Gives a player who has logged in their look. Players who have not chosen a creature yet appear as the first one.</summary>
     internal void Dress(Player player) => player.Look = FindLook(player.Uuid) ?? facts.Look(Starters.Fox);
 
@@ -19,7 +22,7 @@ internal sealed class Looks(Items items, Accounts accounts, Players players, Peo
     private static JsonObject LookOf(Item item) => (item.Components[Component]?["info"] as JsonObject)?.DeepClone() as JsonObject ?? [];
 
     /// <summary>The player has shaped their first creature. A repeated request gets the same answer.</summary>
-    [Command(XtCmd.TutorialComplete)]
+    [Command(XtCmd.TutorialComplete, Weight = WeightOfChange, MaxLength = LookRequest.LongestLook + 1000)]
     public void Complete(Player player, TutorialCompleteRequest request)
     {
         var look = ReadLook(player, request);
@@ -35,7 +38,7 @@ internal sealed class Looks(Items items, Accounts accounts, Players players, Peo
         player.Send(XtCmd.TutorialComplete, new TutorialCompleteResponse(item?.Id));
     }
 
-    [Command(XtCmd.AvatarLookCustomize)]
+    [Command(XtCmd.AvatarLookCustomize, Weight = WeightOfChange, MaxLength = LookRequest.LongestLook + 1000)]
     public void Customize(Player player, AvatarLookCustomizeRequest request)
     {
         var item = FindLookItem(player, request.ItemId);
@@ -51,7 +54,7 @@ internal sealed class Looks(Items items, Accounts accounts, Players players, Peo
         player.Send(XtCmd.AvatarLookCustomize, new AvatarLookCustomizeResponse(item?.Id ?? ""));
     }
 
-    [Command(XtCmd.AvatarLookSwitch)]
+    [Command(XtCmd.AvatarLookSwitch, Weight = WeightOfChange)]
     public void Switch(Player player, ItemsRequest request)
     {
         var item = FindLookItem(player, request.What);
@@ -97,9 +100,42 @@ internal sealed class Looks(Items items, Accounts accounts, Players players, Peo
         string creature = (string?)look[CreatureClass] ?? "";
         if (!items.Of(player.Uuid, ItemType.AvatarLook).Exists(item => item.DefId == creature))
             return null;
+        CheckParts(look);
         look["clothingItems"] =
             new JsonArray([.. (look["clothingItems"] as JsonArray ?? []).Select(worn => FindClothing(player, worn!)).OfType<JsonObject>()]);
         return look;
+    }
+
+    /// <summary>Takes out what the content doesn't have, or no longer has: others could not show it.</summary>
+    /// <exception cref="FormatException">The look has more decals than the game's editor allows.</exception>
+    private void CheckParts(JsonObject look)
+    {
+        foreach (string eye in new[] { "eyeShapeDefID", "eyePupilDefID" })
+        {
+            if (!facts.IsPartOfLook(look[eye], ItemType.Eye))
+                look.Remove(eye);
+        }
+        var seen = new HashSet<string>();
+        int decals = 0;
+        var parts = look["bodyParts"] as JsonArray ?? [];
+        KeepOnly(parts, part => facts.IsPartOfLook(part["bodyPartDefID"], ItemType.BodyPart) && seen.Add((string)part["bodyPartDefID"]!));
+        foreach (var part in parts)
+        {
+            var onPart = part!["_decalEntries"] as JsonArray ?? [];
+            KeepOnly(onPart, decal => facts.IsPartOfLook(decal["defID"], ItemType.Decal));
+            decals += (bool?)part["attached"] == true ? onPart.Count : 0;
+        }
+        if (decals > facts.MaxDecals)
+            throw new FormatException($"A look with {decals} decals.");
+    }
+
+    private static void KeepOnly(JsonArray list, Func<JsonNode, bool> isRight)
+    {
+        for (int i = list.Count - 1; i >= 0; i--)
+        {
+            if (!isRight(list[i]!))
+                list.RemoveAt(i);
+        }
     }
 
     /// <summary>Returns the piece of clothing in the colours that the player's item has; null if they own no such item.</summary>

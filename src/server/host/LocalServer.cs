@@ -19,6 +19,9 @@ public sealed class LocalServer : IDisposable
     // Limits for the web requests of one connection.
     private const int RequestsPerSecond = 50, RequestsAtOnce = 100, MaxWaitingRequests = 1000;
 
+    /// <summary>For each port.</summary>
+    private const double ConnectionsPerSecond = 200;
+
     private readonly WebApplication _app;
     private readonly Dictionary<ServerLink, ListenOptions> _links = [];
     private ListenOptions? _web;
@@ -101,13 +104,19 @@ public sealed class LocalServer : IDisposable
     private void Listen(KestrelServerOptions kestrel)
     {
         kestrel.AddServerHeader = false;
-        var former = kestrel.ApplicationServices.GetRequiredService<ServerOptions>().GoesOnAs;
-        kestrel.Listen(IPAddress.Loopback, former?.Web ?? 0, options => _web = options);
+        var (former, time) = (kestrel.ApplicationServices.GetRequiredService<ServerOptions>().GoesOnAs,
+            kestrel.ApplicationServices.GetRequiredService<TimeProvider>());
+        kestrel.Listen(IPAddress.Loopback, former?.Web ?? 0, options =>
+        {
+            _web = options;
+            Door.Guard(options, time, ConnectionsPerSecond);
+        });
         foreach (var part in kestrel.ApplicationServices.GetServices<ILinkPart>())
         {
             kestrel.Listen(IPAddress.Loopback, PortOf(former, part.Link), options =>
             {
                 _links[part.Link] = options;
+                Door.Guard(options, time, ConnectionsPerSecond);
                 part.Listen(options);
             });
         }

@@ -7,13 +7,8 @@ namespace Tamsel.Server;
 
 /// <summary>Logs players in to the web services: their password gives them a token.</summary>
 [ServerPart]
-internal sealed class Authentication(Turns turns, Accounts accounts, Tokens tokens, Passwords passwords, TimeProvider time) : IWebPart
+internal sealed class Authentication(Turns turns, Accounts accounts, Tokens tokens, Passwords passwords, PasswordGuard guard) : IWebPart
 {
-    private const int WrongPasswordsPerHour = 50;
-
-    /// <summary>Nobody can try out thousands of passwords for one address.</summary>
-    private readonly HourlyLimit _wrongPasswords = new(time, WrongPasswordsPerHour);
-
     public void Map(IEndpointRouteBuilder routes)
     {
         routes.MapPost("/a/authenticate", LogInWithPassword);
@@ -25,21 +20,32 @@ internal sealed class Authentication(Turns turns, Accounts accounts, Tokens toke
     {
         string client = request.Token();
         var body = await request.Body();
-        string email = body.Text("username"), password = body.Text("password");
+        string email = body.Text("username").Trim(), password = body.Text("password");
         var (isGenuine, stored) = turns.Take(() => (tokens.IsValid(TokenKind.Client, client), accounts.ByEmail(email)?.PasswordHash));
         if (!isGenuine)
         {
             await request.RefuseStranger();
             return;
         }
-        if (_wrongPasswords.IsReached(Accounts.EmailKey(email)))
+        // No account has such an address or password, so there is nothing to check or count.
+        if (AccountRules.CheckEmail(email) is not null || password.Length > AccountRules.LongestPassword)
         {
-            await request.Refuse("too_many_attempts", StatusCodes.Status429TooManyRequests);
+            await request.Refuse("invalid_credential", StatusCodes.Status401Unauthorized);
             return;
         }
-        bool fits = password.Length <= AccountRules.LongestPassword && await passwords.Fits(password, stored, request.RequestAborted);
-        if (!fits)
-            _wrongPasswords.TryTake(Accounts.EmailKey(email));
+        bool mayEnter = guard.TryAttempt(email, client);
+        bool fits = await passwords.Fits(password, stored, request.RequestAborted);
+        if (!mayEnter)
+        {
+            await request.Refuse("too_many_attempts", StatusCodes.Status429TooManyRequests);
+            // The answer must not tell, by the time it takes, whether the password was right.
+            await request.Response.CompleteAsync();
+            if (fits)
+                guard.SendLink(request, email, client);
+            return;
+        }
+        if (fits)
+            guard.Forgive(email, client);
         var (error, answer) = await turns.TakeAndSave(() =>
         {
             // The check took a while, and the password may have changed meanwhile.

@@ -2,7 +2,6 @@ using System.Text.Json.Nodes;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.Routing;
-using Tamsel.Protocol;
 
 namespace Tamsel.Server;
 
@@ -18,7 +17,7 @@ internal sealed class PasswordReset(Turns turns, Accounts accounts, Tokens token
     public void Map(IEndpointRouteBuilder routes)
     {
         routes.MapPost("/a/reset_password_request/{email}", SendLink);
-        routes.MapGet("/a/new_password/{token}", request => ShowPage(request, Form));
+        routes.MapGet("/a/new_password/{token}", request => request.ShowPage(Form));
         routes.MapPost("/a/new_password/{token}", Change);
     }
 
@@ -35,16 +34,12 @@ internal sealed class PasswordReset(Turns turns, Accounts accounts, Tokens token
         }
         if (token is not null)
         {
-            string link = $"{WebAddress(request)}/a/new_password/{token}";
+            string link = request.LinkTo($"/a/new_password/{token}", settings);
             mailbox.Send(email, "A new password for Tamsel",
                 $"Choose a new password here, within an hour:\n\n{link}\n\nIf you did not ask for this, nothing has changed.");
         }
         await request.Answer(new JsonObject { ["email"] = email, ["error"] = "" });
     }
-
-    /// <summary>Never taken from the request's headers: its sender could lead the letter's reader to another site.</summary>
-    private string WebAddress(HttpContext request) =>
-        settings.WebAddress is { Length: > 0 } address ? address.TrimEnd('/') : $"http://{ServerAddress.Host}:{request.Connection.LocalPort}";
 
     private async Task Change(HttpContext request)
     {
@@ -53,7 +48,7 @@ internal sealed class PasswordReset(Turns turns, Accounts accounts, Tokens token
             ? (await request.Request.ReadFormAsync(request.RequestAborted))["password"].ToString() : "";
         if (AccountRules.CheckPassword(password, "") is not null)
         {
-            await ShowPage(request, $"<p>A password has {AccountRules.ShortestPassword} to {AccountRules.LongestPassword} characters.</p>{Form}");
+            await request.ShowPage($"<p>A password has {AccountRules.ShortestPassword} to {AccountRules.LongestPassword} characters.</p>{Form}");
             return;
         }
         bool isValid = turns.Take(() => tokens.AccountOf(TokenKind.Reset, token)) is not null;
@@ -66,17 +61,8 @@ internal sealed class PasswordReset(Turns turns, Accounts accounts, Tokens token
             tokens.Revoke(uuid);
             return true;
         });
-        await ShowPage(request, isDone
+        await request.ShowPage(isDone
             ? "<p>Your password has changed. Go back to the game and log in.</p>"
             : "<p>This link has run out. Ask for a new one in the game.</p>");
-    }
-
-    private static Task ShowPage(HttpContext request, string content)
-    {
-        request.Response.ContentType = "text/html; charset=utf-8";
-        return request.Response.WriteAsync($"""
-            <!doctype html><meta charset="utf-8"><title>Tamsel</title>
-            <body style="font:18px sans-serif;margin:15vh auto;max-width:30em"><h1>Tamsel</h1>{content}
-            """, request.RequestAborted);
     }
 }

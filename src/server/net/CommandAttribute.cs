@@ -10,4 +10,10 @@ namespace Tamsel.Server;
 internal sealed class CommandAttribute(XtCmd command) : Attribute
 {
     public XtCmd Command { get; } = command;
+
+    /// <summary>How many ordinary commands this one counts as. Clients that send too much are read more slowly.</summary>
+    public double Weight { get; init; } = 1;
+
+    /// <summary>Clients that send this command with more characters lose their connection.</summary>
+    public int MaxLength { get; init; } = 8000;
 }

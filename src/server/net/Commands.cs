@@ -8,36 +8,30 @@ namespace Tamsel.Server;
 [ServerPart]
 internal sealed class Commands(IServiceProvider services)
 {
-    private readonly Lazy<Dictionary<string, Action<Player, XtReader>>> _handlers = new(() => Find(services));
+    /// <param name="Read">Reads the message. What it returns handles the message, within a turn.</param>
+    internal sealed record Handler(CommandAttribute Mark, Func<XtReader, Action<Player>> Read);
 
-    private static Dictionary<string, Action<Player, XtReader>> Find(IServiceProvider services)
+    private readonly Lazy<Dictionary<string, Handler>> _handlers = new(() => ServerParts.Methods<CommandAttribute>()
+        .ToDictionary(found => XtCmdEx.Cmd(found.Mark.Command), found => new Handler(found.Mark, ToReader(found.Method, services))));
+
+    /// <summary>Returns null if no part handles the command.</summary>
+    public Handler? Find(string cmd) => _handlers.Value.GetValueOrDefault(cmd);
+
+    private static Func<XtReader, Action<Player>> ToReader(MethodInfo method, IServiceProvider services)
     {
-        var handlers = new Dictionary<string, Action<Player, XtReader>>();
-        foreach (var (method, mark) in ServerParts.Methods<CommandAttribute>())
-            handlers.Add(XtCmdEx.Cmd(mark.Command), ToHandler(method, services.GetRequiredService(method.DeclaringType!)));
-        return handlers;
+        object part = services.GetRequiredService(method.DeclaringType!);
+        return (Func<XtReader, Action<Player>>)typeof(Commands).GetMethod(nameof(ToReaderOf), BindingFlags.Static | BindingFlags.NonPublic)!
+            .MakeGenericMethod(method.GetParameters()[1].ParameterType).Invoke(null, [method, part])!;
     }
 
-    private static Action<Player, XtReader> ToHandler(MethodInfo method, object part)
-    {
-        var message = method.GetParameters()[1].ParameterType;
-        return (Action<Player, XtReader>)typeof(Commands).GetMethod(nameof(ToHandlerOf), BindingFlags.Static | BindingFlags.NonPublic)!
-            .MakeGenericMethod(message).Invoke(null, [method, part])!;
-    }
-
-    private static Action<Player, XtReader> ToHandlerOf<T>(MethodInfo method, object part) where T : ServerMessage
+    private static Func<XtReader, Action<Player>> ToReaderOf<T>(MethodInfo method, object part) where T : ServerMessage
     {
         var handle = method.CreateDelegate<Action<Player, T>>(part);
         var read = MessageRouteInfo.ReaderOf(typeof(T));
-        return (player, fields) => handle(player, (T)read.Invoke(fields)!);
-    }
-
-    /// <returns>False if no part handles the command.</returns>
-    public bool Handle(Player player, XtReader command)
-    {
-        if (!_handlers.Value.TryGetValue(command.Cmd, out var handler))
-            return false;
-        handler(player, command);
-        return true;
+        return fields =>
+        {
+            var message = (T)read.Invoke(fields)!;
+            return player => handle(player, message);
+        };
     }
 }

@@ -17,13 +17,21 @@ internal sealed class GameLink(Turns turns, Greeting greeting, Commands commands
     private const int MaxFrameBytes = 256 << 10;
     private const int MaxUnpackedBytes = 1 << 20;
 
+    /// <summary>The longest message of a client that has not logged in is the login, with 400 bytes.</summary>
+    private const int MaxStrangerBytes = 4 << 10;
+
     // A player sends five moves a second and little else. The login asks for some forty things at once.
     private const double MessagesPerSecond = 30, MessagesAtOnce = 100;
 
-    /// <summary>A message counts once more for each of these.</summary>
-    private const double BytesOfMessage = 4096;
+    /// <summary>A message counts once more for so many characters.</summary>
+    private const double LengthOfMessage = 4096;
+
+    /// <summary>For all clients together that have not logged in.</summary>
+    private const double StrangerMessagesPerSecond = 500;
 
     private static readonly TimeSpan _loginTimeout = TimeSpan.FromSeconds(30);
+
+    private readonly Door _strangers = new(time, StrangerMessagesPerSecond);
 
     public ServerLink Link => ServerLink.Game;
 
@@ -63,7 +71,7 @@ internal sealed class GameLink(Turns turns, Greeting greeting, Commands commands
     private async Task Read(ConnectionContext connection, Session session)
     {
         var allowance = new Allowance(time, MessagesPerSecond, MessagesAtOnce);
-        var frames = new FrameBuffer(MaxFrameBytes);
+        var frames = new FrameBuffer(MaxStrangerBytes);
         var received = new List<string>();
         while (true)
         {
@@ -73,42 +81,60 @@ internal sealed class GameLink(Turns turns, Greeting greeting, Commands commands
             connection.Transport.Input.AdvanceTo(read.Buffer.End);
             foreach (string frame in received)
             {
-                // Clients that send too much are not refused, only read more slowly.
-                if (allowance.Take(1 + frame.Length / BytesOfMessage) is { Ticks: > 0 } pause)
-                    await Task.Delay(pause, time, session.Closed);
-                if (!await Handle(session, frame))
+                if (session.Player is null && !await _strangers.Enter(session.Closed) || !await Handle(session, frame, allowance))
                     return;
             }
             received.Clear();
+            if (session.Player is not null)
+                frames.Limit = MaxFrameBytes;
             if (read.IsCompleted)
                 return;
         }
     }
 
     /// <returns>False if the connection must end.</returns>
-    private async Task<bool> Handle(Session session, string frame)
+    private async Task<bool> Handle(Session session, string frame, Allowance allowance)
     {
         if (frame.StartsWith('<'))
             return await greeting.Handle(session, frame);
-        var command = XtFrame.ReadRequest(frame, MaxUnpackedBytes, out bool isAutomatic)
-            ?? throw new FormatException($"{frame.Length} characters that are no command.");
+        string text = XtFrame.Unpack(frame, session.Player is null ? MaxStrangerBytes : MaxUnpackedBytes);
+        await Slow(session, allowance.Take(text.Length / LengthOfMessage));
+        var command = XtFrame.ReadRequest(text, out bool isAutomatic) ?? throw new FormatException($"{frame.Length} characters that are no command.");
         // Clients name the host that they want to reach before they log in. There is only one.
         if (session.Player is null && command.Cmd == XtCmdEx.Cmd(XtCmd.ThrennServerIP))
             return true;
         if (!isAutomatic)
             session.LastActivity = time.GetTimestamp();
         var player = session.Player ?? throw new FormatException("A command before the login.");
+        var handler = commands.Find(command.Cmd);
+        await Slow(session, allowance.Take(handler?.Mark.Weight ?? 1));
+        if (handler is null)
+        {
+            log.LogWarning("{Player} sent an unknown command: \"{Command}\"", player.Name, Shorten(command.Cmd));
+            return true;
+        }
+        if (text.Length > handler.Mark.MaxLength)
+            throw new FormatException($"The command \"{command.Cmd}\" with {text.Length} characters.");
         try
         {
-            if (!turns.Take(() => commands.Handle(player, command)))
-                log.LogWarning("{Player} sent an unknown command: \"{Command}\"", player.Name, Shorten(command.Cmd));
+            var handle = handler.Read(command);
+            return turns.Take(() =>
+            {
+                // The player has gone on in another session, or may no longer play. What this one still sends must change nothing.
+                if (players.Find(player.Uuid) != player)
+                    return false;
+                handle(player);
+                return true;
+            });
         }
         catch (Exception problem)
         {
             throw new FormatException($"The command \"{Shorten(command.Cmd)}\" failed: {problem.Message}", problem);
         }
-        return true;
     }
+
+    /// <summary>Clients that send too much are not refused, only read more slowly.</summary>
+    private Task Slow(Session session, TimeSpan pause) => pause > TimeSpan.Zero ? Task.Delay(pause, time, session.Closed) : Task.CompletedTask;
 
     /// <summary>A client could fill the log with long names.</summary>
     private static string Shorten(string command) => PlayerText.Clean(command.Length <= 20 ? command : command[..20]);

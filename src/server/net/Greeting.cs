@@ -10,6 +10,7 @@ namespace Tamsel.Server;
 internal sealed class Greeting(GameLogin login)
 {
     private const string Version = "165";
+    private const int MaxDepth = 8;
     private static readonly XmlReaderSettings _safeSettings = new() { DtdProcessing = DtdProcessing.Prohibit, XmlResolver = null };
 
     /// <returns>False if the connection must end.</returns>
@@ -17,6 +18,7 @@ internal sealed class Greeting(GameLogin login)
     {
         if (session.Player is not null)
             throw new FormatException("A system message after the login.");
+        CheckDepth(frame);
         using var reader = XmlReader.Create(new StringReader(frame), _safeSettings);
         var body = XDocument.Load(reader).Root?.Element("body") ?? throw new FormatException("A system message without a body.");
         switch (body.Attribute("action")?.Value)
@@ -33,6 +35,17 @@ internal sealed class Greeting(GameLogin login)
                 return true;
             default:
                 throw new FormatException("An unknown system message.");
+        }
+    }
+
+    /// <summary>The time to load XML grows with the square of its depth.</summary>
+    private static void CheckDepth(string xml)
+    {
+        using var reader = XmlReader.Create(new StringReader(xml), _safeSettings);
+        while (reader.Read())
+        {
+            if (reader.Depth > MaxDepth)
+                throw new FormatException($"A system message with more than {MaxDepth} levels.");
         }
     }
 }

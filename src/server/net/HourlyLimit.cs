@@ -4,7 +4,7 @@ namespace Tamsel.Server;
 internal sealed class HourlyLimit(TimeProvider time, int max)
 {
     /// <summary>Strangers choose the keys, and must not fill the memory with them.</summary>
-    private const int MaxKeys = 100_000;
+    internal const int MaxKeys = 20_000;
 
     private static readonly TimeSpan _hour = TimeSpan.FromHours(1);
 
@@ -17,30 +17,39 @@ internal sealed class HourlyLimit(TimeProvider time, int max)
     {
         lock (_gate)
         {
-            StartAgainIfDue();
+            if (time.GetElapsedTime(_start) >= _hour)
+            {
+                _counts.Clear();
+                _start = time.GetTimestamp();
+            }
             int count = _counts.GetValueOrDefault(key);
             if (count >= max)
                 return false;
+            if (count == 0 && _counts.Count >= MaxKeys)
+                DropSmallest();
             _counts[key] = count + 1;
             return true;
         }
     }
 
-    /// <summary>True if nothing more may happen for this key in this hour.</summary>
-    public bool IsReached(string key)
+    /// <summary>Takes one back that was counted before it was known whether it counts.</summary>
+    public void GiveBack(string key)
     {
         lock (_gate)
         {
-            StartAgainIfDue();
-            return _counts.GetValueOrDefault(key) >= max;
+            if (_counts.TryGetValue(key, out int count))
+                _counts[key] = Math.Max(0, count - 1);
         }
     }
 
-    private void StartAgainIfDue()
+    /// <summary>Forgets the smaller half. Otherwise, thousands of made-up keys would clear the counts that matter.</summary>
+    private void DropSmallest()
     {
-        if (time.GetElapsedTime(_start) < _hour && _counts.Count < MaxKeys)
-            return;
-        _counts.Clear();
-        _start = time.GetTimestamp();
+        int middle = _counts.Values.Order().ElementAt(_counts.Count / 2);
+        foreach (var (key, count) in _counts)
+        {
+            if (count <= middle)
+                _counts.Remove(key);
+        }
     }
 }

@@ -11,9 +11,11 @@ namespace Tamsel.Server;
 /// a token, so these are short and few, and never replace the reports of players.
 /// </summary>
 [ServerPart]
-internal sealed class Reports(Store store, Turns turns, People people, TimeProvider time) : IWebPart
+internal sealed class Reports(Store store, Turns turns, TimeProvider time) : IWebPart
 {
-    private const int MaxEventText = 2000, MaxText = 10_000, MaxStreamName = 40;
+    internal const int MaxText = 10_000;
+
+    private const int MaxEventText = 2000, MaxStreamName = 40;
     private const int MaxKept = 10_000, ReportsPerHour = 60;
     private const double EventsPerSecond = 5, EventsAtOnce = 200;
 
@@ -37,40 +39,25 @@ internal sealed class Reports(Store store, Turns turns, People people, TimeProvi
         request.Response.StatusCode = StatusCodes.Status204NoContent;
     });
 
-    [Command(XtCmd.AnalyticsFeedback)]
-    public void KeepFeedback(Player player, FeedbackRequest request) => AddOf(player, "feedback", $"{request.Category}: {request.Feedback}");
+    [Command(XtCmd.AnalyticsFeedback, MaxLength = 2 * MaxText)]
+    public void KeepFeedback(Player player, FeedbackRequest request) =>
+        AddOf(player, "feedback", () => $"{request.Category}: {request.Feedback}");
 
     [Command(XtCmd.AnalyticsSelfie)]
-    public void KeepPhoto(Player player, SelfieRequest request) => AddOf(player, "photo", new JsonObject
+    public void KeepPhoto(Player player, SelfieRequest request) => AddOf(player, "photo", () => new JsonObject
     {
         ["place"] = request.VolumeDefId, ["shows"] = new JsonArray([.. request.ShownDefIds.Select(id => JsonValue.Create(id))]),
     }.ToJsonString());
 
-    /// <summary>Keeps a complaint about a player who spoils the game for others.</summary>
-    [Command(XtCmd.FacilitatorReport)]
-    public void ReportPlayer(Player player, ReportPlayerRequest request)
+    /// <param name="write">Writes the text. It is not asked if the player has sent too many reports.</param>
+    /// <returns>False if the player has.</returns>
+    internal bool AddOf(Player player, string kind, Func<string> write)
     {
-        bool isValid = request.Reason.Length > 0 && request.ReportedUserId != player.Uuid && people.NameOf(request.ReportedUserId) is not null;
-        player.Send(XtCmd.FacilitatorReport, new FacilitatorReportUserMessage(isValid && AddOf(player, "player", new JsonObject
-        {
-            ["about"] = request.ReportedUserId, ["category"] = request.Category, ["text"] = request.Reason,
-        }.ToJsonString())));
-    }
-
-    [Command(XtCmd.FacilitatorSetBusy)]
-    public void SetBusy(Player player, SetBusyRequest request)
-    {
-        player.Busy = request.Status;
-        player.Send(XtCmd.FacilitatorSetBusy, new FacilitatorSetBusyMessage(true));
-    }
-
-    /// <returns>False if the player has sent too many reports.</returns>
-    private bool AddOf(Player player, string kind, string text)
-    {
-        bool isAllowed = _reports.TryTake(player.Uuid);
-        if (isAllowed)
-            Add(kind, player.Uuid, text.Length <= MaxText ? text : text[..MaxText]);
-        return isAllowed;
+        if (!_reports.TryTake(player.Uuid))
+            return false;
+        string text = write();
+        Add(kind, player.Uuid, text.Length <= MaxText ? text : text[..MaxText]);
+        return true;
     }
 
     /// <summary>Each kind has its own room, so none can push out another.</summary>

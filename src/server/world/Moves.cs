@@ -93,7 +93,7 @@ internal sealed class Moves(TimeProvider time)
     private void NoteDistance(Player player, Spot place)
     {
         var history = player.Moves;
-        // A player who has stood still for long cannot jump the further.
+        // Standing still doesn't save up distance for one long jump.
         double possible = Math.Min(1, time.GetElapsedTime(history.LastHeard).TotalSeconds) * MaxSpeed;
         history.TooFar = Math.Max(0, history.TooFar + Vector3.Distance(player.Place.Position, place.Position) - possible);
         history.LastHeard = time.GetTimestamp();

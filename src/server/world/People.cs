@@ -17,7 +17,10 @@ internal sealed class People(Accounts accounts, WorldFacts facts, Players player
     /// <summary>Returns the id of whoever has the name; null if nobody has.</summary>
     public string? FindByName(string name)
     {
-        string key = AccountRules.NameKey(name.Trim());
+        name = PlayerText.Clean(name).Trim();
+        if (name.Length > AccountRules.LongestName)
+            return null;
+        string key = AccountRules.NameKey(name);
         return accounts.ByName(key)?.Uuid
             ?? _residents.FirstOrDefault(entry => AccountRules.NameKey(entry.Value.Resident.Name) == key).Key;
     }

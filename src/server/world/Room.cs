@@ -26,7 +26,7 @@ internal sealed class Room(int number, string levelDefId, LevelFacts level)
     public IReadOnlyList<Player> Players => _players;
     public bool IsFull => _players.Count >= MaxPlayers;
     public List<Resident> Residents { get; } = [];
-    public List<Thing> Things { get; } = [.. level.Things.Select(thing => new Thing(thing))];
+    public List<Thing> Things { get; set; } = [.. level.Things.Select(thing => new Thing(thing))];
 
     /// <summary>The newest chat messages, the oldest of them first.</summary>
     public List<ChatMessage> Messages { get; } = [];

@@ -5,11 +5,18 @@ namespace Tamsel.Server;
 
 /// <summary>Brings players into rooms, and tells them who and what is there.</summary>
 [ServerPart]
-internal sealed class Rooms(WorldFacts facts, Moves moves)
+internal sealed class Rooms(WorldFacts facts, Moves moves, TimeProvider time)
 {
     private const string TutorialLevel = "25280";
 
     private readonly List<Room> _rooms = [];
+
+    /// <summary>
+    /// The things of closed rooms, by their levels, with the time of closing. The level's next room takes them over. Otherwise, players
+    /// who are alone could leave and come back, and find everything again.
+    /// </summary>
+    private readonly Dictionary<string, (List<Thing> Things, long Closed)> _closed = [];
+
     private int _lastNumber;
 
     public IReadOnlyList<Room> All => _rooms;
@@ -50,6 +57,12 @@ internal sealed class Rooms(WorldFacts facts, Moves moves)
     private Room Open(string levelDefId, LevelFacts level)
     {
         var room = new Room(++_lastNumber, levelDefId, level);
+        if (_closed.Remove(levelDefId, out var last))
+        {
+            room.Things = last.Things;
+            foreach (var thing in room.Things)
+                thing.Recover((float)time.GetElapsedTime(last.Closed).TotalSeconds);
+        }
         for (int i = 0; i < level.Residents.Count; i++)
         {
             if (level.Residents[i] is { Round.Count: > 1 } resident)
@@ -67,8 +80,10 @@ internal sealed class Rooms(WorldFacts facts, Moves moves)
         if (player.IsReady)
             room.Tell(XtCmd.WorldObjectDelete, new WorldObjectDeleteMessage(player.ObjectId));
         (player.IsReady, player.Room, player.Interaction, player.Updraft) = (false, null, null, null);
-        if (room.Players.Count == 0)
-            _rooms.Remove(room);
+        if (room.Players.Count > 0)
+            return;
+        _rooms.Remove(room);
+        _closed[room.LevelDefId] = (room.Things, time.GetTimestamp());
     }
 
     /// <summary>The client has loaded the level. Only now can it show what is there. It never hears of its own creature.</summary>
@@ -110,7 +125,7 @@ internal sealed class Rooms(WorldFacts facts, Moves moves)
             return place;
         if (room.Level.Spawns.Count > 0)
             return room.Level.Spawns[Random.Shared.Next(room.Level.Spawns.Count)];
-        // There is firm ground where residents walk.
+        // Without a place of arrival, players arrive where a resident walks.
         return room.Level.Residents is [{ Round: [var ground, ..] }, ..] ? Spot.Origin with { Position = ground } : Spot.Origin;
     }
 }

@@ -6,8 +6,10 @@ namespace Tamsel.Server;
 /// <summary>Something in a room that players use. Some things are used up for a while, for all players at once.</summary>
 internal sealed class Thing(ThingFacts facts)
 {
-    private const int HarvestItem = 31;
-    private const float HarvestRecovery = 60, OtherRecovery = 600;
+    internal const int HarvestItem = 31;
+    internal const float HarvestRecovery = 60;
+
+    private const float OtherRecovery = 600;
 
     /// <summary>Clients need no definition for things: they stand in the level's scene.</summary>
     private const string DefId = "0";

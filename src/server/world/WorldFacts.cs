@@ -27,6 +27,12 @@ internal sealed class WorldFacts
         /// <summary>Definitions of heads, tails and all other parts of creatures.</summary>
         public List<string> BodyParts { get; init; } = [];
 
+        /// <summary>The types of what looks are made of (body parts, eyes and decals), by their definitions.</summary>
+        public Dictionary<string, ItemType> LookParts { get; init; } = [];
+
+        /// <summary>The most decals of a creature.</summary>
+        public int MaxDecals { get; init; } = int.MaxValue;
+
         public Dictionary<string, VariableFacts> Variables { get; init; } = [];
     }
 
@@ -51,6 +57,11 @@ internal sealed class WorldFacts
 
     public IReadOnlyDictionary<string, int> Gestures => _content.Gestures;
     public IReadOnlyList<string> BodyParts => _content.BodyParts;
+    public int MaxDecals => _content.MaxDecals;
+
+    /// <param name="defId">The id in a look, which may lack it.</param>
+    public bool IsPartOfLook(JsonNode? defId, ItemType type) =>
+        _content.LookParts.Count == 0 || defId is not null && _content.LookParts.GetValueOrDefault((string)defId!) == type;
 
     /// <summary>Returns null for a level without a scene.</summary>
     public LevelFacts? Level(string defId) => Levels.TryGetValue(defId, out var level) ? level

@@ -1,23 +1,8 @@
-using Microsoft.Data.Sqlite;
-
 namespace Tamsel.Builder.Tests;
 
 /// <summary>Builds databases from authored definitions.</summary>
 public class ChartTests : ContentTest
 {
-    private List<string> Query(string database, string query)
-    {
-        using var connection = new SqliteConnection($"Data Source={Path.Combine(Output, "charts", database)};Mode=ReadOnly;Pooling=False");
-        connection.Open();
-        using var command = connection.CreateCommand();
-        command.CommandText = query;
-        using var reader = command.ExecuteReader();
-        var rows = new List<string>();
-        while (reader.Read())
-            rows.Add(reader.GetString(0));
-        return rows;
-    }
-
     [Fact]
     public void Only_what_changed_gives_new_databases_and_scrambled_ones_hide_everything()
     {
@@ -58,6 +43,9 @@ public class ChartTests : ContentTest
     [InlineData("""<Def id="1a"/>""", "\"1a\" is no id")]
     [InlineData("""<Def id="1" template="ItemTemplat"/>""", "There is no template \"ItemTemplat\". Did you mean \"ItemTemplate\"?")]
     [InlineData("""<Def id="1" Refs="1 2"/>""", "<Def> has no \"Refs\".")]
+    [InlineData("""<Def id="1"><PurchaseableDefComponent cost="1 2 3"/></Def>""", "\"1 2 3\" is not: itemDefID, count.")]
+    [InlineData("""<Def id="1"><PurchaseableDefComponent cost="1 many"/></Def>""", "\"many\" is not a whole number.")]
+    [InlineData("""<Def id="1"><PurchaseableDefComponent cost="Wol 2"/></Def>""", "There is no definition \"Wol\" in chart \"CraftableItem\".")]
     public void Mistakes_are_told_with_their_place(string defs, string message)
     {
         Write("Items.xml", $"""<Chart name="CraftableItem">{defs}</Chart>""");

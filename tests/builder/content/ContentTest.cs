@@ -1,3 +1,4 @@
+using Microsoft.Data.Sqlite;
 using Tamsel.Engine.Tests;
 
 namespace Tamsel.Builder.Tests;
@@ -42,6 +43,19 @@ public abstract class ContentTest : EngineTest, IDisposable
     }
 
     protected Bundle OpenBundle(string id) => Bundle.Open(Path.Combine(Output, "bundles", id.Replace('/', '_').ToLowerInvariant() + ".bundle"))!;
+
+    protected List<string> Query(string database, string query)
+    {
+        using var connection = new SqliteConnection($"Data Source={Path.Combine(Output, "charts", database)};Mode=ReadOnly;Pooling=False");
+        connection.Open();
+        using var command = connection.CreateCommand();
+        command.CommandText = query;
+        using var reader = command.ExecuteReader();
+        var rows = new List<string>();
+        while (reader.Read())
+            rows.Add(reader.GetString(0));
+        return rows;
+    }
 
     void IDisposable.Dispose()
     {

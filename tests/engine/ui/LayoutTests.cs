@@ -155,6 +155,19 @@ public class LayoutTests : EngineTest
         Assert.Equal(expected, string.Join(", ", cells.Select(cell => $"{Place(cell).X} {Place(cell).Y}")));
     }
 
+    [Theory]
+    [InlineData(200, "0 80 60x20, 70 75 50x30, 130 80 40x20")]
+    [InlineData(125, "0 80 60x20, 70 75 50x30, 0 50 40x20")]
+    [InlineData(45, "0 85 45x20, 0 50 45x30, 0 25 40x20")]
+    public void A_flow_starts_a_new_row_where_no_more_fits(float width, string expected)
+    {
+        var flow = Element("flow", _canvas, new Vector2(width, 105), o => o.Add<FlowLayout>(f => f.Spacing = new Vector2(10, 5)));
+        var items = new[] { (60, 20), (50, 30), (40, 20) }.Select(size =>
+            Element("item", flow, add: o => o.Add<LayoutItem>(i => (i.PreferredWidth, i.PreferredHeight) = size))).ToList();
+        Frames();
+        Assert.Equal(expected, string.Join(", ", items.Select(item => $"{Place(item).X} {Place(item).Y} {item.Width}x{item.Height}")));
+    }
+
     private sealed class Quarrel : Behaviour, IResizeHandler
     {
         public void OnResized() => Rect.Width += 1;

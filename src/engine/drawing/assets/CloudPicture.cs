@@ -34,7 +34,7 @@ internal static class CloudPicture
     }
 
     /// <summary>Smooth random values between 0 and 1. The pattern repeats after this number of cells.</summary>
-    private static float Noise(Vector2 at, int cells)
+    internal static float Noise(Vector2 at, int cells)
     {
         int x = (int)at.X, y = (int)at.Y;
         float u = Maths.SmoothStep(0, 1, at.X - x), v = Maths.SmoothStep(0, 1, at.Y - y);

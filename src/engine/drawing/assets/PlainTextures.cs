@@ -1,6 +1,6 @@
 namespace Tamsel.Engine;
 
-/// <summary>The textures that shaders use if a material does not have one: single colours, or clouds.</summary>
+/// <summary>The textures that shaders use if a material does not have one: single colours, clouds or turf.</summary>
 internal static class PlainTextures
 {
     internal static readonly Texture White = Make(Color.White), Black = Make(Color.Black), Clear = Make(Color.Clear);
@@ -12,6 +12,7 @@ internal static class PlainTextures
         "clear" => Clear,
         "grey" => Grey,
         "clouds" => CloudPicture.Texture,
+        "turf" => TurfPicture.Texture,
         _ => White,
     };
 

@@ -51,9 +51,10 @@ internal static class CameraPass
 
         var picture = camera.Target ?? ScreenPicture.Picture;
         var target = picture.Target;
-        Gather(camera);
+        var sun = SunLight.FindSun(camera.Layers);
+        Gather(camera, sun);
         var view = Describe(camera);
-        SunLight.Write(camera, VisualWorld.Around(_visible), ref view);
+        SunLight.Write(camera, sun, VisualWorld.Around(_visible), ref view);
         if (_block is not { IsAlive: true })
             _block = new GpuBuffer(BufferTargetARB.UniformBuffer, changing: true);
         _block.Write<ViewBlock>(new ReadOnlySpan<ViewBlock>(in view));
@@ -100,10 +101,11 @@ internal static class CameraPass
         GpuState.SetScissor(part);
     }
 
-    private static void Gather(Camera camera)
+    private static void Gather(Camera camera, Light? sun)
     {
         var eye = camera.Transform.Position;
         _list.Begin(eye, camera.Transform.Forward);
+        _list.SunRays = sun?.Transform.Forward ?? -Vector3.UnitY;
         // Objects smaller than about two pixels are left out.
         float minSize = camera.IsOrthographic ? 0 : 2 / (camera.Projection.M22 * camera.PixelSize.Y);
         foreach (var visual in _visible)

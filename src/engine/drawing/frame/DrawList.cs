@@ -49,6 +49,9 @@ internal sealed class DrawList
     /// <summary>The camera's direction.</summary>
     internal Vector3 Ahead => _ahead;
 
+    /// <summary>The direction in which the sun shines.</summary>
+    internal Vector3 SunRays { get; set; }
+
     internal int JointCount => _jointRows / 3;
 
     internal void Begin(Vector3 eye, Vector3 ahead)

@@ -18,9 +18,8 @@ internal static class SunLight
 
     /// <summary>Writes the lights into the view block, and binds the shadow map.</summary>
     /// <param name="seen">The bounding box of everything that the camera sees.</param>
-    internal static void Write(Camera camera, Bounds seen, ref ViewBlock view)
+    internal static void Write(Camera camera, Light? sun, Bounds seen, ref ViewBlock view)
     {
-        var sun = FindSun(camera.Layers);
         view.SunDirection = new Vector4(sun is null ? Vector3.UnitY : -sun.Transform.Forward, 1);
         view.SunColor = sun is null ? default : ToLight(sun.Color) * sun.Intensity;
         if (sun is not null)
@@ -31,11 +30,13 @@ internal static class SunLight
         view.ShadowPlace = new Matrix4x4 { M41 = -1, M42 = -1, M44 = 1 };
         if (sun is { CastsShadows: true } && DrawQuality.HasShadows)
             DrawShadows(camera, sun, seen, ref view);
+        else if (sun is { CastsShadows: true } && StandingShadows.Use(sun, out var place))
+            view.ShadowPlace = place;
         else
             GpuState.Bind(ShaderSource.ShadowUnit, Map(ref _noShadow, 1));
     }
 
-    private static ShadowMap Map(ref ShadowMap? map, int side)
+    internal static ShadowMap Map(ref ShadowMap? map, int side)
     {
         if (map is not { IsAlive: true } || map.Side != side)
         {
@@ -46,7 +47,7 @@ internal static class SunLight
     }
 
     /// <summary>Finds the sun that lights most of the camera's layers. Among equals, the one that lights the fewest other layers.</summary>
-    private static Light? FindSun(LayerMask layers)
+    internal static Light? FindSun(LayerMask layers)
     {
         Light? best = null;
         int bestScore = 0;
@@ -131,6 +132,17 @@ internal static class SunLight
         }
         _casters.Finish();
 
+        view.ShadowPlace = _toMap = DrawMap(map, toMap, _casters, pixel, depth);
+        GpuState.Bind(ShaderSource.ShadowUnit, map);
+    }
+
+    /// <summary>Draws the shapes of objects into a shadow map.</summary>
+    /// <param name="toMap">The matrix from the world to clip space.</param>
+    /// <param name="pixel">The size of the map's pixels in the world.</param>
+    /// <param name="depth">The depth of the map in the world.</param>
+    /// <returns>The matrix from the world to the map's coordinates, from 0 to 1.</returns>
+    internal static Matrix4x4 DrawMap(ShadowMap map, in Matrix4x4 toMap, DrawList casters, float pixel, float depth)
+    {
         var block = new ViewBlock { ViewProjection = toMap };
         if (_block is not { IsAlive: true })
             _block = new GpuBuffer(Silk.NET.OpenGL.BufferTargetARB.UniformBuffer, changing: true);
@@ -139,13 +151,10 @@ internal static class SunLight
         map.Begin();
         GpuState.SetBlend(Blend.None);
         GpuState.SetCulling(Culling.None);
-        _casters.DrawShapes(Shader.Find("Hidden/Shadow")!);
-
-        // From clip space to the map's coordinates, 0 to 1. Points are moved a little towards the sun, so that surfaces don't
-        // shade themselves.
+        casters.DrawShapes(Shader.Find("Hidden/Shadow")!);
+        // Points are moved a little towards the sun, so that surfaces don't shade themselves.
         float offset = MathF.Min(pixel * 2.2f, 0.12f) / depth;
-        view.ShadowPlace = _toMap = toMap * Matrix4x4.CreateScale(0.5f) * Matrix4x4.CreateTranslation(0.5f, 0.5f, 0.5f - offset);
-        GpuState.Bind(ShaderSource.ShadowUnit, map);
+        return toMap * Matrix4x4.CreateScale(0.5f) * Matrix4x4.CreateTranslation(0.5f, 0.5f, 0.5f - offset);
     }
 
     /// <summary>Converts a colour to linear light, where lights can be added. The square is close enough.</summary>

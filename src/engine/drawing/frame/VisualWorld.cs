@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 
 namespace Tamsel.Engine;
 
@@ -34,6 +35,10 @@ internal static class VisualWorld
         _visuals[_count] = visual;
         _count++;
         visual.Transform.Watch(MoveChannels.Drawing);
+        visual.Stands = visual is MeshVisual;
+        visual.AddedAt = FrameNumber;
+        if (visual.Stands)
+            StandingShadows.StandingChanged();
         Measure(visual);
     }
 
@@ -48,6 +53,33 @@ internal static class VisualWorld
         _visuals[index].Index = index;
         _visuals[_count] = null!;
         visual.Index = -1;
+        if (visual.Stands)
+            StandingShadows.StandingChanged();
+    }
+
+    /// <summary>The visuals that cast shadows and have not moved since they were switched on.</summary>
+    internal static IEnumerable<Visual> Standing
+    {
+        get
+        {
+            for (int i = 0; i < _count; i++)
+            {
+                if (_visuals[i] is { Stands: true, CastsShadow: true } visual)
+                    yield return visual;
+            }
+        }
+    }
+
+    /// <summary>A number that changes when a standing object appears, disappears or leaves its place.</summary>
+    internal static int MarkOfStanding()
+    {
+        int mark = 0;
+        for (int i = 0; i < _count; i++)
+        {
+            if (_visuals[i] is { Stands: true, CastsShadow: true } visual)
+                mark += RuntimeHelpers.GetHashCode(visual);
+        }
+        return mark;
     }
 
     /// <summary>Updates the bounding box of a visual.</summary>
@@ -73,8 +105,15 @@ internal static class VisualWorld
             var components = moved.SceneObject.Components;
             for (int i = 0; i < components.Count; i++)
             {
-                if (components[i] is Visual visual)
-                    Measure(visual);
+                if (components[i] is not Visual visual)
+                    continue;
+                Measure(visual);
+                // New objects are put into their place during their first frame.
+                if (visual.Stands && FrameNumber > visual.AddedAt + 1)
+                {
+                    visual.Stands = false;
+                    StandingShadows.StandingChanged();
+                }
             }
         }
         _moved.Clear();

@@ -14,8 +14,8 @@ vec3 rich(vec3 color) { return max(mix(vec3(dot(color, vec3(0.3, 0.59, 0.11))), 
 #vertex
 vec3 ambient = _Vk_Global_Ambient_Color.rgb; // materials can replace it
 
-// Computes the light for a surface colour. Uses the position and normal from placeVertex().
-void light(vec3 color, vec2 uv) {
+// The light of sky and lamps at the position from placeVertex().
+vec3 lightAround() {
     vec3 around = mix(SideLight.rgb, normal.y > 0.0 ? SkyLight.rgb : GroundLight.rgb, abs(normal.y)) * ambient;
     for (int i = 0; i < int(FogRange.z); i++) {
         vec3 towards = LightPlaces[i].xyz - place;
@@ -25,9 +25,17 @@ void light(vec3 color, vec2 uv) {
         float cone = clamp((-dot(direction, LightAxes[i].xyz) - LightAxes[i].w) * LightColors[i].w, 0.0, 1.0);
         around += LightColors[i].rgb * (near * near * cone * max((dot(normal, direction) + 0.3) / 1.3, 0.0));
     }
-    color = rich(toLight(color * _Vk_Global_Ambient_Mult_Color.rgb * _Vk_Global_Ambient_Mult_Color.a));
+    return around;
+}
+
+// The colour of a surface in linear light.
+vec3 surfaceColor(vec3 color) { return rich(toLight(color * _Vk_Global_Ambient_Mult_Color.rgb * _Vk_Global_Ambient_Mult_Color.a)); }
+
+// Computes the light for a surface colour. Uses the position and normal from placeVertex().
+void light(vec3 color, vec2 uv) {
+    color = surfaceColor(color);
     vec3 map = (ShadowPlace * vec4(place + normal * 0.03, 1)).xyz;
-    shade = vec4(color * around, fogAtPlace());
+    shade = vec4(color * lightAround(), fogAtPlace());
     // Surfaces that face slightly away from the sun still get some light. That looks softer on round objects.
     shine = vec4(color * SunColor.rgb * max((dot(normal, SunDirection.xyz) + 0.12) / 1.12, 0.0), map.z);
     spot = vec4(shadowed ? map.xy : vec2(-1), uv);

@@ -9,6 +9,9 @@ public sealed class ContactShadow : Visual
 {
     private const float SearchStart = 0.6f;
 
+    /// <summary>The shadow is longer along the rays of the sun, and lies a part of its size behind the creature.</summary>
+    private const float Stretch = 1.45f, Shift = 0.2f;
+
     private static readonly Material _defaultMaterial = new("Hidden/ContactShadow");
     private static readonly CastHit[] _hits = new CastHit[8];
 
@@ -44,7 +47,8 @@ public sealed class ContactShadow : Visual
         set => _ground = value;
     }
 
-    public override Bounds LocalBounds => new(new Vector3(-_radius, -_reach, -_radius), new Vector3(_radius, SearchStart, _radius));
+    public override Bounds LocalBounds => 
+        new(new Vector3(-_radius * 2, -_reach, -_radius * 2), new Vector3(_radius * 2, SearchStart, _radius * 2));
 
     internal override void Collect(DrawList list)
     {
@@ -55,9 +59,15 @@ public sealed class ContactShadow : Visual
             return;
         float height = MathF.Max(feet.Y - hit.Point.Y, 0) / _reach;
         float size = _radius * 2 * Transform.WorldScale.X * (1 + height * 0.5f);
-        // The square lies on the slope, slightly above the ground.
-        var place = Matrix4x4.CreateScale(size) * Matrix4x4.CreateFromQuaternion(Rotations.Between(-Vector3.UnitZ, hit.Normal));
-        place.Translation = hit.Point + hit.Normal * 0.02f;
+        // The square lies on the slope, slightly above the ground, with one side along the rays of the sun.
+        var along = (list.SunRays - hit.Normal * Vector3.Dot(list.SunRays, hit.Normal)).Normalized();
+        bool isSlanted = along != Vector3.Zero;
+        if (!isSlanted)
+            along = Vector3.Cross(hit.Normal, MathF.Abs(hit.Normal.X) < 0.9f ? Vector3.UnitX : Vector3.UnitZ).Normalized();
+        var (length, across) = (along * size * (isSlanted ? Stretch : 1), Vector3.Cross(hit.Normal, along) * size);
+        var middle = hit.Point + hit.Normal * 0.02f + along * (isSlanted ? size * Shift : 0);
+        var place = new Matrix4x4(length.X, length.Y, length.Z, 0, across.X, across.Y, across.Z, 0,
+            -hit.Normal.X, -hit.Normal.Y, -hit.Normal.Z, 0, middle.X, middle.Y, middle.Z, 1);
         var instance = new Instance(place, Color.White.WithAlpha(_strength * (1 - height)));
         list.Add(Mesh.Quad.Uploaded, Mesh.Quad.Data.Part(0), Material ?? _defaultMaterial, instance);
     }

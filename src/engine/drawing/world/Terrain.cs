@@ -13,7 +13,12 @@ public sealed class Terrain : Component
     public static Terrain? Active => _on.Count > 0 ? _on[^1] : null;
 
     private protected override void SwitchedOn() => _on.Add(this);
-    private protected override void SwitchedOff() => _on.Remove(this);
+
+    private protected override void SwitchedOff()
+    {
+        _on.Remove(this);
+        StandingShadows.Forget(this);
+    }
 
     /// <summary>How much of the ground at a position in the world is made of a layer, from 0 to 1.</summary>
     public float Share(int layer, Vector3 place)

@@ -107,6 +107,12 @@ public abstract class Visual : Component, IFieldHooks
     /// <summary>The frame (<see cref="VisualWorld.FrameNumber"/>) in which a camera last saw it.</summary>
     internal int SeenAt = -1;
 
+    /// <summary>True for meshes that have not moved since they were switched on. Their shadows are prepared.</summary>
+    internal bool Stands;
+
+    /// <summary>The frame in which it was switched on.</summary>
+    internal int AddedAt;
+
     /// <summary>The group that decides whether this visual is detailed enough, or too detailed, for its size in the picture.</summary>
     internal DetailGroup? Detail;
 

@@ -19,6 +19,7 @@ public static class LocalizationDefDefines
     public const string LOGINERROR_SUSPENDED = "3561";
     public const string LOGINERROR_LOGINWITHTOKENFAILED = "3562";
     public const string LOGINERROR_UNKNOWN = "3563";
+    public const string LOGINERROR_TOOMANYATTEMPTS = "40056";
     public const string ACCOUNTERROR_NAMETOOSHORT = "3564";
     public const string ACCOUNTERROR_NAMETOOLONG = "3565";
     public const string ACCOUNTERROR_NAMEINVALID = "3566";
@@ -101,6 +102,11 @@ public static class LocalizationDefDefines
     public const string FILTER_TIPOFTAIL = "15087";
     public const string FILTER_SHOULDERS = "15088";
     public const string FILTER_TAIL = "15089";
+    public const string FILTER_WALLSANDFLOORS = "15201";
+    public const string FILTER_FURNITUREPIECES = "15202";
+    public const string FILTER_DECORATION = "15203";
+    public const string FILTER_LIGHTS = "15204";
+    public const string FILTER_OTHERFURNITURE = "15205";
     public const string CUSTOMIZATION_WEARLOOK = "15630";
     public const string CUSTOMIZATION_WEARLOOKMESSAGE = "15631";
     public const string FILTER_INGREDIENTS = "15814";
@@ -134,8 +140,11 @@ public static class LocalizationDefDefines
     public const string SETTINGS_ORBIT_HOLD = "41912";
     public const string SETTINGS_NOTSTORED = "41966";
     public const string INVENTORY_GOTITEMS = "42001";
+    public const string CURRENCY_LIKES = "2328";
     public const string INVENTORY_OWNCOLOR = "42024";
     public const string INVENTORY_DYEINGFAILED = "42031";
+    public const string GAMES_EMBERS = "43609";
+    public const string JUMPGAPS_PLANKS = "43612";
     public const string INTERACT_HOLD = "44522";
     public const string CHAT_MESSAGEFILTERED = "46000";
     public const string CHAT_LONGAGO = "46001";

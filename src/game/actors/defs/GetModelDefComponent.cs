@@ -25,14 +25,15 @@ public class GetModelDefComponent : DefComponent
     /// <param name="onResult">Called with the active model, or with an empty object if there is none.</param>
     /// <param name="forcedModelID">The name of a model to prefer to the usual ones, if it exists.</param>
     /// <param name="item">The item to show, if there is one.</param>
-    /// <param name="def">The definition to show.</param>
-    /// <param name="info">The look, if the model is a creature.</param>
+    /// <param name="def">The definition to show. If null, that of the item.</param>
+    /// <param name="info">The look, if the model is a creature. If null, that of the item.</param>
     /// <param name="quality">The quality of the assets.</param>
     /// <param name="priority">The priority in the queue of downloads.</param>
     public QRoutine GetModel(SceneObject targetObject, SceneObject parentNode, Action<SceneObject?>? onResult, string? forcedModelID = null,
         Item? item = null, BaseDef? def = null, BaseInfo? info = null,
         AssetQualityLevel quality = AssetQualityLevel.None, BundlePriority priority = BundlePriority.Normal) =>
-        targetObject.StartQRoutine(GetModelRoutine(targetObject, parentNode, onResult, forcedModelID, item, def, info, quality, priority));
+        targetObject.StartQRoutine(GetModelRoutine(targetObject, parentNode, onResult, forcedModelID, item, def ?? item?.Def,
+            info ?? item?.GetComponent<InfoItemComponent>()?.Info, quality, priority));
 
     public virtual IEnumerator GetModelRoutine(SceneObject targetObject, SceneObject parentNode, Action<SceneObject?>? onResult,
         string? forcedModelID, Item? item, BaseDef? def, BaseInfo? info, AssetQualityLevel quality, BundlePriority priority)
@@ -56,7 +57,7 @@ public class GetModelDefComponent : DefComponent
         }
         HideColliders(model.Transform);
         model.Transform.SplitAllMaterials();
-        ApplyTextures(model.Transform, texture, colorIDs);
+        ApplyTextures(model.Transform, texture, colorIDs, item?.GetComponent<ColorableItemComponent>());
         if (effect.Exists())
             Attach(effect, model.Transform);
         if (!targetObject.Exists())
@@ -90,10 +91,10 @@ public class GetModelDefComponent : DefComponent
         }
     }
 
-    /// <summary>Applies textures and colours. Also works while the model is inactive.</summary>
-    private void ApplyTextures(Transform model, Texture? texture, Texture? colorIDs)
+    /// <summary>Applies textures, and the item's colours or else the usual ones. Also works while the model is inactive.</summary>
+    private void ApplyTextures(Transform model, Texture? texture, Texture? colorIDs, ColorableItemComponent? itemColors)
     {
-        var colors = GetComponent<DefaultColorsDefComponent>();
+        var defaultColors = GetComponent<DefaultColorsDefComponent>();
         foreach (var material in model.GetAllMaterials("Actor"))
         {
             material.SetKeyword("USEOUTLINE", false);
@@ -105,7 +106,10 @@ public class GetModelDefComponent : DefComponent
                 material.SetKeyword("USECOLORID", true);
                 material.SetTexture("_ColorIDTex", colorIDs);
             }
-            colors?.ApplyColorsToMaterial(material);
+            if (itemColors is not null)
+                itemColors.ApplyColorsToMaterial(material);
+            else
+                defaultColors?.ApplyColorsToMaterial(material);
         }
     }
 

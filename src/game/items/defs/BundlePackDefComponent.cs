@@ -2,7 +2,7 @@
 [ChartComponent("BundlePack")]
 public class BundlePackDefComponent : DefComponent
 {
-    [Authored]
+    [Authored, ShortForm(nameof(itemDefID), nameof(count))]
     public class CraftableItemsEntry
     {
         [ChartDef("CraftableItem", Label = "")] public string itemDefID = "";
@@ -16,19 +16,19 @@ public class BundlePackDefComponent : DefComponent
     /// <summary>The pack's entry, if it has only one. Otherwise null.</summary>
     public CraftableItemsEntry? GetOnlyItem() => _craftableItems is [var only] ? only : null;
 
-    /// <summary>Creates the pack's items for display. The player doesn't get them.</summary>
+    /// <summary>Creates the pack's items for display, the rarest first. The player doesn't get them.</summary>
     public List<Item> GenerateItemList()
     {
         var items = new List<Item>();
         foreach (var entry in _craftableItems)
         {
-            if (CraftableItemChartData.GetDefComponentWithDefID<ItemDefComponent>(entry.itemDefID, true) is not { } kind)
+            if (BaseDef.GetDef(entry.itemDefID)?.GetComponent<ItemDefComponent>() is not { } kind)
                 continue;
             var item = new Item(kind.itemType, kind.def);
             if (entry.count > 1)
-                item.AddComponent<QuantityItemComponent>(false).value = entry.count;
+                item.AddComponent<QuantityItemComponent>(isClientOnly: true).value = entry.count;
             items.Add(item);
         }
-        return items;
+        return [.. items.OrderByDescending(item => item.GetDefComponent<RarityDefComponent>()?.rarity)];
     }
 }

@@ -41,6 +41,15 @@ public class FilterDefComponent : DefComponent
             ActorAttachNodeGroupDefDefines.TAIL => LocalizationDefDefines.FILTER_TAIL,
             _ => null,
         };
+        yield return GetComponent<SanctuaryItemCategoryDefComponent>()?.category switch
+        {
+            SanctuaryItemCategory.Furniture => LocalizationDefDefines.FILTER_FURNITUREPIECES,
+            SanctuaryItemCategory.Decor => LocalizationDefDefines.FILTER_DECORATION,
+            SanctuaryItemCategory.Lighting => LocalizationDefDefines.FILTER_LIGHTS,
+            SanctuaryItemCategory.Misc => LocalizationDefDefines.FILTER_OTHERFURNITURE,
+            SanctuaryItemCategory.Wallpaper or SanctuaryItemCategory.Flooring => LocalizationDefDefines.FILTER_WALLSANDFLOORS,
+            _ => null,
+        };
         yield return GetComponent<ItemDefComponent>()?.itemType switch
         {
             ItemType.Clothing => LocalizationDefDefines.FILTER_CLOTHING,

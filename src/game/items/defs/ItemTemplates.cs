@@ -85,6 +85,21 @@ public class DyeTemplate : ChartTemplateBase
     public TradableDefComponent? tradableDefComponent;
 }
 
+[ChartTemplate("Item Enigma", "Enigma/", "CraftableItem")]
+public class EnigmaTemplate : ChartTemplateBase
+{
+    public ItemDefComponent? itemDefComponent;
+    public EnigmaDefComponent? enigmaDefComponent;
+    public LocalizedNameDefComponent? localizedNameDefComponent;
+    public LocalizedDescriptionDefComponent? localizedDescriptionDefComponent;
+    public RarityDefComponent? rarityDefComponent;
+    public Icon2DDefComponent? icon2DDefComponent;
+    public AvailabilityDefComponent? availabilityDefComponent;
+    public UniqueDefComponent? uniqueDefComponent;
+    public FilterDefComponent? filterDefComponent;
+    public TagDefComponent? tagDefComponent;
+}
+
 [ChartTemplate("Availability", "", "Calendar")]
 public class AvailabilityTemplate : ChartTemplateBase
 {

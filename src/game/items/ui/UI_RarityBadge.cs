@@ -37,6 +37,6 @@ public class UI_RarityBadge : BehaviourBase
     {
         _contentGroup.SetActive(true);
         _text.Text = LocalizationChartData.GetDefWithDefID(textId)?.localizedString ?? NoText;
-        _bg.Color = ColorChartData.GetDefWithDefID(colorId)?.primaryColor ?? otherwise;
+        _bg.Color = RarityColors.Find(colorId, otherwise);
     }
 }

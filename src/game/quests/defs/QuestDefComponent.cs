@@ -39,6 +39,7 @@ public class QuestDefComponent : DefComponent
 
     private LocalizationDef? _locTitle, _locDescription, _locLocation, _locGiverName;
     private ImageDefComponent? _iconImage, _gameImage, _bannerImage;
+    private LootDefComponent? _allCompleteLoot;
 
     public LocalizationDef? LocTitle => _locTitle ??= LocalizationChartData.GetDefWithDefID(locTitleDefID, true);
     public LocalizationDef? LocDescription => _locDescription ??= LocalizationChartData.GetDefWithDefID(locDescriptionDefID, true);
@@ -47,4 +48,6 @@ public class QuestDefComponent : DefComponent
     public ImageDefComponent? IconImage => _iconImage ??= ImageChartData.GetDefComponentWithDefID<ImageDefComponent>(iconImageDefId, true);
     public ImageDefComponent? GameImage => _gameImage ??= ImageChartData.GetDefComponentWithDefID<ImageDefComponent>(gameImageDefId, true);
     public ImageDefComponent? BannerImage => _bannerImage ??= ImageChartData.GetDefComponentWithDefID<ImageDefComponent>(bannerImageDefId, true);
+    public LootDefComponent? AllCompleteLoot =>
+        _allCompleteLoot ??= LootChartData.GetDefComponentWithDefID<LootDefComponent>(allCompleteLootDefId, true);
 }

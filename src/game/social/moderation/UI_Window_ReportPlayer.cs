@@ -6,6 +6,9 @@ public class UI_Window_ReportPlayer : UI_Window
     [Authored] private InputField _input;
     [Authored] private TamselButton _submitButton;
 
+    /// <summary>Stands on the button.</summary>
+    [Authored] private UI_Waiting _waiting;
+
     private ReportCategory _category;
     private UserInfo? _userInfo;
     private GameplayInputHold _inputHold;
@@ -50,13 +53,10 @@ public class UI_Window_ReportPlayer : UI_Window
 
     private async Task Report(UserInfo user)
     {
-        _submitButton.Interactable = false;
-        var answer = await FacilitatorXtHandler.RequestReportUser(user.UUID, $"{_category}", _input.Text);
+        var answer = await _waiting.During(FacilitatorXtHandler.RequestReportUser(user.UUID, $"{_category}", _input.Text));
         if (answer is not { success: true })
         {
             // The text stays in the window, so that the player can send it again.
-            if (this.Exists())
-                OnFeedbackTextUpdated(_input.Text);
             UI_Window_OkErrorPopup.OpenWindow(LocalizationChartData.GetString(LocalizationDefDefines.CHAT_FAILED),
                 LocalizationChartData.GetString(LocalizationDefDefines.REPORT_FAILED));
             return;

@@ -21,18 +21,10 @@ public class UI_MultiItemPopupListItem : BehaviourBase
             _nameText.Color = Color.White;
             _currencyItemImage.Setup(inItemDef);
         }
-        else if (ColorOf(inItemDef.GetComponent<RarityDefComponent>()?.rarity ?? Rarity.Common) is { } color)
+        else if (RarityColors.Find(inItemDef.GetComponent<RarityDefComponent>()?.rarity ?? Rarity.Common,
+            _commonColorDefId, _uncommonColorDefId, _rareColorDefId, _epicColorDefId) is { } color)
+        {
             _nameText.Color = color;
+        }
     }
-
-    private Color? ColorOf(Rarity rarity) => rarity switch
-    {
-        Rarity.Common => Find(_commonColorDefId, new Color(1, 1, 1)),
-        Rarity.Uncommon => Find(_uncommonColorDefId, new Color(0, 1, 1)),
-        Rarity.Rare => Find(_rareColorDefId, new Color(1, 0, 1)),
-        Rarity.Epic => Find(_epicColorDefId, new Color(1, 1, 0)),
-        _ => null,
-    };
-
-    private static Color Find(string defId, Color otherwise) => ColorChartData.GetDefWithDefID(defId)?.primaryColor ?? otherwise;
 }

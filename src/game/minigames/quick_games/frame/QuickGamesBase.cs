@@ -1,5 +1,160 @@
-/// <summary>Not built yet: the base of small games that players play in the middle of a level.</summary>
-public class QuickGamesBase : ManagedBehaviour
+/// <summary>
+/// Base of the small games that players play in the middle of a level. It leads through intro, play and results, and then removes
+/// the game. A game overrides <see cref="ShowIntro"/>, <see cref="QuickGameUpdate"/> and <see cref="ShowResults"/>.
+/// </summary>
+public partial class QuickGamesBase : ManagedBehaviour
 {
+    public enum EQuickGamesState { NONE = 0, INTRO = 1, PLAYING = 2, RESULTS = 3 }
     public enum EQuickGamesResults { NONE = 0, WIN = 1, SURVIVING = 2, LOSE = 3 }
+    public enum EQuickGameRewardTier { NONE = 0, BRONZE = 1, SILVER = 2, GOLD = 3, PRIZE = 4, CONSOLATION_PRIZE = 5 }
+
+    /// <summary>The distance of the game's own canvas from the camera. The canvases of the frame are nearer.</summary>
+    private const float ElementsDistance = 100;
+
+    /// <summary>The game that is being played.</summary>
+    public static QuickGamesBase? instance;
+
+    /// <summary>What the list of games and the frame call the game.</summary>
+    public LocalizedText title;
+
+    /// <summary>What to do, in one sentence.</summary>
+    public LocalizedText inGameInstructionsText;
+
+    /// <summary>What to press.</summary>
+    public LocalizedText controls;
+    public QuickGamesHUD? quickGamesHUD;
+
+    /// <summary>The canvas of the game itself.</summary>
+    public SceneObject? HUDElements;
+
+    /// <summary>In seconds. Games that use it count it down themselves.</summary>
+    public float timeToComplete = 5.9f;
+
+    /// <summary>Seconds between the results and the end of the game.</summary>
+    public float timeForResults = 2;
+    public float timeForResultsGUI = 2;
+    public bool autoDestroyOnGameOver = true;
+
+    /// <summary>How likely an ingredient in the world starts this game instead of being collected at once, in percent.</summary>
+    public float chanceOfQuickGame;
+    public List<WinIngredient> winIngredients = [];
+
+    /// <summary>The world event that hears the result. -1 for none.</summary>
+    public int worldEventId { get; set; } = -1;
+    [Runtime] public bool giveReward = true;
+    [Runtime] public float _currentTimeToComplete;
+    [Runtime] protected QuickGamesHUD? _quickGamesHUD;
+
+    public QuickGameReward GameReward { get; set; } = new();
+    public EQuickGamesState QuickGamesState { get; set; }
+    public EQuickGamesResults QuickGamesResults { get; set; }
+    public EQuickGameRewardTier QuickGameRewardTier { get; set; }
+    public Dictionary<string, object> QuickGameCustomResults { get; } = [];
+
+    /// <summary>Whole seconds, as the player sees them.</summary>
+    public int DisplayTime { get; set; }
+
+    /// <summary>Starts the same game once more. Null if the player can't choose that.</summary>
+    public Action? PlayAgain { get; set; }
+
+    /// <summary>Set when the player has chosen to play once more after this game.</summary>
+    public bool IsRepeated { get; set; }
+
+    /// <summary>True if the player has ended the game before it was decided.</summary>
+    protected bool IsClosed { get; private set; }
+
+    public string Title => title.ToString() is { Length: > 0 } text ? text : SceneObject.Name;
+
+    protected override void UAwake()
+    {
+        base.UAwake();
+        // Whatever started the game may be turned, and the camera would be turned with it.
+        (Transform.Pose, Transform.WorldScale) = (Pose.Identity, Vector3.One);
+        _currentTimeToComplete = timeToComplete;
+        DisplayTime = (int)timeToComplete;
+        if (quickGamesHUD.Exists())
+        {
+            _quickGamesHUD = quickGamesHUD.SceneObject.Copy(SceneObject, active: true).Get<QuickGamesHUD>()!;
+            _quickGamesHUD.Init(this);
+            if (HUDElements.Exists())
+            {
+                var canvas = HUDElements.Get<Canvas>()!;
+                (canvas.Camera, canvas.PlaneDistance) = (_quickGamesHUD.quickGamesCamera, ElementsDistance);
+                HUDElements.SetActive(true);
+            }
+        }
+        GameReward = InitReward();
+    }
+
+    protected override void MOnEnable()
+    {
+        base.MOnEnable();
+        instance = this;
+    }
+
+    protected override void MStart()
+    {
+        base.MStart();
+        QuickGamesState = EQuickGamesState.INTRO;
+        StartRoutine(ShowIntro());
+    }
+
+    protected override void MOnDisable()
+    {
+        if (ReferenceEquals(instance, this))
+            instance = null;
+        base.MOnDisable();
+    }
+
+    protected virtual QuickGameReward InitReward() => new(winIngredients);
+
+    /// <summary>Begins the play. The game may have been closed during its own intro; then it stays closed.</summary>
+    protected virtual IEnumerator ShowIntro()
+    {
+        if (QuickGamesState == EQuickGamesState.INTRO)
+            QuickGamesState = EQuickGamesState.PLAYING;
+        yield return null;
+    }
+
+    /// <summary>Ends the play. Set <see cref="QuickGamesResults"/> before. Further calls do nothing.</summary>
+    public void QuickGameResults()
+    {
+        if (QuickGamesState == EQuickGamesState.RESULTS)
+            return;
+        QuickGamesState = EQuickGamesState.RESULTS;
+        StartRoutine(ShowResults());
+    }
+
+    /// <summary>Ends the game for a player who doesn't want to go on. A result that is certain already stays.</summary>
+    public void Close()
+    {
+        if (QuickGamesState == EQuickGamesState.RESULTS)
+            return;
+        IsClosed = true;
+        if (QuickGamesResults != EQuickGamesResults.WIN)
+            QuickGamesResults = EQuickGamesResults.LOSE;
+        QuickGameResults();
+    }
+
+    protected virtual IEnumerator ShowResults()
+    {
+        yield return Wait.Seconds(timeForResults);
+        QuickGameOver();
+    }
+
+    public void QuickGameOver()
+    {
+        if (IsRepeated)
+            PlayAgain?.Invoke();
+        if (autoDestroyOnGameOver)
+            SceneObject.Destroy();
+    }
+
+    /// <summary>The point in the world under a point of the window.</summary>
+    public Vector3 ScreenToWorld(Vector3 screenPoint) =>
+        _quickGamesHUD!.quickGamesCamera.ScreenToWorld(screenPoint);
+
+    /// <summary>The point of an element's plane that lies under a point of the window. Zero if there is none.</summary>
+    public Vector3 ScreenPointToWorldPointInRectangle(Rect rectangle, Vector2 screenPoint) =>
+        rectangle.PointAt(screenPoint, _quickGamesHUD!.quickGamesCamera, out var local) ? rectangle.ToWorld(new Vector3(local, 0)) : Vector3.Zero;
 }

@@ -2,7 +2,7 @@
 [ChartComponent("Purchaseable")]
 public class PurchaseableDefComponent : DefComponent
 {
-    [Authored]
+    [Authored, ShortForm(nameof(itemDefID), nameof(count))]
     public class CostEntry
     {
         [ChartDef("CraftableItem", Label = "")] public string itemDefID = "";
@@ -12,7 +12,7 @@ public class PurchaseableDefComponent : DefComponent
         public int RecycleCount => (int)Math.Ceiling(count * 0.3);
     }
 
-    [Authored]
+    [Authored, ShortForm(nameof(itemDefID), nameof(count))]
     public class YieldEntry
     {
         [ChartDef("CraftableItem", Label = "")] public string itemDefID = "";
@@ -28,4 +28,12 @@ public class PurchaseableDefComponent : DefComponent
 
     public List<CostEntry> Cost => _cost;
     public List<YieldEntry> Yields => _defaultYield ? _defaultYields ??= [new YieldEntry { itemDefID = defID }] : _yields;
+
+    /// <summary>Whether the player has enough of everything that one piece costs.</summary>
+    public bool UserHasCraftingRequirements() =>
+        UserManager.Me is { } me && _cost.TrueForAll(cost => AmountOf(cost.itemDefID, me) >= cost.count);
+
+    private static int AmountOf(string itemDefID, MyUserInfo me) => itemDefID == CraftableItemDefDefines.CURRENCY_LIKE
+        ? me.Likes
+        : me.Inventory.GetItemByDefId(itemDefID)?.GetComponent<QuantityItemComponent>()?.value ?? 0;
 }

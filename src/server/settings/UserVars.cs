@@ -19,7 +19,7 @@ internal sealed class UserVars(Items items, WorldFacts facts)
         ? new UserVarSetMessage(request.DefId, request.Change.Index, request.Change.Value)
         : new UserVarSetMessage());
 
-    [Command(XtCmd.UserVarSetBatch)]
+    [Command(XtCmd.UserVarSetBatch, MaxLength = 50 * MaxValues)]
     public void SetBatch(Player player, UserVarSetBatchRequest request) =>
         player.Send(XtCmd.UserVarSetBatch, Change(player, request.DefId, request.Changes)
         ? new UserVarSetBatchMessage(request.DefId, request.Changes)

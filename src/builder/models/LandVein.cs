@@ -1,0 +1,70 @@
+using System.Numerics;
+using System.Xml.Linq;
+using Tamsel.Engine;
+
+namespace Tamsel.Builder;
+
+/// <summary>Makes a ribbon that lies on the ground and glows, such as a stream of lava or a crack full of light.</summary>
+internal static class LandVein
+{
+    /// <summary>How far the middle and the rims lie above the ground.</summary>
+    private const float Rise = 0.1f, RimRise = 0.02f;
+
+    /// <param name="cell">The width of the ground's cells. The ribbon needs shorter steps, or the ground would cover it.</param>
+    internal static (Solid Solid, Vector2 Middle) Build(XElement element, LandShape shape, float cell)
+    {
+        var line = LandShape.Line(element);
+        float width = element.Number("width", 1);
+        string[] colors = (element.Text("color") ?? "#E8571E #FFD27A").Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        Vector4 rim = Read(colors[0]), middle = Read(colors[^1]);
+        var points = Spread(line, MathF.Min(cell / 2, 0.8f));
+        var solid = new Solid();
+        for (int i = 0; i < points.Count; i++)
+        {
+            var along = Vector2.Normalize(points[Math.Min(i + 1, points.Count - 1)] - points[Math.Max(i - 1, 0)]);
+            var across = new Vector2(along.Y, -along.X);
+            // The ribbon is uneven, and ends in points.
+            float share = (float)i / (points.Count - 1), half = width / 2 * (0.75f + 0.5f * Noise.Value(points[i] * 0.9f))
+                * MathF.Min(1, MathF.Min(share, 1 - share) * 12 + 0.15f);
+            for (int side = -2; side <= 2; side++)
+            {
+                var at = points[i] + across * (half * side / 2);
+                float rise = side == 0 ? Rise : Math.Abs(side) == 1 ? Rise * 0.8f : RimRise;
+                int corner = solid.Add(new Vector3(at.X, shape.Height(at) + rise, at.Y), Vector3.UnitY, new Vector2(side / 4f + 0.5f, share));
+                float toRim = Math.Abs(side) switch { 0 => 0, 1 => 0.45f, _ => 1 };
+                solid.Corners[corner] = solid.Corners[corner] with { Paint = Vector4.Lerp(middle, rim, toRim) };
+            }
+            for (int strip = 0; strip < 4 && i > 0; strip++)
+            {
+                int here = i * 5 + strip;
+                solid.Quad(here - 5, here - 4, here + 1, here);
+            }
+        }
+        return (solid, line[line.Length / 2]);
+
+        static Vector4 Read(string name) => Color.TryParse(name, out var color) ? color
+            : throw new FormatException($"\"{name}\" is no colour: write #RRGGBB or a name such as coral");
+    }
+
+    /// <summary>Points along a line, all with the same distance.</summary>
+    private static List<Vector2> Spread(Vector2[] line, float step)
+    {
+        var points = new List<Vector2> { line[0] };
+        float left = step;
+        for (int i = 0; i + 1 < line.Length; i++)
+        {
+            var way = line[i + 1] - line[i];
+            float length = way.Length(), at = 0;
+            while (length - at >= left)
+            {
+                at += left;
+                points.Add(line[i] + way * (at / length));
+                left = step;
+            }
+            left -= length - at;
+        }
+        if (points.Count < 2)
+            points.Add(line[^1]);
+        return points;
+    }
+}

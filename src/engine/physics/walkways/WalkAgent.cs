@@ -1,0 +1,157 @@
+using System.Numerics;
+
+namespace Tamsel.Engine;
+
+/// <summary>Walks its object to a destination, around obstacles and on the ground.</summary>
+public sealed class WalkAgent : Behaviour
+{
+    /// <summary>The ground is looked for between these heights, measured from the feet.</summary>
+    private const float Above = 0.8f, Below = 1.5f;
+
+    /// <summary>A corner is reached at this distance.</summary>
+    private const float Near = 0.1f;
+
+    private static readonly Queue<WalkAgent> _waiting = [];
+    private static int _lastSearch = -1;
+
+    [Authored] private float _speed = 2;
+    [Authored] private float _turnSpeed = 360;
+    [Authored] private float _acceleration = 8;
+    [Authored] private float _stoppingDistance;
+
+    private readonly List<Vector3> _corners = [];
+    private Vector3 _destination;
+    private int _next;
+    private float _pace;
+
+    /// <summary>In metres a second.</summary>
+    public float Speed { get => _speed; set => _speed = value; }
+
+    /// <summary>In degrees a second.</summary>
+    public float TurnSpeed { get => _turnSpeed; set => _turnSpeed = value; }
+
+    /// <summary>In metres a second, each second.</summary>
+    public float Acceleration { get => _acceleration; set => _acceleration = value; }
+
+    /// <summary>The agent stops at this distance from its destination.</summary>
+    public float StoppingDistance { get => _stoppingDistance; set => _stoppingDistance = value; }
+
+    /// <summary>Set it to walk there. The agent waits for its turn first, because only one way is searched in a frame.</summary>
+    public Vector3 Destination
+    {
+        get => _destination;
+        set
+        {
+            _destination = value;
+            if (IsWaiting)
+                return;
+            IsWaiting = true;
+            _waiting.Enqueue(this);
+        }
+    }
+
+    /// <summary>True until the way to a new destination has been searched.</summary>
+    public bool IsWaiting { get; private set; }
+
+    /// <summary>True while the agent walks.</summary>
+    public bool HasPath => _next < _corners.Count;
+
+    /// <summary>Whether the last way led to the destination, or only near it.</summary>
+    public PathStatus Status { get; private set; }
+    public Vector3 Velocity { get; private set; }
+
+    /// <summary>The length of the way that is left.</summary>
+    public float Remaining
+    {
+        get
+        {
+            float length = 0;
+            var at = Transform.Position;
+            for (int i = _next; i < _corners.Count; i++)
+            {
+                length += Vector3.Distance(at, _corners[i]);
+                at = _corners[i];
+            }
+            return length;
+        }
+    }
+
+    public bool IsOnGround => FindGround(Transform.Position, out _);
+
+    [Callable]
+    public void Stop()
+    {
+        _corners.Clear();
+        (_next, _pace, Velocity, IsWaiting) = (0, 0, Vector3.Zero, false);
+    }
+
+    protected override void OnDisable() => Stop();
+
+    protected internal override void OnUpdate()
+    {
+        SearchNext();
+        if (HasPath)
+            Walk(Clock.DeltaTime);
+    }
+
+    private static void SearchNext()
+    {
+        if (_lastSearch == Clock.FrameCount)
+            return;
+        while (_waiting.TryDequeue(out var agent))
+        {
+            // Agents that were stopped or destroyed still stand in the queue.
+            if (!agent.Exists() || !agent.IsWaiting)
+                continue;
+            _lastSearch = Clock.FrameCount;
+            agent.IsWaiting = false;
+            agent.Status = Walkways.Find(agent.Transform.Position, agent._destination, agent._corners);
+            agent._next = 0;
+            return;
+        }
+    }
+
+    private void Walk(float seconds)
+    {
+        if (seconds <= 0)
+            return;
+        var from = Transform.Position;
+        float left = Remaining - _stoppingDistance;
+        if (left <= Near)
+        {
+            Stop();
+            return;
+        }
+        // Slows down in time to stand still at the end.
+        float most = MathF.Min(_speed, MathF.Sqrt(2 * _acceleration * left));
+        _pace = MathF.Min(most, _pace + _acceleration * seconds);
+        float step = MathF.Min(_pace * seconds, left);
+        var at = from;
+        while (step > 0 && HasPath)
+        {
+            var way = (_corners[_next] - at) with { Y = 0 };
+            float length = way.Length();
+            if (length > step)
+            {
+                at += way * (step / length);
+                break;
+            }
+            at = _corners[_next++] with { Y = at.Y };
+            step -= length;
+        }
+        if (FindGround(at, out float height))
+            at.Y = height;
+        Transform.Position = at;
+        Velocity = (at - from) / seconds;
+        if ((at - from) with { Y = 0 } is var ahead && ahead.LengthSquared() > 1e-8f)
+            Transform.Rotation = Rotations.RotateTowards(Transform.Rotation, Rotations.Look(ahead), _turnSpeed * seconds);
+    }
+
+    private static bool FindGround(Vector3 feet, out float height)
+    {
+        var ray = new Ray(feet + new Vector3(0, Above, 0), -Vector3.UnitY);
+        bool found = Physics.Cast(ray, out var hit, Above + Below, Walkways.Ground, TriggerRule.Ignore);
+        height = found ? hit.Point.Y : feet.Y;
+        return found;
+    }
+}

@@ -1,0 +1,60 @@
+using System.Numerics;
+
+namespace Tamsel.Engine;
+
+/// <summary>
+/// A square of the ground, with the heights at which a creature can stand. Up to three floors above each other are kept.
+/// </summary>
+internal sealed class WalkSquare
+{
+    internal const int Cells = 32, Floors = 3;
+    internal const float CellSize = 0.5f, Side = Cells * CellSize;
+
+    /// <summary>The room that a creature needs. It starts a little above the ground, so that slopes and low steps don't count.</summary>
+    private const float Radius = 0.3f, Bottom = 0.4f, Height = 1.3f;
+
+    /// <summary>The steepest ground to walk on has this height of its normal: about 45 degrees.</summary>
+    private const float LeastNormal = 0.7f;
+    private const float Top = 500, Depth = 1000, BelowFloor = 0.05f;
+    private const int MostLayers = 12;
+
+    private static readonly Collider[] _inTheWay = new Collider[8];
+
+    private readonly float[] _heights = new float[Cells * Cells * Floors];
+
+    internal WalkSquare(int x, int z)
+    {
+        Array.Fill(_heights, float.NaN);
+        for (int i = 0; i < Cells * Cells; i++)
+            Measure(i, new Vector3((x * Cells + i % Cells + 0.5f) * CellSize, Top, (z * Cells + i / Cells + 0.5f) * CellSize));
+    }
+
+    /// <summary>NaN if there is no such floor.</summary>
+    internal float HeightOf(int cell, int floor) => _heights[cell * Floors + floor];
+
+    private void Measure(int cell, Vector3 from)
+    {
+        int floor = 0;
+        float end = Top - Depth;
+        for (int layer = 0; layer < MostLayers && floor < Floors && from.Y > end; layer++)
+        {
+            if (!Physics.Cast(new Ray(from, -Vector3.UnitY), out var hit, from.Y - end, Walkways.Ground, TriggerRule.Ignore))
+                return;
+            from.Y = hit.Point.Y - BelowFloor;
+            if (hit.Normal.Y >= LeastNormal && Walkways.Stands(hit.Collider) && HasRoom(hit.Point))
+                _heights[cell * Floors + floor++] = hit.Point.Y;
+        }
+    }
+
+    private static bool HasRoom(Vector3 place)
+    {
+        var room = Probe.Capsule(place + new Vector3(0, Bottom + Radius, 0), place + new Vector3(0, Height - Radius, 0), Radius);
+        int count = Physics.Overlaps(room, _inTheWay, Walkways.Ground, TriggerRule.Ignore);
+        for (int i = 0; i < count; i++)
+        {
+            if (Walkways.Stands(_inTheWay[i]))
+                return false;
+        }
+        return true;
+    }
+}

@@ -1,0 +1,132 @@
+using System.Numerics;
+
+namespace Tamsel.Engine;
+
+/// <summary>
+/// Finds ways for creatures around obstacles. The ground is measured when a way first leads there, and again after something that
+/// stands there has come, gone or moved. Things with a <see cref="RigidBody"/> don't count as ground or obstacles.
+/// </summary>
+public static partial class Walkways
+{
+    /// <summary>How far from a walkable place the start and the goal may be.</summary>
+    private const float Reach = 1.5f;
+
+    private static readonly Dictionary<(int X, int Z), WalkSquare> _squares = [];
+    private static LayerMask _ground = LayerMask.All;
+
+    /// <summary>The layers of ground and obstacles. Leave out that of creatures, or they block themselves.</summary>
+    public static LayerMask Ground
+    {
+        get => _ground;
+        set
+        {
+            if (_ground == value)
+                return;
+            _ground = value;
+            _squares.Clear();
+        }
+    }
+
+    /// <summary>Finds the way between two points.</summary>
+    /// <param name="corners">Gets the points where the way turns, and its end. The start is left out.</param>
+    public static PathStatus Find(Vector3 from, Vector3 to, List<Vector3> corners)
+    {
+        corners.Clear();
+        Physics.World.Sync(); // applies all changes first, so that the ground stays the same during the search
+        if (!Nearest(from, Reach, out WalkPlace start))
+            return PathStatus.None;
+        bool hasGoal = Nearest(to, Reach, out WalkPlace goal);
+        var end = Search(start, hasGoal ? goal : null, to);
+        Straighten(from, end, corners);
+        if (!hasGoal || end != goal)
+            return PathStatus.Partial;
+        // The last place is the middle of a cell. The goal itself is up to half a cell away.
+        if (corners.Count > 0 && CanWalk(PointOf(goal), to with { Y = PointOf(goal).Y }))
+            corners[^1] = to with { Y = PointOf(goal).Y };
+        return PathStatus.Complete;
+    }
+
+    /// <summary>Finds the nearest point to stand on.</summary>
+    public static bool Nearest(Vector3 point, float within, out Vector3 place)
+    {
+        bool found = Nearest(point, within, out WalkPlace nearest);
+        place = found ? PointOf(nearest) : point;
+        return found;
+    }
+
+    private static bool Nearest(Vector3 point, float within, out WalkPlace place)
+    {
+        place = default;
+        float least = within * within;
+        bool found = false;
+        int reach = (int)MathF.Ceiling(within / WalkSquare.CellSize), x = CellOf(point.X), z = CellOf(point.Z);
+        // The rings grow until no place in the next one can be nearer than the one that was found.
+        for (int ring = 0; ring <= reach && MathF.Pow(MathF.Max(0, ring - 1) * WalkSquare.CellSize, 2) <= least; ring++)
+        {
+            for (int dz = -ring; dz <= ring; dz++)
+            {
+                for (int dx = -ring; dx <= ring; dx += Math.Abs(dz) == ring || ring == 0 ? 1 : 2 * ring)
+                {
+                    for (int floor = 0; floor < WalkSquare.Floors; floor++)
+                    {
+                        var candidate = new WalkPlace(x + dx, z + dz, floor);
+                        float height = HeightOf(candidate);
+                        if (float.IsNaN(height))
+                            break;
+                        float distance = Vector3.DistanceSquared(PointOf(candidate), point);
+                        if (distance > least)
+                            continue;
+                        (least, place, found) = (distance, candidate, true);
+                    }
+                }
+            }
+        }
+        return found;
+    }
+
+    private static int CellOf(float coordinate) => (int)MathF.Floor(coordinate / WalkSquare.CellSize);
+
+    private static Vector3 PointOf(WalkPlace place) =>
+        new((place.X + 0.5f) * WalkSquare.CellSize, HeightOf(place), (place.Z + 0.5f) * WalkSquare.CellSize);
+
+    private static float HeightOf(WalkPlace place)
+    {
+        var at = (place.X >> 5, place.Z >> 5);
+        if (!_squares.TryGetValue(at, out var square))
+            _squares[at] = square = new WalkSquare(at.Item1, at.Item2);
+        return square.HeightOf((place.Z & 31) * WalkSquare.Cells + (place.X & 31), place.Floor);
+    }
+
+    /// <summary>True for ground and obstacles that stay where they are.</summary>
+    internal static bool Stands(Collider collider) => collider.Carrier is null && collider is not CharacterController;
+
+    /// <summary>Call when a collider appears, disappears or moves, with the area that it takes.</summary>
+    internal static void Changed(Collider collider, Bounds area)
+    {
+        if (_squares.Count == 0 || collider.IsTrigger || !Stands(collider) || !_ground.Has(collider.SceneObject.Layer))
+            return;
+        int left = SquareOf(area.Min.X - 1), right = SquareOf(area.Max.X + 1), front = SquareOf(area.Min.Z - 1), back = SquareOf(area.Max.Z + 1);
+        if ((right - left + 1f) * (back - front + 1f) > _squares.Count)
+        {
+            foreach (var (x, z) in _squares.Keys)
+            {
+                if (x >= left && x <= right && z >= front && z <= back)
+                    _squares.Remove((x, z));
+            }
+            return;
+        }
+        for (int x = left; x <= right; x++)
+        {
+            for (int z = front; z <= back; z++)
+                _squares.Remove((x, z));
+        }
+    }
+
+    private static int SquareOf(float coordinate) => (int)MathF.Floor(coordinate / WalkSquare.Side);
+
+    internal static void Close()
+    {
+        _squares.Clear();
+        _ground = LayerMask.All;
+    }
+}

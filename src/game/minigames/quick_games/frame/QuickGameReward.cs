@@ -1,0 +1,41 @@
+public partial class QuickGamesBase
+{
+    /// <summary>An ingredient that players can win.</summary>
+    [Authored]
+    public record WinIngredient
+    {
+        /// <summary>Compared with the chances of the other ingredients.</summary>
+        public float chanceOfIngredient;
+        [ChartDef("CraftableItem")] public string defId = "";
+    }
+
+    /// <summary>What a game gives to the player.</summary>
+    public class QuickGameReward
+    {
+        public int embers;
+        public string winIngredientDefId = "";
+        public int winIngreientAwardAmmount = 1;
+        public string loseIngredientDefId = "";
+        public int loseIngreientAwardAmmount;
+
+        public QuickGameReward() { }
+
+        /// <summary>Draws one of the ingredients.</summary>
+        public QuickGameReward(List<WinIngredient> ingredients)
+        {
+            if (ingredients.Count == 0)
+                return;
+            // Both sums add in the same order, so rounding can't lead past the last one.
+            float all = 0, sum = 0;
+            for (int i = ingredients.Count - 1; i >= 0; i--)
+                all += ingredients[i].chanceOfIngredient;
+            float drawn = ingredients.Count == 1 ? 0 : Rng.Range(0, all);
+            int at = ingredients.Count - 1;
+            while ((sum += ingredients[at].chanceOfIngredient) < drawn && at > 0)
+                at--;
+            winIngredientDefId = ingredients[at].defId;
+        }
+
+        public void ClearRewards() => winIngredientDefId = loseIngredientDefId = "";
+    }
+}

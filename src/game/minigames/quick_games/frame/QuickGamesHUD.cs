@@ -1,0 +1,138 @@
+/// <summary>The frame around a quick game: its camera, the words at both sides, the close button, and how it begins and ends.</summary>
+public class QuickGamesHUD : ManagedBehaviour
+{
+    /// <summary>The template of the camera.</summary>
+    [Authored] private SceneObject _rig;
+    [Authored] private List<Label> _titles = [];
+    [Authored] private List<Label> _goals = [];
+    [Authored] private List<Label> _controls = [];
+
+    /// <summary>The number that counts in this game, and what it is. Hidden until the game sets them.</summary>
+    [Authored] private SceneObject _score;
+    [Authored] private Label _scoreName;
+    [Authored] private Label _scoreValue;
+
+    [Authored] private SceneObject _start;
+    [Authored] private SceneObject _playButton;
+    [Authored] private SceneObject _won;
+    [Authored] private SceneObject _lost;
+    [Authored] private SceneObject _answers;
+    [Authored] private SceneObject _againButton;
+    [Authored] private SceneObject _doneButton;
+
+    private QuickGamesBase? _game;
+    private bool _isAnswered;
+
+    public SceneObject bg { get; private set; } = null!;
+    public SceneObject fg { get; private set; } = null!;
+    public SceneObject quickGamesRoot { get; private set; } = null!;
+    public Camera quickGamesCamera { get; private set; } = null!;
+
+    protected override void UAwake()
+    {
+        base.UAwake();
+        quickGamesRoot = _rig.Copy(SceneObject, active: true);
+        quickGamesCamera = quickGamesRoot.Find("QuickGamesCamera")!.Get<Camera>()!;
+        bg = SceneObject.Find("Canvas-1")!;
+        fg = SceneObject.Find("Canvas-3")!;
+        foreach (var side in new[] { bg, fg })
+        {
+            var canvas = side.Get<Canvas>()!;
+            (canvas.Camera, canvas.PlaneDistance) = (quickGamesCamera, 1);
+        }
+    }
+
+    public void Init(QuickGamesBase game)
+    {
+        _game = game;
+        foreach (var label in _titles)
+            label.Text = game.Title;
+        foreach (var label in _goals)
+            label.Text = game.inGameInstructionsText.ToString();
+        foreach (var label in _controls)
+            label.Text = game.controls.ToString();
+    }
+
+    protected override void MOnEnable()
+    {
+        base.MOnEnable();
+        BackButtonHandler.Push(BtnClicked_Close);
+    }
+
+    protected override void MOnDisable()
+    {
+        BackButtonHandler.Pop(BtnClicked_Close);
+        base.MOnDisable();
+    }
+
+    public void SetScore(string name, string value)
+    {
+        _score.SetActive(true);
+        if (_scoreName.Text != name)
+            _scoreName.Text = name;
+        if (_scoreValue.Text != value)
+            _scoreValue.Text = value;
+    }
+
+    /// <summary>Writes what a reward consists of, such as "Embers x 12".</summary>
+    public static void MakeResults(QuickGamesBase.QuickGameReward reward, Label text)
+    {
+        if (reward.winIngredientDefId.Length == 0)
+        {
+            text.Text = $"{LocalizationChartData.GetString(LocalizationDefDefines.GAMES_EMBERS)} x {reward.embers}";
+            return;
+        }
+        // Names of definitions may begin with the group that they belong to.
+        string name = CraftableItemChartData.GetDefWithDefID(reward.winIngredientDefId)!.defName;
+        text.Text = $"{name[(name.IndexOf('/') + 1)..]} x {reward.winIngreientAwardAmmount}";
+    }
+
+    /// <summary>Says what to do, and waits until the player wants to play or closes the game.</summary>
+    public IEnumerator ShowStart()
+    {
+        _isAnswered = false;
+        _start.SetActive(true);
+        Focus.Select(_playButton);
+        while (!_isAnswered && _game!.QuickGamesState == QuickGamesBase.EQuickGamesState.INTRO)
+            yield return null;
+        _start.SetActive(false);
+        Focus.Select(null);
+    }
+
+    /// <summary>Says how the game has ended, and waits until the player has seen it.</summary>
+    public IEnumerator ShowEnd()
+    {
+        _isAnswered = false;
+        bool isWon = _game!.QuickGamesResults == QuickGamesBase.EQuickGamesResults.WIN;
+        _won.SetActive(isWon);
+        _lost.SetActive(!isWon);
+        _againButton.SetActive(_game.PlayAgain is not null);
+        _answers.SetActive(true);
+        Focus.Select(_game.PlayAgain is null ? _doneButton : _againButton);
+        while (!_isAnswered)
+            yield return null;
+        foreach (var panel in new[] { _won, _lost, _answers })
+            panel.SetActive(false);
+    }
+
+    [Callable]
+    public void BtnClicked_Play() => _isAnswered = true;
+
+    [Callable]
+    public void BtnClicked_Done() => _isAnswered = true;
+
+    [Callable]
+    public void BtnClicked_Again()
+    {
+        if (!_isAnswered)
+            _game!.IsRepeated = true;
+        _isAnswered = true;
+    }
+
+    [Callable]
+    public void BtnClicked_Close()
+    {
+        _isAnswered = true;
+        _game.OrNull()?.Close();
+    }
+}

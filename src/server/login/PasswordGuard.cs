@@ -1,0 +1,91 @@
+using System.Security.Cryptography;
+using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Http;
+using Microsoft.AspNetCore.Routing;
+
+namespace Tamsel.Server;
+
+/// <summary>
+/// Keeps others from guessing a player's password, and from locking the player out. After many wrong passwords for an account, the right
+/// one alone no longer lets anybody in. But whoever sends it gets an e-mail with a link. After the link is opened, their game may log in,
+/// and has attempts of its own.
+/// </summary>
+[ServerPart]
+internal sealed class PasswordGuard(Mailbox mailbox, Settings settings, TimeProvider time) : IWebPart
+{
+    internal const int WrongPasswordsPerHour = 20;
+
+    private const int MaxLinks = 1000, MaxConfirmed = 10_000;
+    private const string Path = "/a/confirm_login/";
+
+    private readonly HourlyLimit _attempts = new(time, WrongPasswordsPerHour);
+    private readonly Lock _gate = new();
+
+    /// <summary>Who may use each link; the oldest first.</summary>
+    private readonly OrderedDictionary<string, string> _links = [];
+
+    /// <summary>Accounts with the games whose players have opened a link; the oldest first.</summary>
+    private readonly OrderedDictionary<string, bool> _confirmed = [];
+
+    /// <summary>Counts an attempt before its password is checked: many checks could run at once.</summary>
+    /// <param name="client">The game's token.</param>
+    /// <returns>False if the password must not decide.</returns>
+    public bool TryAttempt(string email, string client) => _attempts.TryTake(KeyOf(email, client));
+
+    /// <summary>The password was right, so the attempt doesn't count.</summary>
+    public void Forgive(string email, string client) => _attempts.GiveBack(KeyOf(email, client));
+
+    private string KeyOf(string email, string client)
+    {
+        string game = GameOf(email, client);
+        lock (_gate)
+            return _confirmed.ContainsKey(game) ? game : Accounts.EmailKey(email);
+    }
+
+    /// <summary>Addresses hold no blanks, so this is none.</summary>
+    private static string GameOf(string email, string client) => $"{Accounts.EmailKey(email)} {client}";
+
+    /// <summary>Somebody has sent the right password after too many wrong ones.</summary>
+    public void SendLink(HttpContext request, string email, string client)
+    {
+        string link = RandomNumberGenerator.GetHexString(64, lowercase: true);
+        lock (_gate)
+            Add(_links, link, GameOf(email, client), MaxLinks);
+        mailbox.Send(email, "Is it you?", $"""
+            Many wrong passwords have been tried for your Tamsel account. Then somebody sent the right one.
+
+            If it was you, open this link, and log in again:
+
+            {request.LinkTo(Path + link, settings)}
+
+            If it was not you, somebody knows your password. Choose a new one in the game, with "Forgot password".
+            """);
+    }
+
+    private static void Add<T>(OrderedDictionary<string, T> list, string key, T value, int max)
+    {
+        if (list.Count >= max)
+            list.RemoveAt(0);
+        list[key] = value;
+    }
+
+    public void Map(IEndpointRouteBuilder routes)
+    {
+        // Some mail programs open links by themselves, so only the button counts.
+        routes.MapGet(Path + "{link}", request => request.ShowPage("""<form method="post"><button>It was me: let me log in</button></form>"""));
+        routes.MapPost(Path + "{link}", request => request.ShowPage(Confirm(request.Path("link"))
+            ? "<p>Go back to the game and log in.</p>"
+            : "<p>This link is no longer valid. Log in again to get a new one.</p>"));
+    }
+
+    private bool Confirm(string link)
+    {
+        lock (_gate)
+        {
+            if (!_links.Remove(link, out string? game))
+                return false;
+            Add(_confirmed, game, true, MaxConfirmed);
+            return true;
+        }
+    }
+}

@@ -1,0 +1,78 @@
+using System.Numerics;
+using System.Xml.Linq;
+
+namespace Tamsel.Builder.Tests;
+
+public class LandTests
+{
+    private static readonly XElement _tuft = XElement.Parse("""
+        <Model material="Grass" shade="none"><Blade points="0 0 0  0 0.3 0" width="0.1" steps="1" /></Model>
+        """);
+
+    /// <summary>A flat round island, with more content.</summary>
+    private static XElement Land(string content) => XElement.Parse($"""
+        <Land size="60" cells="40" tiles="2" ground="-4"><Hill at="0 0" radius="26" height="7" flat="0.6" uneven="0" />{content}</Land>
+        """);
+
+    [Fact]
+    public void A_stream_is_under_water_from_bank_to_bank_and_leaves_the_rest_alone()
+    {
+        var dry = new LandShape(Land(""));
+        var wet = new LandShape(Land("""<Stream points="-12 0  0 0  12 0" width="4" depth="1" bank="2" />"""));
+        for (float x = -10; x <= 10; x += 2.5f)
+        {
+            Assert.Equal(-1, wet.Height(new Vector2(x, 0)), 0.01f);
+            Assert.True(wet.Height(new Vector2(x, 1.8f)) < 0);
+            Assert.True(wet.Height(new Vector2(x, 2.2f)) > 0);
+            Assert.Equal(dry.Height(new Vector2(x, 4.1f)), wet.Height(new Vector2(x, 4.1f)), 0.001f);
+        }
+    }
+
+    [Fact]
+    public void Grass_ends_at_paths_and_at_the_beach()
+    {
+        var land = new LandShape(Land("""<Path points="0 -20  0 0  0 20" width="3" color="#ff0000" />"""));
+        Assert.Equal(-1.5f, Paint(0, 0).Edge, 0.01f);
+        Assert.Equal(1.5f, Paint(3, 0).Edge, 0.01f);
+        Assert.Equal(new Vector2(0, 0), new Vector2(Paint(0, 0).Bare.Y, Paint(0, 0).Bare.Z));
+        Assert.True(Paint(25, 0).Edge < 0);
+
+        GroundPaint Paint(float x, float z)
+        {
+            var at = new Vector2(x, z);
+            return land.Paint(at, land.Height(at), land.Normal(at));
+        }
+    }
+
+    [Fact]
+    public void Blades_of_a_patch_have_one_side_and_stand_on_the_grass_around_their_place()
+    {
+        var recipe = Land("""
+            <Path points="6 -20  6 20" width="2" />
+            <Patch file="tuft" places="4 8  -10 -6" radius="3" count="60" />
+            """);
+        var blades = LandRecipe.Build(recipe, _ => _tuft).Where(piece => piece.Material == "Grass").Select(piece => piece.Mesh).ToList();
+        Assert.Equal(2, blades.Count);
+        foreach (var blade in blades)
+        {
+            Assert.Equal(blade.Positions.Length / 4 * 6, blade.Indices.Length);
+            foreach (var corner in blade.Positions)
+            {
+                var at = new Vector2(corner.X, corner.Z);
+                Assert.True(Vector2.Distance(at, new(4, 8)) < 3.2f || Vector2.Distance(at, new(-10, -6)) < 3.2f);
+                Assert.False(MathF.Abs(at.X - 6) < 1);
+            }
+        }
+    }
+
+    [Fact]
+    public void A_vein_lies_on_the_ground_and_is_lightest_in_the_middle()
+    {
+        var recipe = Land("""<Vein points="-8 -14  2 0  14 10" width="1" color="#000000 #ffffff" />""");
+        var land = new LandShape(recipe);
+        var vein = Assert.Single(LandRecipe.Build(recipe, _ => _tuft), piece => piece.Material == "Glow").Mesh;
+        Assert.All(vein.Positions, corner => Assert.InRange(corner.Y - land.Height(new Vector2(corner.X, corner.Z)), 0.01f, 0.15f));
+        Assert.Equal(0x000000FFu, vein.Colors[0]);
+        Assert.Equal(0xFFFFFFFFu, vein.Colors[2]);
+    }
+}

@@ -1,0 +1,62 @@
+namespace Tamsel.Builder.Tests;
+
+/// <summary>Writes definitions of the game's own kinds, as its content does, and reads what the game gets of them.</summary>
+public class GameKindTests : ContentTest
+{
+    public GameKindTests()
+    {
+        string root = AppContext.BaseDirectory;
+        while (!Directory.Exists(Path.Combine(root, "assets")))
+            root = Path.GetDirectoryName(root)!;
+        string assets = Path.Combine(root, "assets");
+        foreach (string file in Directory.GetFiles(assets, "*Kinds.xml", SearchOption.AllDirectories))
+            Write(Path.GetRelativePath(assets, file), File.ReadAllText(file));
+    }
+
+    private T Read<T>(string chart, string id) where T : DefComponent
+    {
+        var cells = new List<string>();
+        ChartRow.Read(Query("plain/charts_shared.db", $"SELECT data FROM {chart}Chart WHERE defId = '{id}'")[0], cells);
+        var def = new BaseDef { defID = id };
+        DefJson.Read(cells[2], def);
+        return def.GetComponent<T>()!;
+    }
+
+    [Fact]
+    public void Shops_orders_packs_and_loot_are_one_line_each()
+    {
+        Write("Levels.xml", """<Chart name="Level"><Def id="60" name="Workshop"/></Chart>""");
+        Write("Things.xml", """
+            <Chart name="CraftableItem">
+              <Currency id="1" name="Likes"><Name en="Likes"/></Currency>
+              <Ingredient id="2" name="Wool"><Name en="Wool"/></Ingredient>
+              <Dye id="3" name="Coral" color="0 0 0" price="Wool 10 | Likes 20"><Name en="Coral"/></Dye>
+              <Order id="4" name="Pillow" takes="Wool 10" pays="Likes 45"><Name en="A pillow"/></Order>
+              <Shop id="5" name="Dyes" sells="DYE" behind="Workshop" offers="Coral Pillow"/>
+              <Pack id="6" name="Gift" holds="Coral 3 | Wool"><Name en="Gift"/></Pack>
+              <Loot id="7" name="Chest" finds="Likes 20 20 100 | Wool 1 2 25"/>
+              <Sketch id="8" name="Kettle"><Name en="Kettle"/></Sketch>
+              <Riddle id="9" name="Tea" unlocks="Coral" sketches="Kettle"><Name en="Tea"/></Riddle>
+            </Chart>
+            """);
+        string log = Build(out bool good);
+        Assert.True(good, log);
+
+        var dye = Read<PurchaseableDefComponent>("CraftableItem", "3");
+        Assert.Equal([("2", 10, 3), ("1", 20, 6)], dye.Cost.Select(cost => (cost.itemDefID, cost.count, cost.RecycleCount)));
+        Assert.Equal(("3", 1), (dye.Yields.Single().itemDefID, dye.Yields.Single().count));
+        Assert.Same(dye.Yields, dye.Yields);
+        var order = Read<PurchaseableDefComponent>("CraftableItem", "4").Yields.Single();
+        Assert.Equal(("1", 45), (order.itemDefID, order.count));
+
+        var shop = Read<ShopContentDefComponent>("Shop", "5");
+        Assert.Equal((EIdentity.DYE, "60"), (shop.identity, shop.backgroundEnvironmentLevelDefId));
+        Assert.Equal(["3", "4"], Read<ListDefComponent>("ShopContent", shop.shopContentDefID).DefIDs);
+        var pack = Read<BundlePackDefComponent>("BundlePack", "6");
+        Assert.Equal([("3", 3), ("2", 1)], pack.CraftableItems.Select(item => (item.itemDefID, item.count)));
+        var loot = Read<LootDefComponent>("Loot", "7");
+        Assert.Equal((LootOperation.PickAny, 2), (loot.operationType, loot.choices[1].maxCount));
+        var riddle = Read<EnigmaDefComponent>("CraftableItem", "9");
+        Assert.Equal(("3", "8"), (riddle.itemDefID, riddle.recipe.DefIDs.Single()));
+    }
+}

@@ -1,0 +1,33 @@
+using System.Numerics;
+
+namespace Tamsel.Engine.Tests;
+
+public class StandingShadowTests : PictureTest
+{
+    private static readonly Material _wall = new("Tamsel/World");
+
+    [Fact]
+    public void ThingsOnALandHaveShadowsUntilTheyMoveOrDisappear()
+    {
+        DrawQuality.HasShadows = false;
+        new SceneObject("Land").Add<Terrain>(land => land.Map = new TerrainMap { Size = 40, Cells = 1 });
+        // The sun shines to the right and into the picture: shadows on the wall lie to the right of what casts them.
+        var sun = new SceneObject("Sun").Add<Light>(light => (light.Kind, light.CastsShadows) = (LightKind.Sun, true));
+        sun.Transform.LocalAngles = new Vector3(0, 45, 0);
+        Put(Mesh.Quad, Vector3.Zero, Color.White, 18).Material = _wall;
+        var upper = Put(Mesh.Cube, new Vector3(-3, 3, -3), Color.White);
+        var lower = Put(Mesh.Cube, new Vector3(-3, -3, -3), Color.White);
+        Frames(3);
+        Assert.True(IsShady(3) && IsShady(-3) && !IsShady(0));
+
+        upper.Transform.Position = new Vector3(-3, 0, -3);
+        Frames(40);
+        Assert.True(!IsShady(3) && !IsShady(0) && IsShady(-3));
+
+        lower.SceneObject.Destroy();
+        Frames(40);
+        Assert.False(IsShady(-3));
+
+        bool IsShady(float y) => At(0, y).G < At(6, 0).G - 0.1f;
+    }
+}

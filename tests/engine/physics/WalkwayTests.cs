@@ -1,0 +1,87 @@
+using System.Numerics;
+
+namespace Tamsel.Engine.Tests;
+
+public sealed class WalkwayTests : PhysicsTest
+{
+    private static readonly Vector3 _start = new(0.25f, 0, -4.75f), _goal = new(0.25f, 0, 4.75f);
+    private readonly List<Vector3> _corners = [];
+
+    private float Length(Vector3 from)
+    {
+        float length = 0;
+        foreach (var corner in _corners)
+        {
+            length += Vector3.Distance(from, corner);
+            from = corner;
+        }
+        return length;
+    }
+
+    [Fact]
+    public void A_way_leads_around_a_wall_and_is_straight_when_the_wall_has_gone()
+    {
+        Ground();
+        var wall = Box(new Vector3(0, 1, 0), new Vector3(8, 2, 0.5f));
+        Assert.Equal(PathStatus.Complete, Walkways.Find(_start, _goal, _corners));
+        Assert.Contains(_corners, static corner => MathF.Abs(corner.X) > 4);
+        Assert.InRange(Length(_start), 12, 15);
+        Assert.Equal(_goal, _corners[^1]);
+
+        wall.SceneObject.DestroyNow();
+        Assert.Equal(PathStatus.Complete, Walkways.Find(_start, _goal, _corners));
+        Assert.Equal([_goal], _corners);
+
+        Box(new Vector3(0, 1, 0), new Vector3(60, 2, 0.5f));
+        Assert.Equal(PathStatus.Partial, Walkways.Find(_start, _goal, _corners));
+        Assert.InRange(_corners[^1].Z, -1.5f, -0.4f);
+        Assert.Equal(PathStatus.None, Walkways.Find(new Vector3(0, 50, 0), _goal, _corners));
+        Assert.Empty(_corners);
+    }
+
+    [Fact]
+    public void Ways_lead_over_steps_and_bridges_and_below_them()
+    {
+        Ground();
+        Box(new Vector3(0, 2.9f, 0), new Vector3(4, 0.2f, 20)); // a bridge
+        for (int i = 0; i < 8; i++)
+            Box(new Vector3(0, i * 0.2f, 14 - i * 0.5f), new Vector3(4, i * 0.4f, 0.5f)); // stairs up to it
+        Assert.Equal(PathStatus.Complete, Walkways.Find(new Vector3(0.25f, 0, 17), new Vector3(0.25f, 3, -6), _corners));
+        Assert.InRange(Length(new Vector3(0.25f, 0, 17)), 23, 26);
+        Assert.Equal(PathStatus.Complete, Walkways.Find(new Vector3(-6, 0, 0), new Vector3(6, 0, 0), _corners));
+        Assert.Single(_corners);
+        Assert.True(Walkways.Nearest(new Vector3(0, 3.3f, 0), 1, out var place));
+        Assert.Equal(3, place.Y, 0.01f);
+    }
+
+    [Fact]
+    public void Agents_walk_around_a_wall_one_search_a_frame_and_stop_at_their_destination()
+    {
+        Ground(height: static (_, z) => z * 0.1f);
+        Box(new Vector3(0, 1, 0), new Vector3(8, 4, 0.5f));
+        var agents = Enumerable.Range(0, 3).Select(i =>
+        {
+            var it = new SceneObject("Walker");
+            it.Transform.Position = _start + new Vector3(i * 0.5f, -0.475f, 0);
+            return it.Add<WalkAgent>(agent => (agent.Speed, agent.StoppingDistance) = (3, i * 0.5f));
+        }).ToList();
+        foreach (var agent in agents)
+            agent.Destination = _goal;
+        Frames();
+        Assert.Equal([false, true, true], agents.ConvertAll(static agent => agent.IsWaiting));
+        bool touched = false;
+        for (int i = 0; i < 400; i++)
+        {
+            Frames();
+            touched |= agents.Exists(static agent => agent.Transform.Position is { Z: > -0.4f and < 0.4f, X: > -4.1f and < 4.1f });
+        }
+        Assert.False(touched);
+        for (int i = 0; i < 3; i++)
+        {
+            var place = agents[i].Transform.Position;
+            Assert.False(agents[i].HasPath);
+            Assert.InRange(Vector3.Distance(place, _goal with { Y = place.Y }), i * 0.5f - 0.15f, i * 0.5f + 0.15f);
+            Assert.Equal(place.Z * 0.1f, place.Y, 0.02f);
+        }
+    }
+}

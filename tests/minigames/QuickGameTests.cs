@@ -1,0 +1,155 @@
+using static QuickGamesBase;
+
+namespace Tamsel.Minigames.Tests;
+
+/// <summary>The frame of the quick games, and a game in it.</summary>
+public class QuickGameTests : GameTest
+{
+    private sealed class Steps : QuickGamesBase
+    {
+        [Runtime] public int Count, Taps;
+
+        protected override void QuickGameUpdate() => (Count, Taps) = (Count + 1, Taps + (WasTapped ? 1 : 0));
+    }
+
+    /// <summary>Starts a game as a child of something in the world, as a sign does.</summary>
+    private static T Start<T>(string template) where T : QuickGamesBase
+    {
+        var sign = new SceneObject("Sign");
+        (sign.Transform.Position, sign.Transform.Angles) = (new Vector3(20, 1, -3), new Vector3(0, -100, 0));
+        return Assets.Load<SceneObject>(template)!.Copy(sign, active: true).Get<T>()!;
+    }
+
+    private JumpGaps StartCourse()
+    {
+        StartGame();
+        var game = Start<JumpGaps>("minigames/jump_gaps/JumpGaps");
+        Press("PlayButton");
+        Until(() => game.QuickGamesState == EQuickGamesState.PLAYING);
+        return game;
+    }
+
+    /// <summary>True if the ball comes to a gap next.</summary>
+    private static bool IsBeforeGap(JumpGaps game)
+    {
+        var ball = game.SceneObject.FindBelow("Ball")!.Get<SphereCollider>()!.Bounds;
+        return Physics.At(new Vector2(ball.Center.X + 30, ball.Min.Y - 10), new Collider[1]) == 0;
+    }
+
+    [Fact]
+    public void Whoever_jumps_over_every_gap_wins()
+    {
+        var game = StartCourse();
+        // Without a level, names are hidden anyway.
+        int hidingNames = HideNamebarsCommand.HideCount;
+        Assert.Equal(1, HideHUDCommand.HideCount);
+        Until(() =>
+        {
+            if (IsBeforeGap(game))
+                Hand.Hold(Key.Space);
+            else
+                Hand.LetGo(Key.Space);
+            return game.QuickGamesState == EQuickGamesState.RESULTS;
+        }, 60);
+        Assert.Equal(EQuickGamesResults.WIN, game.QuickGamesResults);
+        Press("DoneButton");
+        Until(() => !game.Exists());
+        Frames();
+        Assert.Equal((0, hidingNames - 1), (HideHUDCommand.HideCount, HideNamebarsCommand.HideCount));
+    }
+
+    [Fact]
+    public void Whoever_falls_loses_once_and_may_try_again()
+    {
+        var game = StartCourse();
+        int repeated = 0;
+        game.PlayAgain = () => repeated++;
+        Until(() => game.QuickGamesState == EQuickGamesState.RESULTS);
+        Assert.Equal(EQuickGamesResults.LOSE, game.QuickGamesResults);
+        game.QuickGameResults();
+        game.Close();
+        Press("AgainButton");
+        Until(() => !game.Exists());
+        Assert.Equal(1, repeated);
+    }
+
+    [Fact]
+    public void A_game_closed_before_it_begins_does_not_begin()
+    {
+        StartGame();
+        var game = Start<JumpGaps>("minigames/jump_gaps/JumpGaps");
+        Until(() => Hand.Press("CloseGameButton"));
+        Frames(2);
+        Assert.Equal((EQuickGamesState.RESULTS, EQuickGamesResults.LOSE), (game.QuickGamesState, game.QuickGamesResults));
+        Until(() => !game.Exists());
+    }
+
+    [Theory]
+    [InlineData(1 / 30f)]
+    [InlineData(1 / 144f)]
+    public void Games_take_60_steps_a_second_and_miss_no_press(float frame)
+    {
+        StartGame();
+        var game = new SceneObject("Steps").Add<Steps>();
+        Until(() => game.QuickGamesState == EQuickGamesState.PLAYING);
+        game.Count = 0;
+        for (int i = 0; i < 6; i++)
+        {
+            Hand.Hold(Key.Space);
+            Frame(frame);
+            Hand.LetGo(Key.Space);
+            for (int more = (int)MathF.Round(0.5f / frame) - 1; more > 0; more--)
+                Frame(frame);
+        }
+        Assert.InRange(game.Count, 170, 190);
+        Assert.Equal(6, game.Taps);
+    }
+
+    [Fact]
+    public void Ingredients_are_drawn_by_their_chances()
+    {
+        Assert.Equal("", new QuickGameReward([]).winIngredientDefId);
+        Assert.Equal("only", new QuickGameReward([new() { defId = "only" }]).winIngredientDefId);
+        int first = Enumerable.Range(0, 4000).Count(_ => new QuickGameReward(
+            [new() { defId = "first", chanceOfIngredient = 3 }, new() { defId = "second", chanceOfIngredient = 1 }]).winIngredientDefId == "first");
+        Assert.InRange(first, 2800, 3200);
+    }
+
+    [Fact]
+    public void The_frame_names_what_was_won()
+    {
+        StartGame();
+        var label = new SceneObject("Line", null, rect: true).Add<Label>();
+        QuickGamesHUD.MakeResults(new QuickGameReward { embers = 12 }, label);
+        Assert.Equal("Embers x 12", label.Text);
+        QuickGamesHUD.MakeResults(new QuickGameReward { winIngredientDefId = "42158", winIngreientAwardAmmount = 2 }, label);
+        Assert.Equal("Ingredient_Berries x 2", label.Text);
+    }
+
+    [Fact]
+    public void The_cursor_follows_the_mouse_within_the_play_area()
+    {
+        StartGame();
+        var middle = Screen.Size / 2;
+        MoveMouse(middle);
+        var host = new SceneObject("Game");
+        var canvas = new SceneObject("Elements", host, rect: true);
+        canvas.Add<Canvas>();
+        host.Add<Steps>(game => game.HUDElements = canvas);
+        var cursor = host.Add<QuickGamesMoveCursor>(it => it.cursorObject = new SceneObject("Cursor").Transform);
+        Until(() => cursor.managedStarted);
+        MoveMouse(middle + new Vector2(2000, 100));
+        cursor.MoveCursor();
+        Assert.Equal(middle + new Vector2(470, 100), cursor.CursorPosition);
+        MoveMouse(middle + new Vector2(3000, 90));
+        cursor.MoveCursor();
+        Assert.Equal(middle + new Vector2(470, 90), cursor.CursorPosition);
+        Assert.Equal(new Vector2(0, -10), cursor.moveDir);
+
+        static void MoveMouse(Vector2 to)
+        {
+            Devices.Send(InputEvent.MouseTo(to));
+            Frames();
+        }
+    }
+}
