@@ -133,6 +133,15 @@ public class WindowTests : UiTest
         ExpectError("failed due to");
         ExpectError("Failed to download: UI/Windows/UI_Window_YesNoPopup");
         ExpectError("Unable to load bundled window: UI_Window_YesNoPopup");
+
+        // A player without a connection has just lost it. That has its own message.
+        UserManager.Me = new MyUserInfo("me", "", "");
+        CoreBundleManager2.ClearFailedBundles();
+        UI_Window_YesNoPopup.OpenWindow(inMessage: "Never seen");
+        UntilError("Unable to load bundled window: UI_Window_YesNoPopup");
+        Run(2);
+        Assert.False(CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_OkErrorPopup)));
+        ExpectErrors("Unable to load bundled window: UI_Window_YesNoPopup");
     }
 
     [Fact]

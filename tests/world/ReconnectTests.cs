@@ -60,19 +60,13 @@ public class ReconnectTests : WorldTest
         ExpectErrors("Reset: TOKEN_EXPIRED");
     }
 
-    /// <summary>The download of the HUD fails together with the connection.</summary>
     [Fact]
-    public void The_buttons_of_the_world_appear_even_if_the_server_was_lost_on_the_way()
+    public void Buttons_of_the_world_whose_download_failed_with_the_connection_appear_after_it()
     {
-        Scenes.Load("Splash");
-        UntilMainMenu();
-        LogInByWindow();
-        Until(() => CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_HUD)));
+        Arrive();
+        CoreWindowManager.CloseWindow<UI_Window_HUD>(animate: false);
         ContinueServer();
-        UntilIn(Island);
         Until(() => CoreWindowManager.GetWindow<UI_Window_HUD>().OrNull() is { IsOpen: true }, what: "the buttons of the world");
-        Run(1);
-        Assert.False(CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_OkErrorPopup)));
     }
 
     [Fact]

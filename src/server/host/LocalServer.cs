@@ -24,6 +24,7 @@ public sealed class LocalServer : IDisposable
 
     private readonly WebApplication _app;
     private readonly Dictionary<ServerLink, ListenOptions> _links = [];
+    private readonly LogForwarder? _log;
     private ListenOptions? _web;
 
     private LocalServer(ServerOptions options, Action<LogLevel, string>? log)
@@ -34,7 +35,7 @@ public sealed class LocalServer : IDisposable
         builder.Services.AddRoutingCore();
         builder.Services.AddRateLimiter(limits => limits.GlobalLimiter = PartitionedRateLimiter.Create<HttpContext, string>(LimitOf));
         if (log is not null)
-            builder.Logging.AddProvider(new LogForwarder(log, options.Time)).SetMinimumLevel(LogLevel.Information)
+            builder.Logging.AddProvider(_log = new LogForwarder(log, options.Time)).SetMinimumLevel(LogLevel.Information)
                 .AddFilter("Microsoft", LogLevel.Warning);
         builder.Services.AddSingleton(options).AddSingleton(options.Time);
         foreach (var part in ServerParts.All)
@@ -134,6 +135,7 @@ public sealed class LocalServer : IDisposable
 
     public void Dispose()
     {
+        _log?.IsEnding = true;
         using var timeout = new CancellationTokenSource(TimeSpan.FromSeconds(2));
         Task.Run(async () =>
         {
