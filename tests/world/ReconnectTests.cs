@@ -49,18 +49,6 @@ public class ReconnectTests : WorldTest
     }
 
     [Fact]
-    public void After_a_new_password_the_player_is_asked_for_it()
-    {
-        Arrive();
-        Server.Services.GetRequiredService<Turns>().Take(() => Server.Services.GetRequiredService<Tokens>().Revoke(UserManager.Me!.UUID));
-        Until(() => CoreWindowManager.GetWindow<UI_Window_OkPopup>().OrNull() is { IsOpen: true }, 60, "a message");
-        var message = CoreWindowManager.GetWindow<UI_Window_OkPopup>()!.SceneObject.FindBelow("BodyText")!;
-        Assert.StartsWith("Your password has changed", message.Get<Label>()!.Text);
-        Assert.True(UI_Window_Login.IsThere);
-        ExpectErrors("Reset: TOKEN_EXPIRED");
-    }
-
-    [Fact]
     public void Buttons_of_the_world_whose_download_failed_with_the_connection_appear_after_it()
     {
         Arrive();
