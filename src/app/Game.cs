@@ -52,7 +52,7 @@ internal sealed class Game
         }
         catch (Exception problem) when (starting.IsFaulted && problem is (InvalidDataException or IOException))
         {
-            // Such as damaged data of the server. The message says what the player can do.
+            // The server could not start, for example because its data is damaged. The message says what the player can do.
             Log.Error(problem.Message);
             return 1;
         }

@@ -84,6 +84,21 @@ public class QuickGameTests : GameTest
         Until(() => !game.Exists());
     }
 
+    [Fact]
+    public void A_game_without_play_lasts_until_it_is_closed()
+    {
+        StartGame();
+        var game = new SceneObject("Game").Add<BasicQGEController>();
+        Frames(120);
+        Assert.Equal((EQuickGamesState.PLAYING, EQuickGamesResults.NONE), (game.QuickGamesState, game.QuickGamesResults));
+        game.Close();
+        Frames(60);
+        Assert.True(game.Exists());
+        Assert.Equal(EQuickGamesResults.LOSE, game.QuickGamesResults);
+        Until(() => !game.Exists());
+        Assert.Null(QuickGamesBase.instance);
+    }
+
     [Theory]
     [InlineData(1 / 30f)]
     [InlineData(1 / 144f)]
@@ -103,6 +118,33 @@ public class QuickGameTests : GameTest
         }
         Assert.InRange(game.Count, 170, 190);
         Assert.Equal(6, game.Taps);
+    }
+
+    [Fact]
+    public void Snails_take_a_step_when_two_keys_are_pressed_in_turn_and_rivals_follow_by_themselves()
+    {
+        StartGame();
+        var race = Start<RaceController>("minigames/race/Race");
+        float start = Place("Player");
+        Frames(30);
+        Assert.Equal(start, Place("Quick"));
+        foreach (var key in new[] { Key.A, Key.A, Key.D, Key.A, Key.D })
+        {
+            Hand.Hold(key);
+            Frames();
+            Hand.LetGo(key);
+            Frames();
+        }
+        Assert.Equal(start + 30, Place("Player"));
+        float quick = Place("Quick"), slow = Place("Slow");
+        for (int i = 0; i < 60; i++)
+            Frame(1 / 30f);
+        // 120 steps of time: one step of the snail for every 8 or 10 of them.
+        Assert.Equal(150, Place("Quick") - quick, 10f);
+        Assert.Equal(120, Place("Slow") - slow, 10f);
+        Assert.Equal("3 / 3", race.SceneObject.FindBelow("Value")!.Get<Label>()!.Text);
+
+        float Place(string name) => race.SceneObject.FindBelow(name)!.Transform.LocalPosition.X;
     }
 
     [Fact]

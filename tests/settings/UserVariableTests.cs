@@ -1,7 +1,7 @@
 using Microsoft.Extensions.DependencyInjection;
 using Tamsel.Server;
 
-namespace Tamsel.Login.Tests;
+namespace Tamsel.Settings.Tests;
 
 public class UserVariableTests : ItemsTest
 {

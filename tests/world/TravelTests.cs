@@ -9,7 +9,7 @@ public class TravelTests : WorldTest
     public void Through_the_gate_and_back()
     {
         Arrive();
-        WalkThroughGate();
+        WalkThroughGate(to: Port);
         UntilIn(Port);
         StandsAt("port_gate_arrival");
         Other("Mallow");
@@ -18,7 +18,7 @@ public class TravelTests : WorldTest
         Assert.InRange(MathF.Abs(Maths.DeltaAngle(Objects.Find("HourHand")!.Transform.LocalAngles.Z, now.Hour * 15)), 0, 15.1f);
         Assert.InRange(MathF.Abs(Maths.DeltaAngle(Objects.Find("MinuteHand")!.Transform.LocalAngles.Z, now.Minute * 6)), 0, 6.1f);
 
-        WalkThroughGate();
+        WalkThroughGate(to: Island);
         UntilIn(Island);
         StandsAt("island_gate_arrival");
     }
@@ -75,9 +75,9 @@ public class TravelTests : WorldTest
         Other("Mallow");
     }
 
-    private static void WalkThroughGate()
+    private static void WalkThroughGate(string to)
     {
-        var gate = Objects.All<LevelGate>().Single();
+        var gate = Objects.All<LevelGate>().Find(gate => gate.toLevelID == to && gate.type != LevelGateType.OpenMap)!;
         var avatar = Avatar_Local.instance!;
         avatar.Teleport(gate.returnSpawnPoint!.Position, gate.returnSpawnPoint.Rotation * Rotations.FromAngles(0, 180, 0));
         for (int i = 0; i < 120 && avatar.MoverState == ActorMoverState.MoveInWorld; i++)

@@ -41,7 +41,7 @@ internal sealed class CustomizationTour : Tour
         yield return Step.Press($"{Window}/BackButton");
         yield return Step.Frames(40);
         yield return Step.Picture("decals");
-        // Removed again, so that the next visit starts with the same creature.
+        // Remove the decal again, so that the next visit starts with the same creature.
         yield return Step.Press($"{Window}/DecalCell/Remove");
         yield return Step.Frames(20);
         yield return Step.Press($"{Window}/CreaturesTab");

@@ -22,6 +22,9 @@ internal static class VisitorLegs
     private static double _nextLook, _detourEnd;
     private static float _detour = 90;
 
+    /// <summary>How often the creature was stuck and walked around something.</summary>
+    internal static int Detours { get; private set; }
+
     /// <param name="also">More keys to hold all the way, for example to run.</param>
     internal static Step WalkTo(string what, Vector3 place, params Key[] also)
     {
@@ -50,7 +53,11 @@ internal static class VisitorLegs
             return;
         var place = Avatar_Local.instance!.Transform.Position;
         if (Clock.Time - _nextLook < StuckSeconds && Vector3.Distance(place, _lookedAt) < StuckWay)
+        {
             (_detourEnd, _detour) = (Clock.Time + DetourSeconds, -_detour);
+            Detours++;
+            Log.Info($"Visitor: stuck at {place.X:0.0} {place.Z:0.0}");
+        }
         (_lookedAt, _nextLook) = (place, Clock.Time + StuckSeconds);
     }
 

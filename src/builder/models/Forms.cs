@@ -234,7 +234,7 @@ internal static class Forms
         int rings = Math.Max(1, (points.Length - 1) * steps);
         for (int face = 1; face >= (twoSided ? -1 : 1); face -= 2)
         {
-            int first = solid.Corners.Count;
+            var last = (Left: 0, Right: 0);
             for (int r = 0; r <= rings; r++)
             {
                 float share = (float)r / rings;
@@ -247,11 +247,14 @@ internal static class Forms
                 int i = Math.Min((int)at, Math.Max(0, widths.Length - 2));
                 float width = widths.Length == 1 ? widths[0] : widths[i] + (widths[i + 1] - widths[i]) * (at - i);
                 var center = Curves.Through(points, share);
-                solid.Add(center - across * width / 2, normal, new Vector2(0, share));
-                solid.Add(center + across * width / 2, normal, new Vector2(1, share));
+                // A pointed end needs one corner only. Grass has so many blades that this counts.
+                bool isPointed = width <= 0 && (r == 0 || r == rings);
+                int left = solid.Add(center - across * width / 2, normal, new Vector2(isPointed ? 0.5f : 0, share));
+                int right = isPointed ? left : solid.Add(center + across * width / 2, normal, new Vector2(1, share));
+                if (r > 0)
+                    solid.Quad(last.Left, last.Right, right, left);
+                last = (left, right);
             }
-            for (int r = 0; r < rings; r++)
-                solid.Quad(first + r * 2, first + r * 2 + 1, first + r * 2 + 3, first + r * 2 + 2);
         }
         // The normals point almost straight up, so that blades are lit like the ground. With normals of their own they would flicker.
         for (int i = 0; i < solid.Corners.Count; i++)

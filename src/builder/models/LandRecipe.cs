@@ -21,6 +21,9 @@ namespace Tamsel.Builder;
 /// </summary>
 internal static class LandRecipe
 {
+    /// <summary>The distance up to which grass and flowers are drawn. Farther away they are hardly larger than a pixel.</summary>
+    internal const float FarthestGrass = 50;
+
     /// <summary>Makes one mesh for each tile and material. In each tile the ground comes first.</summary>
     internal static List<(string Name, string Material, MeshData Mesh)> Build(XElement land, Func<string, XElement> open)
     {
@@ -102,7 +105,25 @@ internal static class LandRecipe
             }
         }
         mesh.Indices = [.. triangles];
+        DropUnused(mesh);
         return mesh;
+    }
+
+    /// <summary>Removes the vertices of the sea bed, which no triangle uses.</summary>
+    private static void DropUnused(MeshData mesh)
+    {
+        int[] used = [.. mesh.Indices.Distinct().Order()];
+        var places = new int[mesh.Positions.Length];
+        for (int i = 0; i < used.Length; i++)
+            places[used[i]] = i;
+        mesh.Indices = [.. mesh.Indices.Select(index => places[index])];
+        mesh.Positions = Kept(mesh.Positions);
+        mesh.Normals = Kept(mesh.Normals);
+        mesh.Uv = Kept(mesh.Uv);
+        mesh.Uv2 = Kept(mesh.Uv2);
+        mesh.Colors = Kept(mesh.Colors);
+
+        T[] Kept<T>(T[] list) => [.. used.Select(index => list[index])];
     }
 
     private static List<(string Material, Solid Solid)>[] Scatter(XElement land, LandShape shape, float size, int tiles, Func<string, XElement> open)

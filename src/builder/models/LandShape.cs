@@ -19,7 +19,13 @@ internal sealed class LandShape
     /// <summary>Up to this distance from a path, the ground below the grass has the colour of the path.</summary>
     private const float PathColorReach = 1.4f;
 
+    /// <summary>The width of the sand beside streams.</summary>
+    private const float StreamBeach = 0.8f;
+
     private readonly List<Func<Vector2, float, float>> _steps = [];
+
+    /// <summary>Streams are cut into the land after all other steps.</summary>
+    private readonly List<(Func<Vector2, float, float> Cut, Func<Vector2, float> Distance)> _streams = [];
     private readonly List<(Func<Vector2, float> Edge, Vector3 Color)> _paths = [];
     private readonly List<(Func<Vector2, float> Share, Vector3 Color)> _tints = [];
     private readonly List<Func<Vector2, bool>> _clearings = [];
@@ -99,16 +105,21 @@ internal sealed class LandShape
     {
         var line = Line(element);
         float half = element.Number("width", 4) / 2, depth = element.Number("depth", 1), bank = element.Number("bank", 2.5f);
-        _steps.Add((p, h) =>
-        {
-            float distance = DistanceTo(line, p);
-            if (distance >= half + bank)
-                return h;
-            float share = distance / half;
-            return distance < half ? MathF.Min(h, depth * (share * share - 1))
-                : h <= 0 ? h : h * Maths.SmoothStep(0, 1, (distance - half) / bank);
-        });
+        _streams.Add((Cut, p => DistanceTo(line, p) - half));
         _clearings.Add(p => DistanceTo(line, p) < half + 0.4f);
+
+        // Steeper at the water than at the top. So the shore is narrow, and everybody can still climb out.
+        static float Rise(float share) => share * (1.6f - 0.6f * share);
+
+        float Cut(Vector2 at, float height)
+        {
+            float distance = DistanceTo(line, at);
+            if (distance >= half + bank)
+                return height;
+            float share = distance / half;
+            return distance < half ? MathF.Min(height, depth * (share * share - 1))
+                : height <= 0 ? height : height * Rise((distance - half) / bank);
+        }
     }
 
     /// <summary>The smooth line through the points of an element.</summary>
@@ -139,29 +150,45 @@ internal sealed class LandShape
 
     internal float Height(Vector2 at)
     {
+        float height = DryHeight(at);
+        foreach (var (cut, _) in _streams)
+            height = cut(at, height);
+        return height;
+    }
+
+    /// <summary>The height without streams.</summary>
+    private float DryHeight(Vector2 at)
+    {
         float height = 0;
         foreach (var step in _steps)
             height = step(at, height);
         return height;
     }
 
-    internal Vector3 Normal(Vector2 at)
+    internal Vector3 Normal(Vector2 at) => Normal(at, Height);
+
+    private static Vector3 Normal(Vector2 at, Func<Vector2, float> heightAt)
     {
         const float e = 0.3f;
         return new Vector3(
-            Height(at - new Vector2(e, 0)) - Height(at + new Vector2(e, 0)), 2 * e,
-            Height(at - new Vector2(0, e)) - Height(at + new Vector2(0, e))).Normalized();
+            heightAt(at - new Vector2(e, 0)) - heightAt(at + new Vector2(e, 0)), 2 * e,
+            heightAt(at - new Vector2(0, e)) - heightAt(at + new Vector2(0, e))).Normalized();
     }
 
     /// <summary>How much grass grows at a point, from 0 to 1.</summary>
     internal float Grass(Vector2 at, float height, Vector3 normal) => Maths.Clamp01(Edge(at, height, normal) / 0.4f + 0.5f);
 
-    /// <summary>The distance to the edge of the grass in metres. Negative on paths, on the beach and on steep rock.</summary>
+    /// <summary>The distance to the edge of the grass in metres. Negative on paths, on beaches, beside streams and on steep rock.</summary>
     private float Edge(Vector2 at, float height, Vector3 normal)
     {
-        float slope = MathF.Sqrt(MathF.Max(1 - normal.Y * normal.Y, 0)) / normal.Y;
+        float edge = (normal.Y - 0.8f) * 14;
+        if (_streams.Count > 0)
+            (height, normal) = (DryHeight(at), Normal(at, DryHeight));
         // The height and the slope tell how far away the upper end of the beach is.
-        float edge = MathF.Min((height - _shore) / MathF.Max(slope, 0.08f), (normal.Y - 0.8f) * 14);
+        float slope = MathF.Sqrt(MathF.Max(1 - normal.Y * normal.Y, 0)) / normal.Y;
+        edge = MathF.Min(edge, (height - _shore) / MathF.Max(slope, 0.08f));
+        foreach (var (_, distance) in _streams)
+            edge = MathF.Min(edge, distance(at) - StreamBeach);
         foreach (var (distance, _) in _paths)
             edge = MathF.Min(edge, distance(at));
         return Math.Clamp(edge, -FarthestEdge, FarthestEdge);

@@ -6,12 +6,13 @@ namespace Tamsel.Builder;
 
 /// <summary>
 /// Makes a template from a model recipe. Joints become objects, and each material gets a visual. The model has a collider if the
-/// recipe says solid="mesh" or solid="box". Materials are named by path, or by their name below "world/materials".
+/// recipe says solid="mesh" or solid="box". With farthest="70" it is drawn up to that distance only. Materials are named by path,
+/// or by their name below "world/materials".
 /// </summary>
 internal sealed class ModelImporter : Importer
 {
     public override IReadOnlyList<string> Extensions => [".model"];
-    public override int Version => 8;
+    public override int Version => 9;
 
     public override void Import(ImportFile file)
     {
@@ -53,6 +54,7 @@ internal sealed class ModelImporter : Importer
             }
             visual.Material = paint.OrNull() ?? file.Refer<Material>(piece.Material);
             visual.CastsShadow = piece.CastsShadow;
+            visual.Farthest = piece.Farthest;
             it.AddAsleep(visual);
             if (piece.IsSolid)
                 it.AddAsleep(new MeshCollider { Mesh = mesh });

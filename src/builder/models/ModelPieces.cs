@@ -11,6 +11,9 @@ internal sealed record ModelPiece(string Name, string Material, MeshData Mesh, b
     /// <summary>The name of a simpler mesh for the distance. Its object lies below that of the piece before it, and is inactive at first.</summary>
     internal const string Far = "Far";
 
+    /// <summary>The distance up to which the piece is drawn. 0 for no limit.</summary>
+    internal float Farthest;
+
     /// <summary>True for lamps, beams of light and everything else that shines by itself.</summary>
     internal bool IsLight => Material is "world/materials/Glow" or "world/materials/Beam";
 
@@ -27,7 +30,8 @@ internal sealed record ModelPieces(List<ModelJoint> Joints, List<ModelPiece> Pie
         if (recipe.Name.LocalName == "Land")
         {
             var tiles = LandRecipe.Build(recipe, open).Select(static tile =>
-                new ModelPiece(tile.Name, Full(tile.Material), tile.Mesh, IsSkin: false, IsSolid: tile.Material == "Ground", CastsShadow: false));
+                new ModelPiece(tile.Name, Full(tile.Material), tile.Mesh, IsSkin: false, IsSolid: tile.Material == "Ground", CastsShadow: false)
+                { Farthest = tile.Material == "Grass" ? LandRecipe.FarthestGrass : 0 });
             return new([], [.. tiles], null, Map: LandRecipe.Map(recipe));
         }
         var parts = ModelRecipe.Build(recipe, open);
@@ -46,7 +50,8 @@ internal sealed record ModelPieces(List<ModelJoint> Joints, List<ModelPiece> Pie
             var mesh = ModelParts.ToMesh(form);
             bounds.Add(mesh.MeasureBounds());
             pieces.Add(new ModelPiece(material, Full(material), mesh, false, solid == "mesh" && material is not ("Leaves" or "Grass"),
-                material != "Grass"));
+                material != "Grass")
+            { Farthest = recipe.Number("farthest", 0) });
         }
         return new(parts.Joints, pieces, solid == "box" ? bounds : null);
     }
@@ -84,6 +89,8 @@ internal sealed record ModelPieces(List<ModelJoint> Joints, List<ModelPiece> Pie
                 visual.Add(new XAttribute("joints", string.Join(' ', Joints.Select(joint => "#" + joint.Name))));
             if (!piece.CastsShadow)
                 visual.Add(new XAttribute("castsShadow", "false"));
+            if (piece.Farthest > 0)
+                visual.Add(new XAttribute("farthest", piece.Farthest));
             var it = new XElement("Object", new XAttribute("name", piece.Name), visual,
                 piece.IsSolid ? new XElement("MeshCollider", new XAttribute("mesh", mesh)) : null);
             if (piece.Name == ModelPiece.Far)

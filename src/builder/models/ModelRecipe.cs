@@ -39,7 +39,8 @@ internal sealed class ModelRecipe
         {
             foreach (var (_, solid) in recipe._parts.Solids)
                 Subdivision.Cut(solid, model.Number("cut", 1.3f));
-            foreach (var (_, solid) in recipe._parts.Solids)
+            // Lamps shine by themselves, also in a dark corner.
+            foreach (var (_, solid) in recipe._parts.Solids.Where(static part => part.Material != "Glow"))
                 Shade.Corners(solid, recipe._parts.Solids.Select(part => part.Solid));
         }
         foreach (var (material, solid) in recipe._parts.Solids)

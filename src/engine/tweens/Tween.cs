@@ -162,7 +162,7 @@ public abstract partial class Tween : IWait
         if (complete)
         {
             Complete();
-            // A callback may ask for this while the tween is arriving at its end.
+            // If a callback kills the tween in the step that brings it to its end, the callbacks for the end have not run yet.
             if (IsActive && IsComplete)
                 RaiseComplete();
         }

@@ -61,7 +61,7 @@ public partial class NetworkManager
             CoreSharedUtils.CoreReset(SplashError.TIMEOUT, ErrorCode.IdleUserTimeout);
         else
         {
-            // Saves the player the password.
+            // The player needn't type the password again.
             if (DisconnectReason is DisconnectReason.Unknown or DisconnectReason.Lost or DisconnectReason.Focus)
                 AutoLogin = AutoLoginState.DoAutoLogin;
             CoreSharedUtils.CoreReset(SplashError.LOST_SERVER_CONNECTION, ErrorCode.LostServerConnection.WithSubCode($"{(int)DisconnectReason}"));

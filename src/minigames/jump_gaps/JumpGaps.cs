@@ -28,10 +28,13 @@ public partial class JumpGaps : QuickGamesBase
     [Authored] private float _jumpForce = 100;
     [Authored] private float _ballGravity = 250;
     [Authored] private int _numStartingPlanks = 3;
+
+    /// <summary>The colours of the ball at the end.</summary>
+    [Authored] private Color _wonColor = Color.Green;
+    [Authored] private Color _lostColor = Color.Red;
     [Authored] private TamselAudioInfo? _jumpSound;
     [Authored] private TamselAudioInfo? _landSound;
-    [Authored] private TamselAudioInfo? _winSound;
-    [Authored] private TamselAudioInfo? _loseSound;
+    [Authored] private TamselAudioInfo? _splashSound;
 
     private readonly List<RigidBody> _planks = [];
     private readonly Collider[] _below = new Collider[4];
@@ -174,7 +177,7 @@ public partial class JumpGaps : QuickGamesBase
     {
         bool isWon = QuickGamesResults == EQuickGamesResults.WIN;
         SetPlankSpeed(0);
-        _ball.Get<Graphic>()!.Color = isWon ? Color.Green : Color.Red;
+        _ball.Get<Graphic>()!.Color = isWon ? _wonColor : _lostColor;
         if (isWon)
         {
             _ballRB.GravityScale = 0;
@@ -182,9 +185,9 @@ public partial class JumpGaps : QuickGamesBase
         }
         if (!IsClosed)
         {
-            (isWon ? _winSound : _loseSound)?.Play(SceneObject);
-            yield return Wait.Seconds(timeForResultsGUI);
-            yield return _quickGamesHUD!.ShowEnd();
+            if (!isWon)
+                _splashSound?.Play(SceneObject);
+            yield return _quickGamesHUD!.ShowEnd(timeForResultsGUI);
         }
         yield return base.ShowResults();
     }

@@ -76,7 +76,7 @@ public class RoomJoinRequest : ServerMessage
 
     public string RoomDefId { get; }
 
-    // The server decides about changes of node, so the second field is always off.
+    // The last field asks for another node. Clients leave that to the server.
     public override void Write(INetMessageWriter fields) => fields.WriteString(RoomDefId).WriteBool(false);
 }
 

@@ -20,7 +20,7 @@ public sealed class LocalServer : IDisposable
     private const int RequestsPerSecond = 50, RequestsAtOnce = 100, MaxWaitingRequests = 1000;
 
     /// <summary>For each port.</summary>
-    private const double ConnectionsPerSecond = 200;
+    private const double ConnectionsPerSecond = 500;
 
     private readonly WebApplication _app;
     private readonly Dictionary<ServerLink, ListenOptions> _links = [];
@@ -91,6 +91,7 @@ public sealed class LocalServer : IDisposable
             Voice = PortOf(_links.GetValueOrDefault(ServerLink.Voice)),
             Certificate = Services.GetRequiredService<LinkCertificate>().Pem,
             ClientKey = Services.GetRequiredService<Settings>().ClientKey,
+            MailFolder = Services.GetRequiredService<Mailbox>().Folder,
         };
     }
 

@@ -21,7 +21,7 @@ internal sealed class Authentication(Turns turns, Accounts accounts, Tokens toke
         string client = request.Token();
         var body = await request.Body();
         string email = body.Text("username").Trim(), password = body.Text("password");
-        var (isGenuine, stored) = turns.Take(() => (tokens.IsValid(TokenKind.Client, client), accounts.ByEmail(email)?.PasswordHash));
+        var (isGenuine, stored) = await turns.TakeForWeb(() => (tokens.IsValid(TokenKind.Client, client), accounts.ByEmail(email)?.PasswordHash));
         if (!isGenuine)
         {
             await request.RefuseStranger();
@@ -46,7 +46,7 @@ internal sealed class Authentication(Turns turns, Accounts accounts, Tokens toke
         }
         if (fits)
             guard.Forgive(email, client);
-        var (error, answer) = await turns.TakeAndSave(() =>
+        var (error, answer) = await turns.TakeForWeb(() =>
         {
             // The check took a while, and the password may have changed meanwhile.
             var account = fits ? accounts.ByEmail(email) : null;
@@ -79,7 +79,7 @@ internal sealed class Authentication(Turns turns, Accounts accounts, Tokens toke
     private async Task LogInWithToken(HttpContext request)
     {
         string token = (await request.Body()).Text("auth_token");
-        var (account, renameKey) = await turns.TakeAndSave(() =>
+        var (account, renameKey) = await turns.TakeForWeb(() =>
         {
             var account = accounts.ByUuid(tokens.AccountOf(TokenKind.Account, token));
             return (account, account is { MustRename: true, IsSuspended: false } ? tokens.Make(TokenKind.Rename, account.Uuid) : null);
@@ -98,7 +98,7 @@ internal sealed class Authentication(Turns turns, Accounts accounts, Tokens toke
     private async Task RenewToken(HttpContext request)
     {
         string refreshToken = request.Path("refresh");
-        string? token = await turns.TakeAndSave(() =>
+        string? token = await turns.TakeForWeb(() =>
             accounts.ByUuid(tokens.AccountOf(TokenKind.Refresh, refreshToken)) is { IsSuspended: false } account
                 ? tokens.Make(TokenKind.Account, account.Uuid) : null);
         if (token is null)

@@ -52,7 +52,7 @@ internal sealed class ClientAuthentication(Turns turns, Tokens tokens, Settings 
         lock (_expected)
             isRight = _expected.RemoveAll(open => open.End >= now && (open.Answer == answer || open.OtherAnswer == answer)) > 0;
         if (isRight)
-            await request.Answer(new JsonObject { ["authorization_key"] = await turns.TakeAndSave(() => tokens.Make(TokenKind.Client)) });
+            await request.Answer(new JsonObject { ["authorization_key"] = await turns.TakeForWeb(() => tokens.Make(TokenKind.Client)) });
         else
             await request.Refuse("wrong_answer", StatusCodes.Status403Forbidden);
     }

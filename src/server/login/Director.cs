@@ -11,10 +11,10 @@ internal sealed class Director(Turns turns, Tokens tokens) : IWebPart
 {
     public void Map(IEndpointRouteBuilder routes)
     {
-        routes.MapGet("/v1/bestGameServer", request =>
-            turns.Take(() => tokens.AccountOf(TokenKind.Account, request.Token())) is null
+        routes.MapGet("/v1/bestGameServer", async request =>
+            await (await turns.TakeForWeb(() => tokens.AccountOf(TokenKind.Account, request.Token())) is null
                 ? request.RefuseStranger()
-                : request.Answer(new JsonObject { ["issServer"] = ServerAddress.Host }));
+                : request.Answer(new JsonObject { ["issServer"] = ServerAddress.Host })));
         routes.MapGet("/cc/client-configuration/{version}", request =>
             request.Answer(new JsonObject { ["chart_version"] = request.Path("version"), ["chart_sha"] = "" }));
     }

@@ -25,7 +25,7 @@ internal sealed class PasswordReset(Turns turns, Accounts accounts, Tokens token
     private async Task SendLink(HttpContext request)
     {
         string email = request.Path("email"), client = request.Token();
-        var (isGenuine, token) = await turns.TakeAndSave(() => !tokens.IsValid(TokenKind.Client, client) ? (false, null)
+        var (isGenuine, token) = await turns.TakeForWeb(() => !tokens.IsValid(TokenKind.Client, client) ? (false, null)
             : (true, accounts.ByEmail(email) is { } account ? tokens.Make(TokenKind.Reset, account.Uuid) : null));
         if (!isGenuine)
         {
@@ -51,9 +51,9 @@ internal sealed class PasswordReset(Turns turns, Accounts accounts, Tokens token
             await request.ShowPage($"<p>A password has {AccountRules.ShortestPassword} to {AccountRules.LongestPassword} characters.</p>{Form}");
             return;
         }
-        bool isValid = turns.Take(() => tokens.AccountOf(TokenKind.Reset, token)) is not null;
+        bool isValid = await turns.TakeForWeb(() => tokens.AccountOf(TokenKind.Reset, token)) is not null;
         string? hash = isValid ? await passwords.Hash(password, request.RequestAborted) : null;
-        bool isDone = hash is not null && await turns.TakeAndSave(() =>
+        bool isDone = hash is not null && await turns.TakeForWeb(() =>
         {
             if (tokens.AccountOf(TokenKind.Reset, token) is not { } uuid)
                 return false;

@@ -17,8 +17,8 @@ internal sealed class Profiles(Turns turns, Accounts accounts, People people, To
 
     public void Map(IEndpointRouteBuilder routes)
     {
-        routes.MapGet("/u/user", request => turns.Take(() => FindSender(request)) is { } account
-            ? request.Answer(Describe(account)) : request.RefuseStranger());
+        routes.MapGet("/u/user", async request => await (await turns.TakeForWeb(() => FindSender(request)) is { } account
+            ? request.Answer(Describe(account)) : request.RefuseStranger()));
         routes.MapPost("/u/settings", ChangeSettings);
         routes.MapPost("/i/display_names", FindNames);
         routes.MapPost("/dn/validate/{name}", ValidateName);
@@ -48,7 +48,7 @@ internal sealed class Profiles(Turns turns, Accounts accounts, People people, To
             await request.Refuse("unknown");
             return;
         }
-        bool isKnown = await turns.TakeAndSave(() =>
+        bool isKnown = await turns.TakeForWeb(() =>
         {
             if (FindSender(request) is not { } account)
                 return false;
@@ -65,7 +65,7 @@ internal sealed class Profiles(Turns turns, Accounts accounts, People people, To
             [.. asked.Where(uuid => uuid?.GetValueKind() == JsonValueKind.String).Select(uuid => (string)uuid!).Distinct().Take(MaxNames)];
         var found = new JsonArray();
         var missing = new JsonArray();
-        bool isGenuine = turns.Take(() =>
+        bool isGenuine = await turns.TakeForWeb(() =>
         {
             if (!tokens.IsValid(TokenKind.Client, request.Token()) && FindSender(request) is null)
                 return false;
@@ -81,14 +81,14 @@ internal sealed class Profiles(Turns turns, Accounts accounts, People people, To
         await (isGenuine ? request.Answer(new JsonObject { ["found"] = found, ["not_found"] = missing }) : request.RefuseStranger());
     }
 
-    private Task ValidateName(HttpContext request)
+    private async Task ValidateName(HttpContext request)
     {
         string name = request.Path("name");
-        var (isGenuine, error) = turns.Take(() => (tokens.IsValid(TokenKind.Client, request.Token()),
+        var (isGenuine, error) = await turns.TakeForWeb(() => (tokens.IsValid(TokenKind.Client, request.Token()),
             AccountRules.CheckName(name) ?? (accounts.IsNameTaken(name) ? "display_name_already_taken" : null)));
-        return !isGenuine ? request.RefuseStranger()
+        await (!isGenuine ? request.RefuseStranger()
             : error is not null ? request.Refuse(error)
-            : request.Answer(new JsonObject { ["error"] = "" });
+            : request.Answer(new JsonObject { ["error"] = "" }));
     }
 
     private async Task Rename(HttpContext request)
@@ -96,7 +96,7 @@ internal sealed class Profiles(Turns turns, Accounts accounts, People people, To
         var body = await request.Body();
         string name = Uri.UnescapeDataString(body.Text("new_display_name"));
         string key = body.Text("cached_action_key");
-        string? error = await turns.TakeAndSave(() => Rename(FindSender(request), name, key));
+        string? error = await turns.TakeForWeb(() => Rename(FindSender(request), name, key));
         await (error is null ? request.Answer(new JsonObject { ["error"] = "" }) : request.Refuse(error));
     }
 

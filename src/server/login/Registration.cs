@@ -28,7 +28,7 @@ internal sealed class Registration(Turns turns, Store store, Accounts accounts, 
     {
         string client = request.Token();
         var form = ReadForm(await request.Body());
-        var (isGenuine, error) = turns.Take(() => tokens.IsValid(TokenKind.Client, client) ? (true, Check(form)) : (false, null));
+        var (isGenuine, error) = await turns.TakeForWeb(() => tokens.IsValid(TokenKind.Client, client) ? (true, Check(form)) : (false, null));
         if (!isGenuine)
         {
             await request.RefuseStranger();
@@ -40,7 +40,7 @@ internal sealed class Registration(Turns turns, Store store, Accounts accounts, 
             error = "pending_otp_confirmation";
         }
         // Each address has few guesses an hour, however many codes it has been sent.
-        if (error is null && (!_guesses.TryTake(Accounts.EmailKey(form.Email)) || !turns.Take(() => IsRightCode(form.Email, form.Code))))
+        if (error is null && (!_guesses.TryTake(Accounts.EmailKey(form.Email)) || !await turns.TakeForWeb(() => IsRightCode(form.Email, form.Code))))
             error = "invalid_otp";
         if (error is not null)
         {
@@ -48,7 +48,7 @@ internal sealed class Registration(Turns turns, Store store, Accounts accounts, 
             return;
         }
         string hash = await passwords.Hash(form.Password, request.RequestAborted);
-        var (lateError, answer) = await turns.TakeAndSave(() => MakeAccount(form, hash));
+        var (lateError, answer) = await turns.TakeForWeb(() => MakeAccount(form, hash));
         await (answer is null ? request.Refuse(lateError!) : request.Answer(answer));
     }
 
@@ -84,7 +84,7 @@ internal sealed class Registration(Turns turns, Store store, Accounts accounts, 
         if (!mailbox.Send(email, "Your Tamsel code", $"Welcome to Tamsel!\n\nYour code is {code}\n\nIt works for half an hour."))
             return;
         long now = time.GetUtcNow().ToUnixTimeSeconds();
-        await turns.TakeAndSave(() =>
+        await turns.TakeForWeb(() =>
         {
             store.Run("DELETE FROM codes WHERE ends <= ?", now);
             store.Run("INSERT OR REPLACE INTO codes (email, hash, ends, tries) VALUES (?, ?, ?, 0)",

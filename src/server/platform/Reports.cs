@@ -31,7 +31,7 @@ internal sealed class Reports(Store store, Turns turns, TimeProvider time) : IWe
             await request.Refuse("no_record");
             return;
         }
-        turns.Take(() =>
+        await turns.TakeForWeb(() =>
         {
             if (_events.TryTake())
                 Add($"event {stream}", null, text);

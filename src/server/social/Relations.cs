@@ -39,7 +39,7 @@ internal sealed class Relations(Turns turns, Store store, Tokens tokens, People 
     private async Task Handle(HttpContext request, int success, Change change)
     {
         string other = request.Path("uuid");
-        var (isKnown, error) = await turns.TakeAndSave(() => FindSender(request) is not { } player ? (false, null)
+        var (isKnown, error) = await turns.TakeForWeb(() => FindSender(request) is not { } player ? (false, null)
             : other == player || people.NameOf(other) is null ? (true, "not_found")
             : (true, change(player, other)));
         await (!isKnown ? request.RefuseStranger() : error is null ? request.Answer(new JsonObject(), success) : request.Refuse(error));
@@ -92,19 +92,22 @@ internal sealed class Relations(Turns turns, Store store, Tokens tokens, People 
     public List<string> FollowedBy(string player) =>
         store.List("SELECT followed FROM follows WHERE uuid = ? ORDER BY made", row => row.GetString(0), player);
 
-    private Task TellOfBlock(HttpContext request)
+    private async Task TellOfBlock(HttpContext request)
     {
         string other = request.Path("uuid");
-        var (isKnown, made) = turns.Take(() => FindSender(request) is { } player
+        var (isKnown, made) = await turns.TakeForWeb(() => FindSender(request) is { } player
             ? (true, store.First("SELECT made FROM blocks WHERE uuid = ? AND blocked = ?", row => row.GetInt64(0), player, other))
             : (false, 0));
-        return !isKnown ? request.RefuseStranger()
+        await (!isKnown ? request.RefuseStranger()
             : made == 0 ? request.Refuse("not_found", StatusCodes.Status404NotFound)
-            : request.Answer(new JsonObject { ["created_at"] = WriteDate(made) });
+            : request.Answer(new JsonObject { ["created_at"] = WriteDate(made) }));
     }
 
-    private Task SendList(HttpContext request, Func<string, JsonArray> list) =>
-        turns.Take(() => FindSender(request) is { } player ? list(player) : null) is { } found ? request.Answer(found) : request.RefuseStranger();
+    private async Task SendList(HttpContext request, Func<string, JsonArray> list)
+    {
+        var found = await turns.TakeForWeb(() => FindSender(request) is { } player ? list(player) : null);
+        await (found is not null ? request.Answer(found) : request.RefuseStranger());
+    }
 
     private JsonArray ListFollowings(string player) =>
         Describe("SELECT followed, favorite, made, changed FROM follows WHERE uuid = ? ORDER BY made", player);

@@ -17,14 +17,20 @@ internal sealed class Turns : IDisposable
         public TaskCompletionSource Done { get; } = new(TaskCreationOptions.RunContinuationsAsynchronously);
     }
 
+    /// <summary>A web request lets others go first, but not for ever.</summary>
+    private const int MaxPauses = 10;
+
     private readonly Lock _gate = new();
     private readonly Store _store;
     private readonly ILogger _log;
     private readonly List<(Session To, byte[] Frame)> _outbox = [];
-    private readonly SemaphoreSlim _hasNext = new(0);
+    private readonly SemaphoreSlim _hasNext = new(0), _web = new(1);
     private readonly Thread _writer;
     private Write? _current, _next;
     private bool _isInTurn, _ended;
+
+    /// <summary>How many wait for their turn.</summary>
+    private int _waiting;
 
     public Turns(Store store, ILogger<Turns> log)
     {
@@ -41,16 +47,31 @@ internal sealed class Turns : IDisposable
 
     public T Take<T>(Func<T> work) => Run(work).Result;
 
-    /// <summary>Takes a turn and waits until its changes are on the disk. For answers that don't leave through <see cref="Send"/>.</summary>
-    public async Task<T> TakeAndSave<T>(Func<T> work)
+    /// <summary>
+    /// Takes a turn for a web request, and waits until its changes are on the disk. Web requests wait for each other first: thousands of
+    /// them must not stand between a player and the next turn.
+    /// </summary>
+    public async Task<T> TakeForWeb<T>(Func<T> work)
     {
-        var (result, write) = Run(work);
+        await _web.WaitAsync();
+        T result;
+        Write? write;
+        try
+        {
+            for (int i = 0; i < MaxPauses && Volatile.Read(ref _waiting) > 0; i++)
+                await Task.Delay(1);
+            (result, write) = Run(work);
+        }
+        finally
+        {
+            _web.Release();
+        }
         if (write is not null)
             await write.Done.Task;
         return result;
     }
 
-    public Task TakeAndSave(Action work) => TakeAndSave(() =>
+    public Task TakeForWeb(Action work) => TakeForWeb(() =>
     {
         work();
         return true;
@@ -58,8 +79,10 @@ internal sealed class Turns : IDisposable
 
     private (T Result, Write? Write) Run<T>(Func<T> work)
     {
+        Interlocked.Increment(ref _waiting);
         lock (_gate)
         {
+            Interlocked.Decrement(ref _waiting);
             ObjectDisposedException.ThrowIf(_ended, this);
             if (_isInTurn)
                 throw new InvalidOperationException("A turn cannot contain another one.");

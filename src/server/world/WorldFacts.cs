@@ -18,6 +18,9 @@ internal sealed class WorldFacts
 
         public Dictionary<string, LevelFacts> Levels { get; init; } = [];
 
+        /// <summary>Definitions of the levels that consist of a game.</summary>
+        public List<string> Minigames { get; init; } = [];
+
         /// <summary>First looks of creatures by their class, and other complete looks by their ids.</summary>
         public Dictionary<string, JsonObject> Looks { get; init; } = [];
 
@@ -34,6 +37,8 @@ internal sealed class WorldFacts
         public int MaxDecals { get; init; } = int.MaxValue;
 
         public Dictionary<string, VariableFacts> Variables { get; init; } = [];
+
+        public Dictionary<string, LootFacts> Loot { get; init; } = [];
     }
 
     private static readonly JsonSerializerOptions _withFields = new() { IncludeFields = true, PropertyNameCaseInsensitive = true };
@@ -52,8 +57,13 @@ internal sealed class WorldFacts
     /// <summary>The levels that have a scene, by their definitions.</summary>
     internal Dictionary<string, LevelFacts> Levels => _content.Levels;
 
+    internal IReadOnlyList<string> Minigames => _content.Minigames;
+
     /// <summary>Variables that the server keeps for players, by their definitions.</summary>
     internal Dictionary<string, VariableFacts> Variables => _content.Variables;
+
+    /// <summary>Tables of loot, by their definitions.</summary>
+    public IReadOnlyDictionary<string, LootFacts> Loot => _content.Loot;
 
     public IReadOnlyDictionary<string, int> Gestures => _content.Gestures;
     public IReadOnlyList<string> BodyParts => _content.BodyParts;

@@ -123,7 +123,7 @@ internal static class CameraPass
     private static bool IsTooFar(Visual visual, float distance, IReadOnlyList<float> limits)
     {
         int layer = visual.SceneObject.Layer;
-        return layer < limits.Count && limits[layer] > 0 && distance > limits[layer];
+        return visual.Farthest > 0 && distance > visual.Farthest || layer < limits.Count && limits[layer] > 0 && distance > limits[layer];
     }
 
     private static void RunEffects(Camera camera, RenderTarget picture)

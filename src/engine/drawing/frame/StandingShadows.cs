@@ -10,6 +10,9 @@ internal static class StandingShadows
 {
     private const int MapSide = 2048;
 
+    /// <summary>How far from surfaces the map is read. Its pixels are larger than those of live shadows.</summary>
+    internal const float Lift = 0.16f;
+
     /// <summary>Changes are collected for this number of frames, so that a crowd of new objects costs one drawing.</summary>
     private const int Patience = 30;
 

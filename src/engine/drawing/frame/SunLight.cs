@@ -20,7 +20,7 @@ internal static class SunLight
     /// <param name="seen">The bounding box of everything that the camera sees.</param>
     internal static void Write(Camera camera, Light? sun, Bounds seen, ref ViewBlock view)
     {
-        view.SunDirection = new Vector4(sun is null ? Vector3.UnitY : -sun.Transform.Forward, 1);
+        view.SunDirection = new Vector4(sun is null ? Vector3.UnitY : -sun.Transform.Forward, 0.03f);
         view.SunColor = sun is null ? default : ToLight(sun.Color) * sun.Intensity;
         if (sun is not null)
             view.GroundLight = Vector4.Max(view.GroundLight + view.SunColor * ((sun.Bounce - 1) * 0.15f), Vector4.Zero);
@@ -31,7 +31,7 @@ internal static class SunLight
         if (sun is { CastsShadows: true } && DrawQuality.HasShadows)
             DrawShadows(camera, sun, seen, ref view);
         else if (sun is { CastsShadows: true } && StandingShadows.Use(sun, out var place))
-            view.ShadowPlace = place;
+            (view.ShadowPlace, view.SunDirection.W) = (place, StandingShadows.Lift);
         else
             GpuState.Bind(ShaderSource.ShadowUnit, Map(ref _noShadow, 1));
     }

@@ -21,7 +21,7 @@ internal struct ViewBlock
     /// </summary>
     internal Vector4 Ahead, Right, Up;
 
-    /// <summary>Points towards the sun. W is not used.</summary>
+    /// <summary>Points towards the sun. W: how far from surfaces the shadow map is read, so that they don't shade themselves.</summary>
     internal Vector4 SunDirection;
 
     internal Vector4 SunColor;

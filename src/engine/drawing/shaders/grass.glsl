@@ -12,6 +12,7 @@
 void main() {
     placeVertex();
     normal = vec3(0, 1, 0);
+    shadowLift = 0.03;
     vec3 bent = place + wind(place) * (1.0 - tint.a) * 0.3;
     light(tint.rgb * _Color.rgb, VertexUvs.xy * place_MainTex.xy + place_MainTex.zw);
     setPosition(bent);

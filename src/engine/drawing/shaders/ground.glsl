@@ -14,6 +14,8 @@ varying vec3 bare;
 #vertex
 void main() {
     placeVertex();
+    // The ground casts no shadow, so shadows can begin right at the feet of things.
+    shadowLift = 0.03;
     // The light falls on white. Pixels decide which colour the ground has.
     light(vec3(1), place.xz / 6.0);
     turf = vec4(surfaceColor(tint.rgb * _Color.rgb), VertexUvs.w);

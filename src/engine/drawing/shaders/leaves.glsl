@@ -1,7 +1,7 @@
-// Leaves of trees and bushes. They sway in the wind, and some sunlight shines through them.
+// Leaves of trees and bushes, light and dark. They sway in the wind, and some sunlight shines through them.
 #shader Tamsel/Leaves
 #fades
-#texture _MainTex white
+#texture _Leaves turf
 #value _Color 1 1 1 1
 #include surface
 #include light
@@ -10,8 +10,11 @@
 #vertex
 void main() {
     placeVertex();
+    // The triangles of large round crowns lie below the curve that they stand for.
+    shadowLift = 0.4;
     vec3 swayed = place + wind(place) * 0.1;
-    light(tint.rgb * _Color.rgb, VertexUvs.xy * place_MainTex.xy + place_MainTex.zw);
+    // The pattern lies slanted in space, so that it is not drawn out on any of the sides that one usually sees.
+    light(tint.rgb * _Color.rgb, vec2(place.x + place.z * 0.6, place.y + place.z * 0.45 - place.x * 0.2) / 6.5);
     float through = max(dot(normalize(place - Eye.xyz), SunDirection.xyz), 0.0);
     shade.rgb += shine.rgb * 0.15 + toLight(tint.rgb * _Color.rgb) * SunColor.rgb * (through * through * 0.35);
     setPosition(swayed);
@@ -20,5 +23,5 @@ void main() {
 #fragment
 void main() {
     fade();
-    result = vec4(lit(picture(_MainTex, uv).rgb), 1);
+    result = vec4(lit(vec3(0.55 + 0.9 * texture(_Leaves, uv).r)), 1);
 }

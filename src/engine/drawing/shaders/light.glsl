@@ -13,6 +13,8 @@ vec3 rich(vec3 color) { return max(mix(vec3(dot(color, vec3(0.3, 0.59, 0.11))), 
 
 #vertex
 vec3 ambient = _Vk_Global_Ambient_Color.rgb; // materials can replace it
+// How far from the surface the shadow map is read, so that surfaces don't shade themselves. Materials can replace it.
+float shadowLift = SunDirection.w;
 
 // The light of sky and lamps at the position from placeVertex().
 vec3 lightAround() {
@@ -34,7 +36,7 @@ vec3 surfaceColor(vec3 color) { return rich(toLight(color * _Vk_Global_Ambient_M
 // Computes the light for a surface colour. Uses the position and normal from placeVertex().
 void light(vec3 color, vec2 uv) {
     color = surfaceColor(color);
-    vec3 map = (ShadowPlace * vec4(place + normal * 0.03, 1)).xyz;
+    vec3 map = (ShadowPlace * vec4(place + normal * shadowLift, 1)).xyz;
     shade = vec4(color * lightAround(), fogAtPlace());
     // Surfaces that face slightly away from the sun still get some light. That looks softer on round objects.
     shine = vec4(color * SunColor.rgb * max((dot(normal, SunDirection.xyz) + 0.12) / 1.12, 0.0), map.z);

@@ -4,7 +4,7 @@ layout(std140) uniform View {
     mat4 ShadowPlace;
     vec4 Eye;           // position of the camera; w: game time
     vec4 Ahead, Right, Up;
-    vec4 SunDirection;  // towards the sun
+    vec4 SunDirection;  // towards the sun; w: how far from surfaces the shadow map is read
     vec4 SunColor;
     vec4 SkyLight, SideLight, GroundLight;
     vec4 FogColor;      // w: 1 with fog, 0 without

@@ -47,7 +47,7 @@ public sealed class ContactShadow : Visual
         set => _ground = value;
     }
 
-    public override Bounds LocalBounds => 
+    public override Bounds LocalBounds =>
         new(new Vector3(-_radius * 2, -_reach, -_radius * 2), new Vector3(_radius * 2, SearchStart, _radius * 2));
 
     internal override void Collect(DrawList list)

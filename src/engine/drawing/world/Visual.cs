@@ -7,6 +7,7 @@ public abstract class Visual : Component, IFieldHooks
     [Authored] private bool _castsShadow = true;
     [Authored] private bool _receivesShadow = true;
     [Authored] private int _order;
+    [Authored] private float _farthest;
 
     private List<Material?>? _ownMaterials;
 
@@ -99,6 +100,13 @@ public abstract class Visual : Component, IFieldHooks
     {
         get => _order;
         set => _order = value;
+    }
+
+    /// <summary>Cameras farther away than this don't draw it. 0 for no limit.</summary>
+    public float Farthest
+    {
+        get => _farthest;
+        set => _farthest = value;
     }
 
     /// <summary>Index in the list of <see cref="VisualWorld"/>. -1 while the visual is switched off.</summary>

@@ -50,7 +50,7 @@ public partial class CoreBundleManager2
         request.EntryResult?.Invoke(entry);
 
         yield return PrepareBundle(entry, request);
-        // A level that failed earlier ends here too, because code that waits for it must not take this for a success.
+        // The bundle could not be loaded, now or earlier. No result is passed on, so that nobody takes the failure for a success.
         if (entry.assetBundle is not { } bundle)
         {
             if (!request.HasReported)

@@ -127,6 +127,8 @@ public static class LocalizationDefDefines
     public const string ACCOUNTERROR_SAMENAME = "18016";
     public const string UI_CANNOTBEOPENED = "40055";
     public const string ACCOUNTERROR_TERMSMISSING = "41126";
+    public const string ACCOUNT_LOCALMAIL = "41155";
+    public const string ACCOUNT_OPENMAILFOLDER = "41156";
     public const string SETTINGS_ON = "41902";
     public const string SETTINGS_OFF = "41903";
     public const string SETTINGS_CONTROL_STANDARD = "41904";
@@ -139,12 +141,16 @@ public static class LocalizationDefDefines
     public const string SETTINGS_ORBIT_TOGGLE = "41911";
     public const string SETTINGS_ORBIT_HOLD = "41912";
     public const string SETTINGS_NOTSTORED = "41966";
+    public const string MINIGAME_JOINFAILED = "11853";
+    public const string MINIGAME_LASTPAGE = "13660";
+    public const string MINIGAME_NEXTPAGE = "13661";
     public const string INVENTORY_GOTITEMS = "42001";
     public const string CURRENCY_LIKES = "2328";
     public const string INVENTORY_OWNCOLOR = "42024";
     public const string INVENTORY_DYEINGFAILED = "42031";
     public const string GAMES_EMBERS = "43609";
     public const string JUMPGAPS_PLANKS = "43612";
+    public const string RACE_PLACE = "43623";
     public const string INTERACT_HOLD = "44522";
     public const string CHAT_MESSAGEFILTERED = "46000";
     public const string CHAT_LONGAGO = "46001";

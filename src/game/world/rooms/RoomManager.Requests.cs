@@ -68,6 +68,7 @@ public partial class RoomManager
     {
         _loadLevelRoutine?.Stop();
         EndProgress();
+        IsLevelFinishedLoading = false;
         _loadLevelRoutine = GCR.instance.OrNull()?.StartRoutine(ActuallyLoadLevel(level, reply));
     }
 

@@ -1,12 +1,7 @@
 // Games move things by fixed amounts. So they run in steps of their own, whatever the frame rate.
 public partial class QuickGamesBase
 {
-    protected const float StepSeconds = 1 / 60f;
-
-    /// <summary>After a long frame the game goes on a little later instead of jumping ahead.</summary>
-    private const float MostSeconds = 0.1f;
-
-    private float _left;
+    private GameSteps _steps;
 
     /// <summary>True in the first step after the player has pressed the main button or the key for acting.</summary>
     protected bool WasTapped { get; private set; }
@@ -16,14 +11,13 @@ public partial class QuickGamesBase
         base.MUpdate();
         if (QuickGamesState != EQuickGamesState.PLAYING)
         {
-            (_left, WasTapped) = (0, false);
+            (_steps, WasTapped) = (default, false);
             return;
         }
         WasTapped |= GameKeys.Act.WasPressed || Mouse.WasPressed(MouseButton.Left);
-        _left = MathF.Min(_left + Clock.DeltaTime, MostSeconds);
-        while (_left >= StepSeconds && QuickGamesState == EQuickGamesState.PLAYING)
+        _steps.AddFrame();
+        while (QuickGamesState == EQuickGamesState.PLAYING && _steps.Next())
         {
-            _left -= StepSeconds;
             QuickGameUpdate();
             WasTapped = false;
         }

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 /// <summary>
 /// Base of the small games that players play in the middle of a level. It leads through intro, play and results, and then removes
 /// the game. A game overrides <see cref="ShowIntro"/>, <see cref="QuickGameUpdate"/> and <see cref="ShowResults"/>.
@@ -20,8 +22,9 @@ public partial class QuickGamesBase : ManagedBehaviour
     /// <summary>What to do, in one sentence.</summary>
     public LocalizedText inGameInstructionsText;
 
-    /// <summary>What to press.</summary>
+    /// <summary>What to press. {0} stands for the first of <see cref="controlKeys"/>.</summary>
     public LocalizedText controls;
+    public List<Key> controlKeys = [];
     public QuickGamesHUD? quickGamesHUD;
 
     /// <summary>The canvas of the game itself.</summary>
@@ -62,6 +65,9 @@ public partial class QuickGamesBase : ManagedBehaviour
 
     /// <summary>True if the player has ended the game before it was decided.</summary>
     protected bool IsClosed { get; private set; }
+
+    /// <summary>What to press, with the letters that the player's own keyboard shows.</summary>
+    public string Controls => string.Format(CultureInfo.InvariantCulture, controls.ToString(), [.. controlKeys.Select(Keyboard.NameOf)]);
 
     public string Title => title.ToString() is { Length: > 0 } text ? text : SceneObject.Name;
 

@@ -12,6 +12,7 @@ public class QuickGamesHUD : ManagedBehaviour
     [Authored] private Label _scoreName;
     [Authored] private Label _scoreValue;
 
+    [Authored] private QuickGamesAudio _sounds;
     [Authored] private SceneObject _start;
     [Authored] private SceneObject _playButton;
     [Authored] private SceneObject _won;
@@ -50,7 +51,7 @@ public class QuickGamesHUD : ManagedBehaviour
         foreach (var label in _goals)
             label.Text = game.inGameInstructionsText.ToString();
         foreach (var label in _controls)
-            label.Text = game.controls.ToString();
+            label.Text = game.Controls;
     }
 
     protected override void MOnEnable()
@@ -100,10 +101,14 @@ public class QuickGamesHUD : ManagedBehaviour
     }
 
     /// <summary>Says how the game has ended, and waits until the player has seen it.</summary>
-    public IEnumerator ShowEnd()
+    /// <param name="after">In seconds. Until then the player sees the last moment of the game.</param>
+    public IEnumerator ShowEnd(float after)
     {
         _isAnswered = false;
         bool isWon = _game!.QuickGamesResults == QuickGamesBase.EQuickGamesResults.WIN;
+        _sounds.music.Stop();
+        (isWon ? _sounds.stingerWin : _sounds.stingerLose).Play();
+        yield return Wait.Seconds(after);
         _won.SetActive(isWon);
         _lost.SetActive(!isWon);
         _againButton.SetActive(_game.PlayAgain is not null);

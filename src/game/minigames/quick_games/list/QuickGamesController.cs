@@ -22,7 +22,11 @@ public class QuickGamesController : NPCInteract
     {
         base.MStart();
         for (int i = _quickGames.Count - 1; i >= 0; i--)
-            _button.SceneObject.Copy(_list.SceneObject, active: true).GetInChildren<Label>(inactive: true)!.Text = _quickGames[i].Title;
+        {
+            var row = _button.SceneObject.Copy(_list.SceneObject, active: true);
+            row.Name = _quickGames[i].SceneObject.Name;
+            row.GetInChildren<Label>(inactive: true)!.Text = _quickGames[i].Title;
+        }
         _button.SceneObject.Destroy();
         _canvas.SceneObject.SetActive(false);
     }

@@ -1,0 +1,14 @@
+/// <summary>A step of a graph that changes the weather of the level.</summary>
+public sealed class ChangeWeather : ActionTask<SimpleWeatherSystem>
+{
+    public WeatherState To;
+
+    public override string Info => $"Change the weather to {To}";
+
+    protected override void OnExecute()
+    {
+        var weather = Agent.OrNull() ?? SimpleWeatherSystem.instance;
+        weather.OrNull()?.SetWeatherState(To);
+        EndAction(weather.Exists());
+    }
+}

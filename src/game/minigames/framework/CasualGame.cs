@@ -1,0 +1,110 @@
+using System.Reflection;
+
+/// <summary>
+/// Base of the controller of a game that has a level of its own. It hides the HUD, tells whether something covers the game, and brings
+/// the server's commands to the methods with a <see cref="CasualGameCommandAttribute"/>.
+/// </summary>
+/// <typeparam name="T">The controller's own class.</typeparam>
+public abstract class CasualGame<T> : BehaviourBase where T : CasualGame<T>
+{
+    private static T? _instance;
+
+    private readonly Dictionary<string, MethodInfo> _casualGameCommandRouteTable = [];
+    private int _inputBlockers, _pausedCount;
+
+    public static T? instance => _instance.OrNull();
+
+    public static bool Paused => instance.OrNull() is { _pausedCount: > 0 };
+
+    /// <summary>True while a window covers the game or the game waits.</summary>
+    public static bool InputBlocked => instance.OrNull() is { _inputBlockers: > 0 } || Paused;
+
+    public static bool GetMouseButtonDown(int button) => !InputBlocked && Mouse.WasPressed((MouseButton)button);
+
+    public static bool GetMouseButton(int button) => !InputBlocked && Mouse.IsHeld((MouseButton)button);
+
+    public static bool GetMouseButtonUp(int button) => !InputBlocked && Mouse.WasReleased((MouseButton)button);
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        _instance = (T)this;
+        FindCommandMethods();
+        this.DoAfter(() => !this.Exists() || Core.Loaded && !string.IsNullOrEmpty(UserManager.Me?.UUID), Begin);
+    }
+
+    private void Begin()
+    {
+        if (!this.Exists())
+            return;
+        CoreMessageManager.SendMessage(new HideHUDCommand(true));
+        CoreMessageManager.SendMessage(new DisableGameplayActionCategoryMessage(true));
+        this.Listen<CasualGameCommand>(Deliver);
+        this.Listen<WindowOpenedMessage>(OnWindowOpened);
+        this.Listen<WindowClosedMessage>(OnWindowClosed);
+        this.Listen<CasualGamePausedMessage>(OnGamePaused);
+    }
+
+    protected override void OnDestroy()
+    {
+        CoreMessageManager.SendMessage(new HideHUDCommand(false));
+        CoreMessageManager.SendMessage(new DisableGameplayActionCategoryMessage(false));
+        if (ReferenceEquals(_instance, this))
+            _instance = null;
+        base.OnDestroy();
+    }
+
+    protected virtual void OnWindowOpened(WindowOpenedMessage message)
+    {
+        if (message.Window is not UI_Window_SystemNotifications)
+            _inputBlockers++;
+    }
+
+    protected virtual void OnWindowClosed(WindowClosedMessage message)
+    {
+        if (message.Window is not UI_Window_SystemNotifications)
+            _inputBlockers = Math.Max(0, _inputBlockers - 1);
+    }
+
+    protected virtual void OnGamePaused(CasualGamePausedMessage message) =>
+        _pausedCount = Math.Max(0, _pausedCount + (message.Paused ? 1 : -1));
+
+    [Callable]
+    public virtual void BtnClicked_Settings() => UI_Window_Settings.OpenWindow();
+
+    /// <summary>Gets the commands for which the game has no method.</summary>
+    protected virtual void HandleGameCommand(CasualGameCommand command) { }
+
+    /// <param name="args">The command's name, and then its fields.</param>
+    public virtual void SendGameCommand(params string[] args) => MinigameXtHandler.SendMessage(args);
+
+    private void FindCommandMethods()
+    {
+        foreach (var method in GetType().GetMethods(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic))
+        {
+            var marks = method.GetCustomAttributes<CasualGameCommandAttribute>().ToList();
+            if (marks.Count == 0)
+                continue;
+            var parameters = method.GetParameters();
+            if (marks.Count > 1)
+                Dbg.LogError("Casual Game Command Method cannot have more than one attribute assigned");
+            else if (parameters.Length > 1)
+                Dbg.LogError($"Parameter count must be 0 or 1 for Casual Game Command {GetType().Name}.{method.Name}");
+            else if (parameters is [var parameter] && !parameter.ParameterType.IsSubclassOf(typeof(CasualGameCommand)))
+                Dbg.LogError($"Parameter must be CasualGameCommand {GetType().Name}.{method.Name}");
+            else
+                _casualGameCommandRouteTable.Add(marks[0].Command, method);
+        }
+    }
+
+    private void Deliver(CasualGameCommand command)
+    {
+        if (!_casualGameCommandRouteTable.TryGetValue(command.Command, out var method))
+        {
+            HandleGameCommand(command);
+            return;
+        }
+        object?[] arguments = method.GetParameters() is [var typed] ? [Activator.CreateInstance(typed.ParameterType, command.Data)] : [];
+        method.Invoke(this, BindingFlags.DoNotWrapExceptions, null, arguments, null);
+    }
+}

@@ -1,0 +1,50 @@
+// What the game server's answers to minigames become on the message bus.
+
+/// <summary>Sent when the server has answered whether the player may join a minigame.</summary>
+public class MinigameJoinMessage : Message
+{
+    public bool Success;
+
+    /// <summary>The reason for a refusal, in the player's language.</summary>
+    public string Message = "";
+}
+
+public class MinigameStartMessage : Message;
+
+public abstract class MinigamePrizeEvent(MinigamePrizeMessage prize) : Message
+{
+    public string ItemDefId { get; } = prize.ItemDefId;
+    public int ItemCount { get; } = prize.ItemCount;
+    public int PrizeIndex1 { get; } = prize.PrizeIndex1;
+    public int PrizeIndex2 { get; } = prize.PrizeIndex2;
+}
+
+/// <summary>The player has received a prize.</summary>
+public class MinigamePrizeGiven(MinigamePrizeMessage prize) : MinigamePrizeEvent(prize);
+
+/// <summary>The player has chosen a prize, and receives it later.</summary>
+public class MinigamePrizeSelected(MinigamePrizeMessage prize) : MinigamePrizeEvent(prize);
+
+/// <summary>Sent with true while a game has to wait for an answer, and with false afterwards.</summary>
+public class CasualGamePausedMessage(bool paused) : Message
+{
+    public bool Paused { get; } = paused;
+}
+
+/// <summary>
+/// A command that the server sends to the running game. Games derive classes from it that read the fields of their commands. Each
+/// reads the message by itself, so several can be made from one message.
+/// </summary>
+public class CasualGameCommand : Message
+{
+    public CasualGameCommand(INetMessageReader received)
+    {
+        Data = new XtReader(received.Data, XtReader.FirstField);
+        Command = Data.ReadString();
+    }
+
+    public string Command { get; }
+
+    /// <summary>The message, with the command's own fields next.</summary>
+    public INetMessageReader Data { get; }
+}

@@ -1,0 +1,59 @@
+using Kx.Debug;
+
+/// <summary>Asks the game server to let the player into a minigame, and passes messages between the running game and the server.</summary>
+[MessageRouteHandler]
+public static class MinigameXtHandler
+{
+    public enum MinigamePrizeOperation { SelectAndRedeem = 0, Select = 1, Redeem = 2 }
+
+    [MessageSender(XtCmd.MinigameJoin)]
+    public static void RequestJoin(string defId) => NetworkManager.SendServerMessage(XtCmd.MinigameJoin, new MinigameJoinRequest(defId));
+
+    /// <param name="op">A <see cref="MinigamePrizeOperation"/>.</param>
+    [MessageSender(XtCmd.MinigamePrize)]
+    public static void RequestMinigamePrize(string defId, int stage, int op, int prizeIndex1, int prizeIndex2) =>
+        NetworkManager.SendServerMessage(XtCmd.MinigamePrize, new MinigamePrizeRequest(defId, stage, op, prizeIndex1, prizeIndex2));
+
+    /// <param name="args">The name of the game's command, and then its fields.</param>
+    [MessageSender(XtCmd.MinigameMessage)]
+    public static void SendMessage(string[] args) =>
+        NetworkManager.SendServerMessage(XtCmd.MinigameMessage, new MinigameMessageResponseMessage(args));
+
+    [MessageSender(XtCmd.MinigameProgress)]
+    public static void RequestMinigameProgress(string inMinigameDefId, int inLevelProgress, int inTotalScore, int inDeltaScore) =>
+        NetworkManager.SendServerMessage(XtCmd.MinigameProgress,
+            new MinigameProgressRequest(inMinigameDefId, inLevelProgress, inTotalScore, inDeltaScore));
+
+    [DebugButton("Join", "Minigame")]
+    public static void DebugJoinMinigame(string inDefId) => RequestJoin(inDefId);
+
+    [MessageRoute(XtCmd.MinigameJoin)]
+    public static void HandleMinigameJoinMessage(MinigameJoinResponseMessage message)
+    {
+        bool isRefused = message.JoinMessage.Length > 0;
+        string text = isRefused ? LocalizationChartData.GetString(LocalizationDefDefines.MINIGAME_JOINFAILED) : "";
+        if (isRefused)
+            NetworkManager.instance.OrNull()?.LogError($"MinigameJoinError: {message.JoinMessage} - {text}");
+        CoreMessageManager.SendMessage(new MinigameJoinMessage { Success = !isRefused, Message = text });
+    }
+
+    [MessageRoute(XtCmd.MinigameStart)]
+    public static void HandleMinigameStartMessage(MinigameStartResponseMessage message) => CoreMessageManager.SendMessage(new MinigameStartMessage());
+
+    /// <summary>Games show their currency from the player's items, which the server sends as well.</summary>
+    [MessageRoute(XtCmd.MinigameCurrency)]
+    public static void HandleMinigameCurrenceyMessage(MinigameCurrencyResponseMessage message) { }
+
+    [MessageRoute(XtCmd.MinigamePrize)]
+    public static void HandleMinigamePrizeMessage(MinigamePrizeMessage message)
+    {
+        if (message.Given)
+            CoreMessageManager.SendMessage(new MinigamePrizeGiven(message));
+        else
+            CoreMessageManager.SendMessage(new MinigamePrizeSelected(message));
+    }
+
+    [MessageRoute(XtCmd.MinigameMessage)]
+    public static void HandleMMMessage(MinigameMessageResponseMessage message) =>
+        CoreMessageManager.SendMessage(new CasualGameCommand(message.Data!));
+}

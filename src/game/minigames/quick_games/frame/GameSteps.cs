@@ -1,0 +1,22 @@
+/// <summary>Divides time into steps of a sixtieth of a second, because small games move things by fixed amounts.</summary>
+public struct GameSteps
+{
+    private const float Seconds = 1 / 60f;
+
+    /// <summary>After a long frame the game goes on a little later instead of jumping ahead.</summary>
+    private const float MostSeconds = 0.1f;
+
+    private float _left;
+
+    /// <summary>Call this once a frame.</summary>
+    public void AddFrame() => _left = MathF.Min(_left + Clock.DeltaTime, MostSeconds);
+
+    /// <summary>True for every step that is due.</summary>
+    public bool Next()
+    {
+        if (_left < Seconds)
+            return false;
+        _left -= Seconds;
+        return true;
+    }
+}

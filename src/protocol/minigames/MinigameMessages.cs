@@ -1,0 +1,112 @@
+/// <summary>The player wants to play the game of a level.</summary>
+public class MinigameJoinRequest : ServerMessage
+{
+    public MinigameJoinRequest(string levelDefId) => LevelDefId = levelDefId;
+
+    public MinigameJoinRequest(INetMessageReader data) : base(data) => LevelDefId = data.ReadDefId();
+
+    public string LevelDefId { get; }
+
+    public override void Write(INetMessageWriter fields) => fields.WriteString(LevelDefId);
+}
+
+/// <summary>Whether the player may play. If so, the room follows by itself.</summary>
+public class MinigameJoinResponseMessage : ServerMessage
+{
+    public MinigameJoinResponseMessage(string joinMessage) => JoinMessage = joinMessage;
+
+    public MinigameJoinResponseMessage(INetMessageReader data) : base(data) => JoinMessage = data.ReadString();
+
+    /// <summary>Empty if the player may play, otherwise a code for the reason.</summary>
+    public string JoinMessage { get; }
+
+    public override void Write(INetMessageWriter fields) => fields.WriteString(JoinMessage);
+}
+
+public class MinigameStartResponseMessage(INetMessageReader data) : ServerMessage(data);
+
+public class MinigameCurrencyResponseMessage : ServerMessage
+{
+    public MinigameCurrencyResponseMessage(int currency) => Currency = currency;
+
+    public MinigameCurrencyResponseMessage(INetMessageReader data) : base(data) => Currency = data.ReadInt();
+
+    public int Currency { get; }
+
+    public override void Write(INetMessageWriter fields) => fields.WriteInt(Currency);
+}
+
+/// <summary>The player chooses or takes a prize.</summary>
+public class MinigamePrizeRequest : ServerMessage
+{
+    public MinigamePrizeRequest(string levelDefId, int stage, int operation, int prizeIndex1, int prizeIndex2) =>
+        (LevelDefId, Stage, Operation, PrizeIndex1, PrizeIndex2) = (levelDefId, stage, operation, prizeIndex1, prizeIndex2);
+
+    public MinigamePrizeRequest(INetMessageReader data) : base(data) =>
+        (LevelDefId, Stage, Operation, PrizeIndex1, PrizeIndex2) =
+            (data.ReadDefId(), data.ReadInt(), data.ReadInt(), data.ReadInt(), data.ReadInt());
+
+    public string LevelDefId { get; }
+    public int Stage { get; }
+    public int Operation { get; }
+    public int PrizeIndex1 { get; }
+    public int PrizeIndex2 { get; }
+
+    public override void Write(INetMessageWriter fields) =>
+        fields.WriteString(LevelDefId).WriteInt(Stage).WriteInt(Operation).WriteInt(PrizeIndex1).WriteInt(PrizeIndex2);
+}
+
+public class MinigamePrizeMessage : ServerMessage
+{
+    public MinigamePrizeMessage(string itemDefId, int itemCount, bool given, int prizeIndex1, int prizeIndex2) =>
+        (ItemDefId, ItemCount, Given, PrizeIndex1, PrizeIndex2) = (itemDefId, itemCount, given, prizeIndex1, prizeIndex2);
+
+    public MinigamePrizeMessage(INetMessageReader data) : base(data) =>
+        (ItemDefId, ItemCount, Given, PrizeIndex1, PrizeIndex2) =
+            (data.ReadDefId(), data.ReadInt(), data.ReadBool(), data.ReadInt(), data.ReadInt());
+
+    public string ItemDefId { get; }
+    public int ItemCount { get; }
+
+    /// <summary>True if the player has the prize now; false if it is only chosen.</summary>
+    public bool Given { get; }
+    public int PrizeIndex1 { get; }
+    public int PrizeIndex2 { get; }
+
+    public override void Write(INetMessageWriter fields) =>
+        fields.WriteString(ItemDefId).WriteInt(ItemCount).WriteBool(Given).WriteInt(PrizeIndex1).WriteInt(PrizeIndex2);
+}
+
+/// <summary>A command of a game, in either direction: its name, and then its own fields.</summary>
+public class MinigameMessageResponseMessage : ServerMessage
+{
+    private readonly string[] _words;
+
+    public MinigameMessageResponseMessage(params string[] words) => _words = words;
+
+    public MinigameMessageResponseMessage(INetMessageReader data) : base(data) => _words = data.Data[data.cursor..];
+
+    public override void Write(INetMessageWriter fields)
+    {
+        foreach (string word in _words)
+            fields.WriteString(word);
+    }
+}
+
+/// <summary>How far the player has come.</summary>
+public class MinigameProgressRequest : ServerMessage
+{
+    public MinigameProgressRequest(string levelDefId, int levelProgress, int totalScore, int deltaScore) =>
+        (LevelDefId, LevelProgress, TotalScore, DeltaScore) = (levelDefId, levelProgress, totalScore, deltaScore);
+
+    public MinigameProgressRequest(INetMessageReader data) : base(data) =>
+        (LevelDefId, LevelProgress, TotalScore, DeltaScore) = (data.ReadDefId(), data.ReadInt(), data.ReadInt(), data.ReadInt());
+
+    public string LevelDefId { get; }
+    public int LevelProgress { get; }
+    public int TotalScore { get; }
+    public int DeltaScore { get; }
+
+    public override void Write(INetMessageWriter fields) =>
+        fields.WriteString(LevelDefId).WriteInt(LevelProgress).WriteInt(TotalScore).WriteInt(DeltaScore);
+}
