@@ -9,6 +9,7 @@ internal sealed class GlidingTour : Tour
     private const string Window = nameof(UI_Window_CreatureCustomization);
     private const float Height = 5;
 
+    private static readonly string[] _wings = ["Class00_RedFox_Wings_Butterfly", "Class01_Cat_Wings_Feather"];
     private static readonly Vector3 _updraft = new(-5, 0, -17.5f);
 
     /// <summary>Before the walk, which leaves the island.</summary>
@@ -24,7 +25,8 @@ internal sealed class GlidingTour : Tour
         yield return Step.Frames(40);
         yield return Step.Press($"{Window}/ToPageWings");
         yield return Step.Frames(25);
-        yield return Step.Press($"{Window}/Class00_RedFox_Wings_Butterfly");
+        // The second player of a machine is a cat.
+        yield return new("wings to press", static () => _wings.Any(static wings => Hand.Press($"{Window}/{wings}")));
         yield return Step.Frames(30);
         yield return Step.Press($"{Window}/BackButton");
         yield return Step.Frames(20);
