@@ -8,8 +8,6 @@ public partial class ActorBase
     private const float FacingTime = 0.1f;
     private const float MobileRunThreshold = 0.95f, MobileRunDelay = 1.5f;
     private const float RollSpeed = 90;
-    private const int RespawnFrames = 11;
-    private const float RespawnStepBack = 5;
 
     [Authored] protected float _moverGroundAcceleration = 30, _moverGroundDeceleration = 20;
 
@@ -26,16 +24,12 @@ public partial class ActorBase
     private Transform? _rotateTransform;
     private Waiter? _mobileRunWaiter;
 
-    private Vector3 _lastGoodPosition;
-    private Quaternion _lastGoodRotation = Quaternion.Identity;
-    private int _framesSinceLastRespawnInfoSent;
-
     public float MoverCurrentVerticalVelocity => _moverCurrentVerticalVelocity;
 
-    protected Vector2 MoverInputVector => _isRespawning ? Vector2.Zero : TamselInputManager.instance.OrNull()?.GetMoveVector() ?? Vector2.Zero;
+    protected Vector2 MoverInputVector => Respawn.IsActive ? Vector2.Zero : TamselInputManager.instance.OrNull()?.GetMoveVector() ?? Vector2.Zero;
     protected bool MoverHasInputVector => MoverInputVector.LengthSquared() > 1e-6f;
     protected bool MoverInputJump => _manuallyTriggerJump || IsHeld(InputMapConsts.Jump);
-    protected static bool MoverInputJumpDown => TamselInputManager.InputPlayer.WasPressed(InputMapConsts.Jump);
+    internal static bool MoverInputJumpDown => TamselInputManager.InputPlayer.WasPressed(InputMapConsts.Jump);
     public static bool RunInput => IsHeld(InputMapConsts.Run) != _runByDefault;
     public static bool WalkInput => IsHeld(InputMapConsts.Walk);
     protected static ControlSetting ControlMode => GameSettingsManager.instance.OrNull()?.ControlMode ?? ControlSetting.Standard;
@@ -52,9 +46,9 @@ public partial class ActorBase
             float factor = CoreLevelBase.instance.OrNull() is CoreLevelBaseWorld level ? level.localMoverMaxSpeedMultiplier : 1;
             if (!IsLocal)
                 return _moverMaxSpeed * factor;
-            if (_glideState != EGlideState.None && GlidingManager.instance.OrNull() is { } gliding)
+            if (GlideState != EGlideState.None && GlidingManager.instance.OrNull() is { } gliding)
                 factor *= gliding._maxSpeedMultiplier;
-            if (RunInput || _glideState == EGlideState.Gliding)
+            if (RunInput || GlideState == EGlideState.Gliding)
                 return _moverMaxSpeedRunning * factor;
             return _moverMaxSpeed * factor * (WalkInput ? 0.5f : 1);
         }
@@ -92,11 +86,11 @@ public partial class ActorBase
             ChangeGlidingState(EGlideState.None);
         AddWalk();
         AddFall();
-        if (SanctuaryController.instance.OrNull() is { hasInitialized: false } || _isRespawning)
+        if (SanctuaryController.instance.OrNull() is { hasInitialized: false } || Respawn.IsActive)
             return;
         if (MoverCharController.Exists())
             MoverCharController.Move(_moverMovementVector);
-        KeepRespawnPoint();
+        Respawn.KeepPoint(IsGrounded && Ground.IsGrounded);
     }
 
     /// <summary>On touch screens, the creature runs after the stick has been pushed all the way for a moment.</summary>
@@ -114,7 +108,7 @@ public partial class ActorBase
 
     private void JumpIfWanted()
     {
-        if (!_moverIsGrounded || _moverCurrentVerticalVelocity > 0 || !MoverInputJump || _isRespawning
+        if (!Ground.IsGrounded || _moverCurrentVerticalVelocity > 0 || !MoverInputJump || Respawn.IsActive
             || UI_Window_Chat.isChatting || UI_Window_Dialog.IsInstantiatedAndOpen)
             return;
         _manuallyTriggerJump = false;
@@ -126,13 +120,13 @@ public partial class ActorBase
     private void AddWalk()
     {
         var ahead = RotateTransform.Forward * _moverCurrentSpeed * _deltaTime;
-        if (_moverIsGrounded)
+        if (Ground.IsGrounded)
         {
             _moverMovementVector += ahead;
             return;
         }
         _moverGravity = MaxFallSpeed;
-        if (GlidingManager.instance.OrNull() is not { IsGlidingEnabled: true } gliding || _glideState != EGlideState.Gliding)
+        if (GlidingManager.instance.OrNull() is not { IsGlidingEnabled: true } gliding || GlideState != EGlideState.Gliding)
         {
             _moverMovementVector += ahead;
             return;
@@ -176,7 +170,7 @@ public partial class ActorBase
         if (way != Vector3.Zero)
         {
             var target = Rotations.Look(Vector3.Transform(way, CameraYaw));
-            _moverTargetRotation = _glideState == EGlideState.None || GlidingManager.instance.OrNull() is not { } gliding
+            _moverTargetRotation = GlideState == EGlideState.None || GlidingManager.instance.OrNull() is not { } gliding
                 ? target
                 : Rotations.Slerp(_moverTargetRotation, target, gliding._glideTurnSpeed);
         }
@@ -193,7 +187,7 @@ public partial class ActorBase
     private void FaceTargetRotation()
     {
         var body = OffsetTransform.Transform;
-        if (_glideState != EGlideState.None)
+        if (GlideState != EGlideState.None)
             RollIntoTurn(body);
         else
         {
@@ -217,30 +211,5 @@ public partial class ActorBase
         var around = CameraLookBody.OrNull() ?? BodyTransform.Transform;
         BodyTransform.Transform.TurnAround(around.Position, body.Forward, roll - _moverRoll);
         _moverRoll = roll;
-    }
-
-    /// <summary>
-    /// Tells the server where the creature would return after touching something harmful. This is a place on firm ground, a little
-    /// behind the point where the creature left the ground.
-    /// </summary>
-    private void KeepRespawnPoint()
-    {
-        // Not in the frame of a landing, because the ground may be harmful. That is checked later.
-        if (IsGrounded && _moverIsGrounded)
-        {
-            _framesSinceLastRespawnInfoSent++;
-            (_lastGoodPosition, _lastGoodRotation) = (transform.Position, transform.Rotation);
-            return;
-        }
-        if (_framesSinceLastRespawnInfoSent < RespawnFrames)
-            return;
-        _framesSinceLastRespawnInfoSent = 0;
-        var back = Vector3.Transform(-Vector3.UnitZ, _lastGoodRotation);
-        bool hitsWall = Physics.Cast(new Ray(_lastGoodPosition + Vector3.UnitY * 0.5f, back), out var wall, RespawnStepBack,
-            COLLISION_LAYER_MASK, TriggerRule.Ignore);
-        _lastGoodPosition = hitsWall ? wall.Point : _lastGoodPosition + back * RespawnStepBack;
-        if (FindFirmGround(_lastGoodPosition, out var ground))
-            _lastGoodPosition = ground.Point;
-        WorldXtHandler.RequestWorldObjectRespawnSet(_lastGoodPosition, _lastGoodRotation);
     }
 }

@@ -38,7 +38,7 @@ public partial class ActorBase
         float yaw = transform.Angles.Y;
         SetTurnAnimation(Maths.DeltaAngle(yaw, Rotations.ToAngles(_moverLastRotation).Y));
         SetWalkAnimation(way);
-        MUpdateMoverStride();
+        Stride.Update(Ground, NavVelocity);
     }
 
     /// <summary>Plays a short animation after the creature has stood still for a while.</summary>
