@@ -20,6 +20,5 @@ public partial class ActorBase
 
     public void SetGlidingStateToFalse() => _glide.End();
     protected void OnGlideResponse(WorldObjectGlideMessage message) => _glide.OnResponse(message);
-    public void UpdateGlideState() => _glide.UpdateKeys();
     public void SetGlideWingTraceEnabled(bool enabled) => _glide.ShowTraces(enabled);
 }

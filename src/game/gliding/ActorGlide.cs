@@ -1,11 +1,7 @@
 /// <summary>Gliding. A creature with wings starts to glide with a jump in the air, and stops with the next one.</summary>
 internal sealed class ActorGlide(ActorBase actor)
 {
-    /// <summary>Below this speed the creature counts as standing, and may spread its wings on the ground.</summary>
-    private const float StandingSpeed = 0.1f;
-
     private ActorBase.EGlideState _state;
-    private bool _isPosing;
 
     /// <summary>Forgets the glide of a creature that was built anew. It makes no sound.</summary>
     internal void Reset()
@@ -86,40 +82,6 @@ internal sealed class ActorGlide(ActorBase actor)
             End();
         else if (GlidingManager.instance.Exists())
             GlidingManager.instance.passedServerValidation = true;
-    }
-
-    /// <summary>Lets the player start and end glides with the keys.</summary>
-    internal void UpdateKeys()
-    {
-        if (GlidingManager.instance.OrNull() is { _glidingControlsType: not GlidingControlsType.DoubleTapJump and var other })
-            throw new NotSupportedException($"Gliding control type \"{other}\" is not implemented");
-        if (Avatar_Local.MoverInputJumpDown)
-        {
-            // Only a jump in the air counts. Ask for the last frame, because this frame's jump has just left the ground.
-            if (actor.Ground.WasGrounded == false)
-                Change(_state == ActorBase.EGlideState.Gliding ? ActorBase.EGlideState.GlideFalling : ActorBase.EGlideState.Gliding);
-        }
-        else if (TamselInputManager.InputPlayer.WasPressed(InputMapConsts.Glide))
-        {
-            if (_isPosing)
-                LeaveGlidePose();
-            else if (IsStanding)
-            {
-                actor.Sounds.OrNull()?.glideInitiate.Play(actor.SceneObject);
-                actor.AnimationStartGlide(true);
-                _isPosing = true;
-            }
-        }
-        if (_isPosing && !IsStanding)
-            LeaveGlidePose();
-    }
-
-    private bool IsStanding => (actor.MoverCharController.OrNull()?.Velocity.Length() ?? 0) <= StandingSpeed;
-
-    private void LeaveGlidePose()
-    {
-        actor.AnimationIdleBreak01(true);
-        _isPosing = false;
     }
 
     internal void ShowTraces(bool enabled)

@@ -43,6 +43,20 @@ public partial class ActorBase
     public void ExitLevelWithPos(Vector3 position) => MoverState = ActorMoverState.WorldExitTransition;
 
     public bool SetStickToGround { set => _moverStickToGround = value; }
+
+    /// <summary>In units per second.</summary>
+    public virtual float MoverMaxSpeed => _moverMaxSpeed * LevelSpeedFactor;
+
+    protected static float LevelSpeedFactor => CoreLevelBase.instance.OrNull() is CoreLevelBaseWorld level ? level.localMoverMaxSpeedMultiplier : 1;
+
+    public float MoverVelocityMaxSpeedPercent => Maths.Clamp01(MoverVelocityMagnitude / MoverMaxSpeed);
+
+    /// <summary>Negative while the creature falls. Zero for creatures that nobody steers.</summary>
+    public virtual float MoverCurrentVerticalVelocity => 0;
+
+    /// <summary>Moves the player's own creature by the player's input. Other creatures don't read any.</summary>
+    protected virtual void MUpdateMoverLocalCharacterController() { }
+
     public float MoverGravity => _moverGravity;
     public float MoverJumpForce => _moverJumpForce;
     public Vector3 MoverMoveInputVector { get; set; }
@@ -106,7 +120,7 @@ public partial class ActorBase
         _moverLastRotation = transform.Rotation;
         if (_moverNavType is ActorMoverNavType.StandardPathFind or ActorMoverNavType.NetworkQueue)
             MUpdateMoverNodeQueue();
-        else if (_moverNavType == ActorMoverNavType.LocalCharacterController && IsLocal)
+        else if (_moverNavType == ActorMoverNavType.LocalCharacterController)
             MUpdateMoverLocalCharacterController();
         if (!IsLocal && !IsVisibleToAnyCamera)
         {
