@@ -179,7 +179,7 @@ public partial class ActorBase
     }
 
     /// <summary>Evaluates the animators without advancing their time, so that the skeleton takes its current pose at once.</summary>
-    private void AdvanceAnimators()
+    internal void AdvanceAnimators()
     {
         foreach (var animator in Animators)
         {
