@@ -24,6 +24,9 @@ internal sealed class Rooms(WorldFacts facts, Moves moves, TimeProvider time)
     /// <summary>A player has come into a room.</summary>
     public event Action<Player>? Joined;
 
+    /// <summary>A player has loaded the level and knows its objects. Also raised after a lost connection was repaired.</summary>
+    public event Action<Player, Room>? Entered;
+
     [Command(XtCmd.RoomJoin)]
     public void Join(Player player, RoomJoinRequest request) => Join(player, request.RoomDefId, RoomType.WORLD);
 
@@ -107,6 +110,7 @@ internal sealed class Rooms(WorldFacts facts, Moves moves, TimeProvider time)
         }
         foreach (var thing in room.Things)
             player.Send(XtCmd.WorldObjectInfo, thing.Describe());
+        Entered?.Invoke(player, room);
         if (player.IsReady)
             return;
         (player.IsReady, player.SecondsInRoom) = (true, 0);
