@@ -84,6 +84,28 @@ public class BuildTests : ActorTest
     }
 
     [Fact]
+    public void The_old_body_stays_until_the_new_one_is_ready()
+    {
+        StartGame();
+        var look = LookOf(Cat);
+        Wear(look, "Class01_Cat_Wings_Feather");
+        var actor = Built(look);
+        foreach (var next in new[] { LookOf(Fox), look })
+        {
+            bool isDone = false;
+            actor.SetNewInfo(next, (_, _) => isDone = true);
+            Until(() =>
+            {
+                int parts = actor.GetAllInChildren<SkinVisual>()
+                    .Count(static skin => skin.SceneObject.Layer == Layers.Index("Actor") && skin.Enabled);
+                Assert.InRange(parts, _body.Length, 2 * (_body.Length + 1));
+                return isDone;
+            }, what: "the new body");
+        }
+        AssertComplete(actor);
+    }
+
+    [Fact]
     public void A_new_look_during_a_rebuild_gives_one_body()
     {
         StartGame();

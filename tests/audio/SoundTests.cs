@@ -27,6 +27,29 @@ public class SoundTests : UiTest
     }
 
     [Fact]
+    public void A_loop_goes_on_when_another_object_with_the_same_loop_leaves()
+    {
+        StartGame();
+        SceneObject near = new("Near"), far = new("Far");
+        var waves = new TamselAudioInfo("event:/World/Waves");
+        waves.Play(near);
+        waves.Play(far);
+        Until(() => Sound(near) is not null && Sound(far) is not null);
+        far.Destroy();
+        Run(0.5f);
+        Assert.True(Sound(near)!.IsPlaying);
+
+        // Killing an event silences all objects, but each can play it again.
+        waves.Kill(new SceneObject("Other"));
+        Run(0.5f);
+        waves.Play(near);
+        Run(0.5f);
+        Assert.True(Sound(near)!.IsPlaying);
+
+        SoundInstance? Sound(SceneObject on) => on.Get<TamselAudioBehaviour>()?.GetInfo(waves)?.Instance;
+    }
+
+    [Fact]
     public void Sounds_stopped_before_they_load_stay_silent()
     {
         StartGame();

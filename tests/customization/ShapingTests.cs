@@ -153,6 +153,14 @@ public class ShapingTests : ItemsTest
         Assert.True(MovesByItself());
         Tap("DecalsTab");
         Until(() => !MovesByItself(), what: "the cat to hold still");
+        Run(0.5f);
+        // Longer than the longest time between two blinks.
+        var head = UI_Stage_Avatar.instance!.CurrentLook!.actor!.HeadBodyPart!;
+        for (int frame = 0; frame < 400; frame++)
+        {
+            Frames();
+            Assert.Equal(1, head.instanceMaterials[0].GetVector("_EyePose").Z);
+        }
     }
 
     [Fact]

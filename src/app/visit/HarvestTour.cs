@@ -3,7 +3,7 @@ using Tamsel.Engine;
 
 namespace Tamsel.App;
 
-/// <summary>Gathers berries on the way.</summary>
+/// <summary>Gathers berries, and opens a tin on the beach.</summary>
 internal sealed class HarvestTour : Tour
 {
     internal override int Order => 50;
@@ -27,6 +27,17 @@ internal sealed class HarvestTour : Tour
         yield return Step.Frames(12);
         yield return Step.Picture("gathered");
         yield return Step.Do("the key let go", () => Hand.LetGo(Key.E));
+
+        var tin = Objects.Find("BiscuitTin")!.Get<NetworkedObjectInfo>()!;
+        yield return VisitorLegs.WalkTo("the way back", new Vector3(-4, 0, -10), Key.LeftShift);
+        yield return VisitorLegs.WalkTo("the tin", new Vector3(1.6f, 0, -21.6f));
+        yield return new("the offer to open it", () => InteractionManager.instance!.PrimaryInteractable.OrNull()?.SceneObject == tin.SceneObject);
+        int likes = UserManager.Me!.Likes;
+        yield return Step.Do("the key", () => Hand.Hold(Key.E));
+        yield return new("what is inside", () => tin.State == 1 && UserManager.Me!.Likes > likes);
+        yield return Step.Do("the key let go", () => Hand.LetGo(Key.E));
+        yield return Step.Frames(40);
+        yield return Step.Picture("tin");
     }
 
     private static int Count() => UserManager.Me!.Inventory.GetAllOfType(ItemType.Ingredient)

@@ -9,6 +9,9 @@ internal sealed class QuickGamesTour : Tour
     /// <summary>The length of a frame while the visitor plays, however long it really takes. Nobody jumps in time during a hiccup.</summary>
     private const float FrameSeconds = 1 / 30f;
 
+    /// <summary>Holds the game still while a picture is taken: nobody steers it meanwhile.</summary>
+    private const float StillSeconds = 1e-6f;
+
     /// <summary>How far before a gap the ball jumps.</summary>
     private const float Ahead = 60;
 
@@ -37,6 +40,7 @@ internal sealed class QuickGamesTour : Tour
         yield return Step.Picture("gameStart");
         yield return Step.Press("PlayButton");
         yield return new("the first jumps", () => Play(jumps: true) || Shows(8));
+        Clock.CaptureStep = StillSeconds;
         yield return Step.Picture("gamePlay");
         yield return new("the flag", () => Play(jumps: true), 120);
         yield return Ended(QuickGamesBase.EQuickGamesResults.WIN);
@@ -44,6 +48,8 @@ internal sealed class QuickGamesTour : Tour
         yield return Step.Frames(20);
         yield return Step.Picture("gameWon");
         yield return Step.Press("AgainButton");
+        yield return new("the game again", () => Hand.PointAt("PlayButton"));
+        yield return Step.Frames(20);
         yield return Step.Press("PlayButton");
         yield return new("the water", () => Play(jumps: false), 60);
         yield return Ended(QuickGamesBase.EQuickGamesResults.LOSE);

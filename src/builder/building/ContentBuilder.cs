@@ -64,6 +64,7 @@ internal sealed class ContentBuilder(string assets, string output, TextWriter lo
         int written = 0;
         if (!problems.HasErrors)
         {
+            LevelScripts.Write(files.Values, definitions, problems);
             WorldFile.Write(_content, files.Values, definitions);
             var plan = new ArchivePlan(index, assets, problems);
             definitions.CheckAssets(plan, assets.Values.Select(file => file.scene), problems);
@@ -188,6 +189,8 @@ internal sealed class ContentBuilder(string assets, string output, TextWriter lo
                 scene = file.Scene,
                 places = file.Scene.Length > 0 ? LevelPlaces.Of(file.Exports.Select(export => export.Object).OfType<SceneObject>())
                     : new LevelPlaces(),
+                script = file.Script,
+                scriptOwner = file.ScriptOwner,
                 bundle = file.Bundle,
                 listed = file.Listed,
                 names = file.Named,

@@ -170,6 +170,10 @@ public sealed class ImportFile
     internal HashSet<Type> Classes { get; } = [];
     internal IReadOnlyCollection<string> Inputs => _inputs;
     internal string Scene { get; set; } = "";
+
+    /// <summary>For a scene: what the server runs for its objects, as JSON, and the definition to which that belongs.</summary>
+    internal string Script { get; set; } = "";
+    internal string ScriptOwner { get; set; } = "";
     internal string Bundle { get; set; } = "";
 
     /// <summary>True after an error. The file then has no result.</summary>

@@ -42,6 +42,7 @@ internal sealed partial class LanguageReader(ImportFile file)
                 }
                 Run();
                 CheckReferences(null);
+                ExportObjects();
                 break;
             case "Bundle":
                 CheckAttributes(xml.Root, scope, ["bundle", "assets"]);

@@ -15,14 +15,14 @@ internal static class WorldFile
 
     internal static void Write(string content, IEnumerable<BuiltFile> files, ChartSet definitions)
     {
-        var scenes = files.Where(file => file.scene.Length > 0).DistinctBy(file => file.scene).ToDictionary(file => file.scene, file => file.places);
+        var scenes = files.Where(file => file.scene.Length > 0).DistinctBy(file => file.scene).ToDictionary(file => file.scene);
         var finds = Finds(definitions);
         var uses = Components(definitions, "Interactable", nameof(InteractableDefComponent)).ToDictionary(use => use.Id, use => use.Component);
         var levels = new JsonObject();
         foreach (var (id, component) in Components(definitions, Levels, nameof(LevelDefComponent)))
         {
-            if (scenes.TryGetValue((string?)component["_levelSceneName"] ?? "", out var places))
-                levels[id] = Describe(places, uses, finds);
+            if (scenes.TryGetValue((string?)component["_levelSceneName"] ?? "", out var scene))
+                levels[id] = Describe(scene.places, LevelScripts.Of(scene, definitions), uses, finds);
         }
         var colors = new JsonObject();
         foreach (var (id, component) in Components(definitions, Items, nameof(ColorableDefComponent)))
@@ -75,6 +75,7 @@ internal static class WorldFile
             ["maxDecals"] = Components(definitions, "Global", nameof(GlobalDefComponent))
                 .FirstOrDefault(value => value.Id == GlobalDefDefines.MAXDECALS).Component?["intValue"]?.DeepClone() ?? int.MaxValue,
             ["variables"] = variables,
+            ["loot"] = Loot(definitions),
         };
         string file = Path.Combine(content, Name), text = facts.ToJsonString();
         if (File.Exists(file) && File.ReadAllText(file) == text)
@@ -85,7 +86,7 @@ internal static class WorldFile
     }
 
     /// <summary>The components of one class, by the ids of their defs.</summary>
-    private static IEnumerable<(string Id, JsonObject Component)> Components(ChartSet definitions, string chart, string componentClass)
+    internal static IEnumerable<(string Id, JsonObject Component)> Components(ChartSet definitions, string chart, string componentClass)
     {
         string name = ChartClasses.ByName[chart].FullName!;
         foreach (var def in definitions.Files.SelectMany(file => file.defs).Where(def => def.chart == name))
@@ -100,6 +101,23 @@ internal static class WorldFile
         }
     }
 
+    /// <summary>The tables of loot, as they are defined. Each choice also says which type its item has.</summary>
+    private static JsonObject Loot(ChartSet definitions)
+    {
+        var types = Types(definitions);
+        var tables = new JsonObject();
+        foreach (var (id, component) in Components(definitions, "Loot", nameof(LootDefComponent)))
+        {
+            foreach (var choice in component["choices"]!.AsArray())
+                choice!["type"] = types.GetValueOrDefault((string?)choice["itemDefID"] ?? "")?.DeepClone();
+            tables[id] = component.DeepClone();
+        }
+        return tables;
+    }
+
+    private static Dictionary<string, JsonNode?> Types(ChartSet definitions) =>
+        Components(definitions, Items, nameof(ItemDefComponent)).ToDictionary(item => item.Id, item => item.Component["itemType"]);
+
     private static JsonArray Minigames(ChartSet definitions) =>
         new([.. Components(definitions, Levels, nameof(LevelDefComponent))
             .Where(static level => (int?)level.Component["levelType"] == (int)ELevelType.MINIGAME).Select(static level => (JsonNode)level.Id)]);
@@ -107,7 +125,7 @@ internal static class WorldFile
     /// <summary>The items that players can find, by the definition of the interaction that yields them.</summary>
     private static Dictionary<string, JsonArray> Finds(ChartSet definitions)
     {
-        var types = Components(definitions, Items, nameof(ItemDefComponent)).ToDictionary(item => item.Id, item => item.Component["itemType"]);
+        var types = Types(definitions);
         var points = new Dictionary<string, JsonArray>();
         foreach (var (id, point) in Components(definitions, "HarvestPoint", nameof(HarvestPointDefComponent)))
         {
@@ -128,14 +146,16 @@ internal static class WorldFile
             .ToDictionary(use => use.Id, use => points[(string)use.Component["harvestPointRef"]!]);
     }
 
-    private static JsonObject Describe(LevelPlaces places, Dictionary<string, JsonObject> uses, Dictionary<string, JsonArray> finds) => new()
-    {
-        ["spawns"] = new JsonArray([.. places.spawns.Select(Describe)]),
-        ["places"] = new JsonObject(places.places.Where(place => place.id.Length > 0).DistinctBy(place => place.id)
+    private static JsonObject Describe(LevelPlaces places, string? script, Dictionary<string, JsonObject> uses,
+        Dictionary<string, JsonArray> finds) => new()
+        {
+            ["script"] = script,
+            ["spawns"] = new JsonArray([.. places.spawns.Select(Describe)]),
+            ["places"] = new JsonObject(places.places.Where(place => place.id.Length > 0).DistinctBy(place => place.id)
             .Select(place => KeyValuePair.Create(place.id, (JsonNode?)Describe(place)))),
-        ["residents"] = new JsonArray([.. places.walks.Select(Describe)]),
-        ["things"] = new JsonArray([.. places.things.Select(thing => Describe(thing, uses.GetValueOrDefault(thing.use), finds))]),
-    };
+            ["residents"] = new JsonArray([.. places.walks.Select(Describe)]),
+            ["things"] = new JsonArray([.. places.things.Select(thing => Describe(thing, uses.GetValueOrDefault(thing.use), finds))]),
+        };
 
     private static JsonNode Describe(LevelThing thing, JsonObject? use, Dictionary<string, JsonArray> finds) => new JsonObject
     {

@@ -29,7 +29,8 @@ public class TamselAudioBehaviour : ManagedBehaviour
         if (inInfo is null || inInfo.triggerOnce && _hasTriggered || inInfo.eventRef.Length == 0)
             return;
         _hasTriggered = true;
-        if (GetInfo(inInfo) is { } playing)
+        // Killing the event on another object ends this object's sound, too. Then it starts again.
+        if (GetInfo(inInfo) is { Instance.IsValid: true } playing)
             SetParameter(playing.Instance, inParameterName, inValue);
         else if (_oneShots.Contains(inInfo.eventRef))
             PlayOneShot(inInfo, inParameterName, inValue);
@@ -99,7 +100,7 @@ public class TamselAudioBehaviour : ManagedBehaviour
     private void CreateSustained(TamselAudioInfo info, SoundEvent found, string? name, float? value)
     {
         // Two plays may have waited for the same bank.
-        if (GetInfo(info) is { } playing)
+        if (GetInfo(info) is { Instance.IsValid: true } playing)
         {
             SetParameter(playing.Instance, name, value);
             return;
@@ -175,7 +176,8 @@ public class TamselAudioBehaviour : ManagedBehaviour
     protected override void MOnDestroy()
     {
         base.MOnDestroy();
-        Kill(null);
+        // Other objects may play the same events and must go on.
+        Stop((TamselAudioInfo?)null);
         TamselAudioManager.instance.OrNull()?.Remove(SceneObject);
     }
 }

@@ -1,6 +1,12 @@
 /// <summary>Keeps the quests that the player is on. The game server says what changes in them.</summary>
 public partial class QuestManager : SingletonManagerBase<QuestManager>
 {
+    /// <summary>What players get experience for in quests.</summary>
+    public enum EGiveXpParamAction { QuestStep = 1 }
+
+    /// <summary>The objectives whose tasks begin anew when the player gets one.</summary>
+    public enum EGiveObjectiveResetMode { None = 0, Forward = 1, All = 2, OnlyThisOne = 3 }
+
     private readonly Dictionary<int, Quest> _secondaryQuests = [];
 
     public Quest? PrimaryQuest { get; private set; }
@@ -33,6 +39,15 @@ public partial class QuestManager : SingletonManagerBase<QuestManager>
     /// <summary>Finds an object of the loaded levels by the id that the server uses for it.</summary>
     public static NetworkedObjectInfo? GetWorldObject(string uuid) =>
         Objects.All<NetworkedObjectInfo>(inactive: true).Find(known => known.uuid == uuid);
+
+    /// <summary>Answers a question that the game server has asked with a dialogue.</summary>
+    /// <param name="inUUID">The object that has asked.</param>
+    /// <param name="inResponse">"1" for yes, "0" for no.</param>
+    public static void NetworkObjectAskResponse(string inUUID, string inResponse)
+    {
+        if (inUUID.Length > 0)
+            WorldXtHandler.RequestWorldObjectAskResponse(inUUID, inResponse);
+    }
 
     /// <summary>Called when a level was loaded that has places and objects for quests.</summary>
     public void SetupNetworkedScene(NetworkedScene inScene) { }

@@ -19,7 +19,8 @@ public class NetworkedScene : ManagedBehaviour
         public QuestTrackableItemDetails questTrackableItemDetails = new();
     }
 
-    public string networkedObjectsChartID = "";
+    /// <summary>The definition into which the builder writes what the server runs for the level's objects.</summary>
+    [ChartDef("NetworkedObjects")] public string networkedObjectsChartID = "";
     public List<QuestTrackableItem> questTrackableItems = [];
     public List<NetworkedSceneGroupListObjects> groupObjects = [];
 

@@ -19,6 +19,7 @@ public class WorldObjectRequest : ServerMessage
     }
 
     public string ObjectId { get; }
+    public IReadOnlyList<string> More => _more;
 
     public override void Write(INetMessageWriter fields) => fields.WriteString(ObjectId).WriteArray(_more);
 }

@@ -4,7 +4,7 @@ namespace Tamsel.Server;
 
 /// <summary>Lets players use the things in a room. A player starts, is busy for some seconds and then finishes or cancels.</summary>
 [ServerPart]
-internal sealed class Interactions(Items items, Moves moves, TimeProvider time)
+internal sealed class Interactions(Items items, Moves moves, QuestScripts scripts, TimeProvider time)
 {
     /// <summary>Type of objects that are no things of the level, such as those that clients make themselves.</summary>
     private const int OtherObject = 1;
@@ -34,6 +34,8 @@ internal sealed class Interactions(Items items, Moves moves, TimeProvider time)
     {
         if (player.Room is not { } room)
             return;
+        if (scripts.Enter(player, room, request.ObjectId))
+            return;
         var thing = room.Things.Find(thing => thing.Id == request.ObjectId);
         if (thing is null || !MayFinish(player, thing) || !thing.Use())
         {
@@ -48,6 +50,7 @@ internal sealed class Interactions(Items items, Moves moves, TimeProvider time)
         // The items go first: the client shows what comes in while the player is still busy.
         if (found.Length > 0)
             Items.Tell(player, found);
+        scripts.Use(player, room, thing.Id);
         var message = new WorldObjectActionFinishMessage(request.ObjectId, thing.Type, InteractableState.Snooze);
         if (thing.CanBeUsedUp)
             room.Tell(XtCmd.WorldObjectActionFinish, message);

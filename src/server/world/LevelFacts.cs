@@ -28,6 +28,9 @@ internal sealed record LevelFacts
 
     public List<ResidentFacts> Residents { get; init; } = [];
     public List<ThingFacts> Things { get; init; } = [];
+
+    /// <summary>What happens in the states of the things, as a packed <see cref="QuestExportObject"/>. Null if nothing does.</summary>
+    public string? Script { get; init; }
 }
 
 /// <summary>Something in a level whose state the server keeps.</summary>
@@ -40,6 +43,14 @@ internal sealed record ThingFacts(string Id, int Type, Vector3 Position, List<Fi
 /// <summary>An item that a player may find.</summary>
 /// <param name="Chance">In percent.</param>
 internal sealed record FindFacts(string Item, ItemType Type, int Least, int Most, int Chance);
+
+/// <summary>A table of loot.</summary>
+/// <param name="OperationType">How it picks: 0 takes one choice, 1 draws for each choice, 2 takes all.</param>
+internal sealed record LootFacts(int OperationType, List<LootChoiceFacts> Choices);
+
+/// <summary>An item, or another table.</summary>
+/// <param name="Weight">The chance in percent, or compared with the other choices if the table takes one of them.</param>
+internal sealed record LootChoiceFacts(int Weight, string LootTableDefID, string ItemDefID, ItemType? Type, int MinCount, int MaxCount);
 
 /// <summary>A scripted player.</summary>
 internal sealed record ResidentFacts

@@ -5,7 +5,7 @@ namespace Tamsel.Server;
 
 /// <summary>Keeps all rooms alive: residents walk, and things that were used up come back.</summary>
 [ServerPart]
-internal sealed class RoomClock(Turns turns, Rooms rooms, Moves moves, TimeProvider time, ILogger<RoomClock> log) : IDisposable
+internal sealed class RoomClock(Turns turns, Rooms rooms, Moves moves, QuestScripts scripts, TimeProvider time, ILogger<RoomClock> log) : IDisposable
 {
     private const float Step = MovePace.Interval;
 
@@ -25,9 +25,12 @@ internal sealed class RoomClock(Turns turns, Rooms rooms, Moves moves, TimeProvi
             }
             foreach (var thing in room.Things)
             {
-                if (thing.Recover(Step))
-                    room.Tell(XtCmd.WorldObjectInfo, thing.Describe());
+                if (!thing.Recover(Step))
+                    continue;
+                room.Tell(XtCmd.WorldObjectInfo, thing.Describe());
+                scripts.Restore(room, thing.Id);
             }
+            scripts.Live(room, Step);
         }
     });
 

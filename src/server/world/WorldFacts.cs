@@ -37,6 +37,8 @@ internal sealed class WorldFacts
         public int MaxDecals { get; init; } = int.MaxValue;
 
         public Dictionary<string, VariableFacts> Variables { get; init; } = [];
+
+        public Dictionary<string, LootFacts> Loot { get; init; } = [];
     }
 
     private static readonly JsonSerializerOptions _withFields = new() { IncludeFields = true, PropertyNameCaseInsensitive = true };
@@ -59,6 +61,9 @@ internal sealed class WorldFacts
 
     /// <summary>Variables that the server keeps for players, by their definitions.</summary>
     internal Dictionary<string, VariableFacts> Variables => _content.Variables;
+
+    /// <summary>Tables of loot, by their definitions.</summary>
+    public IReadOnlyDictionary<string, LootFacts> Loot => _content.Loot;
 
     public IReadOnlyDictionary<string, int> Gestures => _content.Gestures;
     public IReadOnlyList<string> BodyParts => _content.BodyParts;

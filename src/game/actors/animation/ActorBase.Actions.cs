@@ -90,7 +90,16 @@ public partial class ActorBase
     }
 
     public void AnimationBoolSwim(bool inValue, bool notifyMover) => SetBool("Deepable", inValue);
-    public void AnimationBoolDecal(bool inValue) => SetBool("Decal", inValue);
+
+    /// <summary>Whether the creature stands quite still, with open eyes, so that decals can be placed on it.</summary>
+    public bool HoldsStill { get; private set; }
+
+    public void AnimationBoolDecal(bool inValue)
+    {
+        HoldsStill = inValue;
+        SetBool("Decal", inValue);
+    }
+
     public void AnimationTeleportDepart() => SetTrigger("Beam_Me_Up");
     public void AnimationTeleportArrival() => SetTrigger("Beam_Me_Down");
     public void AnimationBoundaryDeath() => SetTrigger("Respawn_Out");

@@ -68,7 +68,11 @@ public partial class ActorBase
             BodyAnimator.Play("World_Idle_Base", 0, Rng.Value);
     }
 
-    public void ClearAnimation() => _animators.Clear();
+    public void ClearAnimation()
+    {
+        _animators.Clear();
+        (BodyAnimator, WingAnimator, Grounder) = (null, null, null);
+    }
 
     public void FreezeAnimation(bool inFreeze)
     {

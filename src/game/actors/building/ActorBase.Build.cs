@@ -77,17 +77,20 @@ public partial class ActorBase
     /// <summary>Loads and joins all parts of the creature. If something is missing, the creature gets built without it.</summary>
     protected override IEnumerator Build()
     {
-        // The player's camera doesn't show this layer, so the creature stays invisible until it is complete.
-        transform.SetLayer(GetLayer.Decal());
+        if (BuildState == ActorBuildState.Built)
+            SetBodyAside();
+        else
+        {
+            // The player's camera doesn't show this layer, so the creature stays invisible until it is complete.
+            transform.SetLayer(GetLayer.Decal());
+            if (IsLocal)
+                TamselCamera.ForceSnapRecenter();
+        }
         transform.Angles = transform.Angles with { X = 0, Z = 0 };
-        if (IsLocal && BuildState != ActorBuildState.Built)
-            TamselCamera.ForceSnapRecenter();
         BodyScale = 1;
         MoverReset();
         OffsetTransform.SetActive(true);
         SetAllDirty(false);
-        if (BuildState == ActorBuildState.Built)
-            DestroyOldBody();
         BuildState = ActorBuildState.Building;
 
         FindClass();
@@ -148,6 +151,7 @@ public partial class ActorBase
         if (IsDead)
             yield break;
         BuildState = ActorBuildState.Built;
+        DestroyOldBody();
         MUpdateOffsetTransform();
         MUpdateMeshVisibility();
         SetActorLayer();
@@ -196,17 +200,39 @@ public partial class ActorBase
             yield return null;
     }
 
-    private void DestroyOldBody()
+    /// <summary>The body that is visible while the next one is being built.</summary>
+    private ActorOldBody? _oldBody;
+
+    /// <summary>Makes room for a new body. The current one stays visible until the new one is ready.</summary>
+    private void SetBodyAside()
     {
-        // Body parts also own textures and objects outside the body, so destroying the body is not enough.
-        DestroyBodyParts();
-        _bodyTransform.OrNull()?.Destroy();
+        foreach (var animator in Animators)
+        {
+            animator.SetFloat(SpeedParameter, 0);
+            animator.SetFloat(PaceParameter, 0);
+        }
+        foreach (var item in _attachedClothingItems.FindAll(static item => !item.instanceObject.Exists()))
+            RemoveAttachedClothingItem(item);
+        var body = new ActorOldBody(this, BodyTransform, _actorData.OrNull()?.SceneObject, [.. FindWings()]);
+        // If the last build failed, the body before it is still there, and this one is not complete.
+        if (_oldBody is null)
+            _oldBody = body;
+        else
+            body.Destroy();
         _bodyTransform = null;
+        _actorData = null;
+        ClearBodyParts();
+        ClearClothing();
         ClearSkeletons();
         ClearAnimation();
-        DestroyClothing();
         ClearCachedChildRenderers();
-        BuildState = ActorBuildState.Unbuilt;
+    }
+
+    private void DestroyOldBody()
+    {
+        _oldBody?.Destroy();
+        _oldBody = null;
+        ClearCachedChildRenderers();
     }
 
     private const int UnbuildsBetweenClearings = 14;
@@ -218,7 +244,7 @@ public partial class ActorBase
         DestroySkeleton();
         DestroyClothing();
         DestroyBodyParts();
-        ClearCachedChildRenderers();
+        DestroyOldBody();
         UnregisterAsNetworkAvatar();
         UnregisterForAnimationUpdate();
         if (++_unbuildCount > UnbuildsBetweenClearings)

@@ -19,8 +19,19 @@ public partial class ActorBase
         }
     }
 
+    /// <summary>The roots of both wings, each with the joint of the body that carries it. Empty without wings.</summary>
+    private IEnumerable<(Transform Wing, Transform Shoulder)> FindWings()
+    {
+        foreach (string name in (string[])[LeftWing, RightWing])
+        {
+            if (WingSkeletonMap.TryGetValue(name, out var wing) && BodySkeletonMap.TryGetValue(name, out var shoulder))
+                yield return (wing.bone, shoulder.bone);
+        }
+    }
+
     private void LateUpdateJointMatching()
     {
+        _oldBody?.FollowShoulders();
         if (_failedWingJointMatching || BuildState != ActorBuildState.Built)
             return;
         if (_wingSkeletonObject.Exists())
@@ -37,7 +48,7 @@ public partial class ActorBase
         _failedWingJointMatching = true;
     }
 
-    private static void Follow(Transform wing, Transform shoulder)
+    internal static void Follow(Transform wing, Transform shoulder)
     {
         wing.Pose = shoulder.Pose;
         wing.LocalScale = shoulder.LocalScale;

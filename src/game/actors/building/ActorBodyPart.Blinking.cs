@@ -32,9 +32,10 @@ public partial class ActorBodyPart
         if (_eyeDecalsInstantiated.Count == 0)
             return;
         _untilBlink -= seconds;
-        if (_untilBlink < -BlinkSeconds)
+        if (_untilBlink < -BlinkSeconds || parentActorBase.HoldsStill)
             _untilBlink = Rng.Value < 0.2f ? 0.1f : Rng.Range(1.8f, 6);
-        if (!instanceRenderer.Exists() || !instanceRenderer.IsSeen)
+        // A blink that has begun must end, even if nobody sees it. The model for distant creatures shows the same eyes.
+        if (!instanceRenderer.Exists() || (!instanceRenderer.IsSeen && _shownPose.Z == 1))
             return;
         float open = _untilBlink > 0 ? 1 : MathF.Abs(_untilBlink / BlinkSeconds * 2 + 1);
 

@@ -45,7 +45,8 @@ public class QuestDefComponent : DefComponent
     public LocalizationDef? LocDescription => _locDescription ??= LocalizationChartData.GetDefWithDefID(locDescriptionDefID, true);
     public LocalizationDef? LocLocation => _locLocation ??= LocalizationChartData.GetDefWithDefID(locLocationDefID, true);
     public LocalizationDef? LocGiverName => _locGiverName ??= LocalizationChartData.GetDefWithDefID(locGiverNameDefID, true);
-    public ImageDefComponent? IconImage => _iconImage ??= ImageChartData.GetDefComponentWithDefID<ImageDefComponent>(iconImageDefId, true);
+    public ImageDefComponent? IconImage => _iconImage ??= BaseDef.isValidDefID(iconImageDefId)
+        ? ImageChartData.GetDefComponentWithDefID<ImageDefComponent>(iconImageDefId, true) : null;
     public ImageDefComponent? GameImage => _gameImage ??= ImageChartData.GetDefComponentWithDefID<ImageDefComponent>(gameImageDefId, true);
     public ImageDefComponent? BannerImage => _bannerImage ??= ImageChartData.GetDefComponentWithDefID<ImageDefComponent>(bannerImageDefId, true);
     public LootDefComponent? AllCompleteLoot =>

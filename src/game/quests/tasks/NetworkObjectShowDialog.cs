@@ -6,6 +6,9 @@ public sealed class NetworkObjectShowDialog : NetworkActionTask<NetworkedObjectI
     public EDialogType dialogType;
     public GraphValue<int> dialogIndex = 0;
 
+    public override string[]? ToServer(ServerValues values) =>
+        [dialogType == EDialogType.Ask ? QuestScriptCommands.Ask : QuestScriptCommands.AskAll, values.Text(dialogIndex)];
+
     public override string Info => Agent.OrNull() is { } speaker
         ? $"Server script - Show dialogTree: {speaker.DialogueTreeController.OrNull()?.Name} ({dialogIndex.Value}) on {speaker.Name}"
         : "must have a NetworkedObjectInfo component on the same Game Objects as this behavior tree to use this.";

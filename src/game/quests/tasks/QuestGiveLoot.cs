@@ -1,45 +1,12 @@
-/// <summary>The game server gives every player some loot. The graph can wait until the player has closed the popup that shows it.</summary>
-public sealed class QuestGiveLoot : NetworkActionTask
+/// <summary>The game server gives every player some loot.</summary>
+public sealed class QuestGiveLoot : LootTask
 {
-    /// <summary>How long to wait for the popup. Without loot there is none.</summary>
-    private const float Timeout = 2;
-    private const string Popup = nameof(UI_Window_ItemPopup);
-
     public string lootName = "";
     [ChartDef("Loot")] public string lootDefID = "";
     public bool isLinearQuestReward;
-    public bool closeWindowToContinue;
-
-    private bool _itemPopupWindowOpen;
-    private float _left;
 
     public override string Info => $"Server script - Give Loot '{(lootName.Length > 0 ? lootName : "!!LOOT NEEDED!!")}' to all players inventory";
 
-    protected override void OnExecute()
-    {
-        (_itemPopupWindowOpen, _left) = (false, Timeout);
-        if (!closeWindowToContinue)
-        {
-            EndAction();
-            return;
-        }
-        CoreMessageManager.AddListener<WindowOpenedMessage>(OnOpened, Popup);
-        CoreMessageManager.AddListener<WindowClosedMessage>(OnClosed, Popup);
-    }
-
-    protected override void OnUpdate()
-    {
-        if (!_itemPopupWindowOpen && (_left -= Clock.DeltaTime) <= 0)
-            EndAction();
-    }
-
-    private void OnOpened(WindowOpenedMessage message) => _itemPopupWindowOpen = true;
-
-    private void OnClosed(WindowClosedMessage message) => EndAction();
-
-    protected override void OnStop()
-    {
-        CoreMessageManager.RemoveListener<WindowOpenedMessage>(OnOpened, Popup);
-        CoreMessageManager.RemoveListener<WindowClosedMessage>(OnClosed, Popup);
-    }
+    public override string[]? ToServer(ServerValues values) =>
+        [QuestScriptCommands.GiveLoot, lootDefID, isLinearQuestReward ? "1" : "0"];
 }

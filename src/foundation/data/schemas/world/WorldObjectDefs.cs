@@ -8,7 +8,8 @@ public class WorldObjectDefComponent : DefComponent
     [ChartString] public string infoClassName = "";
 }
 
-/// <summary>Objects of a level that the server controls.</summary>
+/// <summary>Objects of a level that the server controls. The builder writes their script into the column.</summary>
+[ChartColumn("ScriptJson")]
 public class NetworkedObjectsChartData : ChartDataObject<BaseDef, NetworkedObjectsChartData>;
 
 [ChartComponent("NetworkedObjects")]

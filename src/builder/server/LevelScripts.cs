@@ -1,0 +1,38 @@
+using Tamsel.Engine;
+
+namespace Tamsel.Builder;
+
+/// <summary>Puts what the server runs for the objects of each level into the definition of these objects.</summary>
+internal static class LevelScripts
+{
+    private const string Chart = "NetworkedObjects", Column = "ScriptJson", Empty = ",-1";
+
+    internal static void Write(IEnumerable<BuiltFile> files, ChartSet definitions, Problems problems)
+    {
+        var harvests = WorldFile.Components(definitions, "Interactable", nameof(InteractableDefComponent))
+            .ToDictionary(use => use.Id, use => (string?)use.Component["harvestPointRef"]);
+        foreach (var scene in files.Where(file => file.script.Length > 0))
+        {
+            if (definitions.Find(scene.scriptOwner) is not { } row || row.chart != ChartClasses.ByName[Chart].FullName)
+            {
+                problems.Add(new Problem(scene.source, 0,
+                    $"networkedObjectsChartID=\"{scene.scriptOwner}\" is no definition of the chart \"{Chart}\"."));
+                continue;
+            }
+            if (!row.data.EndsWith(Empty, StringComparison.Ordinal))
+            {
+                problems.Add(new Problem(row.source, row.line, $"\"{row.name}\" has a script already: each scene needs a definition of its own, "
+                    + $"and the builder writes {Column}."));
+                continue;
+            }
+            var script = QuestExportObject.FromJson(scene.script);
+            foreach (var plant in script.actors.Where(actor => actor.type == $"{(int)NetworkedObjectInfo.EActorType.harvestItem}"))
+                plant.subDefId = harvests.GetValueOrDefault(plant.defId) is { Length: > 0 } point ? point : "0";
+            row.data = row.data[..^Empty.Length] + ',' + QuestExportObject.Pack(script.ToJson());
+        }
+    }
+
+    /// <summary>The script of a scene as the server gets it. Null if it has none.</summary>
+    internal static string? Of(BuiltFile scene, ChartSet definitions) =>
+        scene.script.Length > 0 && definitions.Find(scene.scriptOwner) is { } row ? row.data[(row.data.LastIndexOf(',') + 1)..] : null;
+}

@@ -1,0 +1,10 @@
+/// <summary>Ids of tables of loot.</summary>
+public static class LootDefDefines
+{
+    public const string FERNHOLLOW_BRONZECHEST = "30583";
+    [NotYetDefined] public const string FERNHOLLOW_SILVERCHEST = "30584";
+    [NotYetDefined] public const string FERNHOLLOW_GOLDCHEST = "30585";
+    [NotYetDefined] public const string EMBERCOAST_BRONZECHEST = "30586";
+    [NotYetDefined] public const string EMBERCOAST_SILVERCHEST = "30587";
+    [NotYetDefined] public const string EMBERCOAST_GOLDCHEST = "30588";
+}

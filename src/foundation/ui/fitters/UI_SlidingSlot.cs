@@ -1,0 +1,16 @@
+/// <summary>
+/// Keeps room in a layout for an element that slides. The slot asks for the element's size but never moves it, which a layout would do.
+/// </summary>
+public class UI_SlidingSlot : BehaviourBase, IMeasured
+{
+    LayoutSize IMeasured.Measure(int axis)
+    {
+        float needed = 0;
+        foreach (var child in SceneObject.Children)
+        {
+            if (child.ActiveSelf && child.Transform is Rect element)
+                needed = Math.Max(needed, Layout.SizeOf(element, axis).Preferred);
+        }
+        return new LayoutSize(-1, needed, -1);
+    }
+}

@@ -1,0 +1,89 @@
+/// <summary>Shows what the player has to do now in a quest: a title and a row for each task.</summary>
+public class UI_ObjectiveItem : BehaviourBase
+{
+    [Authored] private AlphaGroup _canvasGroup;
+    [Authored] private KxTextLabel _nameText;
+    [Authored] private Transform _taskItemParent;
+
+    /// <summary>The template of the rows.</summary>
+    [Authored] private UI_TaskItem _taskItem;
+
+    /// <summary>Shown instead of rows if there is no task.</summary>
+    [Authored] private SceneObject? _noTasksGroup;
+
+    /// <summary>The picture of the quest.</summary>
+    [Authored] private KxImage? _questImage;
+
+    private readonly List<UI_TaskItem> _taskItems = [];
+    private QuestObjective? _objective;
+
+    public AlphaGroup CanvasGroup => _canvasGroup;
+    public Quest? Quest { get; private set; }
+
+    /// <summary>True until the player has seen the objective.</summary>
+    public bool IsUnread { get; private set; } = true;
+
+    public void MarkAsRead() => IsUnread = false;
+
+    /// <summary>Shows the current objective of a quest. Call it again whenever the quest has changed.</summary>
+    public void Setup(Quest? inQuest)
+    {
+        Quest = inQuest;
+        if (inQuest is null)
+        {
+            RemoveTaskItems();
+            return;
+        }
+        var current = inQuest.CurrentObjective;
+        if (_objective == current && _taskItems.Count == current.Tasks.Count)
+            RefreshTaskItems(current);
+        else
+        {
+            RemoveTaskItems();
+            _objective = current;
+            SpawnTaskItems();
+            ShowPicture(inQuest.ImageDef);
+        }
+        RefreshText();
+    }
+
+    private void RemoveTaskItems()
+    {
+        foreach (var item in _taskItems)
+            item.OrNull()?.SceneObject.Destroy();
+        _taskItems.Clear();
+    }
+
+    /// <summary>Rows that are done go below the others.</summary>
+    private void RefreshTaskItems(QuestObjective objective)
+    {
+        for (int i = 0; i < _taskItems.Count; i++)
+        {
+            _taskItems[i].Setup(objective.Tasks[i], objective.IsFinalObjective);
+            if (objective.Tasks[i].IsCompleted)
+                _taskItems[i].SceneObject.MoveLast();
+        }
+    }
+
+    public void SpawnTaskItems()
+    {
+        var tasks = _objective?.Tasks ?? [];
+        _noTasksGroup.OrNull()?.SetActive(tasks.Count == 0);
+        foreach (var task in tasks)
+        {
+            var item = _taskItem.Copy(_taskItemParent.SceneObject, active: false);
+            item.Setup(task, _objective!.IsFinalObjective);
+            item.SceneObject.SetActive(true);
+            _taskItems.Add(item);
+        }
+    }
+
+    private void ShowPicture(ImageDefComponent? picture)
+    {
+        _questImage.OrNull()?.SceneObject.SetActive(picture is not null);
+        if (picture is not null)
+            CoreSharedUtils.SetIconUsingImageDefComponent(picture, _questImage, CoreSharedUtils.EImageQuality.HQ);
+    }
+
+    public void RefreshText() => _nameText.Text = _objective?.Title ?? "";
+}

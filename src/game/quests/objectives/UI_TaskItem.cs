@@ -1,0 +1,48 @@
+/// <summary>A task of a quest: a tick box, how often it is done, and what to do.</summary>
+public class UI_TaskItem : BehaviourBase
+{
+    /// <summary>Reserved for a mark on tasks that the player has not seen yet.</summary>
+    [Authored] private SceneObject? _unreadMarker;
+
+    /// <summary>Its parent is the place for the tick box, which the last objective does not need.</summary>
+    [Authored] private TamselButton? _isCompleteToggle;
+    [Authored] private KxTextLabel _taskDescription;
+    [Authored] private KxTextLabel _progressText;
+    [Authored] private KxImage _iconImage;
+    [Authored] private Color _taskCompleteColor = new(0, 1, 0);
+
+    private QuestTask? _task;
+
+    public void Setup(QuestTask inTask, bool inIsFinalObjective)
+    {
+        _task = inTask;
+        RefreshText();
+        RefreshIsUnread();
+        RefreshIsCompleted();
+        _isCompleteToggle.OrNull()?.SceneObject.Parent.OrNull()?.SetActive(!inIsFinalObjective);
+        _iconImage.SceneObject.SetActive(inTask.ImageDef is not null);
+        if (inTask.ImageDef is { } picture)
+            CoreSharedUtils.SetIconUsingImageDefComponent(picture, _iconImage, CoreSharedUtils.EImageQuality.HQ);
+    }
+
+    public void RefreshText()
+    {
+        if (_task is null)
+            return;
+        _taskDescription.Text = _task.Description;
+        _progressText.SceneObject.SetActive(_task.ShowProgressText);
+        _progressText.Text = $"{_task.CurrentProgress}/{_task.TargetProgress}";
+    }
+
+    public void RefreshIsUnread() => _unreadMarker.OrNull()?.SetActive(false);
+
+    public void RefreshIsCompleted()
+    {
+        if (_task is null)
+            return;
+        bool isDone = _task.IsCompleted;
+        _isCompleteToggle.OrNull()?.IsOn = isDone;
+        _taskDescription.Style = isDone ? _taskDescription.Style | FontStyle.Strikethrough : _taskDescription.Style & ~FontStyle.Strikethrough;
+        _progressText.Color = isDone ? _taskCompleteColor : Color.White;
+    }
+}

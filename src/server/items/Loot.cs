@@ -1,0 +1,42 @@
+using Server;
+
+namespace Tamsel.Server;
+
+/// <summary>Draws what players get from the tables of loot.</summary>
+[ServerPart]
+internal sealed class Loot(WorldFacts facts, Items items)
+{
+    /// <summary>Tables can name each other. Deeper ones give nothing.</summary>
+    private const int DeepestTable = 8;
+
+    private const int TakeOne = 0, DrawEach = 1;
+
+    /// <summary>Gives a player what the table yields this time. The client shows it.</summary>
+    public void Give(Player player, string table)
+    {
+        Item[] found = [.. Draw(table, DeepestTable).Select(find => items.Give(player.Uuid, find.Type, find.Item, find.Count))];
+        if (found.Length > 0)
+            Items.Tell(player, found.DistinctBy(item => item.Id).ToArray());
+    }
+
+    private IEnumerable<(ItemType Type, string Item, int Count)> Draw(string table, int depth)
+    {
+        if (depth == 0 || !facts.Loot.TryGetValue(table, out var loot))
+            return [];
+        var taken = loot.OperationType switch
+        {
+            TakeOne => TakeAny(loot.Choices),
+            DrawEach => loot.Choices.Where(choice => Random.Shared.Next(100) < choice.Weight),
+            _ => loot.Choices,
+        };
+        return taken.ToList().SelectMany(choice => choice.Type is { } type
+            ? [(type, choice.ItemDefID, Random.Shared.Next(choice.MinCount, Math.Max(choice.MinCount, choice.MaxCount) + 1))]
+            : Draw(choice.LootTableDefID, depth - 1)).Where(find => find.Item3 > 0);
+    }
+
+    private static IEnumerable<LootChoiceFacts> TakeAny(List<LootChoiceFacts> choices)
+    {
+        int left = Random.Shared.Next(Math.Max(1, choices.Sum(choice => choice.Weight)));
+        return choices.SkipWhile(choice => (left -= choice.Weight) >= 0).Take(1);
+    }
+}

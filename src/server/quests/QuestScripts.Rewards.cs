@@ -1,0 +1,71 @@
+using Server;
+using Step = QuestScriptCommands;
+
+namespace Tamsel.Server;
+
+// What players get and see of a script.
+internal sealed partial class QuestScripts
+{
+    private const string Likes = "2327";
+
+    /// <summary>What the tasks of an objective begin with: 0 keeps their progress.</summary>
+    private const int KeepProgress = 0, ResetForward = 1, ResetAll = 2;
+
+    /// <summary>The kinds of chests. Their loot is for the player who opens them, all other loot for everybody.</summary>
+    private static readonly string[] _chests = ["3", "7", "8", "9"];
+
+    private void GiveLoot(Room room, NetworkObjectCmd command, Player? player)
+    {
+        if (!_chests.Contains(command.cmdParams[1]))
+        {
+            foreach (var other in room.Players.Where(other => other.IsReady))
+                _loot.Give(other, command.cmdParams[0]);
+        }
+        else if (player is not null)
+            _loot.Give(player, command.cmdParams[0]);
+    }
+
+    private static void UpdateQuest(Room room, RoomScript script, NetworkObjectCmd command)
+    {
+        int first = Number(command, 0);
+        switch (command.cmd)
+        {
+            case Step.UpdateTask:
+                var task = (List: first, Objective: Number(command, 1), Task: Number(command, 2));
+                int progress = script.Progress[task] = script.Progress.GetValueOrDefault(task) + 1;
+                if (script.Objectives.GetValueOrDefault(first) == task.Objective)
+                    Tell(new QuestCommandMessage(EQuestCMD.TASK_PROGRESS) { Key = first, Index = task.Task, Value = progress });
+                break;
+            case Step.GiveObjective:
+                int objective = script.Objectives[first] = Number(command, 1), reset = Number(command, 2);
+                foreach (var known in script.Progress.Keys.Where(known => known.List == first && IsReset(known.Objective)).ToArray())
+                    script.Progress.Remove(known);
+                Tell(Describe(script, first, isNew: reset != KeepProgress));
+
+                bool IsReset(int other) => reset switch
+                {
+                    KeepProgress => false,
+                    ResetForward => other >= objective,
+                    ResetAll => true,
+                    _ => other == objective,
+                };
+                break;
+            default:
+                script.Tallies[first] = script.Tallies.GetValueOrDefault(first) + 1;
+                Tell(new QuestCommandMessage(EQuestCMD.SUMMARY_TALLY) { Index = first, Value = script.Tallies[first] });
+                break;
+        }
+
+        void Tell(QuestCommandMessage message) => room.Tell(XtCmd.QuestCommand, message);
+    }
+
+    /// <summary>The current objective of a list. If it isn't new, with the progress of its tasks.</summary>
+    private static QuestCommandMessage Describe(RoomScript script, int list, bool isNew) => new(EQuestCMD.GIVE_OBJECTIVE)
+    {
+        Key = list,
+        Index = script.Objectives[list],
+        Value = isNew ? 1 : 0,
+        Tasks = isNew ? [] : [.. script.Progress.Where(known => known.Key.List == list && known.Key.Objective == script.Objectives[list])
+            .Select(known => (known.Key.Task, known.Value))],
+    };
+}

@@ -1,0 +1,239 @@
+using System.Globalization;
+using System.Numerics;
+using System.Text.Json.Nodes;
+using Microsoft.Extensions.Logging;
+using Server;
+using Step = QuestScriptCommands;
+
+namespace Tamsel.Server;
+
+/// <summary>
+/// Runs what the objects of levels do, as their graphs say. An object runs the commands of its current state when a player uses it, or
+/// enters it. Objects that nobody can use, such as counters, run the commands of a state as soon as they get into it.
+/// </summary>
+[ServerPart]
+internal sealed partial class QuestScripts
+{
+    private const int Trigger = 3, RoundTrigger = 4, Variable = 7, Timer = 8, StartUp = 18, GroupTrigger = 34;
+
+    /// <summary>How far outside of a trigger the server may still see a player whose client reports that he is inside.</summary>
+    private const float TriggerSlack = 5;
+
+    /// <summary>Objects can change each other in a circle. After so many commands the script stops.</summary>
+    private const int MostCommands = 500;
+
+    /// <summary>Commands that need parts of the server which don't exist: experience, global values and the finds of a land.</summary>
+    private static readonly string[] _notYet =
+    [
+        Step.GiveExperience, Step.CheckGlobal, Step.IsOwned, Step.ExitQuest, Step.PostMessage, Step.UpdateItem,
+        Step.OpenShop,
+    ];
+
+    private readonly Dictionary<string, QuestExportObject> _scripts = [];
+    private readonly WorldFacts _facts;
+    private readonly Items _items;
+    private readonly Loot _loot;
+    private readonly Moves _moves;
+    private readonly ILogger _log;
+
+    public QuestScripts(WorldFacts facts, Rooms rooms, Items items, Loot loot, Moves moves, ILogger<QuestScripts> log)
+    {
+        (_facts, _items, _loot, _moves, _log) = (facts, items, loot, moves, log);
+        rooms.Entered += Greet;
+    }
+
+    /// <summary>Tells a player about everything that is no longer as the level's scene has it. The first one starts the script.</summary>
+    private void Greet(Player player, Room room)
+    {
+        if (room.Level.Script is not { } text)
+            return;
+        if (room.Script is null)
+        {
+            if (!_scripts.TryGetValue(room.LevelDefId, out var script))
+                _scripts[room.LevelDefId] = script = Load(room.LevelDefId, text);
+            room.Script = new RoomScript(script);
+            foreach (var actor in script.actors.Where(actor => actor.type == $"{StartUp}"))
+                Run(room, player, room.Script.CommandsOf(actor.uuid));
+        }
+        foreach (var (id, state) in room.Script.States)
+            player.Send(XtCmd.QuestCommand, new QuestCommandMessage(EQuestCMD.SET_STATE) { ObjectId = id, Value = state });
+        foreach (int list in room.Script.Objectives.Keys)
+            player.Send(XtCmd.QuestCommand, Describe(room.Script, list, isNew: false));
+        foreach (var (kind, count) in room.Script.Tallies)
+            player.Send(XtCmd.QuestCommand, new QuestCommandMessage(EQuestCMD.SUMMARY_TALLY) { Index = kind, Value = count });
+    }
+
+    private QuestExportObject Load(string levelDefId, string text)
+    {
+        var script = QuestExportObject.FromJson(QuestExportObject.Unpack(text));
+        string[] missing = [.. script.actors.SelectMany(actor => actor.states ?? []).SelectMany(All).Select(command => command.cmd)
+            .Where(_notYet.Contains).Distinct()];
+        if (missing.Length > 0)
+            _log.LogWarning("The script of level {Level} has commands that this server doesn't run: {Commands}", levelDefId, missing);
+        return script;
+
+        static IEnumerable<NetworkObjectCmd> All(NetworkObjectState state) =>
+            state.cmds.SelectMany(command => (command.branches ?? []).SelectMany(All).Prepend(command));
+    }
+
+    /// <summary>A player has used a thing.</summary>
+    public void Use(Player player, Room room, string id) => Run(room, player, room.Script?.CommandsOf(id) ?? []);
+
+    /// <summary>A player reports that he has entered a trigger.</summary>
+    /// <returns>False if the object is no trigger of the script.</returns>
+    public bool Enter(Player player, Room room, string id)
+    {
+        if (room.Script?.Objects.GetValueOrDefault(id) is not { } trigger || !IsTrigger(trigger))
+            return false;
+        if (_moves.HasArrived(player) && IsInside(trigger, player.Place.Position))
+            Run(room, player, room.Script.CommandsOf(id));
+        return true;
+    }
+
+    private static bool IsTrigger(CompileNetworkObjectInfo actor) =>
+        actor.states is { Count: > 0 } && int.Parse(actor.type, CultureInfo.InvariantCulture) is Trigger or RoundTrigger or GroupTrigger;
+
+    private static bool IsInside(CompileNetworkObjectInfo trigger, Vector3 place)
+    {
+        var way = Vector3.Abs(place - trigger.position);
+        return trigger.radius is { } radius ? way.Length() <= Number(radius)
+            : way.X <= Number(trigger.halfWidthX) + TriggerSlack && way.Y <= Number(trigger.halfWidthY) + TriggerSlack
+                && way.Z <= Number(trigger.halfWidthZ) + TriggerSlack;
+
+        static float Number(string? text) => float.Parse(text ?? "0", CultureInfo.InvariantCulture);
+    }
+
+    /// <summary>A player has answered a question. Only questions that the server has asked have an effect.</summary>
+    [Command(XtCmd.WorldObjectAskResponse)]
+    public void Answer(Player player, WorldObjectRequest request)
+    {
+        if (player.Room is not { Script: { } script } room || !script.Questions.Remove((player.Uuid, request.ObjectId), out var question))
+            return;
+        string answer = request.More is [var first, ..] ? first : "";
+        Run(room, new RoomScript.Work(player, [.. question.Then.Next, .. Backwards(question.Answers.Find(branch => branch.name == answer))]));
+    }
+
+    /// <summary>Puts a thing that was used up into its first state again.</summary>
+    public void Restore(Room room, string id)
+    {
+        if (room.Script is { } script && script.States.ContainsKey(id))
+            SetState(room, script, id, 0);
+    }
+
+    /// <summary>Lets the timers of a room run.</summary>
+    public void Live(Room room, float seconds)
+    {
+        if (room.Script is not { Timers.Count: > 0 } script)
+            return;
+        foreach (var (id, (left, player)) in script.Timers.ToArray())
+        {
+            script.Timers[id] = (left - seconds, player);
+            if (left > seconds)
+                continue;
+            script.Timers.Remove(id);
+            Run(room, player?.Room == room ? player : null, script.CommandsOf(id));
+        }
+    }
+
+    private void Run(Room room, Player? player, List<NetworkObjectCmd> commands)
+    {
+        if (commands.Count > 0)
+            Run(room, new RoomScript.Work(player, Backwards(commands)));
+    }
+
+    private static List<NetworkObjectCmd> Backwards(NetworkObjectState? branch) => Backwards(branch?.cmds ?? []);
+
+    private static List<NetworkObjectCmd> Backwards(List<NetworkObjectCmd> commands) => [.. commands.AsEnumerable().Reverse()];
+
+    private void Run(Room room, RoomScript.Work work)
+    {
+        var next = work.Next;
+        for (int done = 0; next.Count > 0; done++)
+        {
+            if (done == MostCommands)
+            {
+                _log.LogError("Objects of level {Level} change each other without end. Their script was stopped.", room.LevelDefId);
+                return;
+            }
+            var command = next[^1];
+            next.RemoveAt(next.Count - 1);
+            if (command.cmd is Step.Ask or Step.AskAll)
+            {
+                Ask(room, command, work);
+                return;
+            }
+            next.AddRange(Do(room, room.Script!, command, work.Player));
+        }
+    }
+
+    /// <summary>Lets the object talk to the player. The script goes on with the answer.</summary>
+    private static void Ask(Room room, NetworkObjectCmd command, RoomScript.Work rest)
+    {
+        var question = new QuestCommandMessage(EQuestCMD.ASK) { ObjectId = command.actor, Value = Number(command, 0) };
+        foreach (var player in command.cmd == Step.AskAll ? room.Players.Where(player => player.IsReady) : rest.Player is { } one ? [one] : [])
+        {
+            room.Script!.Questions[(player.Uuid, command.actor)] =
+                (command.branches ?? [], new RoomScript.Work(player, player == rest.Player ? rest.Next : []));
+            player.Send(XtCmd.QuestCommand, question);
+        }
+    }
+
+    private static int Number(NetworkObjectCmd command, int parameter) => int.Parse(command.cmdParams[parameter], CultureInfo.InvariantCulture);
+
+    /// <returns>Commands that have to run next, in reverse order.</returns>
+    private List<NetworkObjectCmd> Do(Room room, RoomScript script, NetworkObjectCmd command, Player? player)
+    {
+        int state = script.StateOf(command.actor);
+        switch (command.cmd)
+        {
+            case Step.SetState: return SetState(room, script, command.actor, Number(command, 0));
+            case Step.AddOne: return SetState(room, script, command.actor, state + 1);
+            case Step.SubtractOne: return SetState(room, script, command.actor, state - 1);
+            case Step.IsEqual: return Choose(command, state == Number(command, 0));
+            case Step.IsAtLeast: return Choose(command, state >= Number(command, 0));
+            case Step.IsAtMost: return Choose(command, state <= Number(command, 0));
+            case Step.Draw: return Draw(command);
+            case Step.Start when script.Objects.GetValueOrDefault(command.actor) is { } actor && actor.type == $"{Timer}":
+                script.Timers[command.actor] = (int.Parse(actor.local, CultureInfo.InvariantCulture), player);
+                break;
+            case Step.Start: return Backwards(script.CommandsOf(command.actor));
+            case Step.Stop:
+                script.Timers.Remove(command.actor);
+                break;
+            case Step.GiveLikes when player is not null:
+                Items.Tell(player, _items.Give(player.Uuid, ItemType.Currency, Likes, Number(command, 0)));
+                break;
+            case Step.GiveLoot:
+                GiveLoot(room, command, player);
+                break;
+            case Step.AddQuest when player is not null && _items.FindByDef(player.Uuid, ItemType.Quest, command.cmdParams[0]) is null:
+                Items.Tell(player, _items.Add(player.Uuid, ItemType.Quest, command.cmdParams[0],
+                    new JsonObject { ["Quest"] = new JsonObject { ["open"] = true, ["completions"] = 0 } }));
+                break;
+            case Step.UpdateTask or Step.GiveObjective or Step.UpdateTally:
+                UpdateQuest(room, script, command);
+                break;
+        }
+        return [];
+    }
+
+    private static List<NetworkObjectCmd> SetState(Room room, RoomScript script, string id, int state)
+    {
+        if (script.StateOf(id) == state)
+            return [];
+        script.States[id] = state;
+        room.Tell(XtCmd.QuestCommand, new QuestCommandMessage(EQuestCMD.SET_STATE) { ObjectId = id, Value = state });
+        return script.Objects.GetValueOrDefault(id)?.type == $"{Variable}" ? Backwards(script.CommandsOf(id)) : [];
+    }
+
+    private static List<NetworkObjectCmd> Choose(NetworkObjectCmd command, bool holds) =>
+        Backwards(command.branches?.Find(branch => branch.name == (holds ? "1" : "0")));
+
+    /// <summary>The branches have percentages as names, each added to those before it. The last one also gets what rounding has left.</summary>
+    private static List<NetworkObjectCmd> Draw(NetworkObjectCmd command)
+    {
+        float drawn = Random.Shared.NextSingle() * 100;
+        return Backwards(command.branches?.Find(branch => float.Parse(branch.name, CultureInfo.InvariantCulture) > drawn)
+            ?? command.branches?.LastOrDefault());
+    }
+}

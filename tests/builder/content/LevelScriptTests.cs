@@ -1,0 +1,112 @@
+namespace Tamsel.Builder.Tests;
+
+/// <summary>Turns the graphs of a level's objects into commands for the server.</summary>
+public class LevelScriptTests : ContentTest
+{
+    private const string Objects = """<Object name="Objects"><NetworkedScene networkedObjectsChartID="8"/></Object>""";
+
+    private void WriteLevel(string objects)
+    {
+        Write("Defs.xml", """<Chart name="NetworkedObjects"><Def id="8" name="Objects"/></Chart>""");
+        Write("Loot.xml", """<Chart name="Loot"><Def id="9" name="Find"/></Chart>""");
+        Write("Level.xml", $"<Scene>{Objects}{objects}</Scene>");
+    }
+
+    private static string Thing(string name, string steps, string type = "treasure", string more = "") => $"""
+        <Object name="{name}">
+          <NetworkedObjectInfo actorType="{type}"/>{more}
+          <GraphOwner><steps><SwitchNode tag="states"><steps>{steps}</steps></SwitchNode></steps></GraphOwner>
+        </Object>
+        """;
+
+    private QuestExportObject Script()
+    {
+        var cells = new List<string>();
+        ChartRow.Read(Query("plain/charts_shared.db", "SELECT data FROM NetworkedObjectsChart WHERE defId = '8'")[0], cells);
+        return QuestExportObject.FromJson(QuestExportObject.Unpack(cells[^1]));
+    }
+
+    /// <summary>"1(7) 52(3){1:41(9 0)}" is a command with a value, then a check with one branch.</summary>
+    private static string Short(NetworkObjectState state) => string.Join(' ', state.cmds.Select(command =>
+        $"{command.cmd}({string.Join(' ', command.cmdParams)})"
+        + (command.branches is { } branches ? $"{{{string.Join(' ', branches.Select(branch => $"{branch.name}:{Short(branch)}"))}}}" : "")));
+
+    [Theory]
+    [InlineData("""<NetworkObjectSetState setValue="7"/>""", "1(7)")]
+    [InlineData("""
+        <SequenceNode><steps><NetworkObjectSetState setType="add_1"/><WaitNode/><QuestGiveEmbers emberAmount="5"/></steps></SequenceNode>
+        """, "12(0) 9(5)")]
+    [InlineData("""<QuestGiveLoot lootDefID="9"/>""", "41(9 0)")]
+    [InlineData("""<NetworkObjectSetState actionObjects="multiple" networkedObjectInfos="#Door #Chest"/>""", "1(0) 1(0) 1(0)")]
+    [InlineData("""
+        <IfNode><condition><NetworkObjectCheckState checkType="LessOrEqualTo" checkValue="3"/></condition>
+          <yes><SequenceNode/></yes><no><NetworkObjectStartStop on="#Door"/></no></IfNode>
+        """, "54(3){0:26(0)}")]
+    [InlineData("""<QuestObjectives questObjectiveListIndex="-1" objectiveIndex="2" taskIndex="0"/>""", "20(-1 2 0)")]
+    public void Steps_become_commands(string step, string commands)
+    {
+        WriteLevel(Thing("Chest", step) + Thing("Door", "<SequenceNode/>", "variable"));
+        string log = Build(out bool good);
+        Assert.True(good, log);
+        var script = Script();
+        Assert.Equal(["Door", "Chest"], script.actors.Select(actor => actor.name));
+        Assert.Empty(script.actors[0].states!);
+        Assert.Equal(commands, Short(script.actors[1].states!.Single()));
+        var actors = script.actors.ToDictionary(actor => actor.name, actor => actor.uuid);
+        Assert.All(actors.Values, id => Assert.Equal(36, id.Length));
+
+        // The ids stay the same when other things change.
+        WriteLevel(Thing("New", "<SequenceNode/>") + Thing("Chest", step) + Thing("Door", "<SequenceNode/>", "variable"));
+        Build(out good);
+        Assert.True(good);
+        Assert.All(Script().actors.Where(actor => actor.name != "New"), actor => Assert.Equal(actors[actor.name], actor.uuid));
+    }
+
+    [Fact]
+    public void Draws_and_questions_have_branches()
+    {
+        WriteLevel("""
+            <Object name="Chest">
+              <NetworkedObjectInfo actorType="npc"/>
+              <GraphOwner><steps><SelectorNode><steps>
+                <SwitchNode tag="states"><steps>
+                  <NetworkObjectShowDialog/>
+                  <NetworkObjectMake tag="5" makeNodeTag="luck"/>
+                </steps></SwitchNode>
+                <ChanceNode tag="luck" weights="1 1 2"><steps>
+                  <QuestOnExit cmdId="1"/><SequenceNode/><QuestOnExit cmdId="3"/>
+                </steps></ChanceNode>
+              </steps></SelectorNode></steps></GraphOwner>
+              <Object name="Talk">
+                <DialogueTreeController><steps><SequenceNode><steps>
+                  <QuestOnExit tag="yes" cmdId="7"/><QuestOnExit tag="NO" cmdId="8"/>
+                </steps></SequenceNode></steps></DialogueTreeController>
+              </Object>
+            </Object>
+            """);
+        string log = Build(out bool good);
+        Assert.True(good, log);
+        Assert.Equal(["0: 3(0){0:19(8) 1:19(7)}", "5: 29(1){25:19(1) 50: 100:19(3)}"],
+            Script().actors.Single().states!.Select(state => $"{state.name}: {Short(state)}"));
+    }
+
+    [Theory]
+    [InlineData("""<WaitNode/><NetworkObjectSetState setValue="$none" on="#Objects"/>""", 3, "must work on an object with a NetworkedObjectInfo")]
+    [InlineData("<QuestGiveLoot/>", 3, "A QuestGiveLoot lacks a value.")]
+    [InlineData("<NotNode><step><QuestOnExit/></step></NotNode>", 3, "The server can't run a NotNode")]
+    [InlineData("""<QuestOnExit tag="open"/>""", 3, "The tag \"open\" is no state")]
+    [InlineData("""<IfNode><condition><NetworkObjectCheckState checkType="LessThan"/></condition><yes><QuestOnExit/></yes></IfNode>""", 3,
+        "The server can't compare by LessThan")]
+    [InlineData("""<IfNode><condition><NetworkObjectCheckState not="true"/></condition><yes><QuestOnExit/></yes></IfNode>""", 3,
+        "can't reverse a condition")]
+    [InlineData("""<QuestObjectives objectiveAction="GiveObjective"/>""", 3, "Set questObjectiveListIndex and objectiveIndex.")]
+    [InlineData("<SocialExpanseLockedChestGiveLoot/>", 3, "There is no loot for a SocialExpanseBronzeChest in this land")]
+    public void Mistakes_stop_the_build_with_their_place(string step, int line, string message)
+    {
+        WriteLevel(Thing("Chest", step));
+        string log = Build(out bool good);
+        Assert.False(good);
+        Assert.Contains($"assets/Level.xml:{line}: ", log);
+        Assert.Contains(message, log);
+    }
+}

@@ -1,0 +1,125 @@
+using Microsoft.Extensions.DependencyInjection;
+
+namespace Tamsel.Quests.Tests;
+
+/// <summary>What the game server runs for the objects of a level, as their graphs say.</summary>
+public class ScriptTests : WorldTest
+{
+    [Fact]
+    public void A_tin_that_somebody_opens_is_open_for_all_and_gives_its_likes_once()
+    {
+        Arrive();
+        var tin = Objects.Find("BiscuitTin")!.Get<NetworkedObjectInfo>()!;
+        var hinge = tin.SceneObject.FindBelow("Hinge")!.Transform;
+        Until(() => ReferenceEquals(WorldObjectManager.GetByObjectId(tin.uuid), tin));
+        var guest = Visitor();
+        Move(guest, tin.Transform.Position + Vector3.UnitX, 0);
+        Run(3);
+        int before = Likes();
+
+        Assert.Equal("2", Open(guest, tin.uuid));
+        Until(() => tin.State == 1 && hinge.Angles.X != 0);
+        Assert.Equal(before + 5, Likes());
+        Assert.Equal("0", Open(guest, tin.uuid));
+        Assert.Equal(before + 5, Likes());
+
+        // Players who come later see it open, until the sea brings a new one.
+        var later = Visitor(SeedAccounts.New);
+        var told = Expect(later, XtCmd.QuestCommand);
+        Assert.Equal(["1", tin.uuid, "1"], told.Data[^3..]);
+        Server.Services.GetRequiredService<Turns>().Take(() =>
+        {
+            var room = Server.Services.GetRequiredService<Rooms>().All.Single();
+            Assert.False(room.Things.Single(thing => thing.Id == tin.uuid).Recover(590));
+        });
+        Until(() => tin.State == 0);
+        Assert.Equal("2", Open(guest, tin.uuid));
+    }
+
+    /// <summary>A command in one line: the object, the number of the command, and its values.</summary>
+    private static NetworkObjectCmd Do(string line, params (string Answer, NetworkObjectCmd[] Commands)[] branches)
+    {
+        string[] words = line.Split(' ');
+        return new NetworkObjectCmd
+        {
+            actor = words[0], cmd = words[1], cmdParams = [.. words[2..]],
+            branches = [.. branches.Select(branch => new NetworkObjectState { name = branch.Answer, cmds = [.. branch.Commands] })],
+        };
+    }
+
+    private static CompileNetworkObjectInfo Thing(string id, int type, string state, params NetworkObjectCmd[] commands) =>
+        new() { uuid = id, type = $"{type}", local = "2", states = [new NetworkObjectState { name = state, cmds = [.. commands] }] };
+
+    [Fact]
+    public void Objects_ask_count_wait_and_change_each_other()
+    {
+        StartGame();
+        var guest = Visitor();
+        var services = Server.Services;
+        void OnServer(Action<Player, Room, QuestScripts> work) => services.GetRequiredService<Turns>().Take(() =>
+        {
+            var player = services.GetRequiredService<Players>().All.Single(player => player.Name == "Friend");
+            work(player, player.Room!, services.GetRequiredService<QuestScripts>());
+        });
+        string Told() => string.Join(' ', Expect(guest, XtCmd.QuestCommand).Data[^3..]);
+        while (guest.Take(XtCmd.QuestCommand) is not null)
+            Frames();
+
+        OnServer((player, room, scripts) =>
+        {
+            room.Script = new RoomScript(new QuestExportObject
+            {
+                actors =
+                [
+                    Thing("npc", 1, "0", Do("npc 3 0", ("1", [Do("npc 1 1"), Do("count 12 0")])), Do("count 12 0"), Do("bell 26 0")),
+                    Thing("count", 7, "2", Do("count 53 2", ("1", [Do("door 1 8")]), ("0", [Do("door 1 9")]))),
+                    Thing("bell", 8, "0", Do("0 20 -1 0 4"), Do("0 41 30583 7")),
+                    Thing("one", 7, "1", Do("one 1 2"), Do("one 1 1")),
+                ],
+            });
+            scripts.Use(player, room, "npc");
+        });
+        Expect(guest, XtCmd.QuestCommand);
+        Run(3);
+        Assert.Null(guest.Take(XtCmd.QuestCommand));
+
+        // The rest goes on with the answer, and only the first answer counts.
+        int before = Likes();
+        guest.Send(XtCmd.WorldObjectAskResponse, "npc", "1");
+        guest.Send(XtCmd.WorldObjectAskResponse, "npc", "1");
+        Assert.Equal(["1 npc 1", "1 count 1", "1 count 2", "1 door 8"], [Told(), Told(), Told(), Told()]);
+        Run(1);
+        Assert.Equal(before, Likes());
+        Assert.Equal("-1 4 1", Told());
+        Assert.Equal(before + 20, Likes());
+        Assert.Null(guest.Take(XtCmd.QuestCommand));
+
+        OnServer((player, room, scripts) => scripts.Use(player, room, "nobody"));
+        OnServer((player, room, scripts) =>
+        {
+            room.Script!.Objects["one"].states!.Add(new NetworkObjectState { name = "2", cmds = [Do("one 1 1")] });
+            room.Script.Objects["npc"].states![0] = new NetworkObjectState { name = "1", cmds = [Do("one 1 1")] };
+            scripts.Use(player, room, "npc");
+        });
+        ExpectError("change each other without end");
+    }
+
+    private string Open(Guest guest, string tin)
+    {
+        guest.Send(XtCmd.WorldObjectActionStart, tin);
+        Expect(guest, XtCmd.WorldObjectActionStart);
+        Run(1);
+        guest.Send(XtCmd.WorldObjectActionFinish, tin, "0");
+        return Expect(guest, XtCmd.WorldObjectActionFinish).Data[^1];
+    }
+
+    private int Likes()
+    {
+        var services = Server.Services;
+        return services.GetRequiredService<Turns>().Take(() =>
+        {
+            string friend = services.GetRequiredService<Players>().All.Single(player => player.Name == "Friend").Uuid;
+            return services.GetRequiredService<Items>().FindByDef(friend, ItemType.Currency, "2327")?.Quantity ?? 0;
+        });
+    }
+}

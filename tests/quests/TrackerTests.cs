@@ -1,0 +1,54 @@
+namespace Tamsel.Quests.Tests;
+
+/// <summary>The main quest at the edge of the screen.</summary>
+public class TrackerTests : GameTest
+{
+    private static QuestManager Manager => QuestManager.instance!;
+
+    /// <summary>What the rows say, from top to bottom.</summary>
+    private static string[] Rows(SceneObject tracker) => [.. tracker.FindBelow("Tasks")!.Children.Select(static row =>
+    {
+        string what = row.FindBelow("What")!.Get<KxTextLabel>()!.Text;
+        bool isDone = row.FindBelow("Tick")!.Get<TamselButton>()!.IsOn;
+        var count = row.FindBelow("Count")!;
+        return $"{(isDone ? "done " : "")}{what}{(count.Active ? $" {count.Get<KxTextLabel>()!.Text}" : "")}";
+    })];
+
+    [Fact]
+    public void A_quest_is_shown_until_it_ends()
+    {
+        StartGame();
+        SceneObject? sample = null;
+        CoreBundleManager2.InstantiateBundledAsset<SceneObject>(
+            "ui/gallery/QuestSample", null, UI_CanvasRoot.instance!.PopupCanvas.Transform, true, copy => sample = copy);
+        Until(() => Manager.PrimaryQuest is not null);
+        var tracker = sample!.FindBelow("Tracker")!;
+        float Place() => ((Rect)tracker.Transform).AnchoredPosition.X;
+        Run(0.5f);
+        Assert.Equal((true, 0), (tracker.Active, Place()));
+        Assert.Equal(["Jump over the gaps until you reach the flag.", "Gather 3/5", "done Have a look"], Rows(tracker));
+
+        // What is done moves below the rest.
+        Manager.PrimaryQuest!.UpdateTask(0, 1);
+        Manager.PrimaryQuest.UpdateTask(1, 4);
+        Frames();
+        Assert.Equal("Gather 4/5", Rows(tracker)[0]);
+
+        tracker.Get<UI_QuestStepTrackerMain>()!.BtnClicked_SlideOutTab();
+        Run(0.5f);
+        Assert.Equal(208, Place());
+
+        const string gather = "44521";
+        Manager.PrimaryQuest.SetCurrentObjective(new QuestDefObjective
+        {
+            localizedTitleDefID = gather, tasks = [new QuestDefTask { localizedDescriptionDefID = gather }], isFinalObjective = true,
+        });
+        Frames(2);
+        Assert.Single(Rows(tracker));
+        Assert.False(tracker.FindBelow("Tick")!.Active);
+
+        CoreMessageManager.SendMessage(new PrimaryQuestRemovedMessage(Manager.PrimaryQuest));
+        Frames(2);
+        Assert.Equal((false, 0), (tracker.Active, Rows(tracker).Length));
+    }
+}
