@@ -278,5 +278,6 @@ public class StrictServerTests : WorldTest
         var strangers = Enumerable.Range(0, 1000).Select(_ => door.Enter(TestContext.Current.CancellationToken)).ToList();
         Assert.All(strangers[..10], stranger => Assert.True(stranger.IsCompleted && stranger.Result));
         Assert.All(strangers[60..], stranger => Assert.True(stranger.IsCompleted && !stranger.Result));
+        Assert.InRange(strangers.Count(_ => door.MayLog()), 1, 50);
     }
 }

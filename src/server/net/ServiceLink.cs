@@ -116,7 +116,8 @@ internal abstract class ServiceLink : ConnectionHandler, ILinkPart
         }
         catch (Exception problem)
         {
-            _log.LogWarning("Connection {Id} ends: {Problem}", session.Session.Id, problem.Message);
+            if (session.Uuid.Length > 0 || _strangers.MayLog())
+                _log.LogWarning("Connection {Id} ends: {Problem}", session.Session.Id, problem.Message);
         }
         finally
         {

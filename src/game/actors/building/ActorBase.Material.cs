@@ -33,7 +33,7 @@ public partial class ActorBase
     /// <summary>Updates the materials for all changes of the look that concern them.</summary>
     public void RefreshMaterial()
     {
-        if (IsAnyDirtyOf([ActorInfoDirtyType.BodyMaterialBaseTexture, ActorInfoDirtyType.BodyMaterialColors,
+        if (_refresh.HasAnyOf([ActorInfoDirtyType.BodyMaterialBaseTexture, ActorInfoDirtyType.BodyMaterialColors,
             ActorInfoDirtyType.HornMaterialColors, ActorInfoDirtyType.WingMaterialColors, ActorInfoDirtyType.SparkMaterialColors]))
         {
             ApplyMaterialBodyPartColors();
