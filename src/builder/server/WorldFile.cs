@@ -8,7 +8,7 @@ internal static class WorldFile
 {
     private const string Name = "world.json";
     private const string Levels = "Level";
-    private const string Items = "CraftableItem";
+    internal const string Items = "CraftableItem";
 
     /// <summary>Seconds between the start and the end of taking a thing in flight.</summary>
     private const float FlightSeconds = 0.25f;
@@ -76,6 +76,8 @@ internal static class WorldFile
                 .FirstOrDefault(value => value.Id == GlobalDefDefines.MAXDECALS).Component?["intValue"]?.DeepClone() ?? int.MaxValue,
             ["variables"] = variables,
             ["loot"] = Loot(definitions),
+            ["things"] = Trade.Things(definitions),
+            ["shops"] = Trade.Shops(definitions),
         };
         string file = Path.Combine(content, Name), text = facts.ToJsonString();
         if (File.Exists(file) && File.ReadAllText(file) == text)

@@ -5,7 +5,7 @@ namespace Tamsel.Server;
 
 /// <summary>Dyes what players own. Each dyed area costs one dye.</summary>
 [ServerPart]
-internal sealed class Dyes(Items items, WorldFacts facts)
+internal sealed class Dyes(Items items, Goods goods, WorldFacts facts)
 {
     internal const string Component = "Colorable";
 
@@ -36,7 +36,7 @@ internal sealed class Dyes(Items items, WorldFacts facts)
         items.Save(item);
         Items.Tell(player, item);
         foreach (var (id, count) in request.DyeItemIds.CountBy(static id => id))
-            Take(player, dyes[id], count);
+            goods.Take(player, dyes[id], count);
         return true;
     }
 
@@ -53,18 +53,5 @@ internal sealed class Dyes(Items items, WorldFacts facts)
             found.Add(id, dye);
         }
         return found;
-    }
-
-    private void Take(Player player, Item dye, int count)
-    {
-        if (dye.Quantity == count)
-        {
-            items.Remove(dye);
-            Items.TellRemoved(player, dye.Id);
-            return;
-        }
-        dye.Quantity -= count;
-        items.Save(dye);
-        Items.Tell(player, dye);
     }
 }

@@ -8,7 +8,7 @@ namespace Tamsel.Server;
 internal sealed class Items(Store store, TimeProvider time)
 {
     /// <summary>The most of one thing that a player can have.</summary>
-    private const int MaxQuantity = 1_000_000;
+    internal const int MaxQuantity = 1_000_000;
 
     public List<Item> Of(string owner, ItemType type) =>
         store.List($"SELECT {Item.Columns} FROM items WHERE owner = ? AND type = ? ORDER BY made, rowid", Item.Read, owner, (int)type);

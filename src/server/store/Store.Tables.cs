@@ -56,6 +56,10 @@ internal sealed partial class Store
         CREATE TABLE blocks (uuid TEXT NOT NULL, blocked TEXT NOT NULL, made INTEGER NOT NULL, PRIMARY KEY (uuid, blocked));
         """,
         "CREATE INDEX tokens_by_account ON tokens (account, kind)",
+        """
+        CREATE TABLE orders (
+            owner TEXT NOT NULL REFERENCES accounts (uuid) ON DELETE CASCADE, def TEXT NOT NULL, day INTEGER NOT NULL, PRIMARY KEY (owner, def));
+        """,
     ];
 
     private void BringUpToDate()

@@ -67,3 +67,17 @@ internal sealed record ResidentFacts
 /// <summary>A number that the server keeps for each player.</summary>
 /// <param name="HasSeveralValues">False if only the value with index 0 exists.</param>
 internal sealed record VariableFacts(UserVarType Type, bool ClientMaySet, bool HasSeveralValues);
+
+/// <summary>Something that players can own.</summary>
+/// <param name="IsCounted">Whether several of them are one item with a number.</param>
+/// <param name="IsUnique">Whether a player can have only one.</param>
+/// <param name="Cost">What one costs. Empty if it cannot be bought.</param>
+/// <param name="Yields">What the buyer gets.</param>
+/// <param name="Luck">What some buyers get on top.</param>
+internal sealed record ThingKindFacts(ItemType Type, bool IsCounted, bool IsUnique, List<AmountFacts> Cost, List<AmountFacts> Yields,
+    LuckFacts? Luck);
+
+internal sealed record AmountFacts(string Item, int Count);
+
+/// <param name="Chance">In percent.</param>
+internal sealed record LuckFacts(string Item, int Chance);

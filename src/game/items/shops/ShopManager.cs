@@ -1,10 +1,36 @@
-/// <summary>Not built yet: will manage the offers of the shops.</summary>
+/// <summary>Buys things in shops. Whoever wants to know how a purchase has ended listens for <see cref="BuyItemResponse"/>.</summary>
 public class ShopManager
 {
-    public static ShopManager? instance { get; protected set; }
+    public static ShopManager Instance { get; } = new();
 
+    /// <summary>When the player has last seen the star shop. Null until that shop exists.</summary>
     public ContentVisitRecord? AstralShopWindowVisitRecord { get; protected set; }
 
-    /// <summary>When the newest item of a shop became available, or will become so. Null if this is not known.</summary>
-    public Task<DateTime?> GetNewestItemStartTimeInShop(string inShopDefID) => Task.FromResult<DateTime?>(null);
+    /// <param name="inDef">What to buy. Its definition has a price.</param>
+    /// <param name="inShopDefId">The shop that offers it.</param>
+    /// <param name="inQuantity">How many.</param>
+    public void BuyItem(BaseDef inDef, string inShopDefId, int inQuantity)
+    {
+        if (inDef.GetComponent<PurchaseableDefComponent>() is { } price)
+            BuyItem(price, inShopDefId, inQuantity);
+        else
+            Dbg.LogError($"PurchaseableDefComponent not found! def={inDef.defName}");
+    }
+
+    public void BuyItem(PurchaseableDefComponent inPurchasable, ShopContentDefComponent inShop, int inQuantity) =>
+        BuyItem(inPurchasable.defID, inShop.defID, inQuantity);
+
+    public void BuyItem(string inPurchasableDefId, ShopContentDefComponent inShop, int inQuantity) =>
+        BuyItem(inPurchasableDefId, inShop.defID, inQuantity);
+
+    public void BuyItem(PurchaseableDefComponent inPurchasable, string inShopDefId, int inQuantity) =>
+        BuyItem(inPurchasable.defID, inShopDefId, inQuantity);
+
+    public void BuyItem(string inPurchasableDefId, string inShopDefId, int inQuantity) =>
+        ShopXtHandler.RequestBuyItem(inPurchasableDefId, inShopDefId, inQuantity).FireAndForget();
+
+    /// <summary>When the newest offer of a shop became available, or will become so. Null if this is not known.</summary>
+    public async Task<DateTime?> GetNewestItemStartTimeInShop(string inShopDefID) =>
+        (await ShopXtHandler.RequestShopList(inShopDefID))?.ShopItemIds
+            .Select(id => BaseDef.GetDef(id)?.GetComponent<AvailabilityDefComponent>()?.chartDateAvailability.DateStartAsDateTime).Max();
 }

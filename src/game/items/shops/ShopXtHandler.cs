@@ -1,0 +1,24 @@
+/// <summary>Asks the game server for the offers of shops, and buys things.</summary>
+[MessageRouteHandler]
+public static class ShopXtHandler
+{
+    private const int Timeout = 10000;
+
+    // Answers have no number. A request gets the next answer of its kind.
+
+    /// <returns>Null if no answer came in time.</returns>
+    [MessageSender(XtCmd.ShopList)]
+    public static Task<ShopListResponse?> RequestShopList(string inShopDefId)
+    {
+        NetworkManager.SendServerMessage(XtCmd.ShopList, new ShopListRequest(inShopDefId));
+        return CoreMessageManager.AwaitMessage<ShopListResponse>(Timeout);
+    }
+
+    /// <returns>Null if no answer came in time. The server may have sold the thing nevertheless.</returns>
+    [MessageSender(XtCmd.ShopBuyItem)]
+    public static Task<BuyItemResponse?> RequestBuyItem(string inPurchasableDefId, string inShopDefId, int inQuantity)
+    {
+        NetworkManager.SendServerMessage(XtCmd.ShopBuyItem, new BuyItemRequest(inPurchasableDefId, inShopDefId, inQuantity));
+        return CoreMessageManager.AwaitMessage<BuyItemResponse>(Timeout);
+    }
+}

@@ -1,0 +1,56 @@
+using System.Text.Json.Nodes;
+
+namespace Tamsel.Server;
+
+/// <summary>Gives things to players, and takes them, by their definitions.</summary>
+[ServerPart]
+internal sealed class Goods(Items items, WorldFacts facts, TimeProvider time)
+{
+    /// <summary>How many a player has. 0 for things that are not counted: nothing can be paid with them.</summary>
+    public int CountOf(string owner, string defId) =>
+        facts.Things.GetValueOrDefault(defId) is { IsCounted: true } thing ? items.FindByDef(owner, thing.Type, defId)?.Quantity ?? 0 : 0;
+
+    /// <summary>Whether the player can get so many more.</summary>
+    public bool HasRoom(string owner, string defId, long count) => facts.Things.GetValueOrDefault(defId) is { } thing
+        && (thing.IsCounted ? CountOf(owner, defId) + count <= Items.MaxQuantity
+            : !thing.IsUnique || count == 1 && items.FindByDef(owner, thing.Type, defId) is null);
+
+    /// <summary>Gives a player new things. Those that are not counted are an item each.</summary>
+    public List<Item> Give(string owner, string defId, int count)
+    {
+        var thing = facts.Things[defId];
+        return thing.IsCounted ? [items.Give(owner, thing.Type, defId, count)]
+            : [.. Enumerable.Range(0, count).Select(_ => items.Add(owner, thing.Type, defId, NewThing(defId)))];
+    }
+
+    private JsonObject NewThing(string defId)
+    {
+        var components = ItemComponents.NewThing(time);
+        if (facts.Colors(defId) is { } colors)
+            components[Dyes.Component] = colors;
+        return components;
+    }
+
+    /// <summary>Takes counted things from a player who has enough of them, and tells the client.</summary>
+    public void Take(Player player, string defId, int count)
+    {
+        var item = items.FindByDef(player.Uuid, facts.Things[defId].Type, defId);
+        if (item is null || item.Quantity < count)
+            throw new InvalidOperationException($"{player.Uuid} has fewer than {count} of thing {defId}.");
+        Take(player, item, count);
+    }
+
+    public void Take(Player player, Item item, int count)
+    {
+        // Purses stay when they are empty.
+        if (item.Quantity == count && item.Type != ItemType.Currency)
+        {
+            items.Remove(item);
+            Items.TellRemoved(player, item.Id);
+            return;
+        }
+        item.Quantity -= count;
+        items.Save(item);
+        Items.Tell(player, item);
+    }
+}

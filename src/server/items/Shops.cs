@@ -1,0 +1,82 @@
+using Server;
+
+namespace Tamsel.Server;
+
+/// <summary>
+/// Sells things, and buys baskets that players fill. Prices, offers and limits are the server's. A purchase is one turn: the price is
+/// paid and the thing is there, or neither.
+/// </summary>
+[ServerPart]
+internal sealed class Shops(Goods goods, WorldFacts facts, Store store, TimeProvider time)
+{
+    private const string Likes = "2327";
+    private const int OrdersPerDay = 3;
+
+    private int Today => DateOnly.FromDateTime(time.GetUtcNow().UtcDateTime).DayNumber;
+
+    [Command(XtCmd.ShopList)]
+    public void List(Player player, ShopListRequest request) => player.Send(XtCmd.ShopList,
+        new ShopListResponse(int.TryParse(request.ShopDefId, out int shop) ? shop : 0, [.. OffersOf(request.ShopDefId, player)]));
+
+    /// <summary>What a shop offers to a player today. Empty if there is no such shop.</summary>
+    private IEnumerable<string> OffersOf(string shop, Player player)
+    {
+        string[] offers = [.. facts.Shops.GetValueOrDefault(shop, []).Where(offer => facts.Things.GetValueOrDefault(offer)?.Cost.Count > 0)];
+        string[] orders = [.. offers.Where(IsDaily)];
+        // Each day begins where the last one has ended, so that all orders come in turn.
+        var today = Enumerable.Range(Today * OrdersPerDay, Math.Min(OrdersPerDay, orders.Length)).Select(i => orders[i % orders.Length]);
+        return offers.Where(offer => !IsDaily(offer)).Concat(today).Where(offer => !IsFilled(offer, player));
+    }
+
+    /// <summary>Orders pay likes.</summary>
+    private bool IsOrder(string offer) => facts.Things[offer].Yields.Exists(yield => yield.Item == Likes);
+
+    private bool IsDaily(string offer) => IsOrder(offer) && !facts.Things[offer].IsUnique;
+
+    /// <summary>Whether a player has filled an order today. Unique ones come only once. If the clock goes back, no order comes again.</summary>
+    private bool IsFilled(string offer, Player player)
+    {
+        int day = IsOrder(offer) ? store.First("SELECT day FROM orders WHERE owner = ? AND def = ?", row => row.GetInt32(0), player.Uuid, offer) : 0;
+        return day > 0 && (facts.Things[offer].IsUnique || day >= Today);
+    }
+
+    [Command(XtCmd.ShopBuyItem)]
+    public void Buy(Player player, BuyItemRequest request) => player.Send(XtCmd.ShopBuyItem, Sell(player, request));
+
+    private BuyItemResponse Sell(Player player, BuyItemRequest request)
+    {
+        if (request.Quantity is < 1 or > ShopLimits.MaxQuantity)
+            return new BuyItemResponse(PurchaseResult.Unknown);
+        if (!OffersOf(request.ShopDefId, player).Contains(request.ItemDefId) || IsOrder(request.ItemDefId) && request.Quantity > 1)
+            return new BuyItemResponse(PurchaseResult.NotAvailable);
+        var thing = facts.Things[request.ItemDefId];
+        if (!thing.Cost.TrueForAll(cost => goods.CountOf(player.Uuid, cost.Item) >= (long)cost.Count * request.Quantity))
+            return new BuyItemResponse(PurchaseResult.CantAfford);
+        if (!thing.Yields.TrueForAll(yield => goods.HasRoom(player.Uuid, yield.Item, (long)yield.Count * request.Quantity)))
+            return new BuyItemResponse(PurchaseResult.InventoryFull);
+
+        foreach (var cost in thing.Cost)
+            goods.Take(player, cost.Item, cost.Count * request.Quantity);
+        if (IsOrder(request.ItemDefId))
+        {
+            store.Run("INSERT INTO orders (owner, def, day) VALUES (?, ?, ?) ON CONFLICT DO UPDATE SET day = excluded.day",
+                player.Uuid, request.ItemDefId, Today);
+        }
+        var bought = Give(player, thing.Yields, request.Quantity);
+        int luckyCount = thing.Luck is { } luck ? Enumerable.Range(0, request.Quantity).Count(_ => Random.Shared.Next(100) < luck.Chance) : 0;
+        var lucky = luckyCount > 0 ? Give(player, [new AmountFacts(thing.Luck!.Item, 1)], luckyCount) : [];
+        // The client shows what it finds in the player's inventory, so it must hear of that first.
+        return new BuyItemResponse([.. bought.Select(item => item.Id)], thing.Yields.Sum(yield => yield.Count) * request.Quantity)
+        {
+            RareItemIds = [.. lucky.Select(item => item.Id)],
+            RareItemCount = luckyCount,
+        };
+    }
+
+    private List<Item> Give(Player player, List<AmountFacts> things, int times)
+    {
+        List<Item> given = [.. things.SelectMany(thing => goods.Give(player.Uuid, thing.Item, thing.Count * times))];
+        Items.Tell(player, [.. given]);
+        return given;
+    }
+}

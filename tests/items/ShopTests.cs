@@ -1,0 +1,78 @@
+using Tamsel.Server;
+
+namespace Tamsel.Items.Tests;
+
+/// <summary>What the server sells, and what it refuses.</summary>
+public class ShopTests : ItemsTest
+{
+    private const string Clothing = ShopDefDefines.CLOTHIER, Ingredients = ShopDefDefines.BASICINGREDIENTSHOP, Orders = ShopDefDefines.BLACKMARKET;
+    private const string Hat = "42160", Scarf = "42159", Wool = "50000", FirstOrder = "50020", Berries = "42158";
+
+    private static int Count(string defID) => Me.Inventory.GetItemCount(defID);
+    private string[] OffersOf(string shop) => Await(ShopXtHandler.RequestShopList(shop))!.ShopItemIds;
+    private BuyItemResponse Buy(string thing, string shop, int quantity = 1) => Await(ShopXtHandler.RequestBuyItem(thing, shop, quantity))!;
+
+    [Fact]
+    public void A_new_player_makes_a_scarf_and_runs_out_of_money()
+    {
+        Enter(SeedAccounts.New);
+        Assert.Equal((0, 0), (Count(Scarf), Count(Wool)));
+        Assert.Equal(PurchaseResult.CantAfford, Buy(Scarf, Clothing).Result);
+
+        // The player has the things before the answer comes.
+        var wool = Buy(Wool, Ingredients, 10);
+        Assert.Equal((10, 420, 10), (wool.PurchaseCount, Me.Likes, Count(Wool)));
+        Assert.Equal(Me.Inventory.GetItemByDefId(Wool)!.Id, Assert.Single(wool.ItemIds));
+        var scarf = Me.Inventory.GetById(Assert.Single(Buy(Scarf, Clothing).ItemIds))!;
+        Assert.Equal((Scarf, 2), (scarf.defID, scarf.GetComponent<ColorableItemComponent>()!.AvailableChannels));
+        Assert.Equal((400, 0), (Me.Likes, Count(Wool)));
+
+        Assert.Equal(2, Buy(Hat, Clothing, 2).ItemIds.Length);
+        Assert.Equal((40, 2), (Me.Likes, Count(Hat)));
+        Assert.Equal(PurchaseResult.CantAfford, Buy(Hat, Clothing).Result);
+        Buy(Wool, Ingredients, 5);
+        Assert.Equal((0, PurchaseResult.CantAfford), (Me.Likes, Buy(Wool, Ingredients).Result));
+    }
+
+    [Theory]
+    [InlineData(Hat, Clothing, 0, PurchaseResult.Unknown)]
+    [InlineData(Hat, Clothing, -1, PurchaseResult.Unknown)]
+    [InlineData(Hat, Clothing, 100, PurchaseResult.Unknown)]
+    [InlineData(Hat, Clothing, int.MaxValue, PurchaseResult.Unknown)]
+    [InlineData(Hat, Ingredients, 1, PurchaseResult.NotAvailable)]
+    [InlineData(Hat, "5", 1, PurchaseResult.NotAvailable)]
+    [InlineData("5", Clothing, 1, PurchaseResult.NotAvailable)]
+    [InlineData("2327", Clothing, 1, PurchaseResult.NotAvailable)]
+    [InlineData(FirstOrder, Orders, 2, PurchaseResult.NotAvailable)]
+    public void Odd_purchases_are_refused_and_cost_nothing(string thing, string shop, int quantity, PurchaseResult result)
+    {
+        Enter();
+        int things = Me.Inventory.All.Count();
+        var answer = Buy(thing, shop, quantity);
+        Assert.Equal((result, 0, 0), (answer.Result, answer.ItemIds.Length, answer.PurchaseCount));
+        Assert.Equal((500, things), (Me.Likes, Me.Inventory.All.Count()));
+    }
+
+    [Fact]
+    public void Nobody_can_get_more_than_a_bag_holds()
+    {
+        Enter();
+        OnServer((player, items) => items.Give(player.Uuid, ItemType.Ingredient, Wool, 999_950));
+        Assert.Equal(PurchaseResult.InventoryFull, Buy(Wool, Ingredients, 51).Result);
+        Assert.Equal(500, Me.Likes);
+        Assert.True(Buy(Wool, Ingredients, 50).Success);
+    }
+
+    [Fact]
+    public void An_order_pays_once()
+    {
+        Enter();
+        Assert.Empty(OffersOf("5"));
+        Assert.Contains(FirstOrder, OffersOf(Orders));
+        int berries = Count(Berries);
+        var answer = Buy(FirstOrder, Orders);
+        Assert.Equal((12, 512, berries - 6), (answer.PurchaseCount, Me.Likes, Count(Berries)));
+        Assert.DoesNotContain(FirstOrder, OffersOf(Orders));
+        Assert.Equal((PurchaseResult.NotAvailable, 512), (Buy(FirstOrder, Orders).Result, Me.Likes));
+    }
+}
