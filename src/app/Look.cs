@@ -99,7 +99,9 @@ internal sealed class Look
         GameLoop.Start(new LoopOptions { Width = _size.Width, Height = _size.Height, Offscreen = !_live, DataFolder = folder, Title = _what });
         try
         {
-            AuthoredTexts.Show(_language);
+            // With the game, labels find their texts in its definitions.
+            if (!_withGame)
+                AuthoredTexts.Show(_language);
             if (_withGame && !StartGame() || !Open())
                 return 1;
             if (_live)
@@ -133,11 +135,20 @@ internal sealed class Look
     }
 
     /// <summary>Starts the game's managers, but doesn't go on to the main menu.</summary>
-    private static bool StartGame()
+    private bool StartGame()
     {
         Preferences.Set(CorePlatformManager.QualityPreference, (int)DeviceQualityLevel.High);
         Scenes.Load("Main");
-        for (long start = Stopwatch.GetTimestamp(); !Core.Loaded; Thread.Sleep(1))
+        if (!WaitUntil(static () => Core.Loaded))
+            return false;
+        // The names of things are in the definitions, which exist once for each language.
+        var change = GlobalSettingsManager.SetLanguage(LocalizationChartData.GetSystemLanguageByAbbreviation(_language));
+        return change is null || WaitUntil(() => !change.IsRunning);
+    }
+
+    private static bool WaitUntil(Func<bool> isReady)
+    {
+        for (long start = Stopwatch.GetTimestamp(); !isReady(); Thread.Sleep(1))
         {
             RoomManager.instance.OrNull()?.StopAllRoutines();
             GameLoop.Frame(Step);

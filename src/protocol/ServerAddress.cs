@@ -20,6 +20,9 @@ public sealed record ServerAddress
     /// <summary>Eleven characters that tell the web services that this is a genuine client.</summary>
     public string ClientKey { get; init; } = "";
 
+    /// <summary>The folder into which the server puts its e-mails, because they never leave this machine.</summary>
+    public string MailFolder { get; init; } = "";
+
     /// <summary>Ends with a slash.</summary>
     public string WebURL => $"http://{Host}:{Web}/";
 }

@@ -4,7 +4,7 @@ namespace Tamsel.Items.Tests;
 
 public class DyeTests : ItemsTest
 {
-    private const string Scarf = "42159", Coral = "42151", Leaf = "42153";
+    private const string Scarf = "42159", Hat = "42160", Coral = "42151", Leaf = "42153";
 
     private static Item Owned(string defID) => Me.Inventory.GetItemByDefId(defID)!;
     private static UI_Window_EditItem Editor => CoreWindowManager.GetWindow<UI_Window_EditItem>()!;
@@ -12,6 +12,10 @@ public class DyeTests : ItemsTest
     private static HSVColor ColorOf(string dye) => BaseDef.GetDefComponent<ColorDefComponent>(dye)!.color;
     private static int Left(string dye) => Editor.SceneObject.GetInChildren<UI_EditItemPanel_Dyes>()!.GetAvailableDyeCount(Owned(dye));
     private static HSVColor? Target(int area) => Editor.SceneObject.GetAllInChildren<UI_ColorChannelTab>()[area].TargetColor;
+
+    private static Texture? PictureOf(string defID) =>
+        CoreWindowManager.GetWindow<UI_Window_Inventory>()!.SceneObject.GetAllInChildren<UI_LazyListItem_ItemInventory>()
+            .Single(row => row.Data == Owned(defID)).SceneObject.GetInChildren<UI_ItemImage>()!.iconImage.Texture;
 
     private static void Choose(string dye) =>
         Editor.SceneObject.GetAllInChildren<UI_LazyListItem_EditItemDye>().Single(row => row.Data == Owned(dye)).Button!.Click();
@@ -92,7 +96,9 @@ public class DyeTests : ItemsTest
         Until(() => !CoreWindowManager.GetWindow<UI_Window_EditItem>().Exists());
         Assert.Equal(ColorOf(Leaf), Shown()!.ClothingColor1HSV);
         Until(() => Colors.GetColor(0).Equals(ColorOf(Leaf)), what: "new colours");
-        Run(0.5f);
+        // The scarf's own picture has the original colours.
+        Until(() => PictureOf(Scarf) is RenderTarget, what: "a picture of the dyed scarf");
+        Assert.False(PictureOf(Hat).OrNull() is null or RenderTarget);
         Assert.Equal(ColorOf(Leaf), Shown()!.ClothingColor1HSV);
 
         // The dye is gone, but the client does not know it yet.

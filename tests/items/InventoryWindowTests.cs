@@ -28,7 +28,8 @@ public class InventoryWindowTests : ItemsTest
     public void Things_are_found_by_kind_name_and_order()
     {
         Open();
-        Assert.Equal(16, Shown.Count);
+        Assert.Equal(17, Shown.Count);
+        Assert.Contains("Lockpicks", Shown);
         Assert.Equal("Coral dye", Shown[0]);
         Window.SetOrder(1);
         Run(0.5f);

@@ -97,6 +97,10 @@ public partial class AccountTests : NetTest
         // After a wrong code the window opens again. It doesn't accept the same code twice.
         Until(() => CoreWindowManager.GetWindow<UI_Window_RegistrationVerification>().OrNull() is { IsOpen: true, Code: "000000x" });
         Assert.False(Hand.Press($"{Question}/SubmitButton"));
+        // Typing replaces the wrong code.
+        Hand.Type("1");
+        Frames();
+        Assert.Equal("1", CoreWindowManager.GetWindow<UI_Window_RegistrationVerification>()!.Code);
         // The right code expires after half an hour. Sending the form again brings a new one.
         using (var data = new SqliteConnection($"Data Source={Path.Combine(DataFolder, "server", "server.db")}"))
         {

@@ -41,7 +41,7 @@ public class LoginWindowTests : NetTest
     }
 
     private static bool FormIsReady =>
-        Focus.Selected.OrNull()?.Get<InputField>() is { IsEditing: true, Name: "EmailField" } && !CoreLoadingManager.ProgressScreenIsVisible;
+        Focus.Selected.OrNull()?.Get<InputField>() is { IsEditing: true, Name: "PasswordField" } && !CoreLoadingManager.ProgressScreenIsVisible;
 
     [Fact]
     public void The_keyboard_is_enough_to_get_in()

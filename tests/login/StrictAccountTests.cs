@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using Microsoft.Extensions.DependencyInjection;
 using Tamsel.Server;
 
 namespace Tamsel.Login.Tests;
@@ -70,6 +71,15 @@ public class StrictAccountTests : NetTest
         Assert.Equal(PasswordGuard.WrongPasswordsPerHour, answers.Count(status => status == 401));
         Assert.All(answers, status => Assert.Contains(status, new[] { 401, 429 }));
         Assert.Equal(200, Await(Guess(SeedAccounts.Friend, PasswordOf(SeedAccounts.Friend))).status);
+    }
+
+    [Fact]
+    public void Nobody_can_fill_the_disk_with_tokens()
+    {
+        var (turns, tokens) = (Server.Services.GetRequiredService<Turns>(), Server.Services.GetRequiredService<Tokens>());
+        string[] made =
+            turns.Take(() => Enumerable.Range(0, Tokens.MaxOfAccount + 5).Select(_ => tokens.Make(TokenKind.Refresh, "somebody")).ToArray());
+        Assert.Equal(made[5..], made.Where(token => turns.Take(() => tokens.AccountOf(TokenKind.Refresh, token)) == "somebody"));
     }
 
     [Fact]

@@ -40,7 +40,8 @@ public class StrictServerTests : WorldTest
     public void A_client_whose_commands_are_a_lot_of_work_is_read_more_slowly()
     {
         StartGame();
-        foreach (string command in new[] { XtFrame.Compress($"%xt%o%zsb%-1%5%0%{new string('0', 45_000)}%"), "%xt%o%als%-1%no such item%" })
+        string packed = XtFrame.Compress($"%xt%o%zsb%-1%5%0%{new string('0', 45_000)}%");
+        foreach (string command in new[] { packed, "%xt%o%als%-1%no such item%", "%xt%o%wr%-1%%%" })
         {
             var player = Enter(SeedAccounts.Friend);
             for (int i = 0; i < 20; i++)
@@ -83,13 +84,16 @@ public class StrictServerTests : WorldTest
             Expect(player, XtCmd.RoomJoin);
         }
         Assert.True(Use());
+        Part<Turns>().Take(() => Part<Rooms>().All.Single().Script!.States["a tin"] = 1);
         ComeBack();
         Assert.False(Use());
+        player.Send(XtCmd.WorldReady, "", "");
+        Until(() => player.Take(XtCmd.QuestCommand) is { } state && $"{state}".Contains("a tin"), what: "the state of the tin");
         player.Send(XtCmd.RoomJoin, "58", "0");
         Expect(player, XtCmd.RoomJoin);
         Run(Thing.HarvestRecovery + 1);
         ComeBack();
-        Assert.True(Use());
+        Until(Use);
     }
 
     [Fact]
@@ -274,5 +278,6 @@ public class StrictServerTests : WorldTest
         var strangers = Enumerable.Range(0, 1000).Select(_ => door.Enter(TestContext.Current.CancellationToken)).ToList();
         Assert.All(strangers[..10], stranger => Assert.True(stranger.IsCompleted && stranger.Result));
         Assert.All(strangers[60..], stranger => Assert.True(stranger.IsCompleted && !stranger.Result));
+        Assert.InRange(strangers.Count(_ => door.MayLog()), 1, 50);
     }
 }

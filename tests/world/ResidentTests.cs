@@ -42,7 +42,7 @@ public class ResidentTests : WorldTest
         {
             var way = avatar.Transform.Position - bramble.Transform.Position;
             if (way.Length() > 4)
-                avatar.Teleport(bramble.Transform.Position + new Vector3(2, 0.3f, 0), Quaternion.Identity);
+                avatar.Teleport(bramble.Transform.Position + new Vector3(2, 0.3f, 0), Rotations.FromAngles(0, -90, 0));
             return bramble.AnimationInAction && Maths.Angle(bramble.Transform.Forward, way with { Y = 0 }) < 15;
         }, 120, "a greeting");
     }

@@ -17,7 +17,7 @@ internal sealed class QuickGamesTour : Tour
 
     private static readonly Collider[] _below = new Collider[1];
 
-    internal override int Order => 110;
+    internal override int Order => 113;
 
     internal override IEnumerable<Step> Steps()
     {

@@ -13,6 +13,15 @@ internal sealed class TalkTour : Tour
     internal override IEnumerable<Step> Steps()
     {
         yield return VisitorLegs.WalkTo("the harbour master", new Vector3(-5.6f, 0, -25.2f));
+        foreach (var step in Talk("Answer1", 2))
+            yield return step;
+    }
+
+    /// <summary>Talks to the character in front of the player, and chooses an answer.</summary>
+    /// <param name="answer">The name of the button.</param>
+    /// <param name="lines">How many lines follow.</param>
+    internal static IEnumerable<Step> Talk(string answer, int lines)
+    {
         yield return new("the offer to talk", static () => InteractionManager.instance!.PrimaryInteractable is Interaction);
         yield return Step.Frames(30);
         yield return Step.Picture("offer");
@@ -26,8 +35,8 @@ internal sealed class TalkTour : Tour
         yield return new("the answers", static () => Window!.IsWaitingForAnswer);
         yield return Step.Frames(20);
         yield return Step.Picture("answers");
-        yield return Step.Press("Answer1");
-        for (int line = 0; line < 2; line++)
+        yield return Step.Press(answer);
+        for (int line = 0; line < lines; line++)
         {
             yield return new("the next line", static () => Window!.IsWaitingForNext);
             yield return Step.Frames(20);

@@ -1,3 +1,5 @@
+using SDL;
+
 namespace Tamsel.Engine;
 
 /// <summary>The folders that the program reads and writes.</summary>
@@ -19,6 +21,21 @@ public static class Folders
 
     /// <summary>The folder of the program itself and the files that ship with it.</summary>
     public static string Program => AppContext.BaseDirectory;
+
+    /// <summary>Shows a folder in the system's file manager. Without a window, nothing opens.</summary>
+    /// <returns>False if the folder doesn't exist or couldn't be shown; the log says why.</returns>
+    public static bool Show(string folder)
+    {
+        if (!Directory.Exists(folder))
+        {
+            Log.Warning($"\"{folder}\" can't be shown: there is no such folder.");
+            return false;
+        }
+        if (GameLoop.Options.Headless || GameLoop.Options.Offscreen || SDL3.SDL_OpenURL(new Uri(Path.GetFullPath(folder)).AbsoluteUri))
+            return true;
+        Log.Warning($"\"{folder}\" could not be shown: {SDL3.SDL_GetError()}");
+        return false;
+    }
 
     internal static void Stop()
     {

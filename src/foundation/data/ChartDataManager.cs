@@ -18,6 +18,9 @@ public class ChartDataManager : CoreChartDataManager
     public QuestChartData? questChartData;
     public ObjectiveChartData? objectiveChartData;
     public TaskChartData? taskChartData;
+    public DailyQuestChartData? dailyQuestChartData;
+    public QueensQuestEventChartData? queensQuestEventChartData;
+    public NotificationChartData? notificationChartData;
     public InteractableChartData? interactableChartData;
     public QuestNPCDataChartData? questNpcDataChartData;
     public BundleIDChartData? bundleIDChartData;

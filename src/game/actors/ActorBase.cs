@@ -25,7 +25,7 @@ public partial class ActorBase : WorldObjectMover<ActorInfo>
     {
         base.MOnDestroy();
         OnActorDestroy();
-        EndCutOffRefresh();
+        _refresh.EndCutOff();
         UnBuild();
         UnregisterListeners();
         UnregisterForAnimationUpdate();

@@ -8,6 +8,8 @@ public class Avatar_Network : AvatarBase
 
     private string? _lastDescription;
 
+    protected override bool FadesNearCamera => true;
+
     /// <summary>Called when the server sends the player for the first time, for each new look, and after a lost connection.</summary>
     public override void OnObjectInfo(WorldObjectInfoMessage inInfoMessage)
     {

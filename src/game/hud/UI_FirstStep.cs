@@ -28,6 +28,8 @@ public class UI_FirstStep : BehaviourBase
 
     private static bool IsUsed(int action)
     {
+        if (action == InputMapConsts.CameraOrbit)
+            return TamselCamera.MouseOrbitingActive && Mouse.Axes != Vector2.Zero;
         // Moving the mouse turns the camera only while a button is held, but a stick does so at once.
         if (action == InputMapConsts.CameraHorizontal && !ControlHint.ShowsGamepad)
             return false;

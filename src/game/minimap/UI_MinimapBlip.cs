@@ -15,6 +15,9 @@ public class UI_MinimapBlip : ManagedBehaviour
     /// <summary>Set if the edge of the small map cuts the mark off.</summary>
     public bool isMasked { get; private set; }
 
+    /// <summary>Whether the mark shows where the player is.</summary>
+    public bool IsPlayer => _blip.blipType == EBlipType.Player;
+
     public void Setup(MinimapBlip blip)
     {
         _blip = blip;

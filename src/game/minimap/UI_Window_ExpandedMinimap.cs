@@ -17,6 +17,7 @@ public class UI_Window_ExpandedMinimap : UI_Window
 
     private readonly MapPictures _pictures = new();
     private float _velocity;
+    private bool _hadFocus;
 
     public static UI_Window_ExpandedMinimap? instance { get; private set; }
 
@@ -39,6 +40,17 @@ public class UI_Window_ExpandedMinimap : UI_Window
         TamselInputManager.instance.OrNull()?.RegisterAction(InputMapConsts.CloseMap, CloseWindow);
         _pictures.Spawn(_mapContainer);
         OnLateUpdate();
+    }
+
+    /// <summary>
+    /// Selects nothing at first, because the hint of a selected mark can hide the player's own mark. An arrow key then begins there.
+    /// </summary>
+    public override void OnReceiveFocus()
+    {
+        if (_hadFocus)
+            base.OnReceiveFocus();
+        _hadFocus = true;
+        _selectOnFocus = _elementContainer.GetAllInChildren<UI_MinimapBlip>().Find(static mark => mark.IsPlayer).OrNull()?.SceneObject;
     }
 
     public override void OnClose(bool inAnimate)

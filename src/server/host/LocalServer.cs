@@ -4,6 +4,7 @@ using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.Server.Kestrel.Core;
+using Microsoft.AspNetCore.Server.Kestrel.Transport.Sockets;
 using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.Logging;
 using Tamsel.Protocol;
@@ -16,8 +17,11 @@ namespace Tamsel.Server;
 /// </summary>
 public sealed class LocalServer : IDisposable
 {
-    // Limits for the web requests of one connection.
+    // Limits for the web requests of one connection, and of one client with many connections.
     private const int RequestsPerSecond = 50, RequestsAtOnce = 100, MaxWaitingRequests = 1000;
+
+    /// <summary>What a connection may send before it is read. Thousands of strangers would fill the memory with the usual megabyte.</summary>
+    private const int MaxUnreadBytes = 64 << 10;
 
     /// <summary>For each port.</summary>
     private const double ConnectionsPerSecond = 500;
@@ -32,7 +36,9 @@ public sealed class LocalServer : IDisposable
         // An empty builder reads no settings from the working folder or the environment.
         var builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions { ContentRootPath = options.DataFolder });
         builder.Services.AddRoutingCore();
-        builder.Services.AddRateLimiter(limits => limits.GlobalLimiter = PartitionedRateLimiter.Create<HttpContext, string>(LimitOf));
+        builder.Services.AddRateLimiter(limits => limits.GlobalLimiter = PartitionedRateLimiter.CreateChained(
+            PartitionedRateLimiter.Create<HttpContext, string>(static request => LimitOf(request, request.Connection.Id)),
+            PartitionedRateLimiter.Create<HttpContext, string>(static request => LimitOf(request, request.Token()))));
         if (log is not null)
             builder.Logging.AddProvider(new LogForwarder(log, options.Time)).SetMinimumLevel(LogLevel.Information)
                 .AddFilter("Microsoft", LogLevel.Warning);
@@ -43,6 +49,7 @@ public sealed class LocalServer : IDisposable
             foreach (var role in new[] { typeof(IWebPart), typeof(ILinkPart) }.Where(role => role.IsAssignableFrom(part)))
                 builder.Services.AddSingleton(role, services => services.GetRequiredService(part));
         }
+        builder.Services.Configure<SocketTransportOptions>(sockets => sockets.MaxReadBufferSize = MaxUnreadBytes);
         builder.WebHost.UseKestrelCore().UseKestrelHttpsConfiguration().ConfigureKestrel(Listen);
 
         _app = builder.Build();
@@ -75,13 +82,15 @@ public sealed class LocalServer : IDisposable
             Voice = PortOf(server._links.GetValueOrDefault(ServerLink.Voice)),
             Certificate = server.Services.GetRequiredService<LinkCertificate>().Pem,
             ClientKey = server.Services.GetRequiredService<Settings>().ClientKey,
+            MailFolder = server.Services.GetRequiredService<Mailbox>().Folder,
         };
         return server;
     }
 
-    private static RateLimitPartition<string> LimitOf(HttpContext request) => request.Request.Path.StartsWithSegments("/content")
-        ? RateLimitPartition.GetNoLimiter("content")
-        : RateLimitPartition.GetTokenBucketLimiter(request.Connection.Id, _ => new TokenBucketRateLimiterOptions
+    /// <param name="sender">Empty if unknown. Such requests have no limit.</param>
+    private static RateLimitPartition<string> LimitOf(HttpContext request, string sender) =>
+        sender.Length == 0 || request.Request.Path.StartsWithSegments("/content") ? RateLimitPartition.GetNoLimiter("")
+        : RateLimitPartition.GetTokenBucketLimiter(sender, _ => new TokenBucketRateLimiterOptions
         {
             TokenLimit = RequestsAtOnce, TokensPerPeriod = RequestsPerSecond, ReplenishmentPeriod = TimeSpan.FromSeconds(1),
             QueueLimit = MaxWaitingRequests,

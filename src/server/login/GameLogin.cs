@@ -36,7 +36,7 @@ internal sealed class GameLogin(Turns turns, Accounts accounts, Tokens tokens, P
         }
         if (status == LoginStatus.Success)
             return;
-        log.LogInformation("A login was refused: {Status}", status);
+        log.LogDebug("A login was refused: {Status}", status);
         session.Post(WriteReply(new JsonObject { ["_cmd"] = "login", ["status"] = 0, ["statusId"] = (int)status }));
     }
 

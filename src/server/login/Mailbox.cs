@@ -13,19 +13,20 @@ internal sealed class Mailbox(ServerOptions options, TimeProvider time, ILogger<
 
     private readonly HourlyLimit _limit = new(time, LettersPerHour);
 
+    internal string Folder { get; } = Path.GetFullPath(Path.Combine(options.DataFolder, "mail"));
+
     /// <returns>False if the address has had too many such letters within the hour.</returns>
     public bool Send(string to, string subject, string text)
     {
         // Each kind has its own limit: strangers can ask for some kinds, and must not keep the others from arriving.
         if (!_limit.TryTake($"{Accounts.EmailKey(to)} {subject}"))
             return false;
-        string folder = Path.Combine(options.DataFolder, "mail");
         var now = time.GetUtcNow();
         // The file's name must not contain the address: strangers choose it.
-        string file = Path.Combine(folder, $"{now:yyyy-MM-dd HH.mm.ss.fff} {RandomNumberGenerator.GetHexString(4, lowercase: true)}.txt");
+        string file = Path.Combine(Folder, $"{now:yyyy-MM-dd HH.mm.ss.fff} {RandomNumberGenerator.GetHexString(4, lowercase: true)}.txt");
         PrivateFiles.Write(file, $"To: {to}\nSubject: {subject}\nDate: {now:R}\n\n{text}\n");
         log.LogInformation("A letter has arrived: \"{File}\"", file);
-        foreach (string old in Directory.GetFiles(folder).Order(StringComparer.Ordinal).SkipLast(MaxLetters))
+        foreach (string old in Directory.GetFiles(Folder).Order(StringComparer.Ordinal).SkipLast(MaxLetters))
             File.Delete(old);
         return true;
     }

@@ -25,6 +25,12 @@ internal enum TokenKind
 [ServerPart]
 internal sealed class Tokens(Store store, TimeProvider time)
 {
+    /// <summary>
+    /// The oldest ones end for new ones. Otherwise, a client could fill the disk with them. Clients that notice get a new one by
+    /// themselves.
+    /// </summary>
+    internal const int MaxOfAccount = 100, MaxOfClients = 100_000;
+
     private static readonly Dictionary<TokenKind, TimeSpan> _lifetimes = new()
     {
         [TokenKind.Client] = TimeSpan.FromHours(12),
@@ -45,6 +51,18 @@ internal sealed class Tokens(Store store, TimeProvider time)
         store.Run("DELETE FROM tokens WHERE ends <= ?", Now);
         store.Run("INSERT INTO tokens (hash, kind, account, ends) VALUES (?, ?, ?, ?)",
             Hash(token), (int)kind, account, Now + (long)_lifetimes[kind].TotalSeconds);
+        if (account is null)
+        {
+            store.Run("DELETE FROM tokens WHERE account IS NULL AND kind = ? AND rowid <= (SELECT max(rowid) FROM tokens) - ?",
+                (int)kind, MaxOfClients);
+        }
+        else
+        {
+            store.Run("""
+                DELETE FROM tokens WHERE account = ? AND kind = ? AND rowid <=
+                    (SELECT rowid FROM tokens WHERE account = ? AND kind = ? ORDER BY rowid DESC LIMIT 1 OFFSET ?)
+                """, account, (int)kind, account, (int)kind, MaxOfAccount);
+        }
         return token;
     }
 

@@ -8,7 +8,7 @@ internal sealed class Minigames(WorldFacts facts, Rooms rooms)
 {
     private const string NoSuchGame = "df";
 
-    [Command(XtCmd.MinigameJoin)]
+    [Command(XtCmd.MinigameJoin, Weight = Rooms.WeightOfJoining)]
     public void Join(Player player, MinigameJoinRequest request)
     {
         bool exists = facts.Minigames.Contains(request.LevelDefId);

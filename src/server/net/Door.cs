@@ -11,8 +11,11 @@ internal sealed class Door(TimeProvider time, double perSecond)
 {
     private static readonly TimeSpan _longestWait = TimeSpan.FromSeconds(5);
 
+    private const int LinesAtOnce = 20;
+
     private readonly Lock _gate = new();
     private readonly Allowance _allowance = new(time, perSecond, perSecond);
+    private readonly Allowance _lines = new(time, perSecond: 1, burst: LinesAtOnce);
 
     /// <summary>Waits for the stranger's turn.</summary>
     /// <returns>False if too many wait already. Otherwise, nobody could get in for long after an attack.</returns>
@@ -31,6 +34,13 @@ internal sealed class Door(TimeProvider time, double perSecond)
         if (pause > TimeSpan.Zero)
             await Task.Delay(pause, time, cancel);
         return true;
+    }
+
+    /// <summary>False if the log has had enough lines about strangers: they must not fill the disk.</summary>
+    public bool MayLog()
+    {
+        lock (_gate)
+            return _lines.TryTake();
     }
 
     /// <summary>Puts a door before all that happens on a port.</summary>

@@ -56,7 +56,8 @@ internal sealed class GameLink(Turns turns, Greeting greeting, Commands commands
         }
         catch (Exception problem)
         {
-            log.LogWarning("The connection of {Player} ends: {Problem}", session.Player?.Name ?? "a stranger", problem.Message);
+            if (session.Player is not null || _strangers.MayLog())
+                log.LogWarning("The connection of {Player} ends: {Problem}", session.Player?.Name ?? "a stranger", problem.Message);
             log.LogDebug(problem, "Where connection {Id} failed", session.Id);
         }
         finally

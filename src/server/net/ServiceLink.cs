@@ -53,6 +53,9 @@ internal abstract class ServiceLink : ConnectionHandler, ILinkPart
     /// <summary>How many requests a client may send; see <see cref="LinkRequestAttribute.Weight"/>.</summary>
     internal const double RequestsPerSecond = 20, RequestsAtOnce = 60;
 
+    /// <summary>For all clients together that have not proved who they are.</summary>
+    private const double StrangerRequestsPerSecond = 200;
+
     private static readonly TimeSpan _loginTimeout = TimeSpan.FromSeconds(30);
 
     private readonly string _startCmd;
@@ -61,6 +64,7 @@ internal abstract class ServiceLink : ConnectionHandler, ILinkPart
     private readonly Tokens _tokens;
     private readonly TimeProvider _time;
     private readonly ILogger _log;
+    private readonly Door _strangers;
     private readonly Lazy<Dictionary<string, (double Weight, Action<LinkSession, JsonObject> Handle)>> _handlers;
     private readonly List<LinkSession> _sessions = [];
 
@@ -73,6 +77,7 @@ internal abstract class ServiceLink : ConnectionHandler, ILinkPart
         _time = services.GetRequiredService<TimeProvider>();
         _log = services.GetRequiredService<ILoggerFactory>().CreateLogger($"{link} link");
         _handlers = new(FindHandlers);
+        _strangers = new Door(_time, StrangerRequestsPerSecond);
         _tokens.Revoked += uuid => EndSessions(uuid, "The account's password has changed.");
     }
 
@@ -111,7 +116,8 @@ internal abstract class ServiceLink : ConnectionHandler, ILinkPart
         }
         catch (Exception problem)
         {
-            _log.LogWarning("Connection {Id} ends: {Problem}", session.Session.Id, problem.Message);
+            if (session.Uuid.Length > 0 || _strangers.MayLog())
+                _log.LogWarning("Connection {Id} ends: {Problem}", session.Session.Id, problem.Message);
         }
         finally
         {
@@ -131,6 +137,8 @@ internal abstract class ServiceLink : ConnectionHandler, ILinkPart
             var rest = read.Buffer;
             while (rest.PositionOf((byte)'\n') is { } end)
             {
+                if (session.Uuid.Length == 0 && !await _strangers.Enter(session.Session.Closed))
+                    return;
                 double weight = Handle(session, Encoding.UTF8.GetString(rest.Slice(0, end)).TrimEnd('\r'));
                 if (allowance.Take(weight) is { Ticks: > 0 } pause)
                     await Task.Delay(pause, _time, session.Session.Closed);

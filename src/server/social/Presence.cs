@@ -70,7 +70,7 @@ internal sealed class Presence
     /// Brings a player to another one. In the same room, the client goes there by itself. Otherwise the player joins the other's room in
     /// this turn, before the other can leave it.
     /// </summary>
-    [Command(XtCmd.RelationshipFollowerJumpToRoom)]
+    [Command(XtCmd.RelationshipFollowerJumpToRoom, Weight = Rooms.WeightOfJoining)]
     public void GoTo(Player player, PlayerRequest request)
     {
         string uuid = request.Player;

@@ -55,6 +55,7 @@ internal sealed partial class Store
         CREATE INDEX follows_by_followed ON follows (followed);
         CREATE TABLE blocks (uuid TEXT NOT NULL, blocked TEXT NOT NULL, made INTEGER NOT NULL, PRIMARY KEY (uuid, blocked));
         """,
+        "CREATE INDEX tokens_by_account ON tokens (account, kind)",
     ];
 
     private void BringUpToDate()

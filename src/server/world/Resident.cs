@@ -102,17 +102,22 @@ internal sealed class Resident(long number, string name, JsonObject look, List<V
         return Stand();
     }
 
-    /// <summary>A player who is near, can see the room and has not been greeted lately.</summary>
+    /// <summary>
+    /// A player who is near, can see the room and has not been greeted lately. Behind a player, the resident would stand before the camera.
+    /// </summary>
     private Player? FindGuest(IReadOnlyList<Player> players)
     {
         foreach (var player in players)
         {
             if (player is { IsReady: true, SecondsInRoom: > TimeAfterArrival } && Vector3.Distance(player.Place.Position, Position) < GreetingDistance
-                && _clock >= _nextGreetings.GetValueOrDefault(player.Uuid))
+                && _clock >= _nextGreetings.GetValueOrDefault(player.Uuid) && IsInFrontOf(player))
                 return player;
         }
         return null;
     }
+
+    private bool IsInFrontOf(Player player) =>
+        Vector3.Dot(Vector3.Transform(Vector3.UnitZ, player.Place.Rotation), Position - player.Place.Position) > 0;
 
     private Move Greet(Player guest)
     {

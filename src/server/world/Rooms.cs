@@ -9,13 +9,16 @@ internal sealed class Rooms(WorldFacts facts, Moves moves, TimeProvider time)
 {
     private const string TutorialLevel = "25280";
 
+    /// <summary>Whoever comes into a room hears of all that is there, and the clients of all others build a creature.</summary>
+    internal const double WeightOfJoining = 10;
+
     private readonly List<Room> _rooms = [];
 
     /// <summary>
-    /// The things of closed rooms, by their levels, with the time of closing. The level's next room takes them over. Otherwise, players
-    /// who are alone could leave and come back, and find everything again.
+    /// The last closed room of each level, with the time of closing. The level's next room goes on with its things and script. Otherwise,
+    /// players who are alone could leave and come back, and find everything again.
     /// </summary>
-    private readonly Dictionary<string, (List<Thing> Things, long Closed)> _closed = [];
+    private readonly Dictionary<string, (Room Room, long Time)> _closed = [];
 
     private int _lastNumber;
 
@@ -27,13 +30,13 @@ internal sealed class Rooms(WorldFacts facts, Moves moves, TimeProvider time)
     /// <summary>A player has loaded the level and knows its objects. Also raised after a lost connection was repaired.</summary>
     public event Action<Player, Room>? Entered;
 
-    [Command(XtCmd.RoomJoin)]
+    [Command(XtCmd.RoomJoin, Weight = WeightOfJoining)]
     public void Join(Player player, RoomJoinRequest request) => Join(player, request.RoomDefId, RoomType.WORLD);
 
-    [Command(XtCmd.RoomJoinTutorial)]
+    [Command(XtCmd.RoomJoinTutorial, Weight = WeightOfJoining)]
     public void JoinTutorial(Player player, ServerMessage request) => Join(player, TutorialLevel, RoomType.TUTORIAL);
 
-    [Command(XtCmd.RoomJoinPrevious)]
+    [Command(XtCmd.RoomJoinPrevious, Weight = WeightOfJoining)]
     public void JoinPrevious(Player player, ServerMessage request) => Join(player, player.PreviousLevel, RoomType.WORLD);
 
     /// <summary>Brings a player to another player or a resident.</summary>
@@ -64,9 +67,9 @@ internal sealed class Rooms(WorldFacts facts, Moves moves, TimeProvider time)
         var room = new Room(++_lastNumber, levelDefId, level);
         if (_closed.Remove(levelDefId, out var last))
         {
-            room.Things = last.Things;
+            (room.Things, room.Script) = (last.Room.Things, last.Room.Script);
             foreach (var thing in room.Things)
-                thing.Recover((float)time.GetElapsedTime(last.Closed).TotalSeconds);
+                thing.Rest((float)time.GetElapsedTime(last.Time).TotalSeconds);
         }
         for (int i = 0; i < level.Residents.Count; i++)
         {
@@ -88,11 +91,11 @@ internal sealed class Rooms(WorldFacts facts, Moves moves, TimeProvider time)
         if (room.Players.Count > 0)
             return;
         _rooms.Remove(room);
-        _closed[room.LevelDefId] = (room.Things, time.GetTimestamp());
+        _closed[room.LevelDefId] = (room, time.GetTimestamp());
     }
 
     /// <summary>The client has loaded the level. Only now can it show what is there. It never hears of its own creature.</summary>
-    [Command(XtCmd.WorldReady)]
+    [Command(XtCmd.WorldReady, Weight = WeightOfJoining)]
     public void Enter(Player player, WorldReadyRequest request)
     {
         if (player.Room is not { } room)

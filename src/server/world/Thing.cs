@@ -42,6 +42,13 @@ internal sealed class Thing(ThingFacts facts)
         .Select(find => (find, Count: random.Next(find.Least, Math.Max(find.Least, find.Most) + 1)))
         .Where(found => found.Count > 0);
 
+    /// <summary>Time has passed while nobody was in the level. The clock of the next room brings the thing back.</summary>
+    public void Rest(float seconds)
+    {
+        if (_secondsUntilBack > 0)
+            _secondsUntilBack = MathF.Max(float.Epsilon, _secondsUntilBack - seconds);
+    }
+
     /// <returns>True if the thing comes back now.</returns>
     public bool Recover(float seconds) => _secondsUntilBack > 0 && (_secondsUntilBack -= seconds) <= 0;
 

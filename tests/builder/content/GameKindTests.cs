@@ -59,4 +59,42 @@ public class GameKindTests : ContentTest
         var riddle = Read<EnigmaDefComponent>("CraftableItem", "9");
         Assert.Equal(("3", "8"), (riddle.itemDefID, riddle.recipe.DefIDs.Single()));
     }
+
+    [Fact]
+    public void Quests_seasons_and_homes_are_one_element_each()
+    {
+        Write("Levels.xml", """<Chart name="Level"><Def id="60" name="Wood"/></Chart>""");
+        Write("Texts.xml", """<Chart name="Localization"><Text id="61" name="Hello" en="Hello"/></Chart>""");
+        Write("Calendar.xml", """<Chart name="Calendar"><Def id="62" name="Always"><AvailabilityDefComponent/></Def></Chart>""");
+        Write("Things.xml", """
+            <Chart name="CraftableItem">
+              <Ingredient id="2" name="Wool"><Name en="Wool"/></Ingredient>
+              <Quest id="3" name="Socks" where="Wood"><Title en="Socks"/><Description en="Find them"/>
+                <QuestDefComponent><primaryObjectives>
+                  <Item localizedTitleDefID="Hello"><tasks><Item localizedDescriptionDefID="Hello" targetProgress="3"/></tasks></Item>
+                  <Item isFinalObjective="true"/>
+                </primaryObjectives></QuestDefComponent></Quest>
+              <Tutorial id="4" name="Help" pages="Hello | Hello"><Name en="Help"/></Tutorial>
+              <SeasonTier id="5" name="First" points="10" reward="Wool 3" free="true"/>
+              <SeasonChallenge id="6" name="Collect" points="5" do="GainItem 20" about="Wool" with="Common"><Name en="Collect"/></SeasonChallenge>
+              <Season id="7" name="Spring" tiers="First" challenges="Collect" when="Always"><Name en="Spring"/></Season>
+              <Experience id="8" name="QuestDone" gives="60" do="Complete" with="Quest"/>
+              <ExperienceLevel id="9" name="Two" level="2" experience="100" reward="Wool"/>
+              <HomeLight id="10" name="Warm" color="coral" price="Wool 1"><Name en="Warm"/></HomeLight>
+            </Chart>
+            """);
+        string log = Build(out bool good);
+        Assert.True(good, log);
+
+        var quest = Read<QuestDefComponent>("Quest", "3");
+        Assert.Equal((2, 3, 1), (quest.primaryObjectives.Count, quest.primaryObjectives[0].tasks[0].targetProgress, quest.maxPlayers));
+        Assert.Equal("61", Read<TutorialPopUpDefComponent>("CraftableItem", "4").pages[1].localizationDefId);
+        var tier = Read<SeasonPassTierDefComponent>("CraftableItem", "5");
+        Assert.Equal(("2", 3, true), (tier.Reward.itemDefID, tier.Reward.count, tier.isFree));
+        var challenge = Read<SeasonPassChallengeDefComponent>("CraftableItem", "6");
+        Assert.Equal(("GainItem", 20, "GreaterThanOrEqual", "Increment"),
+            (challenge.actions[0].action, challenge.actions[0].value, challenge.actions[0].comparison, challenge.operation));
+        Assert.Equal(["2", "Common"], [challenge.defs.Single(), challenge.tags.Single()]);
+        Assert.Equal(0.5f, Read<SanctuaryLightDefComponent>("CraftableItem", "10").MinBrightness);
+    }
 }

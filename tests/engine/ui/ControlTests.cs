@@ -107,8 +107,8 @@ public class ControlTests : InterfaceTest
         Assert.Equal(1, mark.FadedAlpha);
         toggle.SetSilently(false);
         toggle.Value = true;
-        Type(Key.Enter);
-        Assert.Equal(["True", "True", "False"], _heard);
+        Type(Key.Enter, Key.Space);
+        Assert.Equal(["True", "True", "False", "True"], _heard);
     }
 
     private (ScrollView View, Rect Content) MakeScrollView(float height, ScrollEnds ends = ScrollEnds.Elastic)

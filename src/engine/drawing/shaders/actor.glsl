@@ -2,6 +2,7 @@
 // "_ColorIDTex", or both together, say which areas are where. Decals use the second texture coordinates.
 #shader Tamsel/Actor
 #queue 2050
+#fades
 #texture _MainTex white
 #texture _ColorIDTex white
 #texture _DecalTex clear
@@ -20,6 +21,7 @@
 #value _EyePose 0 0 1 0
 #value _MainTexTintFloor -100000
 #value _Disable_Vk_Global_Ambient_Color 0
+#value _FadesNear 0
 #keyword USECOLORID
 #keyword USEDECAL
 #keyword USEDECAL2
@@ -73,10 +75,15 @@ void main() {
     float rim = 1.0 - max(dot(normal, normalize(Eye.xyz - place)), 0.0);
     shade.rgb += SkyLight.rgb * (rim * rim * rim * 0.28 * (normal.y * 0.5 + 0.5)) + toLight(_EmissionColor.rgb) + _FakeAddColor.rgb;
     setPosition(place);
+#ifdef FADES
+    // The player's own creature stays whole. Others only fade when they are nearer than walls, since players pose with friends.
+    fadePlace *= _FadesNear > 0.5 ? 1.5 : 1000.0;
+#endif
 }
 
 #fragment
 void main() {
+    fade();
 #ifdef BARE
     vec3 color = vec3(1);
 #else

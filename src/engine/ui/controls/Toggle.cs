@@ -1,7 +1,7 @@
 namespace Tamsel.Engine;
 
 /// <summary>A control that is on or off.</summary>
-public class Toggle : Widget, IPointerClick, ISubmit
+public class Toggle : Widget, IPointerClick, ISubmit, IKeyHandler
 {
     [Authored] private bool _value;
     [Authored] private Graphic? _mark;
@@ -50,6 +50,16 @@ public class Toggle : Widget, IPointerClick, ISubmit
     }
 
     public virtual void OnSubmit() => Flip();
+
+    /// <summary>Space flips the toggle too, as in other desktop programs.</summary>
+    bool IKeyHandler.OnKey(in InputEvent key)
+    {
+        if (key.Kind != InputEventKind.KeyDown || key.Key != Key.Space)
+            return false;
+        if (!key.IsRepeat)
+            Flip();
+        return true;
+    }
 
     private void Flip()
     {

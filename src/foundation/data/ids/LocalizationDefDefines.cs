@@ -127,6 +127,8 @@ public static class LocalizationDefDefines
     public const string ACCOUNTERROR_SAMENAME = "18016";
     public const string UI_CANNOTBEOPENED = "40055";
     public const string ACCOUNTERROR_TERMSMISSING = "41126";
+    public const string ACCOUNT_LOCALMAIL = "41155";
+    public const string ACCOUNT_OPENMAILFOLDER = "41156";
     public const string SETTINGS_ON = "41902";
     public const string SETTINGS_OFF = "41903";
     public const string SETTINGS_CONTROL_STANDARD = "41904";

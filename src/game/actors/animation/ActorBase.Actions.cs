@@ -51,7 +51,7 @@ public partial class ActorBase
     public void AnimationStartJump(bool notifyMover)
     {
         ShowOnJumpButton(ImageDefDefines.ICON_SPREADWINGS);
-        _moverIsGrounded = false;
+        Ground.IsGrounded = false;
         PlayAction(ActorActionType.Jump_Loop, notifyMover);
     }
 
@@ -68,8 +68,7 @@ public partial class ActorBase
     }
 
     /// <summary>Changes the icon on the jump button of touch screens. It shows what the button will do next.</summary>
-
-    private void ShowOnJumpButton(string imageDefId)
+    internal void ShowOnJumpButton(string imageDefId)
     {
         if (IsLocal)
             TamselInputTouchControllerCanvas.instance.OrNull()?.SetJumpIcon(imageDefId);

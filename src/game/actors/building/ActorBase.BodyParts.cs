@@ -67,7 +67,7 @@ public partial class ActorBase
     }
 
     /// <summary>Builds the body parts that have changed, all at the same time. Nodes that are not in the look stay as they are.</summary>
-    private IEnumerator RefreshBodyParts()
+    internal IEnumerator RefreshBodyParts()
     {
         if (!IsDirty(ActorInfoDirtyType.BodyBodyParts) || Info is not { } info)
             yield break;
@@ -136,7 +136,7 @@ public partial class ActorBase
         group.SetLevels([near, far]);
     }
 
-    private void ResetSprings()
+    internal void ResetSprings()
     {
         foreach (var spring in SceneObject.GetAllInChildren<SpringJoint>())
             spring.ResetToRest();

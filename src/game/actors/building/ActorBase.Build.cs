@@ -17,6 +17,9 @@ public partial class ActorBase
 
     public ActorBaseDataObjectNoSO? ActorData => _actorData.OrNull();
 
+    /// <summary>The sounds of the creature's class. Null if it has none.</summary>
+    internal AudioActorNoSO? Sounds => ActorData.OrNull()?.audioActor;
+
     public DynamicAssetQualityLevel ShaderQuality { get; } = new();
     public DynamicAssetQualityLevel TextureQuality { get; } = new();
     public DynamicAssetQualityLevel MeshQuality { get; } = new();
@@ -176,7 +179,7 @@ public partial class ActorBase
     }
 
     /// <summary>Evaluates the animators without advancing their time, so that the skeleton takes its current pose at once.</summary>
-    private void AdvanceAnimators()
+    internal void AdvanceAnimators()
     {
         foreach (var animator in Animators)
         {
@@ -207,10 +210,8 @@ public partial class ActorBase
     private void SetBodyAside()
     {
         foreach (var animator in Animators)
-        {
             animator.SetFloat(SpeedParameter, 0);
-            animator.SetFloat(PaceParameter, 0);
-        }
+        Stride.Stop();
         foreach (var item in _attachedClothingItems.FindAll(static item => !item.instanceObject.Exists()))
             RemoveAttachedClothingItem(item);
         var body = new ActorOldBody(this, BodyTransform, _actorData.OrNull()?.SceneObject, [.. FindWings()]);

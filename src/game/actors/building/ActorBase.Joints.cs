@@ -55,7 +55,7 @@ public partial class ActorBase
     }
 
     /// <summary>Makes the look have exactly the scale groups that its class has.</summary>
-    private void InitJointScaling()
+    internal void InitJointScaling()
     {
         if (Info is not { } info || ClassDef is not { } classDef)
             return;

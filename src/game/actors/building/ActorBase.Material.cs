@@ -2,6 +2,7 @@
 public partial class ActorBase
 {
     private static readonly int _mainTexTintFloor = Names.Id("_MainTexTintFloor");
+    private static readonly int _fadesNear = Names.Id("_FadesNear");
     private static readonly int _fakeMultColor = Names.Id("_FakeMultColor");
     private static readonly int _fakeAddColor = Names.Id("_FakeAddColor");
 
@@ -13,6 +14,9 @@ public partial class ActorBase
 
     private float _lastWorldY;
     private Color _lastFakeLightMultColor = Color.White, _lastFakeLightAddColor = Color.Black;
+
+    /// <summary>Whether the creature becomes see-through right before the camera, where it would hide the player's own.</summary>
+    protected virtual bool FadesNearCamera => false;
 
     public void BuildMaterial()
     {
@@ -29,7 +33,7 @@ public partial class ActorBase
     /// <summary>Updates the materials for all changes of the look that concern them.</summary>
     public void RefreshMaterial()
     {
-        if (IsAnyDirtyOf([ActorInfoDirtyType.BodyMaterialBaseTexture, ActorInfoDirtyType.BodyMaterialColors,
+        if (_refresh.HasAnyOf([ActorInfoDirtyType.BodyMaterialBaseTexture, ActorInfoDirtyType.BodyMaterialColors,
             ActorInfoDirtyType.HornMaterialColors, ActorInfoDirtyType.WingMaterialColors, ActorInfoDirtyType.SparkMaterialColors]))
         {
             ApplyMaterialBodyPartColors();
@@ -48,6 +52,7 @@ public partial class ActorBase
             material.SetKeyword("USEHQ", ShaderQuality.QualityLevel == AssetQualityLevel.High);
             material.SetKeyword("REALTIMEDECALS", true);
             material.SetKeyword("REALTIMEEYES", true);
+            material.SetFloat(_fadesNear, FadesNearCamera ? 1 : 0);
         }
         _attachedClothingItems.ForEach(static item => item.ApplyMaterialKeywords());
     }

@@ -17,7 +17,8 @@ public partial class ActorBase
     public Transform? CameraLookHead { get; private set; }
     public Transform? CameraLookTail { get; private set; }
 
-    private readonly Dictionary<string, Transform> _wingFXAttachJoints = [];
+    /// <summary>The joints at the wings' tips. While the creature glides, they draw lines in the air.</summary>
+    internal Dictionary<string, Transform> WingTraces { get; } = [];
 
     public event Action<ActorBase>? OnSkeletonsRefreshed;
 
@@ -82,7 +83,7 @@ public partial class ActorBase
     {
         BodySkeletonMap.Clear();
         AddJointsToMap(BodySkeletonRootJoint, BodySkeletonMap);
-        _wingFXAttachJoints.Clear();
+        WingTraces.Clear();
         if (_wingSkeletonObject.Exists())
         {
             WingSkeletonMap.Clear();
@@ -110,7 +111,7 @@ public partial class ActorBase
         foreach (var (name, joint) in map)
         {
             if (name.Contains("Wing_FX_Attach"))
-                _wingFXAttachJoints.TryAdd(name, joint.bone);
+                WingTraces.TryAdd(name, joint.bone);
         }
     }
 
@@ -148,7 +149,7 @@ public partial class ActorBase
         BodySkeletonRootJoint = WingSkeletonRootJoint = null;
         BodySkeletonMap.Clear();
         WingSkeletonMap.Clear();
-        _wingFXAttachJoints.Clear();
+        WingTraces.Clear();
     }
 
     public void DestroySkeleton()

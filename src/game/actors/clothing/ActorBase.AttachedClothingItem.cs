@@ -128,6 +128,7 @@ public partial class ActorBase
         {
             instanceMaterial.OrNull()?.SetKeyword("USEOUTLINE", false);
             instanceMaterial.OrNull()?.SetKeyword("USEHQ", parentActorBase.ShaderQuality.QualityLevel == AssetQualityLevel.High);
+            instanceMaterial.OrNull()?.SetFloat(_fadesNear, parentActorBase.FadesNearCamera ? 1 : 0);
         }
 
         /// <summary>Takes the piece off for good. If its model is still loading, it will be destroyed.</summary>

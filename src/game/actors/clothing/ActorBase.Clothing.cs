@@ -10,7 +10,7 @@ public partial class ActorBase
     public ActorClothingBuildState ClothingBuildState =>
         _actorClothingQRoutineGroup is { HasRoutines: true } ? ActorClothingBuildState.Building : ActorClothingBuildState.Built;
 
-    private IEnumerator BuildClothing()
+    internal IEnumerator BuildClothing()
     {
         Info?.SetDirty(ActorInfoDirtyType.ClothingItems, true);
         yield return RefreshClothing();
@@ -18,7 +18,7 @@ public partial class ActorBase
     }
 
     /// <summary>Removes clothing that is no longer in the look, and starts to load new pieces. Doesn't wait for these.</summary>
-    private IEnumerator RefreshClothing()
+    internal IEnumerator RefreshClothing()
     {
         if (!IsDirty(ActorInfoDirtyType.ClothingItems) || Info is not { } look)
             yield break;

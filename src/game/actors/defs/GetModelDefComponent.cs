@@ -1,8 +1,6 @@
 /// <summary>Loads the model of a definition, with its textures, colours and effects.</summary>
 public class GetModelDefComponent : DefComponent
 {
-    private const string EffectNode = "FX_Attach";
-
     /// <summary>Whether stages place the model with the values below instead of the usual ones.</summary>
     [ChartBool] public bool useStageOverrides;
     [ChartFloat] public float stageOverrideScale = 1;
@@ -39,88 +37,10 @@ public class GetModelDefComponent : DefComponent
         string? forcedModelID, Item? item, BaseDef? def, BaseInfo? info, AssetQualityLevel quality, BundlePriority priority)
     {
         string path = BundleID;
-        SceneObject? model = null, effect = null;
-        Texture? texture = null, colorIDs = null;
-        var loads = new BundleDownloadCollection(targetObject);
-        if (FindModel(path, forcedModelID) is { } bundle)
-            loads.AddBundleInstantiate<SceneObject>(bundle, parentNode.Transform, false, loaded => model = loaded, quality, priority);
-        loads.AddBundleLoadIfExists<Texture>(path + "/Default_Texture", loaded => texture = loaded, quality);
-        loads.AddBundleLoadIfExists<Texture>(path + "/Default_Texture_Mask", loaded => colorIDs = loaded, quality);
-        loads.AddBundleInstantiateIfExists<SceneObject>(
-            path + "/FXAttachment", parentNode.Transform, false, loaded => effect = loaded, quality, priority);
-        yield return loads.WaitForQRoutines();
-
-        if (!model.Exists())
+        return new ModelLoader(targetObject, parentNode, path, ModelLoader.FindModel(path, forcedModelID))
         {
-            onResult?.Invoke(new SceneObject("Missing GetModel Stub SceneObject"));
-            yield break;
-        }
-        HideColliders(model.Transform);
-        model.Transform.SplitAllMaterials();
-        ApplyTextures(model.Transform, texture, colorIDs, item?.GetComponent<ColorableItemComponent>());
-        if (effect.Exists())
-            Attach(effect, model.Transform);
-        if (!targetObject.Exists())
-        {
-            Dbg.Log($"GetModel {defName} missing targetobject, destroying");
-            model.Destroy();
-            yield break;
-        }
-        model.SetActive(true);
-        onResult?.Invoke(model);
-    }
-
-    private static string? FindModel(string path, string? forced)
-    {
-        foreach (string name in new[] { forced ?? "", "Model", "Model1" })
-        {
-            if (name.Length > 0 && CoreBundleManager2.BundleExists($"{path}/{name}"))
-                return $"{path}/{name}";
-        }
-        return null;
-    }
-
-    /// <summary>Makes the models for collisions invisible.</summary>
-    private static void HideColliders(Transform model)
-    {
-        foreach (var node in model.FindChildrenByName("MeshCollider", "TouchCollider"))
-        {
-            var visual = node.Get<Visual>();
-            if (visual.Exists())
-                visual.Enabled = false;
-        }
-    }
-
-    /// <summary>Applies textures, and the item's colours or else the usual ones. Also works while the model is inactive.</summary>
-    private void ApplyTextures(Transform model, Texture? texture, Texture? colorIDs, ColorableItemComponent? itemColors)
-    {
-        var defaultColors = GetComponent<DefaultColorsDefComponent>();
-        foreach (var material in model.GetAllMaterials("Actor"))
-        {
-            material.SetKeyword("USEOUTLINE", false);
-            if (texture.Exists())
-                material.SetTexture("_MainTex", texture);
-            // Without a texture, the areas for colours come from the mesh, if its material supports that.
-            if (colorIDs.Exists())
-            {
-                material.SetKeyword("USECOLORID", true);
-                material.SetTexture("_ColorIDTex", colorIDs);
-            }
-            if (itemColors is not null)
-                itemColors.ApplyColorsToMaterial(material);
-            else
-                defaultColors?.ApplyColorsToMaterial(material);
-        }
-    }
-
-    private static void Attach(SceneObject effect, Transform model)
-    {
-        var anchor = model.FindChildByName(EffectNode);
-        // Each node takes one effect. The new name keeps later searches from finding the node again.
-        if (anchor.Exists())
-            anchor.Name = $"{Guid.NewGuid()}_{EffectNode}";
-        effect.Transform.SetParentAndResetToZero(anchor.OrNull() ?? model);
-        effect.SetActive(true);
+            Item = item, Def = this.def, Quality = quality, Priority = priority,
+        }.Load(onResult);
     }
 }
 

@@ -9,7 +9,7 @@ public partial class ActorBase
         switch (message.interactablePoint.interactableType)
         {
             case EInteractableType.DIG or EInteractableType.CUT or EInteractableType.NET or EInteractableType.BASH:
-                if (!_moverWaterSwimming && BodyAnimator.Exists() && BodyAnimator.LayerCount > 0 && !BodyAnimator.CurrentState().Is("Harvest"))
+                if (!MoverSwimming && BodyAnimator.Exists() && BodyAnimator.LayerCount > 0 && !BodyAnimator.CurrentState().Is("Harvest"))
                     AnimationHarvest(true);
                 break;
             case EInteractableType.DIVE:

@@ -1,4 +1,4 @@
-// The movement of a creature, whether a player, the server or a path controls it.
+// The movement of a creature, whether a player, the server or a path controls it. Objects of their own do the single jobs.
 public partial class ActorBase
 {
     [Authored] protected ActorMoverNavType _moverNavType = ActorMoverNavType.StandardPathFind;
@@ -10,6 +10,10 @@ public partial class ActorBase
     /// <summary>Whether the creature always stays on the ground and tilts along slopes.</summary>
     [Authored] protected bool _moverStickToGround;
 
+    [Authored] protected float _moverMaxSwimDepth = 100;
+
+    private readonly ActorWater _water;
+    private readonly ActorSounds _moveSounds;
     private CharacterController? _moverCharController;
     private bool _moverCharControllerChecked;
     private Quaternion _moverLastRotation = Quaternion.Identity;
@@ -17,8 +21,16 @@ public partial class ActorBase
     /// <summary>The position after the last complete update. Null after a teleport.</summary>
     private Vector3? _moverLastPosition;
 
-    /// <summary>True while the creature returns to firm ground. It doesn't move until it has arrived.</summary>
-    private bool _isRespawning;
+    public ActorBase()
+    {
+        (Ground, Stride, Respawn) = (new ActorGround(this), new ActorStride(this), new ActorRespawn(this));
+        _refresh = new ActorRefresh(this);
+        (_water, _glide, _moveSounds) = (new ActorWater(this), new ActorGlide(this), new ActorSounds(this));
+    }
+
+    internal ActorGround Ground { get; }
+    internal ActorStride Stride { get; }
+    internal ActorRespawn Respawn { get; }
 
     public ActorMoverNavType MoverNavType
     {
@@ -32,10 +44,24 @@ public partial class ActorBase
     public void ExitLevelWithPos(Vector3 position) => MoverState = ActorMoverState.WorldExitTransition;
 
     public bool SetStickToGround { set => _moverStickToGround = value; }
+
+    /// <summary>In units per second.</summary>
+    public virtual float MoverMaxSpeed => _moverMaxSpeed * LevelSpeedFactor;
+
+    protected static float LevelSpeedFactor => CoreLevelBase.instance.OrNull() is CoreLevelBaseWorld level ? level.localMoverMaxSpeedMultiplier : 1;
+
+    public float MoverVelocityMaxSpeedPercent => Maths.Clamp01(MoverVelocityMagnitude / MoverMaxSpeed);
+
+    /// <summary>Negative while the creature falls. Zero for creatures that nobody steers.</summary>
+    public virtual float MoverCurrentVerticalVelocity => 0;
+
+    /// <summary>Moves the player's own creature by the player's input. Other creatures don't read any.</summary>
+    protected virtual void MUpdateMoverLocalCharacterController() { }
+
     public float MoverGravity => _moverGravity;
     public float MoverJumpForce => _moverJumpForce;
     public Vector3 MoverMoveInputVector { get; set; }
-    public bool MoverDontAllowMovement => _isRespawning;
+    public bool MoverDontAllowMovement => Respawn.IsActive;
 
     public CharacterController? MoverCharController
     {
@@ -47,18 +73,30 @@ public partial class ActorBase
         }
     }
 
+    /// <summary>The layers on which creatures walk, and which stop them.</summary>
+    public static int COLLISION_LAYER_MASK => _collisionLayerMask != 0
+        ? _collisionLayerMask
+        : _collisionLayerMask = Layers.Mask("Default", "PlayerCollision", "PlayerAndCameraCollision");
+
+    private static int _collisionLayerMask;
+
+    /// <summary>Whether the creature is on the ground. Always true for creatures without a character controller.</summary>
+    public bool IsGrounded => !MoverCharController.Exists() || MoverCharController.IsGrounded;
+
+    public bool MoverSwimming => _water.IsSwimming;
+
+    /// <summary>The line of the body that is at the surface while the creature swims.</summary>
+    public Transform? MoverWaterLineNode => _water.LineNode;
+
+    protected override void OnControllerContact(ControllerContact contact) => Ground.OnContact(contact);
+
     /// <summary>Resets the movement after the creature has been built.</summary>
     public void BuildMover()
     {
-        _moverWaterSwimming = _moverWaterLastSwimming = false;
         _moverLastPosition = null;
-        _moverLastIsGrounded = null;
-        _glideState = EGlideState.None;
-        SetGlideWingTraceEnabled(false);
-        _moverWaterLineNode = null;
-        _moverWaterLineNodeChecked = false;
-        var swimLine = transform.FindChildByName("Swim_Line");
-        _moverSwimLineHeight = swimLine.Exists() ? swimLine.Position.Y - transform.Position.Y : -1;
+        Ground.Reset();
+        _glide.Reset();
+        _water.Reset();
     }
 
     /// <summary>Resets the movement after a teleport, and before a new build.</summary>
@@ -69,7 +107,7 @@ public partial class ActorBase
         MoverMoveInputVector = Vector3.Zero;
         OffsetTransformYOffset = 0;
         SetGlideWingTraceEnabled(false);
-        ResetStride();
+        Stride.Reset();
     }
 
     public override void Teleport(Vector3 inPosition, Quaternion inRotation)
@@ -83,20 +121,45 @@ public partial class ActorBase
         _moverLastRotation = transform.Rotation;
         if (_moverNavType is ActorMoverNavType.StandardPathFind or ActorMoverNavType.NetworkQueue)
             MUpdateMoverNodeQueue();
-        else if (_moverNavType == ActorMoverNavType.LocalCharacterController && IsLocal)
+        else if (_moverNavType == ActorMoverNavType.LocalCharacterController)
             MUpdateMoverLocalCharacterController();
         if (!IsLocal && !IsVisibleToAnyCamera)
         {
-            ForgetStride();
+            Stride.Forget();
+            _moverLastPosition = null;
             return;
         }
-        MUpdateMoverIsGrounded();
-        MUpdateMoverAlignToGround();
-        MUpdateMoverWater();
+        Ground.Update();
+        if (_moverStickToGround)
+            Ground.Align();
+        if (_water.Update(Ground.IsGrounded, _moverLastPosition != transform.Position, _moverMaxSwimDepth) is { } height)
+            Stride.FloatTowards(height);
         MUpdateMoverAnimation();
-        MUpdateMoverAudio();
+        _moveSounds.Update();
         _moverLastPosition = transform.Position;
     }
+
+    public bool IsTransitionDeparting => Respawn.IsDeparting;
+    public bool IsTransitionArriving => Respawn.IsArriving;
+
+    /// <summary>
+    /// Asks the server to put the creature where it last stood on firm ground. If there is no such place, uses the nearest spawn point.
+    /// </summary>
+    public void RequestRespawn() => Respawn.Request();
+
+    /// <summary>Called when the server sends where a player's creature appears again.</summary>
+    protected void OnRespawnReceived(WorldObjectRecievedRespawnMessage message) =>
+        StartRoutine(ReceivedRespawn(message.position, message.rotation, message.UserUUID == UserManager.Me?.UUID));
+
+    public IEnumerator ReceivedRespawn(Vector3 position, Quaternion rotation, bool isMe) => Respawn.Receive(position, rotation, isMe);
+    public IEnumerator RespawnToWorldLocation(string worldMapId) => Respawn.GoToWorldLocation(worldMapId, "respawn");
+    public IEnumerator TeleportToWorldLocation(string worldMapId) => Respawn.GoToWorldLocation(worldMapId, "teleport");
+
+    /// <inheritdoc cref="ActorRespawn.Depart"/>
+    public IEnumerator TransitionDeparture(bool isMe, bool useFadeOut, string transitionType) => Respawn.Depart(isMe, useFadeOut, transitionType);
+
+    /// <inheritdoc cref="ActorRespawn.Arrive"/>
+    public IEnumerator TransitionArrival(bool isMe, bool useFadeIn, string transitionType) => Respawn.Arrive(isMe, useFadeIn, transitionType);
 
     /// <summary>Repeats an action of another player with that player's creature.</summary>
     protected override void HandleNodeType(WorldObjectMoverNode node)
@@ -142,7 +205,7 @@ public partial class ActorBase
     protected void MoverResetNodeAndPositionData()
     {
         MoverLastGoodRotation = transform.Rotation;
-        (MoverLastGoodNodeType, MoverLastGoodActionType) = _glideState == EGlideState.Gliding && !_isRespawning
+        (MoverLastGoodNodeType, MoverLastGoodActionType) = GlideState == EGlideState.Gliding && !Respawn.IsActive
             ? (WorldObjectMoverNodeType.Action, ActorActionType.Glide_Loop)
             : (WorldObjectMoverNodeType.Move, ActorActionType.None);
     }

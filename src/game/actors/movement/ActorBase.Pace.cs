@@ -1,10 +1,7 @@
-using ControlSetting = GameSettingsManager.ControlSetting;
-
-// Tells the animators how the creature moves, and lets the player's creature play something when it stands around.
+// Tells the animators how the creature moves.
 public partial class ActorBase
 {
     private const string SpeedParameter = "Speed", DirectionParameter = "DirectionX";
-    private const float IdleBreakSeconds = 30;
 
     [Authored] protected bool _useIdleBreaks = true;
     [Authored] protected float _moverMaxTurnAngle = 2.5f;
@@ -16,7 +13,6 @@ public partial class ActorBase
 
     private float _moverAnimationSpeedPercent;
     private float _moverTurnBlend, _moverLastTurnAngle;
-    private float _moverIdleTimer;
 
     /// <summary>The speed in units per second.</summary>
     public float MoverVelocityMagnitude { get; set; }
@@ -30,37 +26,24 @@ public partial class ActorBase
     private void MUpdateMoverAnimation()
     {
         var way = transform.Position - (_moverLastPosition ?? transform.Position);
-        MoverVelocityMagnitude = _moverEnableTransformVelocityAnimation && _moverCurrentSpeed == 0 && _deltaTime > 0
+        MoverVelocityMagnitude = _moverEnableTransformVelocityAnimation && SteeredSpeed == 0 && _deltaTime > 0
             ? way.Length() / _deltaTime
-            : MathF.Abs(_moverCurrentSpeed);
-        if (IsLocal)
-            PlayIdleBreak();
+            : MathF.Abs(SteeredSpeed);
+        PlayIdleBreak();
         float yaw = transform.Angles.Y;
         SetTurnAnimation(Maths.DeltaAngle(yaw, Rotations.ToAngles(_moverLastRotation).Y));
         SetWalkAnimation(way);
-        MUpdateMoverStride();
+        Stride.Update(Ground, NavVelocity);
     }
 
-    /// <summary>Plays a short animation after the creature has stood still for a while.</summary>
-    private void PlayIdleBreak()
-    {
-        bool isStanding = Maths.Near(MoverVelocityMagnitude, 0) && ControlMode != ControlSetting.FirstPerson;
-        bool isBusy = _nextActionType != ActorActionType.None || AnimationInAction || AnimationInFalling || AnimationInJumping
-            || AnimationInSwimming || AnimationInGliding;
-        if (!_useIdleBreaks || !isStanding || isBusy)
-        {
-            _moverIdleTimer = 0;
-            return;
-        }
-        _moverIdleTimer += _deltaTime;
-        if (_moverIdleTimer < IdleBreakSeconds)
-            return;
-        _moverIdleTimer = 0;
-        float chance = Rng.Value;
-        var choice = chance <= 0.45f ? ActorActionType.IdleBreak01 : chance <= 0.9f ? ActorActionType.IdleBreak02 : ActorActionType.IdleBreak03;
-        MoverSetNodeTypeAndDetails(WorldObjectMoverNodeType.Action, choice);
-        SetAction(choice);
-    }
+    /// <summary>The speed that the player has chosen. Zero for creatures that nobody steers.</summary>
+    protected virtual float SteeredSpeed => 0;
+
+    /// <summary>Whether the player lets the creature run, or walk slowly.</summary>
+    protected virtual (bool Runs, bool Walks) Gait => default;
+
+    /// <summary>Lets the player's own creature do something when it stands around.</summary>
+    protected virtual void PlayIdleBreak() { }
 
     /// <param name="angle">The angle from the current direction back to the one in the last frame.</param>
     private void SetTurnAnimation(float angle)
@@ -78,10 +61,9 @@ public partial class ActorBase
     private void SetWalkAnimation(Vector3 way)
     {
         float target = MoverVelocityMagnitude / MoverMaxSpeed * (Vector3.Dot(way, transform.Forward) < 0 ? -1 : 1);
-        // Only the player's own creature runs when the run key is pressed.
-        bool runs = IsLocal && RunInput;
+        var (runs, walks) = Gait;
         _moverAnimationSpeedPercent = Maths.MoveTowards(_moverAnimationSpeedPercent, runs ? target * 2 : target, 5 * _deltaTime);
-        if (IsLocal && WalkInput && !runs)
+        if (walks && !runs)
             _moverAnimationSpeedPercent *= 0.75f;
         if (MathF.Abs(_moverAnimationSpeedPercent) < 0.01f)
             _moverAnimationSpeedPercent = 0;

@@ -47,6 +47,28 @@ public partial class Avatar_Local
             WorldXtHandler.RequestUpdate(WorldObjectMoverNodeType.Teleporter, ActorActionType.None, inUniqueMapId, userToGoToId);
     }
 
+    /// <summary>How far beside another creature a guest appears.</summary>
+    private const float GuestDistance = 1.1f;
+
+    /// <summary>Degrees from the direction of the other creature, the best place first.</summary>
+    private static readonly float[] _guestSides = [60, -60, 110, -110, 180, 0];
+
+    /// <summary>A place for a guest, one step beside another creature and facing it. Where there is no room, the creature's own place.</summary>
+    private static Pose PlaceBeside(Transform other)
+    {
+        var chest = other.Position + Vector3.UnitY * ActorStride.BodyHeight / 2;
+        foreach (float side in _guestSides)
+        {
+            var way = Vector3.Transform(other.Forward with { Y = 0 }, Rotations.FromAngles(0, side, 0)).Normalized();
+            bool isFree = !Physics.Cast(new Ray(chest, way), out _, GuestDistance + ActorStride.BodyDistance / 2, COLLISION_LAYER_MASK,
+                TriggerRule.Ignore);
+            if (isFree && ActorGround.FindBelow(other.Position + way * GuestDistance, out var ground)
+                && MathF.Abs(ground.Y - other.Position.Y) < ActorStride.BodyHeight / 2)
+                return new Pose(ground, Rotations.Look(-way));
+        }
+        return new Pose(other.Position, other.Rotation);
+    }
+
     /// <summary>Brings the player one step beside another creature, and shows both.</summary>
     /// <param name="userToGoToId">Tells the server whom the player has joined.</param>
     public void TeleportBeside(Transform other, string? userToGoToId = null)

@@ -133,10 +133,15 @@ public class CameraClearance : SceneSingleton<CameraClearance>
             ? collision.FreeDistance(target, Behind(pitch, yaw), distance)
             : float.PositiveInfinity;
 
+    /// <summary>
+    /// Whether something stands between the camera and the target. If the player has chosen the side, only the ground counts: walls are
+    /// see-through there. Looking over them would make the camera hop up and down while the player turns it along a house.
+    /// </summary>
     private bool IsHidden(Vector3 target, float pitch, float yaw, float distance) =>
         CameraCollision.Instance.OrNull() is { UseCameraCollision: true } collision
-        && Physics.Line(target - Vector3.UnitY * _seenBelow, target + Behind(pitch, yaw) * distance, out _,
-            collision.CollisionLayerMask & ~GetLayer.Water(true), TriggerRule.Ignore);
+        && Physics.Line(target - Vector3.UnitY * _seenBelow, target + Behind(pitch, yaw) * distance, out var hit,
+            collision.CollisionLayerMask & ~GetLayer.Water(true), TriggerRule.Ignore)
+        && (!_isChosen || SurfaceProbe.TerrainOf(hit.Collider).Exists());
 
     /// <summary>The direction from the target to a camera with these angles.</summary>
     private static Vector3 Behind(float pitch, float yaw) => Vector3.Transform(-Vector3.UnitZ, Rotations.FromAngles(pitch, yaw, 0));

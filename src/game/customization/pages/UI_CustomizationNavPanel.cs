@@ -52,6 +52,9 @@ public class UI_CustomizationBreadcrumb : BehaviourBase
     {
         (_pageInfo, _navigationController) = (inPage, inController);
         _pageNameText.Text = inPage.PageTitle;
+        // The current page is only a heading: there is nothing to go back to.
+        if (!inController.PageStack.Contains(inPage))
+            Get<TamselButton>().OrNull()?.Navigation = new Navigation { Mode = NavigationMode.None };
     }
 
     [Callable]

@@ -1,5 +1,5 @@
 /// <summary>A link to a page. A badge shows the number of new items there.</summary>
-public class UI_GoToCustomizationPage : BehaviourBase
+public class UI_GoToCustomizationPage : BehaviourBase, IListEntry
 {
     [Authored] private TamselButton _button;
     [Authored] private KxTextLabel? _text;

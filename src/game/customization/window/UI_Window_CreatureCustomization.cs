@@ -121,6 +121,9 @@ public partial class UI_Window_CreatureCustomization : UI_Window
         _navigationController.OnNavigation += OnPageNavigation;
         _sidebarTabGroup.Setup(0, OnSectionSelected);
         _mainCanvasGroup.BlocksPointer = true;
+        // The window may have got the focus before there was anything to select.
+        if (IsFocused && !Focus.Selected.Exists())
+            OnReceiveFocus();
         UI_LoadingBlocker.instance.OrNull()?.Hide();
     }
 

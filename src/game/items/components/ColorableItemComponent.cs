@@ -36,6 +36,20 @@ public class ColorableItemComponent : ItemComponent
         _ => _white,
     };
 
+    /// <summary>Whether any channel has another colour than at first.</summary>
+    public bool IsDyed
+    {
+        get
+        {
+            for (int i = 0; i < AvailableChannels; i++)
+            {
+                if (GetColor(i) != GetDefaultColor(i))
+                    return true;
+            }
+            return false;
+        }
+    }
+
     /// <summary>Does nothing for a channel that the item does not have.</summary>
     public void SetColor(HSVColor inColor, int inChannelIndex)
     {

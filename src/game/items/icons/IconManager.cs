@@ -53,6 +53,9 @@ public partial class IconManager : SingletonManagerBase<IconManager>
         };
         _iconEntries.Add(entry);
         ShowSpinner(entry);
+        // Pictures show the original colours. Dyed items are rendered in their own.
+        if (inItem?.GetComponent<ColorableItemComponent>() is { IsDyed: true } && StartModel(entry))
+            return;
         if (!inForce3D && StartPicture(entry) || StartModel(entry))
             return;
         LogError($"AssignIconToRawImage failed on def: {inItem?.Def?.defName ?? inDef?.defName}");

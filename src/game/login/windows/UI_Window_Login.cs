@@ -210,8 +210,8 @@ public class UI_Window_Login : UI_Window
             UI_Window_ChangeDisplayName.QueueWindow(result.renameRequiredKey, BtnClicked_Login);
         else
         {
-            // After the popup closes, this field has the focus.
-            Focus.Select(_emailAddressInput.SceneObject);
+            // After the popup closes, this field has the focus, and typing replaces the wrong password.
+            Focus.Select(_passwordInput.SceneObject);
             string title = LocalizationChartData.GetString(LocalizationDefDefines.LOGIN_FAILED);
             UI_Window_OkErrorPopup.QueueWindow(title, LoginHelper.GetLoginStatusErrorMessage(result.Status));
         }

@@ -6,6 +6,10 @@ public class UI_Window_RegistrationVerification : UI_Window
     [Authored] private Label _codeErrorText;
     [Authored] private Button _submitBtn;
 
+    /// <summary>Says where the letter is. Visible only if the server is on this machine.</summary>
+    [Authored] private SceneObject _localMail;
+    [Authored] private Label _localMailText;
+
     private Action<string?>? callback;
 
     /// <param name="inCodeCallback">Called with the code, or with null if the player cancels.</param>
@@ -34,6 +38,8 @@ public class UI_Window_RegistrationVerification : UI_Window
         base.OnOpen();
         TamselInputManager.instance.OrNull()?.RegisterAction(InputMapConsts.UIBack, OnBack);
         _codeInput.onSubmit.Add(OnCodeSubmitted);
+        _localMailText.Text = LocalMail.Hint ?? "";
+        _localMail.SetActive(LocalMail.Hint is not null);
     }
 
     public void Setup(Action<string?> inCodeCallback, string? inFailedCode)
@@ -44,6 +50,11 @@ public class UI_Window_RegistrationVerification : UI_Window
         bool hasFailed = !string.IsNullOrEmpty(inFailedCode);
         _codeErrorText.Text = hasFailed ? RegisterUserResponse.GetLocalizedError("invalid_otp") : "";
         _codeStatusIndicator.SetStatus(hasFailed ? UI_FieldStatusIndicator.FieldStatus.Invalid : UI_FieldStatusIndicator.FieldStatus.Empty, true);
+        if (!hasFailed)
+            return;
+        // The window may have opened again before it was closed. Then the field is still selected, but no longer edited.
+        _codeInput.Activate();
+        _codeInput.SelectAll();
     }
 
     public override void OnClose(bool inAnimate)
@@ -68,6 +79,9 @@ public class UI_Window_RegistrationVerification : UI_Window
     }
 
     private void OnCodeSubmitted(string text) => BtnClicked_Submit();
+
+    [Callable]
+    public void BtnClicked_OpenMailFolder() => LocalMail.ShowFolder();
 
     [Callable]
     public void BtnClicked_Submit()

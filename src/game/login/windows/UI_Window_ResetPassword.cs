@@ -50,8 +50,20 @@ public class UI_Window_ResetPassword : UI_Window
                 : LocalizationChartData.GetString(LocalizationDefDefines.UI_FAILED));
             return;
         }
-        UI_Window_OkPopup.OpenWindow(LocalizationChartData.GetString(LocalizationDefDefines.LOGIN_RESETPASSWORDSENT),
-            LocalizationChartData.GetString(LocalizationDefDefines.LOGIN_RESETPASSWORDSENTMESSAGE));
+        TellSent();
         Close();
+    }
+
+    private static void TellSent()
+    {
+        string title = LocalizationChartData.GetString(LocalizationDefDefines.LOGIN_RESETPASSWORDSENT);
+        string message = LocalizationChartData.GetString(LocalizationDefDefines.LOGIN_RESETPASSWORDSENTMESSAGE);
+        if (LocalMail.Hint is not { } hint)
+            UI_Window_OkPopup.OpenWindow(title, message);
+        else
+        {
+            string open = LocalizationChartData.GetString(LocalizationDefDefines.ACCOUNT_OPENMAILFOLDER);
+            UI_Window_OkPopup.OpenWindow(title, $"{message}\n\n{hint}", open, LocalMail.ShowFolder);
+        }
     }
 }

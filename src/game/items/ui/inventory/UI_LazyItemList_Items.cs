@@ -117,8 +117,16 @@ public class UI_LazyItemList_ItemInventory : UI_LazyItemList_Items
     /// <summary>The type of the items. <see cref="ItemType.None"/> means all.</summary>
     [Authored] private ItemType _itemType;
 
-    protected override IEnumerable<Item> FindItems(Inventory inventory) =>
-        _itemType == ItemType.None ? _chest.SelectMany(inventory.GetAllOfType) : inventory.GetAllOfType(_itemType);
+    /// <summary>Whether the list of all types also has what <see cref="UI_LazyItemList_MiscItemInventory"/> lists.</summary>
+    [Authored] private bool _includesTools;
+
+    protected override IEnumerable<Item> FindItems(Inventory inventory)
+    {
+        if (_itemType != ItemType.None)
+            return inventory.GetAllOfType(_itemType);
+        var chest = _chest.SelectMany(inventory.GetAllOfType);
+        return _includesTools ? chest.Concat(UI_LazyItemList_MiscItemInventory.FindTools(inventory)) : chest;
+    }
 
     /// <summary>Whether a new item has the list's type. The list of all types doesn't change while it is open.</summary>
     protected override bool Accepts(Item item) => item.ItemType == _itemType;
@@ -152,5 +160,7 @@ public class UI_LazyItemList_MiscItemInventory : UI_LazyItemList_Items
         CraftableItemDefDefines.MISC_THIRD,
     ];
 
-    protected override IEnumerable<Item> FindItems(Inventory inventory) => _defIds.Select(inventory.GetItemByDefId).OfType<Item>();
+    internal static IEnumerable<Item> FindTools(Inventory inventory) => _defIds.Select(inventory.GetItemByDefId).OfType<Item>();
+
+    protected override IEnumerable<Item> FindItems(Inventory inventory) => FindTools(inventory);
 }

@@ -1,42 +1,40 @@
-// Updates a creature when its look changes, without building it again.
-public partial class ActorBase
+/// <summary>Updates a creature when its look changes, without building it again.</summary>
+internal sealed class ActorRefresh(ActorBase actor)
 {
-    private static readonly ActorInfoDirtyType[] _dirtyEnumTypes = Enum.GetValues<ActorInfoDirtyType>();
+    internal static readonly ActorInfoDirtyType[] Types = Enum.GetValues<ActorInfoDirtyType>();
 
-    private readonly bool[] _dirtyTypes = new bool[_dirtyEnumTypes.Length];
+    private readonly bool[] _isChanged = new bool[Types.Length];
 
     /// <summary>
-    /// How often each type was set dirty. If that happens during an update, the count differs from <see cref="_dirtyMarksDone"/>
+    /// How often each type was set dirty. If that happens during an update, the count differs from <see cref="_marksDone"/>
     /// afterwards, and the type stays dirty.
     /// </summary>
-    private readonly int[] _dirtyMarks = new int[_dirtyEnumTypes.Length];
-    private readonly int[] _dirtyMarksDone = new int[_dirtyEnumTypes.Length];
-    private QRoutine? _refreshDirtyUpdateCheckRoutine, _refreshDirtyRoutine;
+    private readonly int[] _marks = new int[Types.Length];
+    private readonly int[] _marksDone = new int[Types.Length];
+    private QRoutine? _checkRoutine, _updateRoutine;
 
-    public static IReadOnlyList<ActorInfoDirtyType> DirtyEnumTypes => _dirtyEnumTypes;
-
-    public void SetDirty(ActorInfoDirtyType inType, bool inValue)
+    internal void Set(ActorInfoDirtyType inType, bool inValue)
     {
-        _dirtyTypes[(int)inType] = inValue;
+        _isChanged[(int)inType] = inValue;
         if (inValue)
-            _dirtyMarks[(int)inType]++;
+            _marks[(int)inType]++;
     }
 
-    public void SetAllDirty(bool inValue)
+    internal void SetAll(bool inValue)
     {
-        foreach (var type in _dirtyEnumTypes)
-            SetDirty(type, inValue);
+        foreach (var type in Types)
+            Set(type, inValue);
     }
 
-    public bool IsDirty(ActorInfoDirtyType inType) => _dirtyTypes[(int)inType];
-    public bool IsAnyDirty => Array.IndexOf(_dirtyTypes, true) >= 0;
-    public List<ActorInfoDirtyType> AllDirty => [.. _dirtyEnumTypes.Where(IsDirty)];
+    internal bool Has(ActorInfoDirtyType inType) => _isChanged[(int)inType];
+    internal bool HasAny => Array.IndexOf(_isChanged, true) >= 0;
+    internal List<ActorInfoDirtyType> All => [.. Types.Where(Has)];
 
-    private bool IsAnyDirtyOf(ReadOnlySpan<ActorInfoDirtyType> types)
+    internal bool HasAnyOf(ReadOnlySpan<ActorInfoDirtyType> types)
     {
         foreach (var type in types)
         {
-            if (IsDirty(type))
+            if (Has(type))
                 return true;
         }
         return false;
@@ -46,47 +44,47 @@ public partial class ActorBase
     private void MarkDone(ReadOnlySpan<ActorInfoDirtyType> types)
     {
         foreach (var type in types)
-            _dirtyMarksDone[(int)type] = _dirtyMarks[(int)type];
+            _marksDone[(int)type] = _marks[(int)type];
     }
 
     private void ClearDone()
     {
-        foreach (var type in _dirtyEnumTypes)
+        foreach (var type in Types)
         {
-            if (_dirtyMarksDone[(int)type] == _dirtyMarks[(int)type])
-                _dirtyTypes[(int)type] = false;
+            if (_marksDone[(int)type] == _marks[(int)type])
+                _isChanged[(int)type] = false;
         }
     }
 
     /// <summary>Starts to check for changes in each frame. Deactivating the creature ends this; it starts again when reactivated.</summary>
-    public void InitRefreshDirtyUpdateCheck()
+    internal void Start()
     {
-        if (_refreshDirtyUpdateCheckRoutine is { Running: true })
+        if (_checkRoutine is { Running: true })
             return;
-        EndCutOffRefresh();
-        _refreshDirtyUpdateCheckRoutine = SceneObject.StartQRoutine(RefreshDirtyUpdateCheck());
+        EndCutOff();
+        _checkRoutine = actor.SceneObject.StartQRoutine(Check());
     }
 
     /// <summary>Ends an update that was cut off because the creature was deactivated or destroyed.</summary>
-    private void EndCutOffRefresh()
+    internal void EndCutOff()
     {
-        if (_refreshDirtyRoutine is not null && Info is { } info)
+        if (_updateRoutine is not null && actor.Info is { } info)
             info.IsRefreshingDirty = false;
-        _refreshDirtyRoutine = null;
+        _updateRoutine = null;
     }
 
-    private IEnumerator RefreshDirtyUpdateCheck()
+    private IEnumerator Check()
     {
-        while (!IsDead)
+        while (!actor.IsDead)
         {
-            if (BuildState != ActorBuildState.Built || _refreshDirtyRoutine is { Running: true })
+            if (actor.BuildState != ActorBuildState.Built || _updateRoutine is { Running: true })
             {
                 yield return null;
                 yield return null;
                 continue;
             }
-            if (IsAnyDirty)
-                _refreshDirtyRoutine = SceneObject.StartQRoutine(RefreshDirtyRoutine());
+            if (HasAny)
+                _updateRoutine = actor.SceneObject.StartQRoutine(Update());
             yield return null;
         }
     }
@@ -113,11 +111,11 @@ public partial class ActorBase
     /// <summary>Updates decals in three steps. An earlier step can set types dirty that a later one handles.</summary>
     private void RefreshDecals()
     {
-        if (IsAnyDirtyOf([ActorInfoDirtyType.DecalAddRemove, ActorInfoDirtyType.DecalOrder]))
+        if (HasAnyOf([ActorInfoDirtyType.DecalAddRemove, ActorInfoDirtyType.DecalOrder]))
             ForEachShown(static part => part.RefreshDecalsPreRoutine());
-        if (IsAnyDirtyOf([ActorInfoDirtyType.DecalSprite, ActorInfoDirtyType.DecalAddRemove, ActorInfoDirtyType.DecalOrder]))
+        if (HasAnyOf([ActorInfoDirtyType.DecalSprite, ActorInfoDirtyType.DecalAddRemove, ActorInfoDirtyType.DecalOrder]))
             ForEachShown(static part => part.RefreshDecalsRoutine());
-        if (IsAnyDirtyOf([ActorInfoDirtyType.DecalEnableDisable, ActorInfoDirtyType.DecalSelect,
+        if (HasAnyOf([ActorInfoDirtyType.DecalEnableDisable, ActorInfoDirtyType.DecalSelect,
             ActorInfoDirtyType.DecalPosition, ActorInfoDirtyType.DecalColor]))
         {
             ForEachShown(static part => part.RefreshDecalsPostRoutine());
@@ -125,7 +123,7 @@ public partial class ActorBase
 
         void ForEachShown(Action<ActorBodyPart> refresh)
         {
-            foreach (var part in _attachedBodyParts)
+            foreach (var part in actor.AttachedBodyParts)
             {
                 if (part.instanceObject.Exists())
                     refresh(part);
@@ -133,39 +131,40 @@ public partial class ActorBase
         }
     }
 
-    public IEnumerator RefreshDirtyRoutine()
+    /// <summary>Updates everything that has changed.</summary>
+    internal IEnumerator Update()
     {
-        if (Info is not { } info)
+        if (actor.Info is not { } info)
             yield break;
         info.IsRefreshingDirty = true;
         try
         {
-            if (NeedsRefreshSharedInstances)
-                yield return RefreshSharedInstances();
-            if (IsDirty(ActorInfoDirtyType.FullRebuild))
+            if (ActorBase.NeedsRefreshSharedInstances)
+                yield return actor.RefreshSharedInstances();
+            if (Has(ActorInfoDirtyType.FullRebuild))
             {
-                RefreshRebuild();
-                SetAllDirty(false);
+                actor.RefreshRebuild();
+                SetAll(false);
                 yield break;
             }
-            if (IsDirty(ActorInfoDirtyType.BodyBodyParts))
+            if (Has(ActorInfoDirtyType.BodyBodyParts))
             {
                 MarkDone([ActorInfoDirtyType.BodyBodyParts]);
-                DestroyClothing();
-                yield return RefreshBodyParts();
-                if (IsDead)
+                actor.DestroyClothing();
+                yield return actor.RefreshBodyParts();
+                if (actor.IsDead)
                     yield break;
-                InitJointScaling();
-                if (!IsDirty(ActorInfoDirtyType.ClothingItems))
-                    yield return BuildClothing();
-                BuildMaterial();
+                actor.InitJointScaling();
+                if (!Has(ActorInfoDirtyType.ClothingItems))
+                    yield return actor.BuildClothing();
+                actor.BuildMaterial();
             }
-            if (IsAnyDirtyOf(_colorTypes))
-                RefreshMaterial();
+            if (HasAnyOf(_colorTypes))
+                actor.RefreshMaterial();
             MarkDone(_colorTypes);
-            if (IsAnyDirtyOf(_eyeTypes))
+            if (HasAnyOf(_eyeTypes))
             {
-                foreach (var part in _attachedBodyParts)
+                foreach (var part in actor.AttachedBodyParts)
                 {
                     if (part.instanceObject.Exists() && part.EyeDecalEntries.Count > 0)
                         yield return part.RefreshEyeDecals();
@@ -174,17 +173,17 @@ public partial class ActorBase
             MarkDone(_eyeTypes);
             RefreshDecals();
             MarkDone(_decalTypes);
-            if (IsDirty(ActorInfoDirtyType.ClothingItems))
+            if (Has(ActorInfoDirtyType.ClothingItems))
             {
                 MarkDone([ActorInfoDirtyType.ClothingItems]);
-                yield return RefreshClothing();
+                yield return actor.RefreshClothing();
             }
-            if (IsDead)
+            if (actor.IsDead)
                 yield break;
-            AdvanceAnimators();
-            ResetSprings();
+            actor.AdvanceAnimators();
+            actor.ResetSprings();
             ClearDone();
-            SetActorLayer();
+            actor.SetActorLayer();
         }
         finally
         {

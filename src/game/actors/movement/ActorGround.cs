@@ -1,0 +1,116 @@
+/// <summary>Finds the ground below a creature, and reacts to landing on it.</summary>
+internal sealed class ActorGround(ActorBase actor)
+{
+    private const float ProbeLength = 25;
+    private const float SteepestTilt = 30;
+
+    private static readonly Vector3 _neverChecked = new(1e10f);
+
+    private ControllerContact? _lastContact;
+    private Vector3 _checkedPosition = _neverChecked, _alignedPosition = _neverChecked;
+    private float _pitch;
+
+    internal bool IsGrounded { get; set; } = true;
+
+    /// <summary>The value that the animators have. Null after a build, because new animators have none yet.</summary>
+    internal bool? WasGrounded { get; private set; } = true;
+
+    /// <summary>Whether the creature has walked off an edge. False if it jumped.</summary>
+    internal bool DropsOffEdge { get; private set; }
+
+    /// <summary>The layers on which creatures walk, with water, on whose surface they stand.</summary>
+    private static int StandingMask => ActorBase.COLLISION_LAYER_MASK | GetLayer.Water(true);
+
+    /// <summary>Called when the creature has new animators.</summary>
+    internal void Reset() => WasGrounded = null;
+
+    internal void Update()
+    {
+        var position = actor.Transform.Position;
+        if (IsGrounded && WasGrounded == true && position == _checkedPosition)
+            return;
+        IsGrounded = actor.MoverCharController is var controller && controller.Exists()
+            ? controller.IsGrounded
+            : Find(position, 0.5f, 0.5f, LayerMask.All, out _);
+        if (IsGrounded != WasGrounded)
+        {
+            DropsOffEdge = !IsGrounded && actor.MoverCurrentVerticalVelocity < 0;
+            if (IsGrounded)
+            {
+                actor.ShowOnJumpButton(ImageDefDefines.ICON_JUMP);
+                actor.ChangeGlidingState(ActorBase.EGlideState.None);
+            }
+            actor.SetBool("OnGround", IsGrounded);
+            WasGrounded = IsGrounded;
+            if (IsGrounded && HasLandedOnHazard())
+                actor.Respawn.Begin();
+        }
+        else if (IsGrounded && (actor.AnimationInJumping || actor.AnimationInFalling))
+            actor.AnimationFinishLoop(true);
+        _checkedPosition = position;
+    }
+
+    /// <summary>
+    /// Whether the player's own creature must return to firm ground. Each client does this for its own player. Creatures of other players
+    /// return when the server says so.
+    /// </summary>
+    private bool HasLandedOnHazard() =>
+        actor.IsLocal && _lastContact is { } contact && contact.Collider.Exists() && IsHazard(contact.Collider.SceneObject);
+
+    internal static bool IsHazard(SceneObject ground) =>
+        CoreLevelBase.instance.OrNull() is CoreLevelBaseWorld level && level.collisionRespawn.Exists(hazard => ReferenceEquals(hazard, ground));
+
+    internal void OnContact(ControllerContact contact)
+    {
+        if (_lastContact is { } last && ReferenceEquals(last.Collider, contact.Collider))
+            return;
+        _lastContact = contact;
+        contact.Collider.Get<CollideFX>().OrNull()?.Collide(actor.Transform);
+    }
+
+    /// <summary>Puts creatures that always stay on the ground exactly there, and tilts them along slopes.</summary>
+    internal void Align()
+    {
+        var place = actor.Transform;
+        var position = place.Position;
+        bool isInAir = actor.AnimationInJumping || actor.AnimationInFalling || actor.AnimationInGliding;
+        if (!IsGrounded || isInAir || position == _alignedPosition)
+            return;
+        _alignedPosition = position;
+        var ahead = place.Forward * 0.6f;
+        // Creatures whose feet follow the ground tilt by themselves.
+        if (!actor.Grounder.Exists() && FindBelow(position + ahead, out var front) && FindBelow(position - ahead, out var rear))
+            TiltBody(place.DirectionToLocal(front - rear));
+        if (FindBelow(position, out var ground))
+            place.Position = ground;
+    }
+
+    /// <param name="slope">The vector from the ground behind the creature to the ground in front of it, relative to the creature.</param>
+    private void TiltBody(Vector3 slope)
+    {
+        float angle = Maths.Angle(Vector3.UnitZ, slope);
+        float target = angle > 45 ? 0 : MathF.Min(angle, SteepestTilt) * (slope.Y >= 0 ? -1 : 1);
+        _pitch = Maths.Lerp(target, _pitch, MathF.Exp(-8 * Clock.DeltaTime));
+        if (actor.BodyAnimator is var animator && animator.Exists())
+            animator.Transform.LocalAngles = animator.Transform.LocalAngles with { X = _pitch };
+    }
+
+    /// <summary>Finds the highest ground near a point.</summary>
+    /// <param name="point">The point.</param>
+    /// <param name="above">How far above the point the search starts.</param>
+    /// <param name="below">How far below the point it ends.</param>
+    /// <param name="layers">The layers that count as ground. Triggers never do.</param>
+    /// <param name="hit">The ground.</param>
+    internal static bool Find(Vector3 point, float above, float below, int layers, out CastHit hit) =>
+        Physics.Cast(new Ray(point + Vector3.UnitY * above, -Vector3.UnitY), out hit, above + below, layers, TriggerRule.Ignore);
+
+    /// <summary>Finds the ground for a creature that returns to a point after touching something harmful.</summary>
+    internal static bool FindFirm(Vector3 point, out CastHit ground) => Find(point, 2, 1, StandingMask, out ground);
+
+    internal static bool FindBelow(Vector3 point, out Vector3 ground)
+    {
+        bool found = Find(point, 1, ProbeLength - 1, StandingMask, out var hit);
+        ground = found ? hit.Point : default;
+        return found;
+    }
+}

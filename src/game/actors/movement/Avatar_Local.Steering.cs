@@ -1,0 +1,56 @@
+// What the player's input does with the creature.
+public partial class Avatar_Local
+{
+    private const float IdleBreakSeconds = 30;
+
+    private PlayerSteering? _steering;
+    private float _idleTimer;
+
+    /// <summary>Created late, because it needs the values from the template.</summary>
+    private PlayerSteering Steering => _steering ??= new PlayerSteering(this);
+
+    public static bool RunInput => PlayerSteering.Runs;
+    public static bool WalkInput => PlayerSteering.Walks;
+    public override float MoverCurrentVerticalVelocity => Steering.FallSpeed;
+    protected override float SteeredSpeed => Steering.Speed;
+    protected override (bool Runs, bool Walks) Gait => (PlayerSteering.Runs, PlayerSteering.Walks);
+
+    public override float MoverMaxSpeed
+    {
+        get
+        {
+            float factor = LevelSpeedFactor;
+            if (GlideState != EGlideState.None && GlidingManager.instance.OrNull() is { } gliding)
+                factor *= gliding._maxSpeedMultiplier;
+            if (RunInput || GlideState == EGlideState.Gliding)
+                return _moverMaxSpeedRunning * factor;
+            return _moverMaxSpeed * factor * (WalkInput ? 0.5f : 1);
+        }
+    }
+
+    protected override void MUpdateMoverLocalCharacterController() => Steering.Update();
+
+    /// <summary>Lets the creature jump as soon as it can.</summary>
+    public void ManuallyTriggerJump() => Steering.Jump();
+
+    /// <summary>Plays a short animation after the creature has stood still for a while.</summary>
+    protected override void PlayIdleBreak()
+    {
+        bool isStanding = Maths.Near(MoverVelocityMagnitude, 0) && PlayerSteering.ControlMode != GameSettingsManager.ControlSetting.FirstPerson;
+        bool isBusy = _nextActionType != ActorActionType.None || AnimationInAction || AnimationInFalling || AnimationInJumping
+            || AnimationInSwimming || AnimationInGliding;
+        if (!_useIdleBreaks || !isStanding || isBusy)
+        {
+            _idleTimer = 0;
+            return;
+        }
+        _idleTimer += _deltaTime;
+        if (_idleTimer < IdleBreakSeconds)
+            return;
+        _idleTimer = 0;
+        float chance = Rng.Value;
+        var choice = chance <= 0.45f ? ActorActionType.IdleBreak01 : chance <= 0.9f ? ActorActionType.IdleBreak02 : ActorActionType.IdleBreak03;
+        MoverSetNodeTypeAndDetails(WorldObjectMoverNodeType.Action, choice);
+        SetAction(choice);
+    }
+}

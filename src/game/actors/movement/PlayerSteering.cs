@@ -1,0 +1,190 @@
+using ControlSetting = GameSettingsManager.ControlSetting;
+using Kx.Waiters;
+
+/// <summary>Moves the player's own creature by the player's input.</summary>
+internal sealed class PlayerSteering(Avatar_Local avatar)
+{
+    /// <summary>In units per second, for each second.</summary>
+    private const float Acceleration = 30, Deceleration = 20;
+
+    private const float MaxFallSpeed = 20;
+    private const float FacingTime = 0.1f;
+    private const float MobileRunThreshold = 0.95f, MobileRunDelay = 1.5f;
+    private const float RollSpeed = 90;
+
+    /// <summary>Whether the creature runs without the run key. The next creature keeps the setting.</summary>
+    private static bool _runByDefault;
+
+    private readonly GlideKeys _glideKeys = new(avatar);
+    private float _gravity = avatar.MoverGravity;
+    private float _facingVelocity, _roll;
+    private Vector3 _movement;
+    private Quaternion _targetRotation = Quaternion.Identity;
+    private bool _jumpsByItself;
+    private Transform? _rotateTransform;
+    private Waiter? _mobileRunWaiter;
+
+    /// <summary>The speed along the ground, which the player has chosen.</summary>
+    internal float Speed { get; private set; }
+
+    /// <summary>The vertical speed. It is negative while the creature falls.</summary>
+    internal float FallSpeed { get; private set; }
+
+    private Vector2 Input => avatar.Respawn.IsActive ? Vector2.Zero : TamselInputManager.instance.OrNull()?.GetMoveVector() ?? Vector2.Zero;
+    private bool HasInput => Input.LengthSquared() > 1e-6f;
+    private bool WantsJump => _jumpsByItself || IsHeld(InputMapConsts.Jump);
+    internal static bool Runs => IsHeld(InputMapConsts.Run) != _runByDefault;
+    internal static bool Walks => IsHeld(InputMapConsts.Walk);
+    internal static ControlSetting ControlMode => GameSettingsManager.instance.OrNull()?.ControlMode ?? ControlSetting.Standard;
+
+    private static bool IsHeld(int action) => ActionInput.IsReady && TamselInputManager.InputPlayer.IsHeld(action);
+
+    /// <summary>Lets the creature jump as soon as it can.</summary>
+    internal void Jump() => _jumpsByItself = true;
+
+    /// <summary>Points in the direction in which the creature moves. The visible body turns there a little later.</summary>
+    private Transform RotateTransform => _rotateTransform.Exists()
+        ? _rotateTransform
+        : _rotateTransform = new SceneObject("PlayerRotateTransform", avatar.SceneObject).Transform;
+
+    internal void Update()
+    {
+        if (!TamselInputManager.instance.Exists())
+            return;
+        _movement = Vector3.Zero;
+        if (ActionInput.IsReady && TamselInputManager.InputPlayer.WasDoublePressed(InputMapConsts.Run))
+            _runByDefault = !_runByDefault;
+        if (CorePlatformManager.IsMobilePlatform())
+            RunWhileStickIsPushed();
+        Steer();
+        JumpIfWanted();
+        if (GlidingManager.instance.OrNull() is { IsGlidingEnabled: true })
+            _glideKeys.Update();
+        else
+            avatar.ChangeGlidingState(ActorBase.EGlideState.None);
+        AddWalk();
+        AddFall();
+        if (SanctuaryController.instance.OrNull() is { hasInitialized: false } || avatar.Respawn.IsActive)
+            return;
+        if (avatar.MoverCharController.Exists())
+            avatar.MoverCharController.Move(_movement);
+        avatar.Respawn.KeepPoint(avatar.IsGrounded && avatar.Ground.IsGrounded);
+    }
+
+    /// <summary>On touch screens, the creature runs after the stick has been pushed all the way for a moment.</summary>
+    private void RunWhileStickIsPushed()
+    {
+        if (Input.Length() <= MobileRunThreshold)
+        {
+            _mobileRunWaiter?.Cancel();
+            _mobileRunWaiter = null;
+            _runByDefault = false;
+        }
+        else if (!_runByDefault)
+            _mobileRunWaiter ??= WaitController.DoAfterWait(MobileRunDelay, static () => _runByDefault = true);
+    }
+
+    private void JumpIfWanted()
+    {
+        if (!avatar.Ground.IsGrounded || FallSpeed > 0 || !WantsJump || avatar.Respawn.IsActive
+            || UI_Window_Chat.isChatting || UI_Window_Dialog.IsInstantiatedAndOpen)
+            return;
+        _jumpsByItself = false;
+        FallSpeed = avatar.MoverJumpForce;
+        avatar.AnimationStartJump(true);
+    }
+
+    /// <summary>Adds the movement along the ground, or through the air, to this frame's movement.</summary>
+    private void AddWalk()
+    {
+        var ahead = RotateTransform.Forward * Speed * Clock.DeltaTime;
+        if (avatar.Ground.IsGrounded)
+        {
+            _movement += ahead;
+            return;
+        }
+        _gravity = MaxFallSpeed;
+        if (GlidingManager.instance.OrNull() is not { IsGlidingEnabled: true } gliding || avatar.GlideState != ActorBase.EGlideState.Gliding)
+        {
+            _movement += ahead;
+            return;
+        }
+        if (gliding.IsInUpdraft && gliding.passedServerValidation)
+            _gravity = FallSpeed = 0;
+        else if (FallSpeed <= 0)
+            _gravity = gliding._glidingGravityAmount;
+        var input = Input;
+        _movement += Vector3.Transform(new Vector3(input.X, 0, input.Y), CameraYaw) * Speed * Clock.DeltaTime;
+    }
+
+    /// <summary>Adds falling to this frame's movement. Also on the ground, since this keeps the creature down on stairs and slopes.</summary>
+    private void AddFall()
+    {
+        _movement += Vector3.UnitY * FallSpeed * Clock.DeltaTime;
+        FallSpeed = MathF.Max(-_gravity, FallSpeed - _gravity * Clock.DeltaTime);
+    }
+
+    /// <summary>The horizontal direction of the camera.</summary>
+    private static Quaternion CameraYaw => PlayerCamera.instance.OrNull()?.CachedCamera.OrNull() is { } camera
+        ? Rotations.FromAngles(0, camera.Transform.Angles.Y - TamselCamera.OwnTurn, 0)
+        : Quaternion.Identity;
+
+    /// <summary>Turns and accelerates the creature as the player steers.</summary>
+    private void Steer()
+    {
+        bool simplified = ControlMode == ControlSetting.Simplified && !TamselCamera.MouseOrbitingActive;
+        var input = Input;
+        if (input.LengthSquared() > 1)
+            input = input.Normalized();
+        if (simplified && input.Y == 0)
+            Speed = 0;
+        float push = simplified && Speed <= 0.01f ? MathF.Abs(input.Y) : input.Length();
+        Speed = Maths.MoveTowards(Speed, push * avatar.MoverMaxSpeed, (HasInput ? Acceleration : Deceleration) * Clock.DeltaTime);
+
+        var way = new Vector3(simplified && input.Y == 0 ? 0 : input.X, 0, input.Y);
+        if (way != Vector3.Zero)
+        {
+            var target = Rotations.Look(Vector3.Transform(way, CameraYaw));
+            _targetRotation = avatar.GlideState == ActorBase.EGlideState.None || GlidingManager.instance.OrNull() is not { } gliding
+                ? target
+                : Rotations.Slerp(_targetRotation, target, gliding._glideTurnSpeed);
+        }
+        if (HasInput)
+            FaceTargetRotation();
+        var body = avatar.OffsetTransform.Transform;
+        body.Angles = body.Angles with
+        {
+            Y = Maths.SmoothDampAngle(body.Angles.Y, avatar.Transform.Angles.Y, ref _facingVelocity, FacingTime, Clock.DeltaTime),
+        };
+    }
+
+    /// <summary>Turns the creature at once. Its visible body keeps its direction and follows smoothly.</summary>
+    private void FaceTargetRotation()
+    {
+        var body = avatar.OffsetTransform.Transform;
+        if (avatar.GlideState != ActorBase.EGlideState.None)
+            RollIntoTurn(body);
+        else
+        {
+            _roll = 0;
+            avatar.BodyTransform.Transform.LocalPosition = Vector3.Zero;
+            avatar.BodyTransform.Transform.LocalRotation = Quaternion.Identity;
+        }
+        var seen = body.Rotation;
+        avatar.Transform.Rotation = _targetRotation;
+        body.Rotation = seen;
+    }
+
+    private void RollIntoTurn(Transform body)
+    {
+        if (GlidingManager.instance.OrNull() is not { } gliding)
+            return;
+        float most = gliding._glidingMaxRollAngle;
+        float turn = Maths.DeltaAngle(avatar.Transform.Angles.Y, Rotations.ToAngles(_targetRotation).Y);
+        float target = Math.Clamp(-turn * gliding._glidingRollAmount, -most, most);
+        float roll = Maths.MoveTowards(_roll, target, RollSpeed * Clock.DeltaTime);
+        var around = avatar.CameraLookBody.OrNull() ?? avatar.BodyTransform.Transform;
+        avatar.BodyTransform.Transform.TurnAround(around.Position, body.Forward, roll - _roll);
+        _roll = roll;
+    }
+}

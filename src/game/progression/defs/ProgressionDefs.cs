@@ -1,0 +1,69 @@
+/// <summary>The experience that an action gives.</summary>
+[ChartComponent("XP")]
+public class XpDefComponent : AchievementDefComponent
+{
+    [ChartInt] public int xpRewarded;
+    [ChartBool] public bool multiply;
+
+    /// <summary>How long the player must wait until the action gives experience again.</summary>
+    [ChartClass] public ChartDuration? repeatWindow;
+    [ChartList, ChartStringEnum(typeof(UniqueType))] public List<string> uniqueType = [];
+}
+
+/// <summary>A level that players reach by experience.</summary>
+[ChartComponent("XP Level")]
+public class XpLevelDefComponent : DefComponent
+{
+    [ChartInt] public int level;
+    [ChartInt] public int requiredXP;
+    [Authored, ChartClass] private BundlePackDefComponent.CraftableItemsEntry _reward = new();
+
+    public BundlePackDefComponent.CraftableItemsEntry Reward => _reward;
+}
+
+[ChartComponent("Season Pass")]
+public class SeasonPassDefComponent : DefComponent
+{
+    [ChartList, ChartDef("CraftableItem", "SeasonPassTierTemplate")] public ChartDefList tiers = new();
+    [ChartList, ChartDef("CraftableItem", "SeasonPassChallengeTemplate")] public ChartDefList challenges = new();
+    [Authored, ChartDef("BundlePack")] private string _purchaseableDef = "";
+
+    /// <summary>The pack that players buy to get all rewards of the season.</summary>
+    public BaseDef? PurchaseableDef => BaseDef.GetDef(_purchaseableDef);
+}
+
+[ChartComponent("Season Pass Tier")]
+public class SeasonPassTierDefComponent : DefComponent
+{
+    [ChartBool] public bool isFree;
+    [ChartInt] public int requiredAuraPoints;
+    [Authored, ChartClass] private BundlePackDefComponent.CraftableItemsEntry _reward = new();
+
+    public BundlePackDefComponent.CraftableItemsEntry Reward => _reward;
+}
+
+[ChartComponent("Season Pass Challenge")]
+public class SeasonPassChallengeDefComponent : AchievementDefComponent
+{
+    [ChartInt] public int auraPointsReward;
+}
+
+/// <summary>A reminder that the device shows while the game is closed.</summary>
+[ChartComponent("Notification")]
+public class NotificationDefComponent : DefComponent
+{
+    public string localizedMessageRefID = "";
+    public string localizedButtonRefID = "";
+    public int importance;
+
+    /// <summary>The days on which it is shown.</summary>
+    public string calendarRefID = "";
+    public int hourOfDay;
+    public string soundName = "";
+}
+
+[ChartComponent("Vazozor")]
+public class VazozorDefComponent : DefComponent;
+
+[ChartComponent("Repetition")]
+public class RepetitionDefComponent : DefComponent;

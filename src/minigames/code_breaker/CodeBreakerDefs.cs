@@ -1,0 +1,68 @@
+/// <summary>The colours of a code. Several together are those that a level offers.</summary>
+[Flags]
+public enum CodeColor
+{
+    None = 0,
+    Red = 1,
+    Yellow = 2,
+    Blue = 4,
+    Green = 8,
+    Orange = 16,
+    Purple = 32,
+    Cyan = 64,
+    Pink = 128,
+    Brown = 256,
+}
+
+/// <summary>Points for each second that is left of a time.</summary>
+[Authored, ShortForm(nameof(seconds), nameof(pointsPerSecond))]
+public class TimerScore
+{
+    [ChartInt] public int seconds;
+    [ChartInt] public int pointsPerSecond;
+}
+
+[Authored]
+public class CodeBreakerLevel
+{
+    [ChartString] public string name = "";
+    [ChartInt] public int codeLength = 4;
+    [ChartEnumFlag] public CodeColor colors;
+    [ChartBool] public bool allowRepeatColors;
+    [ChartBool] public bool allowEmpty;
+    [ChartInt] public int tryCount;
+
+    /// <summary>How many ingredients of each colour there are at the start.</summary>
+    [ChartInt] public int startingIngredientCount = 15;
+    [ChartInt] public int scorePerIngredient = 10;
+    [ChartList] public List<TimerScore> timerScoreThresholds = [];
+    [ChartInt] public int oneStarScore = 500;
+    [ChartInt] public int twoStarScore = 1000;
+    [ChartInt] public int threeStarScore = 1500;
+}
+
+/// <summary>The numbers of the rewards for one level, or for several in a row.</summary>
+[Authored]
+public class CodeBreakerLevelReward
+{
+    [ChartInt] public int levelIndex;
+    [ChartBool] public bool isRange;
+    [ChartInt(VisibleBoolName = nameof(isRange))] public int endLevelIndex;
+    [ChartInt] public int oneStarRewardIndex;
+    [ChartInt] public int twoStarRewardIndex;
+    [ChartInt] public int threeStarRewardIndex;
+    [ChartInt] public int threeStarReplayRewardIndex;
+}
+
+/// <summary>Settings of the code breaker.</summary>
+[ChartComponent("Code Breaker Game Data")]
+public class CodeBreakerDefComponent : DefComponent
+{
+    [ChartList] public List<CodeBreakerLevelReward> levelRewards = [];
+    [ChartDef("CraftableItem", "UserVarTemplate")] public string scoreUserVarDefId = "";
+    [ChartDef("CraftableItem", "UserVarTemplate")] public string levelsUnlockedUserVarDefId = "";
+    [ChartInt] public int firstGuessBonus = 100;
+    [ChartInt] public int lastIngredientBonus = 100;
+    [ChartClass] public CodeBreakerLevel? tutorialLevel;
+    [ChartList] public List<CodeBreakerLevel>? levels;
+}
