@@ -63,6 +63,17 @@ public partial class TamselInputManager : SingletonManagerBase<TamselInputManage
             BackButtonHandler.MarkAsAnswered();
     }
 
+    /// <summary>Whether the key of an action was pressed in this frame. Also works while the action is turned off.</summary>
+    public static bool WasKeyPressed(int action)
+    {
+        foreach (var map in InputPlayer.Maps)
+        {
+            if (map.Controller == ControllerKind.Keyboard && map.Find(action) is { } binding && Keyboard.WasPressed(binding.Key))
+                return true;
+        }
+        return false;
+    }
+
     public SceneObject? CurrentSelectedObject => Focus.Selected;
 
     public void SetSelectedObject(SceneObject? inObject) => Focus.Select(inObject);

@@ -32,6 +32,14 @@ public class UI_Window_AvatarActionWheel : UI_Window
         CoreMessageManager.RemoveListener<HideHUDCommand>(OnHideHUD);
     }
 
+    /// <summary>The key that opens the wheel also closes it. The keys of the world are off meanwhile.</summary>
+    protected override void MUpdate()
+    {
+        base.MUpdate();
+        if (IsOpen && IsFocused && TamselInputManager.WasKeyPressed(InputMapConsts.ToggleEmoteWheel))
+            Close();
+    }
+
     public override void OnShow()
     {
         base.OnShow();
