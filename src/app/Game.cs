@@ -68,6 +68,7 @@ internal sealed class Game
 
     private int Play(JoinedServer server)
     {
+        server.Moved += address => ServerAddress.Current = address;
         ServerAddress.Current = server.Address;
         Log.Info(server.IsForeign ? "Playing on the server of a game that runs already." : "The local server runs.");
         if (Size is null)

@@ -88,10 +88,11 @@ public class SoundTests : UiTest
         var beach = new SceneObject("Beach");
         var waves = new TamselAudioInfo("event:/World/Waves");
         waves.Play(beach);
-        Run(3);
+        UntilError("could not be loaded. Later sounds try again.");
         ExpectErrors("could not be loaded. Later sounds try again.");
         content.Interception = null;
-        Run(10);
+        // The game waits ten seconds before it asks again.
+        Run(11);
         waves.Play(beach);
         Until(() => beach.Get<TamselAudioBehaviour>()!.GetInfo(waves) is not null);
     }

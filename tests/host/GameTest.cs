@@ -142,6 +142,13 @@ public abstract class GameTest : IDisposable
         Frames();
     }
 
+    /// <summary>Waits until an error is logged that contains the text. It stays on the list.</summary>
+    protected void UntilError(string part) => Until(() =>
+    {
+        lock (_errors)
+            return _errors.Exists(error => error.Contains(part));
+    }, what: $"the error \"{part}\"");
+
     /// <summary>Takes the first error that contains the text off the list, so that it doesn't fail the test.</summary>
     protected void ExpectError(string part)
     {

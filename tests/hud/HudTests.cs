@@ -42,8 +42,9 @@ public class HudTests : UiTest
         Until(() => GameplayIsOn);
         Tap(Key.O);
         Opened<UI_Window_Settings>();
-        Tap(Key.Escape);
-        Run(1);
+        Tap(Key.O);
+        Until(() => !CoreWindowManager.GetWindow<UI_Window_Settings>().Exists());
+        Until(() => GameplayIsOn);
 
         // The HUD's keys no longer work after it is closed.
         hud.Close();

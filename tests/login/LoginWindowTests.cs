@@ -158,13 +158,16 @@ public class LoginWindowTests : NetTest
         Submit(SeedAccounts.Ready);
         UntilInTheWorld();
         Server.Services.GetRequiredService<Turns>().Take(() => Server.Services.GetRequiredService<Tokens>().Revoke(NetworkManager.UUID!));
-        Until(() => ResetMessage.Length > 0);
-        Press("ResetScreen/Ok");
         Until(() => !Core.Loaded);
         UntilMainMenu();
+        Until(() => CoreWindowManager.GetWindow<UI_Window_OkPopup>().OrNull() is { IsOpen: true }, what: "the reason");
+        var reason = CoreWindowManager.GetWindow<UI_Window_OkPopup>()!.SceneObject.FindBelow("BodyText")!;
+        Assert.StartsWith("Your password has changed", reason.Get<Label>()!.Text);
+        Press("UI_Window_OkPopup/OkButton");
+        Until(() => !CoreWindowManager.GetWindow<UI_Window_OkPopup>().Exists());
         Submit(SeedAccounts.Ready);
         UntilInTheWorld();
-        ExpectErrors("Server connection lost");
+        ExpectErrors("Reset: TOKEN_EXPIRED");
     }
 
     [Fact]

@@ -1,3 +1,5 @@
+using System.Net;
+using System.Net.Sockets;
 using Tamsel.Protocol;
 using Tamsel.Server;
 
@@ -27,6 +29,28 @@ public class CrashTests : NetTest
         again.Send(XtCmd.ItemListOfTypeRequest, "303");
         var item = Assert.Single(Expect(again, XtCmd.ItemListResponse).ReadJsonCompressed()!.AsArray());
         Assert.Equal(42, (long)item!["components"]!["UserVar"]!["values"]!["0"]!);
+    }
+
+    /// <summary>Another program uses one of the ports of the server that has ended.</summary>
+    [Fact]
+    public void A_server_without_its_old_ports_ends_cleanly_or_moves()
+    {
+        using var other = new TcpListener(IPAddress.Loopback, 0);
+        other.Start();
+        int taken = ((IPEndPoint)other.LocalEndpoint).Port;
+        var options = new ServerOptions { DataFolder = Path.Combine(DataFolder, "shared"), ContentFolder = "", PasswordRounds = 1000 };
+        Assert.ThrowsAny<IOException>(() => LocalServer.Start(options with { GoesOnAs = new ServerAddress { Web = 0, Voice = taken } }));
+        // The database removes this file when it is closed.
+        Assert.Empty(Directory.GetFiles(options.DataFolder, "*-wal"));
+
+        var first = JoinedServer.Open(options);
+        string file = Path.Combine(options.DataFolder, "address.json");
+        File.WriteAllText(file, File.ReadAllText(file).Replace($"\"Voice\":{first.Address.Voice}", $"\"Voice\":{taken}"));
+        using var second = JoinedServer.Open(options);
+        using var third = JoinedServer.Open(options);
+        Assert.Equal(taken, second.Address.Voice);
+        first.Dispose();
+        Until(() => !(second.IsForeign && third.IsForeign) && second.Address == third.Address && second.Address.Voice != taken, 60);
     }
 
     [Fact]

@@ -105,7 +105,10 @@ public class FriendsTests : ChatTest
         string uuid = Await(RelationshipManager.SearchForPlayer("Friend"))!;
         UI_Window_PlayerCard.OpenWindow(uuid);
         Press("UI_Window_PlayerCard/ReportButton");
-        Press("UI_Window_ReportPlayer/Words");
+        Until(() => CoreWindowManager.GetWindow<UI_Window_ReportPlayer>().OrNull() is { IsOpen: true });
+        // From the reason, the Tab key leads to the text.
+        Frames(5);
+        Tap(Key.Tab);
         Frames(5);
         Hand.Type("100% rude");
         Frames(5);
@@ -124,6 +127,41 @@ public class FriendsTests : ChatTest
         window.BtnClicked_ReportPlayer();
         Until(() => CoreWindowManager.GetWindow<UI_Window_OkErrorPopup>().OrNull() is { IsOpen: true });
         Assert.Equal("Rude", window.GetInChildren<InputField>()!.Text);
+    }
+
+    [Fact]
+    public void The_card_of_a_player_tells_whom_one_follows_and_leads_to_a_line_to_write_on()
+    {
+        ArriveInTalk();
+        var friend = Talk();
+        UI_Window_PlayerCard.OpenWindow(friend.Uuid);
+        Press("UI_Window_PlayerCard/FollowToggle");
+        Until(() => RelationshipManager.UserIsFollowed(friend.Uuid));
+        Run(0.5f);
+        var toggle = CoreWindowManager.GetWindow<UI_Window_PlayerCard>()!.SceneObject.FindBelow("FollowToggle")!;
+        var captions = toggle.GetAllInChildren<KxTextLabel>().Where(label => label.Get<AlphaGroup>() is { Alpha: > 0.5f });
+        Assert.Equal("Following", Assert.Single(captions).Text);
+
+        Press("UI_Window_PlayerCard/ChatButton");
+        Until(() => UI_Window_Chat.isChatting && Focus.TakesKeys, what: "the text field");
+        Hand.Type("hi");
+        Frames(2);
+        Tap(Key.Enter);
+        Until(() => (string?)friend.Last("chat.postMessage")?["message"] == "hi");
+        Press("UI_Window_Chat/CloseButton");
+        Until(() => CoreWindowManager.GetWindow<UI_Window_Chat>().OrNull() is not { IsOpenOrOpening: true });
+
+        OpenAndClose(Key.P, nameof(UI_Window_Social));
+        OpenAndClose(Key.I, nameof(UI_Window_Inventory));
+    }
+
+    private void OpenAndClose(Key key, string window)
+    {
+        Run(1);
+        Tap(key);
+        Until(() => CoreWindowManager.GetWindow(window).OrNull() is { IsOpen: true, IsFocused: true }, what: window);
+        Tap(key);
+        Until(() => !CoreWindowManager.GetWindow(window).Exists(), what: $"the end of {window}");
     }
 
     private static async Task<bool> Done(Task task)

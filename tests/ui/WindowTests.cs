@@ -133,6 +133,31 @@ public class WindowTests : UiTest
         ExpectError("failed due to");
         ExpectError("Failed to download: UI/Windows/UI_Window_YesNoPopup");
         ExpectError("Unable to load bundled window: UI_Window_YesNoPopup");
+
+        // A player without a connection has just lost it. That has its own message.
+        UserManager.Me = new MyUserInfo("me", "", "");
+        CoreBundleManager2.ClearFailedBundles();
+        UI_Window_YesNoPopup.OpenWindow(inMessage: "Never seen");
+        UntilError("Unable to load bundled window: UI_Window_YesNoPopup");
+        Run(2);
+        Assert.False(CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_OkErrorPopup)));
+        ExpectErrors("Unable to load bundled window: UI_Window_YesNoPopup");
+    }
+
+    [Fact]
+    public void Enter_answers_a_message_even_after_a_click_beside_it()
+    {
+        StartGame();
+        UI_Window_OkPopup.OpenWindow(inMessage: "Hello");
+        var popup = Opened<UI_Window_OkPopup>();
+        Run(0.5f);
+        Devices.Send(InputEvent.MouseTo(new System.Numerics.Vector2(5, 5)));
+        Devices.Send(InputEvent.MouseDown(MouseButton.Left));
+        Frames();
+        Devices.Send(InputEvent.MouseUp(MouseButton.Left));
+        Frames(2);
+        Tap(Key.Enter);
+        Until(() => !popup.Exists());
     }
 
     [Fact]

@@ -34,6 +34,29 @@ public class ReconnectTests : WorldTest
         Assert.InRange(Vector3.Distance(place, player.Place.Position), 0, 0.1f);
     }
 
+    /// <summary>A token lasts a day.</summary>
+    [Fact]
+    public void A_game_that_has_been_open_for_days_connects_again()
+    {
+        Arrive();
+        var avatar = Avatar_Local.instance!;
+        NetworkManager.autoLoginAuthToken = "run out";
+        ContinueServer();
+        Until(() => !NetworkManager.IsLoggedIn, what: "the loss");
+        Until(() => NetworkManager.IsLoggedIn && NetworkManager.RoomID >= 0, what: "the return");
+        Run(2);
+        Assert.True(avatar.Exists() && !CoreLoadingManager.ProgressScreenIsVisible);
+    }
+
+    [Fact]
+    public void Buttons_of_the_world_whose_download_failed_with_the_connection_appear_after_it()
+    {
+        Arrive();
+        CoreWindowManager.CloseWindow<UI_Window_HUD>(animate: false);
+        ContinueServer();
+        Until(() => CoreWindowManager.GetWindow<UI_Window_HUD>().OrNull() is { IsOpen: true }, what: "the buttons of the world");
+    }
+
     [Fact]
     public void A_level_that_was_loading_is_loaded_again()
     {

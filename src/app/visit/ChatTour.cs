@@ -3,7 +3,7 @@ using Tamsel.Engine;
 
 namespace Tamsel.App;
 
-/// <summary>Writes to everybody in the room, then privately to one resident, and opens the list of friends.</summary>
+/// <summary>Writes to everybody in the room, then privately to one resident.</summary>
 internal sealed class ChatTour : Tour
 {
     private const string Window = nameof(UI_Window_Chat);
@@ -41,14 +41,10 @@ internal sealed class ChatTour : Tour
         yield return Step.Do("the speaker's name", () => UI_ScreenSpaceTransformCanvas.ShowQuickMenu(partner.UUID));
         yield return new("the card", () => CoreWindowManager.GetWindow<UI_Window_PlayerCard>().OrNull() is { IsOpen: true });
         yield return Step.Frames(60);
-        yield return Step.Press($"{nameof(UI_Window_PlayerCard)}/FollowToggle");
-        yield return new("a friend", () => RelationshipManager.instance!.Follows.Count > 0);
-        yield return Step.Frames(30);
         yield return Step.Picture("playerCard");
         yield return Step.Press($"{nameof(UI_Window_PlayerCard)}/ChatButton");
         yield return new("the card to close", () => !CoreWindowManager.GetWindow<UI_Window_PlayerCard>().Exists());
-        yield return Step.Frames(30);
-        yield return Step.Press($"{Window}/Line");
+        yield return new("a line to write on", () => UI_Window_Chat.isChatting && Focus.TakesKeys);
         foreach (var step in Say("How are you?"))
             yield return step;
         yield return new("a private answer", () => ChatManager.instance!.ConversationBeingRead is { messages: [.., { IsMe: false }] });
@@ -61,19 +57,6 @@ internal sealed class ChatTour : Tour
         yield return Step.Picture("conversations");
         yield return Step.Press($"{Window}/CloseButton");
         yield return new("the chat to close", () => Chat.OrNull() is not { IsOpen: true } and not { IsClosing: true });
-
-        const string friends = nameof(UI_Window_Social);
-        yield return Step.Press($"{nameof(UI_Window_HUD)}/SocialButton");
-        yield return new("the friends", () => CoreWindowManager.GetWindow<UI_Window_Social>().OrNull() is { IsOpen: true });
-        yield return Step.Frames(30);
-        yield return Step.Press($"{friends}/FollowRow/Favorite");
-        yield return new("a favourite", () => RelationshipManager.instance!.Follows is [{ isFavorite: true }, ..]);
-        yield return Step.Frames(30);
-        yield return Step.Press($"{friends}/FollowRow");
-        yield return Step.Frames(40);
-        yield return Step.Picture("friends");
-        yield return Step.Press($"{friends}/CloseButton");
-        yield return new("the friends to close", () => !CoreWindowManager.GetWindow<UI_Window_Social>().Exists());
     }
 
     private static IEnumerable<Step> Say(string words)

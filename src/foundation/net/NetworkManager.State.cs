@@ -68,6 +68,7 @@ public partial class NetworkManager
     public void SetEnvironment(TamselServerEnvironment? environment)
     {
         DisconnectReason = DisconnectReason.Unknown;
+        environment.OrNull()?.FindLocalServer();
         _serverEnvironment = environment.Exists() ? environment.Copy() : null;
     }
 

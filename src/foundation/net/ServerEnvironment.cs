@@ -27,9 +27,15 @@ public class ServerEnvironment : Asset, IFieldHooks
 
     void IFieldHooks.AfterRead()
     {
+        FindLocalServer();
+        OverrideGameServerHost = gameServerHost.Length > 0;
+    }
+
+    /// <summary>Takes the addresses of the server on this machine, if this environment uses it. The server can move while the game runs.</summary>
+    public void FindLocalServer()
+    {
         if (tier == ServerTier.LOCAL && ServerAddress.Current is { } server)
             UseLocal(server);
-        OverrideGameServerHost = gameServerHost.Length > 0;
     }
 
     /// <summary>Takes the addresses of the server on this machine. Its ports are different after each start.</summary>

@@ -165,6 +165,22 @@ public partial class UI_Window_HUD
         (InputMapConsts.ToggleSelfieMode, BtnClicked_ToggleSelfieMode),
     ];
 
+    /// <summary>Closes a window with the key that opens it. While it is open, the keys of the world are off.</summary>
+    private static void CloseByKey()
+    {
+        var panel = CoreWindowManager.GetFocusedWindow();
+        int? action = panel switch
+        {
+            UI_Window_Inventory => InputMapConsts.OpenInventory,
+            UI_Window_Settings => InputMapConsts.OpenSettings,
+            UI_Window_Social => InputMapConsts.ToggleSocial,
+            _ => null,
+        };
+        bool isTyping = Focus.Selected.OrNull()?.Get<InputField>() is not null;
+        if (action is { } key && !isTyping && TamselInputManager.WasKeyPressed(key))
+            ((UI_Window)panel!).BackButtonPressed();
+    }
+
     private void RegisterShortcuts()
     {
         foreach (var (action, handler) in Shortcuts)

@@ -83,6 +83,12 @@ public partial class UI_Window_HUD : UI_Window
 
     protected override void OnLateUpdate()
     {
+        CloseByKey();
+        ShowPlaceName();
+    }
+
+    private void ShowPlaceName()
+    {
         if (!_labelLevelName.Exists())
             return;
         string? place = null;

@@ -29,13 +29,20 @@ public static class SecurityController
     public static async Task<WWWResponse<T>> SendWithAccountToken<T>(Func<Task<WWWResponse<T>>> send) where T : new()
     {
         var answer = await send();
-        if (!IsTokenRefused(answer) || string.IsNullOrEmpty(NetworkManager.autoLoginRefreshToken))
-            return answer;
+        return IsTokenRefused(answer) && await RenewAccountToken() ? await send() : answer;
+    }
+
+    /// <summary>Gets a new account token for one that has ended.</summary>
+    /// <returns>False if the player has to log in again, or the service can't be reached.</returns>
+    public static async Task<bool> RenewAccountToken()
+    {
+        if (string.IsNullOrEmpty(NetworkManager.autoLoginRefreshToken))
+            return false;
         var renewed = await AuthenticatorSrvHandler.GetAuthToken(NetworkManager.autoLoginRefreshToken);
         if (!renewed.IsSuccess || string.IsNullOrEmpty(renewed.value.auth_token))
-            return answer;
+            return false;
         NetworkManager.autoLoginAuthToken = renewed.value.auth_token;
-        return await send();
+        return true;
     }
 
     private static bool IsTokenRefused<T>(WWWResponse<T> answer) where T : new() => answer.status == 401

@@ -19,6 +19,10 @@ public class GameSettingsManager : SingletonManagerBase<GameSettingsManager>
     private const float SensitivityPrecision = 1000;
     private const float MinSensitivity = 0.01f;
 
+    /// <summary>Together, the attempts last longer than the game waits for a lost server.</summary>
+    private const int StoreAttempts = 5;
+    private const float StoreSeconds = 3;
+
     [Authored] private CachedUserVar _helpOverlaysUserVar = new();
     [Authored] private CachedUserVar _tooltipsUserVar = new();
     [Authored] private CachedUserVar _chatBubblesUserVar = new();
@@ -37,6 +41,7 @@ public class GameSettingsManager : SingletonManagerBase<GameSettingsManager>
     private ControlSetting? _controlMode;
     private PrivacyLevel? _sanctuaryPrivacy, _tradingPrivacy, _goToPlayerPrivacy, _voiceChatPrivacy, _sentVoiceChatPrivacy;
     private bool _isSendingPrivacy;
+    private int _storeCalls;
 
     public override void Init()
     {
@@ -188,31 +193,62 @@ public class GameSettingsManager : SingletonManagerBase<GameSettingsManager>
     /// <summary>Stores changed settings on the server.</summary>
     public void ApplySettings()
     {
-        Store(_helpOverlaysUserVar, HelpOverlaysOn);
-        Store(_tooltipsUserVar, TooltipsOn);
-        Store(_chatBubblesUserVar, ChatBubblesOn);
-        Store(_chatFilterUserVar, ChatIsFiltered);
-        Store(_controlModeUserVar, (int)ControlMode);
-        Store(_invertCameraUserVar, InvertCamera);
-        Store(_motionBlurUserVar, 0);
-        Store(_cameraSensitivityUserVar, (int)MathF.Round(CameraSensitivity * SensitivityPrecision));
-        Store(_sanctuaryPrivacyUserVar, (int)SanctuaryPrivacy);
-        Store(_tradingPrivacyUserVar, (int)TradingPrivacy);
-        Store(_goToPlayerPrivacyUserVar, (int)GoToPlayerPrivacy);
+        StoreChanges().FireAndForget();
         if (_voiceChatPrivacy is { } level)
             UpdatePrivacySettings(level).FireAndForget();
     }
 
-    private static void Store(CachedUserVar variable, bool value)
+    /// <summary>Settings that differ from what the server has confirmed, with their new values.</summary>
+    private List<(CachedUserVar Variable, int Value)> Changes()
     {
-        if (variable.Value != 0 != value)
-            variable.Value = value ? 1 : 0;
+        (CachedUserVar Variable, bool IsOn)[] switches =
+        [
+            (_helpOverlaysUserVar, HelpOverlaysOn), (_tooltipsUserVar, TooltipsOn), (_chatBubblesUserVar, ChatBubblesOn),
+            (_chatFilterUserVar, ChatIsFiltered), (_invertCameraUserVar, InvertCamera),
+        ];
+        (CachedUserVar Variable, int Value)[] numbers =
+        [
+            (_controlModeUserVar, (int)ControlMode), (_motionBlurUserVar, 0),
+            (_cameraSensitivityUserVar, (int)MathF.Round(CameraSensitivity * SensitivityPrecision)),
+            (_sanctuaryPrivacyUserVar, (int)SanctuaryPrivacy), (_tradingPrivacyUserVar, (int)TradingPrivacy),
+            (_goToPlayerPrivacyUserVar, (int)GoToPlayerPrivacy),
+        ];
+        return
+        [
+            .. switches.Where(static setting => setting.Variable.Value != 0 != setting.IsOn)
+                .Select(static setting => (setting.Variable, setting.IsOn ? 1 : 0)),
+            .. numbers.Where(static setting => setting.Variable.Value != setting.Value),
+        ];
     }
 
-    private static void Store(CachedUserVar variable, int value)
+    /// <summary>
+    /// Sends the changes until the server has confirmed them, because the connection may just be lost. If that fails, the player is
+    /// told, and the next call tries again.
+    /// </summary>
+    private async Task StoreChanges()
     {
-        if (variable.Value != value)
-            variable.Value = value;
+        int call = ++_storeCalls;
+        for (int attempt = 0; attempt < StoreAttempts; attempt++)
+        {
+            var changes = Changes();
+            if (changes.Count == 0)
+                return;
+            foreach (var (variable, value) in changes)
+                variable.Value = value;
+            double end = Clock.UnscaledTime + StoreSeconds;
+            await Pause.Until(() => !this.Exists() || call != _storeCalls || Changes().Count == 0 || Clock.UnscaledTime >= end);
+            // A later call takes care of everything.
+            if (!this.Exists() || call != _storeCalls)
+                return;
+        }
+        if (Changes().Count > 0)
+            TellOfFailure("The server has not confirmed all settings.");
+    }
+
+    private static void TellOfFailure(string problem)
+    {
+        Dbg.LogWarning(problem);
+        UI_Window_OkErrorPopup.QueueWindow(inMessage: LocalizationChartData.GetString(LocalizationDefDefines.SETTINGS_NOTSTORED));
     }
 
     /// <summary>
@@ -232,8 +268,7 @@ public class GameSettingsManager : SingletonManagerBase<GameSettingsManager>
                 var response = await UserSrvHandler.SetPrivacySettings(UserProfilePrivacyInfo.SetPrivacy(level));
                 if (!response.IsSuccess)
                 {
-                    Dbg.LogWarning($"The choice who may call the player was not stored: status {response.status}");
-                    UI_Window_OkErrorPopup.QueueWindow(inMessage: LocalizationChartData.GetString(LocalizationDefDefines.SETTINGS_PRIVACYNOTSTORED));
+                    TellOfFailure($"The choice who may call the player was not stored: status {response.status}");
                     return;
                 }
                 _sentVoiceChatPrivacy = level;

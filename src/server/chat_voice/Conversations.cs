@@ -136,8 +136,9 @@ internal sealed class Conversations(Store store, ChatLink link, Players players,
     [LinkRequest(ServerLink.Chat, "conversations.history")]
     public void SendHistory(LinkSession session, JsonObject request)
     {
-        var answer = new JsonObject { ["messages"] = new JsonArray() };
-        if (Find(request.Text("conversationId"), session.Uuid) is { } conversation)
+        string id = request.Text("conversationId");
+        var answer = new JsonObject { ["conversationId"] = id, ["messages"] = new JsonArray() };
+        if (Find(id, session.Uuid) is { } conversation)
         {
             int size = PageSize(request), skip = Cursor(request);
             var page = ReadPage(conversation, skip, size + 1);

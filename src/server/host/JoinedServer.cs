@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Text.Json;
 using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.Logging;
@@ -14,6 +15,9 @@ public sealed class JoinedServer : IDisposable
     private const string AddressFile = "address.json";
     private static readonly TimeSpan _watchEvery = TimeSpan.FromSeconds(0.1);
 
+    /// <summary>After this time without its old ports, the server takes free ones.</summary>
+    private static readonly TimeSpan _portsTimeout = TimeSpan.FromSeconds(3);
+
     private sealed record Runner(string Program, ServerAddress Address);
 
     private readonly Lock _gate = new();
@@ -24,6 +28,12 @@ public sealed class JoinedServer : IDisposable
     private LocalServer? _own;
     private bool _ended;
 
+    /// <summary>When the first attempt to carry the server on has failed; null if none has.</summary>
+    private long? _firstFailure;
+
+    /// <summary>When the file with the address was written. It changes if the server moves.</summary>
+    private DateTime _addressWritten;
+
     private JoinedServer(ServerOptions options, Action<LogLevel, string>? log, ServerAddress address, LocalServer? own, FileStream? claim)
     {
         (_options, _log, Address, _own, _claim) = (options, log, address, own, claim);
@@ -31,7 +41,10 @@ public sealed class JoinedServer : IDisposable
             _watch = new Timer(_ => CarryOn(), null, _watchEvery, _watchEvery);
     }
 
-    public ServerAddress Address { get; }
+    public ServerAddress Address { get; private set; }
+
+    /// <summary>The server has got new ports, because another program uses one of the old ones. Called on any thread.</summary>
+    public event Action<ServerAddress>? Moved;
 
     /// <summary>True while another program runs the server.</summary>
     public bool IsForeign => _own is null;
@@ -55,24 +68,27 @@ public sealed class JoinedServer : IDisposable
     private static JoinedServer? TryOpen(ServerOptions options, Action<LogLevel, string>? log)
     {
         PrivateFiles.MakeFolder(options.DataFolder);
-        string file = Path.Combine(options.DataFolder, AddressFile), program = AppContext.BaseDirectory;
+        string file = Path.Combine(options.DataFolder, AddressFile);
         for (int tries = 0; ; tries++)
         {
             if (Claim(options.DataFolder) is { } claim)
             {
                 File.Delete(file);
                 var server = LocalServer.Start(options, log);
-                PrivateFiles.Write(file, JsonSerializer.Serialize(new Runner(program, server.Address)));
+                Publish(file, server.Address);
                 return new JoinedServer(options, log, server.Address, server, claim);
             }
             if (Read(file) is { } runner && Answers(runner.Address))
-                return runner.Program == program ? new JoinedServer(options, log, runner.Address, null, null) : null;
+                return runner.Program == AppContext.BaseDirectory ? new JoinedServer(options, log, runner.Address, null, null) : null;
             // The other program's server is starting or ending.
             if (tries == 100)
                 throw new IOException($"A server holds \"{options.DataFolder}\" but does not answer: end the program that runs it.");
             Thread.Sleep(100);
         }
     }
+
+    private static void Publish(string file, ServerAddress address) =>
+        PrivateFiles.Write(file, JsonSerializer.Serialize(new Runner(AppContext.BaseDirectory, address)));
 
     /// <summary>Continues the server under the same address if the program that ran it has ended.</summary>
     private void CarryOn()
@@ -81,25 +97,67 @@ public sealed class JoinedServer : IDisposable
             return;
         try
         {
-            if (_ended || _own is not null || Claim(_options.DataFolder) is not { } claim)
+            if (_ended || _own is not null)
                 return;
-            try
-            {
-                _own = LocalServer.Start(_options with { GoesOnAs = Address }, _log);
-                _claim = claim;
-                _log?.Invoke(LogLevel.Information, "The server's program has ended; this one carries it on.");
-            }
-            catch (Exception problem) when (problem is IOException or InvalidDataException or System.Net.Sockets.SocketException)
-            {
-                // The system may need a moment to free the ports. The timer tries again.
-                claim.Dispose();
-                _log?.Invoke(LogLevel.Information, $"The server cannot be carried on yet: {problem.Message}");
-            }
+            if (Claim(_options.DataFolder) is { } claim)
+                Start(claim);
+            else
+                Follow();
+        }
+        catch (Exception problem)
+        {
+            // Nobody else handles the errors of a timer: they would end the game.
+            _log?.Invoke(LogLevel.Warning, $"The server cannot be watched: {problem.Message}");
         }
         finally
         {
             _gate.Exit();
         }
+    }
+
+    private void Start(FileStream claim)
+    {
+        bool takesFreePorts = _firstFailure is { } first && Stopwatch.GetElapsedTime(first) > _portsTimeout;
+        LocalServer? server = null;
+        try
+        {
+            server = LocalServer.Start(_options with { GoesOnAs = takesFreePorts ? null : Address }, _log);
+            if (takesFreePorts)
+                Publish(Path.Combine(_options.DataFolder, AddressFile), server.Address);
+        }
+        catch (Exception problem)
+        {
+            // The system may need a moment to free the ports. The timer tries again.
+            server?.Dispose();
+            claim.Dispose();
+            if (_firstFailure is null)
+                _log?.Invoke(LogLevel.Information, $"The server cannot be carried on yet: {problem.Message}");
+            _firstFailure ??= Stopwatch.GetTimestamp();
+            return;
+        }
+        (_own, _claim) = (server, claim);
+        _log?.Invoke(LogLevel.Information, "The server's program has ended; this one carries it on.");
+        Move(server.Address);
+    }
+
+    /// <summary>Finds out whether the program that carries the server on had to change its ports.</summary>
+    private void Follow()
+    {
+        string file = Path.Combine(_options.DataFolder, AddressFile);
+        var written = File.GetLastWriteTimeUtc(file);
+        if (written == _addressWritten || Read(file) is not { } runner)
+            return;
+        _addressWritten = written;
+        if (runner.Program == AppContext.BaseDirectory)
+            Move(runner.Address);
+    }
+
+    private void Move(ServerAddress address)
+    {
+        if (address == Address)
+            return;
+        Address = address;
+        Moved?.Invoke(address);
     }
 
     /// <summary>Returns null if another program has claimed the folder. A claim ends with its program, even after a crash.</summary>

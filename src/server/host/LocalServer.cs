@@ -28,6 +28,7 @@ public sealed class LocalServer : IDisposable
 
     private readonly WebApplication _app;
     private readonly Dictionary<ServerLink, ListenOptions> _links = [];
+    private readonly LogForwarder? _log;
     private ListenOptions? _web;
 
     private LocalServer(ServerOptions options, Action<LogLevel, string>? log)
@@ -40,7 +41,7 @@ public sealed class LocalServer : IDisposable
             PartitionedRateLimiter.Create<HttpContext, string>(static request => LimitOf(request, request.Connection.Id)),
             PartitionedRateLimiter.Create<HttpContext, string>(static request => LimitOf(request, request.Token()))));
         if (log is not null)
-            builder.Logging.AddProvider(new LogForwarder(log, options.Time)).SetMinimumLevel(LogLevel.Information)
+            builder.Logging.AddProvider(_log = new LogForwarder(log, options.Time)).SetMinimumLevel(LogLevel.Information)
                 .AddFilter("Microsoft", LogLevel.Warning);
         builder.Services.AddSingleton(options).AddSingleton(options.Time);
         foreach (var part in ServerParts.All)
@@ -53,13 +54,6 @@ public sealed class LocalServer : IDisposable
         builder.WebHost.UseKestrelCore().UseKestrelHttpsConfiguration().ConfigureKestrel(Listen);
 
         _app = builder.Build();
-        _app.UseRouting();
-        _app.UseRateLimiter();
-        foreach (var part in ServerParts.All)
-            _app.Services.GetRequiredService(part);
-        foreach (var part in _app.Services.GetServices<IWebPart>())
-            part.Map(_app);
-        _app.UseEndpoints(_ => { });
     }
 
     /// <summary>The server's ports. Each start uses free ones, so several servers can run at once.</summary>
@@ -72,19 +66,40 @@ public sealed class LocalServer : IDisposable
     public static LocalServer Start(ServerOptions options, Action<LogLevel, string>? log = null)
     {
         var server = new LocalServer(options, log);
-        // On a thread of its own: the host's tasks could otherwise wait for the calling thread, which waits here.
-        Task.Run(() => server._app.StartAsync()).GetAwaiter().GetResult();
-        server.Address = new ServerAddress
+        try
         {
-            Web = PortOf(server._web),
-            Game = PortOf(server._links.GetValueOrDefault(ServerLink.Game)),
-            Chat = PortOf(server._links.GetValueOrDefault(ServerLink.Chat)),
-            Voice = PortOf(server._links.GetValueOrDefault(ServerLink.Voice)),
-            Certificate = server.Services.GetRequiredService<LinkCertificate>().Pem,
-            ClientKey = server.Services.GetRequiredService<Settings>().ClientKey,
-            MailFolder = server.Services.GetRequiredService<Mailbox>().Folder,
+            server.Begin();
+            return server;
+        }
+        catch
+        {
+            // The parts that have started hold threads, timers and the database.
+            server.Dispose();
+            throw;
+        }
+    }
+
+    private void Begin()
+    {
+        _app.UseRouting();
+        _app.UseRateLimiter();
+        foreach (var part in ServerParts.All)
+            _app.Services.GetRequiredService(part);
+        foreach (var part in _app.Services.GetServices<IWebPart>())
+            part.Map(_app);
+        _app.UseEndpoints(_ => { });
+        // On a thread of its own: the host's tasks could otherwise wait for the calling thread, which waits here.
+        Task.Run(() => _app.StartAsync()).GetAwaiter().GetResult();
+        Address = new ServerAddress
+        {
+            Web = PortOf(_web),
+            Game = PortOf(_links.GetValueOrDefault(ServerLink.Game)),
+            Chat = PortOf(_links.GetValueOrDefault(ServerLink.Chat)),
+            Voice = PortOf(_links.GetValueOrDefault(ServerLink.Voice)),
+            Certificate = Services.GetRequiredService<LinkCertificate>().Pem,
+            ClientKey = Services.GetRequiredService<Settings>().ClientKey,
+            MailFolder = Services.GetRequiredService<Mailbox>().Folder,
         };
-        return server;
     }
 
     /// <param name="sender">Empty if unknown. Such requests have no limit.</param>
@@ -129,6 +144,7 @@ public sealed class LocalServer : IDisposable
 
     public void Dispose()
     {
+        _log?.IsEnding = true;
         using var timeout = new CancellationTokenSource(TimeSpan.FromSeconds(2));
         Task.Run(async () =>
         {

@@ -14,6 +14,9 @@ internal sealed class LogForwarder(Action<LogLevel, string> write, TimeProvider 
     private readonly Allowance _allowance = new(time, LinesPerSecond, LinesAtOnce);
     private int _left;
 
+    /// <summary>True while the server ends. Requests that are still under way then find its parts closed, which is no fault.</summary>
+    public bool IsEnding { get; set; }
+
     public ILogger CreateLogger(string categoryName) => new CategoryLogger(this, categoryName[(categoryName.LastIndexOf('.') + 1)..]);
 
     private void Write(LogLevel level, string line)
@@ -44,7 +47,10 @@ internal sealed class LogForwarder(Action<LogLevel, string> write, TimeProvider 
 
         public bool IsEnabled(LogLevel logLevel) => logLevel != LogLevel.None;
 
-        public void Log<TState>(LogLevel logLevel, EventId eventId, TState state, Exception? exception, Func<TState, Exception?, string> formatter) =>
-            owner.Write(logLevel, $"Server, {category}: {formatter(state, exception)}{(exception is null ? "" : $"\n{exception}")}");
+        public void Log<TState>(LogLevel logLevel, EventId eventId, TState state, Exception? exception, Func<TState, Exception?, string> formatter)
+        {
+            if (!owner.IsEnding || exception is not ObjectDisposedException)
+                owner.Write(logLevel, $"Server, {category}: {formatter(state, exception)}{(exception is null ? "" : $"\n{exception}")}");
+        }
     }
 }

@@ -140,7 +140,7 @@ public static class LocalizationDefDefines
     public const string SETTINGS_QUALITY_HIGHEST = "41910";
     public const string SETTINGS_ORBIT_TOGGLE = "41911";
     public const string SETTINGS_ORBIT_HOLD = "41912";
-    public const string SETTINGS_PRIVACYNOTSTORED = "41966";
+    public const string SETTINGS_NOTSTORED = "41966";
     public const string MINIGAME_JOINFAILED = "11853";
     public const string MINIGAME_LASTPAGE = "13660";
     public const string MINIGAME_NEXTPAGE = "13661";
@@ -172,6 +172,8 @@ public static class LocalizationDefDefines
     public const string LOGIN_PROGRESS = "48601";
     public const string CONNECTION_CONTACTINGSERVER = "48602";
     public const string LOOK_EMPTY = "48603";
+    public const string CONNECTION_DOWNLOADING = "48604";
+    public const string LOGIN_PASSWORDCHANGED = "48605";
     public const string PAD_LEFTSTICK = "48610";
     public const string PAD_RIGHTSTICK = "48611";
     public const string PAD_TRIGGERS = "48612";

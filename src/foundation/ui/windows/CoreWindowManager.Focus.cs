@@ -49,6 +49,9 @@ public partial class CoreWindowManager
         base.MUpdate();
         if (_focusedPanel.Exists() && Focus.Selected.OrNull() is { } selected && selected.IsBelowOrSame(_focusedPanel.SceneObject))
             _selectedPlace = selected.Transform.Position;
+        // A click beside a message must not take the keys away from its buttons.
+        if (!Focus.Selected.Exists() && _focusedPanel.OrNull() is UI_Window { UILayer: UILayer.Popup, IsOpen: true })
+            _focusedPanel!.OnReceiveFocus();
         // Controls with a UI_TabStop choose the next control themselves.
         if (Keyboard.WasPressed(Key.Tab) && Focus.TakesKeys && _focusedPanel.Exists() && Focus.Selected.OrNull()?.Get<UI_TabStop>() is null)
             SelectNextControl(_focusedPanel.SceneObject, backwards: (Keyboard.Modifiers & KeyModifiers.Shift) != 0);

@@ -1,7 +1,12 @@
+using Kx.Waiters;
+
 // Loads windows. Each has a bundle of its own.
 public partial class CoreWindowManager
 {
     public const string WindowBundles = "UI/Windows/";
+
+    /// <summary>If a server is lost, downloads may fail before the connection to the game server does.</summary>
+    private const float SecondsUntilLossIsKnown = 0.5f;
 
     /// <summary>The ids of windows that <c>OpenWindow</c> is loading now.</summary>
     private readonly List<string> _loadingWindows = [];
@@ -29,18 +34,22 @@ public partial class CoreWindowManager
             InvokeSafely(callback, window);
         }
         else
-            ShowLoadingError(id);
+            WaitController.DoAfterWait(SecondsUntilLossIsKnown, () => ShowLoadingError(id)).SetID(this);
         _loadingWindows.Remove(id);
         while (window.Exists() && window.OpenAnimationIsDelaying)
             yield return null;
         BlockInput(false);
     }
 
-    /// <summary>Tells the player that a window couldn't be loaded. Silent if the content has no such window.</summary>
+    /// <summary>
+    /// Tells the player that a window couldn't be loaded. Silent if the content has no such window, and while the game deals with a lost
+    /// connection: that has its own message.
+    /// </summary>
     private static void ShowLoadingError(string id)
     {
         Dbg.Log($"Window is NULL: {id}");
-        if (HasBundle(id) && id != nameof(UI_Window_OkErrorPopup))
+        bool isConnectionLost = LocalPlayer.Current.UserId is not null && !NetworkManager.IsLoggedIn;
+        if (!isConnectionLost && HasBundle(id) && id != nameof(UI_Window_OkErrorPopup))
             UI_Window_OkErrorPopup.QueueWindow(inMessage: LocalizationChartData.GetString(LocalizationDefDefines.UI_CANNOTBEOPENED));
     }
 

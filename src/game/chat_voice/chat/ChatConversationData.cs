@@ -85,6 +85,22 @@ public class ChatConversationData
         return true;
     }
 
+    /// <summary>Requests the messages after the last known one. They are not added to the conversation yet.</summary>
+    public async Task<List<ChatEntry>> RequestMissedChats()
+    {
+        var last = MostRecentMessage?.timeStamp;
+        List<ChatEntry> missed = [];
+        for (string? cursor = ""; cursor is not null;)
+        {
+            if (await ChatSrvHandler.RequestConversationHistory(id, cursor, PAGE_SIZE, true) is not { } answer)
+                return [];
+            var page = answer.Messages.FindAll(entry => last is null || entry.timeStamp > last);
+            missed.InsertRange(0, page);
+            cursor = last is null || page.Count < answer.Messages.Count || string.IsNullOrEmpty(answer.nextCursor) ? null : answer.nextCursor;
+        }
+        return missed;
+    }
+
     /// <summary>Adds the messages that aren't loaded yet, and removes the others from the page.</summary>
     private void Merge(List<ChatEntry> page)
     {

@@ -6,6 +6,11 @@ public partial class ChatManager
 {
     private readonly List<string> _unreadConversations = [];
 
+    private Task _conversationsLoad = Task.CompletedTask;
+
+    /// <summary>False if the service hasn't answered the request for the conversations.</summary>
+    private bool _hasConversations;
+
     /// <summary>The conversation that is visible in the chat window.</summary>
     private ChatConversationData? _conversationBeingRead;
 
@@ -19,6 +24,7 @@ public partial class ChatManager
         var loaded = await GetConversations();
         if (!this.Exists())
             return;
+        _hasConversations = loaded is not null;
         _cachedConversations = loaded ?? _cachedConversations ?? [];
         _cachedConversations.Sort(ByLastMessage);
     }
@@ -86,7 +92,8 @@ public partial class ChatManager
             id = created?.ConversationId;
         }
         var conversation = string.IsNullOrEmpty(id) || !manager.Exists() ? null : await manager.GetConversation(id, false);
-        if (conversation is null)
+        // The answer to an earlier request may have come late.
+        if (conversation?.participants.Contains(otherParticipantUUID) != true)
         {
             TellOfFailure();
             return null;

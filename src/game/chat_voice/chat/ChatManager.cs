@@ -40,6 +40,7 @@ public partial class ChatManager : SingletonManagerBase<ChatManager>
         CoreMessageManager.AddListener<RoomJoinSuccessMessage>(OnRoomJoin);
         CoreMessageManager.AddListener<Server.ServerConnectionLostMessage>(OnConnectionLost);
         CoreMessageManager.AddListener<ChatConversationServiceMessage>(OnChatConversationMessage);
+        this.Listen<ChatSessionStartMessage>(message => OnSessionStart(message).FireAndForget());
         int sampleSize = GlobalChartData.GetIntWithDefID(GlobalDefDefines.CHAT_THROTTLE_SAMPLESIZE, 6);
         float chatsPerSecond = GlobalChartData.GetFloatWithDefID(GlobalDefDefines.CHAT_THROTTLE_MAXCHATSPERSECOND, 3);
         _chatThrottler = new ChatThrottler(sampleSize, chatsPerSecond);
@@ -70,7 +71,7 @@ public partial class ChatManager : SingletonManagerBase<ChatManager>
     public void OnLoginComplete(LoginCompleteMessage message)
     {
         KeepAlive().FireAndForget();
-        LoadConversations().FireAndForget();
+        (_conversationsLoad = LoadConversations()).FireAndForget();
     }
 
     private async Task KeepAlive()
@@ -127,6 +128,8 @@ public partial class ChatManager : SingletonManagerBase<ChatManager>
             return;
         }
         await conversation.InitializeChatEntries();
+        if (!this.Exists() || _lastRoom != message)
+            return;
         _roomConversation = conversation;
         await conversation.RequestAdditionalChats(getOlder: true);
         if (this.Exists() && _roomConversation == conversation)

@@ -30,13 +30,17 @@ public class ChatConversationServiceMessage : ServiceMessage
 [RoutedMessage("conversations.history")]
 public class ChatConversationHistoryResponse : ServiceMessage
 {
+    /// <summary>Null if the service doesn't name it.</summary>
+    public readonly string? ConversationId;
+
     /// <summary>The messages, the oldest first.</summary>
     public readonly List<ChatEntry> Messages;
     public readonly string? nextCursor;
 
     public ChatConversationHistoryResponse(JsonObject data) : base(data)
     {
-        Messages = [.. data.Objects("messages").Select(static entry => new ChatEntry(entry)).OrderBy(static entry => entry.timeStamp)];
+        ConversationId = data.TextOrNone("conversationId");
+        Messages = [.. data.Objects("messages").Select(entry => new ChatEntry(entry, ConversationId)).OrderBy(static entry => entry.timeStamp)];
         nextCursor = data.TextOrNone("cursor");
     }
 }

@@ -1,7 +1,8 @@
 using static ChatServiceRequests;
 
 /// <summary>
-/// Sends requests to the chat service. Requests have no ids, so each one takes the next message of the right class as its answer.
+/// Sends requests to the chat service. Requests have no ids, but the service answers them in their order: an answer belongs to the
+/// oldest waiting request that it fits.
 /// </summary>
 public static class ChatSrvHandler
 {
@@ -9,23 +10,47 @@ public static class ChatSrvHandler
 
     private static ChatPingRequest? _ping;
 
-    private static Task<T?> Ask<T>(PersistentServiceRequest request) where T : ServiceMessage
+    /// <summary>Counts the sessions. A request of an earlier session gets no answer any more.</summary>
+    private static int _session;
+
+    private static ServiceMessage? _lastAnswer;
+
+    /// <param name="fits">Tells whether a message can be the answer to this request.</param>
+    private static async Task<T?> Ask<T>(PersistentServiceRequest request, Func<T, bool>? fits = null) where T : ServiceMessage
     {
+        T? answer = null;
+        int session = _session;
+        double deadline = Clock.UnscaledTime + Timeout / 1000.0;
+        // The bus calls listeners in the order of their registration, so the oldest request comes first.
+        Action<T> listener = message =>
+        {
+            if (answer is null && session == _session && message != _lastAnswer && fits?.Invoke(message) != false)
+                _lastAnswer = answer = message;
+        };
+        CoreMessageManager.AddListener(listener);
         NetworkManager.SendChatServiceRequest(request);
-        return CoreMessageManager.AwaitMessage<T>(Timeout);
+        await Pause.Until(() => answer is not null || session != _session || Clock.UnscaledTime >= deadline);
+        CoreMessageManager.RemoveListener(listener);
+        return answer;
     }
 
     /// <summary>Logs in to the chat service. The connection calls this each time it has been established.</summary>
-    public static void RequestSessionStart() => NetworkManager.SendChatServiceRequest(new ChatStartSessionRequest
+    public static void RequestSessionStart()
     {
-        uuid = UserManager.Me?.UUID ?? "",
-        auth_token = NetworkManager.autoLoginAuthToken ?? "",
-    });
+        _session++;
+        NetworkManager.SendChatServiceRequest(new ChatStartSessionRequest
+        {
+            uuid = UserManager.Me?.UUID ?? "",
+            auth_token = NetworkManager.autoLoginAuthToken ?? "",
+        });
+    }
 
     public static void Ping() => NetworkManager.SendChatServiceRequest(_ping ??= new ChatPingRequest());
 
+    /// <summary>The answer is the player's own message, as all participants get it, or a refusal.</summary>
     public static Task<ChatConversationServiceMessage?> SendMessage(string message, string conversationId) =>
-        Ask<ChatConversationServiceMessage>(new ChatMessageRequest { message = message, conversationId = conversationId });
+        Ask<ChatConversationServiceMessage>(new ChatMessageRequest { message = message, conversationId = conversationId },
+            answer => answer.ConversationId == conversationId && answer.ChatEntry is null or { IsMe: true });
 
     /// <param name="conversationId">The conversation.</param>
     /// <param name="cursor">The page. Empty for the newest one.</param>
@@ -36,13 +61,14 @@ public static class ChatSrvHandler
         Ask<ChatConversationHistoryResponse>(new ChatConversationHistoryRequest
         {
             conversationId = conversationId, pageSize = pageSize, cursor = cursor, include_messages = includeMessages,
-        });
+        }, answer => answer.ConversationId is null || answer.ConversationId == conversationId);
 
     public static Task<ChatConversationOpenResponse?> RequestConversationWithUser(string otherParticipantUUID) =>
         Ask<ChatConversationOpenResponse>(new ChatConversationOpenPrivateRequest { participant = otherParticipantUUID });
 
     public static Task<ConversationAddResponse?> RequestConversationAdd(string conversationId, string playerUUID) =>
-        Ask<ConversationAddResponse>(new ConversationAddRequest { conversationId = conversationId, participant = playerUUID });
+        Ask<ConversationAddResponse>(new ConversationAddRequest { conversationId = conversationId, participant = playerUUID },
+            answer => answer.ConversationId == conversationId && answer.Participant == playerUUID);
 
     public static Task<ChatConversationCreateResponse?> RequestConversationCreate(
         string name, string conversationType, params string[] participants) =>
@@ -50,7 +76,8 @@ public static class ChatSrvHandler
             new ConversationCreateRequest { title = name, participants = participants, conversationType = conversationType });
 
     public static Task<ChatConversationGetResponse?> RequestConversation(string conversationId) =>
-        Ask<ChatConversationGetResponse>(new ConversationGetRequest { conversationId = conversationId });
+        Ask<ChatConversationGetResponse>(new ConversationGetRequest { conversationId = conversationId },
+            answer => answer.Conversation is null || answer.Conversation.id == conversationId);
 
     public static Task<ChatConversationListResponse?> RequestConversations(string cursor, int pageSize) =>
         Ask<ChatConversationListResponse>(new ConversationListRequest { pageSize = pageSize, cursor = cursor });

@@ -20,7 +20,11 @@ public static class UserVarXtHandler
     }
 
     [MessageRoute(XtCmd.UserVarSet)]
-    public static void HandleUserVarSet(UserVarSetMessage message) { }
+    public static void HandleUserVarSet(UserVarSetMessage message)
+    {
+        if (!message.success)
+            Dbg.LogWarning("The server has refused to change a variable of the player.");
+    }
 
     [MessageRoute(XtCmd.UserVarSetBatch)]
     public static void HandleUserVarSetBatch(UserVarSetBatchMessage message) { }

@@ -32,6 +32,9 @@ public class UI_Window_Login : UI_Window
     /// <summary>Whether the window is open. It then reports lost connections itself.</summary>
     public static bool IsThere => Objects.First<UI_Window_Login>().OrNull() is { IsOpenOrOpening: true };
 
+    /// <summary>Set before the game starts over because the player's tokens are no longer valid. The window then says why.</summary>
+    public static bool HasPasswordChanged { get; set; }
+
     public string Email
     {
         get => _emailAddressInput.Text;
@@ -98,6 +101,9 @@ public class UI_Window_Login : UI_Window
         if (!UI_LoginAndRegistrationStage.instance.Exists())
             RoomManager.instance.OrNull()?.AddLevel(LevelDefDefines.UI_LOGINANDREGISTRATIONSTAGE);
         KeepPopups();
+        if (HasPasswordChanged)
+            UI_Window_OkPopup.QueueWindow(inMessage: LocalizationChartData.GetString(LocalizationDefDefines.LOGIN_PASSWORDCHANGED));
+        HasPasswordChanged = false;
         _emailAddressInput.onSubmit.Add(OnSubmit);
         _passwordInput.onSubmit.Add(OnSubmit);
         string? tier = CoreGlobalSettingsManager.ServerTier switch

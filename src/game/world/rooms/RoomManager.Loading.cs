@@ -144,7 +144,8 @@ public partial class RoomManager
         {
             screen.SetProgressBar(entry.progress);
             screen.State = UI_ProgressScreen.UI_ProgressState.ProgressBar;
-            screen.SetProgressLabelWithIndex(0, $"Downloading Level... {entry.progress:N0}%");
+            screen.SetProgressLabelWithIndex(0, LocalizationChartData.GetString(LocalizationDefDefines.CONNECTION_DOWNLOADING)
+                .Replace("{0}", $"{entry.progress:N0}"));
             yield return null;
         }
     }

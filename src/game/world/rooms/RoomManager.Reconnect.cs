@@ -48,10 +48,14 @@ public partial class RoomManager
             NotificationManager.instance.OrNull()?.AddGameplayNotification(
                 new Notification(null, null).SetMessageTextByDefId(LocalizationDefDefines.CONNECTION_WORLDMOVES));
             double end = Clock.UnscaledTime + MaxReconnectSeconds;
+            bool hasRenewedToken = false;
             while (login is null && Clock.UnscaledTime < end && this.Exists() && !Core.IsResetting)
             {
                 await Pause.Seconds(SecondsBetweenAttempts);
                 login = await TryToLogIn();
+                // The account's token lasts a day, and the game may run for longer.
+                if (login?.Status == LoginStatus.Error_InvalidLogin && !hasRenewedToken && await SecurityController.RenewAccountToken())
+                    (login, hasRenewedToken) = (null, true);
             }
         }
         finally
@@ -62,7 +66,16 @@ public partial class RoomManager
             return;
         if (login is { Success: true })
         {
+            CoreBundleManager2.ClearFailedBundles();
             await ReturnToRoom(login.Data!);
+            return;
+        }
+        if (login?.Status == LoginStatus.Error_InvalidLogin)
+        {
+            // Tokens that can't be renewed have been revoked. The loss of this connection needs no message of its own.
+            _isReconnecting = true;
+            UI_Window_Login.HasPasswordChanged = true;
+            CoreSharedUtils.CoreReset(SplashError.TOKEN_EXPIRED, TamselErrorCode.ForceRelogin);
             return;
         }
         // The end of the refused connection must not begin another round.
@@ -111,6 +124,9 @@ public partial class RoomManager
             LoadLevel(LevelDefDefines.CITYULMORA);
             return;
         }
+        // Its download may have failed together with the connection.
+        if (CoreWindowManager.GetWindow<UI_Window_HUD>().OrNull() is not { IsOpenOrOpening: true })
+            UI_Window_HUD.OpenWindow();
         WorldXtHandler.RequestReady(null, null);
         // An answer of the last server may have been lost.
         LoginHelper.RequestItems().FireAndForget();

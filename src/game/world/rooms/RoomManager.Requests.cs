@@ -67,6 +67,7 @@ public partial class RoomManager
     private void BeginLoading(LevelDefComponent level, RoomJoinMessage? reply)
     {
         _loadLevelRoutine?.Stop();
+        EndProgress();
         IsLevelFinishedLoading = false;
         _loadLevelRoutine = GCR.instance.OrNull()?.StartRoutine(ActuallyLoadLevel(level, reply));
     }

@@ -21,7 +21,14 @@ public partial class UI_Window_Chat
             return;
         if (_inputField.Exists() && !_inputField.SceneObject.Active)
             _tabGroup.ClickTab(0);
-        WaitController.DoAfterFrames(3, BeginToWrite).SetID(this);
+        BeginToWriteSoon();
+    }
+
+    /// <summary>Selects the text field once it is visible. Does nothing if the open tab has none.</summary>
+    private void BeginToWriteSoon()
+    {
+        if (!CorePlatformManager.IsMobilePlatform())
+            WaitController.DoAfterFrames(3, BeginToWrite).SetID(this);
     }
 
     private void BeginToWrite()

@@ -75,12 +75,14 @@ public partial class UI_Window_Chat : UI_Window
         else if (_isFirstSetup)
             _tabGroup.Setup(0, OnTabSelected);
         _isFirstSetup = false;
+        BeginToWriteSoon();
     }
 
     public void OpenConversation(ChatConversationData conversation)
     {
         _tabGroup.ClickTab(1);
         _conversationsPanel.SetSelectedConversation(conversation, inFromSetup: true);
+        BeginToWriteSoon();
     }
 
     public void OnTabSelected(int index)

@@ -1,0 +1,83 @@
+using Services.Chat;
+
+// Begins sessions with the chat service, and requests what was written while the link was away.
+public partial class ChatManager
+{
+    private bool _hadSession;
+    private bool _hasRenewedToken;
+
+    private async Task OnSessionStart(ChatSessionStartMessage message)
+    {
+        if (!message.Success)
+        {
+            // The account's token lasts a day, and the game may run for longer.
+            bool isSecondRefusal = _hasRenewedToken;
+            _hasRenewedToken = true;
+            if (!isSecondRefusal && await SecurityController.RenewAccountToken())
+                ChatSrvHandler.RequestSessionStart();
+            return;
+        }
+        _hasRenewedToken = false;
+        if (_hadSession)
+            _arrival = CatchUp(_arrival);
+        _hadSession = true;
+    }
+
+    /// <summary>Messages that arrive meanwhile are handled afterwards, so that all of them keep their order.</summary>
+    private async Task CatchUp(Task before)
+    {
+        await before;
+        try
+        {
+            await _conversationsLoad;
+            await RequestMissedMessages();
+        }
+        catch (Exception problem)
+        {
+            Dbg.LogException(problem, this);
+        }
+    }
+
+    private async Task RequestMissedMessages()
+    {
+        if (_roomConversation is { } room)
+            await AddMissedMessages(room);
+        if (!_hasConversations)
+        {
+            _cachedConversations = null;
+            await LoadConversations();
+            return;
+        }
+        var answer = await ChatSrvHandler.RequestConversations("", CONVERSATION_CACHE_SIZE);
+        // The conversation with the latest message is handled last, so it ends up first in the list.
+        foreach (var found in answer?.Conversations.Reverse() ?? [])
+        {
+            if (!this.Exists())
+                return;
+            if (Held(found.id) is { } known)
+                await AddMissedMessages(known);
+            else if (found.MostRecentMessage is { } recent)
+                await Announce(found.id, "private", recent);
+        }
+    }
+
+    private async Task AddMissedMessages(ChatConversationData conversation)
+    {
+        var missed = await conversation.RequestMissedChats();
+        foreach (var entry in missed.SkipLast(1))
+        {
+            await entry.RefreshDisplayData();
+            conversation.OnChatMessage(entry);
+        }
+        if (missed.Count > 0 && this.Exists())
+            await Announce(conversation.id, conversation.IsRoomChat ? "room" : "private", missed[^1]);
+    }
+
+    private async Task Announce(string id, string type, ChatEntry entry)
+    {
+        entry.ConversationType = type;
+        await entry.RefreshDisplayData();
+        if (this.Exists())
+            await Deliver(id, entry);
+    }
+}

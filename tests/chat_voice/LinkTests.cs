@@ -1,0 +1,97 @@
+using System.Text.Json.Nodes;
+using Microsoft.Extensions.DependencyInjection;
+using Services.Chat;
+
+namespace Tamsel.ChatVoice.Tests;
+
+/// <summary>What the chat does when answers overlap, come late, or get lost with the link.</summary>
+public class LinkTests : ChatTest
+{
+    /// <summary>The server closes the connection after a message that is too long. The game connects again a second later.</summary>
+    private void LoseLink()
+    {
+        NetworkManager.SendChatServiceRequest(new PersistentServiceRequest { cmd = new string('x', 70_000) });
+        Until(() => !NetworkManager.ChatServiceConnection!.IsConnected, what: "the loss of the link");
+    }
+
+    [Fact]
+    public void Answers_reach_the_request_to_which_they_belong()
+    {
+        ArriveInTalk();
+        string friend = Talk().Uuid, resident = Other("Bramble").User!.UUID;
+        var found = Await(Task.WhenAll(ChatManager.GetOrCreateConversation(friend), ChatManager.GetOrCreateConversation(resident)));
+        Assert.Equal([friend, resident], found.Select(conversation => conversation?.OtherParticipant));
+
+        // Somebody else's message arrives before the answer.
+        var answer = ChatSrvHandler.SendMessage("Hello?", "nowhere");
+        CoreMessageManager.SendMessage(new ChatConversationServiceMessage(new JsonObject
+        {
+            ["success"] = true, ["conversationId"] = "nowhere", ["source"] = friend, ["message"] = "Hi!", ["sent_at"] = "2026-05-04T03:02:01Z",
+        }));
+        Assert.Equal("not_found", Await(answer)?.Error);
+    }
+
+    [Fact]
+    public void What_was_written_while_the_link_was_away_is_shown_in_its_order()
+    {
+        ArriveInTalk();
+        var friend = Talk();
+        friend.Send(new { cmd = "conversations.create", title = "", participants = new[] { Me }, conversationType = "private" });
+        Until(() => friend.Last("conversations.create") is not null);
+        string id = (string)friend.Last("conversations.create")!["conversationId"]!;
+        friend.Say("1", id);
+        Until(() => Chat.UnreadConversations.Count == 1);
+        Chat.SetConversationUnreadState(id, isRead: true);
+
+        LoseLink();
+        friend.Say("2", id);
+        friend.Say("3", id);
+        Until(() => Chat.UnreadConversations.Count == 1, what: "something new to read");
+        friend.Say("4", id);
+        var talk = Chat.Conversations!.Find(conversation => conversation.id == id)!;
+        Until(() => talk.messages.Count == 4);
+        Assert.Equal(["1", "2", "3", "4"], talk.messages.Select(Shown));
+    }
+
+    /// <summary>A token lasts a day.</summary>
+    [Fact]
+    public void A_game_that_has_been_open_for_days_keeps_its_chat()
+    {
+        var room = ArriveInTalk();
+        using var visitor = Visitor();
+        var friend = Talk();
+        NetworkManager.autoLoginAuthToken = "run out";
+        LoseLink();
+        Until(() => NetworkManager.autoLoginAuthToken != "run out", what: "a new token");
+        Until(() =>
+        {
+            friend.Say("Still there?", room.id);
+            Run(1);
+            return room.messages.Count > 0;
+        });
+    }
+
+    [Fact]
+    public void The_chat_of_a_room_that_was_left_while_it_loaded_does_not_come_back()
+    {
+        RoomJoinSuccessMessage? joined = null;
+        CoreMessageManager.AddStaticListener<RoomJoinSuccessMessage>(message => joined = message);
+        ArriveInTalk();
+        var turns = Server.Services.GetRequiredService<Turns>();
+        // The name of somebody new has to be requested.
+        turns.Take(() => Server.Services.GetRequiredService<Players>().Find(Me)!.Room!.Messages
+            .Add(new ChatMessage("somebody", "Hello", "", true, DateTimeOffset.UtcNow)));
+        bool isLoading = false;
+        CoreMessageManager.AddListener<ChatConversationGetResponse>(_ => isLoading = true);
+        Chat.OnRoomJoin(joined!);
+        Until(() => isLoading);
+        // No names come while this turn lasts.
+        turns.Take(() =>
+        {
+            Frames(5);
+            Chat.OnRoomJoin(new RoomJoinSuccessMessage { OriginalMessage = new RoomJoinMessage("25280", RoomType.TUTORIAL, 1, "") });
+        });
+        Run(2);
+        Assert.Null(Chat.RoomConversation);
+    }
+}
