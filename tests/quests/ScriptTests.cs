@@ -104,6 +104,40 @@ public class ScriptTests : WorldTest
         ExpectError("change each other without end");
     }
 
+    [Fact]
+    public void A_trigger_goes_off_once_for_each_time_that_a_player_is_in_it()
+    {
+        StartGame();
+        var guest = Visitor();
+        var services = Server.Services;
+        var place = new Vector3(-4, 1.5f, -17.5f);
+        services.GetRequiredService<Turns>().Take(() =>
+        {
+            var gate = Thing("gate", 4, "0", Do("door 12 0"));
+            (gate.position, gate.radius) = (place, "10");
+            services.GetRequiredService<Rooms>().All.Single().Script = new RoomScript(new QuestExportObject { actors = [gate] });
+        });
+        int State() => services.GetRequiredService<Turns>().Take(() => services.GetRequiredService<Rooms>().All.Single().Script!.StateOf("door"));
+        void Enter(Vector3 where)
+        {
+            Move(guest, where, 0);
+            Run(5);
+            guest.Send(XtCmd.WorldObjectActionFinish, "gate", "0");
+            guest.Send(XtCmd.WorldObjectActionFinish, "gate", "0");
+            guest.Send(XtCmd.SyncClock);
+            Expect(guest, XtCmd.SyncClock);
+        }
+
+        Enter(place + 14 * Vector3.UnitZ);
+        Assert.Equal(0, State());
+        Enter(place);
+        Enter(place + Vector3.UnitX);
+        Assert.Equal(1, State());
+        Enter(place + 14 * Vector3.UnitZ);
+        Enter(place);
+        Assert.Equal(2, State());
+    }
+
     private string Open(Guest guest, string tin)
     {
         guest.Send(XtCmd.WorldObjectActionStart, tin);

@@ -55,6 +55,12 @@ internal sealed partial class QuestScripts
             foreach (var actor in script.actors.Where(actor => actor.type == $"{StartUp}"))
                 Run(room, player, room.Script.CommandsOf(actor.uuid));
         }
+        // Whoever comes back has lost the dialogue. After a repaired connection it is still open.
+        if (!player.IsReady)
+        {
+            foreach (var question in room.Script.Questions.Keys.Where(question => question.Player == player.Uuid).ToArray())
+                room.Script.Questions.Remove(question);
+        }
         foreach (var (id, state) in room.Script.States)
             player.Send(XtCmd.QuestCommand, new QuestCommandMessage(EQuestCMD.SET_STATE) { ObjectId = id, Value = state });
         foreach (int list in room.Script.Objectives.Keys)
@@ -85,7 +91,7 @@ internal sealed partial class QuestScripts
     {
         if (room.Script?.Objects.GetValueOrDefault(id) is not { } trigger || !IsTrigger(trigger))
             return false;
-        if (_moves.HasArrived(player) && IsInside(trigger, player.Place.Position))
+        if (_moves.HasArrived(player) && IsInside(trigger, player.Place.Position) && room.Script.Inside.Add((player, id)))
             Run(room, player, room.Script.CommandsOf(id));
         return true;
     }
@@ -120,10 +126,13 @@ internal sealed partial class QuestScripts
             SetState(room, script, id, 0);
     }
 
-    /// <summary>Lets the timers of a room run.</summary>
+    /// <summary>Lets the timers of a room run, and notices who has left a trigger.</summary>
     public void Live(Room room, float seconds)
     {
-        if (room.Script is not { Timers.Count: > 0 } script)
+        if (room.Script is not { } script)
+            return;
+        script.Inside.RemoveWhere(known => known.Player.Room != room || !IsInside(script.Objects[known.Trigger], known.Player.Place.Position));
+        if (script.Timers.Count == 0)
             return;
         foreach (var (id, (left, player)) in script.Timers.ToArray())
         {

@@ -17,6 +17,9 @@ internal sealed class RoomScript(QuestExportObject script)
     /// <summary>What goes on once a player has answered the question of an object.</summary>
     public Dictionary<(string Player, string Object), (List<NetworkObjectState> Answers, Work Then)> Questions { get; } = [];
 
+    /// <summary>The players who are in triggers. They must leave one before they can set it off again.</summary>
+    public HashSet<(Player Player, string Trigger)> Inside { get; } = [];
+
     /// <summary>The current objective of each list. -1 is the list of the main quest.</summary>
     public Dictionary<int, int> Objectives { get; } = [];
 
