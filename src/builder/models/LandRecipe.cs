@@ -22,9 +22,15 @@ namespace Tamsel.Builder;
 internal static class LandRecipe
 {
     /// <summary>The distance up to which grass and flowers are drawn. Farther away they are hardly larger than a pixel.</summary>
-    internal const float FarthestGrass = 50;
+    internal const float FarthestGrass = 45;
 
-    /// <summary>Makes one mesh for each tile and material. In each tile the ground comes first.</summary>
+    /// <summary>
+    /// Grass and flowers are cut into tiles of about this size. Cameras leave out whole tiles only, and the many corners of grass take
+    /// more time than anything else in a land.
+    /// </summary>
+    private const float GrassTile = 13;
+
+    /// <summary>Makes one mesh for each tile and material. The ground comes first.</summary>
     internal static List<(string Name, string Material, MeshData Mesh)> Build(XElement land, Func<string, XElement> open)
     {
         var shape = new LandShape(land);
@@ -33,15 +39,19 @@ internal static class LandRecipe
         if (cells % tiles != 0)
             throw new FormatException($"{cells} cells cannot be cut into {tiles} tiles");
         var made = new List<(string, string, MeshData)>();
-        var scattered = Scatter(land, shape, size, tiles, open);
+        int grassTiles = Math.Max(1, (int)(size / GrassTile));
+        var scattered = Scatter(land, shape, size, grassTiles, open);
         var grounds = new MeshData[tiles * tiles];
         Parallel.For(0, grounds.Length, i => grounds[i] = Ground(shape, size, cells, tiles, i % tiles, i / tiles));
         for (int i = 0; i < grounds.Length; i++)
         {
             if (grounds[i].Indices.Length > 0)
                 made.Add(($"Ground {i % tiles} {i / tiles}", "Ground", grounds[i]));
+        }
+        for (int i = 0; i < scattered.Length; i++)
+        {
             foreach (var (material, solid) in scattered[i])
-                made.Add(($"{material} {i % tiles} {i / tiles}", material, ModelParts.ToMesh(solid)));
+                made.Add(($"{material} {i % grassTiles} {i / grassTiles}", material, ModelParts.ToMesh(solid)));
         }
         return made;
     }

@@ -12,7 +12,7 @@ namespace Tamsel.Builder;
 internal sealed class ModelImporter : Importer
 {
     public override IReadOnlyList<string> Extensions => [".model"];
-    public override int Version => 9;
+    public override int Version => 10;
 
     public override void Import(ImportFile file)
     {

@@ -81,6 +81,10 @@ public class GameKindTests : ContentTest
               <Experience id="8" name="QuestDone" gives="60" do="Complete" with="Quest"/>
               <ExperienceLevel id="9" name="Two" level="2" experience="100" reward="Wool"/>
               <HomeLight id="10" name="Warm" color="coral" price="Wool 1"><Name en="Warm"/></HomeLight>
+              <Loot id="11" name="Find" finds="Wool 1 1 100"/>
+              <ChestLock id="12" name="Bronze" loot="Find">
+                <QGEChestDefComponent><levels><ChestLevel ring1="Disabled" ring6="Hard Speed3"/></levels></QGEChestDefComponent>
+              </ChestLock>
             </Chart>
             """);
         string log = Build(out bool good);
@@ -95,6 +99,9 @@ public class GameKindTests : ContentTest
         Assert.Equal(("GainItem", 20, "GreaterThanOrEqual", "Increment"),
             (challenge.actions[0].action, challenge.actions[0].value, challenge.actions[0].comparison, challenge.operation));
         Assert.Equal(["2", "Common"], [challenge.defs.Single(), challenge.tags.Single()]);
+        var rings = Read<QGEChestDefComponent>("Global", "12").levels.Single().Rings;
+        Assert.Equal([-1, 3, 3, 3, 3, 1], rings.Select(ring => (int)ring.ringSize));
+        Assert.Equal(QGEChestSettings.RingSpeed.Speed3, rings[5].ringSpeed);
         Assert.Equal(0.5f, Read<SanctuaryLightDefComponent>("CraftableItem", "10").MinBrightness);
     }
 }

@@ -75,23 +75,24 @@ internal sealed class DrawList
     internal void Add(Mesh mesh, Visual visual, in Instance instance, int joint = -1)
     {
         var gpu = mesh.Uploaded;
-        bool near = !_forShadows && VisualWorld.DistanceTo(visual, _eye) < _fadeDistance;
+        float distance = _forShadows ? 0 : VisualWorld.DistanceTo(visual, _eye);
+        bool near = !_forShadows && distance < _fadeDistance;
         var shown = instance;
-        if (!visual.ReceivesShadow)
+        if (!visual.ReceivesShadow || visual.IsPlainForm)
             shown.About.Z = -shown.About.Z;
         int parts = mesh.PartCount;
         for (int slot = 0; slot < parts; slot++)
         {
             var material = visual.GetMaterial(slot) ?? _defaultMaterial;
             material.Prepare();
-            Add(gpu, mesh.Data.Part(slot), material, shown, joint, visual.Order, near: near);
+            Add(gpu, mesh.Data.Part(slot), material, shown, joint, visual.Order, near: near, distance: distance);
             if (material.IsOutlined && !_forShadows)
                 Add(gpu, mesh.Data.Part(slot), _outline, instance, joint);
         }
     }
 
     internal void Add(GpuMesh mesh, MeshPart part, Material material, in Instance instance, int joint = -1, int order = 0,
-        Texture? picture = null, bool near = false)
+        Texture? picture = null, bool near = false, float distance = 0)
     {
         if (part.IndexCount == 0)
             return;
@@ -109,7 +110,7 @@ internal sealed class DrawList
         row.About.X = material.Row;
         row.About.Y = joint * 3;
         _order[at] = at;
-        _keys[at] = _forShadows ? ShapeKey(item) : Key(item, row, order, at);
+        _keys[at] = _forShadows ? ShapeKey(item) : Key(item, row, order, at, distance);
     }
 
     private void Grow()
@@ -127,18 +128,21 @@ internal sealed class DrawList
         (item.Skinned ? 1UL << 63 : 0) | (ulong)(uint)item.Mesh.Number << 24 | (uint)item.Part.FirstIndex & 0xFFFFFF;
 
     /// <summary>
-    /// The sort key for pictures. Solid objects are sorted by shader, textures and mesh, to save draw calls. Transparent ones are
-    /// sorted by their order and distance.
+    /// The sort key for pictures. Solid objects are sorted by shader and textures, then roughly by distance, and by mesh, to save draw
+    /// calls. Near objects come first, so that the hidden parts of those behind them cost nothing. Transparent ones are sorted by their
+    /// order and distance.
     /// </summary>
-    private ulong Key(in Item item, in Instance row, int order, int at)
+    private ulong Key(in Item item, in Instance row, int order, int at, float distance)
     {
         int queue = item.Material.DrawQueue;
         ulong first = (ulong)Math.Clamp(queue, 0, 4095) << 52;
         if (queue < TransparentQueue)
         {
             ulong program = (ulong)(item.Material.Shader.Number * 2 + (item.Skinned ? 1 : 0)) & 0x1FF;
-            return first | program << 43 | (ulong)item.Material.TextureMark << 27 | (ulong)(item.Mesh.Number & 0x7FFFF) << 8
-                | (uint)(item.Part.FirstIndex >> 4) & 0xFF;
+            // 0 up to 8 units, 1 up to 16, 2 up to 32 and so on.
+            ulong zone = (ulong)Math.Clamp(MathF.ILogB(MathF.Max(distance, 1)) - 2, 0, 7);
+            return first | program << 43 | (ulong)item.Material.TextureMark << 27 | zone << 24 | (ulong)(item.Mesh.Number & 0x7FFFF) << 5
+                | (uint)(item.Part.FirstIndex >> 4) & 0x1F;
         }
         // The bits of positive floats can be compared like whole numbers. They are inverted, so that the furthest object comes
         // first. Objects with the same distance keep the order in which they were added.

@@ -11,7 +11,7 @@ internal static class StandingShadows
     private const int MapSide = 2048;
 
     /// <summary>How far from surfaces the map is read. Its pixels are larger than those of live shadows.</summary>
-    internal const float Lift = 0.16f;
+    internal const float Lift = 0.22f;
 
     /// <summary>Changes are collected for this number of frames, so that a crowd of new objects costs one drawing.</summary>
     private const int Patience = 30;
@@ -78,7 +78,7 @@ internal static class StandingShadows
             var away = Vector3.Abs(visual.Bounds.Center - land.Transform.Position);
             // Ships and islands on the horizon are outside the land. Objects smaller than a pixel of the map would only flicker.
             if (MathF.Max(away.X, away.Z) > land.Map.Size * 0.55f || VisualWorld.SizeOf(visual) < pixel
-                || visual.Detail is { Levels: [var nearest, ..] } && !nearest.Visuals.Contains(visual))
+                || visual.IsPlainForm)
                 continue;
             inSun.Add(visual.Bounds.Transform(Matrix4x4.CreateFromQuaternion(turn)));
             visual.Collect(_casters);

@@ -47,12 +47,12 @@ public sealed class DetailGroup : Component
 
     private void SetGroup(DetailGroup? group)
     {
-        foreach (var level in _levels)
+        for (int i = 0; i < _levels.Count; i++)
         {
-            foreach (var visual in level.Visuals)
+            foreach (var visual in _levels[i].Visuals)
             {
                 if (visual.Exists())
-                    visual.Detail = group;
+                    (visual.Detail, visual.IsPlainForm) = (group, group is not null && i > 0);
             }
         }
     }

@@ -124,6 +124,11 @@ public abstract class Visual : Component, IFieldHooks
     /// <summary>The group that decides whether this visual is detailed enough, or too detailed, for its size in the picture.</summary>
     internal DetailGroup? Detail;
 
+    /// <summary>
+    /// True for the simpler forms of a group. Shadows are those of the detailed form, which would leave dark spots on the simpler ones.
+    /// </summary>
+    internal bool IsPlainForm;
+
     /// <summary>True if the bounding box can change without a move of the object. It is then measured before each picture.</summary>
     internal virtual bool HasChangingBounds => false;
 
