@@ -17,13 +17,15 @@ public class StrictAccountTests : NetTest
         using var http = new HttpClient();
         using var request = new HttpRequestMessage(HttpMethod.Post, $"{Web}/a/reset_password_request/{SeedAccounts.Ready}");
         request.Headers.Host = "evil.example";
+        request.Headers.Add("Accept-Language", "de");
         request.Headers.Add("Authorization", $"Bearer {ClientToken()}");
         Assert.True(Await(http.SendAsync(request)).IsSuccessStatusCode);
         string link = LastMail.Split('\n').Single(line => line.StartsWith("http", StringComparison.Ordinal));
         Assert.StartsWith($"{Web}/a/new_password/", link);
+        Assert.Contains("Wähle hier", LastMail);
 
         using var form = new FormUrlEncodedContent([new("password", "my new one")]);
-        Assert.Contains("has changed", Await(Await(http.PostAsync(link, form)).Content.ReadAsStringAsync()));
+        Assert.Contains("Passwort wurde geändert", Await(Await(http.PostAsync(link, form)).Content.ReadAsStringAsync()));
         Until(() => intruder.Pump().Losses == 1);
         Assert.Equal(401, Authenticate(SeedAccounts.Ready, PasswordOf(SeedAccounts.Ready)).Status);
         var (_, account) = Authenticate(SeedAccounts.Ready, "my new one");

@@ -14,10 +14,18 @@ public class JoiningTests : WorldTest
         sign.StartGraph();
         Until(() => CoreWindowManager.GetWindow<UI_Window_CasualGameConfirmation>().OrNull() is { IsOpen: true });
         Press("PlayButton");
+        // New players first see how to play.
+        Until(() => QuickGameRoom.instance.Exists() && !CoreLoadingManager.ProgressScreenIsVisible, 60);
+        Assert.False(QuickGamesBase.instance.Exists());
+        Press("NextButton");
+        Run(0.5f);
+        Press("NextButton");
         Until(() => QuickGameRoom.instance.Exists() && QuickGamesBase.instance.Exists() && !CoreLoadingManager.ProgressScreenIsVisible, 60);
         Assert.Equal(MindTheGaps, RoomManager.instance!.CurrentLevelDefID);
         Until(() => HideHUDCommand.Hidden);
 
+        // A button ignores clicks right after another one.
+        Run(0.5f);
         Press("CloseGameButton");
         UntilIn(Island);
         Assert.False(HideHUDCommand.Hidden);

@@ -56,4 +56,16 @@ public class QuestTests : GameTest
         Tell(new QuestCommandMessage(EQuestCMD.GIVE_OBJECTIVE) { Index = 2 });
         Assert.True(Manager.PrimaryQuest.IsCompleted);
     }
+
+    [Fact]
+    public void The_server_begins_a_talk_by_its_number()
+    {
+        StartGame();
+        var speaker = new SceneObject("Speaker").Add<NetworkedObjectInfo>(static info => info.uuid = "speaker").SceneObject;
+        var talks = new[] { "First", "Second" }.Select(name => new SceneObject(name, speaker)
+            .Add<DialogueTreeController>(static talk => talk.Steps = new LineNode())).ToList();
+        Tell(new QuestCommandMessage(EQuestCMD.ASK) { ObjectId = "speaker", Value = 1 });
+        Assert.Equal([false, true], talks.Select(static talk => talk.IsRunning));
+        Tell(new QuestCommandMessage(EQuestCMD.ASK) { ObjectId = "speaker", Value = 2 });
+    }
 }

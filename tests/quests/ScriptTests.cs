@@ -50,17 +50,37 @@ public class ScriptTests : WorldTest
     private static CompileNetworkObjectInfo Thing(string id, int type, string state, params NetworkObjectCmd[] commands) =>
         new() { uuid = id, type = $"{type}", local = "2", states = [new NetworkObjectState { name = state, cmds = [.. commands] }] };
 
+    private void OnServer(Action<Player, Room, QuestScripts> work) => Server.Services.GetRequiredService<Turns>().Take(() =>
+    {
+        var player = Server.Services.GetRequiredService<Players>().All.Single(player => player.Name == "Friend");
+        work(player, player.Room!, Server.Services.GetRequiredService<QuestScripts>());
+    });
+
+    [Fact]
+    public void A_question_at_the_start_of_a_level_can_be_answered()
+    {
+        StartGame();
+        var guest = Visitor();
+        while (guest.Take(XtCmd.QuestCommand) is not null)
+            Frames();
+        OnServer((player, _, _) =>
+        {
+            var script = new QuestExportObject { actors = [Thing("start", 18, "0", Do("npc 3 0", ("1", [Do("npc 1 1")])))] };
+            var room = new Room(99, "test", new LevelFacts { Script = QuestExportObject.Pack(script.ToJson()) });
+            room.Add(player);
+            (player.Room, player.IsReady) = (room, false);
+        });
+        guest.Send(XtCmd.WorldReady, "", "");
+        Expect(guest, XtCmd.QuestCommand);
+        guest.Send(XtCmd.WorldObjectAskResponse, "npc", "1");
+        Assert.Equal(["1", "npc", "1"], Expect(guest, XtCmd.QuestCommand).Data[^3..]);
+    }
+
     [Fact]
     public void Objects_ask_count_wait_and_change_each_other()
     {
         StartGame();
         var guest = Visitor();
-        var services = Server.Services;
-        void OnServer(Action<Player, Room, QuestScripts> work) => services.GetRequiredService<Turns>().Take(() =>
-        {
-            var player = services.GetRequiredService<Players>().All.Single(player => player.Name == "Friend");
-            work(player, player.Room!, services.GetRequiredService<QuestScripts>());
-        });
         string Told() => string.Join(' ', Expect(guest, XtCmd.QuestCommand).Data[^3..]);
         while (guest.Take(XtCmd.QuestCommand) is not null)
             Frames();

@@ -35,8 +35,11 @@ public class TalkTests : WorldTest
         Until(() => Window!.IsWaitingForNext);
         Assert.StartsWith("I have a column for that.", Line);
 
+        // A second click just when the next line comes doesn't skip it.
+        DialogueTreeController.MultipleChoiceRequested += ClickAgain;
         Tap(Key.Enter);
         Until(() => Line.StartsWith("Ask Wick") && Window!.IsWaitingForNext);
+        DialogueTreeController.MultipleChoiceRequested -= ClickAgain;
         Hand.Hold(PadButton.South);
         Frames(2);
         Hand.LetGo(PadButton.South);
@@ -51,6 +54,8 @@ public class TalkTests : WorldTest
         quill.Destroy();
         Until(() => !Window.Exists() && !HideHUDCommand.Hidden);
     }
+
+    private static void ClickAgain(MultipleChoiceRequestInfo request) => Window!.BtnClicked_NextDialog();
 
     private static void Tap(Key key)
     {

@@ -119,6 +119,24 @@ public class WindowTests : UiTest
         ExpectError("Unable to load bundled window: UI_Window_Nowhere");
     }
 
+    /// <summary>The bundle of a closed window is unloaded after a few seconds.</summary>
+    [Fact]
+    public void A_window_can_be_opened_again_just_before_its_bundle_is_unloaded()
+    {
+        StartGame();
+        for (int frames = 0; frames < 4; frames++)
+        {
+            UI_Window_YesNoPopup.OpenWindow(inMessage: "Again");
+            Opened<UI_Window_YesNoPopup>().Close(true, false);
+            var entry = CoreBundleManager2.LoadedAssetBundles[BundleLoadType.InstantiateAsset].Values
+                .Single(entry => entry.bundleID.EndsWith(nameof(UI_Window_YesNoPopup)));
+            Until(() => entry.TimeLeft is >= 0 and < 0.11f);
+            Frames(frames);
+        }
+        UI_Window_YesNoPopup.OpenWindow(inMessage: "Again");
+        Opened<UI_Window_YesNoPopup>();
+    }
+
     [Fact]
     public void A_damaged_window_is_told_to_the_player()
     {

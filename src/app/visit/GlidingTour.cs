@@ -10,7 +10,7 @@ internal sealed class GlidingTour : Tour
     private const float Height = 5;
 
     private static readonly string[] _wings = ["Class00_RedFox_Wings_Butterfly", "Class01_Cat_Wings_Feather"];
-    private static readonly Vector3 _updraft = new(-5, 0, -17.5f);
+    private static readonly Vector3 _updraft = new(-5, 0, -17.5f), _meadow = new(-1, 0, -10);
 
     /// <summary>Before the walk, which leaves the island.</summary>
     internal override int Order => 90;
@@ -49,9 +49,8 @@ internal sealed class GlidingTour : Tour
         yield return new("the height", () => Creature.Transform.Position.Y > ground + Height);
         yield return Step.Picture("gliding");
         // Out of the rising air, the creature sinks to the ground.
-        yield return Step.Do("the key ahead", static () => Hand.Hold(Key.W));
-        yield return new("the landing", static () => !GlidingManager.instance!.IsInUpdraft && (Creature.IsGrounded || Creature.MoverSwimming));
-        yield return Step.Do("the key let go", static () => Hand.LetGo(Key.W));
+        yield return VisitorLegs.WalkTo("the meadow", _meadow);
+        yield return new("the landing", static () => Creature.IsGrounded);
         yield return Step.Frames(30);
         yield return Step.Picture("landed");
     }

@@ -52,6 +52,7 @@ internal sealed class LandsTour : Tour
             CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().OrNull() is { IsOpen: true }),
         Step.Press("YesButton"),
         At("the port", LevelDefDefines.MARKETPORT),
+        .. Run("the market", "-3.4 17  0.4 13  2 5"),
     ];
 
     /// <summary>Runs from place to place.</summary>

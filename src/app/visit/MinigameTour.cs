@@ -27,6 +27,13 @@ internal sealed class MinigameTour : Tour
         yield return Step.Frames(30);
         yield return Step.Picture("offer");
         yield return Step.Press("PlayButton");
+        yield return new("the pages", static () => !CoreLoadingManager.ProgressScreenIsVisible && Hand.PointAt("NextButton"), 60);
+        yield return Step.Frames(20);
+        yield return Step.Picture("howToPlay");
+        yield return Step.Press("NextButton");
+        yield return Step.Frames(20);
+        yield return Step.Picture("howToPlay2");
+        yield return Step.Press("NextButton");
         yield return new("the game", static () => QuickGamesBase.instance.Exists() && !CoreLoadingManager.ProgressScreenIsVisible, 60);
         yield return Step.Frames(30);
         yield return Step.Picture("start");
@@ -38,6 +45,7 @@ internal sealed class MinigameTour : Tour
         yield return InPort();
         yield return new("the place at the sign", static () => Vector3.Distance(Avatar_Local.instance!.Transform.Position, _sign) < 4, 5);
         yield return new("the HUD", static () => !HideHUDCommand.Hidden, 5);
+        yield return Step.Frames(60);
         yield return Step.Picture("back");
     }
 

@@ -10,9 +10,7 @@ public partial class QuestManager
                     changed.UpdateState(message.Value);
                 break;
             case EQuestCMD.ASK:
-                // Objects have one dialogue at a time.
-                if (message.Value == 0 && GetWorldObject(message.ObjectId).OrNull() is { } speaker)
-                    speaker.DialogueTreeController.OrNull()?.StartGraph();
+                GetWorldObject(message.ObjectId).OrNull()?.FindDialogue(message.Value).OrNull()?.StartGraph();
                 break;
             case EQuestCMD.TASK_PROGRESS:
                 Find(message.Key)?.UpdateTask(message.Index, message.Value);

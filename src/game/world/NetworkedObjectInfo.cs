@@ -88,6 +88,10 @@ public class NetworkedObjectInfo : WorldObject
         _switchNode = null;
     }
 
+    /// <summary>Finds a dialogue by its number. The one of the list comes first, then those that stand below the object in the scene.</summary>
+    public GraphOwner? FindDialogue(int index) => index == 0 && DialogueTreeController.Exists() ? DialogueTreeController
+        : SceneObject.GetAllInChildren<DialogueTreeController>(inactive: true).ElementAtOrDefault(index);
+
     public bool HasStates()
     {
         if (_switchNode is not null)

@@ -51,15 +51,7 @@ internal sealed class PasswordGuard(Mailbox mailbox, Settings settings, TimeProv
         string link = RandomNumberGenerator.GetHexString(64, lowercase: true);
         lock (_gate)
             Add(_links, link, GameOf(email, client), MaxLinks);
-        mailbox.Send(email, "Is it you?", $"""
-            Many wrong passwords have been tried for your Tamsel account. Then somebody sent the right one.
-
-            If it was you, open this link, and log in again:
-
-            {request.LinkTo(Path + link, settings)}
-
-            If it was not you, somebody knows your password. Choose a new one in the game, with "Forgot password".
-            """);
+        mailbox.Send(email, request.Translate("GuardSubject"), request.Translate("GuardLetter", request.LinkTo(Path + link, settings)));
     }
 
     private static void Add<T>(OrderedDictionary<string, T> list, string key, T value, int max)
@@ -72,10 +64,10 @@ internal sealed class PasswordGuard(Mailbox mailbox, Settings settings, TimeProv
     public void Map(IEndpointRouteBuilder routes)
     {
         // Some mail programs open links by themselves, so only the button counts.
-        routes.MapGet(Path + "{link}", request => request.ShowPage("""<form method="post"><button>It was me: let me log in</button></form>"""));
-        routes.MapPost(Path + "{link}", request => request.ShowPage(Confirm(request.Path("link"))
-            ? "<p>Go back to the game and log in.</p>"
-            : "<p>This link is no longer valid. Log in again to get a new one.</p>"));
+        routes.MapGet(Path + "{link}", request =>
+            request.ShowPage($"""<form method="post"><button>{request.Translate("ItWasMe")}</button></form>"""));
+        routes.MapPost(Path + "{link}", request =>
+            request.ShowPage($"<p>{request.Translate(Confirm(request.Path("link")) ? "GoBack" : "GuardLinkEnded")}</p>"));
     }
 
     private bool Confirm(string link)

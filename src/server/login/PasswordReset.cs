@@ -9,15 +9,16 @@ namespace Tamsel.Server;
 [ServerPart]
 internal sealed class PasswordReset(Turns turns, Accounts accounts, Tokens tokens, Passwords passwords, Mailbox mailbox, Settings settings) : IWebPart
 {
-    private const string Form = """
-        <form method="post"><label>New password <input type="password" name="password" minlength="6" maxlength="128" required autofocus></label>
-        <button>Change it</button></form>
+    private static string Form(HttpContext request) => $"""
+        <form method="post"><label>{request.Translate("NewPassword")}
+        <input type="password" name="password" minlength="6" maxlength="128" required autofocus></label>
+        <button>{request.Translate("ChangeIt")}</button></form>
         """;
 
     public void Map(IEndpointRouteBuilder routes)
     {
         routes.MapPost("/a/reset_password_request/{email}", SendLink);
-        routes.MapGet("/a/new_password/{token}", request => request.ShowPage(Form));
+        routes.MapGet("/a/new_password/{token}", request => request.ShowPage(Form(request)));
         routes.MapPost("/a/new_password/{token}", Change);
     }
 
@@ -35,8 +36,7 @@ internal sealed class PasswordReset(Turns turns, Accounts accounts, Tokens token
         if (token is not null)
         {
             string link = request.LinkTo($"/a/new_password/{token}", settings);
-            mailbox.Send(email, "A new password for Tamsel",
-                $"Choose a new password here, within an hour:\n\n{link}\n\nIf you did not ask for this, nothing has changed.");
+            mailbox.Send(email, request.Translate("ResetSubject"), request.Translate("ResetLetter", link));
         }
         await request.Answer(new JsonObject { ["email"] = email, ["error"] = "" });
     }
@@ -48,7 +48,8 @@ internal sealed class PasswordReset(Turns turns, Accounts accounts, Tokens token
             ? (await request.Request.ReadFormAsync(request.RequestAborted))["password"].ToString() : "";
         if (AccountRules.CheckPassword(password, "") is not null)
         {
-            await request.ShowPage($"<p>A password has {AccountRules.ShortestPassword} to {AccountRules.LongestPassword} characters.</p>{Form}");
+            string rule = request.Translate("PasswordLength", AccountRules.ShortestPassword, AccountRules.LongestPassword);
+            await request.ShowPage($"<p>{rule}</p>{Form(request)}");
             return;
         }
         bool isValid = await turns.TakeForWeb(() => tokens.AccountOf(TokenKind.Reset, token)) is not null;
@@ -61,8 +62,6 @@ internal sealed class PasswordReset(Turns turns, Accounts accounts, Tokens token
             tokens.Revoke(uuid);
             return true;
         });
-        await request.ShowPage(isDone
-            ? "<p>Your password has changed. Go back to the game and log in.</p>"
-            : "<p>This link has run out. Ask for a new one in the game.</p>");
+        await request.ShowPage($"<p>{request.Translate(isDone ? "PasswordChanged" : "ResetLinkEnded")}</p>");
     }
 }

@@ -36,7 +36,7 @@ internal sealed class Registration(Turns turns, Store store, Accounts accounts, 
         }
         if (error is null && form.Code.Length == 0)
         {
-            await SendCode(form.Email);
+            await SendCode(request, form.Email);
             error = "pending_otp_confirmation";
         }
         // Each address has few guesses an hour, however many codes it has been sent.
@@ -77,11 +77,11 @@ internal sealed class Registration(Turns turns, Store store, Accounts accounts, 
         return (null, authentication.MakeTokens(accounts.Add(form.Email, hash, form.Name, form.Birthday, form.Gender, form.Marketing)));
     }
 
-    private async Task SendCode(string email)
+    private async Task SendCode(HttpContext request, string email)
     {
         string code = RandomNumberGenerator.GetString("0123456789", 6);
         // Without a new letter, the code of the last one stays valid.
-        if (!mailbox.Send(email, "Your Tamsel code", $"Welcome to Tamsel!\n\nYour code is {code}\n\nIt works for half an hour."))
+        if (!mailbox.Send(email, request.Translate("CodeSubject"), request.Translate("CodeLetter", code)))
             return;
         long now = time.GetUtcNow().ToUnixTimeSeconds();
         await turns.TakeForWeb(() =>

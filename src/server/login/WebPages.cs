@@ -1,16 +1,43 @@
+using System.Globalization;
+using System.Text.Json;
 using Microsoft.AspNetCore.Http;
 using Tamsel.Protocol;
 
 namespace Tamsel.Server;
 
-/// <summary>The pages to which the links in e-mails lead.</summary>
+/// <summary>The pages to which the links in e-mails lead, and the texts of both. They are in "letters.json".</summary>
 internal static class WebPages
 {
+    private const string English = "en", LanguageKey = "language";
+
+    private static readonly Dictionary<string, Dictionary<string, string>> _texts = ReadTexts();
+
+    private static Dictionary<string, Dictionary<string, string>> ReadTexts()
+    {
+        using var file = typeof(WebPages).Assembly.GetManifestResourceStream("letters.json")!;
+        return JsonSerializer.Deserialize<Dictionary<string, Dictionary<string, string>>>(file)!;
+    }
+
+    /// <summary>The language that a link asks for, or else that of the game or browser.</summary>
+    private static string LanguageOf(HttpContext request)
+    {
+        string wanted = request.Request.Query[LanguageKey].ToString();
+        if (wanted.Length == 0)
+            wanted = request.Request.Headers.AcceptLanguage.ToString();
+        return _texts["CodeSubject"].Keys.FirstOrDefault(known => wanted.StartsWith(known, StringComparison.OrdinalIgnoreCase)) ?? English;
+    }
+
+    /// <summary>A text in the language of the player.</summary>
+    /// <param name="values">Replace "{0}", "{1}" and so on.</param>
+    public static string Translate(this HttpContext request, string text, params object[] values) =>
+        string.Format(CultureInfo.InvariantCulture, _texts[text][LanguageOf(request)], values);
+
     /// <summary>Never made from the request's headers: its sender could lead the e-mail's reader to another site.</summary>
     public static string LinkTo(this HttpContext request, string path, Settings settings)
     {
         string address = settings.WebAddress is { Length: > 0 } own ? own : $"http://{ServerAddress.Host}:{request.Connection.LocalPort}";
-        return address.TrimEnd('/') + path;
+        string language = LanguageOf(request);
+        return address.TrimEnd('/') + path + (language == English ? "" : $"?{LanguageKey}={language}");
     }
 
     public static Task ShowPage(this HttpContext request, string content)

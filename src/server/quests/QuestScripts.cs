@@ -55,9 +55,9 @@ internal sealed partial class QuestScripts
             foreach (var actor in script.actors.Where(actor => actor.type == $"{StartUp}"))
                 Run(room, player, room.Script.CommandsOf(actor.uuid));
         }
-        // Whoever comes back has lost the dialogue. After a repaired connection it is still open.
-        if (!player.IsReady)
+        else if (!player.IsReady)
         {
+            // Whoever comes back has lost the dialogue. After a repaired connection it is still open.
             foreach (var question in room.Script.Questions.Keys.Where(question => question.Player == player.Uuid).ToArray())
                 room.Script.Questions.Remove(question);
         }

@@ -47,6 +47,7 @@ public partial class CoreBundleManager2
             table.Add(def.defID, entry = new LoadedAssetBundleEntry(def, request.ID, request.Type));
         entry.RetryIfDue();
         entry.AddReference(request.User);
+        entry.KeepLoaded();
         request.EntryResult?.Invoke(entry);
 
         yield return PrepareBundle(entry, request);
@@ -83,7 +84,10 @@ public partial class CoreBundleManager2
         var multiBundleLoading = multiBundleID is null ? null : bundle.LoadAsync<SceneObject>(assetName);
         var singleLoading = multiBundleID is null ? bundle.LoadAsync<T>(assetName) : null;
         while (!(multiBundleLoading?.IsOver ?? singleLoading!.IsOver))
+        {
+            entry.KeepLoaded();
             yield return null;
+        }
         var asset = multiBundleID is null ? singleLoading!.Result : PickFrom<T>(multiBundleLoading!.Result, multiBundleID, assetID);
         if (asset is null)
         {

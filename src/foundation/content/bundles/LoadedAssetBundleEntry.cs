@@ -26,7 +26,7 @@ public partial class CoreBundleManager2
         /// <summary>The progress of the download in percent.</summary>
         public float progress;
 
-        /// <summary>The time when a user was last added or removed.</summary>
+        /// <summary>The time when a user was last added or removed, or something was loaded.</summary>
         public double LastRefTime { get; private set; }
 
         public int RefCount => _references.Count;
@@ -49,6 +49,9 @@ public partial class CoreBundleManager2
             if (state == LoadedAssetBundleState.FailedToDownload && Clock.RealTime - _failedAt >= RetryDelay)
                 state = LoadedAssetBundleState.Init;
         }
+
+        /// <summary>Delays the automatic unloading, because something is being loaded from the bundle. It has no user yet.</summary>
+        internal void KeepLoaded() => LastRefTime = Clock.Time;
 
         public bool AddReference(SceneObject? user)
         {

@@ -16,6 +16,10 @@ public static partial class WebUtils
     private static List<KeyValuePair<string, string>> StandardHeaders(bool sendAuthorization, string? customAuthBearer = null)
     {
         var headers = new List<KeyValuePair<string, string>> { new("Content-Type", Json) };
+        // The services write e-mails in this language.
+        if (CoreGlobalSettingsManager.coreInstance.OrNull() is { } settings
+            && LocalizationChartData.systemLanguageToAbbreviationMap.TryGetValue(settings.language, out string? language))
+            headers.Add(new("Accept-Language", language));
         if (sendAuthorization)
             headers.Add(new("Authorization", $"Bearer {customAuthBearer ?? NetworkManager.autoLoginAuthToken}"));
         return headers;

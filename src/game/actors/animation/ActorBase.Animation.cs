@@ -32,14 +32,14 @@ public partial class ActorBase
     /// <summary>Gives the animators their controllers. Call this after skeletons, body parts and materials are ready.</summary>
     public void InitAnimation()
     {
-        if (!_bodySkeletonObject.Exists())
+        if (!_skeleton.Body.Exists())
         {
             Log.Error($"#ActorBase# {Name} has null body skeleton object on InitAnimation", this);
             return;
         }
-        BodyAnimator = _bodySkeletonObject.Get<Animator>();
-        WingAnimator = _wingSkeletonObject.OrNull()?.Get<Animator>();
-        Grounder = _bodySkeletonObject.Get<TamselQuadrupedGrounder>();
+        BodyAnimator = _skeleton.Body.Get<Animator>();
+        WingAnimator = _skeleton.Wings.OrNull()?.Get<Animator>();
+        Grounder = _skeleton.Body.Get<TamselQuadrupedGrounder>();
         RememberSolvers();
         int stance = -1;
         foreach (var part in _attachedBodyParts)

@@ -111,7 +111,7 @@ public partial class ActorBase
             TamselAudioManager.instance.OrNull()?.LoadAudioActor(_actorData.audioActor, SceneObject);
         SetAllDirty(false);
 
-        yield return BuildSkeletons();
+        yield return _skeleton.Build();
         if (IsDead)
             yield break;
         yield return BuildBodyParts();
@@ -214,7 +214,7 @@ public partial class ActorBase
         Stride.Stop();
         foreach (var item in _attachedClothingItems.FindAll(static item => !item.instanceObject.Exists()))
             RemoveAttachedClothingItem(item);
-        var body = new ActorOldBody(this, BodyTransform, _actorData.OrNull()?.SceneObject, [.. FindWings()]);
+        var body = new ActorOldBody(this, BodyTransform, _actorData.OrNull()?.SceneObject, [.. _skeleton.FindShoulders()]);
         // If the last build failed, the body before it is still there, and this one is not complete.
         if (_oldBody is null)
             _oldBody = body;

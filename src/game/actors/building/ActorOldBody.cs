@@ -24,7 +24,7 @@ internal sealed class ActorOldBody
     internal void FollowShoulders()
     {
         foreach (var (wing, shoulder) in _wings)
-            ActorBase.Follow(wing, shoulder);
+            ActorSkeleton.Follow(wing, shoulder);
     }
 
     internal void Destroy()

@@ -24,7 +24,7 @@ public partial class ActorBase
     public ActorBase()
     {
         (Ground, Stride, Respawn) = (new ActorGround(this), new ActorStride(this), new ActorRespawn(this));
-        _refresh = new ActorRefresh(this);
+        (_skeleton, _refresh) = (new ActorSkeleton(this), new ActorRefresh(this));
         (_water, _glide, _moveSounds) = (new ActorWater(this), new ActorGlide(this), new ActorSounds(this));
     }
 

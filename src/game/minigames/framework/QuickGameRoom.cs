@@ -4,8 +4,13 @@ public class QuickGameRoom : CasualGame<QuickGameRoom>
     /// <summary>After this many seconds without an answer of the server, the player asks for the old level like for any other.</summary>
     private const float LongestWaitForRoom = 10;
 
+    private const string SeenKey = "HowToPlay_";
+
     /// <summary>The template of the game.</summary>
     [Authored] private QuickGamesBase _game;
+
+    /// <summary>Explains the game to players who are here for the first time.</summary>
+    [Authored] private UI_CasualGameSlideshow? _howToPlay;
 
     protected override void OnStart()
     {
@@ -15,6 +20,7 @@ public class QuickGameRoom : CasualGame<QuickGameRoom>
 
     private IEnumerator Play()
     {
+        yield return Explain();
         bool plays = true;
         while (plays)
         {
@@ -25,6 +31,17 @@ public class QuickGameRoom : CasualGame<QuickGameRoom>
                 yield return null;
         }
         yield return Leave();
+    }
+
+    private IEnumerator Explain()
+    {
+        string seen = SeenKey + RoomManager.instance.OrNull()?.CurrentLevelDefID;
+        if (!_howToPlay.Exists() || CoreLocalSaveManager.instance.GetBool(seen, true))
+            yield break;
+        _howToPlay.Show(0);
+        while (_howToPlay.SceneObject.Active)
+            yield return null;
+        CoreLocalSaveManager.instance.SetBool(seen, true, true);
     }
 
     private static IEnumerator Leave()

@@ -12,6 +12,7 @@ public class UI_CasualGameSlideshow : BehaviourBase
     {
         _tabGroup.Setup(Math.Clamp(inStartIndex, 0, _tabGroup.Tabs.Count), OnPageSelected);
         SceneObject.SetActive(true);
+        Focus.Select(_nextBtnText.GetInParents<Widget>()?.SceneObject);
         CoreMessageManager.SendMessage(WindowOpenedMessage.Create("", null));
     }
 

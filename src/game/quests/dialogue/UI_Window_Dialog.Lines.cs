@@ -24,6 +24,7 @@ public partial class UI_Window_Dialog
     public void OnMultipleChoiceRequest(MultipleChoiceRequestInfo inInfo)
     {
         _choiceRequestInfo = inInfo;
+        _waits = false;
         _allowNextButton = inInfo.allowNextButton;
         _hasDialogue = inInfo.statement.text.Length > 0;
         // A single answer without text only means "go on".

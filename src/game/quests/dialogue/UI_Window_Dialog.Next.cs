@@ -30,7 +30,8 @@ public partial class UI_Window_Dialog
     public void BtnClicked_NextDialog()
     {
         bool isShowing = IsShowing;
-        if (isShowing ? _isRemovingOldDialogue : _hasChoices)
+        // A line that has just come isn't shown yet. A second click would skip it.
+        if (isShowing ? _isRemovingOldDialogue : _hasChoices || !_waits)
             return;
         _showDialogueSound?.Play(SceneObject);
         if (nextButton.OrNull()?.SceneObject.ActiveSelf != true && nextScrim.OrNull()?.ActiveSelf != true)

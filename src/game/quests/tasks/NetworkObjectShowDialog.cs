@@ -10,6 +10,6 @@ public sealed class NetworkObjectShowDialog : NetworkActionTask<NetworkedObjectI
         [dialogType == EDialogType.Ask ? QuestScriptCommands.Ask : QuestScriptCommands.AskAll, values.Text(dialogIndex)];
 
     public override string Info => Agent.OrNull() is { } speaker
-        ? $"Server script - Show dialogTree: {speaker.DialogueTreeController.OrNull()?.Name} ({dialogIndex.Value}) on {speaker.Name}"
+        ? $"Server script - Show dialogTree: {speaker.FindDialogue(dialogIndex.Value).OrNull()?.Name} ({dialogIndex.Value}) on {speaker.Name}"
         : "must have a NetworkedObjectInfo component on the same Game Objects as this behavior tree to use this.";
 }
