@@ -189,4 +189,14 @@ public static class LocalizationDefDefines
     public const string SETTINGS_KEY_WHEEL = "41964";
     public const string SETTINGS_KEY_ENTER = "41965";
     public const string DIALOG_THOUGHT = "1326";
+    public const string FILTER_CANMAKE = "15844";
+    public const string FILTER_NOTOWNED = "15845";
+    public const string SHOP_ITEMCRAFTED = "49612";
+    public const string SHOP_PAYS = "49613";
+    public const string SHOP_NOBACKGROUND = "49614";
+    public const string SHOP_NOTAVAILABLE = "49615";
+    public const string SHOP_BAGFULL = "49616";
+    public const string SHOP_CANTAFFORD = "49617";
+    public const string SHOP_REFUSED = "49618";
+    public const string SHOP_NOANSWER = "49619";
 }

@@ -75,6 +75,23 @@ public abstract class UI_Stage : BehaviourBase
         PlayerCamera.instance.OrNull()?.Mode = _previousPlayerCameraMode;
     }
 
+    /// <summary>Removes a stage that is still loading, as soon as it has loaded.</summary>
+    /// <param name="level">The stage's level.</param>
+    /// <param name="load">What loads it.</param>
+    /// <param name="isWanted">Whether the stage is needed again meanwhile.</param>
+    public static void RemoveOnceLoaded(string level, Routine? load, Func<bool> isWanted)
+    {
+        GCR.instance.OrNull()?.StartRoutine(Steps());
+
+        IEnumerator Steps()
+        {
+            while (load is { IsRunning: true })
+                yield return null;
+            if (!isWanted())
+                RoomManager.instance.OrNull()?.RemoveLevel(level);
+        }
+    }
+
     /// <param name="inLevelDefId">The level of the stage; "-1" if it was loaded as a plain scene.</param>
     public virtual void RemoveScene(string inLevelDefId)
     {

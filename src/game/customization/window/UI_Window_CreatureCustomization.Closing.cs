@@ -82,16 +82,8 @@ public partial class UI_Window_CreatureCustomization
             _avatarStage.RemoveScene(LevelDefDefines.UI_AVATARSTAGE);
         }
         else
-            GCR.instance.OrNull()?.StartRoutine(RemoveOnceLoaded(_stageLoad));
+            UI_Stage.RemoveOnceLoaded(LevelDefDefines.UI_AVATARSTAGE, _stageLoad, static () => Current.OrNull() is { IsOpenOrOpening: true });
         (_avatarStage, _stageLoad) = (null, null);
-    }
-
-    private static IEnumerator RemoveOnceLoaded(Routine? load)
-    {
-        while (load is { IsRunning: true })
-            yield return null;
-        if (Current.OrNull() is not { IsOpenOrOpening: true })
-            RoomManager.instance.OrNull()?.RemoveLevel(LevelDefDefines.UI_AVATARSTAGE);
     }
 
     protected override void MOnDestroy()

@@ -29,6 +29,9 @@ public class PurchaseableDefComponent : DefComponent
     public List<CostEntry> Cost => _cost;
     public List<YieldEntry> Yields => _defaultYield ? _defaultYields ??= [new YieldEntry { itemDefID = defID }] : _yields;
 
+    /// <summary>What an order pays; 0 for everything else.</summary>
+    public int PaidLikes => Yields.Find(static yield => yield.itemDefID == CraftableItemDefDefines.CURRENCY_LIKE)?.count ?? 0;
+
     /// <summary>Whether the player has enough of everything that one piece costs.</summary>
     public bool UserHasCraftingRequirements() =>
         UserManager.Me is { } me && _cost.TrueForAll(cost => AmountOf(cost.itemDefID, me) >= cost.count);

@@ -54,16 +54,11 @@ public partial class UI_Window_Inventory
         if (_itemStage.Exists())
             _itemStage.RemoveScene(LevelDefDefines.UI_3DITEMSTAGE);
         else
-            GCR.instance.OrNull()?.StartRoutine(RemoveOnceLoaded(_stageLoad));
+        {
+            UI_Stage.RemoveOnceLoaded(LevelDefDefines.UI_3DITEMSTAGE, _stageLoad,
+                static () => CoreWindowManager.GetWindow<UI_Window_Inventory>().OrNull() is { IsOpenOrOpening: true });
+        }
         (_itemStage, _stageLoad, _stageIsInitialized) = (null, null, false);
-    }
-
-    private static IEnumerator RemoveOnceLoaded(Routine? load)
-    {
-        while (load is { IsRunning: true })
-            yield return null;
-        if (CoreWindowManager.GetWindow<UI_Window_Inventory>().OrNull() is not { IsOpenOrOpening: true })
-            RoomManager.instance.OrNull()?.RemoveLevel(LevelDefDefines.UI_3DITEMSTAGE);
     }
 
     private void ShowCategoryOnStage(int index)

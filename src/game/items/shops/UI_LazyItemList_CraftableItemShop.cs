@@ -1,0 +1,135 @@
+/// <summary>
+/// What a shop offers. The first category holds its usual things, the second what the player's solved riddles have brought.
+/// </summary>
+public class UI_LazyItemList_CraftableItemShop : UI_LazyItemList<BaseDef>
+{
+    private const int NewToOld = 0, AToZ = 1, RareToCommon = 2;
+    private const int Usual = 0, FromRiddles = 1;
+
+    [Authored] private UI_LazyListItemDetailPanel_CraftableItem_Shop _detailPanel;
+    [Authored] private UI_LazyListItem_CraftableItem_Shop _itemTemplate;
+
+    private readonly List<BaseDef> _itemDefs = [];
+    private readonly HashSet<BaseDef> _enigmaInventoryItemDefs = [];
+
+    /// <summary>The active filters that ask what the player owns.</summary>
+    private readonly HashSet<string> _shopFilters = [];
+
+    /// <summary>Raised when the player wants to buy something. Passes the thing and how many.</summary>
+    public event Action<BaseDef, int>? OnItemCraftInitiated;
+
+    public string ShopFilterCategory => field ??= CategoryOf(LocalizationChartData.GetString(LocalizationDefDefines.FILTER_NOTOWNED));
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        CoreMessageManager.AddListener<InventoryListResponse>(OnInventoryList);
+        CoreMessageManager.AddListener<InventoryListRemovedResponse>(OnInventoryListRemoved);
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        CoreMessageManager.RemoveListener<InventoryListResponse>(OnInventoryList);
+        CoreMessageManager.RemoveListener<InventoryListRemovedResponse>(OnInventoryListRemoved);
+    }
+
+    /// <summary>Shows new offers. Ids without a definition are left out.</summary>
+    public void Setup(string[] inItemDefIds)
+    {
+        ClearAllData();
+        _itemDefs.Clear();
+        _itemDefs.AddRange(inItemDefIds.Select(id => BaseDef.GetDef(id)).OfType<BaseDef>());
+        Setup();
+    }
+
+    public override void Setup()
+    {
+        var solved = UserManager.Me?.Inventory.GetAllOfType(ItemType.Enigma).Select(static item => item.GetComponent<EnigmaItemComponent>())
+            .Where(static enigma => enigma is { activated: true }).Select(static enigma => enigma!.EnigmaDefComponent?.itemDefID).ToHashSet() ?? [];
+        _enigmaInventoryItemDefs.Clear();
+        _enigmaInventoryItemDefs.UnionWith(_itemDefs.Where(def => solved.Contains(def.defID)));
+        base.Setup();
+    }
+
+    [Callable]
+    public void BtnClicked_CraftSelectedItem()
+    {
+        if (CurrentlySelectedData is { } wanted)
+            OnItemCraftInitiated?.Invoke(wanted, _detailPanel.ChosenQuantity);
+    }
+
+    private void OnInventoryList(InventoryListResponse message) => Refilter();
+    private void OnInventoryListRemoved(InventoryListRemovedResponse message) => Refilter();
+
+    /// <summary>What the player owns only matters for the shop's own filters. Filtering clears the selection, which shall stay.</summary>
+    private void Refilter()
+    {
+        if (_shopFilters.Count == 0)
+            return;
+        var selected = Items.Find(item => item.data == CurrentlySelectedData);
+        FilterList(inInstant: true);
+        if (selected is not null && ItemMatchesFilter(selected))
+            SelectItem(selected.data);
+    }
+
+    public override void AddFilter(string inFilter)
+    {
+        if (CategoryOf(inFilter) == ShopFilterCategory)
+            _shopFilters.Add(inFilter);
+        base.AddFilter(inFilter);
+    }
+
+    public override void RemoveFilter(string inFilter)
+    {
+        _shopFilters.Remove(inFilter);
+        base.RemoveFilter(inFilter);
+    }
+
+    protected override List<BaseDef> GetDataItems() => _itemDefs;
+    protected override UI_LazyListItem<BaseDef> GetListItemPrefab() => _itemTemplate;
+    protected override UI_LazyListItemDetailPanel<BaseDef> GetDetailPanelReference() => _detailPanel;
+    protected override string GetDataItemId(BaseDef inData) => inData.defID;
+    protected override string GetDataItemName(BaseDef inData) => inData.GetComponent<LocalizedNameDefComponent>()?.LocalizedNameUnstyled ?? "null";
+    protected override List<string> GetDataItemFilters(BaseDef inData) => inData.GetComponent<FilterDefComponent>()?.Filters ?? [];
+    protected override List<string> GetDataItemTags(BaseDef inData) => inData.GetComponent<TagDefComponent>()?.Tags ?? [];
+    protected override int GetDataItemRarity(BaseDef inData) => (int)(inData.GetComponent<RarityDefComponent>()?.rarity ?? 0);
+
+    /// <summary>How long the thing has been on offer. Things without a date are the oldest.</summary>
+    protected override long GetDataItemAge(BaseDef inData) => CoreDateUtils.Now.Ticks
+        - (inData.GetComponent<AvailabilityDefComponent>()?.chartDateAvailability.DateStartAsDateTime?.Ticks ?? 0);
+
+    protected override void SortData()
+    {
+        switch (CurrentSortMethod)
+        {
+            case NewToOld: SortNewToOld(); break;
+            case AToZ: SortAToZ(); break;
+            case RareToCommon: SortRareToCommon(); break;
+        }
+    }
+
+    protected override void SortNewToOld()
+    {
+        var ages = Items.ToDictionary(item => item, item => GetDataItemAge(item.data));
+        Sort((a, b) => ages[a].CompareTo(ages[b]) is not 0 and var age ? age : ByName(a, b));
+    }
+
+    protected override bool ItemMatchesCategory(LazyListItem inItem) => CategoryIndex switch
+    {
+        Usual => !_enigmaInventoryItemDefs.Contains(inItem.data),
+        FromRiddles => _enigmaInventoryItemDefs.Contains(inItem.data),
+        _ => true,
+    };
+
+    protected override bool ItemMatchesFilter(LazyListItem inItem, string inFilterCategory)
+    {
+        if (inFilterCategory != ShopFilterCategory)
+            return base.ItemMatchesFilter(inItem, inFilterCategory);
+        return !(IsActive(LocalizationDefDefines.FILTER_NOTOWNED) && UserManager.Me?.Inventory.GetItemByDefId(inItem.data.defID) is not null)
+            && !(IsActive(LocalizationDefDefines.FILTER_CANMAKE)
+                && inItem.data.GetComponent<PurchaseableDefComponent>()?.UserHasCraftingRequirements() != true);
+    }
+
+    private bool IsActive(string filter) => _shopFilters.Contains(LocalizationChartData.GetString(filter));
+}

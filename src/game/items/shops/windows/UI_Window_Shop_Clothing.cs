@@ -1,0 +1,53 @@
+/// <summary>A shop for clothing. The player's creature tries on what is chosen. Its own look doesn't change.</summary>
+public class UI_Window_Shop_Clothing : UI_Window_Shop_CraftableItem
+{
+    private UI_Stage_Avatar? _avatarStage;
+
+    /// <summary>The clothes that had to make room for the one that the creature tries on.</summary>
+    private List<ActorInfoClothingItem> _removedItems = [];
+    private ActorInfoClothingItem? _attachedItem;
+
+    public static new void OpenWindow(ShopContentDefComponent? inShopDef) => Open<UI_Window_Shop_Clothing>(inShopDef);
+
+    public override void OnOpen()
+    {
+        CoreMessageManager.AddListener<UIAvatarStageLoadedMessage>(OnStageLoaded);
+        CoreMessageManager.AddListener<UIAvatarStageInitializedMessage>(OnStageInitialized);
+        base.OnOpen();
+    }
+
+    public override void OnClose(bool inAnimate)
+    {
+        base.OnClose(inAnimate);
+        CoreMessageManager.RemoveListener<UIAvatarStageLoadedMessage>(OnStageLoaded);
+        CoreMessageManager.RemoveListener<UIAvatarStageInitializedMessage>(OnStageInitialized);
+    }
+
+    private void OnStageLoaded(UIAvatarStageLoadedMessage message)
+    {
+        _uiStage = _avatarStage = message.avatarStage;
+        _avatarStage.Setup(null);
+    }
+
+    private void OnStageInitialized(UIAvatarStageInitializedMessage message)
+    {
+        _stagePositioner.Setup(canvas.OrNull()?.Outermost.Camera, message.avatarStage);
+        // The player may have been faster than the creature.
+        if (_itemList.CurrentlySelectedData is { } chosen)
+            OnItemSelected(chosen);
+    }
+
+    protected override void OnItemSelected(BaseDef? thing)
+    {
+        if (_avatarStage.OrNull()?.CurrentLook?.ClonedInfo is not { } look)
+            return;
+        if (_attachedItem is not null)
+            look.RemoveClothingItem(_attachedItem);
+        _removedItems.ForEach(look.AddClothingItem);
+        (_attachedItem, _removedItems) = (null, []);
+        if (thing is null)
+            return;
+        var (added, removed) = look.AddClothingItem(ColorableItemComponent.CreateFromDef(thing).item);
+        (_attachedItem, _removedItems) = (added, removed ?? []);
+    }
+}

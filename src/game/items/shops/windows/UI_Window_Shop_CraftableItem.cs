@@ -1,0 +1,179 @@
+/// <summary>
+/// The window of a shop. The shop's things stand at the left, and the chosen one on a stage, with its price below. Buying and making are
+/// the same: the server takes the price and gives the thing.
+/// </summary>
+public class UI_Window_Shop_CraftableItem : UI_Window
+{
+    /// <summary>How many seconds the window waits for its stage. After that, it opens without one.</summary>
+    private const float StageTimeout = 5;
+
+    /// <summary>How many milliseconds the window waits for the answer to a purchase.</summary>
+    private const int AnswerTimeout = 10000;
+
+    [Authored] private string _shopDefId = "";
+    [Authored] protected UI_LazyItemList_CraftableItemShop _itemList;
+    [Authored] private UI_LazyListItemDetailPanel_CraftableItem_Shop _detailPanel;
+    [Authored] private UI_TabGroup? _tabGroup;
+    [Authored] private KxTextLabel _titleText;
+    [Authored] protected UI_StageSubjectPositioner _stagePositioner;
+
+    protected UI_Stage? _uiStage;
+    private ShopContentDefComponent? _shopDef;
+    private Routine? _stageLoad;
+    private GameplayInputHold _inputHold;
+    private HideHudHold _hudHold;
+    private bool _stageError;
+
+    /// <summary>What the player has bought last.</summary>
+    private BaseDef? _wanted;
+
+    public static void OpenWindow(ShopContentDefComponent? inShopDef) => Open<UI_Window_Shop_CraftableItem>(inShopDef);
+
+    protected static void Open<T>(ShopContentDefComponent? inShopDef) where T : UI_Window_Shop_CraftableItem =>
+        CoreWindowManager.OpenWindow<T>(window => window.Setup(inShopDef));
+
+    /// <param name="inShopDef">Null for the shop that the window's template names.</param>
+    public virtual void Setup(ShopContentDefComponent? inShopDef)
+    {
+        _shopDef = inShopDef ?? ShopChartData.GetDefComponentWithDefID<ShopContentDefComponent>(_shopDefId);
+        _shopDefId = _shopDef?.defID ?? _shopDefId;
+        _titleText.Text = _shopDef?.def.GetComponent<LocalizedNameDefComponent>()?.LocalizedName ?? "";
+        if (LevelChartData.GetDefWithDefID(_shopDef?.backgroundEnvironmentLevelDefId ?? "", true) is { } level)
+            _stageLoad = RoomManager.instance.OrNull()?.AddLevel(level.defID);
+        else
+        {
+            _stageError = true;
+            ShowError(LocalizationDefDefines.SHOP_NOBACKGROUND);
+        }
+        LoadOffers().FireAndForget();
+    }
+
+    private async Task LoadOffers()
+    {
+        var offers = await ShopXtHandler.RequestShopList(_shopDefId);
+        if (this.Exists())
+            _itemList.Setup(offers?.ShopItemIds ?? []);
+    }
+
+    public override void OnOpen()
+    {
+        base.OnOpen();
+        _inputHold.Take();
+        _hudHold.Take();
+        CoreMessageManager.AddListener<BuyItemResponse>(OnItemCrafted);
+        _itemList.OnItemCraftInitiated += OnItemCraftInitiated;
+        _itemList.OnItemSelected += OnItemSelected;
+        _tabGroup.OrNull()?.Setup(0, OnTabSelected);
+    }
+
+    protected override void DoDelayedOpenAnimation() => StartRoutine(OpenOnceStageIsThere());
+
+    private IEnumerator OpenOnceStageIsThere()
+    {
+        UI_LoadingBlocker.instance.OrNull()?.Show();
+        try
+        {
+            double begin = Clock.RealTime;
+            while (!_uiStage.Exists() && !_stageError && Clock.RealTime - begin < StageTimeout)
+                yield return null;
+        }
+        finally
+        {
+            UI_LoadingBlocker.instance.OrNull()?.Hide();
+        }
+        if (_stageError)
+            Close();
+        else
+            PlayOpenAnimation();
+    }
+
+    public override void OnOpenComplete()
+    {
+        CoreMessageManager.SendMessage(new ShopOpenedMessage());
+        base.OnOpenComplete();
+    }
+
+    public override void OnClose(bool inAnimate)
+    {
+        base.OnClose(inAnimate);
+        RemoveStage();
+        UI_Window_Dialog.CloseWindow();
+        _inputHold.Release();
+        _hudHold.Release();
+        CoreMessageManager.RemoveListener<BuyItemResponse>(OnItemCrafted);
+        _itemList.OnItemCraftInitiated -= OnItemCraftInitiated;
+        _itemList.OnItemSelected -= OnItemSelected;
+    }
+
+    /// <summary>Removes the stage. If it is still loading, it is removed as soon as it has loaded.</summary>
+    private void RemoveStage()
+    {
+        if (_shopDef?.backgroundEnvironmentLevelDefId is not { } level)
+            return;
+        if (_uiStage.Exists())
+            _uiStage.RemoveScene(level);
+        else
+        {
+            string window = GetType().Name;
+            UI_Stage.RemoveOnceLoaded(level, _stageLoad, () => CoreWindowManager.GetWindow(window).OrNull() is { IsOpenOrOpening: true });
+        }
+        (_uiStage, _stageLoad) = (null, null);
+    }
+
+    private void OnTabSelected(int index) => _itemList.CategoryIndex = index;
+
+    /// <summary>Shows the chosen thing on the stage.</summary>
+    /// <param name="thing">Null if nothing is chosen.</param>
+    protected virtual void OnItemSelected(BaseDef? thing) { }
+
+    [Callable]
+    public void SetSearch(string text) => _itemList.CurrentSearchString = text;
+
+    [Callable]
+    public void SetOrder(int method) => _itemList.CurrentSortMethod = method;
+
+    public virtual async void OnItemCraftInitiated(BaseDef inDef, int inQuantity)
+    {
+        if (_detailPanel.IsWaiting)
+            return;
+        _detailPanel.IsWaiting = true;
+        _wanted = inDef;
+        var answer = CoreMessageManager.AwaitMessage<BuyItemResponse>(AnswerTimeout);
+        ShopManager.Instance.BuyItem(inDef, _shopDefId, inQuantity);
+        bool isAnswered = await answer is not null;
+        if (!this.Exists())
+            return;
+        _detailPanel.IsWaiting = false;
+        if (!isAnswered)
+            ShowError(LocalizationDefDefines.SHOP_NOANSWER);
+    }
+
+    public virtual void OnItemCrafted(BuyItemResponse inMessage)
+    {
+        if (!inMessage.Success)
+        {
+            ShowError(inMessage.Result switch
+            {
+                PurchaseResult.NotAvailable => LocalizationDefDefines.SHOP_NOTAVAILABLE,
+                PurchaseResult.InventoryFull => LocalizationDefDefines.SHOP_BAGFULL,
+                PurchaseResult.CantAfford => LocalizationDefDefines.SHOP_CANTAFFORD,
+                _ => LocalizationDefDefines.SHOP_REFUSED,
+            });
+        }
+        else if (inMessage.ItemIds is [var first, ..] && UserManager.Me?.Inventory.GetById(first) is { Def: { } thing })
+        {
+            UI_Window_ItemPopup.QueueWindow(LocalizationChartData.GetString(LocalizationDefDefines.SHOP_ITEMCRAFTED),
+                LocalizationChartData.GetString(LocalizationDefDefines.UI_OK), thing, inMessage.PurchaseCount);
+        }
+        // What is sold out, or was an order, is no longer on offer.
+        if (inMessage.Result == PurchaseResult.NotAvailable || inMessage.Success && _wanted?.GetComponent<PurchaseableDefComponent>()?.PaidLikes > 0)
+            LoadOffers().FireAndForget();
+    }
+
+    private static void ShowError(string textId) =>
+        UI_Window_OkErrorPopup.OpenWindow(LocalizationChartData.GetString(LocalizationDefDefines.CHAT_FAILED),
+            LocalizationChartData.GetString(textId));
+}
+
+/// <summary>Sent when the window of a shop has opened.</summary>
+public class ShopOpenedMessage : Message;
