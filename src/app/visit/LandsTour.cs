@@ -18,7 +18,7 @@ internal sealed class LandsTour : Tour
             yield return step;
     }
 
-    private static IEnumerable<Step> ToThePort() =>
+    internal static IEnumerable<Step> ToThePort() =>
     [
         .. Run("the meadow", "-1 -13  2.5 -6  14 -3.5  17.8 8  19.4 15.6"),
         .. Pass("the port", new(21, 0, 19), LevelDefDefines.MARKETPORT),
@@ -57,7 +57,7 @@ internal sealed class LandsTour : Tour
 
     /// <summary>Runs from place to place.</summary>
     /// <param name="places">X and z of each place.</param>
-    private static IEnumerable<Step> Run(string what, string places)
+    internal static IEnumerable<Step> Run(string what, string places)
     {
         var numbers = places.Split(' ', StringSplitOptions.RemoveEmptyEntries)
             .Select(static number => float.Parse(number, CultureInfo.InvariantCulture));

@@ -1,0 +1,101 @@
+using System.Numerics;
+using Tamsel.Engine;
+
+namespace Tamsel.App;
+
+/// <summary>Buys wool, makes a scarf of it, buys a hat, and fills an order.</summary>
+internal sealed class ShopsTour : Tour
+{
+    private const string Wool = "Ingredient_Wool", Scarf = "Clothing_Scarf", Hat = "Clothing_StrawHat", FirstOrder = "Order_First";
+
+    // After the way to the port, and before the way into the other lands.
+    internal override int Order => 105;
+
+    internal override IEnumerable<Step> Steps()
+    {
+        if (RoomManager.instance!.CurrentLevelDefID != LevelDefDefines.MARKETPORT)
+        {
+            foreach (var step in LandsTour.ToThePort())
+                yield return step;
+        }
+        foreach (var step in LandsTour.Run("the market", "0.4 8  0.8 -0.4  -1.5 -0.5  -3.2 -1.2  -4.2 -2.8  -4.5 -5.8  -4 -7.4"))
+            yield return step;
+
+        foreach (var step in Open<UI_Window_Shop_Ingredient>("the ingredients", new(-4.9f, 0, -8.3f)))
+            yield return step;
+        foreach (var step in Choose<UI_Window_Shop_Ingredient>(Wool))
+            yield return step;
+        for (int i = 1; i < 10; i++)
+        {
+            yield return Step.Press("MoreButton");
+            yield return Step.Frames(12);
+        }
+        foreach (var step in Buy(Wool, 10).Concat(Leave<UI_Window_Shop_Ingredient>()))
+            yield return step;
+
+        foreach (var step in Open<UI_Window_Shop_Clothing>("the clothes", new(-5.3f, 0, -4.7f)))
+            yield return step;
+        foreach (string thing in new[] { Scarf, Hat })
+        {
+            foreach (var step in Choose<UI_Window_Shop_Clothing>(thing).Concat(Buy(thing, 1)))
+                yield return step;
+        }
+        foreach (var step in Leave<UI_Window_Shop_Clothing>())
+            yield return step;
+
+        foreach (var step in LandsTour.Run("the fountain", "-4.2 -2.8  -1.5 -0.5  2.2 -0.8"))
+            yield return step;
+        foreach (var step in Open<UI_Window_Shop_Ingredient>("the orders", new(4, 0, -1.4f)))
+            yield return step;
+        foreach (var step in Choose<UI_Window_Shop_Ingredient>(FirstOrder).Concat(Buy("Currency_Like", 12)))
+            yield return step;
+        foreach (var step in Leave<UI_Window_Shop_Ingredient>())
+            yield return step;
+    }
+
+    private static IEnumerable<Step> Open<T>(string what, Vector3 place) where T : UI_Window
+    {
+        yield return VisitorLegs.WalkTo(what, place);
+        yield return new("the offer to look", static () => InteractionManager.instance!.PrimaryInteractable is Interaction);
+        yield return Step.Frames(20);
+        yield return Step.Picture("stall");
+        yield return Step.Do("the key", static () => Hand.Hold(Key.E));
+        yield return new("the shop", static () => CoreWindowManager.GetWindow<T>().OrNull() is { IsOpen: true });
+        yield return Step.Do("the key let go", static () => Hand.LetGo(Key.E));
+        yield return Step.Frames(30);
+    }
+
+    /// <summary>Chooses a thing in the shop's list.</summary>
+    private static IEnumerable<Step> Choose<T>(string name) where T : UI_Window
+    {
+        UI_LazyListItem_CraftableItem_Shop? Find() => CoreWindowManager.GetWindow<T>()!.SceneObject
+            .GetAllInChildren<UI_LazyListItem_CraftableItem_Shop>().Find(row => row.Data?.defName == name);
+        yield return new($"{name} in the list", () => Find().Exists());
+        yield return Step.Do(name, () => Find()!.Button!.Click());
+        yield return Step.Frames(60);
+        yield return Step.Picture("shop");
+    }
+
+    /// <summary>Buys what is chosen, and waits for what it brings.</summary>
+    private static IEnumerable<Step> Buy(string thing, int count)
+    {
+        int Count() => UserManager.Me!.Inventory.GetItemCount(CraftableItemChartData.GetDefWithDefName(thing)!.defID);
+        int before = 0;
+        yield return Step.Do("a look into the bag", () => before = Count());
+        yield return Step.Press("MakeButton");
+        yield return new($"{count} of {thing}", () => Count() == before + count);
+        yield return new("the news", static () => CoreWindowManager.GetWindow<UI_Window_ItemPopup>().OrNull() is { IsOpen: true });
+        yield return Step.Frames(30);
+        yield return Step.Picture("bought");
+        yield return Step.Do("the popup closed", static () => CoreWindowManager.GetWindow<UI_Window_ItemPopup>()!.BtnClicked_A());
+        yield return new("the shop again", static () => !CoreWindowManager.GetWindow<UI_Window_ItemPopup>().Exists());
+        yield return Step.Frames(20);
+    }
+
+    private static IEnumerable<Step> Leave<T>() where T : UI_Window
+    {
+        yield return Step.Press($"{typeof(T).Name}/CloseButton");
+        yield return new("the port again", static () => !CoreWindowManager.GetWindow<T>().Exists());
+        yield return Step.Frames(20);
+    }
+}
