@@ -58,7 +58,7 @@ internal sealed class ShopsTour : Tour
         yield return VisitorLegs.WalkTo(what, place);
         yield return new("the offer to look", static () => InteractionManager.instance!.PrimaryInteractable is Interaction);
         yield return Step.Frames(20);
-        yield return Step.Picture("stall");
+        yield return Step.Picture($"stall-{what.Split(' ')[^1]}");
         yield return Step.Do("the key", static () => Hand.Hold(Key.E));
         yield return new("the shop", static () => CoreWindowManager.GetWindow<T>().OrNull() is { IsOpen: true });
         yield return Step.Do("the key let go", static () => Hand.LetGo(Key.E));
@@ -73,7 +73,7 @@ internal sealed class ShopsTour : Tour
         yield return new($"{name} in the list", () => Find().Exists());
         yield return Step.Do(name, () => Find()!.Button!.Click());
         yield return Step.Frames(60);
-        yield return Step.Picture("shop");
+        yield return Step.Picture($"shop-{name}");
     }
 
     /// <summary>Buys what is chosen, and waits for what it brings.</summary>
@@ -86,7 +86,7 @@ internal sealed class ShopsTour : Tour
         yield return new($"{count} of {thing}", () => Count() == before + count);
         yield return new("the news", static () => CoreWindowManager.GetWindow<UI_Window_ItemPopup>().OrNull() is { IsOpen: true });
         yield return Step.Frames(30);
-        yield return Step.Picture("bought");
+        yield return Step.Picture($"bought-{thing}");
         yield return Step.Do("the popup closed", static () => CoreWindowManager.GetWindow<UI_Window_ItemPopup>()!.BtnClicked_A());
         yield return new("the shop again", static () => !CoreWindowManager.GetWindow<UI_Window_ItemPopup>().Exists());
         yield return Step.Frames(20);

@@ -191,6 +191,9 @@ public static class LocalizationDefDefines
     public const string DIALOG_THOUGHT = "1326";
     public const string FILTER_CANMAKE = "15844";
     public const string FILTER_NOTOWNED = "15845";
+    public const string SHOP_MAKE = "49610";
+    public const string SHOP_HANDOVER = "50040";
+    public const string SHOP_ORDERFILLED = "50041";
     public const string SHOP_ITEMCRAFTED = "49612";
     public const string SHOP_PAYS = "49613";
     public const string SHOP_NOBACKGROUND = "49614";

@@ -12,6 +12,7 @@ public class UI_LazyListItemDetailPanel_CraftableItem_Shop : UI_LazyListItemDeta
     [Authored] private Transform _requirementParent;
     [Authored] private InputField _quantityInputField;
     [Authored] private KxButton _craftBtn;
+    [Authored] private KxTextLabel _craftBtnText;
 
     /// <summary>What an order pays. Orders are filled one at a time.</summary>
     [Authored] private KxTextLabel _paysText;
@@ -79,6 +80,7 @@ public class UI_LazyListItemDetailPanel_CraftableItem_Shop : UI_LazyListItemDeta
         _paysText.SceneObject.SetActive(likes > 0);
         _paysText.Text = LocalizationChartData.Format(LocalizationDefDefines.SHOP_PAYS, likes);
         _quantityGroup.SetActive(likes == 0);
+        _craftBtnText.Text = LocalizationChartData.GetString(likes > 0 ? LocalizationDefDefines.SHOP_HANDOVER : LocalizationDefDefines.SHOP_MAKE);
         _chosenQuantity = 1;
         _quantityInputField.SetSilently("1");
         SpawnRequirementItems(price);

@@ -150,6 +150,7 @@ public class UI_Window_Shop_CraftableItem : UI_Window
 
     public virtual void OnItemCrafted(BuyItemResponse inMessage)
     {
+        bool wasOrder = _wanted?.GetComponent<PurchaseableDefComponent>()?.PaidLikes > 0;
         if (!inMessage.Success)
         {
             ShowError(inMessage.Result switch
@@ -162,11 +163,12 @@ public class UI_Window_Shop_CraftableItem : UI_Window
         }
         else if (inMessage.ItemIds is [var first, ..] && UserManager.Me?.Inventory.GetById(first) is { Def: { } thing })
         {
-            UI_Window_ItemPopup.QueueWindow(LocalizationChartData.GetString(LocalizationDefDefines.SHOP_ITEMCRAFTED),
+            string header = wasOrder ? LocalizationDefDefines.SHOP_ORDERFILLED : LocalizationDefDefines.SHOP_ITEMCRAFTED;
+            UI_Window_ItemPopup.QueueWindow(LocalizationChartData.GetString(header),
                 LocalizationChartData.GetString(LocalizationDefDefines.UI_OK), thing, inMessage.PurchaseCount);
         }
         // What is sold out, or was an order, is no longer on offer.
-        if (inMessage.Result == PurchaseResult.NotAvailable || inMessage.Success && _wanted?.GetComponent<PurchaseableDefComponent>()?.PaidLikes > 0)
+        if (inMessage.Result == PurchaseResult.NotAvailable || inMessage.Success && wasOrder)
             LoadOffers().FireAndForget();
     }
 
