@@ -11,6 +11,7 @@ public sealed class GalleryShop : Behaviour
 
     protected override void OnCreate()
     {
+        SceneObject.FindBelow("Details")!.Get<AlphaGroup>()!.Alpha = 1;
         Write(SceneObject, "What", _thing);
         Write(SceneObject, "Greeting", _greeting);
         SceneObject.FindBelow("Bubble")!.SetActive(true);

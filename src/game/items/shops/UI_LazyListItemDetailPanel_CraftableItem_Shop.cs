@@ -49,8 +49,6 @@ public class UI_LazyListItemDetailPanel_CraftableItem_Shop : UI_LazyListItemDeta
 
     protected override void OnCreate()
     {
-        _canvasGroup.Alpha = 0;
-        _canvasGroup.BlocksPointer = false;
         CoreMessageManager.AddListener<InventoryListResponse>(OnInventoryList);
         CoreMessageManager.AddListener<InventoryListRemovedResponse>(OnInventoryListRemoved);
     }
