@@ -1,0 +1,124 @@
+namespace Tamsel.Items.Tests;
+
+/// <summary>What players see and do in a shop.</summary>
+public class ShopWindowTests : ItemsTest
+{
+    private const string Wool = "50000", Scarf = "42159", FirstOrder = "50020";
+
+    private static UI_LazyListItemDetailPanel_CraftableItem_Shop Details =>
+        Shop.SceneObject.GetInChildren<UI_LazyListItemDetailPanel_CraftableItem_Shop>()!;
+    private static UI_LazyItemList_CraftableItemShop Goods => Shop.SceneObject.GetInChildren<UI_LazyItemList_CraftableItemShop>()!;
+    private static KxButton MakeButton => Shop.SceneObject.FindBelow("MakeButton")!.Get<KxButton>()!;
+    private static int Count(string defID) => Me.Inventory.GetItemCount(defID);
+
+    private static UI_Window_Shop_CraftableItem Shop => CoreWindowManager.GetWindow<UI_Window_Shop_Ingredient>().OrNull() is { } ingredients
+        ? ingredients : CoreWindowManager.GetWindow<UI_Window_Shop_Clothing>()!;
+
+    private void Open(string shop)
+    {
+        EnterMain();
+        UI_Window_Shop_Ingredient.OpenWindow(ShopChartData.GetDefComponentWithDefID<ShopContentDefComponent>(shop));
+        Until(() => CoreWindowManager.GetWindow<UI_Window_Shop_Ingredient>().OrNull() is { IsOpen: true } && Goods.ShownCount > 0);
+        Run(0.5f);
+    }
+
+    private void Choose(string thing)
+    {
+        Shop.SceneObject.GetAllInChildren<UI_LazyListItem_CraftableItem_Shop>().Single(row => row.Data?.defID == thing).Button!.Click();
+        Run(0.5f);
+    }
+
+    private string? ErrorText() => CoreWindowManager.GetWindow<UI_Window_OkErrorPopup>().OrNull() is { IsOpen: true } popup
+        ? string.Join(' ', popup.SceneObject.GetAllInChildren<KxTextLabel>().Select(label => label.Text)) : null;
+
+    [Fact]
+    public void The_number_stays_within_its_bounds_and_decides_what_can_be_paid()
+    {
+        Open(ShopDefDefines.BASICINGREDIENTSHOP);
+        Choose(Wool);
+        Press("LessButton");
+        Assert.Equal((99, false), (Details.ChosenQuantity, MakeButton.Interactable));
+        // Buttons ignore a second click that comes at once.
+        Run(0.5f);
+        Press("MoreButton");
+        Assert.Equal((1, true), (Details.ChosenQuantity, MakeButton.Interactable));
+        foreach (var (typed, quantity) in new[] { ("250", 99), ("-3", 1), ("62", 62), ("many", 62), ("", 62), ("0", 1), ("99999999999", 1) })
+        {
+            Details.InputEnded_ChosenQuantity(typed);
+            Assert.Equal(quantity, Details.ChosenQuantity);
+        }
+        Details.ChosenQuantity = 62;
+        Assert.True(MakeButton.Interactable);
+        Details.ChosenQuantity = 63;
+        Assert.False(MakeButton.Interactable);
+    }
+
+    [Fact]
+    public void A_second_click_buys_nothing()
+    {
+        Open(ShopDefDefines.BASICINGREDIENTSHOP);
+        Choose(Wool);
+        Goods.BtnClicked_CraftSelectedItem();
+        Goods.BtnClicked_CraftSelectedItem();
+        Assert.False(MakeButton.Interactable);
+        Until(() => MakeButton.Interactable, what: "the answer");
+        Run(0.5f);
+        Assert.Equal((1, 492), (Count(Wool), Me.Likes));
+        Goods.BtnClicked_CraftSelectedItem();
+        Until(() => Count(Wool) == 2, what: "more wool");
+    }
+
+    [Fact]
+    public void A_filled_order_leaves_the_list_and_a_late_one_is_refused()
+    {
+        Open(ShopDefDefines.BLACKMARKET);
+        Choose(FirstOrder);
+        Assert.False(Shop.SceneObject.FindBelow("LessButton")!.Active);
+        // The same player has filled it elsewhere, for example in a second program.
+        ShopManager.Instance.BuyItem(FirstOrder, ShopDefDefines.BLACKMARKET, 1);
+        Goods.BtnClicked_CraftSelectedItem();
+        Until(() => ErrorText()?.Contains("no longer on offer") == true, what: "the refusal");
+        Until(() => !Goods.DataItems.Exists(order => order.defID == FirstOrder), what: "a shorter list");
+        Assert.Equal(512, Me.Likes);
+    }
+
+    [Fact]
+    public void The_creature_tries_clothes_on_and_keeps_its_own()
+    {
+        EnterMain();
+        UI_Window_Shop_Clothing.OpenWindow(ShopChartData.GetDefComponentWithDefID<ShopContentDefComponent>(ShopDefDefines.CLOTHIER));
+        Until(() => UI_Stage_Avatar.EditedLook is not null && Goods.ShownCount > 0 && Shop.IsOpen);
+        string own = FieldJson.Write(Me.ActiveAvatarAppearance!);
+        string[] Worn() => [.. UI_Stage_Avatar.EditedLook!.clothingItems.Select(worn => worn.ClothingDefComponent!.defID)];
+        string[] before = Worn();
+        Run(0.5f);
+        Choose(Scarf);
+        Assert.Contains(Scarf, Worn());
+        Choose("42160");
+        Assert.DoesNotContain(Scarf, Worn().Except(before));
+        Assert.Contains("42160", Worn());
+        Choose("42160");
+        Assert.Equal(before, Worn());
+        Assert.Equal(own, FieldJson.Write(Me.ActiveAvatarAppearance!));
+        Press("CloseButton");
+        Until(() => !CoreWindowManager.GetWindow<UI_Window_Shop_Clothing>().Exists() && !UI_Stage_Avatar.instance.Exists());
+    }
+
+    [Fact]
+    public void Filters_ask_what_the_player_owns()
+    {
+        EnterMain();
+        UI_Window_Shop_Clothing.OpenWindow(ShopChartData.GetDefComponentWithDefID<ShopContentDefComponent>(ShopDefDefines.CLOTHIER));
+        Until(() => CoreWindowManager.GetWindow<UI_Window_Shop_Clothing>().OrNull() is { IsOpen: true } && Goods.ShownCount > 0);
+        int all = Goods.ShownCount;
+        string canMake = LocalizationChartData.GetString(LocalizationDefDefines.FILTER_CANMAKE);
+        Goods.AddFilter(canMake);
+        // The player has no wool for the scarf, and too few likes for the glasses.
+        Assert.Equal(all - 2, Goods.ShownCount);
+        OnServer((player, items) => Tamsel.Server.Items.Tell(player, items.Give(player.Uuid, ItemType.Ingredient, Wool, 10)));
+        Until(() => Goods.ShownCount == all - 1, what: "the scarf");
+        Goods.RemoveFilter(canMake);
+        Goods.AddFilter(LocalizationChartData.GetString(LocalizationDefDefines.FILTER_NOTOWNED));
+        Assert.Equal(0, Goods.ShownCount);
+    }
+}
