@@ -1,3 +1,4 @@
+using Microsoft.Extensions.DependencyInjection;
 using Tamsel.Server;
 
 namespace Tamsel.Items.Tests;
@@ -6,7 +7,7 @@ namespace Tamsel.Items.Tests;
 public class ShopTests : ItemsTest
 {
     private const string Clothing = ShopDefDefines.CLOTHIER, Ingredients = ShopDefDefines.BASICINGREDIENTSHOP, Orders = ShopDefDefines.BLACKMARKET;
-    private const string Hat = "42160", Scarf = "42159", Wool = "50000", FirstOrder = "50020", Berries = "42158";
+    private const string Hat = "42160", Scarf = "42159", Wool = "50000", FirstOrder = "50020", PillowOrder = "50021", Berries = "42158";
 
     private static int Count(string defID) => Me.Inventory.GetItemCount(defID);
     private string[] OffersOf(string shop) => Await(ShopXtHandler.RequestShopList(shop))!.ShopItemIds;
@@ -74,5 +75,25 @@ public class ShopTests : ItemsTest
         Assert.Equal((12, 512, berries - 6), (answer.PurchaseCount, Me.Likes, Count(Berries)));
         Assert.DoesNotContain(FirstOrder, OffersOf(Orders));
         Assert.Equal((PurchaseResult.NotAvailable, 512), (Buy(FirstOrder, Orders).Result, Me.Likes));
+    }
+
+    [Fact]
+    public void Orders_come_again_the_next_day_but_the_first_one_does_not()
+    {
+        Enter();
+        Assert.Equal([FirstOrder, PillowOrder], OffersOf(Orders).Order());
+        Buy(Wool, Ingredients, 20);
+        Assert.True(Buy(FirstOrder, Orders).Success && Buy(PillowOrder, Orders).Success);
+        Assert.Empty(OffersOf(Orders));
+        var services = Server.Services;
+        void MoveDays(int days) => services.GetRequiredService<Turns>().Take(() => services.GetRequiredService<Store>()
+            .Run("UPDATE orders SET day = day + ?", days));
+        // As if the clock had gone back since.
+        MoveDays(2);
+        Assert.Empty(OffersOf(Orders));
+        MoveDays(-3);
+        Assert.Equal([PillowOrder], OffersOf(Orders));
+        Assert.True(Buy(PillowOrder, Orders).Success);
+        Assert.Equal(PurchaseResult.NotAvailable, Buy(PillowOrder, Orders).Result);
     }
 }

@@ -1,16 +1,22 @@
+using System.Text.Json;
 using System.Text.Json.Nodes;
+using Tamsel.Engine;
 
 namespace Tamsel.Builder;
 
 /// <summary>Collects for the server what things cost, and which shop offers them.</summary>
 internal static class Trade
 {
+    /// <summary>For dates that can't be read. The client treats them in the same way.</summary>
+    private static readonly Period _never = new(DateTime.MaxValue, null, false, ChartDateRepeatMode.EveryDayInRange);
+
     /// <summary>All things that players can own, by their ids.</summary>
     internal static JsonObject Things(ChartSet definitions)
     {
         var counted = Ids<QuantityItemDefComponent>(definitions);
         var unique = Ids<UniqueDefComponent>(definitions);
         var prices = ById<PurchaseableDefComponent>(definitions);
+        var periods = Periods(definitions, WorldFile.Items);
         var luck = ById<PurchaseRareChanceDefComponent>(definitions);
         var things = new JsonObject();
         var items = ById<ItemDefComponent>(definitions);
@@ -25,6 +31,7 @@ internal static class Trade
                 ["isUnique"] = unique.Contains(id),
                 ["cost"] = Amounts(price?["_cost"]),
                 ["yields"] = (bool?)price?["_defaultYield"] == false ? Amounts(price["_yields"]) : [new JsonObject { ["item"] = id, ["count"] = 1 }],
+                ["when"] = periods.GetValueOrDefault(id)?.DeepClone(),
                 ["luck"] = luck.GetValueOrDefault(id) is { } lucky
                     ? new JsonObject { ["item"] = lucky["itemDefID"]?.DeepClone(), ["chance"] = lucky["rareChance"]?.DeepClone() } : null,
             };
@@ -35,14 +42,33 @@ internal static class Trade
     private static JsonArray Amounts(JsonNode? entries) => new([.. (entries?.AsArray() ?? [])
         .Select(static entry => new JsonObject { ["item"] = entry!["itemDefID"]?.DeepClone(), ["count"] = entry["count"]?.DeepClone() ?? 1 })]);
 
-    /// <summary>The ids of the things that each shop offers.</summary>
+    /// <summary>When things are available, by their ids. A calendar's date replaces their own.</summary>
+    private static Dictionary<string, JsonNode?> Periods(ChartSet definitions, string chart)
+    {
+        var calendars = Dates(definitions, "Calendar");
+        return Dates(definitions, chart).ToDictionary(static date => date.Key, date => JsonSerializer.SerializeToNode(
+            calendars.GetValueOrDefault(date.Value.dateOverrideRef.DefID, date.Value).chartDateAvailability.Period ?? _never));
+    }
+
+    private static Dictionary<string, AvailabilityDefComponent> Dates(ChartSet definitions, string chart) =>
+        WorldFile.Components(definitions, chart, nameof(AvailabilityDefComponent))
+            .ToDictionary(static date => date.Id, static date => FieldJson.Read<AvailabilityDefComponent>(date.Component.ToJsonString()));
+
+    /// <summary>When each shop is open, and the ids of the things that it offers.</summary>
     internal static JsonObject Shops(ChartSet definitions)
     {
         var shelves = WorldFile.Components(definitions, "ShopContent", nameof(ListDefComponent))
             .ToDictionary(shelf => shelf.Id, shelf => shelf.Component["list"]?["_defIDs"]);
+        var periods = Periods(definitions, "Shop");
         var shops = new JsonObject();
         foreach (var (id, shop) in WorldFile.Components(definitions, "Shop", nameof(ShopContentDefComponent)))
-            shops[id] = shelves.GetValueOrDefault((string?)shop["shopContentDefID"] ?? "")?.DeepClone() ?? new JsonArray();
+        {
+            shops[id] = new JsonObject
+            {
+                ["when"] = periods.GetValueOrDefault(id),
+                ["offers"] = shelves.GetValueOrDefault((string?)shop["shopContentDefID"] ?? "")?.DeepClone() ?? new JsonArray(),
+            };
+        }
         return shops;
     }
 

@@ -12,16 +12,20 @@ internal sealed class Shops(Goods goods, WorldFacts facts, Store store, TimeProv
     private const string Likes = "2327";
     private const int OrdersPerDay = 3;
 
-    private int Today => DateOnly.FromDateTime(time.GetUtcNow().UtcDateTime).DayNumber;
+    private DateTime Now => time.GetUtcNow().UtcDateTime;
+    private int Today => DateOnly.FromDateTime(Now).DayNumber;
 
     [Command(XtCmd.ShopList)]
     public void List(Player player, ShopListRequest request) => player.Send(XtCmd.ShopList,
         new ShopListResponse(int.TryParse(request.ShopDefId, out int shop) ? shop : 0, [.. OffersOf(request.ShopDefId, player)]));
 
-    /// <summary>What a shop offers to a player today. Empty if there is no such shop.</summary>
+    /// <summary>What a shop offers to a player now. Empty if it is closed, or doesn't exist.</summary>
     private IEnumerable<string> OffersOf(string shop, Player player)
     {
-        string[] offers = [.. facts.Shops.GetValueOrDefault(shop, []).Where(offer => facts.Things.GetValueOrDefault(offer)?.Cost.Count > 0)];
+        if (!facts.Shops.TryGetValue(shop, out var known) || known.When?.Contains(Now) == false)
+            return [];
+        string[] offers = [.. known.Offers.Where(offer => facts.Things.GetValueOrDefault(offer) is { Cost.Count: > 0 } thing
+            && thing.When?.Contains(Now) != false)];
         string[] orders = [.. offers.Where(IsDaily)];
         // Each day begins where the last one has ended, so that all orders come in turn.
         var today = Enumerable.Range(Today * OrdersPerDay, Math.Min(OrdersPerDay, orders.Length)).Select(i => orders[i % orders.Length]);

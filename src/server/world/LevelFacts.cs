@@ -73,9 +73,14 @@ internal sealed record VariableFacts(UserVarType Type, bool ClientMaySet, bool H
 /// <param name="IsUnique">Whether a player can have only one.</param>
 /// <param name="Cost">What one costs. Empty if it cannot be bought.</param>
 /// <param name="Yields">What the buyer gets.</param>
+/// <param name="When">When it can be bought. Null for always.</param>
 /// <param name="Luck">What some buyers get on top.</param>
 internal sealed record ThingKindFacts(ItemType Type, bool IsCounted, bool IsUnique, List<AmountFacts> Cost, List<AmountFacts> Yields,
-    LuckFacts? Luck);
+    Period? When, LuckFacts? Luck);
+
+/// <param name="When">When it is open. Null for always.</param>
+/// <param name="Offers">Definitions of things.</param>
+internal sealed record ShopFacts(Period? When, List<string> Offers);
 
 internal sealed record AmountFacts(string Item, int Count);
 

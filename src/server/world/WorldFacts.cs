@@ -40,7 +40,7 @@ internal sealed class WorldFacts
 
         public Dictionary<string, LootFacts> Loot { get; init; } = [];
         public Dictionary<string, ThingKindFacts> Things { get; init; } = [];
-        public Dictionary<string, List<string>> Shops { get; init; } = [];
+        public Dictionary<string, ShopFacts> Shops { get; init; } = [];
     }
 
     private static readonly JsonSerializerOptions _withFields = new() { IncludeFields = true, PropertyNameCaseInsensitive = true };
@@ -70,8 +70,8 @@ internal sealed class WorldFacts
     /// <summary>What players can own, by its definition.</summary>
     public IReadOnlyDictionary<string, ThingKindFacts> Things => _content.Things;
 
-    /// <summary>The offers of the shops: definitions of things, by those of the shops.</summary>
-    public IReadOnlyDictionary<string, List<string>> Shops => _content.Shops;
+    /// <summary>The shops, by their definitions.</summary>
+    public IReadOnlyDictionary<string, ShopFacts> Shops => _content.Shops;
 
     public IReadOnlyDictionary<string, int> Gestures => _content.Gestures;
     public IReadOnlyList<string> BodyParts => _content.BodyParts;

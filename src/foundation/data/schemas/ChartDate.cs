@@ -1,12 +1,3 @@
-public enum ChartDateRepeatMode
-{
-    OnlyStartDay = 0,
-    EveryDayInRange = 1,
-    EveryStartDayInRange = 2,
-    EveryWeekDayInRange = 3,
-    EveryWeekendDayInRange = 4,
-}
-
 /// <summary>
 /// A period in which something is available, once or every year. Can be limited to some days of the week. The last day is
 /// included.
@@ -54,45 +45,19 @@ public class ChartDate
     public bool AvailableTest(DateTime time) => IsDateTimeAvailable(time);
     public bool IsDateTimeAvailable(string text) => ParseDateOrNull(text) is { } time && IsDateTimeAvailable(time);
 
-    public bool IsDateTimeAvailable(DateTime time)
-    {
-        if (MayBypass && LocalPlayer.Current.BypassesAvailability)
-            return true;
-        if (UseDateStart && !DateStartValid || UseDateEnd && !DateEndValid)
-            return false;
-        long start = DateStartTicks, end = DateEndTicks;
-        if (start < 1 && end < 1)
-            return DateTimeMatchesRepeatingDay(time);
-        time = GetIgnoredYearDate(time);
-        return CoreDateUtils.IsDateInRange(time.Ticks, start, end < 1 ? long.MaxValue : end) && DateTimeMatchesRepeatingDay(time);
-    }
+    public bool IsDateTimeAvailable(DateTime time) =>
+        MayBypass && LocalPlayer.Current.BypassesAvailability || Period?.Contains(time) == true;
+
+    /// <summary>Null if one of the dates can't be read: then nothing is available.</summary>
+    public Period? Period => UseDateStart && !DateStartValid || UseDateEnd && !DateEndValid ? null
+        : new Period(DateStartAsDateTime, DateEndAsDateTime, _ignoreYear, _repeatMode);
 
     /// <summary>Whether this is a build for developers, who may try things before they are available.</summary>
     private static bool MayBypass => CoreGlobalSettingsManager.coreInstance.Exists()
         && (CoreGlobalSettingsManager.coreInstance.IsDevMode || CoreGlobalSettingsManager.coreInstance.IsStageMode);
 
-    /// <summary>
-    /// For periods that repeat every year: moves the date into the period's own year, or into the next one if it would lie
-    /// before the start.
-    /// </summary>
-    private DateTime GetIgnoredYearDate(DateTime time)
-    {
-        if (!_ignoreYear || (DateStartAsDateTime ?? DateEndAsDateTime) is not { } anchor)
-            return time;
-        time = time.AddYears(anchor.Year - time.Year);
-        return DateStartAsDateTime is { } start && time < start ? time.AddYears(1) : time;
-    }
-
     public bool TodayMatchesRepeatingDay => DateTimeMatchesRepeatingDay(CoreDateUtils.Now);
     public bool TomorrowMatchesRepeatingDay => DateTimeMatchesRepeatingDay(CoreDateUtils.Now.AddDays(1));
 
-    public bool DateTimeMatchesRepeatingDay(DateTime time) => _repeatMode switch
-    {
-        ChartDateRepeatMode.EveryDayInRange => true,
-        ChartDateRepeatMode.OnlyStartDay => DateStartAsDateTime is not { } start || time.Date == start.Date,
-        ChartDateRepeatMode.EveryStartDayInRange => DateStartAsDateTime is not { } start || time.DayOfWeek == start.DayOfWeek,
-        ChartDateRepeatMode.EveryWeekDayInRange => time.DayOfWeek is not (DayOfWeek.Saturday or DayOfWeek.Sunday),
-        ChartDateRepeatMode.EveryWeekendDayInRange => time.DayOfWeek is DayOfWeek.Saturday or DayOfWeek.Sunday,
-        _ => false,
-    };
+    public bool DateTimeMatchesRepeatingDay(DateTime time) => new Period(DateStartAsDateTime, null, false, _repeatMode).IsOnItsDays(time);
 }

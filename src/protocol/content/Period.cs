@@ -1,0 +1,40 @@
+public enum ChartDateRepeatMode
+{
+    OnlyStartDay = 0,
+    EveryDayInRange = 1,
+    EveryStartDayInRange = 2,
+    EveryWeekDayInRange = 3,
+    EveryWeekendDayInRange = 4,
+}
+
+/// <summary>A number of days in which something is available.</summary>
+/// <param name="Start">Null if it has always been available.</param>
+/// <param name="End">The last day, which is included. Null if there is none.</param>
+/// <param name="IsYearly">The period comes again every year.</param>
+/// <param name="RepeatMode">The days of the week that count.</param>
+public sealed record Period(DateTime? Start, DateTime? End, bool IsYearly, ChartDateRepeatMode RepeatMode)
+{
+    public bool Contains(DateTime time)
+    {
+        if (IsYearly && (Start ?? End) is { } first)
+            time = MoveBeside(first, time);
+        return !(time < Start) && !(time >= End?.AddDays(1)) && IsOnItsDays(time);
+    }
+
+    /// <summary>Moves a date into the period's own year, or into the next one if it would lie before the start.</summary>
+    private DateTime MoveBeside(DateTime first, DateTime time)
+    {
+        time = time.AddYears(first.Year - time.Year);
+        return time < Start ? time.AddYears(1) : time;
+    }
+
+    public bool IsOnItsDays(DateTime time) => RepeatMode switch
+    {
+        ChartDateRepeatMode.EveryDayInRange => true,
+        ChartDateRepeatMode.OnlyStartDay => Start is not { } start || time.Date == start.Date,
+        ChartDateRepeatMode.EveryStartDayInRange => Start is not { } start || time.DayOfWeek == start.DayOfWeek,
+        ChartDateRepeatMode.EveryWeekDayInRange => time.DayOfWeek is not (DayOfWeek.Saturday or DayOfWeek.Sunday),
+        ChartDateRepeatMode.EveryWeekendDayInRange => time.DayOfWeek is DayOfWeek.Saturday or DayOfWeek.Sunday,
+        _ => false,
+    };
+}
