@@ -55,6 +55,15 @@ public class ShopTests : ItemsTest
     }
 
     [Fact]
+    public void Nothing_is_sold_at_a_price_that_the_player_has_not_seen()
+    {
+        Enter();
+        NetworkManager.SendServerMessage(XtCmd.ShopBuyItem, new BuyItemRequest(Hat, Clothing, 1, "2327x90"));
+        Assert.Equal(PurchaseResult.NotAvailable, Await(CoreMessageManager.AwaitMessage<BuyItemResponse>(5000))!.Result);
+        Assert.Equal(500, Me.Likes);
+    }
+
+    [Fact]
     public void Nobody_can_get_more_than_a_bag_holds()
     {
         Enter();

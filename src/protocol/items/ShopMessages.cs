@@ -1,3 +1,5 @@
+using System.Globalization;
+
 /// <summary>Limits of the shops that client and server must know.</summary>
 public static class ShopLimits
 {
@@ -48,17 +50,35 @@ public class ShopListResponse : ServerMessage
 /// <summary>The player buys or makes something.</summary>
 public class BuyItemRequest : ServerMessage
 {
-    public BuyItemRequest(string itemDefId, string shopDefId, int quantity) =>
-        (ItemDefId, ShopDefId, Quantity) = (itemDefId, shopDefId, quantity);
+    public BuyItemRequest(string itemDefId, string shopDefId, int quantity, string? price = null) =>
+        (ItemDefId, ShopDefId, Quantity, Price) = (itemDefId, shopDefId, quantity, price);
 
-    public BuyItemRequest(INetMessageReader data) : base(data) =>
+    public BuyItemRequest(INetMessageReader data) : base(data)
+    {
         (ItemDefId, ShopDefId, Quantity) = (data.ReadDefId(), data.ReadDefId(), data.ReadInt());
+        Price = data.HasNext ? data.ReadString() : null;
+    }
 
     public string ItemDefId { get; }
     public string ShopDefId { get; }
     public int Quantity { get; }
 
-    public override void Write(INetMessageWriter fields) => fields.WriteDefId(ItemDefId).WriteDefId(ShopDefId).WriteInt(Quantity);
+    /// <summary>
+    /// What one piece costs in the player's version of the game, see <see cref="PriceOf"/>. The server sells nothing at another price. Null
+    /// if the client doesn't say it.
+    /// </summary>
+    public string? Price { get; }
+
+    /// <summary>Writes a price as a text that can be compared.</summary>
+    public static string PriceOf(IEnumerable<(string Item, int Count)> cost) =>
+        string.Join(' ', cost.Select(static entry => string.Create(CultureInfo.InvariantCulture, $"{entry.Item}x{entry.Count}")));
+
+    public override void Write(INetMessageWriter fields)
+    {
+        fields.WriteDefId(ItemDefId).WriteDefId(ShopDefId).WriteInt(Quantity);
+        if (Price is not null)
+            fields.WriteString(Price);
+    }
 }
 
 /// <summary>How a purchase has ended, and what the player got. The client has heard of the new items before.</summary>

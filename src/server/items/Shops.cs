@@ -54,6 +54,8 @@ internal sealed class Shops(Goods goods, WorldFacts facts, Store store, TimeProv
         if (!OffersOf(request.ShopDefId, player).Contains(request.ItemDefId) || IsOrder(request.ItemDefId) && request.Quantity > 1)
             return new BuyItemResponse(PurchaseResult.NotAvailable);
         var thing = facts.Things[request.ItemDefId];
+        if (request.Price is { } price && price != BuyItemRequest.PriceOf(thing.Cost.Select(static cost => (cost.Item, cost.Count))))
+            return new BuyItemResponse(PurchaseResult.NotAvailable);
         if (!thing.Cost.TrueForAll(cost => goods.CountOf(player.Uuid, cost.Item) >= (long)cost.Count * request.Quantity))
             return new BuyItemResponse(PurchaseResult.CantAfford);
         if (!thing.Yields.TrueForAll(yield => goods.HasRoom(player.Uuid, yield.Item, (long)yield.Count * request.Quantity)))

@@ -18,7 +18,9 @@ public static class ShopXtHandler
     [MessageSender(XtCmd.ShopBuyItem)]
     public static Task<BuyItemResponse?> RequestBuyItem(string inPurchasableDefId, string inShopDefId, int inQuantity)
     {
-        NetworkManager.SendServerMessage(XtCmd.ShopBuyItem, new BuyItemRequest(inPurchasableDefId, inShopDefId, inQuantity));
+        string? price = BaseDef.GetDef(inPurchasableDefId)?.GetComponent<PurchaseableDefComponent>() is { } known
+            ? BuyItemRequest.PriceOf(known.Cost.Select(static cost => (cost.itemDefID, cost.count))) : null;
+        NetworkManager.SendServerMessage(XtCmd.ShopBuyItem, new BuyItemRequest(inPurchasableDefId, inShopDefId, inQuantity, price));
         return CoreMessageManager.AwaitMessage<BuyItemResponse>(Timeout);
     }
 }

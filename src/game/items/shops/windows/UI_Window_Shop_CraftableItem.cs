@@ -151,11 +151,12 @@ public class UI_Window_Shop_CraftableItem : UI_Window
     public virtual void OnItemCrafted(BuyItemResponse inMessage)
     {
         bool wasOrder = _wanted?.GetComponent<PurchaseableDefComponent>()?.PaidLikes > 0;
-        if (!inMessage.Success)
+        if (inMessage.Result == PurchaseResult.NotAvailable)
+            ExplainMissingOffer(_wanted).FireAndForget();
+        else if (!inMessage.Success)
         {
             ShowError(inMessage.Result switch
             {
-                PurchaseResult.NotAvailable => LocalizationDefDefines.SHOP_NOTAVAILABLE,
                 PurchaseResult.InventoryFull => LocalizationDefDefines.SHOP_BAGFULL,
                 PurchaseResult.CantAfford => LocalizationDefDefines.SHOP_CANTAFFORD,
                 _ => LocalizationDefDefines.SHOP_REFUSED,
@@ -167,9 +168,20 @@ public class UI_Window_Shop_CraftableItem : UI_Window
             UI_Window_ItemPopup.QueueWindow(LocalizationChartData.GetString(header),
                 LocalizationChartData.GetString(LocalizationDefDefines.UI_OK), thing, inMessage.PurchaseCount);
         }
-        // What is sold out, or was an order, is no longer on offer.
-        if (inMessage.Result == PurchaseResult.NotAvailable || inMessage.Success && wasOrder)
+        // A filled order is no longer on offer.
+        if (inMessage.Success && wasOrder)
             LoadOffers().FireAndForget();
+    }
+
+    /// <summary>Shows what the shop offers now. If it still has the thing, then at another price.</summary>
+    private async Task ExplainMissingOffer(BaseDef? wanted)
+    {
+        await LoadOffers();
+        if (this.Exists())
+        {
+            bool isThere = wanted is not null && _itemList.DataItems.Contains(wanted);
+            ShowError(isThere ? LocalizationDefDefines.SHOP_PRICECHANGED : LocalizationDefDefines.SHOP_NOTAVAILABLE);
+        }
     }
 
     private static void ShowError(string textId) =>
