@@ -14,7 +14,7 @@ public sealed class GalleryShop : Behaviour
         SceneObject.FindBelow("Details")!.Get<AlphaGroup>()!.Alpha = 1;
         Write(SceneObject, "What", _thing);
         Write(SceneObject, "Greeting", _greeting);
-        SceneObject.FindBelow("Bubble")!.SetActive(true);
+        SceneObject.FindBelow("Bubble")!.Get<AlphaGroup>()!.Alpha = 1;
         for (int i = 0; i < _costs.Count; i++)
         {
             var row = _costRow.Copy(SceneObject.FindBelow("Costs"));

@@ -83,6 +83,32 @@ public class ShopWindowTests : ItemsTest
     }
 
     [Fact]
+    public void A_lucky_purchase_shows_both_things()
+    {
+        Open(ShopDefDefines.DYE);
+        OnServer((player, items) =>
+        {
+            var (moss, glow) = (items.Give(player.Uuid, ItemType.Dye, "50001", 3), items.Give(player.Uuid, ItemType.Dye, "50002", 1));
+            Tamsel.Server.Items.Tell(player, moss, glow);
+            player.Send(XtCmd.ShopBuyItem, new BuyItemResponse([moss.Id], 3) { RareItemIds = [glow.Id], RareItemCount = 1 });
+        });
+        var sparks = UI_Stage_3DItem.instance!.SceneObject.FindBelow("Sparks")!;
+        Until(() => sparks.Active, what: "the sparks");
+        Run(0.5f);
+        var bubble = Shop.SceneObject.FindBelow("Bubble")!.Get<AlphaGroup>()!;
+        Assert.Equal(1, bubble.Alpha);
+        Assert.Null(CoreWindowManager.GetWindow<UI_Window_SecretCraftingItemPopup>());
+        Until(() => CoreWindowManager.GetWindow<UI_Window_SecretCraftingItemPopup>().OrNull() is { IsOpen: true }, what: "the popup");
+        Assert.False(sparks.Active);
+        string[] texts = [.. CoreWindowManager.GetWindow<UI_Window_SecretCraftingItemPopup>()!.SceneObject.GetAllInChildren<KxTextLabel>()
+            .Select(label => label.Text)];
+        Assert.Contains("Moss dye x3", texts);
+        Assert.Contains(texts, text => text.Contains("Glow dye"));
+        CoreWindowManager.GetWindow<UI_Window_SecretCraftingItemPopup>()!.BtnClicked_Ok();
+        Until(() => bubble.Alpha == 0, what: "silence");
+    }
+
+    [Fact]
     public void The_creature_tries_clothes_on_and_keeps_its_own()
     {
         EnterMain();

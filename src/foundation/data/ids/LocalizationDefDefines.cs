@@ -194,6 +194,7 @@ public static class LocalizationDefDefines
     public const string SHOP_MAKE = "49610";
     public const string SHOP_HANDOVER = "50040";
     public const string SHOP_ORDERFILLED = "50041";
+    public const string SHOP_LUCKYLINE = "13659";
     public const string SHOP_PRICECHANGED = "50043";
     public const string SHOP_ITEMCRAFTED = "49612";
     public const string SHOP_PAYS = "49613";

@@ -14,6 +14,7 @@ public class UI_Window_Shop_CraftableItem : UI_Window
     [Authored] protected UI_LazyItemList_CraftableItemShop _itemList;
     [Authored] private UI_LazyListItemDetailPanel_CraftableItem_Shop _detailPanel;
     [Authored] private UI_TabGroup? _tabGroup;
+    [Authored] private UI_ShopDialoguePanel _dialoguePanel;
     [Authored] private KxTextLabel _titleText;
     [Authored] protected UI_StageSubjectPositioner _stagePositioner;
 
@@ -162,6 +163,8 @@ public class UI_Window_Shop_CraftableItem : UI_Window
                 _ => LocalizationDefDefines.SHOP_REFUSED,
             });
         }
+        else if (inMessage is { RareItemIds.Length: > 0, RareItemCount: > 0 })
+            OnSecretCraft(inMessage);
         else if (inMessage.ItemIds is [var first, ..] && UserManager.Me?.Inventory.GetById(first) is { Def: { } thing })
         {
             string header = wasOrder ? LocalizationDefDefines.SHOP_ORDERFILLED : LocalizationDefDefines.SHOP_ITEMCRAFTED;
@@ -171,6 +174,32 @@ public class UI_Window_Shop_CraftableItem : UI_Window
         // A filled order is no longer on offer.
         if (inMessage.Success && wasOrder)
             LoadOffers().FireAndForget();
+    }
+
+    /// <summary>The keeper notices that a rare thing has come out as well. Then a popup shows both.</summary>
+    public virtual void OnSecretCraft(BuyItemResponse inMessage)
+    {
+        if (inMessage.RareItemIds.Length == 0 || inMessage.RareItemCount == 0)
+            Dbg.LogError("Can't do Secret Craft flow because BuyItemResponse contains no rare items");
+        else if (inMessage.ItemIds.Length == 0)
+            Dbg.LogError("Can't do Secret Craft flow because BuyItemResponse contains no common items");
+        else
+            StartRoutine(Reveal(inMessage));
+    }
+
+    private IEnumerator Reveal(BuyItemResponse message)
+    {
+        _dialoguePanel.ShowDialogTextById(LocalizationDefDefines.SHOP_LUCKYLINE);
+        yield return Wait.Seconds(SecretCraftEffect.Seconds);
+        if (Find(message.ItemIds[0]) is not { } common || Find(message.RareItemIds[0]) is not { } rare)
+        {
+            _dialoguePanel.CloseDialogText();
+            yield break;
+        }
+        CoreWindowManager.QueueWindow<UI_Window_SecretCraftingItemPopup>(CoreWindowManager.QueuePriority.Low,
+            popup => popup.Setup(common, rare, message.PurchaseCount, message.RareItemCount, () => _dialoguePanel.OrNull()?.CloseDialogText()));
+
+        static BaseDef? Find(string itemId) => UserManager.Me?.Inventory.GetById(itemId)?.Def;
     }
 
     /// <summary>Shows what the shop offers now. If it still has the thing, then at another price.</summary>
