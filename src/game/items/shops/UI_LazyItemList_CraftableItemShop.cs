@@ -23,15 +23,8 @@ public class UI_LazyItemList_CraftableItemShop : UI_LazyItemList<BaseDef>
     protected override void OnStart()
     {
         base.OnStart();
-        CoreMessageManager.AddListener<InventoryListResponse>(OnInventoryList);
-        CoreMessageManager.AddListener<InventoryListRemovedResponse>(OnInventoryListRemoved);
-    }
-
-    protected override void OnDestroy()
-    {
-        base.OnDestroy();
-        CoreMessageManager.RemoveListener<InventoryListResponse>(OnInventoryList);
-        CoreMessageManager.RemoveListener<InventoryListRemovedResponse>(OnInventoryListRemoved);
+        this.Listen<InventoryListResponse>(_ => Refilter());
+        this.Listen<InventoryListRemovedResponse>(_ => Refilter());
     }
 
     /// <summary>Shows new offers. Ids without a definition are left out.</summary>
@@ -58,9 +51,6 @@ public class UI_LazyItemList_CraftableItemShop : UI_LazyItemList<BaseDef>
         if (CurrentlySelectedData is { } wanted)
             OnItemCraftInitiated?.Invoke(wanted, _detailPanel.ChosenQuantity);
     }
-
-    private void OnInventoryList(InventoryListResponse message) => Refilter();
-    private void OnInventoryListRemoved(InventoryListRemovedResponse message) => Refilter();
 
     /// <summary>What the player owns only matters for the shop's own filters. Filtering clears the selection, which shall stay.</summary>
     private void Refilter()

@@ -49,14 +49,8 @@ public class UI_LazyListItemDetailPanel_CraftableItem_Shop : UI_LazyListItemDeta
 
     protected override void OnCreate()
     {
-        CoreMessageManager.AddListener<InventoryListResponse>(OnInventoryList);
-        CoreMessageManager.AddListener<InventoryListRemovedResponse>(OnInventoryListRemoved);
-    }
-
-    protected override void OnDestroy()
-    {
-        CoreMessageManager.RemoveListener<InventoryListResponse>(OnInventoryList);
-        CoreMessageManager.RemoveListener<InventoryListRemovedResponse>(OnInventoryListRemoved);
+        this.Listen<InventoryListResponse>(_ => RefreshCosts());
+        this.Listen<InventoryListRemovedResponse>(_ => RefreshCosts());
     }
 
     public override void Setup(UI_LazyListItem<BaseDef>? inDataSrc)
@@ -108,9 +102,6 @@ public class UI_LazyListItemDetailPanel_CraftableItem_Shop : UI_LazyListItemDeta
 
     public void RefreshCraftButton() =>
         _craftBtn.Interactable = !_isWaiting && _dataSrc.Exists() && _requirementItems.TrueForAll(row => row.HasRequirement);
-
-    private void OnInventoryList(InventoryListResponse message) => RefreshCosts();
-    private void OnInventoryListRemoved(InventoryListRemovedResponse message) => RefreshCosts();
 
     // Beyond the most, the number begins at one again.
 

@@ -13,14 +13,8 @@ public class UI_LazyListItem_CraftableItem_Shop : UI_LazyListItem<BaseDef>
     protected override void OnStart()
     {
         base.OnStart();
-        CoreMessageManager.AddListener<InventoryListResponse>(OnInventoryList);
-        CoreMessageManager.AddListener<InventoryListRemovedResponse>(OnInventoryListRemoved);
-    }
-
-    protected override void OnDestroy()
-    {
-        CoreMessageManager.RemoveListener<InventoryListResponse>(OnInventoryList);
-        CoreMessageManager.RemoveListener<InventoryListRemovedResponse>(OnInventoryListRemoved);
+        this.Listen<InventoryListResponse>(_ => RefreshCanBeCrafted());
+        this.Listen<InventoryListRemovedResponse>(_ => RefreshCanBeCrafted());
     }
 
     protected override void OnEnable()
@@ -47,7 +41,4 @@ public class UI_LazyListItem_CraftableItem_Shop : UI_LazyListItem<BaseDef>
         if (Data?.GetComponent<PurchaseableDefComponent>() is { } price)
             _nameText.Color = price.UserHasCraftingRequirements() ? Color.White : RarityColors.Find(ColorDefDefines.UI_NOTENOUGH, Color.Red);
     }
-
-    private void OnInventoryList(InventoryListResponse message) => RefreshCanBeCrafted();
-    private void OnInventoryListRemoved(InventoryListRemovedResponse message) => RefreshCanBeCrafted();
 }

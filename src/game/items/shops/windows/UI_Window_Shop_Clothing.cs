@@ -9,18 +9,11 @@ public class UI_Window_Shop_Clothing : UI_Window_Shop_CraftableItem
 
     public static new void OpenWindow(ShopContentDefComponent? inShopDef) => Open<UI_Window_Shop_Clothing>(inShopDef);
 
-    public override void OnOpen()
+    protected override void MAwake()
     {
-        CoreMessageManager.AddListener<UIAvatarStageLoadedMessage>(OnStageLoaded);
-        CoreMessageManager.AddListener<UIAvatarStageInitializedMessage>(OnStageInitialized);
-        base.OnOpen();
-    }
-
-    public override void OnClose(bool inAnimate)
-    {
-        base.OnClose(inAnimate);
-        CoreMessageManager.RemoveListener<UIAvatarStageLoadedMessage>(OnStageLoaded);
-        CoreMessageManager.RemoveListener<UIAvatarStageInitializedMessage>(OnStageInitialized);
+        base.MAwake();
+        this.Listen<UIAvatarStageLoadedMessage>(OnStageLoaded);
+        this.Listen<UIAvatarStageInitializedMessage>(OnStageInitialized);
     }
 
     private void OnStageLoaded(UIAvatarStageLoadedMessage message)

@@ -56,12 +56,21 @@ public class UI_Window_Shop_CraftableItem : UI_Window
             _itemList.Setup(offers?.ShopItemIds ?? []);
     }
 
+    protected override void MAwake()
+    {
+        base.MAwake();
+        this.Listen<BuyItemResponse>(response =>
+        {
+            if (IsOpenOrOpening)
+                OnItemCrafted(response);
+        });
+    }
+
     public override void OnOpen()
     {
         base.OnOpen();
         _inputHold.Take();
         _hudHold.Take();
-        CoreMessageManager.AddListener<BuyItemResponse>(OnItemCrafted);
         _itemList.OnItemCraftInitiated += OnItemCraftInitiated;
         _itemList.OnItemSelected += OnItemSelected;
         _tabGroup.OrNull()?.Setup(0, OnTabSelected);
@@ -101,7 +110,6 @@ public class UI_Window_Shop_CraftableItem : UI_Window
         UI_Window_Dialog.CloseWindow();
         _inputHold.Release();
         _hudHold.Release();
-        CoreMessageManager.RemoveListener<BuyItemResponse>(OnItemCrafted);
         _itemList.OnItemCraftInitiated -= OnItemCraftInitiated;
         _itemList.OnItemSelected -= OnItemSelected;
     }

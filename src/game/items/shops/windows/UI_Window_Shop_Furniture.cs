@@ -5,18 +5,11 @@ public class UI_Window_Shop_Furniture : UI_Window_Shop_CraftableItem
 
     public static new void OpenWindow(ShopContentDefComponent? inShopDef) => Open<UI_Window_Shop_Furniture>(inShopDef);
 
-    public override void OnOpen()
+    protected override void MAwake()
     {
-        CoreMessageManager.AddListener<UI3DItemStageLoadedMessage>(OnStageLoaded);
-        CoreMessageManager.AddListener<UI3DItemStageInitializedMessage>(OnStageInitialized);
-        base.OnOpen();
-    }
-
-    public override void OnClose(bool inAnimate)
-    {
-        base.OnClose(inAnimate);
-        CoreMessageManager.RemoveListener<UI3DItemStageLoadedMessage>(OnStageLoaded);
-        CoreMessageManager.RemoveListener<UI3DItemStageInitializedMessage>(OnStageInitialized);
+        base.MAwake();
+        this.Listen<UI3DItemStageLoadedMessage>(OnStageLoaded);
+        this.Listen<UI3DItemStageInitializedMessage>(OnStageInitialized);
     }
 
     private void OnStageLoaded(UI3DItemStageLoadedMessage message)
