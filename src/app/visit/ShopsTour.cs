@@ -25,11 +25,11 @@ internal sealed class ShopsTour : Tour
             yield return step;
         foreach (var step in Choose<UI_Window_Shop_Ingredient>(Wool))
             yield return step;
-        for (int i = 1; i < 10; i++)
-        {
-            yield return Step.Press("MoreButton");
-            yield return Step.Frames(12);
-        }
+        yield return Step.Press("MoreButton");
+        yield return Step.Do("ten of it", static () => CoreWindowManager.GetWindow<UI_Window_Shop_Ingredient>()!.SceneObject
+            .GetInChildren<UI_LazyListItemDetailPanel_CraftableItem_Shop>()!.InputEnded_ChosenQuantity("10"));
+        // Buttons ignore a click that comes right after another.
+        yield return Step.Frames(40);
         foreach (var step in Buy(Wool, 10).Concat(Leave<UI_Window_Shop_Ingredient>()))
             yield return step;
 
