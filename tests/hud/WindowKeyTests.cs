@@ -16,6 +16,8 @@ public class WindowKeyTests : WorldTest
         (nameof(UI_Window_PlayerCard), () => UI_Window_PlayerCard.OpenWindow(_friend!.UUID)),
         (nameof(UI_Window_ReportPlayer), () => UI_Window_ReportPlayer.OpenWindow(_friend!)),
         (nameof(UI_Window_Inventory), UI_Window_Inventory.OpenWindow),
+        (nameof(UI_Window_Shop_Clothing), () => UI_Window_Shop_Clothing.OpenWindow(FindShop(ShopDefDefines.CLOTHIER))),
+        (nameof(UI_Window_Shop_Ingredient), () => UI_Window_Shop_Ingredient.OpenWindow(FindShop(ShopDefDefines.BASICINGREDIENTSHOP))),
         (nameof(UI_Window_CreatureCustomization), UI_Window_CreatureCustomization.OpenWindow),
         (nameof(UI_Window_SelectDecal), UI_Window_SelectDecal.OpenWindow),
         (nameof(UI_Window_SaveAvatarLook), () => UI_Window_SaveAvatarLook.OpenWindow(UserManager.Me!.ActiveAvatarLookItem)),
@@ -38,6 +40,8 @@ public class WindowKeyTests : WorldTest
     ];
 
     private static UserInfo? _friend;
+
+    private static ShopContentDefComponent? FindShop(string id) => ShopChartData.GetDefComponentWithDefID<ShopContentDefComponent>(id);
 
     [Fact]
     public void Arrow_keys_reach_every_control_of_every_window()
