@@ -37,6 +37,7 @@ public class TalkTests : WorldTest
 
         // A second click just when the next line comes doesn't skip it.
         DialogueTreeController.MultipleChoiceRequested += ClickAgain;
+        Run(0.5f); // until the button is there
         Tap(Key.Enter);
         Until(() => Line.StartsWith("Ask Wick") && Window!.IsWaitingForNext);
         DialogueTreeController.MultipleChoiceRequested -= ClickAgain;
