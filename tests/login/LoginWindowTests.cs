@@ -74,6 +74,18 @@ public class LoginWindowTests : NetTest
     }
 
     [Fact]
+    public void Enter_answers_the_message_about_a_new_password()
+    {
+        UI_Window_Login.HasPasswordChanged = true;
+        Start();
+        Until(() => CoreWindowManager.GetWindow<UI_Window_OkPopup>().OrNull() is { IsOpen: true }, 60, "the message");
+        Until(() => Window.IsOpen);
+        Tap(Key.Enter);
+        Until(() => !CoreWindowManager.GetWindow<UI_Window_OkPopup>().Exists());
+        Until(() => Window.IsFocused);
+    }
+
+    [Fact]
     public void Refused_players_see_the_reason_and_can_try_again()
     {
         Start();
