@@ -57,7 +57,7 @@ public class LoginWindowTests : NetTest
         Assert.False(Hand.Press("UI_Window_Login/LoginButton"));
         Hand.Type(SeedAccounts.Ready);
         Frames();
-        Tap(Key.Tab);
+        Tap(Key.Enter);
         Hand.Type(PasswordOf(SeedAccounts.Ready));
         Frames();
         Tap(Key.Tab);

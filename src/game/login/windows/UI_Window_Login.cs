@@ -79,8 +79,14 @@ public class UI_Window_Login : UI_Window
 
     private void OnSubmit(string text)
     {
-        if (!_isValidEmail || !_isValidPassword || CorePlatformManager.IsMobilePlatform())
+        if (CorePlatformManager.IsMobilePlatform())
             return;
+        if (!_isValidEmail || !_isValidPassword)
+        {
+            // Go on with the field that is still empty.
+            (_isValidEmail ? _passwordInput : _emailAddressInput).Activate();
+            return;
+        }
         _loginWaiter?.Cancel();
         _loginWaiter = WaitController.DoAfterFrames(FramesBeforeLogin, BtnClicked_Login).SetID(this);
     }
