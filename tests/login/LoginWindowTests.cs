@@ -57,7 +57,7 @@ public class LoginWindowTests : NetTest
         Assert.False(Hand.Press("UI_Window_Login/LoginButton"));
         Hand.Type(SeedAccounts.Ready);
         Frames();
-        Tap(Key.Tab);
+        Tap(Key.Enter);
         Hand.Type(PasswordOf(SeedAccounts.Ready));
         Frames();
         Tap(Key.Tab);
@@ -71,6 +71,18 @@ public class LoginWindowTests : NetTest
         Assert.Equal(SeedAccounts.Ready, LocalSaveManager.instance.GetString("Email"));
         Until(() => NetworkManager.ChatServiceConnection is { IsConnected: true }
             && NetworkManager.VoiceChatServiceConnection is { IsConnected: true });
+    }
+
+    [Fact]
+    public void Enter_answers_the_message_about_a_new_password()
+    {
+        UI_Window_Login.HasPasswordChanged = true;
+        Start();
+        Until(() => CoreWindowManager.GetWindow<UI_Window_OkPopup>().OrNull() is { IsOpen: true }, 60, "the message");
+        Until(() => Window.IsOpen);
+        Tap(Key.Enter);
+        Until(() => !CoreWindowManager.GetWindow<UI_Window_OkPopup>().Exists());
+        Until(() => Window.IsFocused);
     }
 
     [Fact]

@@ -37,6 +37,7 @@ public class TalkTests : WorldTest
 
         // A second click just when the next line comes doesn't skip it.
         DialogueTreeController.MultipleChoiceRequested += ClickAgain;
+        Run(0.5f); // until the button is there
         Tap(Key.Enter);
         Until(() => Line.StartsWith("Ask Wick") && Window!.IsWaitingForNext);
         DialogueTreeController.MultipleChoiceRequested -= ClickAgain;
@@ -53,6 +54,29 @@ public class TalkTests : WorldTest
         Until(() => Window.OrNull() is { IsWaitingForNext: true });
         quill.Destroy();
         Until(() => !Window.Exists() && !HideHUDCommand.Hidden);
+    }
+
+    /// <summary>The server can begin a talk at any time.</summary>
+    [Fact]
+    public void A_talk_that_begins_during_another_takes_its_place()
+    {
+        Arrive();
+        var talks = new[] { "First", "Second" }.Select(static name => new SceneObject(name).Add<DialogueTreeController>(talk =>
+            talk.Steps = new SequenceNode
+            {
+                Steps = [new OpenDialogWindow(), new LineNode { statement = new Statement(name) }, new CloseDialogWindow()],
+            })).ToList();
+        foreach (bool isOpen in new[] { true, false })
+        {
+            talks[0].StartGraph();
+            Until(() => !isOpen || Window.OrNull() is { IsWaitingForNext: true });
+            talks[1].StartGraph();
+            Assert.False(talks[0].IsRunning);
+            Until(() => Window.OrNull() is { IsWaitingForNext: true } && Line == "Second");
+            Window!.BtnClicked_NextDialog();
+            Until(() => !talks[1].IsRunning && !Window.Exists());
+            Assert.False(HideHUDCommand.Hidden);
+        }
     }
 
     private static void ClickAgain(MultipleChoiceRequestInfo request) => Window!.BtnClicked_NextDialog();

@@ -84,4 +84,20 @@ public sealed class WalkwayTests : PhysicsTest
             Assert.Equal(place.Z * 0.1f, place.Y, 0.02f);
         }
     }
+
+    [Fact]
+    public void An_agent_that_arrives_while_it_waits_for_its_next_way_goes_on()
+    {
+        Ground();
+        var agents = Enumerable.Range(0, 2).Select(static _ => new SceneObject("Walker").Add<WalkAgent>()).ToList();
+        foreach (var agent in agents)
+            agent.Destination = new Vector3(2, 0, 0);
+        Frames(3);
+        while (agents[1].Remaining > 0.1f)
+            Frames();
+        foreach (var agent in agents)
+            agent.Destination = _goal;
+        Frames(300);
+        Assert.All(agents, static agent => Assert.InRange(Vector3.Distance(agent.Transform.Position, _goal), 0, 0.15f));
+    }
 }

@@ -81,8 +81,14 @@ public sealed class WalkAgent : Behaviour
     [Callable]
     public void Stop()
     {
+        StandStill();
+        IsWaiting = false;
+    }
+
+    private void StandStill()
+    {
         _corners.Clear();
-        (_next, _pace, Velocity, IsWaiting) = (0, 0, Vector3.Zero, false);
+        (_next, _pace, Velocity) = (0, 0, Vector3.Zero);
     }
 
     protected override void OnDisable() => Stop();
@@ -119,7 +125,8 @@ public sealed class WalkAgent : Behaviour
         float left = Remaining - _stoppingDistance;
         if (left <= Near)
         {
-            Stop();
+            // The agent may be waiting for its next way already.
+            StandStill();
             return;
         }
         // Slows down in time to stand still at the end.

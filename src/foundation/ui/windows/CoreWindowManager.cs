@@ -35,8 +35,9 @@ public partial class CoreWindowManager : CoreManagerBase<CoreWindowManager>
     public static T? GetWindow<T>(string id) where T : UI_Window => GetWindow(id) as T;
 
     /// <summary>Whether a window is loaded, or <c>OpenWindow</c> is loading it now.</summary>
-    public static bool ExistsOrIsLoading(string id) =>
-        GetWindow(id).Exists() || coreInstance.Exists() && coreInstance._loadingWindows.Contains(id);
+    public static bool ExistsOrIsLoading(string id) => GetWindow(id).Exists() || IsLoading(id);
+
+    public static bool IsLoading(string id) => coreInstance.Exists() && coreInstance._loadingWindows.Contains(id);
 
     public static void AddWindow(UI_Window window)
     {

@@ -79,8 +79,14 @@ public class UI_Window_Login : UI_Window
 
     private void OnSubmit(string text)
     {
-        if (!_isValidEmail || !_isValidPassword || CorePlatformManager.IsMobilePlatform())
+        if (CorePlatformManager.IsMobilePlatform())
             return;
+        if (!_isValidEmail || !_isValidPassword)
+        {
+            // Go on with the field that is still empty.
+            (_isValidEmail ? _passwordInput : _emailAddressInput).Activate();
+            return;
+        }
         _loginWaiter?.Cancel();
         _loginWaiter = WaitController.DoAfterFrames(FramesBeforeLogin, BtnClicked_Login).SetID(this);
     }
@@ -101,9 +107,6 @@ public class UI_Window_Login : UI_Window
         if (!UI_LoginAndRegistrationStage.instance.Exists())
             RoomManager.instance.OrNull()?.AddLevel(LevelDefDefines.UI_LOGINANDREGISTRATIONSTAGE);
         KeepPopups();
-        if (HasPasswordChanged)
-            UI_Window_OkPopup.QueueWindow(inMessage: LocalizationChartData.GetString(LocalizationDefDefines.LOGIN_PASSWORDCHANGED));
-        HasPasswordChanged = false;
         _emailAddressInput.onSubmit.Add(OnSubmit);
         _passwordInput.onSubmit.Add(OnSubmit);
         string? tier = CoreGlobalSettingsManager.ServerTier switch
@@ -115,6 +118,15 @@ public class UI_Window_Login : UI_Window
         };
         if (tier is not null)
             _serverTierText.Text = tier;
+    }
+
+    public override void OnOpenComplete()
+    {
+        base.OnOpenComplete();
+        // Not earlier: this window takes the keys when it is open, and they belong to the message.
+        if (HasPasswordChanged)
+            UI_Window_OkPopup.QueueWindow(inMessage: LocalizationChartData.GetString(LocalizationDefDefines.LOGIN_PASSWORDCHANGED));
+        HasPasswordChanged = false;
     }
 
     /// <summary>Loads the popups that report a lost connection. Without a connection they couldn't be loaded.</summary>

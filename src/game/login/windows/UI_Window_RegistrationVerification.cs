@@ -78,7 +78,13 @@ public class UI_Window_RegistrationVerification : UI_Window
         _codeStatusIndicator.SetStatus(UI_FieldStatusIndicator.FieldStatus.Empty, false);
     }
 
-    private void OnCodeSubmitted(string text) => BtnClicked_Submit();
+    private void OnCodeSubmitted(string text)
+    {
+        BtnClicked_Submit();
+        // Without a code, the window stays open. Enter must not end the typing then.
+        if (Code.Length == 0)
+            _codeInput.Activate();
+    }
 
     [Callable]
     public void BtnClicked_OpenMailFolder() => LocalMail.ShowFolder();

@@ -24,6 +24,7 @@ public sealed class OpenDialogWindow : ActionTask
 
     private string _localizedNameDefId = "", _imageDefId = "";
     private int _run;
+    private bool _isRequested;
 
     /// <summary>Frames in which the window was neither there nor loading. Loading begins some frames after the request.</summary>
     private int _missingFrames;
@@ -33,6 +34,7 @@ public sealed class OpenDialogWindow : ActionTask
 
     protected override void OnExecute()
     {
+        DialogueTreeController.PassWindowTo(Owner as DialogueTreeController);
         UI_Window_Dialog.CloseWindow();
         switch (actorDisplayType)
         {
@@ -41,8 +43,18 @@ public sealed class OpenDialogWindow : ActionTask
             case EActorDisplayType.OtherActor: GetIDs(actorNPCSpawner.Value.OrNull()); break;
             case EActorDisplayType.Thought: (_localizedNameDefId, _imageDefId) = (ThoughtName, PlaceholderImage); break;
         }
-        int run = ++_run;
-        _missingFrames = 0;
+        _run++;
+        (_missingFrames, _isRequested) = (0, false);
+        RequestWindow();
+    }
+
+    /// <summary>Waits if the window is being loaded for another dialogue, which has ended meanwhile.</summary>
+    private void RequestWindow()
+    {
+        if (_isRequested || CoreLoadingManager.IsLoading || CoreWindowManager.IsLoading(nameof(UI_Window_Dialog)))
+            return;
+        _isRequested = true;
+        int run = _run;
         if (queueWindow)
             CoreWindowManager.QueueWindow<UI_Window_Dialog>(CoreWindowManager.QueuePriority.Lowest, window => SetUp(window, run));
         else
@@ -52,6 +64,7 @@ public sealed class OpenDialogWindow : ActionTask
     /// <summary>Fails if the window can't be loaded.</summary>
     protected override void OnUpdate()
     {
+        RequestWindow();
         if (queueWindow || CoreLoadingManager.IsLoading || CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_Dialog)))
             _missingFrames = 0;
         else if (++_missingFrames > LongestMissing)
@@ -100,6 +113,7 @@ public sealed class CloseDialogWindow : ActionTask
 {
     protected override void OnExecute()
     {
+        DialogueTreeController.LeaveWindow(Owner);
         UI_Window_Dialog.CloseWindow();
         EndAction();
     }

@@ -6,6 +6,9 @@ public class DialogueTreeController : GraphOwner
 {
     private static readonly DialogueActor _nobody = new();
 
+    /// <summary>The dialogue that has opened the window and not closed it yet.</summary>
+    private static DialogueTreeController? _speaking;
+
     public List<DialogueActor> actors = [];
 
     public DialogueTreeController() => StartsWhen = GraphStart.Asked;
@@ -15,6 +18,21 @@ public class DialogueTreeController : GraphOwner
 
     /// <summary>A talk that breaks off never gets to its last step. An open window would keep the player from walking.</summary>
     protected override void OnBroken() => UI_Window_Dialog.CloseWindow();
+
+    /// <summary>There is one window for all dialogues. One that loses it would wait for an answer for ever, so it ends.</summary>
+    internal static void PassWindowTo(DialogueTreeController? next)
+    {
+        var last = _speaking;
+        _speaking = next;
+        if (last.Exists() && last.IsRunning && !ReferenceEquals(last, next))
+            last.Stop(false);
+    }
+
+    internal static void LeaveWindow(GraphOwner dialogue)
+    {
+        if (ReferenceEquals(_speaking, dialogue))
+            _speaking = null;
+    }
 
     internal static void Request(MultipleChoiceRequestInfo request) => MultipleChoiceRequested?.Invoke(request);
 
