@@ -44,7 +44,7 @@ internal sealed record ThingFacts(string Id, int Type, Vector3 Position, List<Fi
 /// <param name="Chance">In percent.</param>
 internal sealed record FindFacts(string Item, int Least, int Most, int Chance);
 
-/// <summary>A table of loot.</summary>
+/// <summary>What players can get from a chest or another find.</summary>
 /// <param name="OperationType">0: yields one of the choices. 1: draws for each choice. 2: yields all choices.</param>
 internal sealed record LootFacts(int OperationType, List<LootChoiceFacts> Choices);
 
