@@ -17,7 +17,10 @@ internal sealed partial class QuestScripts
     /// <summary>Types of objects, as scenes number them.</summary>
     private const string Trigger = "3", RoundTrigger = "4", Variable = "7", Timer = "8", StartUp = "18", GroupTrigger = "34";
 
-    /// <summary>The server knows only roughly where a player is, so players up to this far outside a box still count as inside.</summary>
+    /// <summary>
+    /// The server knows only roughly where a player is, so players up to this far outside a box still count as inside. The radius of a
+    /// sphere already contains such a margin.
+    /// </summary>
     private const float TriggerSlack = 5;
 
     /// <summary>A script stops after this number of commands, because objects can change each other in a circle.</summary>
