@@ -100,7 +100,7 @@ internal sealed class LandShape
         _clearings.Add(p => DistanceTo(line, p) < half + 0.3f);
     }
 
-    /// <summary>A bed below the sea's level, so that one surface of water serves sea and streams.</summary>
+    /// <summary>Adds a stream. Its bed lies below sea level, so that sea and streams share one surface of water.</summary>
     private void ReadStream(XElement element)
     {
         var line = Line(element);

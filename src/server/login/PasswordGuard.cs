@@ -45,7 +45,7 @@ internal sealed class PasswordGuard(Mailbox mailbox, Settings settings, TimeProv
     /// <summary>A key for one game's attempts for one account. It contains a space, so it differs from the key of any address.</summary>
     private static string GameOf(string email, string client) => $"{Accounts.EmailKey(email)} {client}";
 
-    /// <summary>Somebody has sent the right password after too many wrong ones.</summary>
+    /// <summary>Sends the account's owner a link, because somebody has entered the right password after too many wrong ones.</summary>
     public void SendLink(HttpContext request, string email, string client)
     {
         string link = RandomNumberGenerator.GetHexString(64, lowercase: true);

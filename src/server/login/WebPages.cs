@@ -28,7 +28,7 @@ internal static class WebPages
     }
 
     /// <summary>A text in the language of the player.</summary>
-    /// <param name="values">Replace "{0}", "{1}" and so on.</param>
+    /// <param name="values">The values for "{0}", "{1}" and so on in the text.</param>
     public static string Translate(this HttpContext request, string text, params object[] values) =>
         string.Format(CultureInfo.InvariantCulture, _texts[text][LanguageOf(request)], values);
 

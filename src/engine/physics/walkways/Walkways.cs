@@ -14,7 +14,7 @@ public static partial class Walkways
     private static readonly Dictionary<(int X, int Z), WalkSquare> _squares = [];
     private static LayerMask _ground = LayerMask.All;
 
-    /// <summary>The layers of ground and obstacles. Leave out that of creatures, or they block themselves.</summary>
+    /// <summary>The layers of ground and obstacles. Leave out the layer of creatures, or they would be in their own way.</summary>
     public static LayerMask Ground
     {
         get => _ground;
