@@ -74,6 +74,7 @@ public partial class TamselCamera : ICameraState
             CameraClearance.Instance.OrNull()?.Forget();
         }
         _ = CurrentCameraMode;
+        TurnToTalk();
         UpdateDistance(deltaTime);
         float pitch = ClearView(UpdateAngles(settings, deltaTime), deltaTime);
         _currentOrbitRotation = Rotations.FromAngles(pitch, _mouseOrbitingY, 0);
