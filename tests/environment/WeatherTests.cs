@@ -38,5 +38,6 @@ public class WeatherTests : GameTest
     [InlineData(601, WeatherState.Rain)]
     [InlineData(941, WeatherState.Windy)]
     public void All_players_have_the_weather_of_the_same_time(double seconds, WeatherState weather) =>
-        Assert.Equal(weather, new SharedWeather { others = [WeatherState.Windy, WeatherState.Rain] }.WeatherAt(DateTime.UnixEpoch.AddSeconds(seconds)));
+        Assert.Equal(weather, new SharedWeather { others = [WeatherState.Windy, WeatherState.Rain] }
+            .WeatherAt(DateTime.UnixEpoch.AddSeconds(seconds)));
 }
