@@ -77,8 +77,8 @@ void main() {
     shade.rgb += SkyLight.rgb * (rim * rim * rim * 0.28 * (normal.y * 0.5 + 0.5)) + toLight(_EmissionColor.rgb) + _FakeAddColor.rgb;
     setPosition(place);
 #ifdef FADES
-    // The player's own creature stays whole. Others disappear between the two distances, which are measured on the ground: so the head
-    // fades together with the feet.
+    // The player's own creature never fades. Others do where they would hide it, as the camera says. Distances are measured along the
+    // ground, so that a creature's head fades together with its feet.
     float shown = (length(fadePlace.xz) - _CreatureFade_Distances.x) / (_CreatureFade_Distances.y - _CreatureFade_Distances.x);
     fadePlace = vec3(_FadesNear > 0.5 ? clamp(shown, 0.0, 2.0) : 1000.0, 0, 0) * _DitherFade_StartDistance.x;
 #endif
