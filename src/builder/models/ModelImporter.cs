@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Xml;
 using System.Xml.Linq;
 using Tamsel.Engine;
@@ -12,7 +13,7 @@ namespace Tamsel.Builder;
 internal sealed class ModelImporter : Importer
 {
     public override IReadOnlyList<string> Extensions => [".model"];
-    public override int Version => 10;
+    public override int Version => 11;
 
     public override void Import(ImportFile file)
     {
@@ -26,6 +27,8 @@ internal sealed class ModelImporter : Importer
         {
             joints.Add(Child(joint.Parent < 0 ? jointRoot : joints[joint.Parent].SceneObject, joint.Name).Transform);
             joints[^1].LocalPosition = model.LocalPlace(joint);
+            joints[^1].LocalAngles = joint.Turn;
+            joints[^1].LocalScale = new Vector3(joint.Scale);
         }
         file.Add(root);
         if (model.Map.Exists())
