@@ -93,7 +93,7 @@ internal sealed class ModelRecipe
                 string name = element.Text("name") is { } given && given.EndsWith("_ACC", StringComparison.Ordinal) ? given
                     : throw new FormatException("the name of a place ends with _ACC");
                 _parts.Joints.Add(new ModelJoint(name, joint, element.Vector("at"))
-                    { IsPlace = true, Turn = element.Vector("turn"), Scale = element.Number("scale", 1) });
+                { IsPlace = true, Turn = element.Vector("turn"), Scale = element.Number("scale", 1) });
             }
             else if (element.Name.LocalName == "Joint")
             {
