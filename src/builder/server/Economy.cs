@@ -33,7 +33,7 @@ internal sealed class Economy
 
     private IEnumerable<(string Id, T Component)> Read<T>() where T : DefComponent, new()
     {
-        foreach (var (id, json) in WorldFile.Components(_definitions, WorldFile.Items, typeof(T).Name))
+        foreach (var (id, json) in _definitions.Components<T>(WorldFile.Items))
         {
             var component = FieldJson.Read<T>(json.ToJsonString());
             component.def = new BaseDef { defID = id };
@@ -68,7 +68,7 @@ internal sealed class Economy
     /// <summary>Players can buy the points of a tier for star fragments.</summary>
     private void CheckTiers(Problems problems)
     {
-        int pointPrice = WorldFile.Components(_definitions, "Global", nameof(GlobalDefComponent))
+        int pointPrice = _definitions.Components<GlobalDefComponent>("Global")
             .Where(static value => value.Id == GlobalDefDefines.SEASONPASS_AURAPOINTCOST)
             .Select(static value => (int?)value.Component["intValue"] ?? 0).FirstOrDefault();
         foreach (var (id, tier) in Read<SeasonPassTierDefComponent>())
