@@ -8,7 +8,8 @@ namespace Tamsel.Builder;
 /// <summary>
 /// Makes a template from a model recipe. Joints become objects, and each material gets a visual. The model has a collider if the
 /// recipe says solid="mesh" or solid="box". With farthest="70" it is drawn up to that distance only. Materials are named by path,
-/// or by their name below "world/materials".
+/// or by their name below "world/materials". Leaves, grass and trim are never solid: creatures who slide along a wall would get
+/// caught by its posts and window sills.
 /// </summary>
 internal sealed class ModelImporter : Importer
 {

@@ -49,7 +49,7 @@ internal sealed record ModelPieces(List<ModelJoint> Joints, List<ModelPiece> Pie
         {
             var mesh = ModelParts.ToMesh(form);
             bounds.Add(mesh.MeasureBounds());
-            pieces.Add(new ModelPiece(material, Full(material), mesh, false, solid == "mesh" && material is not ("Leaves" or "Grass"),
+            pieces.Add(new ModelPiece(material, Full(material), mesh, false, solid == "mesh" && material is not ("Leaves" or "Grass" or "Trim"),
                 material != "Grass")
             { Farthest = recipe.Number("farthest", 0) });
         }
