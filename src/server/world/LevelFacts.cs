@@ -80,7 +80,12 @@ internal sealed record ThingKindFacts(ItemType Type, bool IsCounted, bool IsUniq
 
 /// <param name="When">When it is open. Null for always.</param>
 /// <param name="Offers">Definitions of things.</param>
-internal sealed record ShopFacts(Period? When, List<string> Offers);
+/// <param name="Riddles">Definitions of riddles. The shop can make what they unlock, for players who have solved them.</param>
+internal sealed record ShopFacts(Period? When, List<string> Offers, List<string>? Riddles = null);
+
+/// <param name="Unlocks">The thing that players can buy after solving the riddle.</param>
+/// <param name="Sketches">The sketches that solve it together.</param>
+internal sealed record RiddleFacts(string Unlocks, List<string> Sketches);
 
 internal sealed record AmountFacts(string Item, int Count);
 

@@ -30,8 +30,8 @@ public abstract class UI_Stage : BehaviourBase
     private Scene? _scene;
     private bool _hidesFog;
 
-    /// <summary>The object that rotates when the player drags.</summary>
-    public abstract Transform SpinTarget { get; }
+    /// <summary>The object that rotates when the player drags. Null if nothing does.</summary>
+    public abstract Transform? SpinTarget { get; }
 
     public abstract StageCameraSetting ActiveCameraSetting { get; }
 
