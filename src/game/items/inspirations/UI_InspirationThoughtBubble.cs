@@ -39,6 +39,7 @@ public class UI_InspirationThoughtBubble : BehaviourBase
         public void AddInspiration(InspirationItemComponent inInspiration)
         {
             Inspiration = inInspiration;
+            Group.BlocksPointer = true;
             IconManager.instance.OrNull()?.AssignIconToRawImage(inInspiration.item, null, null, IconImage, Icon3DTextureSize.Medium,
                 Icon3DAnimationType.Updating);
             Fade(1, 1);
@@ -47,6 +48,7 @@ public class UI_InspirationThoughtBubble : BehaviourBase
         public void RemoveInspiration()
         {
             Inspiration = null;
+            Group.BlocksPointer = false;
             Fade(0, EmptyScale);
             IconManager.instance.OrNull()?.ReleaseIconFromRawImage(IconImage);
         }

@@ -21,13 +21,14 @@ public class UI_LazyItemList_Inspiration : UI_LazyItemList<InspirationItemCompon
 /// <summary>A sketch in the list. A click puts it into the thought bubble, or takes it out.</summary>
 public class UI_LazyListItem_Inspiration : UI_LazyListItem<InspirationItemComponent>
 {
+    /// <summary>Rows that only scroll by load no picture.</summary>
     private const float IconDelay = 0.15f;
 
     [Authored] private TexturePicture _iconImage;
     [Authored] private KxTextLabel _nameText;
 
     private UI_Window_Inspirations? _inspirationWindow;
-    private Routine? _iconLoad;
+    private Tween? _iconLoad;
 
     public override void Setup(Action<UI_LazyListItem<InspirationItemComponent>> inOnClicked, InspirationItemComponent inData,
         UI_LazyItemList<InspirationItemComponent> inItemList)
@@ -42,16 +43,16 @@ public class UI_LazyListItem_Inspiration : UI_LazyListItem<InspirationItemCompon
             _inspirationWindow.OnInspirationRemoved += RefreshIfMine;
         }
         _nameText.Text = inData.item.GetDefComponent<LocalizedNameDefComponent>()?.LocalizedName ?? "Missing";
-        _iconLoad?.Stop();
+        _iconLoad?.Kill();
         IconManager.instance.OrNull()?.ReleaseIconFromRawImage(_iconImage);
-        _iconLoad = StartRoutine(LoadIcon(inData.item));
+        _iconImage.SceneObject.SetActive(false);
+        _iconLoad = Tweens.Call(IconDelay, () => LoadIcon(inData.item), this);
         Refresh();
     }
 
-    /// <summary>Waits a moment, so that rows which only scroll by load nothing.</summary>
-    private IEnumerator LoadIcon(Item sketch)
+    private void LoadIcon(Item sketch)
     {
-        yield return Wait.Seconds(IconDelay);
+        _iconImage.SceneObject.SetActive(true);
         IconManager.instance.OrNull()?.AssignIconToRawImage(sketch, null, null, _iconImage, Icon3DTextureSize.Medium, Icon3DAnimationType.Updating);
     }
 

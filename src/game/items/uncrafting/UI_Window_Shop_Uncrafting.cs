@@ -1,9 +1,6 @@
 /// <summary>The take-apart machine. It gives back a part of what clothing, dyes and furniture cost.</summary>
 public class UI_Window_Shop_Uncrafting : UI_Window
 {
-    /// <summary>How many seconds the window waits for its stage. After that, it opens without one.</summary>
-    private const float StageTimeout = 5;
-
     [Authored] private UI_TabGroup _tabGroup;
     [Authored] private UI_LazyItemList_UncraftingShop _itemList;
     [Authored] private UI_StageSubjectPositioner _stagePositioner;
@@ -48,15 +45,12 @@ public class UI_Window_Shop_Uncrafting : UI_Window
         _stageLoad = RoomManager.instance.OrNull()?.AddLevel(LevelDefDefines.UI_UNCRAFTINGSTAGE);
     }
 
-    protected override void DoDelayedOpenAnimation() => OpenOnceStageIsThere().FireAndForget();
+    protected override void DoDelayedOpenAnimation() => StartRoutine(OpenOnceStageIsThere());
 
-    private async Task OpenOnceStageIsThere()
+    private IEnumerator OpenOnceStageIsThere()
     {
-        double begin = Clock.RealTime;
-        await UI_LoadingBlocker.instance!.BlockInputFor(() =>
-            Pause.Until(() => !this.Exists() || Stage.Exists() || Clock.RealTime - begin >= StageTimeout));
-        if (this.Exists() && IsOpenOrOpening)
-            PlayOpenAnimation();
+        yield return UI_Stage.WaitFor(() => Stage.Exists());
+        PlayOpenAnimation();
     }
 
     public override void OnClose(bool inAnimate)
