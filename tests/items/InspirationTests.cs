@@ -7,7 +7,7 @@ namespace Tamsel.Items.Tests;
 /// <summary>Sketches and the riddles that they solve.</summary>
 public class InspirationTests : ItemsTest
 {
-    private const string Hat = "50122", Steam = "50127", Gull = "50120", KettleRiddle = "50140", KettleHat = "50170", Clay = "50180";
+    private const string Hat = "50122", Steam = "50127", Gull = "50120", KettleRiddle = "50140", KettleHat = "50304", Clay = "50425", Gear = "50428";
 
     private static UI_Window_Inspirations Window => CoreWindowManager.GetWindow<UI_Window_Inspirations>()!;
     private static bool CanCombine => Window.SceneObject.FindBelow("CombineButton")!.Get<KxButton>()!.Interactable;
@@ -44,7 +44,11 @@ public class InspirationTests : ItemsTest
         Assert.Equal((Status.ALREADY_OWNED, KettleRiddle), (Combine(Steam, Hat).CombineStatus, Combine(Steam, Hat).EnigmaDefId));
         Assert.Single(Me.Inventory.GetAllOfType(ItemType.Enigma));
         Assert.Contains(KettleHat, Offers());
-        OnServer((player, items) => items.Give(player.Uuid, ItemType.Ingredient, Clay, 40));
+        OnServer((player, items) =>
+        {
+            items.Give(player.Uuid, ItemType.Ingredient, Clay, 40);
+            items.Give(player.Uuid, ItemType.Ingredient, Gear, 12);
+        });
         Assert.True(Await(ShopXtHandler.RequestBuyItem(KettleHat, ShopDefDefines.CLOTHIER, 1))!.Success);
     }
 

@@ -6,7 +6,7 @@ namespace Tamsel.Server;
 [ServerPart]
 internal sealed class Loot(WorldFacts facts, Goods goods)
 {
-    /// <summary>Tables can name each other. Deeper ones give nothing.</summary>
+    /// <summary>Tables of loot can contain others. Tables nested more deeply than this give nothing, so that a circle ends.</summary>
     private const int DeepestTable = 8;
 
     private const int TakeOne = 0, DrawEach = 1;
@@ -29,7 +29,7 @@ internal sealed class Loot(WorldFacts facts, Goods goods)
             DrawEach => loot.Choices.Where(choice => Random.Shared.Next(100) < choice.Weight),
             _ => loot.Choices,
         };
-        return taken.ToList().SelectMany(choice => choice.Type is not null
+        return taken.ToList().SelectMany(choice => facts.Things.ContainsKey(choice.ItemDefID)
             ? [(choice.ItemDefID, Random.Shared.Next(choice.MinCount, Math.Max(choice.MinCount, choice.MaxCount) + 1))]
             : Draw(choice.LootTableDefID, depth - 1)).Where(find => find.Item2 > 0);
     }
