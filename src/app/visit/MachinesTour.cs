@@ -27,8 +27,9 @@ internal sealed class MachinesTour : Tour
                 .Concat(ShopsTour.Leave<UI_Window_Shop_Clothing>()))
                 yield return step;
         }
-        foreach (var step in TakeHatApart().Concat(TakeSketch("Sketch_Hat", "-4.8 -4  -4.2 -2.8  -3.8 -1.2", new(-4.9f, 0, -0.7f)))
-            .Concat(LandsTour.Run("the kettle", "-3.2 -1  -1.5 -0.5  1.8 -0.8  4 -3  6 -4.4"))
+        foreach (var step in TakeSketch("Sketch_Hat", "-4.2 -2.8  -3.8 -1.2", new(-4.9f, 0, -0.7f))
+            .Concat(LandsTour.Run("the machine", "-1.5 -0.4  2 0.4")).Concat(TakeHatApart())
+            .Concat(LandsTour.Run("the kettle", "3.4 0.4  4 -3  6 -4.4"))
             .Concat(MakeDye()).Concat(TakeSketch("Sketch_Steam", "8 -4", new(9.8f, 0, -3.3f))).Concat(Combine()))
             yield return step;
 
@@ -46,7 +47,7 @@ internal sealed class MachinesTour : Tour
 
     private static IEnumerable<Step> TakeHatApart()
     {
-        foreach (var step in ShopsTour.Open<UI_Window_Shop_Uncrafting>("the machine", new(-7.4f, 0, -4.9f)))
+        foreach (var step in ShopsTour.Open<UI_Window_Shop_Uncrafting>("the machine", new(4.2f, 0, 2)))
             yield return step;
         UI_LazyListItem_ItemInventory? Row() => CoreWindowManager.GetWindow<UI_Window_Shop_Uncrafting>()!.SceneObject
             .GetAllInChildren<UI_LazyListItem_ItemInventory>().Find(static row => row.Data?.Def?.defName == Hat);
