@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Xml;
 using System.Xml.Linq;
 using Tamsel.Engine;
@@ -27,6 +28,8 @@ internal sealed class ModelImporter : Importer
         {
             joints.Add(Child(joint.Parent < 0 ? jointRoot : joints[joint.Parent].SceneObject, joint.Name).Transform);
             joints[^1].LocalPosition = model.LocalPlace(joint);
+            joints[^1].LocalAngles = joint.Turn;
+            joints[^1].LocalScale = new Vector3(joint.Scale);
         }
         file.Add(root);
         if (model.Map.Exists())

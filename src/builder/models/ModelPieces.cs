@@ -76,7 +76,8 @@ internal sealed record ModelPieces(List<ModelJoint> Joints, List<ModelPiece> Pie
         {
             var parent = joint.Parent < 0 ? jointRoot : joints[joint.Parent];
             joints.Add(new XElement("Object", new XAttribute("name", joint.Name), new XAttribute("id", joint.Name),
-                new XAttribute("position", Text(LocalPlace(joint)))));
+                new XAttribute("position", Text(LocalPlace(joint))), new XAttribute("rotation", Text(joint.Turn)),
+                new XAttribute("scale", joint.Scale)));
             parent.Add(joints[^1]);
         }
         foreach (var piece in Pieces)

@@ -8,6 +8,8 @@ namespace Tamsel.Builder;
 /// Makes a model from its recipe. Box, Ball, Turned, Tube, Extruded and Blade are hard forms. The forms inside a Skin blend into
 /// one soft body that follows the joints. Group, Repeat and Mirror place the elements inside them.
 /// A model with a Skeleton is a body part. It uses the joints of that skeleton, which lies in another file.
+/// Place is a place on a body part where clothing is attached, for clothing that sits elsewhere on each tail or ear. Its name ends
+/// with "_ACC", and "on" names its joint.
 /// A Skin can also contain:
 /// Near, the neighbour part into which the skin blends. With loose="true" the neighbour can be exchanged, and only its shadow counts.
 /// Forms, another model whose forms are copied, with marks="true" its marks too.
@@ -82,6 +84,17 @@ internal sealed class ModelRecipe
                 ReadJoints(OpenNamed(element), parent, mirrored);
                 _parts.IsPart = true;
             }
+            else if (element.Name.LocalName == "Place")
+            {
+                string on = element.Text("on") ?? throw new FormatException("a place needs a joint that it is on");
+                int joint = _parts.Joints.FindIndex(it => it.Name == on);
+                if (joint < 0)
+                    throw new FormatException($"there is no joint \"{on}\"");
+                string name = element.Text("name") is { } given && given.EndsWith("_ACC", StringComparison.Ordinal) ? given
+                    : throw new FormatException("the name of a place ends with _ACC");
+                _parts.Joints.Add(new ModelJoint(name, joint, element.Vector("at"))
+                { IsPlace = true, Turn = element.Vector("turn"), Scale = element.Number("scale", 1) });
+            }
             else if (element.Name.LocalName == "Joint")
             {
                 string name = OtherSide(element.Text("name") ?? throw new FormatException("a joint needs a name"), mirrored);
@@ -114,7 +127,7 @@ internal sealed class ModelRecipe
         var place = Within(element, outer);
         switch (element.Name.LocalName)
         {
-            case "Joint" or "Skeleton":
+            case "Joint" or "Skeleton" or "Place":
                 break;
             case "Group":
                 ReadContent(element, place);
