@@ -85,6 +85,7 @@ internal static class WorldFile
             ["loot"] = loot,
             ["things"] = Trade.Things(definitions),
             ["shops"] = Trade.Shops(definitions),
+            ["riddles"] = Trade.Riddles(definitions),
         };
         string file = Path.Combine(content, Name), text = facts.ToJsonString();
         if (File.Exists(file) && File.ReadAllText(file) == text)
