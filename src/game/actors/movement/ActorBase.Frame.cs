@@ -5,6 +5,9 @@ public partial class ActorBase
 
     /// <summary>Whether creatures of others stop their animation while no camera sees them.</summary>
     [Authored] protected bool cullAnimations = true;
+
+    public bool CullAnimations { set => cullAnimations = value; }
+
     private LevelGate[]? _levelGates;
     private List<Visual>? _cachedChildRenderers;
     private bool _lastMeshesAreVisible;
