@@ -22,10 +22,10 @@ internal sealed partial class QuestScripts
     /// <summary>Objects can change each other in a circle. After so many commands the script stops.</summary>
     private const int MostCommands = 500;
 
-    /// <summary>Commands that need parts of the server which don't exist: experience, global values and the finds of a land.</summary>
+    /// <summary>Commands that need parts of the server which don't exist: global values and the finds of a land.</summary>
     private static readonly string[] _notYet =
     [
-        Step.GiveExperience, Step.CheckGlobal, Step.IsOwned, Step.ExitQuest, Step.PostMessage, Step.UpdateItem,
+        Step.CheckGlobal, Step.IsOwned, Step.ExitQuest, Step.PostMessage, Step.UpdateItem,
         Step.OpenShop,
     ];
 
@@ -33,12 +33,14 @@ internal sealed partial class QuestScripts
     private readonly WorldFacts _facts;
     private readonly Items _items;
     private readonly Loot _loot;
+    private readonly Experience _experience;
     private readonly Moves _moves;
     private readonly ILogger _log;
 
-    public QuestScripts(WorldFacts facts, Rooms rooms, Items items, Loot loot, Moves moves, ILogger<QuestScripts> log)
+    public QuestScripts(WorldFacts facts, Rooms rooms, Items items, Loot loot, Experience experience, Moves moves,
+        ILogger<QuestScripts> log)
     {
-        (_facts, _items, _loot, _moves, _log) = (facts, items, loot, moves, log);
+        (_facts, _items, _loot, _experience, _moves, _log) = (facts, items, loot, experience, moves, log);
         rooms.Entered += Greet;
     }
 
@@ -211,6 +213,9 @@ internal sealed partial class QuestScripts
                 break;
             case Step.GiveLikes when player is not null:
                 Items.Tell(player, _items.Give(player.Uuid, ItemType.Currency, Likes, Number(command, 0)));
+                break;
+            case Step.GiveExperience when player is not null:
+                _experience.Give(player, Experience.ForObjective);
                 break;
             case Step.GiveLoot:
                 GiveLoot(room, command, player);

@@ -60,6 +60,7 @@ internal sealed partial class Store
         CREATE TABLE orders (
             owner TEXT NOT NULL REFERENCES accounts (uuid) ON DELETE CASCADE, def TEXT NOT NULL, day INTEGER NOT NULL, PRIMARY KEY (owner, def));
         """,
+        "CREATE TABLE experience (uuid TEXT PRIMARY KEY REFERENCES accounts (uuid) ON DELETE CASCADE, total INTEGER NOT NULL)",
     ];
 
     private void BringUpToDate()
