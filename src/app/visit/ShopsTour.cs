@@ -28,8 +28,6 @@ internal sealed class ShopsTour : Tour
         yield return Step.Press("MoreButton");
         yield return Step.Do("ten of it", static () => CoreWindowManager.GetWindow<UI_Window_Shop_Ingredient>()!.SceneObject
             .GetInChildren<UI_LazyListItemDetailPanel_CraftableItem_Shop>()!.InputEnded_ChosenQuantity("10"));
-        // Buttons ignore a click that comes right after another.
-        yield return Step.Frames(40);
         foreach (var step in Buy(Wool, 10).Concat(Leave<UI_Window_Shop_Ingredient>()))
             yield return step;
 
