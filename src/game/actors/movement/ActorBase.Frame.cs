@@ -27,9 +27,9 @@ public partial class ActorBase
         RegisterAsNetworkAvatar();
         AnimateOrJoinQueue();
         MUpdateMover();
-        MUpdateMaterial();
-        UpdateLighting(false);
-        MUpdateBodyParts();
+        _materials.UpdateGround();
+        _materials.UpdateLighting(false);
+        _bodyParts.Update(_deltaTime);
     }
 
     protected override void OnLateUpdate()
@@ -107,7 +107,7 @@ public partial class ActorBase
                 if (gate.Exists() && Vector3.Distance(gate.Transform.Position, place) <= 1)
                     return false;
             }
-            foreach (var part in _attachedBodyParts)
+            foreach (var part in _bodyParts.All)
             {
                 if (part.instanceRendererBroken)
                     continue;
