@@ -1,4 +1,3 @@
-using System.Text.Json.Nodes;
 using Tamsel.Server;
 
 namespace Tamsel.World.Tests;
@@ -8,6 +7,13 @@ public class ExperienceTests : WorldTest
 {
     private static string LevelOver(string name) => Objects.All<UI_ActorBubble>().Find(bubble => bubble.TargetActor.OrNull()?.ActorName == name)
         .OrNull()?.SceneObject.FindBelow("Number") is { Active: true } number ? number.Get<Label>()!.Text : "";
+
+    [Theory]
+    [InlineData(84, 1, 84, 85)]
+    [InlineData(85, 2, 0, 110)]
+    [InlineData(1_000_000, 50, 1310, 1310)]
+    public void Experience_makes_levels(int total, int level, int gained, int required) =>
+        Assert.Equal((level, gained, required), Experience.LevelAt(total));
 
     [Fact]
     public void Others_have_their_level_beside_their_name()
