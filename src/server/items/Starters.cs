@@ -11,7 +11,7 @@ internal sealed class Starters(Items items, WorldFacts facts, TimeProvider time)
     private const string UnlockedWings = "47081";
     private const int SlotsPerCreature = 3;
 
-    private static readonly Dictionary<string, int> _currencies = new() { ["2327"] = 500, ["14500"] = 3, ["8372"] = 10 };
+    private static readonly Dictionary<string, int> _currencies = new() { [Goods.Likes] = 500, ["14500"] = 3, ["8372"] = 10 };
 
     /// <summary>Items in which players save further looks: one definition for each creature.</summary>
     private static readonly string[] _lookSlots = ["47082", "47083"];

@@ -76,7 +76,8 @@ void main() {
     shade.rgb += SkyLight.rgb * (rim * rim * rim * 0.28 * (normal.y * 0.5 + 0.5)) + toLight(_EmissionColor.rgb) + _FakeAddColor.rgb;
     setPosition(place);
 #ifdef FADES
-    // The player's own creature stays whole. Others only fade when they are nearer than walls, since players pose with friends.
+    // The player's own creature never fades. Others fade only very near to the camera, nearer than walls do, because players pose for
+    // photos with friends.
     fadePlace *= _FadesNear > 0.5 ? 1.5 : 1000.0;
 #endif
 }
