@@ -60,6 +60,8 @@ internal sealed class ContentBuilder(string assets, string output, TextWriter lo
         var ids = game.SelectMany(CodeIds.In).ToList();
         definitions.Check(files.Values.SelectMany(file => file.names), ids, problems);
         new DefinitionConstants(game).Check(definitions, ids, problems);
+        if (!problems.HasErrors)
+            Economy.Check(definitions, problems);
 
         int written = 0;
         if (!problems.HasErrors)

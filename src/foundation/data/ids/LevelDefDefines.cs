@@ -11,6 +11,7 @@ public static class LevelDefDefines
     [NotYetDefined] public const string LOUNGE = "1718";
     public const string MARKETPORT = "1825";
     public const string UI_3DITEMSTAGE = "1933";
+    public const string EMBERCOAST = "2364";
     [NotYetDefined] public const string FURNITURESHOP = "2619";
     [NotYetDefined] public const string CASUALGAMES = "3272";
     [NotYetDefined] public const string DROWNEDGROVE = "3273";
