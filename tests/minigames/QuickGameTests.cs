@@ -231,12 +231,19 @@ public class QuickGameTests : GameTest
         Until(() =>
         {
             float way = game.obj_cinder.Transform.Position.X - cloud.Position.X;
+            if (Clock.FrameCount % 40 == 0)
+            {
+                var d = game.SceneObject.GetAllInChildren<RigidBody>().ToList();
+                Console.WriteLine($"DBG {way} hps {cinder.Hps} cinder {game.obj_cinder.Transform.Position} cloud {cloud.Position} {d.Count}");
+                foreach (var x in d.Take(3))
+                    Console.WriteLine($"DBG   {x.Transform.Position} v{x.Velocity} act {x.SceneObject.Active}");
+            }
             if (byMouse)
                 Devices.Send(InputEvent.MouseTo(new Vector2(game.obj_cinder.Transform.Position.X, cloud.Position.Y)));
             else
                 Steer(way);
             return game.QuickGamesState == EQuickGamesState.RESULTS;
-        }, 60);
+        }, 8);
         Steer(0);
         Hand.LetGo(Key.Space);
         Devices.Send(InputEvent.MouseUp(MouseButton.Left));

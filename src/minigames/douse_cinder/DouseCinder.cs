@@ -18,6 +18,8 @@ public partial class DouseCinder : QuickGamesBase
     public SceneObject cinderFireFX = null!;
     public SceneObject cinderSmokeFX = null!;
 
+    // Places are counted from the middle of the field.
+
     /// <summary>How far from the middle the cinder walks before it turns.</summary>
     public float targetMoveDistnceMaxX = 600;
 
@@ -49,22 +51,20 @@ public partial class DouseCinder : QuickGamesBase
     private Cinder _cinder = null!;
     private Collider _cloudCollider = null!;
     private Picture _cloudImage = null!;
-    private Vector2 _center;
     private float _cinderX, _cinderMoveDir, _cloudX;
     private int _cloudSiblingIndex, _shown = -1;
     private bool _draggingCloud, _isHeldByMouse;
 
     protected override void MStart()
     {
-        _center = HUDElements!.Get<Canvas>()!.DisplaySize / 2;
         _cloudSiblingIndex = obj_cloud.SiblingIndex;
         _cloudCollider = obj_cloud.Get<Collider>()!;
         _cloudImage = obj_cloud.Get<Picture>()!;
-        _cloudX = obj_cloud.Transform.Position.X;
+        _cloudX = obj_cloud.Transform.LocalPosition.X;
         _cinderMoveDir = 1;
         if (Rng.Value < 0.5f)
             TurnCinder();
-        _cinderX = obj_cinder.Transform.Position.X + Rng.Range(-targetMoveDistnceMaxX, targetMoveDistnceMaxX);
+        _cinderX = Rng.Range(-targetMoveDistnceMaxX, targetMoveDistnceMaxX);
         PlaceCinder();
         _cinder = obj_cinder.Add<Cinder>(cinder => cinder.Game = this);
         base.MStart();
@@ -91,14 +91,14 @@ public partial class DouseCinder : QuickGamesBase
         obj_cinder.Transform.LocalScale = scale with { X = -scale.X };
     }
 
-    private void PlaceCinder() => obj_cinder.Transform.Position = obj_cinder.Transform.Position with { X = _cinderX };
+    private void PlaceCinder() => obj_cinder.Transform.LocalPosition = obj_cinder.Transform.LocalPosition with { X = _cinderX };
 
     /// <summary>One step of the cinder's walk. At the end of its way it turns at once.</summary>
     public void MoveCinder()
     {
         float step = cinderMoveSpeed * Clock.FixedDeltaTime;
         _cinderX += _cinderMoveDir * step;
-        if (MathF.Abs(_cinderX - _center.X) > targetMoveDistnceMaxX)
+        if (MathF.Abs(_cinderX) > targetMoveDistnceMaxX)
         {
             TurnCinder();
             _cinderX += _cinderMoveDir * step;
@@ -148,9 +148,9 @@ public partial class DouseCinder : QuickGamesBase
     /// <summary>One step of the cloud: to the mouse that holds it, or the way that the keys say.</summary>
     public void MoveCloud()
     {
-        float x = _isHeldByMouse ? Mouse.Position.X : _cloudX + GameKeys.Sideways * KeySpeed / 60;
-        _cloudX = Math.Clamp(x, _center.X - cursorMoveDistnceMaxX, _center.X + cursorMoveDistnceMaxX);
-        obj_cloud.Transform.Position = obj_cloud.Transform.Position with { X = _cloudX };
+        float x = _isHeldByMouse ? Mouse.Position.X - HUDElements!.Get<Canvas>()!.DisplaySize.X / 2 : _cloudX + GameKeys.Sideways * KeySpeed / 60;
+        _cloudX = Math.Clamp(x, -cursorMoveDistnceMaxX, cursorMoveDistnceMaxX);
+        obj_cloud.Transform.LocalPosition = obj_cloud.Transform.LocalPosition with { X = _cloudX };
     }
 
     public IEnumerator MakeRain()

@@ -62,7 +62,7 @@ internal sealed partial class Store
         """,
         """
         CREATE TABLE games (
-            owner TEXT PRIMARY KEY REFERENCES accounts (uuid) ON DELETE CASCADE, day INTEGER NOT NULL, paid INTEGER NOT NULL, last INTEGER NOT NULL);
+            owner TEXT PRIMARY KEY REFERENCES accounts (uuid) ON DELETE CASCADE, day INTEGER NOT NULL, paid INTEGER NOT NULL);
         """,
     ];
 

@@ -150,7 +150,7 @@ public partial class QuickGamesBase : ManagedBehaviour
     }
 
     /// <summary>Ends the game for a player who doesn't want to go on. A result that is certain already stays.</summary>
-    public void Close()
+    public virtual void Close()
     {
         if (QuickGamesState == EQuickGamesState.RESULTS)
             return;
