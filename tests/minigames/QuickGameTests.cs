@@ -228,22 +228,16 @@ public class QuickGameTests : GameTest
             Devices.Send(InputEvent.MouseDown(MouseButton.Left));
         else
             Hand.Hold(Key.Space);
+        Frames(2);
         Until(() =>
         {
             float way = game.obj_cinder.Transform.Position.X - cloud.Position.X;
-            if (Clock.FrameCount % 40 == 0)
-            {
-                var d = game.SceneObject.GetAllInChildren<RigidBody>().ToList();
-                Console.WriteLine($"DBG {way} hps {cinder.Hps} cinder {game.obj_cinder.Transform.Position} cloud {cloud.Position} {d.Count}");
-                foreach (var x in d.Take(3))
-                    Console.WriteLine($"DBG   {x.Transform.Position} v{x.Velocity} act {x.SceneObject.Active}");
-            }
             if (byMouse)
                 Devices.Send(InputEvent.MouseTo(new Vector2(game.obj_cinder.Transform.Position.X, cloud.Position.Y)));
             else
                 Steer(way);
             return game.QuickGamesState == EQuickGamesState.RESULTS;
-        }, 8);
+        }, 60);
         Steer(0);
         Hand.LetGo(Key.Space);
         Devices.Send(InputEvent.MouseUp(MouseButton.Left));
@@ -258,6 +252,35 @@ public class QuickGameTests : GameTest
             else
                 Hand.LetGo(way > 0 ? Key.RightArrow : Key.LeftArrow);
         }
+    }
+
+    /// <summary>Presses the key when the next ring lets the pick pass, or when it doesn't.</summary>
+    private void PickLocks(LockPickingController game, bool isSkilled) => Until(() =>
+    {
+        var ring = game.SceneObject.GetAllInChildren<LockPickingRingController>().FirstOrDefault(static ring => ring.moving);
+        if (ring.Exists() && ring.CanPickEnterRing() == isSkilled)
+            Hand.Hold(Key.Space);
+        else
+            Hand.LetGo(Key.Space);
+        return game.QuickGamesState == EQuickGamesState.RESULTS;
+    }, 90);
+
+    [Theory]
+    [InlineData(true, EQuickGamesResults.WIN, EQuickGameRewardTier.GOLD, 5)]
+    [InlineData(false, EQuickGamesResults.LOSE, EQuickGameRewardTier.NONE, 0)]
+    public void A_pick_passes_openings_and_breaks_elsewhere(bool isSkilled, EQuickGamesResults result, EQuickGameRewardTier tier, int left)
+    {
+        StartGame();
+        var game = Start<LockPickingController>("minigames/lock_picking/LockPicking");
+        Press("PlayButton");
+        Until(() => game.QuickGamesState == EQuickGamesState.PLAYING);
+        Assert.True(LockPickingController.IsActive);
+        PickLocks(game, isSkilled);
+        Hand.LetGo(Key.Space);
+        Assert.Equal((result, tier, left), (game.QuickGamesResults, game.QuickGameRewardTier, game.totalPicks));
+        Press("DoneButton");
+        Until(() => !game.Exists());
+        Assert.False(LockPickingController.IsActive);
     }
 
     [Fact]

@@ -27,7 +27,8 @@ public partial class LockPickingController
             _treasureSfx?.Play(SceneObject);
             _levelHolders[Type].RevealReward();
         }
-        yield return _pick!.Reset(isLast || !initializeFromSettings ? QGEChestSettings.kMaxRingsPerLevel : settings.GetLevelRingCount(opened + 1));
+        int nextRings = initializeFromSettings ? opened + 1 : opened;
+        yield return _pick!.Reset(isLast ? QGEChestSettings.kMaxRingsPerLevel : settings.GetLevelRingCount(nextRings));
         int next = initializeFromSettings ? Type : Type + 1;
         QuickGameRewardTier = next is >= 1 and <= 3 ? (EQuickGameRewardTier)next : QuickGameRewardTier;
         if (!initializeFromSettings || isLast)

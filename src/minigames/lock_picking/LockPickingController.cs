@@ -106,6 +106,8 @@ public partial class LockPickingController : QuickGamesBase
         yield return _quickGamesHUD!.ShowStart();
         if (QuickGamesState != EQuickGamesState.INTRO)
             yield break;
+        // Nothing covers the game: the player has just pressed its button.
+        _inputBlockers = 0;
         _openGameSfx?.Play(SceneObject);
         yield return Wait.Seconds(BoardSeconds);
         _pick = _pickPrefab.SceneObject.Copy(_board.SceneObject, active: true).Get<LockPickingLockPickController>()!;

@@ -33,7 +33,7 @@ public class LockPickingRingModelController : BehaviourBase
             variant.ringImage.OrNull()?.SceneObject.SetActive(false);
         _currentRing = ringVariatons.ElementAtOrDefault(ringVariant);
         if (_currentRing?.ringImage.OrNull() is { } image)
-            StartRoutine(game.SetRingAssetsCoroutine(image, ringVariant, ringIndex));
+            game.StartRoutine(game.SetRingAssetsCoroutine(image, ringVariant, ringIndex));
     }
 
     public void Rotate(float amount) => Transform.LocalAngles += new Vector3(0, 0, amount * Clock.DeltaTime);
