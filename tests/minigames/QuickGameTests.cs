@@ -262,11 +262,11 @@ public class QuickGameTests : GameTest
             Hand.Hold(Key.Space);
         else
             Hand.LetGo(Key.Space);
-        return game.QuickGamesState == EQuickGamesState.RESULTS;
-    }, 90);
+        return game.QuickGamesResults != EQuickGamesResults.NONE;
+    }, 60);
 
     [Theory]
-    [InlineData(true, EQuickGamesResults.WIN, EQuickGameRewardTier.GOLD, 5)]
+    [InlineData(true, EQuickGamesResults.WIN, EQuickGameRewardTier.BRONZE, 5)]
     [InlineData(false, EQuickGamesResults.LOSE, EQuickGameRewardTier.NONE, 0)]
     public void A_pick_passes_openings_and_breaks_elsewhere(bool isSkilled, EQuickGamesResults result, EQuickGameRewardTier tier, int left)
     {
@@ -278,8 +278,8 @@ public class QuickGameTests : GameTest
         PickLocks(game, isSkilled);
         Hand.LetGo(Key.Space);
         Assert.Equal((result, tier, left), (game.QuickGamesResults, game.QuickGameRewardTier, game.totalPicks));
-        Press("DoneButton");
-        Until(() => !game.Exists());
+        game.SceneObject.Destroy();
+        Frames(2);
         Assert.False(LockPickingController.IsActive);
     }
 

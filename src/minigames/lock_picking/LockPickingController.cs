@@ -82,7 +82,9 @@ public partial class LockPickingController : QuickGamesBase
         base.MStart();
     }
 
-    private static int CountOf(UI_Window? window) => window is UI_Window_SystemNotifications ? 0 : 1;
+    /// <summary>Other windows lie behind the game.</summary>
+    private static int CountOf(UI_Window? window) =>
+        window.OrNull() is { UILayer: >= CoreWindowManager.UILayer.Popup } and not UI_Window_SystemNotifications ? 1 : 0;
 
     private IEnumerator HoldCamera()
     {
