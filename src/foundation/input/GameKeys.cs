@@ -1,4 +1,4 @@
-/// <summary>The keys and gamepad buttons of small games. They do nothing while the player writes.</summary>
+/// <summary>The keys and gamepad buttons of small games. Keys have no effect while the player types a text.</summary>
 public static class GameKeys
 {
     /// <summary>How far the stick must be tilted to count as a direction.</summary>
@@ -12,7 +12,7 @@ public static class GameKeys
     public static GameKey Up => new(Key.UpArrow, PadButton.Up);
     public static GameKey Down => new(Key.DownArrow, PadButton.Down);
 
-    /// <summary>Jump, turn, stop: whatever the game is about.</summary>
+    /// <summary>The main key of a game. In one game it lets the player jump, in another one it turns something.</summary>
     public static GameKey Act => new(Key.Space, PadButton.South);
 
     /// <summary>-1 while the player steers to the left, 1 to the right, otherwise 0. The gamepad's left stick steers too.</summary>

@@ -3,7 +3,8 @@ namespace Tamsel.Server;
 /// <summary>How far the script of a level has come in one room.</summary>
 internal sealed class RoomScript(QuestExportObject script)
 {
-    /// <summary>Commands that still have to run, the next one at the end, and the player who has caused them. Null for nobody.</summary>
+    /// <param name="Player">The player who has caused the commands. Null if nobody has.</param>
+    /// <param name="Next">The commands that still have to run, in reverse order.</param>
     internal sealed record Work(Player? Player, List<NetworkObjectCmd> Next);
 
     public IReadOnlyDictionary<string, CompileNetworkObjectInfo> Objects { get; } = script.actors.ToDictionary(actor => actor.uuid);
@@ -14,10 +15,10 @@ internal sealed class RoomScript(QuestExportObject script)
     /// <summary>The timers that run: the seconds until they end, and the player who has caused their start.</summary>
     public Dictionary<string, (float Left, Player? Player)> Timers { get; } = [];
 
-    /// <summary>What goes on once a player has answered the question of an object.</summary>
+    /// <summary>The open questions: by the player and the object that asks, what runs after each answer, and what runs after that.</summary>
     public Dictionary<(string Player, string Object), (List<NetworkObjectState> Answers, Work Then)> Questions { get; } = [];
 
-    /// <summary>The players who are in triggers. They must leave one before they can set it off again.</summary>
+    /// <summary>The players who are inside triggers. Players must leave a trigger before they can set it off again.</summary>
     public HashSet<(Player Player, string Trigger)> Inside { get; } = [];
 
     /// <summary>The current objective of each list. -1 is the list of the main quest.</summary>

@@ -161,6 +161,7 @@ public static class LocalizationDefDefines
     public const string LOCK_QUIT = "43667";
     public const string LOCK_SURE = "43668";
     public const string INTERACT_HOLD = "44522";
+    public const string INTERACT_OTHERSFASTER = "44524";
     public const string CHAT_MESSAGEFILTERED = "46000";
     public const string CHAT_LONGAGO = "46001";
     public const string CHAT_FAILED = "46002";
