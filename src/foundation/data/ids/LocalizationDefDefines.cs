@@ -160,6 +160,7 @@ public static class LocalizationDefDefines
     public const string LOCK_ALLBROKEN = "43666";
     public const string LOCK_QUIT = "43667";
     public const string LOCK_SURE = "43668";
+    public const string LOCK_NOPICK = "43669";
     public const string INTERACT_HOLD = "44522";
     public const string INTERACT_OTHERSFASTER = "44524";
     public const string CHAT_MESSAGEFILTERED = "46000";

@@ -4,7 +4,10 @@
 /// </summary>
 public class StartGameQGE : ActionTask
 {
-    private const string Results = "gameResults", RewardTier = "gameRewardTier";
+    /// <summary>The name of the variable with the result.</summary>
+    public const string Results = "gameResults";
+
+    private const string RewardTier = "gameRewardTier";
 
     [ChartDef("BundleID")] public string quickGameBundleId = "";
 
