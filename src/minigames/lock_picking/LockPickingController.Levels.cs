@@ -66,8 +66,10 @@ public partial class LockPickingController
             _ringControllers[i].StartRoutine(_ringControllers[i].FadeOut());
         }
         yield return Wait.Seconds(_ringControllers[^1].FadeTime + 0.33f);
-        if (_currentRound < level.locks.Count && _downloadedAssets.Exists())
-            level.locks[_currentRound].Sprite = _downloadedAssets.unlockedSprite;
+        // At the fairground, one lock stands for all of its chest.
+        int last = initializeFromSettings ? _currentRound : level.locks.Count - 1;
+        for (int i = _currentRound; i <= last && i < level.locks.Count && _downloadedAssets.Exists(); i++)
+            level.locks[i].Sprite = _downloadedAssets.unlockedSprite;
     }
 
     /// <summary>Moves the board on to the next chest.</summary>
