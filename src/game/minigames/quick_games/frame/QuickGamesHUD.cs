@@ -106,7 +106,11 @@ public class QuickGamesHUD : ManagedBehaviour
     public IEnumerator ShowStart()
     {
         if (_game!.StartsAtOnce)
+        {
+            // The game may still be setting itself up.
+            yield return null;
             yield break;
+        }
         _isAnswered = false;
         _start.SetActive(true);
         Focus.Select(_playButton);
