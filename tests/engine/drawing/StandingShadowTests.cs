@@ -24,8 +24,10 @@ public class StandingShadowTests : PictureTest
         Frames(40);
         Assert.True(!IsShady(3) && !IsShady(0) && IsShady(-3));
 
+        // A slow machine shows the change after the same time, not after as many frames.
         lower.SceneObject.Destroy();
-        Frames(40);
+        for (int i = 0; i < 6; i++)
+            GameLoop.Frame(0.1f);
         Assert.False(IsShady(-3));
 
         bool IsShady(float y) => At(0, y).G < At(6, 0).G - 0.1f;

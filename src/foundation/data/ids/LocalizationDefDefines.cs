@@ -215,4 +215,9 @@ public static class LocalizationDefDefines
     public const string SHOP_CANTAFFORD = "49617";
     public const string SHOP_REFUSED = "49618";
     public const string SHOP_NOANSWER = "49619";
+    public const string UNCRAFTING_REFUSED = "50100";
+    public const string RIDDLE_DISCOVERED = "50110";
+    public const string SKETCHES_HINT = "9378";
+    public const string SKETCHES_SOLVED = "9382";
+    public const string SKETCHES_NONE = "50111";
 }
