@@ -38,7 +38,8 @@ internal sealed record LevelFacts
 /// <param name="Finds">What a player may find there.</param>
 /// <param name="Seconds">How long a player is busy with it.</param>
 /// <param name="Range">How near the player must be.</param>
-internal sealed record ThingFacts(string Id, int Type, Vector3 Position, List<FindFacts>? Finds, float Seconds, float Range);
+/// <param name="Recovery">After how many seconds it is back, if it gives something to gather. 0 for other things.</param>
+internal sealed record ThingFacts(string Id, int Type, Vector3 Position, List<FindFacts>? Finds, float Seconds, float Range, float Recovery);
 
 /// <summary>An item that a player may find.</summary>
 /// <param name="Chance">In percent.</param>
