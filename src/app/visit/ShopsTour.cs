@@ -51,7 +51,7 @@ internal sealed class ShopsTour : Tour
             yield return step;
     }
 
-    private static IEnumerable<Step> Open<T>(string what, Vector3 place) where T : UI_Window
+    internal static IEnumerable<Step> Open<T>(string what, Vector3 place) where T : UI_Window
     {
         yield return VisitorLegs.WalkTo(what, place);
         yield return new("the offer to look", static () => InteractionManager.instance!.PrimaryInteractable is Interaction);
@@ -64,7 +64,7 @@ internal sealed class ShopsTour : Tour
     }
 
     /// <summary>Chooses a thing in the shop's list.</summary>
-    private static IEnumerable<Step> Choose<T>(string name) where T : UI_Window
+    internal static IEnumerable<Step> Choose<T>(string name) where T : UI_Window
     {
         UI_LazyListItem_CraftableItem_Shop? Find() => CoreWindowManager.GetWindow<T>()!.SceneObject
             .GetAllInChildren<UI_LazyListItem_CraftableItem_Shop>().Find(row => row.Data?.defName == name);
@@ -83,7 +83,7 @@ internal sealed class ShopsTour : Tour
     }
 
     /// <summary>Buys what is chosen, and waits for what it brings.</summary>
-    private static IEnumerable<Step> Buy(string thing, int count)
+    internal static IEnumerable<Step> Buy(string thing, int count)
     {
         int Count() => UserManager.Me!.Inventory.GetItemCount(CraftableItemChartData.GetDefWithDefName(thing)!.defID);
         int before = 0;
@@ -105,7 +105,7 @@ internal sealed class ShopsTour : Tour
         yield return Step.Frames(20);
     }
 
-    private static IEnumerable<Step> Leave<T>() where T : UI_Window
+    internal static IEnumerable<Step> Leave<T>() where T : UI_Window
     {
         yield return Step.Press($"{typeof(T).Name}/CloseButton");
         yield return new("the port again", static () => !CoreWindowManager.GetWindow<T>().Exists());
