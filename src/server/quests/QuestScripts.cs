@@ -29,8 +29,7 @@ internal sealed partial class QuestScripts
     /// <summary>Commands that this server can't run. If a level uses them, the log says so.</summary>
     private static readonly string[] _notYet =
     [
-        Step.GiveExperience, Step.CheckGlobal, Step.IsOwned, Step.ExitQuest, Step.PostMessage, Step.UpdateItem,
-        Step.OpenShop,
+        Step.GiveExperience, Step.CheckGlobal, Step.IsOwned, Step.ExitQuest, Step.PostMessage, Step.OpenShop,
     ];
 
     private readonly Dictionary<string, QuestExportObject> _scripts = [];
@@ -97,10 +96,14 @@ internal sealed partial class QuestScripts
     {
         if (room.Script?.Objects.GetValueOrDefault(id) is not { } trigger || !IsTrigger(trigger))
             return false;
-        if (_moves.HasArrived(player) && IsInside(trigger, player.Place.Position) && room.Script.Inside.Add((player, id)))
+        if (_moves.HasArrived(player) && IsInside(trigger, player.Place.Position)
+            && (room.Script.Inside.Add((player, id)) || room.Script.CommandsOf(id).TrueForAll(IsUsedPick)))
             Run(room, player, room.Script.CommandsOf(id));
         return true;
     }
+
+    /// <summary>Several picks can break at one lock, so the player needn't enter the trigger again for each.</summary>
+    private static bool IsUsedPick(NetworkObjectCmd command) => command is { cmd: Step.UpdateItem, cmdParams: ["3", "2", ..] };
 
     private static bool IsTrigger(CompileNetworkObjectInfo actor) =>
         actor is { states.Count: > 0, type: Trigger or RoundTrigger or GroupTrigger };
@@ -224,6 +227,9 @@ internal sealed partial class QuestScripts
             case Step.AddQuest when player is not null && _items.FindByDef(player.Uuid, ItemType.Quest, command.cmdParams[0]) is null:
                 Items.Tell(player, _items.Add(player.Uuid, ItemType.Quest, command.cmdParams[0],
                     new JsonObject { ["Quest"] = new JsonObject { ["open"] = true, ["completions"] = 0 } }));
+                break;
+            case Step.UpdateItem when player is not null && IsUsedPick(command):
+                TakePick(player);
                 break;
             case Step.UpdateTask or Step.GiveObjective or Step.UpdateTally:
                 UpdateQuest(room, script, command);
