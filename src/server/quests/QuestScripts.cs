@@ -29,20 +29,20 @@ internal sealed partial class QuestScripts
     /// <summary>Commands that this server can't run. If a level uses them, the log says so.</summary>
     private static readonly string[] _notYet =
     [
-        Step.GiveExperience, Step.CheckGlobal, Step.IsOwned, Step.ExitQuest, Step.PostMessage, Step.UpdateItem,
-        Step.OpenShop,
+        Step.CheckGlobal, Step.IsOwned, Step.ExitQuest, Step.PostMessage, Step.OpenShop,
     ];
 
     private readonly Dictionary<string, QuestExportObject> _scripts = [];
     private readonly Items _items;
     private readonly Goods _goods;
     private readonly Loot _loot;
+    private readonly Experience _experience;
     private readonly Moves _moves;
     private readonly ILogger _log;
 
-    public QuestScripts(Rooms rooms, Items items, Goods goods, Loot loot, Moves moves, ILogger<QuestScripts> log)
+    public QuestScripts(Rooms rooms, Items items, Goods goods, Loot loot, Experience experience, Moves moves, ILogger<QuestScripts> log)
     {
-        (_items, _goods, _loot, _moves, _log) = (items, goods, loot, moves, log);
+        (_items, _goods, _loot, _experience, _moves, _log) = (items, goods, loot, experience, moves, log);
         rooms.Entered += Greet;
     }
 
@@ -97,10 +97,14 @@ internal sealed partial class QuestScripts
     {
         if (room.Script?.Objects.GetValueOrDefault(id) is not { } trigger || !IsTrigger(trigger))
             return false;
-        if (_moves.HasArrived(player) && IsInside(trigger, player.Place.Position) && room.Script.Inside.Add((player, id)))
+        if (_moves.HasArrived(player) && IsInside(trigger, player.Place.Position)
+            && (room.Script.Inside.Add((player, id)) || room.Script.CommandsOf(id).TrueForAll(IsUsedPick)))
             Run(room, player, room.Script.CommandsOf(id));
         return true;
     }
+
+    /// <summary>Several picks can break at one lock, so the player needn't enter the trigger again for each.</summary>
+    private static bool IsUsedPick(NetworkObjectCmd command) => command is { cmd: Step.UpdateItem, cmdParams: ["3", "2", ..] };
 
     private static bool IsTrigger(CompileNetworkObjectInfo actor) =>
         actor is { states.Count: > 0, type: Trigger or RoundTrigger or GroupTrigger };
@@ -218,12 +222,18 @@ internal sealed partial class QuestScripts
             case Step.GiveLikes when player is not null:
                 Items.Tell(player, [.. _goods.Give(player.Uuid, Goods.Likes, Number(command, 0))]);
                 break;
+            case Step.GiveExperience when player is not null:
+                _experience.Give(player, Experience.ForObjective);
+                break;
             case Step.GiveLoot:
                 GiveLoot(room, command, player);
                 break;
             case Step.AddQuest when player is not null && _items.FindByDef(player.Uuid, ItemType.Quest, command.cmdParams[0]) is null:
                 Items.Tell(player, _items.Add(player.Uuid, ItemType.Quest, command.cmdParams[0],
                     new JsonObject { ["Quest"] = new JsonObject { ["open"] = true, ["completions"] = 0 } }));
+                break;
+            case Step.UpdateItem when player is not null && IsUsedPick(command):
+                TakePick(player);
                 break;
             case Step.UpdateTask or Step.GiveObjective or Step.UpdateTally:
                 UpdateQuest(room, script, command);

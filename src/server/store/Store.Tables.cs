@@ -60,6 +60,11 @@ internal sealed partial class Store
         CREATE TABLE orders (
             owner TEXT NOT NULL REFERENCES accounts (uuid) ON DELETE CASCADE, def TEXT NOT NULL, day INTEGER NOT NULL, PRIMARY KEY (owner, def));
         """,
+        """
+        CREATE TABLE games (
+            owner TEXT PRIMARY KEY REFERENCES accounts (uuid) ON DELETE CASCADE, day INTEGER NOT NULL, paid INTEGER NOT NULL);
+        """,
+        "CREATE TABLE experience (uuid TEXT PRIMARY KEY REFERENCES accounts (uuid) ON DELETE CASCADE, total INTEGER NOT NULL)",
     ];
 
     private void BringUpToDate()

@@ -17,6 +17,10 @@ public class StandingShadowTests : PictureTest
         Put(Mesh.Quad, Vector3.Zero, Color.White, 18).Material = _wall;
         var upper = Put(Mesh.Cube, new Vector3(-3, 3, -3), Color.White);
         var lower = Put(Mesh.Cube, new Vector3(-3, -3, -3), Color.White);
+        // While a land is loading, no camera looks at it.
+        Eye.Enabled = false;
+        Frames(5);
+        Eye.Enabled = true;
         Frames(3);
         Assert.True(IsShady(3) && IsShady(-3) && !IsShady(0));
 
