@@ -23,9 +23,12 @@ public class PopupTests : ItemsTest
         Assert.Contains("First", Words(popup.SceneObject));
         Assert.Contains(Words(popup.SceneObject), text => text.Contains("Dusk crystal") && text.EndsWith(" x2"));
         Assert.DoesNotContain("More", Words(popup.SceneObject));
-        Press("ButtonA");
+        popup.BackButtonPressed();
         Until(() => !popup.Exists());
-        Assert.Contains("Dotted mushroom", Words(Opened().SceneObject));
+        popup = Opened();
+        Assert.Contains("Dotted mushroom", Words(popup.SceneObject));
+        popup.BackButtonPressed();
+        Assert.True(popup.IsOpen);
         Press("ButtonB");
         Until(() => !CoreWindowManager.GetWindow<UI_Window_ItemPopup>().Exists());
         Assert.Equal(11, answers);

@@ -81,6 +81,13 @@ public class UI_Window_ItemPopup : UI_Window, IItemPopupStylable
         (_btnBotRightText.Text, _buttonBotRightCallback) = (inText, inCallback);
     }
 
+    /// <summary>Presses the only button. If there are several, the player has to choose one.</summary>
+    public override void OnBackButton()
+    {
+        if (!_btnB.ActiveSelf && !_btnBotRight.ActiveSelf)
+            BtnClicked_A();
+    }
+
     [Callable]
     public void BtnClicked_A() => PopupAnswer.Give(this, ref _buttonACallback);
 
