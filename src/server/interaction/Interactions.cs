@@ -37,7 +37,7 @@ internal sealed class Interactions(Goods goods, Moves moves, QuestScripts script
         if (scripts.Enter(player, room, request.ObjectId))
             return;
         var thing = room.Things.Find(thing => thing.Id == request.ObjectId);
-        if (thing is null || !MayFinish(player, thing) || !thing.Use())
+        if (thing is null || !MayFinish(player, thing) || !scripts.MayUse(player, room, thing.Id) || !thing.Use())
         {
             // The client waits for an answer. With this one, its player can try again.
             player.Interaction = null;

@@ -17,6 +17,16 @@ internal sealed partial class QuestScripts
     /// <summary>The kinds of chests. The player who opens one gets its loot. All other loot goes to everybody in the room.</summary>
     private static readonly string[] _chests = ["3", "7", "8", "9"];
 
+    /// <summary>The chests with a lock: bronze, silver and gold.</summary>
+    private static readonly string[] _lockedChests = ["7", "8", "9"];
+
+    /// <summary>
+    /// Whether a player can use a thing. Clients play the game of the lock, but nobody opens one without a pick: the last pick is only lost
+    /// together with the game.
+    /// </summary>
+    public bool MayUse(Player player, Room room, string id) => _goods.CountOf(player.Uuid, Lockpicks) > 0
+        || room.Script?.CommandsOf(id).Exists(static command => command.cmd == Step.GiveLoot && _lockedChests.Contains(command.cmdParams[1])) != true;
+
     private void GiveLoot(Room room, NetworkObjectCmd command, Player? player)
     {
         if (!_chests.Contains(command.cmdParams[1]))

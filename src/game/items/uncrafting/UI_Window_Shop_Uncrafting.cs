@@ -32,6 +32,8 @@ public class UI_Window_Shop_Uncrafting : UI_Window
         this.Listen<UIUncraftingShopStageInitializedMessage>(message =>
             _stagePositioner.Setup(canvas.OrNull()?.Outermost.Camera, message.stage));
         this.Listen<ItemUncraftResponse>(OnItemUncrafted);
+        // Answers that are still missing will never come.
+        this.Listen<Server.ServerConnectionLostMessage>(_ => _requests.Clear());
     }
 
     public override void OnOpen()
