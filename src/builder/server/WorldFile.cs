@@ -78,6 +78,7 @@ internal static class WorldFile
             ["loot"] = Loot(definitions),
             ["things"] = Trade.Things(definitions),
             ["shops"] = Trade.Shops(definitions),
+            ["quests"] = Quests(definitions),
         };
         string file = Path.Combine(content, Name), text = facts.ToJsonString();
         if (File.Exists(file) && File.ReadAllText(file) == text)
@@ -102,6 +103,26 @@ internal static class WorldFile
             }
         }
     }
+
+    /// <summary>The objectives of each quest, and how often their tasks must be done.</summary>
+    private static JsonObject Quests(ChartSet definitions)
+    {
+        var quests = new JsonObject();
+        foreach (string kind in new[] { nameof(QuestDefComponent), nameof(TutorialQuestDefComponent) })
+        {
+            foreach (var (id, quest) in Components(definitions, "Quest", kind))
+            {
+                var lists = new JsonObject { [$"{QuestCommandMessage.PrimaryKey}"] = Targets(quest["primaryObjectives"]) };
+                foreach (var side in quest["secondaryObjectiveLists"]?.AsArray() ?? [])
+                    lists[$"{lists.Count - 1}"] = Targets(side!["objectives"]);
+                quests[id] = new JsonObject { ["lists"] = lists };
+            }
+        }
+        return quests;
+    }
+
+    private static JsonArray Targets(JsonNode? objectives) => new([.. (objectives?.AsArray() ?? []).Select(static objective =>
+        new JsonArray([.. (objective!["tasks"]?.AsArray() ?? []).Select(static task => task!["targetProgress"]?.DeepClone() ?? 1)]))]);
 
     /// <summary>The tables of loot, as they are defined. Each choice also says which type its item has.</summary>
     private static JsonObject Loot(ChartSet definitions)

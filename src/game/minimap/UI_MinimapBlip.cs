@@ -42,6 +42,7 @@ public class UI_MinimapBlip : ManagedBehaviour
     {
         EBlipType.Player => UserManager.Me?.Name ?? "",
         EBlipType.NetworkPlayer or EBlipType.Friend => blip.SceneObject.GetInParents<Avatar_Network>().OrNull()?.User?.Name ?? "",
+        EBlipType.MainQuest => QuestManager.instance.OrNull()?.PrimaryQuest?.CurrentObjective.Title ?? "",
         _ => NameOfPlace(blip),
     };
 

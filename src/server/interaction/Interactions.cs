@@ -34,7 +34,7 @@ internal sealed class Interactions(Items items, Moves moves, QuestScripts script
     {
         if (player.Room is not { } room)
             return;
-        if (scripts.Enter(player, room, request.ObjectId))
+        if (scripts.Report(player, room, request.ObjectId))
             return;
         var thing = room.Things.Find(thing => thing.Id == request.ObjectId);
         if (thing is null || !MayFinish(player, thing) || !thing.Use())
@@ -50,6 +50,8 @@ internal sealed class Interactions(Items items, Moves moves, QuestScripts script
         // The items go first: the client shows what comes in while the player is still busy.
         if (found.Length > 0)
             Items.Tell(player, found);
+        foreach (var item in found)
+            scripts.Get(player, item.DefId);
         scripts.Use(player, room, thing.Id);
         var message = new WorldObjectActionFinishMessage(request.ObjectId, thing.Type, InteractableState.Snooze);
         if (thing.CanBeUsedUp)

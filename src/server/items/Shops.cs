@@ -7,7 +7,7 @@ namespace Tamsel.Server;
 /// paid and the thing is there, or neither.
 /// </summary>
 [ServerPart]
-internal sealed class Shops(Goods goods, WorldFacts facts, Store store, TimeProvider time)
+internal sealed class Shops(Goods goods, WorldFacts facts, QuestScripts scripts, Store store, TimeProvider time)
 {
     private const string Likes = "2327";
     private const int OrdersPerDay = 3;
@@ -83,6 +83,8 @@ internal sealed class Shops(Goods goods, WorldFacts facts, Store store, TimeProv
     {
         List<Item> given = [.. things.SelectMany(thing => goods.Give(player.Uuid, thing.Item, thing.Count * times))];
         Items.Tell(player, [.. given]);
+        foreach (var thing in things)
+            scripts.Get(player, thing.Item);
         return given;
     }
 }

@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Numerics;
-using System.Text.Json.Nodes;
 using Microsoft.Extensions.Logging;
 using Server;
 using Step = QuestScriptCommands;
@@ -14,10 +13,18 @@ namespace Tamsel.Server;
 [ServerPart]
 internal sealed partial class QuestScripts
 {
-    private const int Trigger = 3, RoundTrigger = 4, Variable = 7, Timer = 8, StartUp = 18, GroupTrigger = 34;
+    private const int Npc = 1, Trigger = 3, RoundTrigger = 4, Variable = 7, Timer = 8, StartUp = 18, GroupTrigger = 34;
 
     /// <summary>How far outside of a trigger the server may still see a player whose client reports that he is inside.</summary>
     private const float TriggerSlack = 5;
+
+    /// <summary>How near players must be to report something about an object that they can't use, such as the end of a talk.</summary>
+    private const float ReportRange = 8;
+
+    /// <summary>How long the server remembers that a player has entered a trigger, until it believes that the player is there.</summary>
+    private const float EntryPatience = 2;
+
+    private const string NoUse = "0";
 
     /// <summary>Objects can change each other in a circle. After so many commands the script stops.</summary>
     private const int MostCommands = 500;
@@ -34,17 +41,20 @@ internal sealed partial class QuestScripts
     private readonly Items _items;
     private readonly Loot _loot;
     private readonly Moves _moves;
+    private readonly PlayerQuests _quests;
     private readonly ILogger _log;
 
-    public QuestScripts(WorldFacts facts, Rooms rooms, Items items, Loot loot, Moves moves, ILogger<QuestScripts> log)
+    public QuestScripts(WorldFacts facts, Rooms rooms, Items items, Loot loot, Moves moves, PlayerQuests quests, ILogger<QuestScripts> log)
     {
-        (_facts, _items, _loot, _moves, _log) = (facts, items, loot, moves, log);
+        (_facts, _items, _loot, _moves, _quests, _log) = (facts, items, loot, moves, quests, log);
         rooms.Entered += Greet;
     }
 
     /// <summary>Tells a player about everything that is no longer as the level's scene has it. The first one starts the script.</summary>
     private void Greet(Player player, Room room)
     {
+        // After a repaired connection, the client still shows the quest but may have missed something.
+        _quests.Describe(player);
         if (room.Level.Script is not { } text)
             return;
         if (room.Script is null)
@@ -85,14 +95,41 @@ internal sealed partial class QuestScripts
     /// <summary>A player has used a thing.</summary>
     public void Use(Player player, Room room, string id) => Run(room, player, room.Script?.CommandsOf(id) ?? []);
 
-    /// <summary>A player reports that he has entered a trigger.</summary>
-    /// <returns>False if the object is no trigger of the script.</returns>
-    public bool Enter(Player player, Room room, string id)
+    /// <summary>A player has found or bought something.</summary>
+    public void Get(Player player, string item)
     {
-        if (room.Script?.Objects.GetValueOrDefault(id) is not { } trigger || !IsTrigger(trigger))
+        if (player.Room is not { Script: { } script } room)
+            return;
+        foreach (string counter in script.Trackers.Where(tracker => tracker.Item == item).Select(tracker => tracker.Counter))
+            Run(room, player, script.CommandsOf(counter));
+    }
+
+    /// <summary>A player reports that they have entered a trigger, or that something has happened at an object, such as the end of a talk.</summary>
+    /// <returns>False for objects that players use in another way.</returns>
+    public bool Report(Player player, Room room, string id)
+    {
+        if (room.Script?.Objects.GetValueOrDefault(id) is not { } found)
             return false;
-        if (_moves.HasArrived(player) && IsInside(trigger, player.Place.Position) && room.Script.Inside.Add((player, id)))
+        if (IsTrigger(found))
+        {
+            if (!TryEnter(player, room, found))
+                room.Script.Entries[(player, id)] = EntryPatience;
+            return true;
+        }
+        if (found.type != $"{Npc}" || found.defId != NoUse)
+            return false;
+        if (Vector3.Distance(found.position, player.Place.Position) <= ReportRange)
             Run(room, player, room.Script.CommandsOf(id));
+        return true;
+    }
+
+    /// <returns>False if the server doesn't believe that the player is there yet.</returns>
+    private bool TryEnter(Player player, Room room, CompileNetworkObjectInfo trigger)
+    {
+        if (!_moves.HasArrived(player) || !IsInside(trigger, player.Place.Position))
+            return false;
+        if (room.Script!.Inside.Add((player, trigger.uuid)))
+            Run(room, player, room.Script.CommandsOf(trigger.uuid));
         return true;
     }
 
@@ -116,7 +153,10 @@ internal sealed partial class QuestScripts
         if (player.Room is not { Script: { } script } room || !script.Questions.Remove((player.Uuid, request.ObjectId), out var question))
             return;
         string answer = request.More is [var first, ..] ? first : "";
-        Run(room, new RoomScript.Work(player, [.. question.Then.Next, .. Backwards(question.Answers.Find(branch => branch.name == answer))]));
+        // Two players may be asked about a thing that exists once. The first answer counts.
+        bool isOpen = question.State is not { } state || script.StateOf(request.ObjectId) == state;
+        Run(room, new RoomScript.Work(player,
+            [.. question.Then.Next, .. Backwards(isOpen ? question.Answers.Find(branch => branch.name == answer) : null)]));
     }
 
     /// <summary>Puts a thing that was used up into its first state again.</summary>
@@ -131,6 +171,14 @@ internal sealed partial class QuestScripts
     {
         if (room.Script is not { } script)
             return;
+        foreach (var (entry, left) in script.Entries.ToArray())
+        {
+            bool isOver = left <= seconds || entry.Player.Room != room || TryEnter(entry.Player, room, script.Objects[entry.Trigger]);
+            if (isOver)
+                script.Entries.Remove(entry);
+            else
+                script.Entries[entry] = left - seconds;
+        }
         script.Inside.RemoveWhere(known => known.Player.Room != room || !IsInside(script.Objects[known.Trigger], known.Player.Place.Position));
         if (script.Timers.Count == 0)
             return;
@@ -182,7 +230,8 @@ internal sealed partial class QuestScripts
         foreach (var player in command.cmd == Step.AskAll ? room.Players.Where(player => player.IsReady) : rest.Player is { } one ? [one] : [])
         {
             room.Script!.Questions[(player.Uuid, command.actor)] =
-                (command.branches ?? [], new RoomScript.Work(player, player == rest.Player ? rest.Next : []));
+                (command.branches ?? [], new RoomScript.Work(player, player == rest.Player ? rest.Next : []),
+                    command.cmd == Step.Ask ? room.Script.StateOf(command.actor) : null);
             player.Send(XtCmd.QuestCommand, question);
         }
     }
@@ -215,9 +264,21 @@ internal sealed partial class QuestScripts
             case Step.GiveLoot:
                 GiveLoot(room, command, player);
                 break;
-            case Step.AddQuest when player is not null && _items.FindByDef(player.Uuid, ItemType.Quest, command.cmdParams[0]) is null:
-                Items.Tell(player, _items.Add(player.Uuid, ItemType.Quest, command.cmdParams[0],
-                    new JsonObject { ["Quest"] = new JsonObject { ["open"] = true, ["completions"] = 0 } }));
+            case Step.AddQuest when player is not null:
+                _quests.Begin(player, command.cmdParams[0]);
+                break;
+            case Step.CheckObjective:
+                return Choose(command, player is not null && IsAtObjective(player, command));
+            case Step.UpdateTask when command.cmdParams is [_, _, _, var quest]:
+                if (player is not null)
+                    _quests.Count(player, quest, Number(command, 0), Number(command, 1), Number(command, 2));
+                break;
+            case Step.GiveObjective when command.cmdParams is [_, _, _, var quest]:
+                if (player is not null)
+                    _quests.Give(player, quest, Number(command, 0), Number(command, 1));
+                break;
+            case Step.UpdateTally when player is { Quest.Length: > 0 }:
+                _quests.Tally(player, Number(command, 0));
                 break;
             case Step.UpdateTask or Step.GiveObjective or Step.UpdateTally:
                 UpdateQuest(room, script, command);

@@ -60,6 +60,10 @@ internal sealed partial class Store
         CREATE TABLE orders (
             owner TEXT NOT NULL REFERENCES accounts (uuid) ON DELETE CASCADE, def TEXT NOT NULL, day INTEGER NOT NULL, PRIMARY KEY (owner, def));
         """,
+        """
+        CREATE TABLE quests (
+            owner TEXT NOT NULL REFERENCES accounts (uuid) ON DELETE CASCADE, def TEXT NOT NULL, progress TEXT NOT NULL, PRIMARY KEY (owner, def));
+        """,
     ];
 
     private void BringUpToDate()
