@@ -45,6 +45,9 @@ public partial class QuestManager : SingletonManagerBase<QuestManager>
         PrimaryQuest is { } primary && primary.DefId == questDefId && Find(list) is { CurrentObjective.ObjectiveInfo: { } now }
             ? ObjectivesOf(primary, list)?.IndexOf(now) ?? -1 : -1;
 
+    /// <summary>Whether a task of the current objective is done. False if there is no such task.</summary>
+    public bool IsTaskDone(int list, int task) => Find(list)?.CurrentObjective.Tasks.ElementAtOrDefault(task) is { IsCompleted: true };
+
     /// <summary>True if the player has begun a quest that ends when they leave the level.</summary>
     public static bool IsOnSocialExpanseQuest() => instance.OrNull()?.PrimaryQuest is { SocialExpanseDef: not null, IsCompleted: false };
 

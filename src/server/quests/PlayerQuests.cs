@@ -97,9 +97,9 @@ internal sealed class PlayerQuests(Store store, Items items, WorldFacts facts)
     {
         var now = progress.Lists[list] = new ListProgress { Objective = objective };
         Save(player.Uuid, quest, progress);
-        Tell(player, quest, Describe(list, now));
         if (list == Main && TargetsOf(quest, list, objective) is not { Count: > 0 })
             Finish(player, quest);
+        Tell(player, quest, Describe(list, now));
     }
 
     /// <summary>Adds one to what the player has found in the quest that their client shows.</summary>

@@ -52,7 +52,8 @@ public sealed class QuestInventoryCheck : ConditionTask
         _ => "complete",
     };
 
-    protected override bool OnCheck() => questName.Length > 0 && UserManager.Me?.Inventory.GetItemByDefId(questID)?.GetComponent<QuestItemComponent>() is { } quest
+    protected override bool OnCheck() => questName.Length > 0
+        && UserManager.Me?.Inventory.GetItemByDefId(questID)?.GetComponent<QuestItemComponent>() is { } quest
         && questStatus switch
         {
             EQuestStatus.Owned => true,
