@@ -1,6 +1,6 @@
 /// <summary>Ids of the definitions that hold the objects of levels.</summary>
 public static class NetworkedObjectsDefDefines
 {
-    [NotYetDefined] public const string FERNHOLLOW_OBJECTS = "22973";
+    public const string FERNHOLLOW_OBJECTS = "22973";
     [NotYetDefined] public const string EMBERCOAST_OBJECTS = "22974";
 }

@@ -62,6 +62,18 @@ public sealed class QuestInventoryCheck : ConditionTask
         };
 }
 
+/// <summary>Whether the player has reached an objective of their main quest and still has to do this task of it.</summary>
+public sealed class QuestTaskOpen : ConditionTask
+{
+    [ChartDef("Quest")] public string questID = "";
+    public int objectiveIndex;
+    public int taskIndex;
+
+    protected override bool OnCheck() => QuestManager.instance.OrNull() is { } manager
+        && manager.ObjectiveOf(questID, QuestCommandMessage.PrimaryKey) == objectiveIndex
+        && !manager.IsTaskDone(QuestCommandMessage.PrimaryKey, taskIndex);
+}
+
 /// <summary>Whether the player has reached an objective of their main quest. Works on the client and on the server.</summary>
 public sealed class QuestObjectiveCheck : NetworkConditionTask
 {
