@@ -19,6 +19,12 @@ internal sealed class QuestsTour : Tour
 
     internal override IEnumerable<Step> Steps()
     {
+        foreach (var step in Island().Concat(Port()).Concat(Fernhollow()).Concat(Light()))
+            yield return step;
+    }
+
+    private static IEnumerable<Step> Island()
+    {
         yield return Reached(0);
         yield return Step.Frames(60);
         yield return Step.Picture("tracker");
@@ -42,6 +48,80 @@ internal sealed class QuestsTour : Tour
         foreach (var step in Glide())
             yield return step;
         yield return Reached(4);
+    }
+
+    private static IEnumerable<Step> Port() =>
+    [
+        .. Travel("the port", LevelDefDefines.MARKETPORT),
+        Reached(4),
+        .. LandsTour.Run("the market", "-2 -12  3 -9  4.4 -4"),
+        VisitorLegs.WalkTo("the trading post", new(4.3f, 0, -1)),
+        .. VisitorTalk.TalkToTheEnd(),
+        .. Leave<UI_Window_Shop_Ingredient>(),
+        .. LandsTour.Run("the dyes", "4.4 -4"),
+        VisitorLegs.WalkTo("the kettle", new(6.4f, 0, -4.8f)),
+        .. VisitorTalk.TalkToTheEnd(),
+        .. Leave<UI_Window_Shop_Ingredient>(),
+        VisitorTalk.Listen(),
+        .. LandsTour.Run("the ingredients", "4.4 -4  3 -9  -2 -10"),
+        VisitorLegs.WalkTo("the oil", new(-4.9f, 0, -8.6f)),
+        .. VisitorTalk.TalkToTheEnd(),
+        .. Opened<UI_Window_Shop_Ingredient>(),
+        .. ShopsTour.Choose<UI_Window_Shop_Ingredient>("Ingredient_LampOil"),
+        .. ShopsTour.Buy("Ingredient_LampOil", 1),
+        .. ShopsTour.Leave<UI_Window_Shop_Ingredient>(),
+        VisitorTalk.Listen(),
+    ];
+
+    private static IEnumerable<Step> Fernhollow() =>
+    [
+        .. Travel("Fernhollow", LevelDefDefines.FERNHOLLOW),
+        Reached(5),
+        .. LandsTour.Run("the great tree", "1.5 -44  -2.5 -35  0.6 -27  2 -25  -1.5 -15  -1.5 -8  -0.5 -1  2 7  2 12"),
+        Step.Picture("hidden"),
+        VisitorLegs.WalkTo("the loose earth", new(0.3f, 0, 12.8f)),
+        .. Take("lens"),
+        .. LandsTour.Run("the other side of the path", "3 11"),
+        VisitorLegs.WalkTo("the chest", new(6, 0, 12.2f)),
+        .. Take("chest"),
+    ];
+
+    private static IEnumerable<Step> Light() =>
+    [
+        .. Travel("the island", LevelDefDefines.CITYULMORA),
+        Reached(6),
+        .. LandsTour.Run("the hill", "-2 -9  -6 -4  -6 2  -9 7.5"),
+        VisitorLegs.WalkTo("the lighthouse", new(-11.6f, 0, 10)),
+        .. VisitorTalk.TalkToTheEnd(),
+        Step.Frames(30),
+        Step.Picture("lit"),
+        new("the end of the quest", static () => QuestManager.instance!.GetQuestCompleted(QuestDefDefines.QUEST_DARKLIGHTHOUSE)),
+        .. LandsTour.Run("the meadow", "-9 7.5  -6 2  -2 -8"),
+    ];
+
+    private static IEnumerable<Step> Travel(string land, string levelDefId)
+    {
+        yield return Step.Do($"the way to {land}", () => RoomManager.instance!.LoadLevel(levelDefId));
+        yield return LandsTour.At(land, levelDefId);
+    }
+
+    private static IEnumerable<Step> Opened<T>() where T : UI_Window
+    {
+        yield return new("the shop", static () => CoreWindowManager.GetWindow<T>().OrNull() is { IsOpen: true });
+        yield return Step.Frames(30);
+    }
+
+    private static IEnumerable<Step> Leave<T>() where T : UI_Window => Opened<T>().Concat(ShopsTour.Leave<T>());
+
+    /// <summary>Takes what is hidden in front of the player.</summary>
+    private static IEnumerable<Step> Take(string what)
+    {
+        yield return new($"the {what}", static () => InteractionManager.instance!.PrimaryInteractable is Interaction);
+        yield return Step.Frames(20);
+        yield return Step.Picture(what);
+        yield return Step.Do("the key", static () => Hand.Hold(Key.E));
+        yield return VisitorTalk.Listen();
+        yield return Step.Do("the key let go", static () => Hand.LetGo(Key.E));
     }
 
     private static IEnumerable<Step> Gather(Vector3 bush)

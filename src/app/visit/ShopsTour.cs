@@ -66,7 +66,7 @@ internal sealed class ShopsTour : Tour
     }
 
     /// <summary>Chooses a thing in the shop's list.</summary>
-    private static IEnumerable<Step> Choose<T>(string name) where T : UI_Window
+    internal static IEnumerable<Step> Choose<T>(string name) where T : UI_Window
     {
         UI_LazyListItem_CraftableItem_Shop? Find() => CoreWindowManager.GetWindow<T>()!.SceneObject
             .GetAllInChildren<UI_LazyListItem_CraftableItem_Shop>().Find(row => row.Data?.defName == name);
@@ -77,7 +77,7 @@ internal sealed class ShopsTour : Tour
     }
 
     /// <summary>Buys what is chosen, and waits for what it brings.</summary>
-    private static IEnumerable<Step> Buy(string thing, int count)
+    internal static IEnumerable<Step> Buy(string thing, int count)
     {
         int Count() => UserManager.Me!.Inventory.GetItemCount(CraftableItemChartData.GetDefWithDefName(thing)!.defID);
         int before = 0;
@@ -92,7 +92,7 @@ internal sealed class ShopsTour : Tour
         yield return Step.Frames(20);
     }
 
-    private static IEnumerable<Step> Leave<T>() where T : UI_Window
+    internal static IEnumerable<Step> Leave<T>() where T : UI_Window
     {
         yield return Step.Press($"{typeof(T).Name}/CloseButton");
         yield return new("the port again", static () => !CoreWindowManager.GetWindow<T>().Exists());

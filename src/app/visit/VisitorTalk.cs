@@ -51,11 +51,19 @@ internal static class VisitorTalk
     {
         foreach (var step in Begin())
             yield return step;
+        yield return Listen();
+    }
+
+    /// <summary>Goes through a talk that begins by itself.</summary>
+    internal static Step Listen()
+    {
         int next = 0;
-        yield return new("the end of the talk", () =>
+        bool hasBegun = false;
+        return new("the end of the talk", () =>
         {
             if (Window.OrNull() is not { } window)
-                return true;
+                return hasBegun;
+            hasBegun = true;
             if (Clock.FrameCount >= next && GoOn(window))
                 next = Clock.FrameCount + Pause;
             return false;

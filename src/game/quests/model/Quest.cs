@@ -24,7 +24,7 @@ public class Quest
     public QuestObjective CurrentObjective { get; private set; }
 
     /// <summary>The definition of the quest, whatever kind of quest it is.</summary>
-    public string DefId => QuestDef?.defID ?? SocialExpanseDef?.defID ?? TutorialQuestDef?.defID ?? "";
+    public string DefId => ((DefComponent?)QuestDef ?? SocialExpanseDef ?? (DefComponent?)TutorialQuestDef) is { def: { } known } ? known.defID : "";
 
     /// <summary>The main objectives of the quest, from the first to the last.</summary>
     public List<QuestDefObjective> PrimaryObjectives =>
