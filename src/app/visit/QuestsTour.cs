@@ -19,7 +19,11 @@ internal sealed class QuestsTour : Tour
 
     internal override IEnumerable<Step> Steps()
     {
-        foreach (var step in Island().Concat(Port()).Concat(Fernhollow()).Concat(Light()))
+        yield return new("a quest", static () => Quest is not null);
+        // The player may have begun the quest before.
+        int begun = Objective;
+        (int End, Func<IEnumerable<Step>> Steps)[] parts = [(4, Island), (5, Port), (6, Fernhollow), (7, Light)];
+        foreach (var step in parts.Where(part => part.End > begun).SelectMany(static part => part.Steps()))
             yield return step;
     }
 
