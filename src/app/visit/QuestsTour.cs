@@ -97,8 +97,9 @@ internal sealed class QuestsTour : Tour
         .. LandsTour.Run("the hill", "-2 -9  -6 -4  -6 2  -9 7.5"),
         VisitorLegs.WalkTo("the lighthouse", new(-11.6f, 0, 10)),
         .. VisitorTalk.TalkToTheEnd(),
-        Step.Frames(30),
+        Step.Frames(100),
         Step.Picture("lit"),
+        VisitorTalk.Listen(),
         new("the end of the quest", static () => QuestManager.instance!.GetQuestCompleted(QuestDefDefines.QUEST_DARKLIGHTHOUSE)),
         .. LandsTour.Run("the meadow", "-9 7.5  -6 2  -2 -8"),
     ];
