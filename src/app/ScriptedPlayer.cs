@@ -11,7 +11,7 @@ internal sealed record Step(string What, Func<bool> Done, float Timeout = 30)
     internal static Step Scene(string name) => new($"scene {name}", () => Scenes.Find(name) is not null);
 
     /// <summary>Presses a button as soon as that is possible; see <see cref="Hand.Press(string)"/> for its name.</summary>
-    internal static Step Press(string name) => new($"{name} to press", () => Hand.Press(name));
+    internal static Step Press(string name) => new($"{name} to press", () => KxButton.AcceptsClicks && Hand.Press(name));
 
     /// <summary>A step that always succeeds at once.</summary>
     internal static Step Do(string what, Action action) => new(what, () =>

@@ -55,6 +55,18 @@ public class FollowingTests : CameraTest
         Assert.True(Vector3.Distance(offset, Eye.Transform.Position - Creature.Transform.Position) < 0.1f);
     }
 
+    [Theory]
+    [InlineData(0.3f, true)]
+    [InlineData(0.5f, true)]
+    [InlineData(0.7f, false)]
+    [InlineData(1, false)]
+    public void Others_fade_before_the_creature_but_not_beside_it(float shareOfWay, bool fades)
+    {
+        StartBehindCreature();
+        var place = Vector3.Lerp(Eye.Transform.Position, Creature.Transform.Position, shareOfWay) + 0.3f * Eye.Transform.Right;
+        Assert.Equal(fades, TamselCamera.IsSeeThrough(place));
+    }
+
     [Fact]
     public void A_quiet_camera_allocates_nothing()
     {

@@ -40,6 +40,24 @@ public class LevelWalkTests : CameraTest
         Assert.True(_hidden < 0.04f * _frames && _tooNear < 0.03f * _frames && _fastest < 40, found);
     }
 
+    /// <summary>Along the house's wall with its posts, and through the water between dock and boat.</summary>
+    [Theory]
+    [InlineData(12.6f, 2.9f, 310)]
+    [InlineData(-7, -33.3f, 0)]
+    public void A_creature_slides_along_walls_without_getting_stuck(float x, float z, float yaw)
+    {
+        EnterLevel("island", new Vector3(x, 4, z));
+        Creature.Teleport(Creature.Transform.Position, Rotations.FromAngles(0, yaw, 0));
+        TamselCamera.ForceSnapRecenter();
+        Run(1);
+        Hold([Key.W]);
+        Run(3);
+        var before = Creature.Transform.Position;
+        Run(0.5f);
+        Hold([]);
+        Assert.True(Vector3.Distance(before, Creature.Transform.Position) > 0.5f, $"The creature stands at {before}.");
+    }
+
     private void RunTo(Vector3 place, float frame)
     {
         for (float left = LegSeconds; left > 0; left -= frame)

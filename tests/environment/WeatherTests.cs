@@ -23,5 +23,21 @@ public class WeatherTests : GameTest
         var clear = weather.weatherData[0].skyboxColors;
         Assert.Equal(clear.lightIntensity, weather.mainSceneLight!.Intensity, 0.001f);
         Assert.Equal(clear.fogEnd, Atmosphere.Current.FogEnd, 0.1f);
+
+        // The server's time decides again, whatever else has changed the weather.
+        weather.SceneObject.Add<SharedWeather>(it => (it.system, it.clearSeconds, it.others) = (weather, 0, [WeatherState.Snow]));
+        Frames(2);
+        Assert.Equal(WeatherState.Snow, weather.currentWeather);
     }
+
+    [Theory]
+    [InlineData(0, WeatherState.Clear)]
+    [InlineData(259, WeatherState.Clear)]
+    [InlineData(261, WeatherState.Windy)]
+    [InlineData(341, WeatherState.Clear)]
+    [InlineData(601, WeatherState.Rain)]
+    [InlineData(941, WeatherState.Windy)]
+    public void All_players_have_the_weather_of_the_same_time(double seconds, WeatherState weather) =>
+        Assert.Equal(weather, new SharedWeather { others = [WeatherState.Windy, WeatherState.Rain] }
+            .WeatherAt(DateTime.UnixEpoch.AddSeconds(seconds)));
 }

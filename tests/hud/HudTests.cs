@@ -64,6 +64,13 @@ public class HudTests : UiTest
         Assert.Equal("W A S D", card.SceneObject.FindBelow("Walk")!.GetInChildren<UI_KeyHint>()!.Get<Label>()!.Text);
         Tap(Key.W);
         Assert.Equal(["Walk"], Done());
+
+        Restart();
+        StartGame();
+        UI_Window_HUD.OpenWindow();
+        card = Opened<UI_Window_HUD>().GetInChildren<UI_FirstSteps>()!;
+        Frames();
+        Assert.Equal(["Walk"], Done());
         Hand.Hold(PadButton.South);
         Frames(2);
         Hand.LetGo(PadButton.South);

@@ -46,6 +46,36 @@ public class InteractionTests : WorldTest
         Until(() => !berries.Active && !Manager.PrimaryInteractable.Exists());
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Of_two_players_at_a_tin_one_gets_the_likes_and_both_a_word(bool isFirst)
+    {
+        Arrive();
+        var shown = new List<Notification>();
+        CoreMessageManager.AddListener<NotificationSentMessage>(message => shown.Add(message.notification));
+        var tin = Objects.Find("BiscuitTin")!;
+        string id = tin.Get<NetworkedObjectInfo>()!.uuid;
+        StandBefore(tin);
+        var guest = Visitor();
+        Move(guest, tin.Transform.Position + Vector3.UnitX, 0);
+        Run(3);
+        guest.Send(XtCmd.WorldObjectActionStart, id);
+        Expect(guest, XtCmd.WorldObjectActionStart);
+        Run(1);
+
+        Hand.Hold(Key.E);
+        if (!isFirst)
+        {
+            Until(() => tin.Get<Interactable>()!.interacting);
+            guest.Send(XtCmd.WorldObjectActionFinish, id, "0");
+        }
+        Until(() => shown.Count > 0);
+        Hand.LetGo(Key.E);
+        Assert.Equal(isFirst ? "<b>Likes</b>" : "Somebody else was faster.", shown[0].Text);
+        Assert.Equal(isFirst ? 5 : null, shown[0].quantity);
+    }
+
     [Fact]
     public void Actions_of_other_players_do_not_start_the_own_action()
     {

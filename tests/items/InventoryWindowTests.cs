@@ -36,7 +36,7 @@ public class InventoryWindowTests : ItemsTest
         Assert.Equal(["Stargazer's glasses", "Dusk crystal"], Shown.Take(2));
         Window.SetSearch("dye");
         Run(0.5f);
-        Assert.Equal(["Lilac dye", "Leaf dye", "Coral dye", "Sky dye"], Shown);
+        Assert.Equal(["Coral dye", "Leaf dye", "Lilac dye", "Sky dye"], Shown);
         Window.SetSearch("");
         Window.AddFilter("Epic");
         Window.AddFilter("Worn on/Face");

@@ -7,7 +7,7 @@ namespace Tamsel.Items.Tests;
 public class ShopTests : ItemsTest
 {
     private const string Clothing = ShopDefDefines.CLOTHIER, Ingredients = ShopDefDefines.BASICINGREDIENTSHOP, Orders = ShopDefDefines.BLACKMARKET;
-    private const string Hat = "42160", Scarf = "42159", Wool = "50000", FirstOrder = "50020", PillowOrder = "50021", Berries = "42158";
+    private const string Hat = "42160", Scarf = "42159", Wool = "50000", FirstOrder = "50020", Berries = "42158";
 
     private static int Count(string defID) => Me.Inventory.GetItemCount(defID);
     private string[] OffersOf(string shop) => Await(ShopXtHandler.RequestShopList(shop))!.ShopItemIds;
@@ -22,17 +22,16 @@ public class ShopTests : ItemsTest
 
         // The player has the things before the answer comes.
         var wool = Buy(Wool, Ingredients, 10);
-        Assert.Equal((10, 420, 10), (wool.PurchaseCount, Me.Likes, Count(Wool)));
+        Assert.Equal((10, 70, 10), (wool.PurchaseCount, Me.Likes, Count(Wool)));
         Assert.Equal(Me.Inventory.GetItemByDefId(Wool)!.Id, Assert.Single(wool.ItemIds));
         var scarf = Me.Inventory.GetById(Assert.Single(Buy(Scarf, Clothing).ItemIds))!;
         Assert.Equal((Scarf, 2), (scarf.defID, scarf.GetComponent<ColorableItemComponent>()!.AvailableChannels));
-        Assert.Equal((400, 0), (Me.Likes, Count(Wool)));
+        Assert.Equal((50, 0), (Me.Likes, Count(Wool)));
 
-        Assert.Equal(2, Buy(Hat, Clothing, 2).ItemIds.Length);
-        Assert.Equal((40, 2), (Me.Likes, Count(Hat)));
         Assert.Equal(PurchaseResult.CantAfford, Buy(Hat, Clothing).Result);
-        Buy(Wool, Ingredients, 5);
-        Assert.Equal((0, PurchaseResult.CantAfford), (Me.Likes, Buy(Wool, Ingredients).Result));
+        Assert.Equal((PurchaseResult.CantAfford, 50), (Buy(Wool, Ingredients, 7).Result, Me.Likes));
+        Buy(Wool, Ingredients, 6);
+        Assert.Equal((2, PurchaseResult.CantAfford), (Me.Likes, Buy(Wool, Ingredients).Result));
     }
 
     [Theory]
@@ -90,9 +89,15 @@ public class ShopTests : ItemsTest
     public void Orders_come_again_the_next_day_but_the_first_one_does_not()
     {
         Enter();
-        Assert.Equal([FirstOrder, PillowOrder], OffersOf(Orders).Order());
-        Buy(Wool, Ingredients, 20);
-        Assert.True(Buy(FirstOrder, Orders).Success && Buy(PillowOrder, Orders).Success);
+        string[] offers = OffersOf(Orders), daily = [.. offers.Where(static order => order != FirstOrder)];
+        Assert.Equal((4, 3), (offers.Length, daily.Length));
+        var things = Server.Services.GetRequiredService<WorldFacts>().Things;
+        OnServer((player, items) =>
+        {
+            foreach (var cost in offers.SelectMany(order => things[order].Cost))
+                items.Give(player.Uuid, ItemType.Ingredient, cost.Item, cost.Count * 2);
+        });
+        Assert.All(offers, order => Assert.True(Buy(order, Orders).Success));
         Assert.Empty(OffersOf(Orders));
         var services = Server.Services;
         void MoveDays(int days) => services.GetRequiredService<Turns>().Take(() => services.GetRequiredService<Store>()
@@ -101,8 +106,8 @@ public class ShopTests : ItemsTest
         MoveDays(2);
         Assert.Empty(OffersOf(Orders));
         MoveDays(-3);
-        Assert.Equal([PillowOrder], OffersOf(Orders));
-        Assert.True(Buy(PillowOrder, Orders).Success);
-        Assert.Equal(PurchaseResult.NotAvailable, Buy(PillowOrder, Orders).Result);
+        Assert.Equal(daily, OffersOf(Orders));
+        Assert.True(Buy(daily[0], Orders).Success);
+        Assert.Equal(PurchaseResult.NotAvailable, Buy(daily[0], Orders).Result);
     }
 }

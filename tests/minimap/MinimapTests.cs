@@ -43,6 +43,10 @@ public class MinimapTests : WorldTest
         Frames();
         Hand.LetGo(Key.M);
         Until(() => !Maps.IsExpanded && !UI_Window_ExpandedMinimap.instance.Exists());
+        UI_Window_ExpandedMinimap.OpenWindow();
+        Until(() => UI_Window_ExpandedMinimap.instance.OrNull() is { IsOpen: true });
+        UI_Window_Chat.OpenWindow();
+        Until(() => !Maps.IsExpanded && !UI_Window_ExpandedMinimap.instance.Exists());
         Run(0.2f);
         Assert.Equal(0, Mark(EBlipType.Player).Length(), 0.01f);
 

@@ -65,6 +65,26 @@ public class TalkTests : WorldTest
         Until(() => !Window.Exists() && !HideHUDCommand.Hidden);
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(180)]
+    public void Both_are_seen_from_the_side(float yaw)
+    {
+        Arrive();
+        var quill = Objects.Find("Quill")!;
+        Until(() => quill.Get<Talker>()!.dialogueTreeController.Exists());
+        var ahead = Rotations.FromAngles(0, yaw, 0);
+        var creature = Avatar_Local.instance!;
+        creature.Teleport(quill.Transform.Position - Vector3.Transform(new Vector3(0, -0.2f, 1.5f), ahead), ahead);
+        TamselCamera.ForceSnapRecenter();
+        Run(0.5f);
+        quill.Get<Talker>()!.Interact();
+        Until(() => Window.OrNull() is { IsWaitingForNext: true });
+        Run(1);
+        var view = PlayerCamera.instance!.CachedCamera!.Transform.Forward with { Y = 0 };
+        Assert.InRange(Maths.Angle(view, (quill.Transform.Position - creature.Transform.Position) with { Y = 0 }), 50, 115);
+    }
+
     /// <summary>The server can begin a talk at any time.</summary>
     [Fact]
     public void A_talk_that_begins_during_another_takes_its_place()

@@ -10,7 +10,7 @@ internal sealed class GlidingTour : Tour
     private const float Height = 5;
 
     private static readonly string[] _wings = ["Class00_RedFox_Wings_Butterfly", "Class01_Cat_Wings_Feather"];
-    private static readonly Vector3 _updraft = new(-5, 0, -17.5f), _meadow = new(-1, 0, -10);
+    private static readonly Vector3 _updraft = new(-17, 0, -7.5f), _meadow = new(-7, 0, -10);
 
     /// <summary>Before the walk, which leaves the island.</summary>
     internal override int Order => 90;
@@ -35,6 +35,7 @@ internal sealed class GlidingTour : Tour
             && Avatar_Local.instance.OrNull() is { HasWings: true, BuildState: ActorBuildState.Built });
 
         float ground = 0;
+        yield return VisitorLegs.WalkTo("the meadow", _meadow);
         yield return VisitorLegs.WalkTo("the rising air", _updraft);
         yield return new("the rising air", static () => GlidingManager.instance!.IsInUpdraft);
         yield return Step.Do("the ground's height", () => ground = Creature.Transform.Position.Y);

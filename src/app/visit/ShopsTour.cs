@@ -28,8 +28,6 @@ internal sealed class ShopsTour : Tour
         yield return Step.Press("MoreButton");
         yield return Step.Do("ten of it", static () => CoreWindowManager.GetWindow<UI_Window_Shop_Ingredient>()!.SceneObject
             .GetInChildren<UI_LazyListItemDetailPanel_CraftableItem_Shop>()!.InputEnded_ChosenQuantity("10"));
-        // Buttons ignore a click that comes right after another.
-        yield return Step.Frames(40);
         foreach (var step in Buy(Wool, 10).Concat(Leave<UI_Window_Shop_Ingredient>()))
             yield return step;
 
@@ -70,10 +68,18 @@ internal sealed class ShopsTour : Tour
     {
         UI_LazyListItem_CraftableItem_Shop? Find() => CoreWindowManager.GetWindow<T>()!.SceneObject
             .GetAllInChildren<UI_LazyListItem_CraftableItem_Shop>().Find(row => row.Data?.defName == name);
-        yield return new($"{name} in the list", () => Find().Exists());
+        yield return new($"{name} in the list", () => Find().Exists() || ScrollOn());
         yield return Step.Do(name, () => Find()!.Button!.Click());
         yield return Step.Frames(60);
         yield return Step.Picture($"shop-{name}");
+
+        // Only the visible part of the list has rows.
+        static bool ScrollOn()
+        {
+            if (CoreWindowManager.GetWindow<T>()!.SceneObject.GetInChildren<UI_LazyItemList_CraftableItemShop>()?.ScrollRect.OrNull() is { } view)
+                view.VerticalPosition = view.VerticalPosition <= 0 ? 1 : view.VerticalPosition - 0.02f;
+            return false;
+        }
     }
 
     /// <summary>Buys what is chosen, and waits for what it brings.</summary>
@@ -84,11 +90,18 @@ internal sealed class ShopsTour : Tour
         yield return Step.Do("a look into the bag", () => before = Count());
         yield return Step.Press("MakeButton");
         yield return new($"{count} of {thing}", () => Count() == before + count);
-        yield return new("the news", static () => CoreWindowManager.GetWindow<UI_Window_ItemPopup>().OrNull() is { IsOpen: true });
+        // With luck, there is a rare thing beside it, and another popup.
+        yield return new("the news", static () => CoreWindowManager.GetWindow<UI_Window_ItemPopup>().OrNull() is { IsOpen: true }
+            || CoreWindowManager.GetWindow<UI_Window_SecretCraftingItemPopup>().OrNull() is { IsOpen: true });
         yield return Step.Frames(30);
         yield return Step.Picture($"bought-{thing}");
-        yield return Step.Do("the popup closed", static () => CoreWindowManager.GetWindow<UI_Window_ItemPopup>()!.BtnClicked_A());
-        yield return new("the shop again", static () => !CoreWindowManager.GetWindow<UI_Window_ItemPopup>().Exists());
+        yield return Step.Do("the popup closed", static () =>
+        {
+            CoreWindowManager.GetWindow<UI_Window_ItemPopup>().OrNull()?.BtnClicked_A();
+            CoreWindowManager.GetWindow<UI_Window_SecretCraftingItemPopup>().OrNull()?.BtnClicked_Ok();
+        });
+        yield return new("the shop again", static () => !CoreWindowManager.GetWindow<UI_Window_ItemPopup>().Exists()
+            && !CoreWindowManager.GetWindow<UI_Window_SecretCraftingItemPopup>().Exists());
         yield return Step.Frames(20);
     }
 

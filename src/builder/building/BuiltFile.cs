@@ -35,7 +35,7 @@ internal sealed class BuiltFile
     /// <summary>For a scene: what the server must know of it.</summary>
     public LevelPlaces places = new();
 
-    /// <summary>For a scene: what the server runs for its objects, as JSON, and the definition to which that belongs.</summary>
+    /// <summary>For a scene: the script that the server runs for its objects, as JSON, and the definition that gets the script.</summary>
     public string script = "", scriptOwner = "";
 
     /// <summary>The bundle id that the file asks for. Empty if the builder chooses one.</summary>

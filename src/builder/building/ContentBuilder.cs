@@ -60,6 +60,8 @@ internal sealed class ContentBuilder(string assets, string output, TextWriter lo
         var ids = game.SelectMany(CodeIds.In).ToList();
         definitions.Check(files.Values.SelectMany(file => file.names), ids, problems);
         new DefinitionConstants(game).Check(definitions, ids, problems);
+        if (!problems.HasErrors)
+            Economy.Check(definitions, problems);
 
         int written = 0;
         if (!problems.HasErrors)
@@ -157,7 +159,10 @@ internal sealed class ContentBuilder(string assets, string output, TextWriter lo
             && (state.code == ClassStamps.OfCode || file.classes.TrueForAll(named => ClassStamps.Of(named.name) == named.stamp));
     }
 
-    /// <summary>Scenes name the parts of their models. A new version of the importer can change these, so it counts as a change too.</summary>
+    /// <summary>
+    /// A text that changes when a file must be imported again. That of a model contains the importer's version, because a new version can
+    /// rename parts of models, and scenes refer to these names.
+    /// </summary>
     private static string StampOf(string source, ContentIndex index) =>
         index.Tree.HashOf(source) + (source.EndsWith(".model", StringComparison.Ordinal) ? $" {index.ImporterOf(source).Version}" : "");
 

@@ -1,3 +1,4 @@
+using System.Text.Json.Nodes;
 using Tamsel.Engine;
 
 namespace Tamsel.Builder;
@@ -10,6 +11,9 @@ internal sealed class ChartSet
     private const string TextChart = "Localization";
 
     private readonly Dictionary<string, (ChartDefRow Row, string Chart)> _byId = [];
+
+    /// <summary>The components of each chart that was asked for, by the names of their classes.</summary>
+    private readonly Dictionary<string, ILookup<string, (string Id, JsonObject Component)>> _components = [];
 
     internal ChartSet(IEnumerable<BuiltFile> files, string cache)
     {
@@ -24,6 +28,21 @@ internal sealed class ChartSet
     internal List<ChartFile> Files { get; }
 
     internal ChartDefRow? Find(string id) => _byId.GetValueOrDefault(id).Row;
+
+    /// <summary>The components of one class in a chart, with the ids of their definitions. Callers must not change them.</summary>
+    internal IEnumerable<(string Id, JsonObject Component)> Components<T>(string chart) where T : DefComponent
+    {
+        if (!_components.TryGetValue(chart, out var found))
+            _components[chart] = found = ReadComponents(ChartClasses.ByName[chart].FullName!);
+        return found[typeof(T).Name];
+    }
+
+    private ILookup<string, (string Id, JsonObject Component)> ReadComponents(string chart) => Files.SelectMany(file => file.defs)
+        .Where(def => def.chart == chart)
+        // A row holds the id, the name, and JSON in quotes. Quotes inside the JSON are written as backticks.
+        .SelectMany(def => JsonNode.Parse(def.data[(def.data.IndexOf("\"{", StringComparison.Ordinal) + 1)..(def.data.LastIndexOf('}') + 1)]
+            .Replace('`', '"'))!["components"]!.AsArray().Select(component => (def.id, component)))
+        .ToLookup(found => (string)found.component!["componentClass"]!, found => (found.id, found.component!["componentJSON"]!.AsObject()));
 
     /// <param name="names">Definitions that scenes, windows and other files name.</param>
     /// <param name="code">Ids that the game's code names.</param>

@@ -171,7 +171,7 @@ public sealed class ImportFile
     internal IReadOnlyCollection<string> Inputs => _inputs;
     internal string Scene { get; set; } = "";
 
-    /// <summary>For a scene: what the server runs for its objects, as JSON, and the definition to which that belongs.</summary>
+    /// <summary>For a scene: the script that the server runs for its objects, as JSON, and the definition that gets the script.</summary>
     internal string Script { get; set; } = "";
     internal string ScriptOwner { get; set; } = "";
     internal string Bundle { get; set; } = "";

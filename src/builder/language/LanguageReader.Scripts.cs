@@ -2,7 +2,7 @@ using Tamsel.Engine;
 
 namespace Tamsel.Builder;
 
-/// <summary>Gives ids to the objects of a scene that the server knows, and writes what it runs for them.</summary>
+/// <summary>Prepares a scene for the server: gives ids to the objects that the server controls, and exports their scripts.</summary>
 internal sealed partial class LanguageReader
 {
     private void ExportObjects()

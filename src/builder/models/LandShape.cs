@@ -13,8 +13,8 @@ internal readonly record struct GroundPaint(Vector3 Turf, Vector3 Bare, float Ed
 /// <summary>Computes the height, slope and colours of a piece of land at any point, from its recipe.</summary>
 internal sealed class LandShape
 {
-    /// <summary>Distances to the edge of the grass end here in both directions.</summary>
-    internal const float FarthestEdge = 4;
+    /// <summary>The largest distance to the edge of the grass. Points farther away have this distance, too.</summary>
+    private const float FarthestEdge = 4;
 
     /// <summary>Up to this distance from a path, the ground below the grass has the colour of the path.</summary>
     private const float PathColorReach = 1.4f;
@@ -100,7 +100,7 @@ internal sealed class LandShape
         _clearings.Add(p => DistanceTo(line, p) < half + 0.3f);
     }
 
-    /// <summary>A bed below the sea's level, so that one surface of water serves sea and streams.</summary>
+    /// <summary>Adds a stream. Its bed lies below sea level, so that sea and streams share one surface of water.</summary>
     private void ReadStream(XElement element)
     {
         var line = Line(element);

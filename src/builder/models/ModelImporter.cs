@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Xml;
 using System.Xml.Linq;
 using Tamsel.Engine;
@@ -7,12 +8,13 @@ namespace Tamsel.Builder;
 /// <summary>
 /// Makes a template from a model recipe. Joints become objects, and each material gets a visual. The model has a collider if the
 /// recipe says solid="mesh" or solid="box". With farthest="70" it is drawn up to that distance only. Materials are named by path,
-/// or by their name below "world/materials".
+/// or by their name below "world/materials". Leaves, grass and trim are never solid: creatures who slide along a wall would get
+/// caught by its posts and window sills.
 /// </summary>
 internal sealed class ModelImporter : Importer
 {
     public override IReadOnlyList<string> Extensions => [".model"];
-    public override int Version => 10;
+    public override int Version => 11;
 
     public override void Import(ImportFile file)
     {
@@ -26,6 +28,8 @@ internal sealed class ModelImporter : Importer
         {
             joints.Add(Child(joint.Parent < 0 ? jointRoot : joints[joint.Parent].SceneObject, joint.Name).Transform);
             joints[^1].LocalPosition = model.LocalPlace(joint);
+            joints[^1].LocalAngles = joint.Turn;
+            joints[^1].LocalScale = new Vector3(joint.Scale);
         }
         file.Add(root);
         if (model.Map.Exists())

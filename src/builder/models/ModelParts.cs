@@ -4,7 +4,15 @@ using Tamsel.Engine;
 namespace Tamsel.Builder;
 
 /// <summary>A joint with its position in the model and the index of its parent, or -1.</summary>
-internal sealed record ModelJoint(string Name, int Parent, Vector3 At);
+internal sealed record ModelJoint(string Name, int Parent, Vector3 At)
+{
+    /// <summary>True for a place where clothing is attached. It moves no mesh itself.</summary>
+    internal bool IsPlace;
+
+    /// <summary>The rotation of what is attached here, in degrees, and its size.</summary>
+    internal Vector3 Turn;
+    internal float Scale = 1;
+}
 
 /// <summary>A mesh that moves with the joints.</summary>
 internal sealed record ModelSkin(string Material, MeshData Mesh)

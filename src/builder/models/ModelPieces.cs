@@ -49,7 +49,7 @@ internal sealed record ModelPieces(List<ModelJoint> Joints, List<ModelPiece> Pie
         {
             var mesh = ModelParts.ToMesh(form);
             bounds.Add(mesh.MeasureBounds());
-            pieces.Add(new ModelPiece(material, Full(material), mesh, false, solid == "mesh" && material is not ("Leaves" or "Grass"),
+            pieces.Add(new ModelPiece(material, Full(material), mesh, false, solid == "mesh" && material is not ("Leaves" or "Grass" or "Trim"),
                 material != "Grass")
             { Farthest = recipe.Number("farthest", 0) });
         }
@@ -76,7 +76,8 @@ internal sealed record ModelPieces(List<ModelJoint> Joints, List<ModelPiece> Pie
         {
             var parent = joint.Parent < 0 ? jointRoot : joints[joint.Parent];
             joints.Add(new XElement("Object", new XAttribute("name", joint.Name), new XAttribute("id", joint.Name),
-                new XAttribute("position", Text(LocalPlace(joint)))));
+                new XAttribute("position", Text(LocalPlace(joint))), new XAttribute("rotation", Text(joint.Turn)),
+                new XAttribute("scale", joint.Scale)));
             parent.Add(joints[^1]);
         }
         foreach (var piece in Pieces)

@@ -8,6 +8,8 @@ namespace Tamsel.Builder;
 /// Makes a model from its recipe. Box, Ball, Turned, Tube, Extruded and Blade are hard forms. The forms inside a Skin blend into
 /// one soft body that follows the joints. Group, Repeat and Mirror place the elements inside them.
 /// A model with a Skeleton is a body part. It uses the joints of that skeleton, which lies in another file.
+/// Place is a place on a body part where clothing is attached, for clothing that sits elsewhere on each tail or ear. Its name ends
+/// with "_ACC", and "on" names its joint.
 /// A Skin can also contain:
 /// Near, the neighbour part into which the skin blends. With loose="true" the neighbour can be exchanged, and only its shadow counts.
 /// Forms, another model whose forms are copied, with marks="true" its marks too.
@@ -15,7 +17,7 @@ namespace Tamsel.Builder;
 /// The skin of a body part can have picture="256", the width of a texture for its colours, and far="300", the number of triangles
 /// of a simpler mesh for the distance.
 /// All forms have the attributes at, turn, scale, vary, material, joint, and either color (with two colours, from bottom to top) or
-/// channel (1 to 4 for the creature's own colours, 0 for white).
+/// channel (1 to 4 for the creature's own colours, 0 for white). Forms without a colour take that of the Group or Model around them.
 /// </summary>
 internal sealed class ModelRecipe
 {
@@ -23,7 +25,7 @@ internal sealed class ModelRecipe
     private readonly Func<string, XElement> _open;
     private Random _random = new(7);
 
-    private readonly record struct Place(Matrix4x4 Matrix, string Material, string Joint, bool Mirrored);
+    private readonly record struct Place(Matrix4x4 Matrix, string Material, string Joint, bool Mirrored, string Color = "");
 
     /// <param name="open">Reads the recipe that a Model element names.</param>
     private ModelRecipe(Func<string, XElement> open) => _open = open;
@@ -82,6 +84,17 @@ internal sealed class ModelRecipe
                 ReadJoints(OpenNamed(element), parent, mirrored);
                 _parts.IsPart = true;
             }
+            else if (element.Name.LocalName == "Place")
+            {
+                string on = element.Text("on") ?? throw new FormatException("a place needs a joint that it is on");
+                int joint = _parts.Joints.FindIndex(it => it.Name == on);
+                if (joint < 0)
+                    throw new FormatException($"there is no joint \"{on}\"");
+                string name = element.Text("name") is { } given && given.EndsWith("_ACC", StringComparison.Ordinal) ? given
+                    : throw new FormatException("the name of a place ends with _ACC");
+                _parts.Joints.Add(new ModelJoint(name, joint, element.Vector("at"))
+                { IsPlace = true, Turn = element.Vector("turn"), Scale = element.Number("scale", 1) });
+            }
             else if (element.Name.LocalName == "Joint")
             {
                 string name = OtherSide(element.Text("name") ?? throw new FormatException("a joint needs a name"), mirrored);
@@ -114,7 +127,7 @@ internal sealed class ModelRecipe
         var place = Within(element, outer);
         switch (element.Name.LocalName)
         {
-            case "Joint" or "Skeleton":
+            case "Joint" or "Skeleton" or "Place":
                 break;
             case "Group":
                 ReadContent(element, place);
@@ -151,6 +164,7 @@ internal sealed class ModelRecipe
         Matrix = Matrix(element, "at", "turn", "scale") * outer.Matrix,
         Material = element.Text("material") ?? outer.Material,
         Joint = element.Text("joint") ?? outer.Joint,
+        Color = element.Text("color") ?? outer.Color,
     };
 
     private static Matrix4x4 Matrix(XElement element, string at, string turn, string scale) =>
@@ -178,7 +192,7 @@ internal sealed class ModelRecipe
             Roughen(form, rough, element.Number("grain", 1.6f));
         if (element.Flag("facet") || element.Text("rough") is not null && element.Text("facet") is null)
             form.Facet();
-        Paint(form, element);
+        Paint(form, element, place.Color);
         if (place.Joint.Length == 0)
         {
             _parts.SolidOf(place.Material).Append(form, place.Matrix);
@@ -203,9 +217,10 @@ internal sealed class ModelRecipe
         }
     }
 
-    private void Paint(Solid form, XElement element)
+    /// <param name="color">The colour of the group, for forms without their own.</param>
+    private void Paint(Solid form, XElement element, string color)
     {
-        if (PaintOf(element) is not { } paints)
+        if (PaintOf(element, color) is not { } paints)
             return;
         float low = form.Corners.Count == 0 ? 0 : form.Corners.Min(corner => corner.Position.Y),
             high = form.Corners.Count == 0 ? 1 : form.Corners.Max(corner => corner.Position.Y);
@@ -219,7 +234,7 @@ internal sealed class ModelRecipe
         }
     }
 
-    private static (Vector4 Low, Vector4 High)? PaintOf(XElement element)
+    private static (Vector4 Low, Vector4 High)? PaintOf(XElement element, string color = "")
     {
         if (element.Text("channel") is not null)
         {
@@ -231,7 +246,7 @@ internal sealed class ModelRecipe
                 mask[channel - 1] = 1;
             return (mask, mask);
         }
-        string[] names = (element.Text("color") ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        string[] names = (element.Text("color") ?? color).Split(' ', StringSplitOptions.RemoveEmptyEntries);
         if (names.Length == 0)
             return null;
         return (Read(names[0]), Read(names[^1]));

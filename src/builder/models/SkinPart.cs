@@ -82,7 +82,7 @@ internal static class SkinPart
         return all;
     }
 
-    /// <summary>Removes the joints that move none of the meshes.</summary>
+    /// <summary>Removes the joints that move none of the meshes and have no place for clothing.</summary>
     /// <returns>The new index of each old joint.</returns>
     private static int[] KeepUsed(ModelParts parts, List<MeshData> meshes)
     {
@@ -95,13 +95,15 @@ internal static class SkinPart
             used[c] |= shares.Z > 0;
             used[d] |= shares.W > 0;
         }
+        foreach (var place in parts.Joints.Where(static joint => joint.IsPlace))
+            used[place.Parent] = used[parts.Joints.IndexOf(place)] = true;
         var numbers = new int[used.Length];
         var kept = new List<ModelJoint>();
         for (int i = 0; i < used.Length; i++)
         {
             numbers[i] = kept.Count;
             if (used[i])
-                kept.Add(parts.Joints[i] with { Parent = -1 });
+                kept.Add(parts.Joints[i] with { Parent = parts.Joints[i].IsPlace ? numbers[parts.Joints[i].Parent] : -1 });
         }
         parts.Joints.Clear();
         parts.Joints.AddRange(kept);

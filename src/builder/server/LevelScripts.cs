@@ -2,14 +2,17 @@ using Tamsel.Engine;
 
 namespace Tamsel.Builder;
 
-/// <summary>Puts what the server runs for the objects of each level into the definition of these objects.</summary>
+/// <summary>Writes the script of each level into the definition of the level's objects.</summary>
 internal static class LevelScripts
 {
-    private const string Chart = "NetworkedObjects", Column = "ScriptJson", Empty = ",-1";
+    private const string Chart = "NetworkedObjects", Column = "ScriptJson";
+
+    /// <summary>The end of a definition whose last column, the one for the script, is still empty.</summary>
+    private const string Empty = ",-1";
 
     internal static void Write(IEnumerable<BuiltFile> files, ChartSet definitions, Problems problems)
     {
-        var harvests = WorldFile.Components(definitions, "Interactable", nameof(InteractableDefComponent))
+        var harvests = definitions.Components<InteractableDefComponent>("Interactable")
             .ToDictionary(use => use.Id, use => (string?)use.Component["harvestPointRef"]);
         foreach (var scene in files.Where(file => file.script.Length > 0))
         {

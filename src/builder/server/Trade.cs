@@ -7,7 +7,7 @@ namespace Tamsel.Builder;
 /// <summary>Collects for the server what things cost, and which shop offers them.</summary>
 internal static class Trade
 {
-    /// <summary>For dates that can't be read. The client treats them in the same way.</summary>
+    /// <summary>Things whose dates can't be read are never available, as in the client.</summary>
     private static readonly Period _never = new(DateTime.MaxValue, null, false, ChartDateRepeatMode.EveryDayInRange);
 
     /// <summary>All things that players can own, by their ids.</summary>
@@ -42,7 +42,7 @@ internal static class Trade
     private static JsonArray Amounts(JsonNode? entries) => new([.. (entries?.AsArray() ?? [])
         .Select(static entry => new JsonObject { ["item"] = entry!["itemDefID"]?.DeepClone(), ["count"] = entry["count"]?.DeepClone() ?? 1 })]);
 
-    /// <summary>When things are available, by their ids. A calendar's date replaces their own.</summary>
+    /// <summary>When things are available, by their ids. If a thing names an entry of the calendar, that entry's dates count.</summary>
     private static Dictionary<string, JsonNode?> Periods(ChartSet definitions, string chart)
     {
         var calendars = Dates(definitions, "Calendar");
@@ -51,17 +51,17 @@ internal static class Trade
     }
 
     private static Dictionary<string, AvailabilityDefComponent> Dates(ChartSet definitions, string chart) =>
-        WorldFile.Components(definitions, chart, nameof(AvailabilityDefComponent))
+        definitions.Components<AvailabilityDefComponent>(chart)
             .ToDictionary(static date => date.Id, static date => FieldJson.Read<AvailabilityDefComponent>(date.Component.ToJsonString()));
 
     /// <summary>When each shop is open, and the ids of the things that it offers.</summary>
     internal static JsonObject Shops(ChartSet definitions)
     {
-        var shelves = WorldFile.Components(definitions, "ShopContent", nameof(ListDefComponent))
+        var shelves = definitions.Components<ListDefComponent>("ShopContent")
             .ToDictionary(shelf => shelf.Id, shelf => shelf.Component["list"]?["_defIDs"]);
         var periods = Periods(definitions, "Shop");
         var shops = new JsonObject();
-        foreach (var (id, shop) in WorldFile.Components(definitions, "Shop", nameof(ShopContentDefComponent)))
+        foreach (var (id, shop) in definitions.Components<ShopContentDefComponent>("Shop"))
         {
             shops[id] = new JsonObject
             {
@@ -73,7 +73,7 @@ internal static class Trade
     }
 
     private static Dictionary<string, JsonObject> ById<T>(ChartSet definitions) where T : DefComponent =>
-        WorldFile.Components(definitions, WorldFile.Items, typeof(T).Name).ToDictionary(def => def.Id, def => def.Component);
+        definitions.Components<T>(WorldFile.Items).ToDictionary(def => def.Id, def => def.Component);
 
     private static HashSet<string> Ids<T>(ChartSet definitions) where T : DefComponent => [.. ById<T>(definitions).Keys];
 }

@@ -17,43 +17,47 @@ internal static class WorldFile
     {
         var scenes = files.Where(file => file.scene.Length > 0).DistinctBy(file => file.scene).ToDictionary(file => file.scene);
         var finds = Finds(definitions);
-        var uses = Components(definitions, "Interactable", nameof(InteractableDefComponent)).ToDictionary(use => use.Id, use => use.Component);
+        var uses = definitions.Components<InteractableDefComponent>("Interactable").ToDictionary(use => use.Id, use => use.Component);
         var levels = new JsonObject();
-        foreach (var (id, component) in Components(definitions, Levels, nameof(LevelDefComponent)))
+        foreach (var (id, component) in definitions.Components<LevelDefComponent>(Levels))
         {
             if (scenes.TryGetValue((string?)component["_levelSceneName"] ?? "", out var scene))
-                levels[id] = Describe(scene.places, LevelScripts.Of(scene, definitions), uses, finds);
+                levels[id] = Describe(scene.places, uses, finds, LevelScripts.Of(scene, definitions));
         }
         var colors = new JsonObject();
-        foreach (var (id, component) in Components(definitions, Items, nameof(ColorableDefComponent)))
+        foreach (var (id, component) in definitions.Components<ColorableDefComponent>(Items))
         {
             colors[id] = new JsonObject(Enumerable.Range(1, 4)
                 .Select(channel => KeyValuePair.Create($"color{channel}HSV", component[$"color{channel}HSVDefault"]?.DeepClone())));
         }
         var dyes = new JsonObject();
-        foreach (var (id, component) in Components(definitions, Items, nameof(ColorDefComponent)))
+        foreach (var (id, component) in definitions.Components<ColorDefComponent>(Items))
             dyes[id] = component["color"]?.DeepClone();
         var looks = new JsonObject();
-        foreach (var (id, component) in Components(definitions, Items, nameof(ActorInfoDefComponent)))
+        foreach (var (id, component) in definitions.Components<ActorInfoDefComponent>(Items))
             looks[id] = component["serializedActorInfo"]?.DeepClone();
 
         var gestures = new JsonObject();
-        foreach (var (id, component) in Components(definitions, Items, nameof(AvatarActionDefComponent)))
+        foreach (var (id, component) in definitions.Components<AvatarActionDefComponent>(Items))
             gestures[id] = component["actorActionType"]?.DeepClone();
 
         // A blank part means that the creature wears nothing there. Nobody has to own it.
-        var bodyParts = new JsonArray([.. Components(definitions, Items, nameof(ActorBodyPartDefComponent))
+        var bodyParts = new JsonArray([.. definitions.Components<ActorBodyPartDefComponent>(Items)
             .Where(static part => (bool?)part.Component["blank"] != true).Select(static part => (JsonNode)part.Id)]);
 
         var lookParts = new JsonObject();
-        foreach (var (id, component) in Components(definitions, Items, nameof(ItemDefComponent)))
+        foreach (var (id, component) in definitions.Components<ItemDefComponent>(Items))
         {
             if ((ItemType?)(int?)component["itemType"] is ItemType.BodyPart or ItemType.Decal or ItemType.Eye)
                 lookParts[id] = component["itemType"]!.DeepClone();
         }
 
+        var loot = new JsonObject();
+        foreach (var (id, component) in definitions.Components<LootDefComponent>("Loot"))
+            loot[id] = component.DeepClone();
+
         var variables = new JsonObject();
-        foreach (var (id, component) in Components(definitions, Items, nameof(UserVarDefComponent)))
+        foreach (var (id, component) in definitions.Components<UserVarDefComponent>(Items))
         {
             variables[id] = new JsonObject
             {
@@ -72,10 +76,10 @@ internal static class WorldFile
             ["dyes"] = dyes,
             ["bodyParts"] = bodyParts,
             ["lookParts"] = lookParts,
-            ["maxDecals"] = Components(definitions, "Global", nameof(GlobalDefComponent))
+            ["maxDecals"] = definitions.Components<GlobalDefComponent>("Global")
                 .FirstOrDefault(value => value.Id == GlobalDefDefines.MAXDECALS).Component?["intValue"]?.DeepClone() ?? int.MaxValue,
             ["variables"] = variables,
-            ["loot"] = Loot(definitions),
+            ["loot"] = loot,
             ["things"] = Trade.Things(definitions),
             ["shops"] = Trade.Shops(definitions),
             ["quests"] = Quests(definitions),
@@ -88,35 +92,17 @@ internal static class WorldFile
         File.Move(file + ".new", file, overwrite: true);
     }
 
-    /// <summary>The components of one class, by the ids of their defs.</summary>
-    internal static IEnumerable<(string Id, JsonObject Component)> Components(ChartSet definitions, string chart, string componentClass)
-    {
-        string name = ChartClasses.ByName[chart].FullName!;
-        foreach (var def in definitions.Files.SelectMany(file => file.defs).Where(def => def.chart == name))
-        {
-            // A row holds the id, the name, and JSON in quotes. Quotes inside the JSON are written as backticks.
-            string json = def.data[(def.data.IndexOf("\"{", StringComparison.Ordinal) + 1)..(def.data.LastIndexOf('}') + 1)].Replace('`', '"');
-            foreach (var component in JsonNode.Parse(json)!["components"]!.AsArray())
-            {
-                if ((string?)component!["componentClass"] == componentClass)
-                    yield return (def.id, component["componentJSON"]!.AsObject());
-            }
-        }
-    }
-
     /// <summary>The objectives of each quest, and how often their tasks must be done.</summary>
     private static JsonObject Quests(ChartSet definitions)
     {
         var quests = new JsonObject();
-        foreach (string kind in new[] { nameof(QuestDefComponent), nameof(TutorialQuestDefComponent) })
+        var all = definitions.Components<QuestDefComponent>("Quest").Concat(definitions.Components<TutorialQuestDefComponent>("Quest"));
+        foreach (var (id, quest) in all)
         {
-            foreach (var (id, quest) in Components(definitions, "Quest", kind))
-            {
-                var lists = new JsonObject { [$"{QuestCommandMessage.PrimaryKey}"] = Targets(quest["primaryObjectives"]) };
-                foreach (var side in quest["secondaryObjectiveLists"]?.AsArray() ?? [])
-                    lists[$"{lists.Count - 1}"] = Targets(side!["objectives"]);
-                quests[id] = new JsonObject { ["lists"] = lists };
-            }
+            var lists = new JsonObject { [$"{QuestCommandMessage.PrimaryKey}"] = Targets(quest["primaryObjectives"]) };
+            foreach (var side in quest["secondaryObjectiveLists"]?.AsArray() ?? [])
+                lists[$"{lists.Count - 1}"] = Targets(side!["objectives"]);
+            quests[id] = new JsonObject { ["lists"] = lists };
         }
         return quests;
     }
@@ -124,39 +110,20 @@ internal static class WorldFile
     private static JsonArray Targets(JsonNode? objectives) => new([.. (objectives?.AsArray() ?? []).Select(static objective =>
         new JsonArray([.. (objective!["tasks"]?.AsArray() ?? []).Select(static task => task!["targetProgress"]?.DeepClone() ?? 1)]))]);
 
-    /// <summary>The tables of loot, as they are defined. Each choice also says which type its item has.</summary>
-    private static JsonObject Loot(ChartSet definitions)
-    {
-        var types = Types(definitions);
-        var tables = new JsonObject();
-        foreach (var (id, component) in Components(definitions, "Loot", nameof(LootDefComponent)))
-        {
-            foreach (var choice in component["choices"]!.AsArray())
-                choice!["type"] = types.GetValueOrDefault((string?)choice["itemDefID"] ?? "")?.DeepClone();
-            tables[id] = component.DeepClone();
-        }
-        return tables;
-    }
-
-    private static Dictionary<string, JsonNode?> Types(ChartSet definitions) =>
-        Components(definitions, Items, nameof(ItemDefComponent)).ToDictionary(item => item.Id, item => item.Component["itemType"]);
-
     private static JsonArray Minigames(ChartSet definitions) =>
-        new([.. Components(definitions, Levels, nameof(LevelDefComponent))
+        new([.. definitions.Components<LevelDefComponent>(Levels)
             .Where(static level => (int?)level.Component["levelType"] == (int)ELevelType.MINIGAME).Select(static level => (JsonNode)level.Id)]);
 
     /// <summary>The items that players can find, by the definition of the interaction that yields them.</summary>
     private static Dictionary<string, JsonArray> Finds(ChartSet definitions)
     {
-        var types = Types(definitions);
         var points = new Dictionary<string, JsonArray>();
-        foreach (var (id, point) in Components(definitions, "HarvestPoint", nameof(HarvestPointDefComponent)))
+        foreach (var (id, point) in definitions.Components<HarvestPointDefComponent>("HarvestPoint"))
         {
             var items = point["craftableItemRefArray"]!["_defIDs"]!.AsArray();
             points[id] = new JsonArray([.. items.Select((item, index) => (JsonNode)new JsonObject
             {
                 ["item"] = (string?)item,
-                ["type"] = types.GetValueOrDefault((string)item!)?.DeepClone(),
                 ["least"] = At("minimumCraftableItemsPerHarvest", index),
                 ["most"] = At("maximumCraftableItemsPerHarvest", index),
                 ["chance"] = At("percentChance", index),
@@ -164,21 +131,24 @@ internal static class WorldFile
 
             int At(string list, int index) => point[list] is JsonArray numbers && index < numbers.Count ? (int)numbers[index]! : 0;
         }
-        return Components(definitions, "Interactable", nameof(InteractableDefComponent))
+        return definitions.Components<InteractableDefComponent>("Interactable")
             .Where(use => points.ContainsKey((string?)use.Component["harvestPointRef"] ?? ""))
             .ToDictionary(use => use.Id, use => points[(string)use.Component["harvestPointRef"]!]);
     }
 
-    private static JsonObject Describe(LevelPlaces places, string? script, Dictionary<string, JsonObject> uses,
-        Dictionary<string, JsonArray> finds) => new()
+    private static JsonObject Describe(LevelPlaces level, Dictionary<string, JsonObject> uses, Dictionary<string, JsonArray> finds, string? script)
+    {
+        var places = level.places.Where(place => place.id.Length > 0).DistinctBy(place => place.id)
+            .Select(place => KeyValuePair.Create(place.id, (JsonNode?)Describe(place)));
+        return new JsonObject
         {
+            ["spawns"] = new JsonArray([.. level.spawns.Select(Describe)]),
+            ["places"] = new JsonObject(places),
+            ["residents"] = new JsonArray([.. level.walks.Select(Describe)]),
+            ["things"] = new JsonArray([.. level.things.Select(thing => Describe(thing, uses.GetValueOrDefault(thing.use), finds))]),
             ["script"] = script,
-            ["spawns"] = new JsonArray([.. places.spawns.Select(Describe)]),
-            ["places"] = new JsonObject(places.places.Where(place => place.id.Length > 0).DistinctBy(place => place.id)
-            .Select(place => KeyValuePair.Create(place.id, (JsonNode?)Describe(place)))),
-            ["residents"] = new JsonArray([.. places.walks.Select(Describe)]),
-            ["things"] = new JsonArray([.. places.things.Select(thing => Describe(thing, uses.GetValueOrDefault(thing.use), finds))]),
         };
+    }
 
     private static JsonNode Describe(LevelThing thing, JsonObject? use, Dictionary<string, JsonArray> finds) => new JsonObject
     {

@@ -14,7 +14,6 @@ internal sealed class AnimationModule : Module
     internal void Remove(Animator animator) => _animators.Remove(animator);
     internal void Add(ClipAnimation player) => _players.Add(player);
     internal void Remove(ClipAnimation player) => _players.Remove(player);
-
     internal void Add(Director director) => _directors.Add(director);
     internal void Remove(Director director) => _directors.Remove(director);
 
@@ -31,27 +30,24 @@ internal sealed class AnimationModule : Module
     internal override void Animate()
     {
         float seconds = Clock.DeltaTime;
-        // From the end and with a check of the index: a clip event may destroy or switch off animators.
-        for (int i = _animators.Count - 1; i >= 0; i--)
-        {
-            if (i < _animators.Count)
-                Guard(_animators[i], static (animator, s) => animator.Advance(s), seconds);
-        }
-        for (int i = _players.Count - 1; i >= 0; i--)
-        {
-            if (i < _players.Count)
-                Guard(_players[i], static (player, s) => player.Advance(s), seconds);
-        }
-        for (int i = _directors.Count - 1; i >= 0; i--)
-        {
-            if (i < _directors.Count)
-                Guard(_directors[i], static (director, s) => director.Advance(s), seconds);
-        }
+        Advance(_animators, static (animator, s) => animator.Advance(s), seconds);
+        Advance(_players, static (player, s) => player.Advance(s), seconds);
+        Advance(_directors, static (director, s) => director.Advance(s), seconds);
         for (int i = 0; i < _steps.Count; i++)
         {
             // A switched-off animator leaves its last pose, which has been corrected already.
             if (_steps[i].Animator is not { IsDead: false, IsOn: false })
                 Guard(_steps[i], static (step, s) => step.Step(s), seconds);
+        }
+    }
+
+    private static void Advance<T>(List<T> components, Action<T, float> advance, float seconds) where T : Component
+    {
+        // From the end and with a check of the index: the event of a clip may destroy or switch off any of the components.
+        for (int i = components.Count - 1; i >= 0; i--)
+        {
+            if (i < components.Count)
+                Guard(components[i], advance, seconds);
         }
     }
 

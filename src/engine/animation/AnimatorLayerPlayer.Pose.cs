@@ -56,7 +56,10 @@ internal sealed partial class AnimatorLayerPlayer
         into.Lay(_pose, _index == 0 ? 1 : Weight, _mask, _layer.Additive);
     }
 
-    /// <summary>Sets the values of the clip that shows most. While states change, the new one counts from the middle on.</summary>
+    /// <summary>
+    /// Sets the values of one clip: the one with the largest weight in the current state. Halfway through a change of state, the new state
+    /// takes over.
+    /// </summary>
     internal void ApplyValues()
     {
         if (_state < 0)

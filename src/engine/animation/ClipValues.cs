@@ -3,7 +3,7 @@ namespace Tamsel.Engine;
 /// <summary>What a clip can change apart from joints.</summary>
 public enum ValueKind
 {
-    /// <summary>Of a camera, in degrees.</summary>
+    /// <summary>The field of view of a camera, in degrees.</summary>
     FieldOfView,
 
     /// <summary>The opacity of a group, a graphic or a sprite.</summary>
@@ -14,7 +14,7 @@ public enum ValueKind
     Fill,
     Sprite,
 
-    /// <summary>Whether the object is switched on: more than 0.5.</summary>
+    /// <summary>Values above 0.5 switch the object on, others switch it off.</summary>
     Active,
 }
 

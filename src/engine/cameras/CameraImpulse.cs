@@ -29,7 +29,7 @@ public sealed class CameraImpulse : Component
         }
     }
 
-    /// <summary>Shakes the cameras near a point. The shake keeps the times that are set now.</summary>
+    /// <summary>Shakes the cameras near a point. Later changes of this component don't affect the shake.</summary>
     /// <param name="velocity">The direction and strength, in metres per second.</param>
     /// <param name="at">The centre. By default the position of this object.</param>
     public void Fire(Vector3 velocity, Vector3? at = null)

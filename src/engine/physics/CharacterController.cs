@@ -84,7 +84,7 @@ public sealed partial class CharacterController : Collider
 
     /// <summary>
     /// The real speed in the latest frame with a move. Zero if the controller moved neither in this frame nor in the one before.
-    /// Only <see cref="Move"/> counts, not a new position.
+    /// Only moves through <see cref="Move"/> count. If code sets a new position, the speed stays the same.
     /// </summary>
     public Vector3 Velocity => _motionTime > 0 && _motionFrame >= Clock.FrameCount - 1 ? _frameMotion / _motionTime : Vector3.Zero;
 

@@ -13,7 +13,10 @@ internal sealed partial class PhysicsWorld
 
     internal bool IsFlat { get; }
 
-    /// <summary>As the physics library counts. Levels change the gravity of the 3D world, and small games must play alike everywhere.</summary>
+    /// <summary>
+    /// Gravity in the units of the physics library. That of interface elements never changes, because small games must play alike in all
+    /// levels.
+    /// </summary>
     internal Vector3 Gravity => IsFlat ? new Vector3(0, -9.81f / FlatUnit, 0) : Physics.Gravity;
 
     /// <summary>The factor for a torque, which is a force times a length.</summary>

@@ -118,6 +118,7 @@ internal sealed partial class PhysicsWorld : IDisposable
         collider.Carrier = carrier;
         if (!collider.HasShape)
             return;
+        // Walkways must hear of the place that the collider leaves, and below of the one that it comes to.
         ReportToWalkways(collider);
 
         var pose = carrier is null ? collider.StandingPose : carrier.Transform.Pose;

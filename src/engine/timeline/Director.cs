@@ -10,15 +10,16 @@ public enum TimelineEnd
     Loop,
 }
 
-/// <summary>Says which object a track of a timeline is about.</summary>
+/// <summary>The object that a track of a timeline moves, shows or changes in another way.</summary>
 [Authored]
 public sealed class TrackTarget
 {
+    /// <summary>The name of the track.</summary>
     public string Track = "";
     public SceneObject? Object;
 }
 
-/// <summary>Plays a timeline with objects of the scene. Tracks without an object are about the director's own.</summary>
+/// <summary>Plays a timeline with objects of the scene. Tracks without a target work on the director's own object.</summary>
 public sealed class Director : Behaviour
 {
     public Timeline? Timeline;

@@ -1,6 +1,6 @@
 namespace Tamsel.Engine;
 
-/// <summary>What happens when, in a scene that is played like a film. A <see cref="Director"/> plays it.</summary>
+/// <summary>The plan of a short film that is played with objects of a scene. A <see cref="Director"/> plays it.</summary>
 public sealed class Timeline : Asset
 {
     /// <summary>In seconds.</summary>
@@ -12,7 +12,7 @@ public sealed class Timeline : Asset
 [Authored]
 public class TimelineTrack
 {
-    /// <summary>The name by which the director says which object this is.</summary>
+    /// <summary>The name by which <see cref="TrackTarget"/> refers to the track.</summary>
     public string Name = "";
     public List<TimelineClip> Clips = [];
 }

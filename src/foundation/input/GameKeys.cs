@@ -1,4 +1,4 @@
-/// <summary>The keys of small games. They do nothing while the player writes.</summary>
+/// <summary>The keys of small games. They have no effect while the player types a text.</summary>
 public static class GameKeys
 {
     private static readonly Key[] _lanes = [Key.A, Key.S, Key.D, Key.F];
@@ -8,7 +8,7 @@ public static class GameKeys
     public static GameKey Up => new(Key.UpArrow);
     public static GameKey Down => new(Key.DownArrow);
 
-    /// <summary>Jump, turn, stop: whatever the game is about.</summary>
+    /// <summary>The main key of a game. In one game it lets the player jump, in another one it turns something.</summary>
     public static GameKey Act => new(Key.Space);
 
     /// <param name="index">From 0 to 3, from the left.</param>

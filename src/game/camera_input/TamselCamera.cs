@@ -10,7 +10,14 @@ public partial class TamselCamera : ICameraState
     private const float SteepestPitch = 89;
     private const float LeastRotation = 0.05f;
 
-    private static readonly int _ditherStart = Names.Id("_DitherFade_StartDistance"), _ditherScale = Names.Id("_DitherFade_TransparentScale");
+    /// <summary>Other creatures are whole from this share of the way to the player's own, and gone from this share of that distance.</summary>
+    private const float WholeFrom = 0.55f, GoneFrom = 0.8f;
+
+    /// <summary>Creatures further away than this hide little, and are always whole.</summary>
+    private const float FarthestFade = 2.4f;
+
+    private static readonly int _ditherStart = Names.Id("_DitherFade_StartDistance"), _ditherScale = Names.Id("_DitherFade_TransparentScale"),
+        _creatureFade = Names.Id("_CreatureFade_Distances");
 
     private static TamselCameraStateSettings? _stateSettings;
     private static float _orbitDistance = 1;
@@ -23,6 +30,9 @@ public partial class TamselCamera : ICameraState
     // The automatic parts of the pitch.
     private static float _zoomPitch, _lookAheadPitch, _lookAheadVelocity;
     private static bool _forceSnapRecenter = true;
+
+    /// <summary>Other creatures are whole from this distance on.</summary>
+    private static float _wholeDistance;
 
     private readonly Transform? _cameraLookAtTransform;
     private float _mouseZoomingValue;
@@ -74,6 +84,7 @@ public partial class TamselCamera : ICameraState
             CameraClearance.Instance.OrNull()?.Forget();
         }
         _ = CurrentCameraMode;
+        TurnToTalk();
         UpdateDistance(deltaTime);
         float pitch = ClearView(UpdateAngles(settings, deltaTime), deltaTime);
         _currentOrbitRotation = Rotations.FromAngles(pitch, _mouseOrbitingY, 0);
@@ -82,10 +93,30 @@ public partial class TamselCamera : ICameraState
         var offset = Maths.Lerp(settings.MouseZoomingOffsetMin, settings.MouseZoomingOffsetMax, Maths.Clamp01(far));
         Shader.SetGlobal(_ditherStart, FirstPersonModeOrForcedAndDoneTransitioning ? 0.1f : 2.5f);
         Shader.SetGlobal(_ditherScale, 1);
+        ShowOwnCreature(system);
         var ahead = Vector3.Transform(Vector3.UnitZ, _currentOrbitRotation);
         Position = new Vector3(offset, 0) + _cameraLookAtTransform.Position - ahead * _orbitDistance;
         Rotation = _currentOrbitRotation;
     }
+
+    /// <summary>
+    /// Lets other players' creatures disappear where they would hide the player's own: in the nearer half of the way to it. Friends who
+    /// pose beside it stay.
+    /// </summary>
+    private void ShowOwnCreature(CameraSystem system)
+    {
+        if (system.CurrentCamera.OrNull() is not { } camera)
+            return;
+        float way = LevelDistance(_cameraLookAtTransform!.Position, camera.Transform.Position);
+        _wholeDistance = Math.Clamp(way * WholeFrom, 0.2f, FarthestFade);
+        Shader.SetGlobal(_creatureFade, new Vector4(_wholeDistance * GoneFrom, _wholeDistance, 0, 0));
+    }
+
+    /// <summary>Whether another player's creature is at least partly transparent there, because it would hide the player's own.</summary>
+    public static bool IsSeeThrough(Vector3 place) => PlayerCamera.instance.OrNull()?.CachedCamera.OrNull() is { } camera
+        && LevelDistance(place, camera.Transform.Position) < _wholeDistance;
+
+    private static float LevelDistance(Vector3 a, Vector3 b) => Vector2.Distance(new(a.X, a.Z), new(b.X, b.Z));
 
     /// <summary>Puts the camera behind the creature, at the initial distance.</summary>
     public void SnapToCenter()

@@ -6,24 +6,35 @@ public class UI_FirstStep : BehaviourBase
     /// <summary>The numbers of the actions, as in <see cref="InputMapConsts"/>.</summary>
     [Authored] private List<int> _actions = [];
 
-    /// <summary>True if only a finished interaction counts, not the press of its key.</summary>
-    [Authored] private bool _isInteraction;
+    /// <summary>True if the player must have found something, not only pressed the key.</summary>
+    [Authored] private bool _isHarvest;
     [Authored] private SceneObject _tick;
 
     public bool IsDone { get; private set; }
 
+    private string DoneKey => $"UI_FirstStep_{SceneObject.Name}";
+
     protected override void OnStart()
     {
-        if (_isInteraction)
-            this.Listen<InteractableInteractedMessage>(message => IsDone |= message.InteractableMessage == Interactable.EInteractableMessage.Finish);
+        IsDone = LocalSaveManager.instance.GetBool(DoneKey, true);
+        _tick.SetActive(IsDone);
+        if (_isHarvest)
+            this.Listen<InteractableHarvestedMessage>(_ => Finish());
     }
 
     protected override void OnUpdate()
     {
-        if (!_isInteraction)
-            IsDone |= _actions.Exists(IsUsed);
-        if (IsDone && !_tick.ActiveSelf)
-            _tick.SetActive(true);
+        if (!IsDone && !_isHarvest && _actions.Exists(IsUsed))
+            Finish();
+    }
+
+    private void Finish()
+    {
+        if (IsDone)
+            return;
+        IsDone = true;
+        _tick.SetActive(true);
+        LocalSaveManager.instance.SetBool(DoneKey, true, true);
     }
 
     private static bool IsUsed(int action)

@@ -31,6 +31,13 @@ public class UI_Window_ExpandedMinimap : UI_Window
 
     public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_ExpandedMinimap>();
 
+    protected override void MStart()
+    {
+        base.MStart();
+        // A player whose mark is on the map can be written to. The chat would hide the map.
+        this.Listen<WindowOpenedMessage>(_ => Close(), nameof(UI_Window_Chat));
+    }
+
     public override void OnOpen()
     {
         // The marks move into this window when the message about its opening is sent.

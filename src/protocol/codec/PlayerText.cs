@@ -22,6 +22,6 @@ public static class PlayerText
     /// <summary>Letters after such a character are shown in another order than they were written in.</summary>
     private static bool TurnsDirection(char letter) => letter is >= '\u202A' and <= '\u202E' or >= '\u2066' and <= '\u2069';
 
-    /// <summary>Codes that will never stand for a character. Some functions for texts refuse them.</summary>
+    /// <summary>Codes that no character will ever have. Some functions of .NET throw an exception for them.</summary>
     private static bool IsNoCharacter(char letter) => letter is >= '\uFDD0' and <= '\uFDEF' or '\uFFFE' or '\uFFFF';
 }

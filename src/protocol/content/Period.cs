@@ -7,11 +7,11 @@ public enum ChartDateRepeatMode
     EveryWeekendDayInRange = 4,
 }
 
-/// <summary>A number of days in which something is available.</summary>
+/// <summary>The days on which something is available.</summary>
 /// <param name="Start">Null if it has always been available.</param>
 /// <param name="End">The last day, which is included. Null if there is none.</param>
 /// <param name="IsYearly">The period comes again every year.</param>
-/// <param name="RepeatMode">The days of the week that count.</param>
+/// <param name="RepeatMode">On which of these days it is available.</param>
 public sealed record Period(DateTime? Start, DateTime? End, bool IsYearly, ChartDateRepeatMode RepeatMode)
 {
     public bool Contains(DateTime time)

@@ -64,8 +64,8 @@ public class BuyItemRequest : ServerMessage
     public int Quantity { get; }
 
     /// <summary>
-    /// What one piece costs in the player's version of the game, see <see cref="PriceOf"/>. The server sells nothing at another price. Null
-    /// if the client doesn't say it.
+    /// The price of one piece that the player has seen, see <see cref="PriceOf"/>. If the server's price is another one, it refuses the
+    /// purchase. Null if the client doesn't send a price.
     /// </summary>
     public string? Price { get; }
 
@@ -81,7 +81,7 @@ public class BuyItemRequest : ServerMessage
     }
 }
 
-/// <summary>How a purchase has ended, and what the player got. The client has heard of the new items before.</summary>
+/// <summary>The result of a purchase. The server sends the new items themselves before this message.</summary>
 [RoutedMessage(XtCmd.ShopBuyItem)]
 public class BuyItemResponse : ServerMessage
 {
@@ -107,7 +107,7 @@ public class BuyItemResponse : ServerMessage
     public string[] ItemIds { get; } = [];
     public int PurchaseCount { get; }
 
-    /// <summary>What the player has got in addition, by luck.</summary>
+    /// <summary>Items that the player has got in addition, by luck.</summary>
     public string[] RareItemIds { get; init; } = [];
     public int RareItemCount { get; init; }
 

@@ -10,7 +10,7 @@ public class MinigameJoinRequest : ServerMessage
     public override void Write(INetMessageWriter fields) => fields.WriteString(LevelDefId);
 }
 
-/// <summary>Whether the player may play. If so, the room follows by itself.</summary>
+/// <summary>Says whether the player may play. If so, the server then sends the player into the game's room.</summary>
 public class MinigameJoinResponseMessage : ServerMessage
 {
     public MinigameJoinResponseMessage(string joinMessage) => JoinMessage = joinMessage;
@@ -77,7 +77,7 @@ public class MinigamePrizeMessage : ServerMessage
         fields.WriteString(ItemDefId).WriteInt(ItemCount).WriteBool(Given).WriteInt(PrizeIndex1).WriteInt(PrizeIndex2);
 }
 
-/// <summary>A command of a game, in either direction: its name, and then its own fields.</summary>
+/// <summary>A message between a game and the server. Its first word is a command; the game decides about the others.</summary>
 public class MinigameMessageResponseMessage : ServerMessage
 {
     private readonly string[] _words;
@@ -93,7 +93,7 @@ public class MinigameMessageResponseMessage : ServerMessage
     }
 }
 
-/// <summary>How far the player has come.</summary>
+/// <summary>The client reports the player's progress and score in a game.</summary>
 public class MinigameProgressRequest : ServerMessage
 {
     public MinigameProgressRequest(string levelDefId, int levelProgress, int totalScore, int deltaScore) =>

@@ -7,8 +7,8 @@ using System.Text.Json.Nodes;
 using System.Text.Json.Serialization;
 
 /// <summary>
-/// What the game server runs for the objects of a level. The asset builder makes it from the objects' graphs and stores it as a short
-/// text, which clients only pass on.
+/// The script of a level: the commands that the game server runs for its objects. The asset builder makes it from the objects' graphs and
+/// stores it as a compressed text.
 /// </summary>
 public sealed class QuestExportObject
 {
@@ -36,7 +36,7 @@ public sealed class QuestExportObject
     public static QuestExportObject FromJson(string json) =>
         JsonSerializer.Deserialize<QuestExportObject>(json, _form) ?? throw new FormatException("The script of a level is empty.");
 
-    /// <summary>Makes the text for the definition of a level's objects: JSON, compressed.</summary>
+    /// <summary>Compresses a script to the text that stands in the definition of the level's objects.</summary>
     public static string Pack(string json)
     {
         var packed = new MemoryStream();
@@ -85,7 +85,7 @@ public sealed class CompileNetworkObjectInfo
     public Vector3 position;
     public Quaternion rotation;
 
-    /// <summary>What the server runs in each state. Null for objects that have none.</summary>
+    /// <summary>The commands for each state. Null for objects without commands.</summary>
     public List<NetworkObjectState>? states;
 
     [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)] public string? radius;

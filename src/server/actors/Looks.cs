@@ -9,7 +9,7 @@ internal sealed class Looks(Items items, Accounts accounts, Players players, Peo
 {
     private const string Component = "AvatarLook", CreatureClass = "actorClassDefID";
 
-    /// <summary>After each change, all clients in the room build the creature again.</summary>
+    /// <summary>A change of look is expensive, because all clients in the room build the creature again.</summary>
     private const double WeightOfChange = 20;
 
     /// <summary>Gives a player who has logged in their look. Players who have not chosen a creature yet appear as the first one.</summary>
@@ -107,7 +107,7 @@ internal sealed class Looks(Items items, Accounts accounts, Players players, Peo
         return look;
     }
 
-    /// <summary>Takes out what the content doesn't have, or no longer has: others could not show it.</summary>
+    /// <summary>Removes parts that are not in the content, because other clients could not show them.</summary>
     /// <exception cref="FormatException">The look has more decals than the game's editor allows.</exception>
     private void CheckParts(JsonObject look)
     {
@@ -119,24 +119,15 @@ internal sealed class Looks(Items items, Accounts accounts, Players players, Peo
         var seen = new HashSet<string>();
         int decals = 0;
         var parts = look["bodyParts"] as JsonArray ?? [];
-        KeepOnly(parts, part => facts.IsPartOfLook(part["bodyPartDefID"], ItemType.BodyPart) && seen.Add((string)part["bodyPartDefID"]!));
+        parts.RemoveAll(part => !facts.IsPartOfLook(part!["bodyPartDefID"], ItemType.BodyPart) || !seen.Add((string)part["bodyPartDefID"]!));
         foreach (var part in parts)
         {
             var onPart = part!["_decalEntries"] as JsonArray ?? [];
-            KeepOnly(onPart, decal => facts.IsPartOfLook(decal["defID"], ItemType.Decal));
+            onPart.RemoveAll(decal => !facts.IsPartOfLook(decal!["defID"], ItemType.Decal));
             decals += (bool?)part["attached"] == true ? onPart.Count : 0;
         }
         if (decals > facts.MaxDecals)
             throw new FormatException($"A look with {decals} decals.");
-    }
-
-    private static void KeepOnly(JsonArray list, Func<JsonNode, bool> isRight)
-    {
-        for (int i = list.Count - 1; i >= 0; i--)
-        {
-            if (!isRight(list[i]!))
-                list.RemoveAt(i);
-        }
     }
 
     /// <summary>Returns the piece of clothing in the colours that the player's item has; null if they own no such item.</summary>

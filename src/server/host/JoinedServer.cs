@@ -31,7 +31,7 @@ public sealed class JoinedServer : IDisposable
     /// <summary>When the first attempt to carry the server on has failed; null if none has.</summary>
     private long? _firstFailure;
 
-    /// <summary>When the file with the address was written. It changes if the server moves.</summary>
+    /// <summary>When the latest known file with the address was written. The server writes a new one if its ports change.</summary>
     private DateTime _addressWritten;
 
     private JoinedServer(ServerOptions options, Action<LogLevel, string>? log, ServerAddress address, LocalServer? own, FileStream? claim)

@@ -20,10 +20,13 @@ public sealed class LocalServer : IDisposable
     // Limits for the web requests of one connection, and of one client with many connections.
     private const int RequestsPerSecond = 50, RequestsAtOnce = 100, MaxWaitingRequests = 1000;
 
-    /// <summary>What a connection may send before it is read. Thousands of strangers would fill the memory with the usual megabyte.</summary>
+    /// <summary>
+    /// The most data of one connection that waits to be read. With the usual limit of a megabyte, thousands of connections could fill the
+    /// memory.
+    /// </summary>
     private const int MaxUnreadBytes = 64 << 10;
 
-    /// <summary>For each port.</summary>
+    /// <summary>How many new connections each port accepts in a second.</summary>
     private const double ConnectionsPerSecond = 500;
 
     private readonly WebApplication _app;

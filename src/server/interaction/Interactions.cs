@@ -4,7 +4,7 @@ namespace Tamsel.Server;
 
 /// <summary>Lets players use the things in a room. A player starts, is busy for some seconds and then finishes or cancels.</summary>
 [ServerPart]
-internal sealed class Interactions(Items items, Moves moves, QuestScripts scripts, TimeProvider time)
+internal sealed class Interactions(Goods goods, Moves moves, QuestScripts scripts, TimeProvider time)
 {
     /// <summary>Type of objects that are no things of the level, such as those that clients make themselves.</summary>
     private const int OtherObject = 1;
@@ -46,7 +46,7 @@ internal sealed class Interactions(Items items, Moves moves, QuestScripts script
             return;
         }
         player.Interaction = null;
-        Item[] found = [.. thing.Find(Random.Shared).Select(find => items.Give(player.Uuid, find.What.Type, find.What.Item, find.Count))];
+        Item[] found = [.. thing.Find(Random.Shared).SelectMany(find => goods.Give(player.Uuid, find.What.Item, find.Count))];
         // The items go first: the client shows what comes in while the player is still busy.
         if (found.Length > 0)
             Items.Tell(player, found);

@@ -6,6 +6,8 @@ namespace Tamsel.Server;
 [ServerPart]
 internal sealed class Goods(Items items, WorldFacts facts, TimeProvider time)
 {
+    internal const string Likes = "2327";
+
     /// <summary>How many a player has. 0 for things that are not counted: nothing can be paid with them.</summary>
     public int CountOf(string owner, string defId) =>
         facts.Things.GetValueOrDefault(defId) is { IsCounted: true } thing ? items.FindByDef(owner, thing.Type, defId)?.Quantity ?? 0 : 0;

@@ -4,9 +4,9 @@ namespace Tamsel.Server;
 
 /// <summary>Draws what players get from the tables of loot.</summary>
 [ServerPart]
-internal sealed class Loot(WorldFacts facts, Items items)
+internal sealed class Loot(WorldFacts facts, Goods goods)
 {
-    /// <summary>Tables can name each other. Deeper ones give nothing.</summary>
+    /// <summary>Tables of loot can contain others. Tables nested more deeply than this give nothing, so that a circle ends.</summary>
     private const int DeepestTable = 8;
 
     private const int TakeOne = 0, DrawEach = 1;
@@ -14,12 +14,12 @@ internal sealed class Loot(WorldFacts facts, Items items)
     /// <summary>Gives a player what the table yields this time. The client shows it.</summary>
     public void Give(Player player, string table)
     {
-        Item[] found = [.. Draw(table, DeepestTable).Select(find => items.Give(player.Uuid, find.Type, find.Item, find.Count))];
+        Item[] found = [.. Draw(table, DeepestTable).SelectMany(find => goods.Give(player.Uuid, find.Item, find.Count))];
         if (found.Length > 0)
             Items.Tell(player, found.DistinctBy(item => item.Id).ToArray());
     }
 
-    private IEnumerable<(ItemType Type, string Item, int Count)> Draw(string table, int depth)
+    private IEnumerable<(string Item, int Count)> Draw(string table, int depth)
     {
         if (depth == 0 || !facts.Loot.TryGetValue(table, out var loot))
             return [];
@@ -29,9 +29,9 @@ internal sealed class Loot(WorldFacts facts, Items items)
             DrawEach => loot.Choices.Where(choice => Random.Shared.Next(100) < choice.Weight),
             _ => loot.Choices,
         };
-        return taken.ToList().SelectMany(choice => choice.Type is { } type
-            ? [(type, choice.ItemDefID, Random.Shared.Next(choice.MinCount, Math.Max(choice.MinCount, choice.MaxCount) + 1))]
-            : Draw(choice.LootTableDefID, depth - 1)).Where(find => find.Item3 > 0);
+        return taken.ToList().SelectMany(choice => facts.Things.ContainsKey(choice.ItemDefID)
+            ? [(choice.ItemDefID, Random.Shared.Next(choice.MinCount, Math.Max(choice.MinCount, choice.MaxCount) + 1))]
+            : Draw(choice.LootTableDefID, depth - 1)).Where(find => find.Item2 > 0);
     }
 
     private static IEnumerable<LootChoiceFacts> TakeAny(List<LootChoiceFacts> choices)

@@ -3,13 +3,12 @@ using Server;
 namespace Tamsel.Server;
 
 /// <summary>
-/// Sells things, and buys baskets that players fill. Prices, offers and limits are the server's. A purchase is one turn: the price is
-/// paid and the thing is there, or neither.
+/// Sells things, and takes orders from players: they hand over things and get likes for them. The server alone decides about offers,
+/// prices and limits. A purchase happens in one turn, so that nobody pays without getting the thing.
 /// </summary>
 [ServerPart]
 internal sealed class Shops(Goods goods, WorldFacts facts, QuestScripts scripts, Store store, TimeProvider time)
 {
-    private const string Likes = "2327";
     private const int OrdersPerDay = 3;
 
     private DateTime Now => time.GetUtcNow().UtcDateTime;
@@ -27,17 +26,20 @@ internal sealed class Shops(Goods goods, WorldFacts facts, QuestScripts scripts,
         string[] offers = [.. known.Offers.Where(offer => facts.Things.GetValueOrDefault(offer) is { Cost.Count: > 0 } thing
             && thing.When?.Contains(Now) != false)];
         string[] orders = [.. offers.Where(IsDaily)];
-        // Each day begins where the last one has ended, so that all orders come in turn.
+        // Today's orders follow those of yesterday in the list, so that all of them come in turn.
         var today = Enumerable.Range(Today * OrdersPerDay, Math.Min(OrdersPerDay, orders.Length)).Select(i => orders[i % orders.Length]);
         return offers.Where(offer => !IsDaily(offer)).Concat(today).Where(offer => !IsFilled(offer, player));
     }
 
-    /// <summary>Orders pay likes.</summary>
-    private bool IsOrder(string offer) => facts.Things[offer].Yields.Exists(yield => yield.Item == Likes);
+    /// <summary>Whether players get likes for the offer.</summary>
+    private bool IsOrder(string offer) => facts.Things[offer].Yields.Exists(yield => yield.Item == Goods.Likes);
 
     private bool IsDaily(string offer) => IsOrder(offer) && !facts.Things[offer].IsUnique;
 
-    /// <summary>Whether a player has filled an order today. Unique ones come only once. If the clock goes back, no order comes again.</summary>
+    /// <summary>
+    /// Whether an offer is an order that the player has filled already: a unique one at any time, another one today. If the server's clock
+    /// is set back, filled orders stay filled.
+    /// </summary>
     private bool IsFilled(string offer, Player player)
     {
         int day = IsOrder(offer) ? store.First("SELECT day FROM orders WHERE owner = ? AND def = ?", row => row.GetInt32(0), player.Uuid, offer) : 0;

@@ -11,7 +11,7 @@ internal sealed class Starters(Items items, WorldFacts facts, TimeProvider time)
     private const string UnlockedWings = "47081";
     private const int SlotsPerCreature = 3;
 
-    private static readonly Dictionary<string, int> _currencies = new() { ["2327"] = 500, ["14500"] = 3, ["8372"] = 10 };
+    private static readonly Dictionary<string, int> _currencies = new() { [Goods.Likes] = 150, ["14500"] = 3, ["8372"] = 3 };
 
     /// <summary>Items in which players save further looks: one definition for each creature.</summary>
     private static readonly string[] _lookSlots = ["47082", "47083"];
@@ -19,6 +19,7 @@ internal sealed class Starters(Items items, WorldFacts facts, TimeProvider time)
     /// <summary>Things of an experienced player. A count of 0 stands for things that are not counted.</summary>
     private static readonly (ItemType Type, string DefId, int Count)[] _collection =
     [
+        (ItemType.Currency, Goods.Likes, 350), (ItemType.Currency, "8372", 7),
         (ItemType.Dye, "42151", 3), (ItemType.Dye, "42152", 1), (ItemType.Dye, "42153", 12), (ItemType.Dye, "42154", 1),
         (ItemType.Ingredient, "42155", 24), (ItemType.Ingredient, "42156", 7), (ItemType.Ingredient, "42157", 2), (ItemType.Ingredient, "42158", 130),
         (ItemType.Clothing, "42159", 0), (ItemType.Clothing, "42160", 0), (ItemType.Clothing, "42161", 0), (ItemType.Clothing, "42169", 0),
@@ -69,6 +70,11 @@ internal sealed class Starters(Items items, WorldFacts facts, TimeProvider time)
     {
         foreach (var (type, defId, count) in _collection)
         {
+            if (type == ItemType.Currency)
+            {
+                items.Give(owner, type, defId, count);
+                continue;
+            }
             var components = ItemComponents.NewThing(time, count);
             if (facts.Colors(defId) is { } colors)
                 components[Dyes.Component] = colors;

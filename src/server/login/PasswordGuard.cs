@@ -21,15 +21,15 @@ internal sealed class PasswordGuard(Mailbox mailbox, Settings settings, TimeProv
     private readonly HourlyLimit _attempts = new(time, WrongPasswordsPerHour);
     private readonly Lock _gate = new();
 
-    /// <summary>Who may use each link; the oldest first.</summary>
+    /// <summary>The links in e-mails, and what each one confirms: an account with a game (see <see cref="GameOf"/>). The oldest first.</summary>
     private readonly OrderedDictionary<string, string> _links = [];
 
-    /// <summary>Accounts with the games whose players have opened a link; the oldest first.</summary>
+    /// <summary>The accounts and games that were confirmed by a link (see <see cref="GameOf"/>). The oldest first.</summary>
     private readonly OrderedDictionary<string, bool> _confirmed = [];
 
     /// <summary>Counts an attempt before its password is checked: many checks could run at once.</summary>
     /// <param name="client">The game's token.</param>
-    /// <returns>False if the password must not decide.</returns>
+    /// <returns>False after too many attempts. The player must not get in then, not even with the right password.</returns>
     public bool TryAttempt(string email, string client) => _attempts.TryTake(KeyOf(email, client));
 
     /// <summary>The password was right, so the attempt doesn't count.</summary>
@@ -42,10 +42,10 @@ internal sealed class PasswordGuard(Mailbox mailbox, Settings settings, TimeProv
             return _confirmed.ContainsKey(game) ? game : Accounts.EmailKey(email);
     }
 
-    /// <summary>Addresses hold no blanks, so this is none.</summary>
+    /// <summary>A key for one game's attempts for one account. It contains a space, so it differs from the key of any address.</summary>
     private static string GameOf(string email, string client) => $"{Accounts.EmailKey(email)} {client}";
 
-    /// <summary>Somebody has sent the right password after too many wrong ones.</summary>
+    /// <summary>Sends the account's owner a link, because somebody has entered the right password after too many wrong ones.</summary>
     public void SendLink(HttpContext request, string email, string client)
     {
         string link = RandomNumberGenerator.GetHexString(64, lowercase: true);

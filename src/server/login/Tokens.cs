@@ -26,8 +26,8 @@ internal enum TokenKind
 internal sealed class Tokens(Store store, TimeProvider time)
 {
     /// <summary>
-    /// The oldest ones end for new ones. Otherwise, a client could fill the disk with them. Clients that notice get a new one by
-    /// themselves.
+    /// The most tokens of one kind for an account, and for all clients without one. Each further token ends the oldest, so that nobody can
+    /// fill the disk with them. A client whose token has ended asks for a new one by itself.
     /// </summary>
     internal const int MaxOfAccount = 100, MaxOfClients = 100_000;
 

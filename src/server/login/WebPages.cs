@@ -5,7 +5,7 @@ using Tamsel.Protocol;
 
 namespace Tamsel.Server;
 
-/// <summary>The pages to which the links in e-mails lead, and the texts of both. They are in "letters.json".</summary>
+/// <summary>The web pages to which links in e-mails lead. The texts of the pages and e-mails are in "letters.json".</summary>
 internal static class WebPages
 {
     private const string English = "en", LanguageKey = "language";
@@ -28,11 +28,14 @@ internal static class WebPages
     }
 
     /// <summary>A text in the language of the player.</summary>
-    /// <param name="values">Replace "{0}", "{1}" and so on.</param>
+    /// <param name="values">The values for "{0}", "{1}" and so on in the text.</param>
     public static string Translate(this HttpContext request, string text, params object[] values) =>
         string.Format(CultureInfo.InvariantCulture, _texts[text][LanguageOf(request)], values);
 
-    /// <summary>Never made from the request's headers: its sender could lead the e-mail's reader to another site.</summary>
+    /// <summary>
+    /// Makes a link for an e-mail. The address doesn't come from the request's headers, because the sender of the request could then lead
+    /// the reader of the e-mail to another site.
+    /// </summary>
     public static string LinkTo(this HttpContext request, string path, Settings settings)
     {
         string address = settings.WebAddress is { Length: > 0 } own ? own : $"http://{ServerAddress.Host}:{request.Connection.LocalPort}";

@@ -4,8 +4,8 @@ using Microsoft.AspNetCore.Server.Kestrel.Core;
 namespace Tamsel.Server;
 
 /// <summary>
-/// Lets strangers in at a limited pace. Thousands of connections at once would otherwise slow down those who play: each costs the server
-/// some work before it is known who it is.
+/// Lets strangers in at a limited pace. A stranger is a client that has not logged in yet. Each costs the server some work, so thousands
+/// at once would slow down those who play.
 /// </summary>
 internal sealed class Door(TimeProvider time, double perSecond)
 {
@@ -17,8 +17,8 @@ internal sealed class Door(TimeProvider time, double perSecond)
     private readonly Allowance _allowance = new(time, perSecond, perSecond);
     private readonly Allowance _lines = new(time, perSecond: 1, burst: LinesAtOnce);
 
-    /// <summary>Waits for the stranger's turn.</summary>
-    /// <returns>False if too many wait already. Otherwise, nobody could get in for long after an attack.</returns>
+    /// <summary>Waits until the stranger may come in.</summary>
+    /// <returns>False if too many wait already. With a longer queue, nobody could get in for a long time after an attack.</returns>
     public async Task<bool> Enter(CancellationToken cancel)
     {
         TimeSpan pause;
@@ -36,14 +36,14 @@ internal sealed class Door(TimeProvider time, double perSecond)
         return true;
     }
 
-    /// <summary>False if the log has had enough lines about strangers: they must not fill the disk.</summary>
+    /// <summary>Whether a line about a stranger may be logged now. Strangers must not be able to fill the disk.</summary>
     public bool MayLog()
     {
         lock (_gate)
             return _lines.TryTake();
     }
 
-    /// <summary>Puts a door before all that happens on a port.</summary>
+    /// <summary>Lets all new connections of a port pass through a door first.</summary>
     public static void Guard(ListenOptions port, TimeProvider time, double perSecond)
     {
         var door = new Door(time, perSecond);

@@ -17,16 +17,16 @@ internal sealed class GameLink(Turns turns, Greeting greeting, Commands commands
     private const int MaxFrameBytes = 256 << 10;
     private const int MaxUnpackedBytes = 1 << 20;
 
-    /// <summary>The longest message of a client that has not logged in is the login, with 400 bytes.</summary>
+    /// <summary>The limit for messages before the login. The login itself, the longest of them, has about 400 bytes.</summary>
     private const int MaxStrangerBytes = 4 << 10;
 
     // A player sends five moves a second and little else. The login asks for some forty things at once.
     private const double MessagesPerSecond = 30, MessagesAtOnce = 100;
 
-    /// <summary>A message counts once more for so many characters.</summary>
+    /// <summary>Long messages count as several: as one more for each time that they have this number of characters.</summary>
     private const double LengthOfMessage = 4096;
 
-    /// <summary>For all clients together that have not logged in.</summary>
+    /// <summary>How many messages a second the server reads from all clients together that have not logged in.</summary>
     private const double StrangerMessagesPerSecond = 500;
 
     private static readonly TimeSpan _loginTimeout = TimeSpan.FromSeconds(30);
@@ -121,7 +121,7 @@ internal sealed class GameLink(Turns turns, Greeting greeting, Commands commands
             var handle = handler.Read(command);
             return turns.Take(() =>
             {
-                // The player has gone on in another session, or may no longer play. What this one still sends must change nothing.
+                // The player has logged in again elsewhere, or may no longer play. Messages of the old session must change nothing.
                 if (players.Find(player.Uuid) != player)
                     return false;
                 handle(player);

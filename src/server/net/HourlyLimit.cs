@@ -32,7 +32,7 @@ internal sealed class HourlyLimit(TimeProvider time, int max)
         }
     }
 
-    /// <summary>Takes one back that was counted before it was known whether it counts.</summary>
+    /// <summary>Takes back one count, for an attempt that turned out to be allowed.</summary>
     public void GiveBack(string key)
     {
         lock (_gate)
@@ -42,7 +42,10 @@ internal sealed class HourlyLimit(TimeProvider time, int max)
         }
     }
 
-    /// <summary>Forgets the smaller half. Otherwise, thousands of made-up keys would clear the counts that matter.</summary>
+    /// <summary>
+    /// Forgets the keys with the lower half of the counts. Strangers can make up thousands of keys, but these have low counts and can't push
+    /// out the others.
+    /// </summary>
     private void DropSmallest()
     {
         int middle = _counts.Values.Order().ElementAt(_counts.Count / 2);

@@ -53,7 +53,7 @@ internal abstract class ServiceLink : ConnectionHandler, ILinkPart
     /// <summary>How many requests a client may send; see <see cref="LinkRequestAttribute.Weight"/>.</summary>
     internal const double RequestsPerSecond = 20, RequestsAtOnce = 60;
 
-    /// <summary>For all clients together that have not proved who they are.</summary>
+    /// <summary>How many requests a second the server reads from all clients together that have not proved who they are.</summary>
     private const double StrangerRequestsPerSecond = 200;
 
     private static readonly TimeSpan _loginTimeout = TimeSpan.FromSeconds(30);

@@ -49,8 +49,9 @@ internal sealed class Reports(Store store, Turns turns, TimeProvider time) : IWe
         ["place"] = request.VolumeDefId, ["shows"] = new JsonArray([.. request.ShownDefIds.Select(id => JsonValue.Create(id))]),
     }.ToJsonString());
 
-    /// <param name="write">Writes the text. It is not asked if the player has sent too many reports.</param>
-    /// <returns>False if the player has.</returns>
+    /// <summary>Keeps a report of a player.</summary>
+    /// <param name="write">Makes the text. Not called if the report is refused.</param>
+    /// <returns>False if the player has sent too many reports in this hour.</returns>
     internal bool AddOf(Player player, string kind, Func<string> write)
     {
         if (!_reports.TryTake(player.Uuid))

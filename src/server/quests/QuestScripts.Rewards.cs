@@ -3,15 +3,16 @@ using Step = QuestScriptCommands;
 
 namespace Tamsel.Server;
 
-// What players get and see of a script.
+// Loot and quests: the effects of a script that belong to players, not to objects.
 internal sealed partial class QuestScripts
 {
-    private const string Likes = "2327";
-
-    /// <summary>What the tasks of an objective begin with: 0 keeps their progress.</summary>
+    /// <summary>
+    /// Which objectives lose the progress of their tasks when a new one begins: none, the new one and all after it, or all. Any other number
+    /// resets the new one only.
+    /// </summary>
     private const int KeepProgress = 0, ResetForward = 1, ResetAll = 2;
 
-    /// <summary>The kinds of chests. Their loot is for the player who opens them, all other loot for everybody.</summary>
+    /// <summary>The kinds of chests. The player who opens one gets its loot. All other loot goes to everybody in the room.</summary>
     private static readonly string[] _chests = ["3", "7", "8", "9"];
 
     private void GiveLoot(Room room, NetworkObjectCmd command, Player? player)
@@ -72,7 +73,7 @@ internal sealed partial class QuestScripts
         void Tell(QuestCommandMessage message) => room.Tell(XtCmd.QuestCommand, message);
     }
 
-    /// <summary>The current objective of a list. If it isn't new, with the progress of its tasks.</summary>
+    /// <summary>Describes the current objective of a list for clients. If it isn't new, they also get the progress of its tasks.</summary>
     private static QuestCommandMessage Describe(RoomScript script, int list, bool isNew) => new(EQuestCMD.GIVE_OBJECTIVE)
     {
         Key = list,

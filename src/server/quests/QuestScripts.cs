@@ -7,15 +7,19 @@ using Step = QuestScriptCommands;
 namespace Tamsel.Server;
 
 /// <summary>
-/// Runs what the objects of levels do, as their graphs say. An object runs the commands of its current state when a player uses it, or
-/// enters it. Objects that nobody can use, such as counters, run the commands of a state as soon as they get into it.
+/// Runs the scripts of levels. Each object of a level has a state, and commands for each state. They run when a player uses the object or
+/// enters it. Objects that nobody can use, such as counters, run the commands of a state as soon as they get into that state.
 /// </summary>
 [ServerPart]
 internal sealed partial class QuestScripts
 {
-    private const int Npc = 1, Trigger = 3, RoundTrigger = 4, Variable = 7, Timer = 8, StartUp = 18, GroupTrigger = 34;
+    /// <summary>Types of objects, as scenes number them.</summary>
+    private const string Npc = "1", Trigger = "3", RoundTrigger = "4", Variable = "7", Timer = "8", StartUp = "18", GroupTrigger = "34";
 
-    /// <summary>How far outside of a trigger the server may still see a player whose client reports that he is inside.</summary>
+    /// <summary>
+    /// The server knows only roughly where a player is, so players up to this far outside a box still count as inside. The radius of a
+    /// sphere already contains such a margin.
+    /// </summary>
     private const float TriggerSlack = 5;
 
     /// <summary>How near players must be to report something about an object that they can't use, such as the end of a talk.</summary>
@@ -26,10 +30,10 @@ internal sealed partial class QuestScripts
 
     private const string NoUse = "0";
 
-    /// <summary>Objects can change each other in a circle. After so many commands the script stops.</summary>
+    /// <summary>A script stops after this number of commands, because objects can change each other in a circle.</summary>
     private const int MostCommands = 500;
 
-    /// <summary>Commands that need parts of the server which don't exist: experience, global values and the finds of a land.</summary>
+    /// <summary>Commands that this server can't run. If a level uses them, the log says so.</summary>
     private static readonly string[] _notYet =
     [
         Step.GiveExperience, Step.CheckGlobal, Step.IsOwned, Step.ExitQuest, Step.PostMessage, Step.UpdateItem,
@@ -37,20 +41,22 @@ internal sealed partial class QuestScripts
     ];
 
     private readonly Dictionary<string, QuestExportObject> _scripts = [];
-    private readonly WorldFacts _facts;
     private readonly Items _items;
+    private readonly Goods _goods;
     private readonly Loot _loot;
     private readonly Moves _moves;
     private readonly PlayerQuests _quests;
     private readonly ILogger _log;
 
-    public QuestScripts(WorldFacts facts, Rooms rooms, Items items, Loot loot, Moves moves, PlayerQuests quests, ILogger<QuestScripts> log)
+    public QuestScripts(Rooms rooms, Items items, Goods goods, Loot loot, Moves moves, PlayerQuests quests, ILogger<QuestScripts> log)
     {
-        (_facts, _items, _loot, _moves, _quests, _log) = (facts, items, loot, moves, quests, log);
+        (_items, _goods, _loot, _moves, _quests, _log) = (items, goods, loot, moves, quests, log);
         rooms.Entered += Greet;
     }
 
-    /// <summary>Tells a player about everything that is no longer as the level's scene has it. The first one starts the script.</summary>
+    /// <summary>
+    /// Tells a player who enters a level what has changed there: the states of objects, and the quest. The first player starts the script.
+    /// </summary>
     private void Greet(Player player, Room room)
     {
         // After a repaired connection, the client still shows the quest but may have missed something.
@@ -62,12 +68,12 @@ internal sealed partial class QuestScripts
             if (!_scripts.TryGetValue(room.LevelDefId, out var script))
                 _scripts[room.LevelDefId] = script = Load(room.LevelDefId, text);
             room.Script = new RoomScript(script);
-            foreach (var actor in script.actors.Where(actor => actor.type == $"{StartUp}"))
+            foreach (var actor in script.actors.Where(actor => actor.type == StartUp))
                 Run(room, player, room.Script.CommandsOf(actor.uuid));
         }
         else if (!player.IsReady)
         {
-            // Whoever comes back has lost the dialogue. After a repaired connection it is still open.
+            // A player who has left the level and comes back no longer sees the dialogue. After a repaired connection it is still open.
             foreach (var question in room.Script.Questions.Keys.Where(question => question.Player == player.Uuid).ToArray())
                 room.Script.Questions.Remove(question);
         }
@@ -116,7 +122,7 @@ internal sealed partial class QuestScripts
                 room.Script.Entries[(player, id)] = EntryPatience;
             return true;
         }
-        if (found.type != $"{Npc}" || found.defId != NoUse)
+        if (found.type != Npc || found.defId != NoUse)
             return false;
         if (Vector3.Distance(found.position, player.Place.Position) <= ReportRange)
             Run(room, player, room.Script.CommandsOf(id));
@@ -134,7 +140,7 @@ internal sealed partial class QuestScripts
     }
 
     private static bool IsTrigger(CompileNetworkObjectInfo actor) =>
-        actor.states is { Count: > 0 } && int.Parse(actor.type, CultureInfo.InvariantCulture) is Trigger or RoundTrigger or GroupTrigger;
+        actor is { states.Count: > 0, type: Trigger or RoundTrigger or GroupTrigger };
 
     private static bool IsInside(CompileNetworkObjectInfo trigger, Vector3 place)
     {
@@ -251,7 +257,7 @@ internal sealed partial class QuestScripts
             case Step.IsAtLeast: return Choose(command, state >= Number(command, 0));
             case Step.IsAtMost: return Choose(command, state <= Number(command, 0));
             case Step.Draw: return Draw(command);
-            case Step.Start when script.Objects.GetValueOrDefault(command.actor) is { } actor && actor.type == $"{Timer}":
+            case Step.Start when script.Objects.GetValueOrDefault(command.actor) is { } actor && actor.type == Timer:
                 script.Timers[command.actor] = (int.Parse(actor.local, CultureInfo.InvariantCulture), player);
                 break;
             case Step.Start: return Backwards(script.CommandsOf(command.actor));
@@ -259,7 +265,7 @@ internal sealed partial class QuestScripts
                 script.Timers.Remove(command.actor);
                 break;
             case Step.GiveLikes when player is not null:
-                Items.Tell(player, _items.Give(player.Uuid, ItemType.Currency, Likes, Number(command, 0)));
+                Items.Tell(player, [.. _goods.Give(player.Uuid, Goods.Likes, Number(command, 0))]);
                 break;
             case Step.GiveLoot:
                 GiveLoot(room, command, player);
@@ -293,13 +299,15 @@ internal sealed partial class QuestScripts
             return [];
         script.States[id] = state;
         room.Tell(XtCmd.QuestCommand, new QuestCommandMessage(EQuestCMD.SET_STATE) { ObjectId = id, Value = state });
-        return script.Objects.GetValueOrDefault(id)?.type == $"{Variable}" ? Backwards(script.CommandsOf(id)) : [];
+        return script.Objects.GetValueOrDefault(id)?.type == Variable ? Backwards(script.CommandsOf(id)) : [];
     }
 
     private static List<NetworkObjectCmd> Choose(NetworkObjectCmd command, bool holds) =>
         Backwards(command.branches?.Find(branch => branch.name == (holds ? "1" : "0")));
 
-    /// <summary>The branches have percentages as names, each added to those before it. The last one also gets what rounding has left.</summary>
+    /// <summary>
+    /// Chooses a branch by chance. The name of each branch is its chance in percent, plus the chances of all branches before it.
+    /// </summary>
     private static List<NetworkObjectCmd> Draw(NetworkObjectCmd command)
     {
         float drawn = Random.Shared.NextSingle() * 100;

@@ -3,7 +3,8 @@ namespace Tamsel.Server;
 /// <summary>How far the script of a level has come in one room.</summary>
 internal sealed class RoomScript(QuestExportObject script)
 {
-    /// <summary>Commands that still have to run, the next one at the end, and the player who has caused them. Null for nobody.</summary>
+    /// <param name="Player">The player who has caused the commands. Null if nobody has.</param>
+    /// <param name="Next">The commands that still have to run, in reverse order.</param>
     internal sealed record Work(Player? Player, List<NetworkObjectCmd> Next);
 
     public IReadOnlyDictionary<string, CompileNetworkObjectInfo> Objects { get; } = script.actors.ToDictionary(actor => actor.uuid);
@@ -24,7 +25,7 @@ internal sealed class RoomScript(QuestExportObject script)
     public List<(string Item, string Counter)> Trackers { get; } = [.. script.questTrackableItemDetails.Select(static item =>
         ((string?)item!["craftableItemChartID"] ?? "", (string?)item["networkedVarUUID"] ?? ""))];
 
-    /// <summary>The players who are in triggers. They must leave one before they can set it off again.</summary>
+    /// <summary>The players who are inside triggers. Players must leave a trigger before they can set it off again.</summary>
     public HashSet<(Player Player, string Trigger)> Inside { get; } = [];
 
     /// <summary>Players who say that they have entered a trigger, and the seconds that are left to believe them.</summary>

@@ -3,7 +3,7 @@ using Server;
 
 namespace Tamsel.Server;
 
-/// <summary>Takes complaints about players who spoil the game for others, and knows who must not be disturbed.</summary>
+/// <summary>Takes complaints about players who spoil the game for others, and notes which players don't want to be disturbed.</summary>
 [ServerPart]
 internal sealed class Moderation(People people, Reports reports)
 {

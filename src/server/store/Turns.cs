@@ -17,7 +17,7 @@ internal sealed class Turns : IDisposable
         public TaskCompletionSource Done { get; } = new(TaskCreationOptions.RunContinuationsAsynchronously);
     }
 
-    /// <summary>A web request lets others go first, but not for ever.</summary>
+    /// <summary>A web request lets players go first, but waits only this number of times.</summary>
     private const int MaxPauses = 10;
 
     private readonly Lock _gate = new();
@@ -29,7 +29,7 @@ internal sealed class Turns : IDisposable
     private Write? _current, _next;
     private bool _isInTurn, _ended;
 
-    /// <summary>How many wait for their turn.</summary>
+    /// <summary>The number of threads that wait for their turn.</summary>
     private int _waiting;
 
     public Turns(Store store, ILogger<Turns> log)

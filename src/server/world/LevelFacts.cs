@@ -42,15 +42,17 @@ internal sealed record ThingFacts(string Id, int Type, Vector3 Position, List<Fi
 
 /// <summary>An item that a player may find.</summary>
 /// <param name="Chance">In percent.</param>
-internal sealed record FindFacts(string Item, ItemType Type, int Least, int Most, int Chance);
+internal sealed record FindFacts(string Item, int Least, int Most, int Chance);
 
-/// <summary>A table of loot.</summary>
-/// <param name="OperationType">How it picks: 0 takes one choice, 1 draws for each choice, 2 takes all.</param>
+/// <summary>What players can get from a chest or another find.</summary>
+/// <param name="OperationType">0: yields one of the choices. 1: draws for each choice. 2: yields all choices.</param>
 internal sealed record LootFacts(int OperationType, List<LootChoiceFacts> Choices);
 
-/// <summary>An item, or another table.</summary>
-/// <param name="Weight">The chance in percent, or compared with the other choices if the table takes one of them.</param>
-internal sealed record LootChoiceFacts(int Weight, string LootTableDefID, string ItemDefID, ItemType? Type, int MinCount, int MaxCount);
+/// <summary>Something that a table of loot can yield: an item, or what another table yields.</summary>
+/// <param name="Weight">
+/// The chance in percent. In a table that takes only one choice, the chance is this weight's share of all weights.
+/// </param>
+internal sealed record LootChoiceFacts(int Weight, string LootTableDefID, string ItemDefID, int MinCount, int MaxCount);
 
 /// <summary>A scripted player.</summary>
 internal sealed record ResidentFacts
@@ -74,12 +76,12 @@ internal sealed record VariableFacts(UserVarType Type, bool ClientMaySet, bool H
 /// <param name="Cost">What one costs. Empty if it cannot be bought.</param>
 /// <param name="Yields">What the buyer gets.</param>
 /// <param name="When">When it can be bought. Null for always.</param>
-/// <param name="Luck">What some buyers get on top.</param>
+/// <param name="Luck">What some buyers get in addition.</param>
 internal sealed record ThingKindFacts(ItemType Type, bool IsCounted, bool IsUnique, List<AmountFacts> Cost, List<AmountFacts> Yields,
     Period? When, LuckFacts? Luck);
 
-/// <param name="When">When it is open. Null for always.</param>
-/// <param name="Offers">Definitions of things.</param>
+/// <param name="When">When the shop is open. Null for always.</param>
+/// <param name="Offers">The definitions of the things that it sells.</param>
 internal sealed record ShopFacts(Period? When, List<string> Offers);
 
 /// <param name="Lists">

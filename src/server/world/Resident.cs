@@ -103,7 +103,8 @@ internal sealed class Resident(long number, string name, JsonObject look, List<V
     }
 
     /// <summary>
-    /// A player who is near, can see the room and has not been greeted lately. Behind a player, the resident would stand before the camera.
+    /// Finds a player to greet: one who is near, can see the room and has not been greeted lately. A resident behind the player doesn't
+    /// greet, because there it would block the camera's view.
     /// </summary>
     private Player? FindGuest(IReadOnlyList<Player> players)
     {

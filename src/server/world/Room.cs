@@ -28,7 +28,7 @@ internal sealed class Room(int number, string levelDefId, LevelFacts level)
     public List<Resident> Residents { get; } = [];
     public List<Thing> Things { get; set; } = [.. level.Things.Select(thing => new Thing(thing))];
 
-    /// <summary>The states of the things. Belongs to <see cref="QuestScripts"/>; null if the level has no script.</summary>
+    /// <summary>How far the level's script has come; see <see cref="QuestScripts"/>. Null if the level has none.</summary>
     internal RoomScript? Script { get; set; }
 
     /// <summary>The newest chat messages, the oldest of them first.</summary>

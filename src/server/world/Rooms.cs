@@ -9,7 +9,9 @@ internal sealed class Rooms(WorldFacts facts, Moves moves, TimeProvider time)
 {
     private const string TutorialLevel = "25280";
 
-    /// <summary>Whoever comes into a room hears of all that is there, and the clients of all others build a creature.</summary>
+    /// <summary>
+    /// Joining a room is expensive: the server describes everything in the room to the player, and all other clients build a new creature.
+    /// </summary>
     internal const double WeightOfJoining = 10;
 
     private readonly List<Room> _rooms = [];

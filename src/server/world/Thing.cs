@@ -42,7 +42,10 @@ internal sealed class Thing(ThingFacts facts)
         .Select(find => (find, Count: random.Next(find.Least, Math.Max(find.Least, find.Most) + 1)))
         .Where(found => found.Count > 0);
 
-    /// <summary>Time has passed while nobody was in the level. The clock of the next room brings the thing back.</summary>
+    /// <summary>
+    /// Counts time that has passed while nobody was in the level. The thing doesn't come back here but in the next <see cref="Recover"/>,
+    /// which tells the players.
+    /// </summary>
     public void Rest(float seconds)
     {
         if (_secondsUntilBack > 0)

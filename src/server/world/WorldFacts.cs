@@ -66,7 +66,7 @@ internal sealed class WorldFacts
     /// <summary>Variables that the server keeps for players, by their definitions.</summary>
     internal Dictionary<string, VariableFacts> Variables => _content.Variables;
 
-    /// <summary>Tables of loot, by their definitions.</summary>
+    /// <summary>What players can get from chests and other finds, by the definitions of the loot.</summary>
     public IReadOnlyDictionary<string, LootFacts> Loot => _content.Loot;
 
     /// <summary>What players can own, by its definition.</summary>

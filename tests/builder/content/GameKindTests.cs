@@ -29,7 +29,7 @@ public class GameKindTests : ContentTest
         Write("Things.xml", """
             <Chart name="CraftableItem">
               <Currency id="1" name="Likes"><Name en="Likes"/></Currency>
-              <Ingredient id="2" name="Wool"><Name en="Wool"/></Ingredient>
+              <Ingredient id="2" name="Wool" worth="4"><Name en="Wool"/></Ingredient>
               <Dye id="3" name="Coral" color="0 0 0" price="Wool 10 | Likes 20"><Name en="Coral"/></Dye>
               <Order id="4" name="Pillow" takes="Wool 10" pays="Likes 45"><Name en="A pillow"/></Order>
               <Shop id="5" name="Dyes" sells="DYE" behind="Workshop" offers="Coral Pillow"/>
@@ -68,7 +68,7 @@ public class GameKindTests : ContentTest
         Write("Calendar.xml", """<Chart name="Calendar"><Def id="62" name="Always"><AvailabilityDefComponent/></Def></Chart>""");
         Write("Things.xml", """
             <Chart name="CraftableItem">
-              <Ingredient id="2" name="Wool"><Name en="Wool"/></Ingredient>
+              <Ingredient id="2" name="Wool" worth="4"><Name en="Wool"/></Ingredient>
               <Quest id="3" name="Socks" where="Wood"><Title en="Socks"/><Description en="Find them"/>
                 <QuestDefComponent><primaryObjectives>
                   <Item localizedTitleDefID="Hello"><tasks><Item localizedDescriptionDefID="Hello" targetProgress="3"/></tasks></Item>
@@ -103,5 +103,35 @@ public class GameKindTests : ContentTest
         Assert.Equal([-1, 3, 3, 3, 3, 1], rings.Select(ring => (int)ring.ringSize));
         Assert.Equal(QGEChestSettings.RingSpeed.Speed3, rings[5].ringSpeed);
         Assert.Equal(0.5f, Read<SanctuaryLightDefComponent>("CraftableItem", "10").MinBrightness);
+    }
+
+    [Theory]
+    [InlineData("""<Order id="5" name="Pillow" takes="Wool 10" pays="Likes 40"><Name en="A pillow"/></Order>""", null)]
+    [InlineData("""<Order id="5" name="Pillow" takes="Wool 10" pays="Likes 41"><Name en="A pillow"/></Order>""", "worth 40 likes and brings 41")]
+    [InlineData("""<Ingredient id="5" name="Fern" worth="5" price="Likes 4"><Name en="Fern"/></Ingredient>""", "worth 4 likes and brings 5")]
+    [InlineData("""
+        <Dye id="5" name="Moss" color="0 0 0" price="Wool 10"><Name en="Moss"/>
+          <PurchaseableDefComponent defaultYield="false"><yields><Item itemDefID="Moss" count="4"/></yields></PurchaseableDefComponent></Dye>
+        """, "worth 40 likes and brings 48")]
+    [InlineData("""
+        <Dye id="5" name="Moss" color="0 0 0" price="Likes 9"><Name en="Moss"/></Dye>
+        <Dye id="6" name="Fern" color="0 0 0" price="Likes 9"><Name en="Fern"/><PurchaseRareChanceDefComponent rareChance="5" itemDefID="Moss"/></Dye>
+        """, "it must have no price")]
+    [InlineData("""<SeasonTier id="5" name="First" points="10" reward="Star 20"/>""", null)]
+    [InlineData("""<SeasonTier id="5" name="First" points="10" reward="Star 21"/>""", "can be bought for 20 star fragments and gives 21")]
+    public void Prices_with_which_players_could_get_rich_are_refused(string things, string? error)
+    {
+        Write("Values.xml", """<Chart name="Global"><Value id="16936" name="PointCost" intValue="2"/></Chart>""");
+        Write("Things.xml", $"""
+            <Chart name="CraftableItem">
+              <Currency id="2327" name="Likes"><Name en="Likes"/></Currency>
+              <Currency id="14500" name="Star"><Name en="Star"/></Currency>
+              <Ingredient id="2" name="Wool" worth="4"><Name en="Wool"/></Ingredient>
+              {things}
+            </Chart>
+            """);
+        string log = Build(out bool good);
+        Assert.True(good == error is null, log);
+        Assert.Contains(error ?? "", log);
     }
 }

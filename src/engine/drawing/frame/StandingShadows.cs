@@ -10,11 +10,14 @@ internal static class StandingShadows
 {
     private const int MapSide = 2048;
 
-    /// <summary>How far from surfaces the map is read. Its pixels are larger than those of live shadows.</summary>
+    /// <summary>
+    /// How far from a surface the map is read, so that the surface doesn't shade itself. The distance is larger than that of live shadows,
+    /// because the pixels of this map are larger.
+    /// </summary>
     internal const float Lift = 0.22f;
 
-    /// <summary>Changes are collected for this number of frames, so that a crowd of new objects costs one drawing.</summary>
-    private const int Patience = 30;
+    /// <summary>After a change, the map waits for this number of frames. So many new objects in a row cost only one drawing.</summary>
+    private const int DelayInFrames = 30;
 
     private static readonly DrawList _casters = new(forShadows: true);
     private static ShadowMap? _map;
@@ -26,12 +29,12 @@ internal static class StandingShadows
     private static Quaternion _sunTurn;
     private static int _objects;
 
-    /// <summary>The frame in which the standing objects are compared with those in the map. Negative if nothing has changed.</summary>
+    /// <summary>The frame in which the standing objects will be compared with those in the map. Negative if nothing has changed.</summary>
     private static int _checkAt = -1;
 
-    /// <summary>Binds the map of the land that a sun lights.</summary>
+    /// <summary>Binds the map of the active land, for shaders. Draws the map first if it is out of date.</summary>
     /// <param name="place">The matrix from the world to the map.</param>
-    /// <returns>False if there is no such land.</returns>
+    /// <returns>False if the sun lights no land.</returns>
     internal static bool Use(Light sun, out Matrix4x4 place)
     {
         place = _place;
@@ -57,7 +60,7 @@ internal static class StandingShadows
     internal static void StandingChanged()
     {
         if (_checkAt < 0)
-            _checkAt = VisualWorld.FrameNumber + Patience;
+            _checkAt = VisualWorld.FrameNumber + DelayInFrames;
     }
 
     /// <summary>Forgets a land that is switched off. Otherwise its objects would stay in memory.</summary>

@@ -74,11 +74,8 @@ internal static class VisualWorld
     internal static int MarkOfStanding()
     {
         int mark = 0;
-        for (int i = 0; i < _count; i++)
-        {
-            if (_visuals[i] is { Stands: true, CastsShadow: true } visual)
-                mark += RuntimeHelpers.GetHashCode(visual);
-        }
+        foreach (var visual in Standing)
+            mark += RuntimeHelpers.GetHashCode(visual);
         return mark;
     }
 

@@ -22,6 +22,7 @@
 #value _MainTexTintFloor -100000
 #value _Disable_Vk_Global_Ambient_Color 0
 #value _FadesNear 0
+#global _CreatureFade_Distances 1.2 1.7
 #keyword USECOLORID
 #keyword USEDECAL
 #keyword USEDECAL2
@@ -76,8 +77,10 @@ void main() {
     shade.rgb += SkyLight.rgb * (rim * rim * rim * 0.28 * (normal.y * 0.5 + 0.5)) + toLight(_EmissionColor.rgb) + _FakeAddColor.rgb;
     setPosition(place);
 #ifdef FADES
-    // The player's own creature stays whole. Others only fade when they are nearer than walls, since players pose with friends.
-    fadePlace *= _FadesNear > 0.5 ? 1.5 : 1000.0;
+    // The player's own creature never fades. Others do where they would hide it, as the camera says. Distances are measured along the
+    // ground, so that a creature's head fades together with its feet.
+    float shown = (length(fadePlace.xz) - _CreatureFade_Distances.x) / (_CreatureFade_Distances.y - _CreatureFade_Distances.x);
+    fadePlace = vec3(_FadesNear > 0.5 ? clamp(shown, 0.0, 2.0) : 1000.0, 0, 0) * _DitherFade_StartDistance.x;
 #endif
 }
 

@@ -30,6 +30,5 @@ void main() {
     // Under the edge of the turf lies a thin dark seam.
     float grass = smoothstep(0.0, 0.07, edge), seam = smoothstep(-0.16, 0.0, edge) * 0.3;
     vec3 color = mix(bare * (0.88 + look.b * 0.24 - seam), turf.rgb * (0.62 + look.r * 0.76), grass);
-    float sun = texture(ShadowMap, vec3(spot.xy, shine.w));
-    result = vec4(mix(toScreen(color * (shade.rgb + shine.rgb * sun)), FogColor.rgb, shade.w), 1);
+    result = vec4(litSurface(color), 1);
 }

@@ -10,10 +10,10 @@
 #vertex
 void main() {
     placeVertex();
-    // The triangles of large round crowns lie below the curve that they stand for.
+    // Round crowns have few triangles, which lie inside the round shape. With a smaller distance, they would shade themselves.
     shadowLift = 0.4;
     vec3 swayed = place + wind(place) * 0.1;
-    // The pattern lies slanted in space, so that it is not drawn out on any of the sides that one usually sees.
+    // The pattern runs aslant through the crown. So it is not stretched on the sides that players usually see.
     light(tint.rgb * _Color.rgb, vec2(place.x + place.z * 0.6, place.y + place.z * 0.45 - place.x * 0.2) / 6.5);
     float through = max(dot(normalize(place - Eye.xyz), SunDirection.xyz), 0.0);
     shade.rgb += shine.rgb * 0.15 + toLight(tint.rgb * _Color.rgb) * SunColor.rgb * (through * through * 0.35);

@@ -47,11 +47,17 @@ void light(vec3 color, vec2 uv) {
 #define uv spot.zw
 
 // The final colour of a pixel.
+// color: the colour of the surface, in linear light
+vec3 litSurface(vec3 color) {
+    float sun = texture(ShadowMap, vec3(spot.xy, shine.w));
+    return mix(toScreen(color * (shade.rgb + shine.rgb * sun)), FogColor.rgb, shade.w);
+}
+
+// The final colour of a pixel.
 // color: the colour from the texture
 vec3 lit(vec3 color) {
-    float sun = texture(ShadowMap, vec3(spot.xy, shine.w));
 #ifndef BARE
     color = rich(toLight(color));
 #endif
-    return mix(toScreen(color * (shade.rgb + shine.rgb * sun)), FogColor.rgb, shade.w);
+    return litSurface(color);
 }

@@ -115,7 +115,7 @@ public abstract class Visual : Component, IFieldHooks
     /// <summary>The frame (<see cref="VisualWorld.FrameNumber"/>) in which a camera last saw it.</summary>
     internal int SeenAt = -1;
 
-    /// <summary>True for meshes that have not moved since they were switched on. Their shadows are prepared.</summary>
+    /// <summary>True for meshes that have not moved since they were switched on; see <see cref="StandingShadows"/>.</summary>
     internal bool Stands;
 
     /// <summary>The frame in which it was switched on.</summary>
@@ -125,7 +125,8 @@ public abstract class Visual : Component, IFieldHooks
     internal DetailGroup? Detail;
 
     /// <summary>
-    /// True for the simpler forms of a group. Shadows are those of the detailed form, which would leave dark spots on the simpler ones.
+    /// True for the simpler forms that a <see cref="DetailGroup"/> shows in the distance. They receive no shadows, because the shadow of the
+    /// detailed form would leave dark spots on them.
     /// </summary>
     internal bool IsPlainForm;
 

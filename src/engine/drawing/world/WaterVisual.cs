@@ -8,8 +8,8 @@ namespace Tamsel.Engine;
 /// </summary>
 public sealed class WaterVisual : Visual
 {
-    /// <summary>Width of the depth map in pixels, and the number of places per side where the search for the shore measures.</summary>
-    private const int MapSide = 192, SearchSide = 48;
+    /// <summary>The number of places per side where the search for the shore measures.</summary>
+    private const int SearchSide = 48;
 
     private const int Cells = 24;
 
@@ -19,6 +19,9 @@ public sealed class WaterVisual : Visual
     [Authored] private Vector2 _size = new(100);
     [Authored] private float _deepAt = 3;
     [Authored] private LayerMask _ground = LayerMask.All;
+
+    /// <summary>Width of the depth map in pixels. Ponds need fewer than the sea.</summary>
+    [Authored] private int _detail = 192;
 
     /// <summary>The material with the depth map. Null if the depths must be measured.</summary>
     private Material? _measured;
@@ -97,11 +100,11 @@ public sealed class WaterVisual : Visual
 
     private Texture MapDepths(Area shore)
     {
-        var depths = new Texture(MapSide, MapSide);
+        var depths = new Texture(_detail, _detail);
         var pixels = depths.Pixels;
-        for (int i = 0; i < MapSide * MapSide; i++)
+        for (int i = 0; i < _detail * _detail; i++)
         {
-            var share = (new Vector2(i % MapSide, i / MapSide) + new Vector2(0.5f)) / MapSide;
+            var share = (new Vector2(i % _detail, i / _detail) + new Vector2(0.5f)) / _detail;
             pixels.Slice(i * 4, 4).Fill((byte)(DepthAt(shore.At(share)) / _deepAt * 255));
         }
         depths.Apply();

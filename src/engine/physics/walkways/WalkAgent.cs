@@ -5,10 +5,10 @@ namespace Tamsel.Engine;
 /// <summary>Walks its object to a destination, around obstacles and on the ground.</summary>
 public sealed class WalkAgent : Behaviour
 {
-    /// <summary>The ground is looked for between these heights, measured from the feet.</summary>
+    /// <summary>How far above and below its feet the agent looks for the ground.</summary>
     private const float Above = 0.8f, Below = 1.5f;
 
-    /// <summary>A corner is reached at this distance.</summary>
+    /// <summary>The agent has arrived at this distance from the point where it should stop.</summary>
     private const float Near = 0.1f;
 
     private static readonly Queue<WalkAgent> _waiting = [];
@@ -36,7 +36,10 @@ public sealed class WalkAgent : Behaviour
     /// <summary>The agent stops at this distance from its destination.</summary>
     public float StoppingDistance { get => _stoppingDistance; set => _stoppingDistance = value; }
 
-    /// <summary>Set it to walk there. The agent waits for its turn first, because only one way is searched in a frame.</summary>
+    /// <summary>
+    /// The agent walks here as soon as the property is set. It may wait for some frames first, because only one agent searches its way in
+    /// each frame.
+    /// </summary>
     public Vector3 Destination
     {
         get => _destination;

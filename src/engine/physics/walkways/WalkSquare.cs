@@ -7,13 +7,14 @@ namespace Tamsel.Engine;
 /// </summary>
 internal sealed class WalkSquare
 {
+    /// <summary>The number of cells along each side, a power of two, and of floors in each cell.</summary>
     internal const int Cells = 32, Floors = 3;
     internal const float CellSize = 0.5f, Side = Cells * CellSize;
 
-    /// <summary>The room that a creature needs. It starts a little above the ground, so that slopes and low steps don't count.</summary>
+    /// <summary>The free space that a creature needs. It starts a little above the ground, so that slopes and low steps don't block it.</summary>
     private const float Radius = 0.3f, Bottom = 0.4f, Height = 1.3f;
 
-    /// <summary>The steepest ground to walk on has this height of its normal: about 45 degrees.</summary>
+    /// <summary>Creatures can walk on ground whose normal has at least this Y: on slopes up to 45 degrees.</summary>
     private const float LeastNormal = 0.7f;
     private const float Top = 500, Depth = 1000, BelowFloor = 0.05f;
     private const int MostLayers = 12;

@@ -5,7 +5,7 @@ namespace Tamsel.Engine;
 // The search from cell to cell, and the straight lines that are made of its result.
 public static partial class Walkways
 {
-    /// <summary>A goal that can't be reached ends the search after so many places.</summary>
+    /// <summary>The search gives up after this number of places, because there may be no way to the goal.</summary>
     private const int MostPlaces = 8000;
 
     /// <summary>The highest step that creatures climb while they walk.</summary>

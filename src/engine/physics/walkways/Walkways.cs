@@ -14,7 +14,7 @@ public static partial class Walkways
     private static readonly Dictionary<(int X, int Z), WalkSquare> _squares = [];
     private static LayerMask _ground = LayerMask.All;
 
-    /// <summary>The layers of ground and obstacles. Leave out that of creatures, or they block themselves.</summary>
+    /// <summary>The layers of ground and obstacles. Leave out the layer of creatures, or they would be in their own way.</summary>
     public static LayerMask Ground
     {
         get => _ground;
@@ -91,10 +91,11 @@ public static partial class Walkways
 
     private static float HeightOf(WalkPlace place)
     {
-        var at = (place.X >> 5, place.Z >> 5);
+        int x = place.X & (WalkSquare.Cells - 1), z = place.Z & (WalkSquare.Cells - 1);
+        var at = (X: (place.X - x) / WalkSquare.Cells, Z: (place.Z - z) / WalkSquare.Cells);
         if (!_squares.TryGetValue(at, out var square))
-            _squares[at] = square = new WalkSquare(at.Item1, at.Item2);
-        return square.HeightOf((place.Z & 31) * WalkSquare.Cells + (place.X & 31), place.Floor);
+            _squares[at] = square = new WalkSquare(at.X, at.Z);
+        return square.HeightOf(z * WalkSquare.Cells + x, place.Floor);
     }
 
     /// <summary>True for ground and obstacles that stay where they are.</summary>

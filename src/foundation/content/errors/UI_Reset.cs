@@ -110,6 +110,8 @@ public partial class UI_Reset : BehaviourBase
             BtnClicked_Button();
             return;
         }
+        // An older question would still show around this message.
+        CoreWindowManager.CloseAllWindows(inIgnoreWindowLayer: true, inIgnoreOverlayLayer: true);
         Show();
         groupError.SetActive(true);
         groupButton.SetActive(caption is not null);

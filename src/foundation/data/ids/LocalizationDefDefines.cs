@@ -154,6 +154,7 @@ public static class LocalizationDefDefines
     public const string JUMPGAPS_PLANKS = "43612";
     public const string RACE_PLACE = "43623";
     public const string INTERACT_HOLD = "44522";
+    public const string INTERACT_OTHERSFASTER = "44524";
     public const string CHAT_MESSAGEFILTERED = "46000";
     public const string CHAT_LONGAGO = "46001";
     public const string CHAT_FAILED = "46002";

@@ -1,4 +1,4 @@
-/// <summary>Ids of tables of loot.</summary>
+/// <summary>Ids of the definitions that say what players find in chests.</summary>
 public static class LootDefDefines
 {
     public const string FERNHOLLOW_BRONZECHEST = "30583";

@@ -25,6 +25,9 @@ public class KxButton : Button
     [Authored] private float _customLongPressDuration = -1;
     [Authored] private bool _ignorePressCooldown;
 
+    /// <summary>False for a moment after a click on any button.</summary>
+    public static bool AcceptsClicks => _timeOfLastButtonPress + GLOBAL_BUTTON_COOLDOWN <= Clock.RealTime;
+
     private bool _wasLongPressed;
     private bool _isStartingLongPress;
     private bool _isBeingLongPressed;
@@ -52,7 +55,7 @@ public class KxButton : Button
             return;
         if (_wasLongPressed)
             _wasLongPressed = false;
-        else if (_ignorePressCooldown || _timeOfLastButtonPress + GLOBAL_BUTTON_COOLDOWN <= Clock.RealTime)
+        else if (_ignorePressCooldown || AcceptsClicks)
             DoClick(pointer);
     }
 

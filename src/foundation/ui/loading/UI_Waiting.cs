@@ -1,5 +1,5 @@
 /// <summary>
-/// Three moving dots while the server is asked. They appear a little later than the object, because most answers come sooner and the dots
+/// Shows three moving dots while the game waits for the server. They appear after a moment, because most answers come sooner and the dots
 /// would only flicker.
 /// </summary>
 public class UI_Waiting : BehaviourBase
@@ -8,7 +8,7 @@ public class UI_Waiting : BehaviourBase
 
     [Authored] private SceneObject _dots;
 
-    /// <summary>Makes room for the dots, such as the caption of a button.</summary>
+    /// <summary>This object is hidden while the dots are shown, because they take its place. Usually it is the caption of a button.</summary>
     [Authored] private SceneObject? _hides;
 
     protected override void OnEnable() => StartRoutine(ShowSoon());

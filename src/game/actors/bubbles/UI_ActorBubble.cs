@@ -115,7 +115,8 @@ public partial class UI_ActorBubble : UI_ScreenSpaceTransform
             CanvasGroup.Alpha = DestAlpha = AlphaAt(0);
         if (!IsLocal)
             _bodyTarget.LocalScale = new Vector3(Math.Clamp(SizeOfMetre, SmallestTarget, LargestTarget) / TargetSize / Transform.LocalScale.X);
-        if (!IsInChatBubbleState && PlaceOnCanvas.Y < _hiddenBelow)
+        bool isSeeThrough = _targetActor is Avatar_Network other && other.Exists() && TamselCamera.IsSeeThrough(other.Transform.Position);
+        if (!IsInChatBubbleState && (isSeeThrough || PlaceOnCanvas.Y < _hiddenBelow))
             CanvasGroup.Alpha = DestAlpha = 0;
     }
 

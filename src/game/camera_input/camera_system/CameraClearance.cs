@@ -127,6 +127,10 @@ public class CameraClearance : SceneSingleton<CameraClearance>
         return 0;
     }
 
+    /// <summary>Whether the camera can look from there without coming too near to the target.</summary>
+    public bool HasRoom(Vector3 target, float pitch, float yaw, float distance) =>
+        Room(target, pitch, yaw, distance) >= MathF.Min(_neededRoom, distance);
+
     /// <summary>How far away from the target the camera can be.</summary>
     private static float Room(Vector3 target, float pitch, float yaw, float distance) =>
         CameraCollision.Instance.OrNull() is { UseCameraCollision: true } collision

@@ -41,6 +41,9 @@ public partial class Interactable
 
     internal bool IsHarvestItem => networkedObjectInfo.OrNull()?.actorType == NetworkedObjectInfo.EActorType.harvestItem;
 
+    /// <summary>True if players find items here.</summary>
+    internal bool HoldsItems => IsHarvestItem || networkedObjectInfo.OrNull()?.actorType == NetworkedObjectInfo.EActorType.treasure;
+
     private void LookForPlayer(bool isInRange)
     {
         if (isInRange == _wasInRange)

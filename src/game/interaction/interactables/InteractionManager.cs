@@ -141,6 +141,9 @@ public class InteractionManager : SingletonManagerBase<InteractionManager>
             return;
         if (inMessage == EInteractableMessage.Finish)
         {
+            // The player was still busy, or was told by the server that nothing is left.
+            if (inState == InteractableState.Active ? inInteractable.isSnoozing : inInteractable.interacting)
+                TellThatOthersWereFaster(inInteractable);
             if (inState != InteractableState.Active)
             {
                 inInteractable.isSnoozing = inState == InteractableState.Snooze;
@@ -154,16 +157,26 @@ public class InteractionManager : SingletonManagerBase<InteractionManager>
             SendInteractableInteractedMessage(inInteractable, inMessage);
     }
 
+    private void TellThatOthersWereFaster(Interactable interactable)
+    {
+        interactable.interacting = false;
+        if (interactable.HoldsItems && ReferenceEquals(CurrentInteractable.OrNull(), interactable))
+        {
+            NotificationManager.instance.OrNull()?.AddGameplayNotification(
+                new Notification(null, null).SetMessageTextByDefId(LocalizationDefDefines.INTERACT_OTHERSFASTER));
+        }
+    }
+
     public void SendInteractableInteractedMessage(Interactable inInteractable, EInteractableMessage inMessage)
     {
         if (CurrentInteractable.Exists() && ReferenceEquals(CurrentInteractable, inInteractable))
             CoreMessageManager.SendMessage(new InteractableInteractedMessage(inMessage));
     }
 
-    /// <summary>Items that arrive during a harvest come from the interactable that the player is using.</summary>
+    /// <summary>Items that arrive during an interaction come from the interactable that the player is using.</summary>
     public void OnInventoryItemAdded(InventoryItemAddedEvent inEvent)
     {
-        if (PrimaryInteractable.OrNull() is { IsHarvestItem: true } harvested
+        if (PrimaryInteractable.OrNull() is { HoldsItems: true } harvested
             && inEvent.Item is { ItemType: ItemType.Ingredient or ItemType.Currency, defID: { } found })
         {
             harvested.GiveToPlayer(found, inEvent.Quantity);

@@ -21,6 +21,7 @@ public class IngredientTemplate : ChartTemplateBase
     public ItemDefComponent itemDefComponent = new() { itemType = ItemType.Ingredient };
     public LocalizedNameDefComponent? localizedNameDefComponent;
     public LocalizedDescriptionDefComponent? localizedDescriptionDefComponent;
+    public WorthDefComponent? worthDefComponent;
     public PurchaseableDefComponent? purchaseableDefComponent;
     public RecyclableDefComponent? recyclableDefComponent;
     public QuantityItemDefComponent? quantityItemDefComponent;

@@ -81,6 +81,8 @@ public sealed class OpenDialogWindow : ActionTask
         }
         var speaker = actorNPCSpawner.Value is var spawner && spawner.Exists() ? spawner.SceneObject : AgentObject;
         window.Setup(_localizedNameDefId, _imageDefId, speaker, false);
+        if (actorDisplayType != EActorDisplayType.Thought)
+            TamselCamera.ShowTalk(speaker.Transform.Position);
         EndAction();
     }
 

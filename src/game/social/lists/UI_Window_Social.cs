@@ -1,7 +1,11 @@
 /// <summary>Shows the players whom this player follows, and the players who follow them.</summary>
 public class UI_Window_Social : UI_Window
 {
+    /// <summary>How far the panel moves to the right if the chat is open, which stays in front of this window.</summary>
+    private const float BesideChat = 250;
+
     [Authored] private UI_LazyItemList_Follower _followerList;
+    [Authored] private Rect _panel;
 
     private GameplayInputHold _inputHold;
 
@@ -16,6 +20,8 @@ public class UI_Window_Social : UI_Window
     {
         base.OnOpen();
         _inputHold.Take();
+        bool isChatOpen = CoreWindowManager.GetWindow<UI_Window_Chat>().OrNull() is { IsOpenOrOpening: true };
+        _panel.LocalPosition = new Vector3(isChatOpen ? BesideChat : 0, 0, 0);
         RelationshipManager.instance.OrNull()?.RequestAdditionalFollowers().FireAndForget();
         _followerList.Enabled = true;
     }

@@ -1,0 +1,87 @@
+using Tamsel.Engine;
+
+namespace Tamsel.Builder;
+
+/// <summary>
+/// Checks the prices. Players can buy, make, take apart and hand over things as often as they like, so no step may bring more than it
+/// costs. Likes and ingredients count with their worth, all other things with what the take-apart machine gives for them.
+/// </summary>
+internal sealed class Economy
+{
+    private const string Likes = CraftableItemDefDefines.CURRENCY_LIKE;
+
+    private readonly ChartSet _definitions;
+    private readonly Dictionary<string, int> _worth;
+    private readonly Dictionary<string, PurchaseableDefComponent> _prices;
+
+    private Economy(ChartSet definitions)
+    {
+        _definitions = definitions;
+        _worth = Read<WorthDefComponent>().ToDictionary(static thing => thing.Id, static thing => thing.Component.worth);
+        _worth[Likes] = 1;
+        _prices = Read<PurchaseableDefComponent>().Where(static thing => thing.Component.Cost.Count > 0)
+            .ToDictionary(static thing => thing.Id, static thing => thing.Component);
+    }
+
+    internal static void Check(ChartSet definitions, Problems problems)
+    {
+        var economy = new Economy(definitions);
+        economy.CheckPrices(problems);
+        economy.CheckLuck(problems);
+        economy.CheckTiers(problems);
+    }
+
+    private IEnumerable<(string Id, T Component)> Read<T>() where T : DefComponent, new()
+    {
+        foreach (var (id, json) in _definitions.Components<T>(WorldFile.Items))
+        {
+            var component = FieldJson.Read<T>(json.ToJsonString());
+            component.def = new BaseDef { defID = id };
+            yield return (id, component);
+        }
+    }
+
+    private void CheckPrices(Problems problems)
+    {
+        foreach (var (id, price) in _prices)
+        {
+            int cost = price.Cost.Sum(entry => _worth.GetValueOrDefault(entry.itemDefID) * entry.count);
+            int gain = price.Yields.Sum(entry => ValueOf(entry.itemDefID) * entry.count);
+            if (gain > cost)
+                Refuse(problems, id, $"costs things worth {cost} likes and brings {gain}. Whoever repeats that gets rich: change its price.");
+        }
+    }
+
+    /// <summary>The most that a player can get for a thing.</summary>
+    private int ValueOf(string id) => Math.Max(_worth.GetValueOrDefault(id),
+        _prices.GetValueOrDefault(id)?.Cost.Sum(entry => _worth.GetValueOrDefault(entry.itemDefID) * entry.RecycleCount) ?? 0);
+
+    private void CheckLuck(Problems problems)
+    {
+        foreach (var (_, luck) in Read<PurchaseRareChanceDefComponent>())
+        {
+            if (_prices.ContainsKey(luck.itemDefID))
+                Refuse(problems, luck.itemDefID, "sometimes comes as a gift with another thing, so it must have no price.");
+        }
+    }
+
+    /// <summary>Players can buy the points of a tier for star fragments.</summary>
+    private void CheckTiers(Problems problems)
+    {
+        int pointPrice = _definitions.Components<GlobalDefComponent>("Global")
+            .Where(static value => value.Id == GlobalDefDefines.SEASONPASS_AURAPOINTCOST)
+            .Select(static value => (int?)value.Component["intValue"] ?? 0).FirstOrDefault();
+        foreach (var (id, tier) in Read<SeasonPassTierDefComponent>())
+        {
+            int cost = tier.requiredAuraPoints * pointPrice;
+            if (tier.Reward.itemDefID == CraftableItemDefDefines.CURRENCY_STARFRAGMENT && tier.Reward.count > cost)
+                Refuse(problems, id, $"can be bought for {cost} star fragments and gives {tier.Reward.count}.");
+        }
+    }
+
+    private void Refuse(Problems problems, string id, string why)
+    {
+        if (_definitions.Find(id) is { } def)
+            problems.Add(new Problem(def.source, def.line, $"\"{def.name}\" {why}"));
+    }
+}
