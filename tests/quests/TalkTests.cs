@@ -72,7 +72,6 @@ public class TalkTests : WorldTest
     {
         Arrive();
         var quill = Objects.Find("Quill")!;
-        Until(() => quill.Get<Talker>()!.dialogueTreeController.Exists());
         var ahead = Rotations.FromAngles(0, yaw, 0);
         var creature = Avatar_Local.instance!;
         creature.Teleport(quill.Transform.Position - Vector3.Transform(new Vector3(0, -0.2f, 1.5f), ahead), ahead);
