@@ -11,8 +11,18 @@ public class ShopWindowTests : ItemsTest
     private static KxButton MakeButton => Shop.SceneObject.FindBelow("MakeButton")!.Get<KxButton>()!;
     private static int Count(string defID) => Me.Inventory.GetItemCount(defID);
 
-    private static UI_Window_Shop_CraftableItem Shop => CoreWindowManager.GetWindow<UI_Window_Shop_Ingredient>().OrNull() is { } ingredients
-        ? ingredients : CoreWindowManager.GetWindow<UI_Window_Shop_Clothing>()!;
+    private static UI_Window_Shop_CraftableItem Shop =>
+        new[] { typeof(UI_Window_Shop_Ingredient), typeof(UI_Window_Shop_Dye), typeof(UI_Window_Shop_Clothing) }
+            .Select(static window => CoreWindowManager.GetWindow(window.Name)).OfType<UI_Window_Shop_CraftableItem>()
+            .First(static shop => shop.Exists());
+
+    private void OpenDyes()
+    {
+        EnterMain();
+        UI_Window_Shop_Dye.OpenWindow(ShopChartData.GetDefComponentWithDefID<ShopContentDefComponent>(ShopDefDefines.DYE));
+        Until(() => CoreWindowManager.GetWindow<UI_Window_Shop_Dye>().OrNull() is { IsOpen: true } && Goods.ShownCount > 0);
+        Run(0.5f);
+    }
 
     private void Open(string shop)
     {
@@ -93,14 +103,14 @@ public class ShopWindowTests : ItemsTest
     [Fact]
     public void A_lucky_purchase_shows_both_things()
     {
-        Open(ShopDefDefines.DYE);
+        OpenDyes();
         OnServer((player, items) =>
         {
             var (moss, glow) = (items.Give(player.Uuid, ItemType.Dye, "50001", 3), items.Give(player.Uuid, ItemType.Dye, "50002", 1));
             Tamsel.Server.Items.Tell(player, moss, glow);
             player.Send(XtCmd.ShopBuyItem, new BuyItemResponse([moss.Id], 3) { RareItemIds = [glow.Id], RareItemCount = 1 });
         });
-        var sparks = UI_Stage_3DItem.instance!.SceneObject.FindBelow("Sparks")!;
+        var sparks = Objects.Find("DyeStage")!.FindBelow("Sparks")!;
         Until(() => sparks.Active, what: "the sparks");
         Run(0.5f);
         var bubble = Shop.SceneObject.FindBelow("Bubble")!.Get<AlphaGroup>()!;
@@ -114,6 +124,23 @@ public class ShopWindowTests : ItemsTest
         Assert.Contains(texts, text => text.Contains("Glow dye"));
         CoreWindowManager.GetWindow<UI_Window_SecretCraftingItemPopup>()!.BtnClicked_Ok();
         Until(() => bubble.Alpha == 0, what: "silence");
+    }
+
+    [Fact]
+    public void The_kettle_shows_the_dye_and_makes_what_was_chosen_at_the_beginning()
+    {
+        OpenDyes();
+        var liquid = Objects.Find("DyeStage")!.FindBelow("Liquid")!;
+        Assert.False(liquid.Active);
+        Choose("42151");
+        Assert.True(liquid.Active);
+        Assert.Equal(BaseDef.GetDefComponent<ColorDefComponent>("42151")!.color.Color, liquid.Get<MeshVisual>()!.Material!.Color);
+        Press("MakeButton");
+        Run(3);
+        Choose("42152");
+        Assert.Equal((3, 500), (Count("42151"), Me.Likes));
+        Until(() => Count("42151") == 4, what: "the coral dye");
+        Assert.Equal((1, 460), (Count("42152"), Me.Likes));
     }
 
     [Fact]

@@ -121,20 +121,17 @@ public class QuickGameTests : GameTest
     }
 
     [Fact]
-    public void Snails_take_a_step_when_two_keys_are_pressed_in_turn_and_rivals_follow_by_themselves()
+    public void Snails_wait_for_the_signal_and_take_a_step_when_two_keys_are_pressed_in_turn()
     {
         StartGame();
         var race = Start<RaceController>("minigames/race/Race");
+        Press("PlayButton");
         float start = Place("Player");
-        Frames(30);
-        Assert.Equal(start, Place("Quick"));
-        foreach (var key in new[] { Key.A, Key.A, Key.D, Key.A, Key.D })
-        {
-            Hand.Hold(key);
-            Frames();
-            Hand.LetGo(key);
-            Frames();
-        }
+        Type(Key.A, Key.D);
+        Assert.Equal((start, start), (Place("Player"), Place("Quick")));
+        Until(() => race.QuickGamesState == EQuickGamesState.PLAYING);
+        Frames(2);
+        Type(Key.A, Key.A, Key.D, Key.A, Key.D);
         Assert.Equal(start + 30, Place("Player"));
         float quick = Place("Quick"), slow = Place("Slow");
         for (int i = 0; i < 60; i++)
@@ -143,8 +140,169 @@ public class QuickGameTests : GameTest
         Assert.Equal(150, Place("Quick") - quick, 10f);
         Assert.Equal(120, Place("Slow") - slow, 10f);
         Assert.Equal("3 / 3", race.SceneObject.FindBelow("Value")!.Get<Label>()!.Text);
+        Until(() => race.QuickGamesState == EQuickGamesState.RESULTS, 30);
+        Assert.Equal(EQuickGamesResults.LOSE, race.QuickGamesResults);
+    }
 
-        float Place(string name) => race.SceneObject.FindBelow(name)!.Transform.LocalPosition.X;
+    private static float Place(string name) => Objects.Find(name)!.Transform.LocalPosition.X;
+
+    private static void Type(params ReadOnlySpan<Key> keys)
+    {
+        foreach (var key in keys)
+        {
+            Hand.Hold(key);
+            Frames();
+            Hand.LetGo(key);
+            Frames();
+        }
+    }
+
+    [Fact]
+    public void Whoever_is_first_at_the_line_wins_the_race()
+    {
+        StartGame();
+        var race = Start<RaceController>("minigames/race/Race");
+        Press("PlayButton");
+        Until(() => race.QuickGamesState == EQuickGamesState.PLAYING);
+        while (race.QuickGamesState == EQuickGamesState.PLAYING)
+            Type(Key.A, Key.D);
+        Assert.Equal(EQuickGamesResults.WIN, race.QuickGamesResults);
+        Assert.NotEqual(EQuickGameRewardTier.NONE, race.QuickGameRewardTier);
+    }
+
+    private PatternRepeat StartBells()
+    {
+        StartGame();
+        var game = Start<PatternRepeat>("minigames/pattern_repeat/PatternRepeat");
+        Press("PlayButton");
+        Until(() => game.QuickGamesState == EQuickGamesState.PLAYING);
+        return game;
+    }
+
+    private static List<PatternRepeatObject> Bells(PatternRepeat game) => [.. game.SceneObject.GetAllInChildren<PatternRepeatObject>()];
+
+    [Fact]
+    public void Bells_that_ring_in_the_same_order_win()
+    {
+        var game = StartBells();
+        var pattern = Bells(game).Where(bell => bell.patternIndex >= 0).OrderByDescending(bell => bell.patternIndex).ToList();
+        Assert.Equal((8, 4), (Bells(game).Count, pattern.Count));
+        foreach (var bell in pattern)
+        {
+            Assert.Equal(EQuickGamesState.PLAYING, game.QuickGamesState);
+            Press(bell.SceneObject.Name);
+            Frames(2);
+            Assert.Same(game.goodImage, bell.image.Sprite);
+        }
+        Assert.Equal((EQuickGamesState.RESULTS, EQuickGamesResults.WIN), (game.QuickGamesState, game.QuickGamesResults));
+    }
+
+    [Fact]
+    public void The_first_wrong_bell_loses_and_the_right_one_lights_up()
+    {
+        var game = StartBells();
+        var wrong = Bells(game).First(bell => bell.patternIndex < 0);
+        Press(wrong.SceneObject.Name);
+        Until(() => game.QuickGamesState == EQuickGamesState.RESULTS);
+        Assert.Equal(EQuickGamesResults.LOSE, game.QuickGamesResults);
+        Assert.Same(game.badImage, wrong.image.Sprite);
+        Assert.Same(game.onImage, Bells(game).MaxBy(bell => bell.patternIndex)!.image.Sprite);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Rain_puts_out_the_cinder(bool byMouse)
+    {
+        StartGame();
+        var game = Start<DouseCinder>("minigames/douse_cinder/DouseCinder");
+        Press("PlayButton");
+        Until(() => game.QuickGamesState == EQuickGamesState.PLAYING);
+        var cinder = game.obj_cinder.Get<DouseCinder.Cinder>()!;
+        Frames(60);
+        Assert.Equal(cinder.StartHps, cinder.Hps);
+        var cloud = game.obj_cloud.Transform;
+        Devices.Send(InputEvent.MouseTo(new Vector2(cloud.Position.X, cloud.Position.Y - 20)));
+        Frames(2);
+        if (byMouse)
+            Devices.Send(InputEvent.MouseDown(MouseButton.Left));
+        else
+            Hand.Hold(Key.Space);
+        Frames(2);
+        Until(() =>
+        {
+            float way = game.obj_cinder.Transform.Position.X - cloud.Position.X;
+            if (byMouse)
+                Devices.Send(InputEvent.MouseTo(new Vector2(game.obj_cinder.Transform.Position.X, cloud.Position.Y)));
+            else
+                Steer(way);
+            return game.QuickGamesState == EQuickGamesState.RESULTS;
+        }, 60);
+        Steer(0);
+        Hand.LetGo(Key.Space);
+        Devices.Send(InputEvent.MouseUp(MouseButton.Left));
+        Assert.Equal(EQuickGamesResults.WIN, game.QuickGamesResults);
+        Assert.True(cinder.Hps <= 0);
+
+        static void Steer(float way)
+        {
+            Hand.LetGo(way > 0 ? Key.LeftArrow : Key.RightArrow);
+            if (MathF.Abs(way) > 20)
+                Hand.Hold(way > 0 ? Key.RightArrow : Key.LeftArrow);
+            else
+                Hand.LetGo(way > 0 ? Key.RightArrow : Key.LeftArrow);
+        }
+    }
+
+    /// <summary>Presses the key when the next ring lets the pick pass, or when it doesn't.</summary>
+    private void PickLocks(LockPickingController game, bool isSkilled) => Until(() =>
+    {
+        var ring = game.SceneObject.GetAllInChildren<LockPickingRingController>().FirstOrDefault(static ring => ring.moving);
+        if (ring.Exists() && ring.CanPickEnterRing() == isSkilled)
+            Hand.Hold(Key.Space);
+        else
+            Hand.LetGo(Key.Space);
+        return game.QuickGamesResults != EQuickGamesResults.NONE;
+    }, 60);
+
+    [Theory]
+    [InlineData(true, EQuickGamesResults.WIN, EQuickGameRewardTier.BRONZE, 5)]
+    [InlineData(false, EQuickGamesResults.LOSE, EQuickGameRewardTier.NONE, 0)]
+    public void A_pick_passes_openings_and_breaks_elsewhere(bool isSkilled, EQuickGamesResults result, EQuickGameRewardTier tier, int left)
+    {
+        StartGame();
+        var game = Start<LockPickingController>("minigames/lock_picking/LockPicking");
+        Press("PlayButton");
+        Until(() => game.QuickGamesState == EQuickGamesState.PLAYING);
+        Assert.True(LockPickingController.IsActive);
+        PickLocks(game, isSkilled);
+        Hand.LetGo(Key.Space);
+        Assert.Equal((result, tier, left), (game.QuickGamesResults, game.QuickGameRewardTier, game.totalPicks));
+        game.SceneObject.Destroy();
+        Frames(2);
+        Assert.False(LockPickingController.IsActive);
+    }
+
+    [Fact]
+    public void A_graph_waits_for_its_game_and_hears_how_it_went()
+    {
+        StartGame();
+        bool? isDone = null;
+        var owner = new SceneObject("Lamp").Add<GraphOwner>(owner =>
+            (owner.StartsWhen, owner.Steps) = (GraphStart.Asked, new StartGameQGE { quickGameBundleId = "43682" }));
+        owner.StartGraph(success => isDone = success);
+        Until(() => QuickGamesBase.instance.Exists());
+        var game = QuickGamesBase.instance!;
+        Assert.False(game.giveReward);
+        Assert.Equal(EQuickGamesResults.NONE, owner.Board.Get<EQuickGamesResults>("gameResults"));
+        game.QuickGameCustomResults["score"] = 12;
+        Frames(30);
+        Assert.Null(isDone);
+        game.Close();
+        Until(() => isDone is not null);
+        Assert.Equal((true, EQuickGamesResults.LOSE, 12),
+            (isDone, owner.Board.Get<EQuickGamesResults>("gameResults"), owner.Board.Get<int>("score")));
+        Until(() => !game.Exists());
     }
 
     [Fact]

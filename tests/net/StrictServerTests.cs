@@ -91,7 +91,7 @@ public class StrictServerTests : WorldTest
         Until(() => player.Take(XtCmd.QuestCommand) is { } state && $"{state}".Contains("a tin"), what: "the state of the tin");
         player.Send(XtCmd.RoomJoin, "58", "0");
         Expect(player, XtCmd.RoomJoin);
-        Run(Thing.HarvestRecovery + 1);
+        Run(61);
         ComeBack();
         Until(Use);
     }

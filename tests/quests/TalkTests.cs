@@ -74,14 +74,18 @@ public class TalkTests : WorldTest
         var quill = Objects.Find("Quill")!;
         var ahead = Rotations.FromAngles(0, yaw, 0);
         var creature = Avatar_Local.instance!;
-        creature.Teleport(quill.Transform.Position - Vector3.Transform(new Vector3(0, -0.2f, 1.5f), ahead), ahead);
+        // The creature stands in the camera's way, and looks past the character.
+        var there = quill.Transform.Position - Vector3.Transform(new Vector3(0, -0.2f, 1.5f), ahead);
+        creature.Teleport(there, Rotations.FromAngles(0, yaw + 20, 0));
         TamselCamera.ForceSnapRecenter();
         Run(0.5f);
         quill.Get<Talker>()!.Interact();
         Until(() => Window.OrNull() is { IsWaitingForNext: true });
         Run(1);
         var view = PlayerCamera.instance!.CachedCamera!.Transform.Forward with { Y = 0 };
-        Assert.InRange(Maths.Angle(view, (quill.Transform.Position - creature.Transform.Position) with { Y = 0 }), 50, 115);
+        var way = (quill.Transform.Position - creature.Transform.Position) with { Y = 0 };
+        Assert.InRange(Maths.Angle(view, way), 50, 115);
+        Assert.InRange(Maths.Angle(creature.Transform.Forward with { Y = 0 }, way), 0, 2);
     }
 
     /// <summary>The server can begin a talk at any time.</summary>

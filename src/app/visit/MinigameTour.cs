@@ -36,9 +36,6 @@ internal sealed class MinigameTour : Tour
         yield return Step.Press("NextButton");
         yield return new("the game", static () => QuickGamesBase.instance.Exists() && !CoreLoadingManager.ProgressScreenIsVisible, 60);
         yield return Step.Frames(30);
-        yield return Step.Picture("start");
-        yield return Step.Press("PlayButton");
-        yield return Step.Frames(30);
         yield return Step.Picture("play");
         yield return new("the end", static () => Hand.PointAt("DoneButton"), 60);
         yield return Step.Press("DoneButton");

@@ -3,19 +3,11 @@ using Tamsel.Engine;
 
 namespace Tamsel.App;
 
-/// <summary>Plays a quick game at the fairground of the port twice: wins once and loses once. Then it takes part in a race.</summary>
+/// <summary>Plays the quick games at the fairground of the port. The first one it also loses.</summary>
 internal sealed class QuickGamesTour : Tour
 {
     /// <summary>The length of a frame while the visitor plays, however long it really takes. Nobody jumps in time during a hiccup.</summary>
     private const float FrameSeconds = 1 / 30f;
-
-    /// <summary>Holds the game still while a picture is taken: nobody steers it meanwhile.</summary>
-    private const float StillSeconds = 1e-6f;
-
-    /// <summary>How far before a gap the ball jumps.</summary>
-    private const float Ahead = 60;
-
-    private static readonly Collider[] _below = new Collider[1];
 
     internal override int Order => 113;
 
@@ -33,51 +25,88 @@ internal sealed class QuickGamesTour : Tour
         yield return VisitorLegs.WalkTo("the sign", new Vector3(17.6f, 0, -3));
         yield return new("the offer to play", () => InteractionManager.instance!.PrimaryInteractable is QuickGamesController);
         yield return Step.Picture("sign");
-        foreach (var step in Choose("Rows/JumpGaps"))
+        foreach (var step in Choose("PatternRepeat").Concat(Ring(rightly: true)).Append(Step.Press("AgainButton")).Concat(Ring(rightly: false))
+            .Concat(Leave("Lost")))
             yield return step;
-        yield return new("the game", () => Hand.PointAt("PlayButton"));
-        yield return Step.Frames(20);
-        yield return Step.Picture("gameStart");
-        yield return Step.Press("PlayButton");
-        yield return new("the first jumps", () => Play(jumps: true) || Shows(8));
-        Clock.CaptureStep = StillSeconds;
-        yield return Step.Picture("gamePlay");
-        yield return new("the flag", () => Play(jumps: true), 120);
-        yield return Ended(QuickGamesBase.EQuickGamesResults.WIN);
+        foreach (var step in Choose("DouseCinder"))
+            yield return step;
+        yield return new("the first rain", () => Rain() || Shows(out int left) && left < 60);
+        yield return Step.Picture("gameCinder");
+        yield return new("the end of the fire", Rain, 120);
+        foreach (var step in Leave("Cinder"))
+            yield return step;
+        foreach (var step in Choose("LockPicking"))
+            yield return step;
+        yield return new("the first ring", () => PickLock() || FindRings().Any(static ring => !ring.moving && ring.rotationSpeed != 0));
+        yield return Step.Picture("gameLock");
+        yield return new("three open locks", PickLock, 180);
+        foreach (var step in Leave("Lock"))
+            yield return step;
+        foreach (var step in Choose("Race"))
+            yield return step;
+        yield return new("the lead in the race", () => Race() || FindTrackX() < -200);
+        yield return Step.Picture("gameRace");
+        yield return new("the finish", Race, 120);
+        foreach (var step in Leave("Race"))
+            yield return step;
+    }
+
+    /// <summary>Rings the bells that have rung before, or a wrong one.</summary>
+    private static IEnumerable<Step> Ring(bool rightly)
+    {
+        yield return new("the bells", static () =>
+            QuickGamesBase.instance.OrNull() is PatternRepeat { QuickGamesState: QuickGamesBase.EQuickGamesState.PLAYING }, 60);
+        if (!rightly)
+        {
+            yield return Step.Do("a wrong bell", static () => Hand.Press(FindBells(isInPattern: false).First()));
+            yield break;
+        }
+        yield return Step.Picture("gameBells");
+        for (int i = 0; i < 4; i++)
+        {
+            int next = i;
+            yield return Step.Do($"bell {i + 1}", () => Hand.Press(FindBells(isInPattern: true).ElementAt(next)));
+            yield return Step.Frames(5);
+        }
         yield return new("the end", () => Hand.PointAt("AgainButton"));
         yield return Step.Frames(20);
         yield return Step.Picture("gameWon");
-        yield return Step.Press("AgainButton");
-        yield return new("the game again", () => Hand.PointAt("PlayButton"));
-        yield return Step.Frames(20);
-        yield return Step.Press("PlayButton");
-        yield return new("the water", () => Play(jumps: false), 60);
-        yield return Ended(QuickGamesBase.EQuickGamesResults.LOSE);
+    }
+
+    /// <summary>The bells that ring, in their order, or the others.</summary>
+    private static IEnumerable<SceneObject> FindBells(bool isInPattern) =>
+        from bell in QuickGamesBase.instance!.SceneObject.GetAllInChildren<PatternRepeatObject>()
+        where bell.patternIndex >= 0 == isInPattern
+        orderby bell.patternIndex descending
+        select bell.SceneObject;
+
+    private static IEnumerable<LockPickingRingController> FindRings() =>
+        QuickGamesBase.instance.OrNull()?.SceneObject.GetAllInChildren<LockPickingRingController>() ?? [];
+
+    private static float FindTrackX() => QuickGamesBase.instance!.SceneObject.FindBelow("Track")!.Transform.LocalPosition.X;
+
+    private static IEnumerable<Step> Leave(string picture)
+    {
         yield return new("the end", () => Hand.PointAt("DoneButton"));
         yield return Step.Frames(20);
-        yield return Step.Picture("gameLost");
+        yield return Step.Picture($"end{picture}");
         yield return Step.Press("DoneButton");
         yield return new("the world again", IsOver);
-        foreach (var step in Choose("Rows/Race"))
-            yield return step;
-        yield return new("the lead in the race", Race);
-        yield return Step.Picture("gameRace");
-        yield return Step.Press("CloseGameButton");
-        yield return new("the end of the race", IsOver);
     }
 
     private static bool IsOver() => !QuickGamesBase.instance.Exists() && !HideHUDCommand.Hidden;
 
     private static IEnumerable<Step> Choose(string game)
     {
-        yield return new("the list", () => Ask(game));
+        yield return new("the list", () => Ask($"Rows/{game}"));
         yield return Step.Frames(20);
         yield return Step.Picture("games");
-        yield return Step.Press(game);
+        yield return Step.Press($"Rows/{game}");
+        yield return new("the game", () => Hand.PointAt("PlayButton"));
+        yield return Step.Frames(20);
+        yield return Step.Picture($"start{game}");
+        yield return Step.Press("PlayButton");
     }
-
-    private static Step Ended(QuickGamesBase.EQuickGamesResults result) =>
-        new($"the result {result}", () => QuickGamesBase.instance!.QuickGamesResults == result, 1);
 
     /// <summary>Holds the key until the list opens. Presses it again now and then, because the HUD may not have listened yet.</summary>
     private static bool Ask(string game)
@@ -90,44 +119,56 @@ internal sealed class QuickGamesTour : Tour
         return isOpen;
     }
 
-    /// <summary>True when the game shows this number first, such as the planks that the ball has left behind.</summary>
-    private static bool Shows(int number)
+    /// <summary>Reads the number that counts in the game.</summary>
+    private static bool Shows(out int number)
     {
+        number = 0;
         var score = QuickGamesBase.instance.OrNull()?.SceneObject.FindBelow("Value")?.Get<Label>();
-        return score.Exists() && score.Text.StartsWith($"{number} ", StringComparison.Ordinal);
+        return score.Exists() && int.TryParse(score.Text.Split(' ')[0], out number);
     }
 
-    /// <summary>Presses two keys in turn until the snail is in front of its rivals and on its way.</summary>
+    /// <summary>Whether the game is over. While it goes on, its time runs evenly, so that the visitor is never too late.</summary>
+    private static bool IsDecided()
+    {
+        var state = QuickGamesBase.instance.OrNull()?.QuickGamesState;
+        Clock.CaptureStep = state == QuickGamesBase.EQuickGamesState.PLAYING ? FrameSeconds : 0;
+        return state == QuickGamesBase.EQuickGamesState.RESULTS;
+    }
+
+    private static void Hold(Key key, bool holds)
+    {
+        if (holds)
+            Hand.Hold(key);
+        else
+            Hand.LetGo(key);
+    }
+
+    /// <summary>Presses two keys in turn.</summary>
     private static bool Race()
     {
-        var (down, up) = Clock.FrameCount % 2 == 0 ? (Key.A, Key.D) : (Key.D, Key.A);
-        Hand.LetGo(up);
-        Hand.Hold(down);
-        Clock.CaptureStep = FrameSeconds;
-        if (!Shows(1) || QuickGamesBase.instance!.SceneObject.FindBelow("Track")!.Transform.LocalPosition.X > -200)
-            return false;
-        Hand.LetGo(down);
-        Clock.CaptureStep = 0;
-        return true;
+        bool isOver = IsDecided();
+        Hold(Key.A, !isOver && Clock.FrameCount % 2 == 0);
+        Hold(Key.D, !isOver && Clock.FrameCount % 2 == 1);
+        return isOver;
     }
 
-    /// <summary>Jumps where no plank follows. True when the game is over.</summary>
-    private static bool Play(bool jumps)
+    /// <summary>Follows the cinder with the cloud.</summary>
+    private static bool Rain()
     {
-        if (QuickGamesBase.instance.OrNull() is not JumpGaps game || game.QuickGamesState == QuickGamesBase.EQuickGamesState.INTRO)
-            return false;
-        if (game.QuickGamesState == QuickGamesBase.EQuickGamesState.RESULTS)
-        {
-            Hand.LetGo(Key.Space);
-            Clock.CaptureStep = 0;
-            return true;
-        }
-        Clock.CaptureStep = FrameSeconds;
-        var ball = game.SceneObject.FindBelow("Ball")!.Get<SphereCollider>()!.Bounds;
-        if (jumps && Physics.At(new Vector2(ball.Center.X + Ahead, ball.Min.Y - 10), _below) == 0)
-            Hand.Hold(Key.Space);
-        else
-            Hand.LetGo(Key.Space);
-        return false;
+        bool isOver = IsDecided();
+        float way = QuickGamesBase.instance.OrNull() is DouseCinder game
+            ? game.obj_cinder.Transform.Position.X - game.obj_cloud.Transform.Position.X : 0;
+        Hold(Key.Space, !isOver);
+        Hold(Key.RightArrow, !isOver && way > 20);
+        Hold(Key.LeftArrow, !isOver && way < -20);
+        return isOver;
+    }
+
+    /// <summary>Presses when the opening of the next ring is before the pick.</summary>
+    private static bool PickLock()
+    {
+        bool isOver = IsDecided();
+        Hold(Key.Space, !isOver && FindRings().FirstOrDefault(static ring => ring.moving).OrNull()?.CanPickEnterRing() == true);
+        return isOver;
     }
 }

@@ -51,7 +51,7 @@ internal sealed class ShopsTour : Tour
             yield return step;
     }
 
-    private static IEnumerable<Step> Open<T>(string what, Vector3 place) where T : UI_Window
+    internal static IEnumerable<Step> Open<T>(string what, Vector3 place) where T : UI_Window
     {
         yield return VisitorLegs.WalkTo(what, place);
         yield return new("the offer to look", static () => InteractionManager.instance!.PrimaryInteractable is Interaction);

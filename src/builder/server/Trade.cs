@@ -57,8 +57,8 @@ internal static class Trade
     /// <summary>When each shop is open, and the ids of the things that it offers.</summary>
     internal static JsonObject Shops(ChartSet definitions)
     {
-        var shelves = definitions.Components<ListDefComponent>("ShopContent")
-            .ToDictionary(shelf => shelf.Id, shelf => shelf.Component["list"]?["_defIDs"]);
+        var shelves = Lists(definitions, "ShopContent");
+        var riddles = Lists(definitions, "List");
         var periods = Periods(definitions, "Shop");
         var shops = new JsonObject();
         foreach (var (id, shop) in definitions.Components<ShopContentDefComponent>("Shop"))
@@ -67,10 +67,22 @@ internal static class Trade
             {
                 ["when"] = periods.GetValueOrDefault(id),
                 ["offers"] = shelves.GetValueOrDefault((string?)shop["shopContentDefID"] ?? "")?.DeepClone() ?? new JsonArray(),
+                ["riddles"] = riddles.GetValueOrDefault((string?)shop["enigmaUnlockListDefID"] ?? "")?.DeepClone(),
             };
         }
         return shops;
     }
+
+    private static Dictionary<string, JsonNode?> Lists(ChartSet definitions, string chart) =>
+        definitions.Components<ListDefComponent>(chart).ToDictionary(list => list.Id, list => list.Component["list"]?["_defIDs"]);
+
+    /// <summary>The riddles by their ids, with the sketches that solve them.</summary>
+    internal static JsonObject Riddles(ChartSet definitions) => new(ById<EnigmaDefComponent>(definitions).Select(riddle =>
+        KeyValuePair.Create(riddle.Key, (JsonNode?)new JsonObject
+        {
+            ["unlocks"] = riddle.Value["itemDefID"]?.DeepClone(),
+            ["sketches"] = riddle.Value["recipe"]?["_defIDs"]?.DeepClone(),
+        })));
 
     private static Dictionary<string, JsonObject> ById<T>(ChartSet definitions) where T : DefComponent =>
         definitions.Components<T>(WorldFile.Items).ToDictionary(def => def.Id, def => def.Component);

@@ -13,6 +13,9 @@ internal static class WorldFile
     /// <summary>Seconds between the start and the end of taking a thing in flight.</summary>
     private const float FlightSeconds = 0.25f;
 
+    /// <summary>What players find at a place, and how long it takes to grow back.</summary>
+    private sealed record Harvest(JsonArray Finds, int RecoverySeconds);
+
     internal static void Write(string content, IEnumerable<BuiltFile> files, ChartSet definitions)
     {
         var scenes = files.Where(file => file.scene.Length > 0).DistinctBy(file => file.scene).ToDictionary(file => file.scene);
@@ -83,6 +86,7 @@ internal static class WorldFile
             ["things"] = Trade.Things(definitions),
             ["shops"] = Trade.Shops(definitions),
             ["quests"] = Quests(definitions),
+            ["riddles"] = Trade.Riddles(definitions),
         };
         string file = Path.Combine(content, Name), text = facts.ToJsonString();
         if (File.Exists(file) && File.ReadAllText(file) == text)
@@ -115,19 +119,20 @@ internal static class WorldFile
             .Where(static level => (int?)level.Component["levelType"] == (int)ELevelType.MINIGAME).Select(static level => (JsonNode)level.Id)]);
 
     /// <summary>The items that players can find, by the definition of the interaction that yields them.</summary>
-    private static Dictionary<string, JsonArray> Finds(ChartSet definitions)
+    private static Dictionary<string, Harvest> Finds(ChartSet definitions)
     {
-        var points = new Dictionary<string, JsonArray>();
+        var points = new Dictionary<string, Harvest>();
         foreach (var (id, point) in definitions.Components<HarvestPointDefComponent>("HarvestPoint"))
         {
             var items = point["craftableItemRefArray"]!["_defIDs"]!.AsArray();
-            points[id] = new JsonArray([.. items.Select((item, index) => (JsonNode)new JsonObject
+            var found = new JsonArray([.. items.Select((item, index) => (JsonNode)new JsonObject
             {
                 ["item"] = (string?)item,
                 ["least"] = At("minimumCraftableItemsPerHarvest", index),
                 ["most"] = At("maximumCraftableItemsPerHarvest", index),
                 ["chance"] = At("percentChance", index),
             })]);
+            points[id] = new Harvest(found, (int)point["recoverySeconds"]!);
 
             int At(string list, int index) => point[list] is JsonArray numbers && index < numbers.Count ? (int)numbers[index]! : 0;
         }
@@ -136,7 +141,7 @@ internal static class WorldFile
             .ToDictionary(use => use.Id, use => points[(string)use.Component["harvestPointRef"]!]);
     }
 
-    private static JsonObject Describe(LevelPlaces level, Dictionary<string, JsonObject> uses, Dictionary<string, JsonArray> finds, string? script)
+    private static JsonObject Describe(LevelPlaces level, Dictionary<string, JsonObject> uses, Dictionary<string, Harvest> finds, string? script)
     {
         var places = level.places.Where(place => place.id.Length > 0).DistinctBy(place => place.id)
             .Select(place => KeyValuePair.Create(place.id, (JsonNode?)Describe(place)));
@@ -150,10 +155,10 @@ internal static class WorldFile
         };
     }
 
-    private static JsonNode Describe(LevelThing thing, JsonObject? use, Dictionary<string, JsonArray> finds) => new JsonObject
+    private static JsonNode Describe(LevelThing thing, JsonObject? use, Dictionary<string, Harvest> finds) => new JsonObject
     {
         ["id"] = thing.id, ["type"] = thing.type, ["position"] = Describe(thing.position),
-        ["finds"] = finds.GetValueOrDefault(thing.use)?.DeepClone(),
+        ["finds"] = finds.GetValueOrDefault(thing.use)?.Finds.DeepClone(), ["recovery"] = finds.GetValueOrDefault(thing.use)?.RecoverySeconds ?? 0,
         ["seconds"] = thing.takenInFlight ? FlightSeconds : (float?)use?["interactTimer"] ?? 0,
         ["range"] = Math.Max((float?)use?["serverAllowedInteractRange"] ?? 0, 2 * thing.range),
     };

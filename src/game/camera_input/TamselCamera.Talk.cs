@@ -3,29 +3,42 @@ using Ardmoth;
 // Shows the creature and the character it talks to.
 public partial class TamselCamera
 {
-    /// <summary>Characters further away are not in the same picture.</summary>
-    private const float FarthestTalk = 6;
-
     /// <summary>
     /// The angle between the view and the way from the creature to the other. At 0 the creature's back hides the other, at 180 it is
     /// the reverse.
     /// </summary>
     private const float TalkAngle = 75, LeastTalkAngle = 50, MostTalkAngle = 115;
 
+    private const float TalkShiftSpeed = 4;
+
     private static Vector3? _talkedTo;
+    private static bool _turnsToTalk;
 
-    /// <summary>Turns the camera in the next frame, so that the creature and the character at this place stand side by side.</summary>
-    public static void ShowTalk(Vector3 other) => _talkedTo = other;
+    /// <summary>Moves the middle of the picture from the creature to the point between both.</summary>
+    private static Vector3 _talkShift;
 
-    private void TurnToTalk()
+    /// <summary>
+    /// Turns the camera in the next frame, so that the creature and the character at this place stand side by side. They stay in the
+    /// middle of the picture until the dialogue window closes.
+    /// </summary>
+    public static void ShowTalk(Vector3 other) => (_talkedTo, _turnsToTalk) = (other, true);
+
+    private void FollowTalk(float deltaTime)
     {
-        if (_talkedTo is not { } other)
-            return;
-        _talkedTo = null;
         var target = _cameraLookAtTransform!.Position;
-        var way = (other - target) with { Y = 0 };
-        if (way.Length() is < 0.1f or > FarthestTalk)
-            return;
+        var way = Vector3.Zero;
+        if (_talkedTo is { } other && UI_Window_Dialog.IsInstantiatedAndOpen)
+            way = (other - target) with { Y = 0 };
+        else
+            _talkedTo = null;
+        if (_turnsToTalk && way.Length() > 0.1f)
+            TurnToTalk(target, way);
+        _turnsToTalk = false;
+        _talkShift = Vector3.Lerp(_talkShift, FirstPersonModeOrForced ? Vector3.Zero : way / 2, Share(TalkShiftSpeed, deltaTime));
+    }
+
+    private static void TurnToTalk(Vector3 target, Vector3 way)
+    {
         float ahead = Rotations.ToAngles(Rotations.Look(way)).Y;
         if (FirstPersonModeOrForced)
         {

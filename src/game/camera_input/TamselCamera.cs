@@ -84,7 +84,7 @@ public partial class TamselCamera : ICameraState
             CameraClearance.Instance.OrNull()?.Forget();
         }
         _ = CurrentCameraMode;
-        TurnToTalk();
+        FollowTalk(deltaTime);
         UpdateDistance(deltaTime);
         float pitch = ClearView(UpdateAngles(settings, deltaTime), deltaTime);
         _currentOrbitRotation = Rotations.FromAngles(pitch, _mouseOrbitingY, 0);
@@ -95,7 +95,7 @@ public partial class TamselCamera : ICameraState
         Shader.SetGlobal(_ditherScale, 1);
         ShowOwnCreature(system);
         var ahead = Vector3.Transform(Vector3.UnitZ, _currentOrbitRotation);
-        Position = new Vector3(offset, 0) + _cameraLookAtTransform.Position - ahead * _orbitDistance;
+        Position = new Vector3(offset, 0) + _cameraLookAtTransform.Position + _talkShift - ahead * _orbitDistance;
         Rotation = _currentOrbitRotation;
     }
 

@@ -183,12 +183,9 @@ public partial class JumpGaps : QuickGamesBase
             _ballRB.GravityScale = 0;
             _ballRB.Halt();
         }
-        if (!IsClosed)
-        {
-            if (!isWon)
-                _splashSound?.Play(SceneObject);
-            yield return _quickGamesHUD!.ShowEnd(timeForResultsGUI);
-        }
+        if (!IsClosed && !isWon)
+            _splashSound?.Play(SceneObject);
+        yield return ShowEnd();
         yield return base.ShowResults();
     }
 }

@@ -5,6 +5,11 @@ public static class ShopLimits
 {
     /// <summary>The most of one thing that a player can buy at once.</summary>
     public const int MaxQuantity = 99;
+
+    /// <summary>
+    /// How many of something the player gets back for taking apart one piece that costs so many: 30 percent, rounded up.
+    /// </summary>
+    public static int RecycleCount(int cost) => (int)Math.Ceiling(cost * 0.3);
 }
 
 /// <summary>How a purchase has ended. Sent as its number.</summary>

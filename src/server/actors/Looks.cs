@@ -83,6 +83,20 @@ internal sealed class Looks(Items items, Accounts accounts, Players players, Peo
         items.Save(item);
     }
 
+    /// <summary>Takes a piece of clothing out of all looks of a player who no longer has it.</summary>
+    internal void TakeOff(Player player, string clothingId)
+    {
+        foreach (var look in items.Of(player.Uuid, ItemType.AvatarLook))
+        {
+            if (look.Components[Component]?["info"]?["clothingItems"] is not JsonArray clothes
+                || clothes.RemoveAll(worn => (string?)worn?["itemInvID"] == clothingId) == 0)
+                continue;
+            items.Save(look);
+            if (accounts.ByUuid(player.Uuid)?.Look == look.Id)
+                Wear(player, look);
+        }
+    }
+
     /// <summary>Others receive the creature's description again, and their clients change its look.</summary>
     private void Wear(Player player, Item item)
     {

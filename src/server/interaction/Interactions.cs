@@ -46,7 +46,7 @@ internal sealed class Interactions(Goods goods, Moves moves, QuestScripts script
             return;
         }
         player.Interaction = null;
-        Item[] found = [.. thing.Find(Random.Shared).SelectMany(find => goods.Give(player.Uuid, find.What.Item, find.Count))];
+        Item[] found = [.. thing.Find(Random.Shared).SelectMany(find => goods.GiveFound(player.Uuid, find.What.Item, find.Count))];
         // The items go first: the client shows what comes in while the player is still busy.
         if (found.Length > 0)
             Items.Tell(player, found);

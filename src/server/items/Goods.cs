@@ -25,9 +25,18 @@ internal sealed class Goods(Items items, WorldFacts facts, TimeProvider time)
             : [.. Enumerable.Range(0, count).Select(_ => items.Add(owner, thing.Type, defId, NewThing(defId)))];
     }
 
+    /// <summary>Gives a player what they have found. Of unique things, nobody finds a second one.</summary>
+    public List<Item> GiveFound(string owner, string defId, int count) =>
+        facts.Things.GetValueOrDefault(defId) is { IsCounted: true } || HasRoom(owner, defId, count) ? Give(owner, defId, count) : [];
+
     private JsonObject NewThing(string defId)
     {
         var components = ItemComponents.NewThing(time);
+        if (facts.Things[defId].Type is ItemType.Inspiration or ItemType.Enigma)
+        {
+            components.Remove(ItemComponents.Tradable);
+            components[$"{facts.Things[defId].Type}"] = facts.Things[defId].Type == ItemType.Enigma ? new JsonObject { ["activated"] = true } : [];
+        }
         if (facts.Colors(defId) is { } colors)
             components[Dyes.Component] = colors;
         return components;

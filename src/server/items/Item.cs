@@ -31,6 +31,8 @@ internal sealed record Item(string Id, string Owner, ItemType Type, string DefId
 /// <summary>Components that many items have.</summary>
 internal static class ItemComponents
 {
+    internal const string Tradable = "Tradable";
+
     private const string QuantityKey = "Quantity", Count = "quantity";
 
     /// <summary>The components of an item that is counted.</summary>
@@ -42,7 +44,7 @@ internal static class ItemComponents
     {
         var components = quantity > 0 ? Counted(quantity) : [];
         components["Timestamp"] = new JsonObject { ["ts"] = time.GetUtcNow().ToUnixTimeMilliseconds() };
-        components["Tradable"] = new JsonObject { ["isInTradeList"] = false };
+        components[Tradable] = new JsonObject { ["isInTradeList"] = false };
         return components;
     }
 

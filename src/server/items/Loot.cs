@@ -14,7 +14,7 @@ internal sealed class Loot(WorldFacts facts, Goods goods)
     /// <summary>Gives a player what the table yields this time. The client shows it.</summary>
     public void Give(Player player, string table)
     {
-        Item[] found = [.. Draw(table, DeepestTable).SelectMany(find => goods.Give(player.Uuid, find.Item, find.Count))];
+        Item[] found = [.. Draw(table, DeepestTable).SelectMany(find => goods.GiveFound(player.Uuid, find.Item, find.Count))];
         if (found.Length > 0)
             Items.Tell(player, found.DistinctBy(item => item.Id).ToArray());
     }

@@ -7,7 +7,7 @@ namespace Tamsel.Server;
 /// prices and limits. A purchase happens in one turn, so that nobody pays without getting the thing.
 /// </summary>
 [ServerPart]
-internal sealed class Shops(Goods goods, WorldFacts facts, QuestScripts scripts, Store store, TimeProvider time)
+internal sealed class Shops(Goods goods, Items items, WorldFacts facts, QuestScripts scripts, Store store, TimeProvider time)
 {
     private const int OrdersPerDay = 3;
 
@@ -23,13 +23,18 @@ internal sealed class Shops(Goods goods, WorldFacts facts, QuestScripts scripts,
     {
         if (!facts.Shops.TryGetValue(shop, out var known) || known.When?.Contains(Now) == false)
             return [];
-        string[] offers = [.. known.Offers.Where(offer => facts.Things.GetValueOrDefault(offer) is { Cost.Count: > 0 } thing
-            && thing.When?.Contains(Now) != false)];
+        string[] offers = [.. known.Offers.Concat(SolvedIn(known, player)).Distinct()
+            .Where(offer => facts.Things.GetValueOrDefault(offer) is { Cost.Count: > 0 } thing && thing.When?.Contains(Now) != false)];
         string[] orders = [.. offers.Where(IsDaily)];
         // Today's orders follow those of yesterday in the list, so that all of them come in turn.
         var today = Enumerable.Range(Today * OrdersPerDay, Math.Min(OrdersPerDay, orders.Length)).Select(i => orders[i % orders.Length]);
         return offers.Where(offer => !IsDaily(offer)).Concat(today).Where(offer => !IsFilled(offer, player));
     }
+
+    /// <summary>What a shop makes only for players who have solved the riddles of these things.</summary>
+    private IEnumerable<string> SolvedIn(ShopFacts shop, Player player) => (shop.Riddles ?? [])
+        .Where(riddle => facts.Riddles.ContainsKey(riddle) && items.FindByDef(player.Uuid, ItemType.Enigma, riddle) is not null)
+        .Select(riddle => facts.Riddles[riddle].Unlocks);
 
     /// <summary>Whether players get likes for the offer.</summary>
     private bool IsOrder(string offer) => facts.Things[offer].Yields.Exists(yield => yield.Item == Goods.Likes);

@@ -6,6 +6,8 @@ namespace Tamsel.Server;
 // Loot and quests: the effects of a script that belong to players, not to objects.
 internal sealed partial class QuestScripts
 {
+    private const string Lockpicks = "8372";
+
     /// <summary>
     /// Which objectives lose the progress of their tasks when a new one begins: none, the new one and all after it, or all. Any other number
     /// resets the new one only.
@@ -38,6 +40,12 @@ internal sealed partial class QuestScripts
             3 => now >= Number(command, 2),
             _ => now <= Number(command, 2),
         };
+
+    private void TakePick(Player player)
+    {
+        if (_goods.CountOf(player.Uuid, Lockpicks) > 0)
+            _goods.Take(player, Lockpicks, 1);
+    }
 
     private static void UpdateQuest(Room room, RoomScript script, NetworkObjectCmd command)
     {

@@ -36,8 +36,7 @@ internal sealed partial class QuestScripts
     /// <summary>Commands that this server can't run. If a level uses them, the log says so.</summary>
     private static readonly string[] _notYet =
     [
-        Step.GiveExperience, Step.CheckGlobal, Step.IsOwned, Step.ExitQuest, Step.PostMessage, Step.UpdateItem,
-        Step.OpenShop,
+        Step.GiveExperience, Step.CheckGlobal, Step.IsOwned, Step.ExitQuest, Step.PostMessage, Step.OpenShop,
     ];
 
     private readonly Dictionary<string, QuestExportObject> _scripts = [];
@@ -134,10 +133,14 @@ internal sealed partial class QuestScripts
     {
         if (!_moves.HasArrived(player) || !IsInside(trigger, player.Place.Position))
             return false;
-        if (room.Script!.Inside.Add((player, trigger.uuid)))
-            Run(room, player, room.Script.CommandsOf(trigger.uuid));
+        var commands = room.Script!.CommandsOf(trigger.uuid);
+        if (room.Script.Inside.Add((player, trigger.uuid)) || commands.TrueForAll(IsUsedPick))
+            Run(room, player, commands);
         return true;
     }
+
+    /// <summary>Several picks can break at one lock, so the player needn't enter the trigger again for each.</summary>
+    private static bool IsUsedPick(NetworkObjectCmd command) => command is { cmd: Step.UpdateItem, cmdParams: ["3", "2", ..] };
 
     private static bool IsTrigger(CompileNetworkObjectInfo actor) =>
         actor is { states.Count: > 0, type: Trigger or RoundTrigger or GroupTrigger };
@@ -285,6 +288,9 @@ internal sealed partial class QuestScripts
                 break;
             case Step.UpdateTally when player is { Quest.Length: > 0 }:
                 _quests.Tally(player, Number(command, 0));
+                break;
+            case Step.UpdateItem when player is not null && IsUsedPick(command):
+                TakePick(player);
                 break;
             case Step.UpdateTask or Step.GiveObjective or Step.UpdateTally:
                 UpdateQuest(room, script, command);

@@ -61,6 +61,10 @@ internal sealed partial class Store
             owner TEXT NOT NULL REFERENCES accounts (uuid) ON DELETE CASCADE, def TEXT NOT NULL, day INTEGER NOT NULL, PRIMARY KEY (owner, def));
         """,
         """
+        CREATE TABLE games (
+            owner TEXT PRIMARY KEY REFERENCES accounts (uuid) ON DELETE CASCADE, day INTEGER NOT NULL, paid INTEGER NOT NULL);
+        """,
+        """
         CREATE TABLE quests (
             owner TEXT NOT NULL REFERENCES accounts (uuid) ON DELETE CASCADE, def TEXT NOT NULL, progress TEXT NOT NULL, PRIMARY KEY (owner, def));
         """,

@@ -38,7 +38,8 @@ internal sealed record LevelFacts
 /// <param name="Finds">What a player may find there.</param>
 /// <param name="Seconds">How long a player is busy with it.</param>
 /// <param name="Range">How near the player must be.</param>
-internal sealed record ThingFacts(string Id, int Type, Vector3 Position, List<FindFacts>? Finds, float Seconds, float Range);
+/// <param name="Recovery">After how many seconds it is back, if it gives something to gather. 0 for other things.</param>
+internal sealed record ThingFacts(string Id, int Type, Vector3 Position, List<FindFacts>? Finds, float Seconds, float Range, float Recovery);
 
 /// <summary>An item that a player may find.</summary>
 /// <param name="Chance">In percent.</param>
@@ -82,7 +83,12 @@ internal sealed record ThingKindFacts(ItemType Type, bool IsCounted, bool IsUniq
 
 /// <param name="When">When the shop is open. Null for always.</param>
 /// <param name="Offers">The definitions of the things that it sells.</param>
-internal sealed record ShopFacts(Period? When, List<string> Offers);
+/// <param name="Riddles">Definitions of riddles. The shop can make what they unlock, for players who have solved them.</param>
+internal sealed record ShopFacts(Period? When, List<string> Offers, List<string>? Riddles = null);
+
+/// <param name="Unlocks">The thing that players can buy after solving the riddle.</param>
+/// <param name="Sketches">The sketches that solve it together.</param>
+internal sealed record RiddleFacts(string Unlocks, List<string> Sketches);
 
 /// <param name="Lists">
 /// The objectives of each list, and how often each of their tasks must be done. -1 is the list of the main objectives; its last one has no

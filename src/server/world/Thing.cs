@@ -7,7 +7,6 @@ namespace Tamsel.Server;
 internal sealed class Thing(ThingFacts facts)
 {
     internal const int HarvestItem = 31;
-    internal const float HarvestRecovery = 60;
 
     private const float OtherRecovery = 600;
 
@@ -32,7 +31,7 @@ internal sealed class Thing(ThingFacts facts)
         if (_secondsUntilBack > 0)
             return false;
         if (CanBeUsedUp)
-            _secondsUntilBack = Type == HarvestItem ? HarvestRecovery : OtherRecovery;
+            _secondsUntilBack = facts.Recovery > 0 ? facts.Recovery : OtherRecovery;
         return true;
     }
 

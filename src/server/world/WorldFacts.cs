@@ -41,8 +41,8 @@ internal sealed class WorldFacts
         public Dictionary<string, LootFacts> Loot { get; init; } = [];
         public Dictionary<string, ThingKindFacts> Things { get; init; } = [];
         public Dictionary<string, ShopFacts> Shops { get; init; } = [];
-
         public Dictionary<string, QuestFacts> Quests { get; init; } = [];
+        public Dictionary<string, RiddleFacts> Riddles { get; init; } = [];
     }
 
     private static readonly JsonSerializerOptions _withFields = new() { IncludeFields = true, PropertyNameCaseInsensitive = true };
@@ -76,7 +76,7 @@ internal sealed class WorldFacts
     public IReadOnlyDictionary<string, ShopFacts> Shops => _content.Shops;
 
     public IReadOnlyDictionary<string, QuestFacts> Quests => _content.Quests;
-
+    public IReadOnlyDictionary<string, RiddleFacts> Riddles => _content.Riddles;
     public IReadOnlyDictionary<string, int> Gestures => _content.Gestures;
     public IReadOnlyList<string> BodyParts => _content.BodyParts;
     public int MaxDecals => _content.MaxDecals;

@@ -195,4 +195,28 @@ public class RendererTests : PictureTest
             }
         }
     }
+
+    [Fact]
+    public void AStageHasItsOwnSunInEveryLand()
+    {
+        var air = Objects.First<Atmosphere>()!;
+        air.SkyLight = air.SideLight = air.GroundLight = Color.Black;
+        new SceneObject("Land's sun").Add<Light>(sun => (sun.Kind, sun.Color) = (LightKind.Sun, new Color(1, 0, 0)));
+        Put(Mesh.Quad, Vector3.Zero, Color.White, 6).Material = new Material("Tamsel/World");
+        Frames();
+        var inLand = At(0, 0);
+        Assert.True(inLand.R > 0.5f && inLand.B < 0.1f, inLand.ToHex());
+
+        var stage = new SceneObject("Stage");
+        var ofStage = stage.Add<Light>(sun => (sun.Kind, sun.Color) = (LightKind.Sun, new Color(0, 0, 1)));
+        stage.Add<Atmosphere>(its => (its.HasFog, its.StageSun, its.SkyLight, its.SideLight, its.GroundLight)
+            = (false, ofStage, Color.Black, Color.Black, Color.Black));
+        Frames();
+        var onStage = At(0, 0);
+        Assert.True(onStage.B > 0.5f && onStage.R < 0.1f, onStage.ToHex());
+
+        stage.DestroyNow();
+        Frames();
+        Same(inLand, At(0, 0));
+    }
 }

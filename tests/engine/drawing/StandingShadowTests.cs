@@ -17,6 +17,10 @@ public class StandingShadowTests : PictureTest
         Put(Mesh.Quad, Vector3.Zero, Color.White, 18).Material = _wall;
         var upper = Put(Mesh.Cube, new Vector3(-3, 3, -3), Color.White);
         var lower = Put(Mesh.Cube, new Vector3(-3, -3, -3), Color.White);
+        // While a land is loading, no camera looks at it.
+        Eye.Enabled = false;
+        Frames(5);
+        Eye.Enabled = true;
         Frames(3);
         Assert.True(IsShady(3) && IsShady(-3) && !IsShady(0));
 
@@ -24,8 +28,10 @@ public class StandingShadowTests : PictureTest
         Frames(40);
         Assert.True(!IsShady(3) && !IsShady(0) && IsShady(-3));
 
+        // A slow machine shows the change after the same time, not after as many frames.
         lower.SceneObject.Destroy();
-        Frames(40);
+        for (int i = 0; i < 6; i++)
+            GameLoop.Frame(0.1f);
         Assert.False(IsShady(-3));
 
         bool IsShady(float y) => At(0, y).G < At(6, 0).G - 0.1f;

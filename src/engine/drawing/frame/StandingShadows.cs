@@ -16,8 +16,11 @@ internal static class StandingShadows
     /// </summary>
     internal const float Lift = 0.22f;
 
-    /// <summary>After a change, the map waits for this number of frames. So many new objects in a row cost only one drawing.</summary>
-    private const int DelayInFrames = 30;
+    /// <summary>
+    /// After a change, the map waits for this time. So many new objects in a row cost only one drawing. Counted in frames, a slow machine
+    /// would show a new land for seconds without shadows, on dazzling ground.
+    /// </summary>
+    private const double DelaySeconds = 0.3;
 
     private static readonly DrawList _casters = new(forShadows: true);
     private static ShadowMap? _map;
@@ -29,8 +32,8 @@ internal static class StandingShadows
     private static Quaternion _sunTurn;
     private static int _objects;
 
-    /// <summary>The frame in which the standing objects will be compared with those in the map. Negative if nothing has changed.</summary>
-    private static int _checkAt = -1;
+    /// <summary>The time at which the standing objects will be compared with those in the map. Null if nothing has changed.</summary>
+    private static double? _checkAt;
 
     /// <summary>Binds the map of the active land, for shaders. Draws the map first if it is out of date.</summary>
     /// <param name="place">The matrix from the world to the map.</param>
@@ -41,9 +44,9 @@ internal static class StandingShadows
         if (Terrain.Active is not { } land || land.SceneObject.Scene != sun.SceneObject.Scene)
             return false;
         bool isNew = _map is not { IsAlive: true } || _land != land || _sun != sun || _sunTurn != sun.Transform.Rotation;
-        if (isNew || _checkAt >= 0 && VisualWorld.FrameNumber >= _checkAt)
+        if (isNew || Clock.UnscaledTime >= _checkAt)
         {
-            _checkAt = -1;
+            _checkAt = null;
             int objects = VisualWorld.MarkOfStanding();
             if (isNew || objects != _objects)
             {
@@ -59,8 +62,7 @@ internal static class StandingShadows
     /// <summary>Call when an object has appeared, disappeared or left its place.</summary>
     internal static void StandingChanged()
     {
-        if (_checkAt < 0)
-            _checkAt = VisualWorld.FrameNumber + DelayInFrames;
+        _checkAt ??= Clock.UnscaledTime + DelaySeconds;
     }
 
     /// <summary>Forgets a land that is switched off. Otherwise its objects would stay in memory.</summary>

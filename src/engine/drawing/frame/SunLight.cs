@@ -49,6 +49,8 @@ internal static class SunLight
     /// <summary>Finds the sun that lights most of the camera's layers. Among equals, the one that lights the fewest other layers.</summary>
     internal static Light? FindSun(LayerMask layers)
     {
+        if (Atmosphere.Current.StageSun.OrNull() is { } ofStage)
+            return ofStage;
         Light? best = null;
         int bestScore = 0;
         foreach (var light in Light.Shining)

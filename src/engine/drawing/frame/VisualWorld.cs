@@ -24,6 +24,13 @@ internal static class VisualWorld
     /// <summary>Counts the drawn frames.</summary>
     internal static int FrameNumber { get; private set; }
 
+    /// <summary>
+    /// Counts the frames in which a camera has looked at the world. In other frames, such as while a land is loading, nobody asks what has
+    /// moved. So the frames since an object was added don't tell whether a move belongs to its first placement.
+    /// </summary>
+    private static int _seenFrames;
+    private static int _lastSeenFrame = -1;
+
     internal static void Add(Visual visual)
     {
         if (_count == _visuals.Length)
@@ -36,7 +43,7 @@ internal static class VisualWorld
         _count++;
         visual.Transform.Watch(MoveChannels.Drawing);
         visual.Stands = visual is MeshVisual;
-        visual.AddedAt = FrameNumber;
+        visual.AddedAt = _seenFrames;
         if (visual.Stands)
             StandingShadows.StandingChanged();
         Measure(visual);
@@ -96,6 +103,8 @@ internal static class VisualWorld
     /// <summary>Updates the boxes of all visuals that have moved or changed.</summary>
     internal static void Refresh()
     {
+        if (_lastSeenFrame != FrameNumber)
+            (_lastSeenFrame, _seenFrames) = (FrameNumber, _seenFrames + 1);
         MoveReports.Drain(MoveChannels.Drawing, _moved);
         foreach (var moved in _moved)
         {
@@ -106,7 +115,7 @@ internal static class VisualWorld
                     continue;
                 Measure(visual);
                 // New objects are put into their place during their first frame.
-                if (visual.Stands && FrameNumber > visual.AddedAt + 1)
+                if (visual.Stands && _seenFrames > visual.AddedAt + 1)
                 {
                     visual.Stands = false;
                     StandingShadows.StandingChanged();

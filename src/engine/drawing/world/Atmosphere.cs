@@ -28,6 +28,12 @@ public sealed class Atmosphere : Component
         ? (FogStart, FogEnd)
         : (MathF.Max(LeastStart, FogStart / FogEnd * FarthestFog), FarthestFog);
 
+    /// <summary>
+    /// The sun of a stage. While an atmosphere with such a sun exists, it replaces that of the active scene, and no other sun shines. So
+    /// things on a stage look the same in every land.
+    /// </summary>
+    public Light? StageSun;
+
     /// <summary>The material of the sky. Without one, cameras draw a clear day.</summary>
     public Material? Sky;
 
@@ -38,12 +44,15 @@ public sealed class Atmosphere : Component
     {
         get
         {
+            Atmosphere? active = null;
             foreach (var atmosphere in _on)
             {
-                if (atmosphere.SceneObject.Scene == Scenes.Active)
+                if (atmosphere.StageSun.Exists())
                     return atmosphere;
+                if (active is null && atmosphere.SceneObject.Scene == Scenes.Active)
+                    active = atmosphere;
             }
-            return _on.Count > 0 ? _on[0] : _default;
+            return active ?? (_on.Count > 0 ? _on[0] : _default);
         }
     }
 

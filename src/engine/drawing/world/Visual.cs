@@ -118,7 +118,7 @@ public abstract class Visual : Component, IFieldHooks
     /// <summary>True for meshes that have not moved since they were switched on; see <see cref="StandingShadows"/>.</summary>
     internal bool Stands;
 
-    /// <summary>The frame in which it was switched on.</summary>
+    /// <summary>How many frames a camera had seen when it was switched on.</summary>
     internal int AddedAt;
 
     /// <summary>The group that decides whether this visual is detailed enough, or too detailed, for its size in the picture.</summary>

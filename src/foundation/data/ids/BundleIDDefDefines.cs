@@ -4,6 +4,9 @@ public static class BundleIDDefDefines
     public const string FX_LEVELGATE = "4747";
     public const string FX_TELEPORT_ARRIVE = "27482";
     public const string FX_TELEPORT_AWAY = "27483";
+    public const string LOCKPICKING_BRONZE = "28011";
+    public const string LOCKPICKING_SILVER = "28012";
+    public const string LOCKPICKING_GOLD = "28013";
     public const string FX_BOUNDARY_DEATH = "29794";
     public const string FX_BOUNDARY_RESPAWN = "29795";
 }

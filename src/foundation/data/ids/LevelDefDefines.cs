@@ -11,6 +11,7 @@ public static class LevelDefDefines
     [NotYetDefined] public const string LOUNGE = "1718";
     public const string MARKETPORT = "1825";
     public const string UI_3DITEMSTAGE = "1933";
+    public const string EMBERCOAST = "2364";
     [NotYetDefined] public const string FURNITURESHOP = "2619";
     [NotYetDefined] public const string CASUALGAMES = "3272";
     [NotYetDefined] public const string DROWNEDGROVE = "3273";
@@ -19,6 +20,7 @@ public static class LevelDefDefines
     public const string UI_WORLDMAPSTAGE = "4653";
     [NotYetDefined] public const string UNCRAFTING = "7790";
     public const string CASUALGAME_MATCH3 = "8192";
+    public const string UI_UNCRAFTINGSTAGE = "7958";
     public const string UI_HOUSESTAGE = "9046";
     public const string FERNHOLLOW = "9687";
     public const string CUTSCENE_S01E01 = "22726";

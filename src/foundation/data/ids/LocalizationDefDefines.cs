@@ -153,6 +153,16 @@ public static class LocalizationDefDefines
     public const string GAMES_EMBERS = "43609";
     public const string JUMPGAPS_PLANKS = "43612";
     public const string RACE_PLACE = "43623";
+    public const string RACE_GO = "43624";
+    public const string RACE_BEST = "43625";
+    public const string PATTERN_BELLS = "43644";
+    public const string CINDER_FIRE = "43654";
+    public const string LOCK_PICKS = "43664";
+    public const string LOCK_OHNO = "43665";
+    public const string LOCK_ALLBROKEN = "43666";
+    public const string LOCK_QUIT = "43667";
+    public const string LOCK_SURE = "43668";
+    public const string LOCK_NOPICK = "43669";
     public const string INTERACT_HOLD = "44522";
     public const string INTERACT_OTHERSFASTER = "44524";
     public const string CHAT_MESSAGEFILTERED = "46000";
@@ -207,4 +217,9 @@ public static class LocalizationDefDefines
     public const string SHOP_CANTAFFORD = "49617";
     public const string SHOP_REFUSED = "49618";
     public const string SHOP_NOANSWER = "49619";
+    public const string UNCRAFTING_REFUSED = "50100";
+    public const string RIDDLE_DISCOVERED = "50110";
+    public const string SKETCHES_HINT = "9378";
+    public const string SKETCHES_SOLVED = "9382";
+    public const string SKETCHES_NONE = "50111";
 }

@@ -33,6 +33,9 @@ public partial class Avatar_Local
     /// <summary>Lets the creature jump as soon as it can.</summary>
     public void ManuallyTriggerJump() => Steering.Jump();
 
+    /// <summary>Turns the creature towards a place, for example to somebody who talks to it.</summary>
+    public void Face(Vector3 place) => Steering.Face(place);
+
     /// <summary>Plays a short animation after the creature has stood still for a while.</summary>
     protected override void PlayIdleBreak()
     {

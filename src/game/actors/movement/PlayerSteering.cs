@@ -158,6 +158,16 @@ internal sealed class PlayerSteering(Avatar_Local avatar)
         };
     }
 
+    /// <summary>Turns the creature towards a place.</summary>
+    internal void Face(Vector3 place)
+    {
+        var way = (place - avatar.Transform.Position) with { Y = 0 };
+        if (way.LengthSquared() < 0.01f)
+            return;
+        _targetRotation = Rotations.Look(way);
+        FaceTargetRotation();
+    }
+
     /// <summary>Turns the creature at once. Its visible body keeps its direction and follows smoothly.</summary>
     private void FaceTargetRotation()
     {

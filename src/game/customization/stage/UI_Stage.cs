@@ -21,6 +21,9 @@ public abstract class UI_Stage : BehaviourBase
 
     private const string NoLevel = "-1";
 
+    /// <summary>How many seconds a window waits for its stage.</summary>
+    private const float Timeout = 5;
+
     /// <summary>An object that stays when scenes change. It is destroyed together with the stage.</summary>
     [Authored] private SceneObject? _doNotDestroyRoot;
     [Authored] protected PlayerCameraMode _cameraMode = PlayerCameraMode.Shop;
@@ -30,8 +33,8 @@ public abstract class UI_Stage : BehaviourBase
     private Scene? _scene;
     private bool _hidesFog;
 
-    /// <summary>The object that rotates when the player drags.</summary>
-    public abstract Transform SpinTarget { get; }
+    /// <summary>The object that rotates when the player drags. Null if nothing does.</summary>
+    public abstract Transform? SpinTarget { get; }
 
     public abstract StageCameraSetting ActiveCameraSetting { get; }
 
@@ -73,6 +76,23 @@ public abstract class UI_Stage : BehaviourBase
             return;
         CoreMessageManager.SendMessage(new HideFogCommand(false));
         PlayerCamera.instance.OrNull()?.Mode = _previousPlayerCameraMode;
+    }
+
+    /// <summary>Blocks the input while a window waits for its stage. After some seconds, the window has to do without one.</summary>
+    /// <param name="isLoaded">Whether the stage is there, or will never come.</param>
+    public static IEnumerator WaitFor(Func<bool> isLoaded)
+    {
+        UI_LoadingBlocker.instance.OrNull()?.Show();
+        try
+        {
+            double begin = Clock.RealTime;
+            while (!isLoaded() && Clock.RealTime - begin < Timeout)
+                yield return null;
+        }
+        finally
+        {
+            UI_LoadingBlocker.instance.OrNull()?.Hide();
+        }
     }
 
     /// <summary>Removes a stage that is still loading, as soon as it has loaded.</summary>

@@ -8,8 +8,8 @@ public class PurchaseableDefComponent : DefComponent
         [ChartDef("CraftableItem", Label = "")] public string itemDefID = "";
         [ChartInt(Label = "")] public int count = 1;
 
-        /// <summary>How many the player gets back for taking the thing apart: 30 percent, rounded up.</summary>
-        public int RecycleCount => (int)Math.Ceiling(count * 0.3);
+        /// <summary>How many the player gets back for taking one piece of the thing apart.</summary>
+        public int RecycleCount => ShopLimits.RecycleCount(count);
     }
 
     [Authored, ShortForm(nameof(itemDefID), nameof(count))]

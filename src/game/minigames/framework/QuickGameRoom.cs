@@ -20,28 +20,31 @@ public class QuickGameRoom : CasualGame<QuickGameRoom>
 
     private IEnumerator Play()
     {
+        bool knowsIt = _howToPlay.Exists() && !CoreLocalSaveManager.instance.GetBool(SeenKeyOfLevel, true);
         yield return Explain();
         bool plays = true;
         while (plays)
         {
             plays = false;
             var game = _game.SceneObject.Copy(SceneObject, active: true).Get<QuickGamesBase>()!;
-            game.PlayAgain = () => plays = true;
+            game.StartsAtOnce = knowsIt;
+            game.PlayAgain = () => plays = knowsIt = true;
             while (game.Exists())
                 yield return null;
         }
         yield return Leave();
     }
 
+    private static string SeenKeyOfLevel => SeenKey + RoomManager.instance.OrNull()?.CurrentLevelDefID;
+
     private IEnumerator Explain()
     {
-        string seen = SeenKey + RoomManager.instance.OrNull()?.CurrentLevelDefID;
-        if (!_howToPlay.Exists() || CoreLocalSaveManager.instance.GetBool(seen, true))
+        if (!_howToPlay.Exists() || CoreLocalSaveManager.instance.GetBool(SeenKeyOfLevel, true))
             yield break;
         _howToPlay.Show(0);
         while (_howToPlay.SceneObject.Active)
             yield return null;
-        CoreLocalSaveManager.instance.SetBool(seen, true, true);
+        CoreLocalSaveManager.instance.SetBool(SeenKeyOfLevel, true, true);
     }
 
     private static IEnumerator Leave()

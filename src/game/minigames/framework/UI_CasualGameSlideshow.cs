@@ -13,12 +13,14 @@ public class UI_CasualGameSlideshow : BehaviourBase
         _tabGroup.Setup(Math.Clamp(inStartIndex, 0, _tabGroup.Tabs.Count), OnPageSelected);
         SceneObject.SetActive(true);
         Focus.Select(_nextBtnText.GetInParents<Widget>()?.SceneObject);
+        BackButtonHandler.Push(Hide);
         CoreMessageManager.SendMessage(WindowOpenedMessage.Create("", null));
     }
 
     [Callable]
     public void Hide()
     {
+        BackButtonHandler.Pop(Hide);
         SceneObject.SetActive(false);
         CoreMessageManager.SendMessage(WindowClosedMessage.Create("", null));
     }

@@ -15,6 +15,7 @@ public sealed class OpenDialogWindow : ActionTask
 {
     private const string PlaceholderImage = ImageDefDefines.DIALOG_NOPORTRAIT, ThoughtName = LocalizationDefDefines.DIALOG_THOUGHT;
     private const int LongestMissing = 10;
+    private const float FarthestSpeaker = 6;
 
     public bool queueWindow;
     public EActorDisplayType actorDisplayType;
@@ -82,8 +83,17 @@ public sealed class OpenDialogWindow : ActionTask
         var speaker = actorNPCSpawner.Value is var spawner && spawner.Exists() ? spawner.SceneObject : AgentObject;
         window.Setup(_localizedNameDefId, _imageDefId, speaker, false);
         if (actorDisplayType != EActorDisplayType.Thought)
-            TamselCamera.ShowTalk(speaker.Transform.Position);
+            FaceEachOther(speaker.Transform.Position);
         EndAction();
+    }
+
+    /// <summary>Some dialogues belong to an object far away. Then the player has nobody to look at.</summary>
+    private static void FaceEachOther(Vector3 speaker)
+    {
+        if (Avatar_Local.instance.OrNull() is not { } player || Vector3.Distance(player.Transform.Position, speaker) > FarthestSpeaker)
+            return;
+        player.Face(speaker);
+        TamselCamera.ShowTalk(speaker);
     }
 
     protected override void OnStop() => _run++;

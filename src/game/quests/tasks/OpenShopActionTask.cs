@@ -39,6 +39,12 @@ public sealed class OpenShopActionTask : ActionTask
             case EIdentity.SANCTUARY:
                 UI_Window_Shop_Furniture.OpenWindow(shop);
                 return typeof(UI_Window_Shop_Furniture);
+            case EIdentity.DYE:
+                UI_Window_Shop_Dye.OpenWindow(shop);
+                return typeof(UI_Window_Shop_Dye);
+            case EIdentity.UNCRAFTING:
+                UI_Window_Shop_Uncrafting.OpenWindow();
+                return typeof(UI_Window_Shop_Uncrafting);
             default:
                 UI_Window_Shop_Ingredient.OpenWindow(shop);
                 return typeof(UI_Window_Shop_Ingredient);

@@ -10,6 +10,9 @@ public class HarvestPointDefComponent : DefComponent
     /// <summary>How often the point can be harvested.</summary>
     [ChartInt] public int harvests;
 
+    /// <summary>How many seconds it takes to grow back.</summary>
+    [ChartInt] public int recoverySeconds = 60;
+
     public bool Contains(string itemDefID, out int index)
     {
         index = craftableItemRefArray.DefIDs.IndexOf(itemDefID);

@@ -4,9 +4,6 @@
 /// </summary>
 public class UI_Window_Shop_CraftableItem : UI_Window
 {
-    /// <summary>How many seconds the window waits for its stage. After that, it opens without one.</summary>
-    private const float StageTimeout = 5;
-
     /// <summary>How many milliseconds the window waits for the answer to a purchase.</summary>
     private const int AnswerTimeout = 10000;
 
@@ -80,17 +77,7 @@ public class UI_Window_Shop_CraftableItem : UI_Window
 
     private IEnumerator OpenOnceStageIsThere()
     {
-        UI_LoadingBlocker.instance.OrNull()?.Show();
-        try
-        {
-            double begin = Clock.RealTime;
-            while (!_uiStage.Exists() && !_stageError && Clock.RealTime - begin < StageTimeout)
-                yield return null;
-        }
-        finally
-        {
-            UI_LoadingBlocker.instance.OrNull()?.Hide();
-        }
+        yield return UI_Stage.WaitFor(() => _uiStage.Exists() || _stageError);
         if (_stageError)
             Close();
         else

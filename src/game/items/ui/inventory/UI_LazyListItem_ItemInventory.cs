@@ -7,7 +7,7 @@ public class UI_LazyListItem_ItemInventory : UI_LazyListItem_Item
     [Authored] private SceneObject _unreadGroup;
     [Authored] private SceneObject _equippedIcon;
 
-    /// <summary>The look that the player is changing in the inventory window.</summary>
+    /// <summary>The look that the player is changing in the inventory window. In other windows, the one that they wear.</summary>
     private ActorInfo? _actorInfo;
 
     protected override void OnStart()
@@ -34,7 +34,7 @@ public class UI_LazyListItem_ItemInventory : UI_LazyListItem_Item
         base.Setup(inOnClicked, inData, inItemList);
         RefreshUnread();
         _actorInfo?.OnClothingEquip -= OnClothingItemEquip;
-        _actorInfo = inData.ItemType == ItemType.Clothing ? UI_Window_Inventory.Draft : null;
+        _actorInfo = inData.ItemType == ItemType.Clothing ? UI_Window_Inventory.Draft ?? UserManager.Me?.ActiveAvatarAppearance : null;
         _actorInfo?.OnClothingEquip += OnClothingItemEquip;
         SetupEquipped(_actorInfo?.ClothingItemIsEquipped(inData) == true);
     }

@@ -25,6 +25,15 @@ public partial class QuickGamesBase : ManagedBehaviour
     /// <summary>What to press. {0} stands for the first of <see cref="controlKeys"/>.</summary>
     public LocalizedText controls;
     public List<Key> controlKeys = [];
+
+    /// <summary>What to press on a gamepad.</summary>
+    public LocalizedText padControls;
+
+    /// <summary>Shows how the game is played, before it begins.</summary>
+    public Sprite? howTo;
+
+    /// <summary>The definition that names the game's template. The server gets it together with the result.</summary>
+    [ChartDef("BundleID")] public string gameDefId = "";
     public QuickGamesHUD? quickGamesHUD;
 
     /// <summary>The canvas of the game itself.</summary>
@@ -44,6 +53,8 @@ public partial class QuickGamesBase : ManagedBehaviour
 
     /// <summary>The world event that hears the result. -1 for none.</summary>
     public int worldEventId { get; set; } = -1;
+
+    /// <summary>Whether the server gives likes for a win. Graphs that start a game decide that themselves.</summary>
     [Runtime] public bool giveReward = true;
     [Runtime] public float _currentTimeToComplete;
     [Runtime] protected QuickGamesHUD? _quickGamesHUD;
@@ -63,11 +74,18 @@ public partial class QuickGamesBase : ManagedBehaviour
     /// <summary>Set when the player has chosen to play once more after this game.</summary>
     public bool IsRepeated { get; set; }
 
+    /// <summary>Set for players who have just read what to do. The game then begins without saying it.</summary>
+    public bool StartsAtOnce { get; set; }
+
+    /// <summary>The step of a graph that has started the game and waits for its result.</summary>
+    public StartGameQGE? NodeActionStartGameQGE { get; set; }
+
     /// <summary>True if the player has ended the game before it was decided.</summary>
     protected bool IsClosed { get; private set; }
 
     /// <summary>What to press, with the letters that the player's own keyboard shows.</summary>
-    public string Controls => string.Format(CultureInfo.InvariantCulture, controls.ToString(), [.. controlKeys.Select(Keyboard.NameOf)]);
+    public string Controls => ControlHint.ShowsGamepad && padControls.ToString() is { Length: > 0 } pad ? pad
+        : string.Format(CultureInfo.InvariantCulture, controls.ToString(), [.. controlKeys.Select(Keyboard.NameOf)]);
 
     public string Title => title.ToString() is { Length: > 0 } text ? text : SceneObject.Name;
 
@@ -132,7 +150,7 @@ public partial class QuickGamesBase : ManagedBehaviour
     }
 
     /// <summary>Ends the game for a player who doesn't want to go on. A result that is certain already stays.</summary>
-    public void Close()
+    public virtual void Close()
     {
         if (QuickGamesState == EQuickGamesState.RESULTS)
             return;
@@ -140,6 +158,13 @@ public partial class QuickGamesBase : ManagedBehaviour
         if (QuickGamesResults != EQuickGamesResults.WIN)
             QuickGamesResults = EQuickGamesResults.LOSE;
         QuickGameResults();
+    }
+
+    /// <summary>Lets the frame say how the game has ended. Players who have closed the game know it.</summary>
+    protected IEnumerator ShowEnd()
+    {
+        if (!IsClosed && _quickGamesHUD.Exists())
+            yield return _quickGamesHUD.ShowEnd(timeForResultsGUI);
     }
 
     protected virtual IEnumerator ShowResults()
@@ -150,6 +175,7 @@ public partial class QuickGamesBase : ManagedBehaviour
 
     public void QuickGameOver()
     {
+        NodeActionStartGameQGE?.QuickGameReturn(QuickGamesResults, QuickGameRewardTier, QuickGameCustomResults);
         if (IsRepeated)
             PlayAgain?.Invoke();
         if (autoDestroyOnGameOver)

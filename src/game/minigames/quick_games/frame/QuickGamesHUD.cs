@@ -15,8 +15,19 @@ public class QuickGamesHUD : ManagedBehaviour
     [Authored] private QuickGamesAudio _sounds;
     [Authored] private SceneObject _start;
     [Authored] private SceneObject _playButton;
+    [Authored] private Picture _howTo;
     [Authored] private SceneObject _won;
     [Authored] private SceneObject _lost;
+
+    /// <summary>What the player gets for a win. Hidden until the server has answered.</summary>
+    [Authored] private SceneObject _prize;
+    [Authored] private Label _prizeCount;
+
+    /// <summary>What else is to say about a win, such as the player's best time. Hidden until the game sets it.</summary>
+    [Authored] private Label _result;
+
+    /// <summary>Shown instead of a prize if the player has had enough of them today.</summary>
+    [Authored] private SceneObject _noPrize;
     [Authored] private SceneObject _answers;
     [Authored] private SceneObject _againButton;
     [Authored] private SceneObject _doneButton;
@@ -41,6 +52,7 @@ public class QuickGamesHUD : ManagedBehaviour
             var canvas = side.Get<Canvas>()!;
             (canvas.Camera, canvas.PlaneDistance) = (quickGamesCamera, 1);
         }
+        this.Listen<MinigamePrizeGiven>(ShowPrize);
     }
 
     public void Init(QuickGamesBase game)
@@ -52,6 +64,8 @@ public class QuickGamesHUD : ManagedBehaviour
             label.Text = game.inGameInstructionsText.ToString();
         foreach (var label in _controls)
             label.Text = game.Controls;
+        _howTo.Sprite = game.howTo.OrNull();
+        _howTo.SceneObject.SetActive(game.howTo.Exists());
     }
 
     protected override void MOnEnable()
@@ -91,10 +105,16 @@ public class QuickGamesHUD : ManagedBehaviour
     /// <summary>Says what to do, and waits until the player wants to play or closes the game.</summary>
     public IEnumerator ShowStart()
     {
+        if (_game!.StartsAtOnce)
+        {
+            // The game may still be setting itself up.
+            yield return null;
+            yield break;
+        }
         _isAnswered = false;
         _start.SetActive(true);
         Focus.Select(_playButton);
-        while (!_isAnswered && _game!.QuickGamesState == QuickGamesBase.EQuickGamesState.INTRO)
+        while (!_isAnswered && _game.QuickGamesState == QuickGamesBase.EQuickGamesState.INTRO)
             yield return null;
         _start.SetActive(false);
         Focus.Select(null);
@@ -108,6 +128,8 @@ public class QuickGamesHUD : ManagedBehaviour
         bool isWon = _game!.QuickGamesResults == QuickGamesBase.EQuickGamesResults.WIN;
         _sounds.music.Stop();
         (isWon ? _sounds.stingerWin : _sounds.stingerLose).Play();
+        if (isWon && _game.giveReward && _game.gameDefId.Length > 0)
+            MinigameXtHandler.RequestMinigameProgress(_game.gameDefId, (int)_game.QuickGameRewardTier, 0, 0);
         yield return Wait.Seconds(after);
         _won.SetActive(isWon);
         _lost.SetActive(!isWon);
@@ -119,6 +141,24 @@ public class QuickGamesHUD : ManagedBehaviour
         foreach (var panel in new[] { _won, _lost, _answers })
             panel.SetActive(false);
     }
+
+    /// <summary>The prize comes from the server, perhaps only after the panel has opened.</summary>
+    private void ShowPrize(MinigamePrizeGiven prize)
+    {
+        _prizeCount.Text = $"+{prize.ItemCount}";
+        _prize.SetActive(prize.ItemCount > 0);
+        _noPrize.SetActive(prize.ItemCount == 0);
+    }
+
+    /// <summary>Adds a line to what the player reads after a win.</summary>
+    public void SetResult(string text)
+    {
+        _result.Text = text;
+        _result.SceneObject.SetActive(true);
+    }
+
+    /// <summary>For games with music of their own.</summary>
+    public void StopMusic() => _sounds.music.Stop();
 
     [Callable]
     public void BtnClicked_Play() => _isAnswered = true;

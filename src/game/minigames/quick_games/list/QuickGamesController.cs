@@ -62,10 +62,11 @@ public class QuickGamesController : NPCInteract
             Play(chosen);
     }
 
-    private void Play(QuickGamesBase template)
+    private void Play(QuickGamesBase template, bool isRepeated = false)
     {
         var game = template.SceneObject.Copy(SceneObject, active: true).Get<QuickGamesBase>()!;
-        game.PlayAgain = () => Play(template);
+        game.StartsAtOnce = isRepeated;
+        game.PlayAgain = () => Play(template, isRepeated: true);
         game.SceneObject.Add<TmpGame>().Controller = this;
     }
 

@@ -1,0 +1,68 @@
+/// <summary>
+/// Lets a machine work for some seconds before something is made or taken apart. Meanwhile, a button to skip that stands in the place of
+/// the button that has started it. If the window closes before the end, nothing happens.
+/// </summary>
+public class UI_CraftAnimation : BehaviourBase
+{
+    [Authored] private SceneObject _craftBtn;
+    [Authored] private SceneObject _skipAnimationBtn;
+    [Authored] private float _craftAnimationTime = 6;
+    [Authored] private TamselAudioInfo _craftSound = new();
+
+    private Action? _finish;
+    private Routine? _wait;
+
+    public bool IsRunning => _finish is not null;
+
+    /// <param name="setIsCrafting">Starts and stops the machine.</param>
+    /// <param name="finish">What happens at the end.</param>
+    public void Begin(Action<bool> setIsCrafting, Action finish)
+    {
+        if (IsRunning)
+            return;
+        _finish = () =>
+        {
+            _craftSound.Stop(SceneObject);
+            setIsCrafting(false);
+            finish();
+        };
+        setIsCrafting(true);
+        _craftSound.Play(SceneObject);
+        ShowSkipButton(true);
+        _wait = StartRoutine(WaitForEnd());
+    }
+
+    private IEnumerator WaitForEnd()
+    {
+        yield return Wait.Seconds(_craftAnimationTime);
+        BtnClicked_SkipAnimation();
+    }
+
+    protected override void OnDisable()
+    {
+        if (IsRunning)
+            _craftSound.Stop(SceneObject);
+    }
+
+    [Callable]
+    public void BtnClicked_SkipAnimation()
+    {
+        if (_finish is not { } finish)
+            return;
+        (_finish, var wait) = (null, _wait);
+        wait?.Stop();
+        ShowSkipButton(false);
+        finish();
+    }
+
+    /// <summary>Whoever uses the keys keeps the selection in the same place.</summary>
+    private void ShowSkipButton(bool isShown)
+    {
+        var (shown, hidden) = isShown ? (_skipAnimationBtn, _craftBtn) : (_craftBtn, _skipAnimationBtn);
+        bool isSelected = ReferenceEquals(Focus.Selected, hidden);
+        shown.SetActive(true);
+        hidden.SetActive(false);
+        if (isSelected)
+            Focus.Select(shown);
+    }
+}

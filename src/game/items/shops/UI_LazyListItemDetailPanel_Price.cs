@@ -1,0 +1,85 @@
+using System.Globalization;
+
+/// <summary>Shows the price of a list's chosen thing, and lets the player choose a number of pieces.</summary>
+public abstract class UI_LazyListItemDetailPanel_Price<T> : UI_LazyListItemDetailPanel<T> where T : class
+{
+    private const float FadeSeconds = 0.25f;
+
+    [Authored] private AlphaGroup _canvasGroup;
+    [Authored] private KxTextLabel _nameText;
+    [Authored] private UI_RarityBadge _rarityBadge;
+    [Authored] private UI_ItemCraftRequirement _requirementTemplate;
+    [Authored] private Transform _requirementParent;
+    [Authored] private InputField _quantityInputField;
+    [Authored] protected SceneObject _quantityGroup;
+
+    protected readonly List<UI_ItemCraftRequirement> _requirementItems = [];
+    private int _chosenQuantity = 1;
+
+    /// <summary>The highest number that the player can choose now.</summary>
+    protected virtual int MaxQuantity => ShopLimits.MaxQuantity;
+
+    public int ChosenQuantity
+    {
+        get => _chosenQuantity;
+        set
+        {
+            int quantity = Math.Clamp(value, 1, MaxQuantity);
+            _quantityInputField.SetSilently(quantity.ToString(CultureInfo.InvariantCulture));
+            if (quantity == _chosenQuantity)
+                return;
+            _chosenQuantity = quantity;
+            RefreshCosts();
+        }
+    }
+
+    protected abstract BaseDef? DefOf(T data);
+
+    public override void Setup(UI_LazyListItem<T>? inDataSrc)
+    {
+        base.Setup(inDataSrc);
+        var thing = inDataSrc.OrNull()?.Data is { } data ? DefOf(data) : null;
+        _canvasGroup.BlocksPointer = thing is not null;
+        Tweens.Kill(_canvasGroup);
+        _canvasGroup.TweenAlpha(thing is null ? 0 : 1, FadeSeconds);
+        if (thing is null)
+            return;
+        _nameText.Text = thing.GetComponent<LocalizedNameDefComponent>()?.LocalizedName ?? "Name Missing";
+        _rarityBadge.Setup(thing);
+        _chosenQuantity = 1;
+        _quantityInputField.SetSilently("1");
+        SpawnRequirementItems(thing.GetComponent<PurchaseableDefComponent>());
+    }
+
+    private void SpawnRequirementItems(PurchaseableDefComponent? price)
+    {
+        foreach (var row in _requirementItems)
+            row.SceneObject.Destroy();
+        _requirementItems.Clear();
+        foreach (var cost in price?.Cost ?? [])
+        {
+            var row = _requirementTemplate.SceneObject.Copy(_requirementParent.SceneObject).Get<UI_ItemCraftRequirement>()!;
+            row.Setup(cost, _chosenQuantity);
+            row.SceneObject.SetActive(true);
+            _requirementItems.Add(row);
+        }
+    }
+
+    protected virtual void RefreshCosts()
+    {
+        foreach (var row in _requirementItems)
+            row.Refresh(_chosenQuantity);
+    }
+
+    // Beyond the highest number, it begins at one again.
+
+    [Callable]
+    public void BtnClicked_IncreaseChosenQuantity() => ChosenQuantity = _chosenQuantity == MaxQuantity ? 1 : _chosenQuantity + 1;
+
+    [Callable]
+    public void BtnClicked_DecreaseChosenQuantity() => ChosenQuantity = _chosenQuantity == 1 ? MaxQuantity : _chosenQuantity - 1;
+
+    [Callable]
+    public void InputEnded_ChosenQuantity(string text) =>
+        ChosenQuantity = int.TryParse(text, CultureInfo.InvariantCulture, out int quantity) ? quantity : _chosenQuantity;
+}

@@ -1,0 +1,104 @@
+/// <summary>The take-apart machine. It gives back a part of what clothing, dyes and furniture cost.</summary>
+public class UI_Window_Shop_Uncrafting : UI_Window
+{
+    [Authored] private UI_TabGroup _tabGroup;
+    [Authored] private UI_LazyItemList_UncraftingShop _itemList;
+    [Authored] private UI_StageSubjectPositioner _stagePositioner;
+    [Authored] private UI_CraftAnimation _animation;
+
+    /// <summary>What the server was asked to take apart, and how many of it. Answers come in the same order.</summary>
+    private readonly Queue<(Item Item, int Quantity)> _requests = [];
+
+    private Routine? _stageLoad;
+    private GameplayInputHold _inputHold;
+    private HideHudHold _hudHold;
+
+    public UI_Stage_UncraftingShop? Stage { get; private set; }
+
+    public static void OpenWindow() => CoreWindowManager.OpenWindow<UI_Window_Shop_Uncrafting>();
+
+    public static void QueueWindow() => CoreWindowManager.QueueWindow<UI_Window_Shop_Uncrafting>(CoreWindowManager.QueuePriority.Lowest);
+
+    public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_Shop_Uncrafting>();
+
+    protected override void MAwake()
+    {
+        base.MAwake();
+        this.Listen<UIUncraftingShopStageLoadedMessage>(message =>
+        {
+            Stage = message.stage;
+            Stage.Setup(null);
+        });
+        this.Listen<UIUncraftingShopStageInitializedMessage>(message =>
+            _stagePositioner.Setup(canvas.OrNull()?.Outermost.Camera, message.stage));
+        this.Listen<ItemUncraftResponse>(OnItemUncrafted);
+    }
+
+    public override void OnOpen()
+    {
+        base.OnOpen();
+        _inputHold.Take();
+        _hudHold.Take();
+        _itemList.OnItemUncraftInitiated += OnItemUncraftInitiated;
+        _itemList.OnItemSelected += OnItemSelected;
+        _tabGroup.Setup(0, index => _itemList.CategoryIndex = index);
+        _stageLoad = RoomManager.instance.OrNull()?.AddLevel(LevelDefDefines.UI_UNCRAFTINGSTAGE);
+    }
+
+    protected override void DoDelayedOpenAnimation() => StartRoutine(OpenOnceStageIsThere());
+
+    private IEnumerator OpenOnceStageIsThere()
+    {
+        yield return UI_Stage.WaitFor(() => Stage.Exists());
+        PlayOpenAnimation();
+    }
+
+    public override void OnClose(bool inAnimate)
+    {
+        base.OnClose(inAnimate);
+        _inputHold.Release();
+        _hudHold.Release();
+        _itemList.OnItemUncraftInitiated -= OnItemUncraftInitiated;
+        _itemList.OnItemSelected -= OnItemSelected;
+        if (Stage.Exists())
+            Stage.RemoveScene(LevelDefDefines.UI_UNCRAFTINGSTAGE);
+        else
+        {
+            UI_Stage.RemoveOnceLoaded(LevelDefDefines.UI_UNCRAFTINGSTAGE, _stageLoad,
+                static () => CoreWindowManager.GetWindow<UI_Window_Shop_Uncrafting>().OrNull() is { IsOpenOrOpening: true });
+        }
+        (Stage, _stageLoad) = (null, null);
+    }
+
+    private void OnItemSelected(Item? item) => Stage.OrNull()?.SetItem(item).FireAndForget();
+
+    [Callable]
+    public void SetSearch(string text) => _itemList.CurrentSearchString = text;
+
+    [Callable]
+    public void SetOrder(int method) => _itemList.CurrentSortMethod = method;
+
+    /// <summary>The machine works for a while first. It takes apart what was chosen at the beginning, whatever is chosen then.</summary>
+    private void OnItemUncraftInitiated(Item item, int quantity) =>
+        _animation.Begin(isCrafting => Stage.OrNull()?.SetIsCrafting(isCrafting), () =>
+        {
+            _requests.Enqueue((item, quantity));
+            InventoryXtHandler.RequestUncraftItem(item.Id, quantity);
+        });
+
+    /// <summary>Shows what the player has got back.</summary>
+    private void OnItemUncrafted(ItemUncraftResponse response)
+    {
+        if (!_requests.TryDequeue(out var request))
+            return;
+        if (!response.Success)
+        {
+            UI_Window_OkErrorPopup.OpenWindow(LocalizationChartData.GetString(LocalizationDefDefines.CHAT_FAILED),
+                LocalizationChartData.GetString(LocalizationDefDefines.UNCRAFTING_REFUSED));
+            return;
+        }
+        List<(BaseDef, int)> yields = [.. request.Item.GetDefComponent<PurchaseableDefComponent>()!.Cost
+            .Select(cost => (BaseDef.GetDef(cost.itemDefID)!, cost.RecycleCount * request.Quantity))];
+        UI_Window_MultiItemPopup.OpenWindow(yields);
+    }
+}

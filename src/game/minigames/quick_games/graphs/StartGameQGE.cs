@@ -1,0 +1,88 @@
+/// <summary>
+/// Starts a quick game and waits until it is over. Its result is then in the variables "gameResults" and "gameRewardTier", and what
+/// else the game reports in variables of their own.
+/// </summary>
+public class StartGameQGE : ActionTask
+{
+    /// <summary>The name of the variable with the result.</summary>
+    public const string Results = "gameResults";
+
+    private const string RewardTier = "gameRewardTier";
+
+    [ChartDef("BundleID")] public string quickGameBundleId = "";
+
+    private QuickGamesBase? _quickGame;
+
+    public override string Info => quickGameBundleId.Length == 0 ? "Game Missing (No bundle def id)!"
+        : FindBundle(quickGameBundleId) is { } bundle ? $"Game: {bundle}"
+        : $"Game Missing! Could not find game with bundle Id: {quickGameBundleId}";
+
+    private static string? FindBundle(string defId) => BundleIDChartData.GetDefComponentWithDefID<BundleIDDefComponent>(defId, false)?.BundleID;
+
+    protected override void OnExecute()
+    {
+        if (quickGameBundleId.Length == 0)
+        {
+            Fail("names no quick game: set quickGameBundleId.");
+            return;
+        }
+        if (FindBundle(quickGameBundleId) is not { Length: > 0 } bundle)
+        {
+            Fail($"found no bundle def component for the def id {quickGameBundleId}.");
+            return;
+        }
+        CoreBundleManager2.InstantiateBundledAsset<SceneObject>(bundle, null, null, true, Receive);
+    }
+
+    /// <summary>The graph goes on as if the game had been played.</summary>
+    private void Fail(string problem)
+    {
+        Dbg.LogError($"{GetType().Name} of {Owner.Path} {problem}");
+        EndAction();
+    }
+
+    private void Receive(SceneObject instance)
+    {
+        if (Status != GraphStatus.Running)
+            instance.Destroy();
+        else if (instance.GetInChildren<QuickGamesBase>(inactive: true) is { } game)
+            InitializeQuickGame(game);
+        else
+        {
+            instance.Destroy();
+            Fail($"found no quick game in the bundle of {quickGameBundleId}.");
+        }
+    }
+
+    /// <summary>Runs before the game's first frame.</summary>
+    protected virtual void InitializeQuickGame(QuickGamesBase game)
+    {
+        game.SceneObject.SetParent(AgentObject);
+        _quickGame = game;
+        game.giveReward = false;
+        game.NodeActionStartGameQGE = this;
+        Variables.Set(Results, QuickGamesBase.EQuickGamesResults.NONE);
+        Variables.Set(RewardTier, QuickGamesBase.EQuickGameRewardTier.NONE);
+    }
+
+    /// <summary>The variables of the object that runs the graph.</summary>
+    protected Blackboard Variables => AgentObject.GetOrAdd<Blackboard>();
+
+    public void QuickGameReturn(
+        QuickGamesBase.EQuickGamesResults results, QuickGamesBase.EQuickGameRewardTier rewardTier, Dictionary<string, object> customResults)
+    {
+        Variables.Set(Results, results);
+        Variables.Set(RewardTier, rewardTier);
+        foreach (var (name, value) in customResults)
+            Variables.Set(name, value);
+        _quickGame = null;
+        EndAction();
+    }
+
+    /// <summary>A graph that is stopped takes its game away with it.</summary>
+    protected override void OnStop()
+    {
+        _quickGame.OrNull()?.SceneObject.Destroy();
+        _quickGame = null;
+    }
+}

@@ -1,0 +1,206 @@
+/// <summary>
+/// Opens a chest. The player sends a pick through rings that turn, and it breaks where no opening is before it. Every chest has one to
+/// three locks. At the fairground, the same locks of a bronze, a silver and a golden chest follow one another.
+/// </summary>
+public partial class LockPickingController : QuickGamesBase
+{
+    /// <summary>The board has settled after this time, in seconds.</summary>
+    private const float BoardSeconds = 0.51f;
+
+    /// <summary>In seconds.</summary>
+    private const float BoardPanTime = 0.25f;
+
+    private const int FramesUntilCamera = 3;
+
+    /// <summary>True while the player picks a lock.</summary>
+    public static bool IsActive { get; private set; }
+
+    /// <summary>Whether the player opens a real chest with his own picks.</summary>
+    public bool initializeFromSettings;
+    public QGEChestSettings settings = null!;
+
+    /// <summary>The object that tells the server of broken picks. Without it they cost nothing.</summary>
+    public NetworkedObjectInfo? usePickNetworkObject;
+
+    /// <summary>The picks that are left. For a real chest, the player's own.</summary>
+    public int totalPicks = 5;
+
+    /// <summary>The locks above the board, for each kind of chest.</summary>
+    public List<LockPickingLevel> levels = [];
+
+    [Authored] private LockPickingLockPickController _pickPrefab;
+    [Authored] private LockPickingRingController _ringPrefab;
+    [Authored] private LockPickingLevelHolderController _levelHolderPrefab;
+    [Authored] private Picture _background;
+    [Authored] private Picture _center;
+    [Authored] private Picture _pickHolder;
+
+    /// <summary>Everything that is hidden until the pictures are there.</summary>
+    [Authored] private SceneObject _body;
+    [Authored] private Rect _board;
+
+    /// <summary>The part of the board that moves on to the next chest.</summary>
+    [Authored] private Rect _locks;
+    [Authored] private TamselAudioInfo? _openGameSfx;
+    [Authored] private TamselAudioInfo? _closeGameSfx;
+    [Authored] private TamselAudioInfo? _lifeLostSfx;
+    [Authored] private TamselAudioInfo? _lockPickedSfx;
+    [Authored] private TamselAudioInfo? _fadeRingsSfx;
+    [Authored] private TamselAudioInfo? _treasureSfx;
+
+    /// <summary>One sound for each ring that the pick passes.</summary>
+    [Authored] private List<TamselAudioInfo> _ringSuccessSfx = [];
+
+    private readonly List<LockPickingLevelHolderController> _levelHolders = [];
+    private readonly List<LockPickingRingController> _ringControllers = [];
+    private LockPickingAssets? _downloadedAssets;
+    private LockPickingLockPickController? _pick;
+    private PlayerCameraMode? _savedCameraMode;
+    private LockPickingChestType _chestType = LockPickingChestType.NotSpecified;
+    private int _currRingIndex, _currentRound, _inputBlockers;
+    private bool _levelTransitioning, _isAsking, _allLocksOpen;
+
+    /// <summary>True while a window covers the game, or its pictures are missing.</summary>
+    public bool InputBlocked => _inputBlockers > 0 || !_downloadedAssets.Exists();
+
+    private int RingCount => settings.GetLevelRingCount(_currentRound);
+
+    private int Type => (int)_chestType;
+
+    protected override void MStart()
+    {
+        IsActive = true;
+        _ = FacilitatorXtHandler.RequestNotificationUpdate(NotificationStatus.Minigame);
+        this.Listen<WindowOpenedMessage>(message => _inputBlockers += CountOf(message.Window));
+        this.Listen<WindowClosedMessage>(message => _inputBlockers = Math.Max(0, _inputBlockers - CountOf(message.Window)));
+        StartRoutine(HoldCamera());
+        InitializeLevelHolders();
+        InitializeLevel(initializeFromSettings ? Math.Clamp(settings.GetChestTypeIndex(), 0, levels.Count - 1) : 0);
+        if (initializeFromSettings)
+            totalPicks = UserManager.Me?.Lockpicks ?? 0;
+        ShowPickCount();
+        base.MStart();
+    }
+
+    /// <summary>Other windows lie behind the game.</summary>
+    private static int CountOf(UI_Window? window) =>
+        window.OrNull() is { UILayer: >= CoreWindowManager.UILayer.Popup } and not UI_Window_SystemNotifications ? 1 : 0;
+
+    private IEnumerator HoldCamera()
+    {
+        for (int frame = 0; frame < FramesUntilCamera; frame++)
+            yield return null;
+        if (PlayerCamera.instance.OrNull() is not { } camera)
+            yield break;
+        _savedCameraMode = camera.Mode;
+        camera.Mode = PlayerCameraMode.Off;
+    }
+
+    private void GiveCameraBack()
+    {
+        if (_savedCameraMode is { } mode && PlayerCamera.instance.OrNull() is { } camera)
+            camera.Mode = mode;
+        _savedCameraMode = null;
+    }
+
+    protected override IEnumerator ShowIntro()
+    {
+        yield return _quickGamesHUD!.ShowStart();
+        if (QuickGamesState != EQuickGamesState.INTRO)
+            yield break;
+        // Nothing covers the game: the player has just pressed its button.
+        _inputBlockers = 0;
+        _openGameSfx?.Play(SceneObject);
+        yield return Wait.Seconds(BoardSeconds);
+        _pick = _pickPrefab.SceneObject.Copy(_board.SceneObject, active: true).Get<LockPickingLockPickController>()!;
+        _pick.Setup(this);
+        yield return _pick.Reset(RingCount);
+        yield return base.ShowIntro();
+    }
+
+    private void InitializeLevelHolders()
+    {
+        for (int i = 0; i < levels.Count; i++)
+        {
+            var holder = _levelHolderPrefab.SceneObject.Copy(_locks.SceneObject, active: true).Get<LockPickingLevelHolderController>()!;
+            ((Rect)holder.Transform).AnchoredPosition = new Vector2(_board.Width * i, 0);
+            _levelHolders.Add(holder);
+        }
+    }
+
+    /// <summary>Builds the next lock: the same chest's, or that of the next chest.</summary>
+    private void InitializeLevel(int type)
+    {
+        if (type == Type)
+        {
+            foreach (var ring in _ringControllers)
+                ring.SceneObject.Destroy();
+        }
+        _ringControllers.Clear();
+        (_chestType, _currRingIndex) = ((LockPickingChestType)type, 0);
+        StartRoutine(LoadAssets());
+        var holder = _levelHolders[type];
+        holder.Setup(type);
+        for (int ring = 0; ring < QGEChestSettings.kMaxRingsPerLevel; ring++)
+        {
+            var controller = _ringPrefab.SceneObject.Copy(holder.SceneObject, active: true).Get<LockPickingRingController>()!;
+            controller.Setup(ring, settings.GetLevelRing(_currentRound, ring)!, ring % 2 == 0 ? -1 : 1, this);
+            _ringControllers.Add(controller);
+        }
+        if (initializeFromSettings)
+            _locks.AnchoredPosition = new Vector2(-_board.Width * type, _locks.AnchoredPosition.Y);
+        for (int i = 0; i < levels.Count; i++)
+            levels[i].lockGroup.SetActive(i == type);
+    }
+
+    private IEnumerator LoadAssets()
+    {
+        _downloadedAssets = null;
+        string defId = _chestType switch
+        {
+            LockPickingChestType.Silver => BundleIDDefDefines.LOCKPICKING_SILVER,
+            LockPickingChestType.Gold => BundleIDDefDefines.LOCKPICKING_GOLD,
+            _ => BundleIDDefDefines.LOCKPICKING_BRONZE,
+        };
+        if (BundleIDChartData.GetDefComponentWithDefID<BundleIDDefComponent>(defId) is not { } bundle)
+            yield break;
+        yield return SceneObject.LoadBundledAssetAndWait<SceneObject>(bundle.BundleID, loaded => _downloadedAssets = loaded.Get<LockPickingAssets>());
+        if (!_downloadedAssets.Exists())
+        {
+            Dbg.LogError($"The lock of a {_chestType} chest can't be shown: \"{bundle.BundleID}\" has no {nameof(LockPickingAssets)}.");
+            yield break;
+        }
+        AssignLevelAssets(_downloadedAssets);
+        _body.SetActive(true);
+    }
+
+    private void AssignLevelAssets(LockPickingAssets assets)
+    {
+        _background.Sprite = assets.background;
+        _center.Sprite = assets.center;
+        _pickHolder.Sprite = assets.pickHolder;
+        var locks = levels[Type].locks;
+        for (int i = 0; i < locks.Count; i++)
+            locks[i].Sprite = i < _currentRound ? assets.unlockedSprite : assets.lockedSprite;
+    }
+
+    /// <summary>Gives a ring its picture as soon as it is there.</summary>
+    public IEnumerator SetRingAssetsCoroutine(Picture image, int ringVariant, int ringIndex)
+    {
+        while (!_downloadedAssets.Exists())
+            yield return null;
+        image.SceneObject.SetActive(true);
+        image.Sprite = _downloadedAssets.RingSprite(ringIndex, ringVariant).OrNull() ?? image.Sprite;
+    }
+
+    protected override void MOnDisable()
+    {
+        if (IsActive)
+        {
+            IsActive = false;
+            _ = FacilitatorXtHandler.RequestNotificationUpdate(NotificationStatus.None);
+            GiveCameraBack();
+        }
+        base.MOnDisable();
+    }
+}

@@ -1,0 +1,23 @@
+/// <summary>Lets the player pick the lock of a chest with his own picks.</summary>
+public sealed class StartLockpickingQGE : StartGameQGE
+{
+    private const string GameController = "lp_GameController";
+
+    public GraphValue<QGEChestSettings> chestSettings = new();
+
+    /// <summary>The object that tells the server of each broken pick.</summary>
+    public GraphValue<NetworkedObjectInfo> usePickNetworkObject = new();
+    public GraphValue<bool> autoDestroyGameController = true;
+
+    protected override void InitializeQuickGame(QuickGamesBase game)
+    {
+        base.InitializeQuickGame(game);
+        if (game is not LockPickingController lockPicking)
+            return;
+        lockPicking.autoDestroyOnGameOver = autoDestroyGameController.Value;
+        lockPicking.initializeFromSettings = true;
+        lockPicking.settings = chestSettings.Value.OrNull() ?? lockPicking.settings;
+        lockPicking.usePickNetworkObject = usePickNetworkObject.Value;
+        Variables.Set(GameController, lockPicking.SceneObject);
+    }
+}

@@ -1,0 +1,32 @@
+using Server;
+
+namespace Tamsel.Server;
+
+/// <summary>Takes apart what players own. They get a part of its price back.</summary>
+[ServerPart]
+internal sealed class Uncrafting(Items items, Goods goods, Looks looks, WorldFacts facts)
+{
+    [Command(XtCmd.ItemUncraft)]
+    public void TakeApart(Player player, ItemCountRequest request) =>
+        player.Send(XtCmd.ItemUncraft, new ItemUncraftResponse(TakeApart(player, request.Item, request.Count), request.Item));
+
+    /// <returns>False if this is not possible. Nothing has changed then.</returns>
+    private bool TakeApart(Player player, string itemId, int count)
+    {
+        if (count is < 1 or > ShopLimits.MaxQuantity || items.Find(player.Uuid, itemId) is not { } item || item.Quantity < count)
+            return false;
+        // Things without a price would vanish for nothing.
+        if (item.Type is not (ItemType.Clothing or ItemType.Dye or ItemType.Furniture)
+            || facts.Things.GetValueOrDefault(item.DefId) is not { Cost.Count: > 0 } thing)
+            return false;
+        AmountFacts[] yields = [.. thing.Cost.Select(cost => new AmountFacts(cost.Item, ShopLimits.RecycleCount(cost.Count) * count))];
+        if (!yields.All(yield => goods.HasRoom(player.Uuid, yield.Item, yield.Count)))
+            return false;
+
+        goods.Take(player, item, count);
+        if (item.Type == ItemType.Clothing)
+            looks.TakeOff(player, item.Id);
+        Items.Tell(player, [.. yields.SelectMany(yield => goods.Give(player.Uuid, yield.Item, yield.Count))]);
+        return true;
+    }
+}

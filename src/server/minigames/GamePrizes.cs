@@ -1,0 +1,39 @@
+using Server;
+
+namespace Tamsel.Server;
+
+/// <summary>Gives likes to players who have won a quick game. Games run on the clients, so pace and number are limited.</summary>
+[ServerPart]
+internal sealed class GamePrizes(Items items, Store store, TimeProvider time)
+{
+    private const string Likes = "2327";
+    private const int PaidGamesPerDay = 15;
+
+    /// <summary>Nobody wins a game in less time.</summary>
+    private const int ShortestGame = 5;
+
+    private readonly Dictionary<string, long> _lastPaid = [];
+
+    /// <summary>What the client reports as the progress: bronze, silver or gold. Games without such tiers report 0.</summary>
+    private static readonly int[] _likes = [5, 5, 10, 15];
+
+    [Command(XtCmd.MinigameProgress)]
+    public void Pay(Player player, MinigameProgressRequest request)
+    {
+        int today = DateOnly.FromDateTime(time.GetUtcNow().UtcDateTime).DayNumber;
+        var (day, paid) = store.First("SELECT day, paid FROM games WHERE owner = ?", row => (row.GetInt32(0), row.GetInt32(1)), player.Uuid);
+        if (day < today)
+            paid = 0;
+        bool isTooSoon = _lastPaid.TryGetValue(player.Uuid, out long last) && time.GetElapsedTime(last).TotalSeconds < ShortestGame;
+        bool isPaid = paid < PaidGamesPerDay && !isTooSoon;
+        int likes = isPaid ? _likes[Math.Clamp(request.LevelProgress, 0, _likes.Length - 1)] : 0;
+        if (isPaid)
+        {
+            _lastPaid[player.Uuid] = time.GetTimestamp();
+            store.Run("INSERT INTO games (owner, day, paid) VALUES (?, ?, ?) ON CONFLICT DO UPDATE SET day = excluded.day, paid = excluded.paid",
+                player.Uuid, today, paid + 1);
+            Items.Tell(player, items.Give(player.Uuid, ItemType.Currency, Likes, likes));
+        }
+        player.Send(XtCmd.MinigamePrize, new MinigamePrizeMessage(Likes, likes, given: true, prizeIndex1: 0, prizeIndex2: 0));
+    }
+}

@@ -1,0 +1,97 @@
+using Microsoft.Extensions.DependencyInjection;
+using Tamsel.Server;
+using Status = InspirationCombineResponse.Status;
+
+namespace Tamsel.Items.Tests;
+
+/// <summary>Sketches and the riddles that they solve.</summary>
+public class InspirationTests : ItemsTest
+{
+    private const string Hat = "50122", Steam = "50127", Gull = "50120", KettleRiddle = "50140", KettleHat = "50304", Clay = "50425", Gear = "50428";
+
+    private static UI_Window_Inspirations Window => CoreWindowManager.GetWindow<UI_Window_Inspirations>()!;
+    private static bool CanCombine => Window.SceneObject.FindBelow("CombineButton")!.Get<KxButton>()!.Interactable;
+
+    private void GiveSketches(params string[] sketches)
+    {
+        OnServer((player, _) =>
+        {
+            var goods = Server.Services.GetRequiredService<Goods>();
+            // Nobody finds the same sketch twice.
+            Tamsel.Server.Items.Tell(player, [.. sketches.Concat(sketches).SelectMany(sketch => goods.GiveFound(player.Uuid, sketch, 1))]);
+        });
+        Until(() => Me.Inventory.GetItemCount(ItemType.Inspiration) == sketches.Length, what: "the sketches");
+    }
+
+    private InspirationCombineResponse Combine(params string[] sketches)
+    {
+        NetworkManager.SendServerMessage(XtCmd.ItemInspirationCombine, new InspirationCombineRequest(sketches));
+        return Await(CoreMessageManager.AwaitMessage<InspirationCombineResponse>(5000))!;
+    }
+
+    [Fact]
+    public void The_server_wants_the_right_sketches_and_sells_what_they_unlock()
+    {
+        Enter();
+        string[] Offers() => Await(ShopXtHandler.RequestShopList(ShopDefDefines.CLOTHIER))!.ShopItemIds;
+        Assert.Equal(Status.INVALID_COMBO, Combine(Steam, Hat).CombineStatus);
+        GiveSketches(Steam, Hat, Gull);
+        foreach (string[] wrong in new string[][] { [], [Steam], [Steam, Steam], [Steam, Gull], [Steam, Hat, Gull], ["5", "2327"] })
+            Assert.Equal((Status.INVALID_COMBO, null), (Combine(wrong).CombineStatus, Combine(wrong).EnigmaDefId));
+        Assert.DoesNotContain(KettleHat, Offers());
+
+        Assert.Equal((Status.SUCCESS, KettleRiddle), (Combine(Hat, Steam).CombineStatus, Me.Inventory.GetItemByDefId(KettleRiddle)?.defID));
+        Assert.Equal((Status.ALREADY_OWNED, KettleRiddle), (Combine(Steam, Hat).CombineStatus, Combine(Steam, Hat).EnigmaDefId));
+        Assert.Single(Me.Inventory.GetAllOfType(ItemType.Enigma));
+        Assert.Contains(KettleHat, Offers());
+        OnServer((player, items) =>
+        {
+            items.Give(player.Uuid, ItemType.Ingredient, Clay, 40);
+            items.Give(player.Uuid, ItemType.Ingredient, Gear, 12);
+        });
+        Assert.True(Await(ShopXtHandler.RequestBuyItem(KettleHat, ShopDefDefines.CLOTHIER, 1))!.Success);
+    }
+
+    [Fact]
+    public void The_bubble_takes_sketches_and_shows_solved_riddles()
+    {
+        EnterMain();
+        GiveSketches(Steam, Hat, Gull);
+        UI_Window_Inspirations.OpenWindow();
+        Until(() => CoreWindowManager.GetWindow<UI_Window_Inspirations>().OrNull() is { IsOpen: true });
+        Run(0.5f);
+        Choose(Steam);
+        Assert.False(CanCombine);
+        Choose(Gull);
+        Assert.True(CanCombine);
+        Press("CombineButton");
+        Until(() => !CanCombine);
+        Run(2);
+        // Wrong sketches stay in the bubble, and the button waits for another choice.
+        Assert.Equal((false, true), (CanCombine, Window.InspirationIsAdded(Sketch(Gull))));
+
+        Choose(Gull);
+        Choose(Hat);
+        Assert.True(CanCombine);
+        Press("CombineButton");
+        Until(() => CoreWindowManager.GetWindow<UI_Window_ItemPopup>().OrNull() is { IsOpen: true }, what: "the solved riddle");
+        Assert.False(Window.InspirationIsAdded(Sketch(Steam)) || Window.InspirationIsAdded(Sketch(Hat)));
+        CoreWindowManager.GetWindow<UI_Window_ItemPopup>()!.BtnClicked_A();
+        Run(0.5f);
+
+        Choose(Hat);
+        Choose(Steam);
+        Assert.Equal((KettleRiddle, false), (Window.GetCombinationResultFromInventory()?.defID, CanCombine));
+        Press("Place0/Group");
+        Run(0.5f);
+        Assert.Null(Window.GetCombinationResultFromInventory());
+    }
+
+    private static InspirationItemComponent Sketch(string defID) => Me.Inventory.GetItemByDefId(defID)!.GetComponent<InspirationItemComponent>()!;
+
+    private void Choose(string sketch)
+    {
+        Window.SceneObject.GetAllInChildren<UI_LazyListItem_Inspiration>().Single(row => row.Data == Sketch(sketch)).Button!.Click();
+        Run(0.5f);
+    }
+}

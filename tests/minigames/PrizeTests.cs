@@ -1,0 +1,34 @@
+namespace Tamsel.Minigames.Tests;
+
+/// <summary>What the server gives for quick games.</summary>
+public class PrizeTests : ItemsTest
+{
+    private const string SnailRace = "43681";
+
+    private int? _likes;
+
+    private int Play(int tier, float seconds)
+    {
+        _likes = null;
+        Run(seconds);
+        MinigameXtHandler.RequestMinigameProgress(SnailRace, tier, 0, 0);
+        Until(() => _likes is not null);
+        return _likes!.Value;
+    }
+
+    [Fact]
+    public void Games_bring_likes_a_limited_number_of_times_a_day()
+    {
+        Enter();
+        CoreMessageManager.AddListener<MinigamePrizeGiven>(prize => _likes = prize.ItemCount);
+        int before = Me.Likes;
+        Assert.Equal((5, 10, 15), (Play(0, 10), Play(2, 10), Play(99, 10)));
+        // Too soon after the last one.
+        Assert.Equal(0, Play(3, 0));
+        Until(() => Me.Likes == before + 30);
+        for (int i = 3; i < 15; i++)
+            Assert.Equal(5, Play(1, 10));
+        Assert.Equal(0, Play(1, 10));
+        Assert.Equal(before + 30 + 12 * 5, Me.Likes);
+    }
+}
