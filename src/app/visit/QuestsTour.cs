@@ -3,7 +3,7 @@ using Tamsel.Engine;
 
 namespace Tamsel.App;
 
-/// <summary>Plays the quest of the dark lighthouse.</summary>
+/// <summary>Plays the quest of the dark lighthouse. Together with other tours, only its first talk.</summary>
 internal sealed class QuestsTour : Tour
 {
     private static readonly Vector3 _quill = new(-5.6f, 0, -24.6f), _updraft = new(-9, 0, 20.5f);
@@ -21,13 +21,19 @@ internal sealed class QuestsTour : Tour
     {
         yield return new("a quest", static () => Quest is not null);
         // The player may have begun the quest before.
+        if (!IsAlone)
+        {
+            foreach (var step in FirstTalk())
+                yield return step;
+            yield break;
+        }
         int begun = Objective;
         (int End, Func<IEnumerable<Step>> Steps)[] parts = [(4, Island), (5, Port), (6, Fernhollow), (7, Light)];
         foreach (var step in parts.Where(part => part.End > begun).SelectMany(static part => part.Steps()))
             yield return step;
     }
 
-    private static IEnumerable<Step> Island()
+    private static IEnumerable<Step> FirstTalk()
     {
         yield return Reached(0);
         yield return Step.Frames(60);
@@ -36,6 +42,12 @@ internal sealed class QuestsTour : Tour
         foreach (var step in VisitorTalk.TalkToTheEnd())
             yield return step;
         yield return Reached(1);
+    }
+
+    private static IEnumerable<Step> Island()
+    {
+        foreach (var step in FirstTalk())
+            yield return step;
         foreach (var (x, z) in new[] { (-5.8f, 5.6f), (-11.4f, -0.2f), (-8.2f, -2.2f) })
         {
             yield return VisitorLegs.WalkTo("the wood", new Vector3(-6, 0, -4), Key.LeftShift);
@@ -65,7 +77,7 @@ internal sealed class QuestsTour : Tour
         .. LandsTour.Run("the dyes", "4.4 -4"),
         VisitorLegs.WalkTo("the kettle", new(6.4f, 0, -4.8f)),
         .. VisitorTalk.TalkToTheEnd(),
-        .. Leave<UI_Window_Shop_Ingredient>(),
+        .. Leave<UI_Window_Shop_Dye>(),
         VisitorTalk.Listen(),
         .. LandsTour.Run("the ingredients", "4.4 -4  3 -9  -2 -10"),
         VisitorLegs.WalkTo("the oil", new(-4.9f, 0, -8.6f)),
