@@ -3,7 +3,7 @@ using Tamsel.Server;
 
 namespace Tamsel.Interaction.Tests;
 
-/// <summary>The locked chest in Fernhollow, as the server sees it.</summary>
+/// <summary>The locked chest in Fernhollow.</summary>
 public class ChestTests : WorldTest
 {
     private const int Treasure = 13, Trigger = 4;
@@ -51,5 +51,38 @@ public class ChestTests : WorldTest
         }
 
         void Finish(string id) => guest.Send(XtCmd.WorldObjectActionFinish, id, "0");
+    }
+
+    [Fact]
+    public void Whoever_picks_the_lock_opens_the_chest()
+    {
+        Arrive();
+        RoomManager.instance!.LoadLevel(LevelDefDefines.FERNHOLLOW);
+        UntilIn(LevelDefDefines.FERNHOLLOW);
+        var chest = Objects.First<LockedChest>()!;
+        Avatar_Local.instance!.Transform.Position = chest.Transform.Position + new Vector3(1, 0.2f, 0.6f);
+        Until(() => ReferenceEquals(InteractionManager.instance!.PrimaryInteractable, chest), 60);
+        // The server follows the player at the speed of a creature.
+        Run(20);
+        int before = UserManager.Me!.Likes;
+        Hand.Hold(Key.E);
+        Until(() => QuickGamesBase.instance.Exists());
+        Hand.LetGo(Key.E);
+        var game = (LockPickingController)QuickGamesBase.instance!;
+        Press("PlayButton");
+        Until(() =>
+        {
+            var ring = game.SceneObject.GetAllInChildren<LockPickingRingController>().FirstOrDefault(static ring => ring.moving);
+            if (ring.Exists() && ring.CanPickEnterRing())
+                Hand.Hold(Key.Space);
+            else
+                Hand.LetGo(Key.Space);
+            return game.QuickGamesResults != QuickGamesBase.EQuickGamesResults.NONE;
+        }, 60);
+        Hand.LetGo(Key.Space);
+        Assert.Equal(QuickGamesBase.EQuickGamesResults.WIN, game.QuickGamesResults);
+        Press("DoneButton");
+        Until(() => UserManager.Me!.Likes == before + 20);
+        Until(() => chest.isSnoozing || !chest.Enabled);
     }
 }

@@ -46,6 +46,7 @@ public class HarvestTests : WorldTest
         Run(5);
         Assert.Equal("2", Harvest(guest, seconds: 1.5f));
         Expect(guest, XtCmd.ItemListResponse);
+        Assert.Equal(1, Expect(guest, XtCmd.XPUpdate).Skip(1).ReadInt());
     }
 
     /// <returns>The state of the bush: "0" if the server refuses, "2" if it is used up now.</returns>

@@ -72,6 +72,21 @@ public class ShopTests : ItemsTest
         Assert.True(Buy(Wool, Ingredients, 50).Success);
     }
 
+    [Theory]
+    [InlineData(Hat, true)]
+    [InlineData("50332", false)]
+    [InlineData("42151", true)]
+    [InlineData("50002", false)]
+    public void Only_things_with_a_price_can_be_traded(string thing, bool tradable)
+    {
+        Enter(SeedAccounts.New);
+        OnServer((player, items) =>
+        {
+            var given = Server.Services.GetRequiredService<Goods>().Give(player.Uuid, thing, 1).Single();
+            Assert.Equal(tradable, items.Find(player.Uuid, given.Id)!.Components.ContainsKey("Tradable"));
+        });
+    }
+
     [Fact]
     public void An_order_pays_once()
     {

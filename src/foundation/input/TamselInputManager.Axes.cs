@@ -5,9 +5,14 @@ public partial class TamselInputManager
 
     public bool IsUsingJoystick => InputPlayer.Gamepads.Count > 0;
 
+    /// <summary>Moves the player's creature in place of the player's keys, even while these are switched off.</summary>
+    public Vector2? MoveVectorOverride { get; set; }
+
     /// <summary>The direction in which the player wants to move: sideways and forward.</summary>
     public Vector2 GetMoveVector()
     {
+        if (MoveVectorOverride is { } scripted)
+            return scripted;
         if (!ControlsEnabled || !IsGameplayActionCategoryEnabled || !ActionInput.IsReady)
             return Vector2.Zero;
         var move = InputPlayer.Axes(InputMapConsts.MoveHorizontal, InputMapConsts.MoveVertical);

@@ -22,7 +22,7 @@ public partial class ActorBase
 
     private bool IsInPicture(Camera camera)
     {
-        foreach (var part in _attachedBodyParts)
+        foreach (var part in _bodyParts.All)
         {
             if (part.instanceRenderer.OrNull() is { IsSeen: true } visual && camera.Sees(visual.Bounds))
                 return true;

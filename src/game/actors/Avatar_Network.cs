@@ -8,7 +8,7 @@ public class Avatar_Network : AvatarBase
 
     private string? _lastDescription;
 
-    protected override bool FadesNearCamera => true;
+    protected internal override bool FadesNearCamera => true;
 
     /// <summary>Called when the server sends the player for the first time, for each new look, and after a lost connection.</summary>
     public override void OnObjectInfo(WorldObjectInfoMessage inInfoMessage)

@@ -174,6 +174,9 @@ public partial class TamselCamera : ICameraState
         }
     }
 
+    /// <summary>Pitch and yaw in degrees that the camera turns to in place of the player's. Null lets the player turn the camera.</summary>
+    public static Vector2? MouseOrbitingOverride { get; set; }
+
     /// <returns>The pitch, including the automatic parts.</returns>
     private float UpdateAngles(TamselCameraStateSettings settings, float deltaTime)
     {
@@ -191,6 +194,8 @@ public partial class TamselCamera : ICameraState
             UpdateMouseOrbit(deltaTime);
             speed = settings.MouseOrbitingSmoothingSpeed;
         }
+        if (MouseOrbitingOverride is { } scripted)
+            (_mouseOrbitingDestX, _mouseOrbitingDestY) = (scripted.X, scripted.Y);
         var range = settings.MouseOrbitingPitchRange;
         _mouseOrbitingDestX = ClampAngle(_mouseOrbitingDestX, MathF.Max(-SteepestPitch, range.X), MathF.Min(SteepestPitch, range.Y));
 
@@ -200,7 +205,7 @@ public partial class TamselCamera : ICameraState
             _zoomPitch = _lookAheadPitch = _lookAheadVelocity = 0;
             return _mouseOrbitingX;
         }
-        bool turnsByKeys = UpdateKeyboardOrbit(deltaTime);
+        bool turnsByKeys = MouseOrbitingOverride is null && UpdateKeyboardOrbit(deltaTime);
         float share = Share(speed, deltaTime);
         if (turnsByKeys)
             _mouseOrbitingY = _mouseOrbitingDestY;

@@ -43,8 +43,19 @@ public class UI_MinimapBlip : ManagedBehaviour
         EBlipType.Player => UserManager.Me?.Name ?? "",
         EBlipType.NetworkPlayer or EBlipType.Friend => blip.SceneObject.GetInParents<Avatar_Network>().OrNull()?.User?.Name ?? "",
         EBlipType.MainQuest => QuestManager.instance.OrNull()?.PrimaryQuest?.CurrentObjective.Title ?? "",
+        EBlipType.Npc or EBlipType.QuestGiver or EBlipType.DailyQuest or EBlipType.DailyQuestGiver => NameOfCharacter(blip),
         _ => NameOfPlace(blip),
     };
+
+    /// <summary>The character whose spawner is above or beside the mark.</summary>
+    private static string NameOfCharacter(MinimapBlip blip)
+    {
+        var spawner = blip.SceneObject.GetInParents<ActorNPCSpawner>();
+        for (var (at, left) = (blip.SceneObject.Parent, 2); !spawner.Exists() && at.Exists() && left > 0; (at, left) = (at.Parent, left - 1))
+            spawner = at.GetInChildren<ActorNPCSpawner>();
+        return spawner.OrNull() is { } found && ActorNPCChartData.GetDefWithDefID(found.actorNPCDefID) is { } character
+            ? character.GetComponent<LocalizedNameDefComponent>()?.LocalizedName ?? "" : "";
+    }
 
     private static string NameOfPlace(MinimapBlip blip)
     {

@@ -4,7 +4,7 @@ namespace Tamsel.Server;
 
 /// <summary>Lets players use the things in a room. A player starts, is busy for some seconds and then finishes or cancels.</summary>
 [ServerPart]
-internal sealed class Interactions(Goods goods, Moves moves, QuestScripts scripts, TimeProvider time)
+internal sealed class Interactions(Goods goods, Moves moves, QuestScripts scripts, Experience experience, TimeProvider time)
 {
     /// <summary>Type of objects that are no things of the level, such as those that clients make themselves.</summary>
     private const int OtherObject = 1;
@@ -49,9 +49,12 @@ internal sealed class Interactions(Goods goods, Moves moves, QuestScripts script
         Item[] found = [.. thing.Find(Random.Shared).SelectMany(find => goods.GiveFound(player.Uuid, find.What.Item, find.Count))];
         // The items go first: the client shows what comes in while the player is still busy.
         if (found.Length > 0)
+        {
             Items.Tell(player, found);
-        foreach (var item in found)
-            scripts.Get(player, item.DefId);
+            experience.Give(player, Experience.ForGathering);
+            foreach (var item in found)
+                scripts.Get(player, item.DefId);
+        }
         scripts.Use(player, room, thing.Id);
         var message = new WorldObjectActionFinishMessage(request.ObjectId, thing.Type, InteractableState.Snooze);
         if (thing.CanBeUsedUp)

@@ -21,9 +21,16 @@ internal sealed class Goods(Items items, WorldFacts facts, TimeProvider time)
     public List<Item> Give(string owner, string defId, int count)
     {
         var thing = facts.Things[defId];
-        return thing.IsCounted ? [items.Give(owner, thing.Type, defId, count)]
-            : [.. Enumerable.Range(0, count).Select(_ => items.Add(owner, thing.Type, defId, NewThing(defId)))];
+        if (!thing.IsCounted)
+            return [.. Enumerable.Range(0, count).Select(_ => items.Add(owner, thing.Type, defId, NewThing(defId)))];
+        var given = items.Give(owner, thing.Type, defId, count);
+        if (IsReward(thing) && given.Components.Remove(ItemComponents.Tradable))
+            items.Save(given);
+        return [given];
     }
+
+    /// <summary>Clothing and dyes without a price are gifts and rewards. Players can't trade them.</summary>
+    private static bool IsReward(ThingKindFacts thing) => thing.Type is ItemType.Clothing or ItemType.Dye && thing.Cost.Count == 0;
 
     /// <summary>Gives a player what they have found. Of unique things, nobody finds a second one.</summary>
     public List<Item> GiveFound(string owner, string defId, int count) =>
@@ -37,6 +44,8 @@ internal sealed class Goods(Items items, WorldFacts facts, TimeProvider time)
             components.Remove(ItemComponents.Tradable);
             components[$"{facts.Things[defId].Type}"] = facts.Things[defId].Type == ItemType.Enigma ? new JsonObject { ["activated"] = true } : [];
         }
+        if (IsReward(facts.Things[defId]))
+            components.Remove(ItemComponents.Tradable);
         if (facts.Colors(defId) is { } colors)
             components[Dyes.Component] = colors;
         return components;

@@ -19,19 +19,24 @@ internal static class WebRequests
     }
 
     /// <summary>The JSON object in the body; an empty one if the body is too long or holds anything else.</summary>
-    public static async Task<JsonObject> Body(this HttpContext request)
+    public static async Task<JsonObject> Body(this HttpContext request) => await ReadBody(request) as JsonObject ?? [];
+
+    /// <summary>The JSON list in the body; an empty one if the body is too long or holds anything else.</summary>
+    public static async Task<JsonArray> BodyList(this HttpContext request) => await ReadBody(request) as JsonArray ?? [];
+
+    private static async Task<JsonNode?> ReadBody(HttpContext request)
     {
         byte[] body = new byte[MaxBodyBytes + 1];
         int length = await request.Request.Body.ReadAtLeastAsync(body, body.Length, throwOnEndOfStream: false, request.RequestAborted);
         if (length is 0 or > MaxBodyBytes)
-            return [];
+            return null;
         try
         {
-            return JsonNode.Parse(body.AsSpan(0, length), documentOptions: _strict) as JsonObject ?? [];
+            return JsonNode.Parse(body.AsSpan(0, length), documentOptions: _strict);
         }
         catch (JsonException)
         {
-            return [];
+            return null;
         }
     }
 

@@ -26,7 +26,10 @@ internal sealed partial class QuestScripts
                 _loot.Give(other, command.cmdParams[0]);
         }
         else if (player is not null)
+        {
             _loot.Give(player, command.cmdParams[0]);
+            _experience.Give(player, Experience.ForChest);
+        }
     }
 
     /// <summary>

@@ -36,20 +36,22 @@ internal sealed partial class QuestScripts
     /// <summary>Commands that this server can't run. If a level uses them, the log says so.</summary>
     private static readonly string[] _notYet =
     [
-        Step.GiveExperience, Step.CheckGlobal, Step.IsOwned, Step.ExitQuest, Step.PostMessage, Step.OpenShop,
+        Step.CheckGlobal, Step.IsOwned, Step.ExitQuest, Step.PostMessage, Step.OpenShop,
     ];
 
     private readonly Dictionary<string, QuestExportObject> _scripts = [];
     private readonly Items _items;
     private readonly Goods _goods;
     private readonly Loot _loot;
+    private readonly Experience _experience;
     private readonly Moves _moves;
     private readonly PlayerQuests _quests;
     private readonly ILogger _log;
 
-    public QuestScripts(Rooms rooms, Items items, Goods goods, Loot loot, Moves moves, PlayerQuests quests, ILogger<QuestScripts> log)
+    public QuestScripts(Rooms rooms, Items items, Goods goods, Loot loot, Experience experience, Moves moves, PlayerQuests quests,
+        ILogger<QuestScripts> log)
     {
-        (_items, _goods, _loot, _moves, _quests, _log) = (items, goods, loot, moves, quests, log);
+        (_items, _goods, _loot, _experience, _moves, _quests, _log) = (items, goods, loot, experience, moves, quests, log);
         rooms.Entered += Greet;
     }
 
@@ -269,6 +271,9 @@ internal sealed partial class QuestScripts
                 break;
             case Step.GiveLikes when player is not null:
                 Items.Tell(player, [.. _goods.Give(player.Uuid, Goods.Likes, Number(command, 0))]);
+                break;
+            case Step.GiveExperience when player is not null:
+                _experience.Give(player, Experience.ForObjective);
                 break;
             case Step.GiveLoot:
                 GiveLoot(room, command, player);

@@ -42,7 +42,7 @@ public partial class ActorBase
         Grounder = _skeleton.Body.Get<TamselQuadrupedGrounder>();
         RememberSolvers();
         int stance = -1;
-        foreach (var part in _attachedBodyParts)
+        foreach (var part in _bodyParts.All)
         {
             foreach (var entry in part.bodyPartInfo.BodyPartDefComponent?.additiveAnimations ?? [])
             {
@@ -185,7 +185,7 @@ public partial class ActorBase
             if (fade.duration <= fade.time)
                 _animatorTransitions.RemoveAt(i--);
         }
-        foreach (var part in _attachedBodyParts)
+        foreach (var part in _bodyParts.All)
         {
             if (part.IsBuilding)
                 return;
@@ -200,7 +200,7 @@ public partial class ActorBase
                     animator.SetLayerWeight(layer, 0);
             }
         }
-        foreach (var part in _attachedBodyParts)
+        foreach (var part in _bodyParts.All)
             part.UpdateAdditiveAnimations();
     }
 }

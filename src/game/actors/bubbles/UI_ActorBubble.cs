@@ -13,6 +13,9 @@ public partial class UI_ActorBubble : UI_ScreenSpaceTransform
     [Authored] private TamselButton _namebar;
     [Authored] private KxTextLabel _namebarText;
 
+    /// <summary>The level of another player.</summary>
+    [Authored] private UI_XPIndicator _xpIndicator;
+
     /// <summary>Covers the creature below its name, so that a click on the creature counts too. 100 units wide and high.</summary>
     [Authored] private Rect _bodyTarget;
 
@@ -138,6 +141,10 @@ public partial class UI_ActorBubble : UI_ScreenSpaceTransform
             }
             _namebarText.Text = Markup.Literal(_targetActor!.ActorName);
             _namebarText.Color = _targetActor switch { Avatar_Local => _localColor, Avatar_Network => _networkColor, _ => _npcColor };
+            bool hasLevel = TargetId.Length > 0 && TargetId != UserManager.Me?.UUID;
+            _xpIndicator.SceneObject.SetActive(hasLevel);
+            if (hasLevel)
+                _xpIndicator.Setup(TargetId).FireAndForget();
             Grow(_namebar);
         }
     }

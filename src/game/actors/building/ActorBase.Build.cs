@@ -11,11 +11,16 @@ public partial class ActorBase
     [Authored] protected bool _ignoreClassDefScale;
 
     private SceneObject? _offsetTransform, _bodyTransform;
-    private ActorBaseDataObjectNoSO? _actorData;
 
     public ActorBuildState BuildState { get; set; }
 
-    public ActorBaseDataObjectNoSO? ActorData => _actorData.OrNull();
+    internal ActorSpecies Species { get; }
+
+    /// <inheritdoc cref="ActorSpecies.Def"/>
+    public ActorClassDefComponent? ClassDef => Species.Def;
+
+    /// <inheritdoc cref="ActorSpecies.Data"/>
+    public ActorBaseDataObjectNoSO? ActorData => Species.Data;
 
     /// <summary>The sounds of the creature's class. Null if it has none.</summary>
     internal AudioActorNoSO? Sounds => ActorData.OrNull()?.audioActor;
@@ -96,25 +101,23 @@ public partial class ActorBase
         SetAllDirty(false);
         BuildState = ActorBuildState.Building;
 
-        FindClass();
-        yield return LoadActorData();
+        Species.Find();
+        yield return Species.Load();
         if (IsDead)
             yield break;
-        if (!_actorData.Exists())
+        if (!ActorData.Exists())
         {
             Dbg.LogError($"#ActorBase# Unable to load class data for class {ClassDef?.defName}, unable to spawn", this);
             BuildState = ActorBuildState.Built;
             SetActorLayer();
             yield break;
         }
-        if (_actorData.audioActor.Exists())
-            TamselAudioManager.instance.OrNull()?.LoadAudioActor(_actorData.audioActor, SceneObject);
         SetAllDirty(false);
 
         yield return _skeleton.Build();
         if (IsDead)
             yield break;
-        yield return BuildBodyParts();
+        yield return _bodyParts.Build();
         if (IsDead)
             yield break;
         InitJointMatching();
@@ -123,7 +126,7 @@ public partial class ActorBase
         InitAnimation();
         if (IsLocal)
             InitSurfaceFXNodes();
-        InitFakeLighting();
+        _materials.UpdateLighting(true);
         yield return BuildClothing();
         while (!IsDead && ClothingBuildState != ActorClothingBuildState.Built)
             yield return null;
@@ -146,7 +149,7 @@ public partial class ActorBase
             if (!child.Active)
                 child.Destroy();
         }
-        SetDetailLevels();
+        _bodyParts.SetDetailLevels();
         if (_useBubble)
             yield return BuildBubble();
         for (int i = 0; i < SettleFrames; i++)
@@ -159,23 +162,6 @@ public partial class ActorBase
         MUpdateMeshVisibility();
         SetActorLayer();
         OnFinishedBuilding();
-    }
-
-    private IEnumerator LoadActorData()
-    {
-        _actorData.OrNull()?.SceneObject.Destroy();
-        _actorData = null;
-        if (ClassDef is not { } classDef)
-            yield break;
-        var priority = IsLocal || IsCustomizerAvatar || IsNPCAvatar ? BundlePriority.High : BundlePriority.Normal;
-        yield return SceneObject.InstantiateBundledAssetAndWait<SceneObject>(classDef.DataBundleID, transform, true, SetData,
-            MeshQuality.QualityLevel, priority);
-
-        void SetData(SceneObject data)
-        {
-            data.Name = "ActorData";
-            _actorData = data.Get<ActorBaseDataObjectNoSO>();
-        }
     }
 
     /// <summary>Evaluates the animators without advancing their time, so that the skeleton takes its current pose at once.</summary>
@@ -212,16 +198,14 @@ public partial class ActorBase
         foreach (var animator in Animators)
             animator.SetFloat(SpeedParameter, 0);
         Stride.Stop();
-        foreach (var item in _attachedClothingItems.FindAll(static item => !item.instanceObject.Exists()))
-            RemoveAttachedClothingItem(item);
-        var body = new ActorOldBody(this, BodyTransform, _actorData.OrNull()?.SceneObject, [.. _skeleton.FindShoulders()]);
+        _clothing.RemoveUnfinished();
+        var body = new ActorOldBody(this, BodyTransform, Species.LetGo(), [.. _skeleton.FindShoulders()]);
         // If the last build failed, the body before it is still there, and this one is not complete.
         if (_oldBody is null)
             _oldBody = body;
         else
             body.Destroy();
         _bodyTransform = null;
-        _actorData = null;
         ClearBodyParts();
         ClearClothing();
         ClearSkeletons();

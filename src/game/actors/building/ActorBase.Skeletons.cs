@@ -34,13 +34,13 @@ public partial class ActorBase
     {
         if (_skeleton.TryFind(inName, out var joint))
             return joint.bone.OrNull();
-        foreach (var part in _attachedBodyParts)
+        foreach (var part in _bodyParts.All)
         {
             var own = part.GetSkeletonJointTransform(inName);
             if (own.Exists())
                 return own;
         }
-        foreach (var item in _attachedClothingItems)
+        foreach (var item in _clothing.Items)
         {
             var own = item.GetSkeletonJointTransform(inName);
             if (own.Exists())

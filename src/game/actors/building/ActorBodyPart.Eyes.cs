@@ -195,7 +195,7 @@ public partial class ActorBodyPart
     /// <summary>Finds the definition of a shape or pupil. If it doesn't exist, uses that of the class's first look.</summary>
     private BaseDef? FindEye(string defID, Func<ActorInfo, string> ofClass) =>
         (defID.Length > 0 ? CraftableItemChartData.GetDefWithDefID(defID, true) : null)
-        ?? (parentActorBase.FirstLook is { } first ? CraftableItemChartData.GetDefWithDefID(ofClass(first), true) : null);
+        ?? (parentActorBase.Species.FirstLook is { } first ? CraftableItemChartData.GetDefWithDefID(ofClass(first), true) : null);
 
     private static SpriteVisual? MakeSprite(string name, Sprite? sprite, Material? material, SceneObject? group)
     {

@@ -77,7 +77,7 @@ public partial class ActorBase
             if (instanceRenderer is SkinVisual skin)
                 skin.SetLocalBounds(Bounds.Around(Vector3.Zero, new Vector3(2)));
             parentActorBase.ClearCachedChildRenderers();
-            parentActorBase.UpdateLighting(true);
+            parentActorBase._materials.UpdateLighting(true);
         }
 
         private Transform FindParent(SceneObject model)
@@ -126,9 +126,8 @@ public partial class ActorBase
 
         public void ApplyMaterialKeywords()
         {
-            instanceMaterial.OrNull()?.SetKeyword("USEOUTLINE", false);
-            instanceMaterial.OrNull()?.SetKeyword("USEHQ", parentActorBase.ShaderQuality.QualityLevel == AssetQualityLevel.High);
-            instanceMaterial.OrNull()?.SetFloat(_fadesNear, parentActorBase.FadesNearCamera ? 1 : 0);
+            if (instanceMaterial.Exists())
+                parentActorBase._materials.ApplyKeywords(instanceMaterial);
         }
 
         /// <summary>Takes the piece off for good. If its model is still loading, it will be destroyed.</summary>

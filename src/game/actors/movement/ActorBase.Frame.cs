@@ -5,6 +5,9 @@ public partial class ActorBase
 
     /// <summary>Whether creatures of others stop their animation while no camera sees them.</summary>
     [Authored] protected bool cullAnimations = true;
+
+    public bool CullAnimations { set => cullAnimations = value; }
+
     private LevelGate[]? _levelGates;
     private List<Visual>? _cachedChildRenderers;
     private bool _lastMeshesAreVisible;
@@ -24,9 +27,9 @@ public partial class ActorBase
         RegisterAsNetworkAvatar();
         AnimateOrJoinQueue();
         MUpdateMover();
-        MUpdateMaterial();
-        UpdateLighting(false);
-        MUpdateBodyParts();
+        _materials.UpdateGround();
+        _materials.UpdateLighting(false);
+        _bodyParts.Update(_deltaTime);
     }
 
     protected override void OnLateUpdate()
@@ -104,7 +107,7 @@ public partial class ActorBase
                 if (gate.Exists() && Vector3.Distance(gate.Transform.Position, place) <= 1)
                     return false;
             }
-            foreach (var part in _attachedBodyParts)
+            foreach (var part in _bodyParts.All)
             {
                 if (part.instanceRendererBroken)
                     continue;

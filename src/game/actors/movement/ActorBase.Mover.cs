@@ -25,6 +25,8 @@ public partial class ActorBase
     {
         (Ground, Stride, Respawn) = (new ActorGround(this), new ActorStride(this), new ActorRespawn(this));
         (_skeleton, _refresh) = (new ActorSkeleton(this), new ActorRefresh(this));
+        (Species, _bodyParts) = (new ActorSpecies(this), new ActorBodyParts(this));
+        (_materials, _clothing) = (new ActorMaterials(this), new ActorClothing(this));
         (_water, _glide, _moveSounds) = (new ActorWater(this), new ActorGlide(this), new ActorSounds(this));
     }
 

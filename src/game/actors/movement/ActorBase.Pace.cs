@@ -1,7 +1,8 @@
 // Tells the animators how the creature moves.
 public partial class ActorBase
 {
-    private const string SpeedParameter = "Speed", DirectionParameter = "DirectionX";
+    internal const string SpeedParameter = "Speed";
+    private const string DirectionParameter = "DirectionX";
 
     [Authored] protected bool _useIdleBreaks = true;
     [Authored] protected float _moverMaxTurnAngle = 2.5f;

@@ -125,7 +125,7 @@ internal sealed class PlayerSteering(Avatar_Local avatar)
     }
 
     /// <summary>The horizontal direction of the camera.</summary>
-    private static Quaternion CameraYaw => PlayerCamera.instance.OrNull()?.CachedCamera.OrNull() is { } camera
+    internal static Quaternion CameraYaw => PlayerCamera.instance.OrNull()?.CachedCamera.OrNull() is { } camera
         ? Rotations.FromAngles(0, camera.Transform.Angles.Y - TamselCamera.OwnTurn, 0)
         : Quaternion.Identity;
 

@@ -1,2 +1,86 @@
-/// <summary>Not built yet: will count experience and levels.</summary>
-public class XPManager : SingletonManagerBase<XPManager>;
+using Kx.Waiters;
+
+/// <summary>
+/// Knows the player's level, and tells of experience that players gain. While the HUD is hidden, messages about the player wait, so that
+/// the player sees what changes.
+/// </summary>
+public class XPManager : SingletonManagerBase<XPManager>
+{
+    private bool _isAggregatingXPMessages;
+    private XPUpdateMessage? _aggregatedXPMessage;
+    private Waiter? _aggregationWaiter;
+
+    /// <summary>The level of the player on this device. Null until the server has told it.</summary>
+    public IPlayerLevel? PlayerLevel { get; private set; }
+
+    public override void Init()
+    {
+        base.Init();
+        CoreMessageManager.AddListener<LoginCompleteResponse>(OnLoginComplete);
+        CoreMessageManager.AddListener<XPUpdateServerMessage>(OnXPUpdate);
+        CoreMessageManager.AddListener<HideHUDCommand>(OnHideHUD);
+    }
+
+    public override void Deinit()
+    {
+        base.Deinit();
+        CoreMessageManager.RemoveListener<LoginCompleteResponse>(OnLoginComplete);
+        CoreMessageManager.RemoveListener<XPUpdateServerMessage>(OnXPUpdate);
+        CoreMessageManager.RemoveListener<HideHUDCommand>(OnHideHUD);
+        _aggregationWaiter?.Cancel();
+    }
+
+    private void OnLoginComplete(LoginCompleteResponse message)
+    {
+        PlayerLevel = null;
+        if (UserManager.Me is { } me)
+            GetPlayerLevel(me.UUID).FireAndForget();
+    }
+
+    /// <summary>The level of any player. Null if the server doesn't tell it.</summary>
+    public async Task<IPlayerLevel?> GetPlayerLevel(string inUUID)
+    {
+        bool isMe = inUUID == UserManager.Me?.UUID;
+        if (isMe && PlayerLevel is not null)
+            return PlayerLevel;
+        var response = await XPSrvHandler.RequestXPDetails(inUUID);
+        if (response.value.found is not [{ current_level: { } level } item])
+            return null;
+        var found = new PlayerLevel(level.level, item.total_xp, level.xp, level.required);
+        if (isMe)
+            PlayerLevel = found;
+        return found;
+    }
+
+    private void OnXPUpdate(XPUpdateServerMessage message)
+    {
+        var now = new PlayerLevel(message.currentLevel, message.totalXP);
+        var update = new XPUpdateMessage(message.userUUID, new PlayerLevel(message.previousLevel, message.totalXP - message.gainedXP), now,
+            message.completedLevels);
+        bool isMe = message.userUUID == UserManager.Me?.UUID;
+        if (isMe)
+            PlayerLevel = now;
+        if (!isMe || !_isAggregatingXPMessages)
+            CoreMessageManager.SendTaggedMessage(update);
+        else if (_aggregatedXPMessage is null)
+            _aggregatedXPMessage = update;
+        else
+            _aggregatedXPMessage.Aggregate(update);
+    }
+
+    private void OnHideHUD(HideHUDCommand command)
+    {
+        bool isHidden = HideHUDCommand.Hidden;
+        _aggregationWaiter?.Cancel();
+        _aggregationWaiter = WaitController.DoAfter(static () => !CoreLoadingManager.ProgressScreenIsVisible, () => Hold(isHidden));
+    }
+
+    private void Hold(bool holds)
+    {
+        _isAggregatingXPMessages = holds;
+        if (holds || _aggregatedXPMessage is not { } held)
+            return;
+        _aggregatedXPMessage = null;
+        CoreMessageManager.SendTaggedMessage(held);
+    }
+}

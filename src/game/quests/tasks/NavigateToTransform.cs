@@ -17,6 +17,7 @@ public sealed class NavigateToTransform : ActionTask
     public bool enableFacePlayerAfterMove = true;
     public float speed = FullSpeed;
 
+    private NPCBase? _character;
     private bool _isWalking;
 
     public override string Info => navigationAgent.Exists() && destinationTransform.Exists()
@@ -27,11 +28,8 @@ public sealed class NavigateToTransform : ActionTask
 
     protected override void OnExecute()
     {
-        if (matchNPCRotation && Character.OrNull() is { } character)
-            character.Transform.Rotation = navigationAgent.Transform.Rotation;
-        if (disableFacePlayerBeforeMove)
-            FacePlayer(false);
-        Character.OrNull()?.SetStickToGround = false;
+        _character = Character;
+        PrepareCharacter();
         navigationAgent.Speed = speed;
         navigationAgent.Destination = destinationTransform.Position;
         _isWalking = true;
@@ -39,12 +37,26 @@ public sealed class NavigateToTransform : ActionTask
             EndAction();
     }
 
+    private void PrepareCharacter()
+    {
+        if (matchNPCRotation && _character.Exists())
+            _character.Transform.Rotation = navigationAgent.Transform.Rotation;
+        if (disableFacePlayerBeforeMove)
+            FacePlayer(false);
+        _character.OrNull()?.SetStickToGround = false;
+    }
+
     protected override void OnUpdate()
     {
         if (navigationAgent.IsWaiting)
             return;
         if (navigationAgent.HasPath)
+        {
+            // Characters are only there while the player is near, so this one may have come on the way.
+            if (!_character.Exists() && (_character = Character).Exists())
+                PrepareCharacter();
             Animate(speed / FullSpeed);
+        }
         else
             EndAction(navigationAgent.Status != PathStatus.None);
     }
@@ -72,7 +84,7 @@ public sealed class NavigateToTransform : ActionTask
     /// <summary>Creatures with a mover choose their pace by the distance that they cover.</summary>
     private void Animate(float pace)
     {
-        if (!Character.Exists())
+        if (!_character.Exists())
             navigationAgent.GetInChildren<Animator>().OrNull()?.SetFloat(SpeedParameter, pace);
     }
 }

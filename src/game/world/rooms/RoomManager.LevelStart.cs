@@ -21,6 +21,12 @@ public partial class RoomManager
         StartRoutine(DressPlayer());
         if (CurrentLevelDef is { levelType: ELevelType.WORLD or ELevelType.SOCIAL_EXPANSE } level)
             await JoinHere(level);
+        else if (CurrentLevelDef is { levelType: ELevelType.MINIGAME, defID: { Length: > 0 } game })
+        {
+            // As above, the answer must not load the scene again.
+            _ignoreNextRJ = true;
+            MinigameXtHandler.RequestJoin(game);
+        }
         CoreMessageManager.SendMessage("LevelLoaded");
     }
 

@@ -8,6 +8,20 @@ public class NPCBase : ActorBase
     public override string ActorName => _name ??= NPCDef is null ? Name
         : NPCDef.GetComponent<LocalizedNameDefComponent>()?.LocalizedName is { Length: > 0 } localized ? localized : NPCDef.defName;
 
+    /// <summary>Gives the joints their normal size back. An animation that was cut off may have left them small.</summary>
+    protected override void MOnDisable()
+    {
+        base.MOnDisable();
+        foreach (var animator in Animators)
+        {
+            foreach (var node in animator.GetAllInChildren<Transform>(inactive: true))
+            {
+                if (!ReferenceEquals(node, animator.Transform))
+                    node.LocalScale = Vector3.One;
+            }
+        }
+    }
+
     /// <param name="inWorldObjectDefID">The kind of object to make.</param>
     /// <param name="inNPCDef">The definition of the character.</param>
     /// <param name="inInfo">The look.</param>

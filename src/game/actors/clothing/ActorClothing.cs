@@ -1,0 +1,104 @@
+using Worn = ActorBase.AttachedClothingItem;
+
+/// <summary>Dresses a creature. Each entry of the look gets a model.</summary>
+internal sealed class ActorClothing(ActorBase actor)
+{
+    private readonly List<Worn> _items = [];
+    private readonly Dictionary<string, Worn> _byNode = [];
+
+    /// <summary>The clothing in the order in which it was put on.</summary>
+    internal List<Worn> Items => _items;
+
+    internal IEnumerator Build()
+    {
+        actor.Info?.SetDirty(ActorInfoDirtyType.ClothingItems, true);
+        yield return Refresh();
+        actor.Info?.SetDirty(ActorInfoDirtyType.ClothingItems, false);
+    }
+
+    /// <summary>Removes clothing that is no longer in the look, and starts to load new pieces. Doesn't wait for these.</summary>
+    internal IEnumerator Refresh()
+    {
+        if (!actor.IsDirty(ActorInfoDirtyType.ClothingItems) || actor.Info is not { } look)
+            yield break;
+        var worn = look.clothingItems;
+        foreach (var item in _items.FindAll(item => !IsWorn(item)))
+            Remove(item);
+        foreach (var entry in worn.ToArray())
+        {
+            if (!_items.Exists(item => ReferenceEquals(item.clothingItemInfo, entry)))
+                Add(entry.ClothingDefComponent)?.clothingItemInfo = entry;
+        }
+
+        bool IsWorn(Worn item) => worn.Exists(entry => entry.clothingItemDefID == item.clothingItemInfo?.clothingItemDefID);
+    }
+
+    /// <summary>Puts a piece of clothing on. Removes others from the same part of the body.</summary>
+    /// <returns>Null if the definition has no valid place on the body.</returns>
+    internal Worn? Add(ActorClothingDefComponent? def)
+    {
+        if (def is null)
+        {
+            // For example, the player gave the item away, but a look still contains it.
+            Dbg.LogWarning("Attempted to attach null item", actor);
+            return null;
+        }
+        if (def.AttachNodeDefComponent is not { } node)
+        {
+            Dbg.LogError($"Attempted to attach item with null Attach Node {def.defName}", actor);
+            return null;
+        }
+        if (def.AttachNodeGroupDef is not { } group)
+            return null;
+        if (!group.Contains(node.def))
+        {
+            Dbg.LogError($"Attempted to attach item {def.defName} to AttachNode {node.defName} that isn't in group {group.defName}", actor);
+            return null;
+        }
+        RemoveFromGroup(group.def);
+        var item = new Worn(actor, def, node);
+        _items.Add(item);
+        _byNode[node.defID] = item;
+        item.Instantiate();
+        return item;
+    }
+
+    internal void Remove(Worn item)
+    {
+        item.Remove();
+        _items.Remove(item);
+        if (_byNode.TryGetValue(item.attachNode.defID, out var onNode) && onNode == item)
+            _byNode.Remove(item.attachNode.defID);
+        actor.ClearCachedChildRenderers();
+    }
+
+    internal void RemoveFromGroup(BaseDef group)
+    {
+        foreach (var item in _items.FindAll(item => item.clothingDefComponent.AttachNodeGroupDef?.defID == group.defID))
+            Remove(item);
+    }
+
+    /// <summary>Removes pieces whose model has not been loaded yet.</summary>
+    internal void RemoveUnfinished()
+    {
+        foreach (var item in _items.FindAll(static item => !item.instanceObject.Exists()))
+            Remove(item);
+    }
+
+    internal void Destroy()
+    {
+        while (_items.Count > 0)
+            Remove(_items[0]);
+        Clear();
+    }
+
+    internal void Clear()
+    {
+        _items.Clear();
+        _byNode.Clear();
+    }
+
+    internal Worn? Find(string defId) => _items.Find(item => item.clothingDefComponent.defID == defId);
+
+    internal Worn? OnNode(BaseDef node) => _byNode.GetValueOrDefault(node.defID);
+}
