@@ -29,7 +29,8 @@ internal sealed partial class QuestScripts
 
     private void GiveLoot(Room room, NetworkObjectCmd command, Player? player)
     {
-        if (!_chests.Contains(command.cmdParams[1]))
+        // Whoever follows a quest of their own finds things for themselves.
+        if (!_chests.Contains(command.cmdParams[1]) && player is not { Quest.Length: > 0 })
         {
             foreach (var other in room.Players.Where(other => other.IsReady))
                 _loot.Give(other, command.cmdParams[0]);
@@ -40,6 +41,18 @@ internal sealed partial class QuestScripts
             _experience.Give(player, Experience.ForChest);
         }
     }
+
+    /// <summary>
+    /// The parameters are the quest, the list, the objective and how to compare: 0 for this objective, 3 for this or a later one, 4 for this
+    /// or an earlier one.
+    /// </summary>
+    private bool IsAtObjective(Player player, NetworkObjectCmd command) =>
+        _quests.ObjectiveOf(player, command.cmdParams[0], Number(command, 1)) is { } now && Number(command, 3) switch
+        {
+            0 => now == Number(command, 2),
+            3 => now >= Number(command, 2),
+            _ => now <= Number(command, 2),
+        };
 
     private void TakePick(Player player)
     {
