@@ -34,14 +34,24 @@ public class ChestTests : WorldTest
         Finish(usedPick);
         Until(() => Count() == before - 2);
 
-        foreach (string state in new[] { "2", "0" })
+        // Without a pick, the chest stays closed. It isn't used up then.
+        SetPicks(0);
+        foreach (string state in new[] { "0", "2", "0" })
         {
             guest.Send(XtCmd.WorldObjectActionStart, chest);
             Expect(guest, XtCmd.WorldObjectActionStart);
             Run(2);
             Finish(chest);
             Assert.Equal(state, Expect(guest, XtCmd.WorldObjectActionFinish).Data[^1]);
+            SetPicks(1);
         }
+
+        void SetPicks(int count) => Part<Turns>().Take(() =>
+        {
+            var picks = Part<Tamsel.Server.Items>().FindByDef(uuid, ItemType.Currency, Lockpicks)!;
+            picks.Quantity = count;
+            Part<Tamsel.Server.Items>().Save(picks);
+        });
 
         int Count()
         {

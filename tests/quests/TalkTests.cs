@@ -14,16 +14,25 @@ public class TalkTests : WorldTest
     {
         Hand.Push(PadAxis.LeftX, 0); // connected before the start, so the game doesn't ask whether to use it
         Arrive();
+        // What she says depends on the quest.
+        Until(() => QuestManager.instance!.PrimaryQuest is not null);
         var quill = Objects.Find("Quill")!;
-        Until(() => quill.Get<Talker>()!.dialogueTreeController.Exists());
+        var talk = quill.GetInChildren<DialogueTreeController>()!;
         quill.Get<Talker>()!.Interact();
         Until(() => Window.OrNull() is { IsWaitingForNext: true });
-        Assert.Equal("Another arrival. I'll put that in the book. Under weather.", Line);
+        Assert.Equal("There you are. You're late, or early. The clock won't say.", Line);
         Assert.True(HideHUDCommand.Hidden);
         Assert.False(TamselInputManager.instance!.IsGameplayActionCategoryEnabled);
 
+        // A second click just when the next line comes doesn't skip it.
+        DialogueTreeController.MultipleChoiceRequested += ClickAgain;
+        Run(0.5f); // until the button is there
+        Tap(Key.Enter);
+        Until(() => Line.StartsWith("I'm Quill") && Window!.IsWaitingForNext);
+        DialogueTreeController.MultipleChoiceRequested -= ClickAgain;
+
         Tap(Key.Space);
-        Until(() => Line.StartsWith("One question"));
+        Until(() => Line.StartsWith("What shall I write"));
         Run(0.5f);
         Tap(Key.Space); // shows the whole line and the answers at once
         Assert.True(Window!.IsWaitingForAnswer);
@@ -33,21 +42,21 @@ public class TalkTests : WorldTest
         Tap(Key.DownArrow);
         Tap(Key.Enter);
         Until(() => Window!.IsWaitingForNext);
-        Assert.StartsWith("I have a column for that.", Line);
+        Assert.StartsWith("\"Sails.\"", Line);
 
-        // A second click just when the next line comes doesn't skip it.
-        DialogueTreeController.MultipleChoiceRequested += ClickAgain;
-        Run(0.5f); // until the button is there
-        Tap(Key.Enter);
-        Until(() => Line.StartsWith("Ask Wick") && Window!.IsWaitingForNext);
-        DialogueTreeController.MultipleChoiceRequested -= ClickAgain;
-        Hand.Hold(PadButton.South);
-        Frames(2);
-        Hand.LetGo(PadButton.South);
-        Until(() => !Window.Exists());
+        Until(() =>
+        {
+            if (Window.OrNull() is not { } window)
+                return true;
+            if (window.IsWaitingForNext)
+                PressPad(PadButton.South);
+            else if (window.IsWaitingForAnswer)
+                window.BtnClicked_DialogOption(1);
+            return false;
+        });
         Assert.False(HideHUDCommand.Hidden);
         Until(() => TamselInputManager.instance!.IsGameplayActionCategoryEnabled);
-        Assert.False(quill.Get<Talker>()!.dialogueTreeController!.IsRunning);
+        Assert.False(talk.IsRunning);
 
         // A speaker who goes away in the middle of a talk takes the window along.
         quill.Get<Talker>()!.Interact();
@@ -63,7 +72,6 @@ public class TalkTests : WorldTest
     {
         Arrive();
         var quill = Objects.Find("Quill")!;
-        Until(() => quill.Get<Talker>()!.dialogueTreeController.Exists());
         var ahead = Rotations.FromAngles(0, yaw, 0);
         var creature = Avatar_Local.instance!;
         // The creature stands in the camera's way, and looks past the character.
@@ -104,6 +112,14 @@ public class TalkTests : WorldTest
     }
 
     private static void ClickAgain(MultipleChoiceRequestInfo request) => Window!.BtnClicked_NextDialog();
+
+    private static void PressPad(PadButton button)
+    {
+        Hand.Hold(button);
+        Frames(2);
+        Hand.LetGo(button);
+        Frames(2);
+    }
 
     private static void Tap(Key key)
     {

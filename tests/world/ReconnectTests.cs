@@ -34,6 +34,56 @@ public class ReconnectTests : WorldTest
         Assert.InRange(Vector3.Distance(place, player.Place.Position), 0, 0.1f);
     }
 
+    [Fact]
+    public void What_the_player_has_used_up_is_gone_even_if_its_message_was_lost()
+    {
+        const string Berries = "42158";
+        Arrive();
+        var inventory = UserManager.Me!.Inventory;
+        string hat = inventory.GetItemByDefId("42160")!.Id;
+        int things = inventory.All.Count;
+        Server.Services.GetRequiredService<Turns>().Take(() =>
+        {
+            var items = Server.Services.GetRequiredService<Tamsel.Server.Items>();
+            items.Remove(items.Find(UserManager.Me.UUID, inventory.GetItemByDefId(Berries)!.Id)!);
+        });
+        ContinueServer();
+        Until(() => inventory.GetItemByDefId(Berries) is null, what: "the loss of the berries");
+        Assert.Equal((things - 1, true), (inventory.All.Count, inventory.Contains(hat)));
+    }
+
+    [Fact]
+    public void The_take_apart_machine_forgets_requests_whose_answers_were_lost()
+    {
+        const string Coral = "42151", Hat = "42160";
+        Arrive();
+        UI_Window_Shop_Uncrafting.OpenWindow();
+        Until(() => CoreWindowManager.GetWindow<UI_Window_Shop_Uncrafting>().OrNull() is { IsOpen: true } machine && machine.Stage.Exists());
+        TakeApart(Coral, () => Server.Services.GetRequiredService<Turns>().Take(() =>
+        {
+            // The server can't answer before its turn ends, and then the connection is gone.
+            Press("SkipButton");
+            Server.Services.GetRequiredService<Players>().Find(UserManager.Me!.UUID)!.Session.End("Test");
+        }));
+        Until(() => !NetworkManager.IsLoggedIn, what: "the loss");
+        Until(() => NetworkManager.IsLoggedIn && NetworkManager.RoomID >= 0, what: "the return");
+        TakeApart(Hat, () => Press("SkipButton"));
+        Until(() => CoreWindowManager.GetWindow<UI_Window_MultiItemPopup>().OrNull() is { IsOpen: true }, what: "the yields");
+        string[] texts = [.. CoreWindowManager.GetWindow<UI_Window_MultiItemPopup>()!.SceneObject.GetAllInChildren<KxTextLabel>()
+            .Select(static label => label.Text)];
+        Assert.All(BaseDef.GetDef(Hat)!.GetComponent<PurchaseableDefComponent>()!.Cost, cost => Assert.Contains($"+ {cost.RecycleCount}", texts));
+
+        void TakeApart(string thing, Action finish)
+        {
+            var window = CoreWindowManager.GetWindow<UI_Window_Shop_Uncrafting>()!;
+            window.SceneObject.GetAllInChildren<UI_LazyListItem_ItemInventory>().Single(row => row.Data!.defID == thing).Button!.Click();
+            Run(0.5f);
+            Press("TakeApartButton");
+            Run(0.5f);
+            finish();
+        }
+    }
+
     /// <summary>A token lasts a day.</summary>
     [Fact]
     public void A_game_that_has_been_open_for_days_connects_again()

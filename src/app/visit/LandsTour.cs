@@ -100,7 +100,7 @@ internal sealed class LandsTour : Tour
     private static IEnumerable<Step> Pass(string land, Vector3 gate, string levelDefId) =>
         [VisitorLegs.WalkUntil($"in the gate to {land}", gate, () => !RoomManager.instance!.IsLevelFinishedLoading), At(land, levelDefId)];
 
-    private static Step At(string land, string levelDefId) => new(land, () =>
+    internal static Step At(string land, string levelDefId) => new(land, () =>
         RoomManager.instance.OrNull() is { IsLevelFinishedLoading: true } rooms && rooms.CurrentLevelDefID == levelDefId
         && Avatar_Local.instance.OrNull() is { BuildState: ActorBuildState.Built } && !CoreLoadingManager.ProgressScreenIsVisible, 60);
 }

@@ -8,6 +8,9 @@ internal abstract class Tour
     /// <summary>The folder with the local server's settings and data.</summary>
     internal static string ServerFolder { get; set; } = "";
 
+    /// <summary>True if no other tour is played, so that this one can take its time.</summary>
+    internal static bool IsAlone { get; set; }
+
     /// <summary>Tours with lower numbers come first. Each begins and ends in the world, with no window open.</summary>
     internal abstract int Order { get; }
 

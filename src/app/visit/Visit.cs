@@ -15,6 +15,7 @@ internal static class Visit
     internal static IEnumerable<Step> Steps(string serverFolder, bool isSecond, bool isNew, string? onlyTour)
     {
         Tour.ServerFolder = serverFolder;
+        Tour.IsAlone = onlyTour is not null;
         yield return new("the core", () => Core.Loaded);
         yield return new("the login window", () => CoreWindowManager.GetWindow<UI_Window_Login>().OrNull() is { IsOpen: true });
         yield return Step.Picture("login");

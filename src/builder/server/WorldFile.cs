@@ -85,6 +85,7 @@ internal static class WorldFile
             ["loot"] = loot,
             ["things"] = Trade.Things(definitions),
             ["shops"] = Trade.Shops(definitions),
+            ["quests"] = Quests(definitions),
             ["riddles"] = Trade.Riddles(definitions),
         };
         string file = Path.Combine(content, Name), text = facts.ToJsonString();
@@ -94,6 +95,24 @@ internal static class WorldFile
         File.WriteAllText(file + ".new", text);
         File.Move(file + ".new", file, overwrite: true);
     }
+
+    /// <summary>The objectives of each quest, and how often their tasks must be done.</summary>
+    private static JsonObject Quests(ChartSet definitions)
+    {
+        var quests = new JsonObject();
+        var all = definitions.Components<QuestDefComponent>("Quest").Concat(definitions.Components<TutorialQuestDefComponent>("Quest"));
+        foreach (var (id, quest) in all)
+        {
+            var lists = new JsonObject { [$"{QuestCommandMessage.PrimaryKey}"] = Targets(quest["primaryObjectives"]) };
+            foreach (var side in quest["secondaryObjectiveLists"]?.AsArray() ?? [])
+                lists[$"{lists.Count - 1}"] = Targets(side!["objectives"]);
+            quests[id] = new JsonObject { ["lists"] = lists };
+        }
+        return quests;
+    }
+
+    private static JsonArray Targets(JsonNode? objectives) => new([.. (objectives?.AsArray() ?? []).Select(static objective =>
+        new JsonArray([.. (objective!["tasks"]?.AsArray() ?? []).Select(static task => task!["targetProgress"]?.DeepClone() ?? 1)]))]);
 
     private static JsonArray Minigames(ChartSet definitions) =>
         new([.. definitions.Components<LevelDefComponent>(Levels)

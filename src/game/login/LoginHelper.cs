@@ -166,6 +166,32 @@ public partial class LoginHelper : BehaviourBase
         return true;
     }
 
+    /// <summary>
+    /// Brings the player's items up to date after a lost connection. Messages about new, changed and removed items may have been lost with it.
+    /// </summary>
+    public static async Task RefreshItems()
+    {
+        if (UserManager.Me is not { } me)
+            return;
+        string[] known = [.. me.Inventory.All.Where(static item => _startupItems.Contains(item.ItemType)).Select(static item => item.Id)];
+        var owned = new HashSet<string>();
+        CoreMessageManager.AddListener<InventoryListResponse>(Note);
+        try
+        {
+            // Lists have no number, so another message may have passed for one. The server answers in order: after this answer, all lists are there.
+            if (!await RequestItems() || await ShopXtHandler.RequestShopList(ShopDefDefines.CLOTHIER) is null)
+                return;
+        }
+        finally
+        {
+            CoreMessageManager.RemoveListener<InventoryListResponse>(Note);
+        }
+        if (UserManager.Me == me)
+            InventoryXtHandler.HandleInventoryListRemoved(new InventoryListRemovedResponse([.. known.Where(id => !owned.Contains(id))]));
+
+        void Note(InventoryListResponse response) => owned.UnionWith(response.Items.Select(static item => item.Id));
+    }
+
     private static async Task<bool> Completion(Func<bool> isComplete)
     {
         for (int waited = 0; !isComplete(); waited += CompletePollMs)

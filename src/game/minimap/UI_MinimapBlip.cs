@@ -42,7 +42,8 @@ public class UI_MinimapBlip : ManagedBehaviour
     {
         EBlipType.Player => UserManager.Me?.Name ?? "",
         EBlipType.NetworkPlayer or EBlipType.Friend => blip.SceneObject.GetInParents<Avatar_Network>().OrNull()?.User?.Name ?? "",
-        EBlipType.Npc or EBlipType.MainQuest or EBlipType.QuestGiver or EBlipType.DailyQuest or EBlipType.DailyQuestGiver => NameOfCharacter(blip),
+        EBlipType.MainQuest => QuestManager.instance.OrNull()?.PrimaryQuest?.CurrentObjective.Title ?? "",
+        EBlipType.Npc or EBlipType.QuestGiver or EBlipType.DailyQuest or EBlipType.DailyQuestGiver => NameOfCharacter(blip),
         _ => NameOfPlace(blip),
     };
 

@@ -1,13 +1,17 @@
-/// <summary>Sends notifications about friends: when they come online or into the room, and when they write.</summary>
+/// <summary>Sends notifications about friends: when they come online or into the room, and when they write. Also about the player's quests.</summary>
 public class NotificationController : BehaviourBase
 {
     private const string PrivateConversation = "private";
+
+    private readonly HashSet<string> _knownQuests = [];
 
     protected override void OnStart()
     {
         CoreMessageManager.AddListener<RelationshipFollowOnlineStatusUpdateResponse>(OnFollowStatus);
         CoreMessageManager.AddListener<ChatConversationMessage>(OnChatMessage);
         CoreMessageManager.AddListener<NetworkedAvatarSpawnedMessage>(OnAvatarSpawned);
+        CoreMessageManager.AddListener<PrimaryQuestAddedMessage>(OnQuestAdded);
+        CoreMessageManager.AddListener<PrimaryQuestUpdatedMessage>(OnQuestUpdated);
     }
 
     protected override void OnDestroy()
@@ -15,6 +19,21 @@ public class NotificationController : BehaviourBase
         CoreMessageManager.RemoveListener<RelationshipFollowOnlineStatusUpdateResponse>(OnFollowStatus);
         CoreMessageManager.RemoveListener<ChatConversationMessage>(OnChatMessage);
         CoreMessageManager.RemoveListener<NetworkedAvatarSpawnedMessage>(OnAvatarSpawned);
+        CoreMessageManager.RemoveListener<PrimaryQuestAddedMessage>(OnQuestAdded);
+        CoreMessageManager.RemoveListener<PrimaryQuestUpdatedMessage>(OnQuestUpdated);
+    }
+
+    /// <summary>Every land begins the quest of the player again. Only the first time is news.</summary>
+    private void OnQuestAdded(PrimaryQuestAddedMessage message)
+    {
+        if (_knownQuests.Add(message.SecondaryQuest.DefId))
+            Tell(new Notification(null, null).SetMessageTextByDefId(LocalizationDefDefines.NOTIFICATION_QUESTADDED));
+    }
+
+    private static void OnQuestUpdated(PrimaryQuestUpdatedMessage message)
+    {
+        if (message.SecondaryQuest.IsCompleted)
+            Tell(new Notification(null, null).SetMessageTextByDefId(LocalizationDefDefines.NOTIFICATION_QUESTCOMPLETED));
     }
 
     private static bool IsFavorite(string uuid) => RelationshipManager.GetFollow(uuid) is { isFavorite: true };

@@ -10,7 +10,7 @@ public partial class QuestManager
                     changed.UpdateState(message.Value);
                 break;
             case EQuestCMD.ASK:
-                GetWorldObject(message.ObjectId).OrNull()?.FindDialogue(message.Value).OrNull()?.StartGraph();
+                Ask(message.ObjectId, message.Value);
                 break;
             case EQuestCMD.TASK_PROGRESS:
                 Find(message.Key)?.UpdateTask(message.Index, message.Value);
@@ -27,6 +27,22 @@ public partial class QuestManager
             default:
                 LogError($"QuestManager - HandleCommand -- command not implemented: {message.Command}");
                 break;
+        }
+    }
+
+    /// <summary>Begins the dialogue of an object. The server waits for an answer, so a talk that ends without one counts as "no".</summary>
+    private void Ask(string uuid, int dialogue)
+    {
+        _questions.Add(uuid);
+        if (GetWorldObject(uuid).OrNull()?.FindDialogue(dialogue).OrNull() is { } talk)
+            talk.StartGraph(_ => AnswerNo());
+        else
+            AnswerNo();
+
+        void AnswerNo()
+        {
+            if (_questions.Contains(uuid))
+                NetworkObjectAskResponse(uuid, "0");
         }
     }
 
@@ -52,7 +68,7 @@ public partial class QuestManager
     private static List<QuestDefObjective>? ObjectivesOf(Quest primary, int key)
     {
         if (primary.QuestDef is not { } quest)
-            return primary.SocialExpanseDef?.primaryObjectives;
+            return primary.PrimaryObjectives;
         if (key == QuestCommandMessage.PrimaryKey)
             return quest.primaryObjectives;
         return (uint)key < (uint)quest.secondaryObjectiveLists.Count ? quest.secondaryObjectiveLists[key].objectives : null;

@@ -7,6 +7,9 @@ public partial class QuestManager : SingletonManagerBase<QuestManager>
     /// <summary>The objectives whose tasks begin anew when the player gets one.</summary>
     public enum EGiveObjectiveResetMode { None = 0, Forward = 1, All = 2, OnlyThisOne = 3 }
 
+    /// <summary>Objects with whose dialogue the game server has asked something that isn't answered yet.</summary>
+    private static readonly HashSet<string> _questions = [];
+
     private readonly Dictionary<int, Quest> _secondaryQuests = [];
 
     public Quest? PrimaryQuest { get; private set; }
@@ -14,7 +17,7 @@ public partial class QuestManager : SingletonManagerBase<QuestManager>
     /// <summary>The side quests of the main quest.</summary>
     public IReadOnlyCollection<Quest> SecondaryQuests => _secondaryQuests.Values;
 
-    /// <summary>What the player has found in the main quest. Null if it doesn't count anything.</summary>
+    /// <summary>The things that the player has found in the main quest. Null if there is nothing to find.</summary>
     public static QuestSummary? questSummary { get; private set; }
 
     public override void Init()
@@ -28,10 +31,22 @@ public partial class QuestManager : SingletonManagerBase<QuestManager>
         base.Deinit();
         CoreMessageManager.RemoveListener<RoomJoinSuccessMessage>(OnRoomJoined);
         questSummary = null;
+        _questions.Clear();
     }
 
     /// <summary>True if the player has finished the quest.</summary>
-    public bool GetQuestCompleted(string inQuestDefID) => false;
+    public bool GetQuestCompleted(string inQuestDefID) =>
+        UserManager.Me?.Inventory.GetItemByDefId(inQuestDefID)?.GetComponent<QuestItemComponent>() is { completions: > 0 };
+
+    /// <summary>The number of the current objective in a list of the main quest. -1 if the player isn't on that quest.</summary>
+    /// <param name="questDefId">The quest that must be the main quest.</param>
+    /// <param name="list">-1 for the main objectives, else the number of a side quest.</param>
+    public int ObjectiveOf(string questDefId, int list) =>
+        PrimaryQuest is { } primary && primary.DefId == questDefId && Find(list) is { CurrentObjective.ObjectiveInfo: { } now }
+            ? ObjectivesOf(primary, list)?.IndexOf(now) ?? -1 : -1;
+
+    /// <summary>Whether a task of the current objective is done. False if there is no such task.</summary>
+    public bool IsTaskDone(int list, int task) => Find(list)?.CurrentObjective.Tasks.ElementAtOrDefault(task) is { IsCompleted: true };
 
     /// <summary>True if the player has begun a quest that ends when they leave the level.</summary>
     public static bool IsOnSocialExpanseQuest() => instance.OrNull()?.PrimaryQuest is { SocialExpanseDef: not null, IsCompleted: false };
@@ -45,6 +60,7 @@ public partial class QuestManager : SingletonManagerBase<QuestManager>
     /// <param name="inResponse">"1" for yes, "0" for no.</param>
     public static void NetworkObjectAskResponse(string inUUID, string inResponse)
     {
+        _questions.Remove(inUUID);
         if (inUUID.Length > 0)
             WorldXtHandler.RequestWorldObjectAskResponse(inUUID, inResponse);
     }
@@ -66,8 +82,16 @@ public partial class QuestManager : SingletonManagerBase<QuestManager>
             Begin(new Quest(first, true, null, expanseDef), null);
     }
 
+    public void PrimaryTutorialQuestAdd(TutorialQuestDefComponent tutorialDef)
+    {
+        if (tutorialDef.primaryObjectives is [var first, ..])
+            Begin(new Quest(first, true, null, tutorialDef), null);
+    }
+
+    /// <summary>Only the current quest hears of changes, so side quests of the last one must go.</summary>
     private void Begin(Quest quest, QuestSummary? summary)
     {
+        EndSecondaryQuests();
         (PrimaryQuest, questSummary) = (quest, summary);
         CoreMessageManager.SendMessage(new PrimaryQuestAddedMessage(quest));
     }
@@ -77,11 +101,16 @@ public partial class QuestManager : SingletonManagerBase<QuestManager>
     {
         if (message.LevelDef is null || PrimaryQuest is not { } ended)
             return;
+        PrimaryQuest = null;
+        EndSecondaryQuests();
+        CoreMessageManager.SendMessage(new PrimaryQuestRemovedMessage(ended));
+    }
+
+    private void EndSecondaryQuests()
+    {
         var sides = _secondaryQuests.Values.ToArray();
         _secondaryQuests.Clear();
-        PrimaryQuest = null;
         foreach (var side in sides)
             CoreMessageManager.SendMessage(new SecondaryQuestRemovedMessage(side));
-        CoreMessageManager.SendMessage(new PrimaryQuestRemovedMessage(ended));
     }
 }

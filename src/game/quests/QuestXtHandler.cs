@@ -2,6 +2,22 @@
 [MessageRouteHandler]
 public static class QuestXtHandler
 {
+    private const int Timeout = 10_000;
+
+    /// <summary>Asks the server how far the player is in a quest. It answers with the objectives, as for any change.</summary>
+    /// <param name="success">Called with the answer.</param>
+    [MessageSender(XtCmd.QuestOpen)]
+    public static async Task RequestQuestOpen(string questDefId, Action<RequestQuestOpenSuccessMessage>? success = null)
+    {
+        NetworkManager.SendServerMessage(XtCmd.QuestOpen, new QuestOpenMessage(questDefId));
+        if (await CoreMessageManager.AwaitMessage<RequestQuestOpenSuccessMessage>(Timeout) is { } answer)
+            success?.Invoke(answer);
+    }
+
+    [MessageRoute(XtCmd.QuestOpen)]
+    public static void HandleQuestOpen(QuestOpenMessage message) => CoreMessageManager.SendMessage(
+        new RequestQuestOpenSuccessMessage(QuestChartData.GetDefComponentWithDefID<QuestDefComponent>(message.QuestDefId)));
+
     [MessageRoute(XtCmd.QuestCommand)]
     public static void HandleQuestCommand(QuestCommandMessage message) => QuestManager.instance.OrNull()?.HandleCommand(message);
 

@@ -6,9 +6,10 @@ public class NetworkedScene : ManagedBehaviour
     public class QuestTrackableItemDetails
     {
         public string networkedVarUUID = "";
-        public string craftableItemChartID = "";
-        public string harvestPointChartID = "";
+        [ChartDef("CraftableItem")] public string craftableItemChartID = "";
+        [ChartDef("HarvestPoint")] public string harvestPointChartID = "";
         public float harvestPointRespawnOverride;
+        /// <summary>0 for no limit.</summary>
         public int numRequired;
     }
 

@@ -128,5 +128,8 @@ public static class QuestScriptCommands
     public const string GiveLikes = "9", GiveExperience = "36", GiveLoot = "41";
     public const string UpdateTask = "20", GiveObjective = "81", UpdateTally = "82";
     public const string AddQuest = "80", ExitQuest = "19";
+
+    /// <summary>Checks how far the player is in a quest of their own.</summary>
+    public const string CheckObjective = "86";
     public const string Notify = "38", PostMessage = "67", UpdateItem = "84", OpenShop = "85";
 }

@@ -5,7 +5,7 @@ namespace Tamsel.Server;
 
 /// <summary>Keeps the looks of players' creatures, and shows them to others.</summary>
 [ServerPart]
-internal sealed class Looks(Items items, Accounts accounts, Players players, People people, WorldFacts facts)
+internal sealed class Looks(Items items, Accounts accounts, Players players, People people, PlayerQuests quests, WorldFacts facts)
 {
     private const string Component = "AvatarLook", CreatureClass = "actorClassDefID";
 
@@ -34,6 +34,7 @@ internal sealed class Looks(Items items, Accounts accounts, Players players, Peo
             accounts.AddFlags(player.Uuid, AccountPendingFlag.CustomizationCompleted);
             Wear(player, item);
             Items.Tell(player, item);
+            quests.Count(player, PlayerQuests.FirstSteps, QuestCommandMessage.PrimaryKey, objective: 0, task: 0);
         }
         player.Send(XtCmd.TutorialComplete, new TutorialCompleteResponse(item?.Id));
     }

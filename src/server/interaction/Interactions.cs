@@ -34,10 +34,10 @@ internal sealed class Interactions(Goods goods, Moves moves, QuestScripts script
     {
         if (player.Room is not { } room)
             return;
-        if (scripts.Enter(player, room, request.ObjectId))
+        if (scripts.Report(player, room, request.ObjectId))
             return;
         var thing = room.Things.Find(thing => thing.Id == request.ObjectId);
-        if (thing is null || !MayFinish(player, thing) || !thing.Use())
+        if (thing is null || !MayFinish(player, thing) || !scripts.MayUse(player, room, thing.Id) || !thing.Use())
         {
             // The client waits for an answer. With this one, its player can try again.
             player.Interaction = null;
@@ -52,6 +52,8 @@ internal sealed class Interactions(Goods goods, Moves moves, QuestScripts script
         {
             Items.Tell(player, found);
             experience.Give(player, Experience.ForGathering);
+            foreach (var item in found)
+                scripts.Get(player, item.DefId);
         }
         scripts.Use(player, room, thing.Id);
         var message = new WorldObjectActionFinishMessage(request.ObjectId, thing.Type, InteractableState.Snooze);

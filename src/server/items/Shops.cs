@@ -7,7 +7,7 @@ namespace Tamsel.Server;
 /// prices and limits. A purchase happens in one turn, so that nobody pays without getting the thing.
 /// </summary>
 [ServerPart]
-internal sealed class Shops(Goods goods, Items items, WorldFacts facts, Store store, TimeProvider time)
+internal sealed class Shops(Goods goods, Items items, WorldFacts facts, QuestScripts scripts, Store store, TimeProvider time)
 {
     private const int OrdersPerDay = 3;
 
@@ -90,6 +90,8 @@ internal sealed class Shops(Goods goods, Items items, WorldFacts facts, Store st
     {
         List<Item> given = [.. things.SelectMany(thing => goods.Give(player.Uuid, thing.Item, thing.Count * times))];
         Items.Tell(player, [.. given]);
+        foreach (var thing in things)
+            scripts.Get(player, thing.Item);
         return given;
     }
 }

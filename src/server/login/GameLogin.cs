@@ -8,8 +8,8 @@ namespace Tamsel.Server;
 
 /// <summary>Logs players in to the game. They prove themselves with the token of their account.</summary>
 [ServerPart]
-internal sealed class GameLogin(Turns turns, Accounts accounts, Tokens tokens, Players players, Looks looks, Starters starters, Settings settings,
-    TimeProvider time, ILogger<GameLogin> log)
+internal sealed class GameLogin(Turns turns, Accounts accounts, Tokens tokens, Players players, Looks looks, Starters starters, PlayerQuests quests,
+    Settings settings, TimeProvider time, ILogger<GameLogin> log)
 {
     private const string Zone = "kxLogin";
     private static readonly DateTimeOffset _epoch = new(2015, 1, 1, 0, 0, 0, TimeSpan.Zero);
@@ -65,6 +65,7 @@ internal sealed class GameLogin(Turns turns, Accounts accounts, Tokens tokens, P
         };
         (session.Player, session.LastActivity) = (player, time.GetTimestamp());
         starters.GiveBodyPartsTo(player.Uuid);
+        quests.GiveFirst(account);
         looks.Dress(player);
         player.Send(Session.ToFrame(SystemMessage.Text("logOK", 0, $"<login id='{account.Number}' n='{account.Number}' />")));
         var data = JsonSerializer.SerializeToNode(Describe(account, player), _withFields);

@@ -49,6 +49,9 @@ internal sealed class Player(Session session, Turns turns, Account account, int 
     /// <summary>How the player has moved so far. Belongs to <see cref="Moves"/>.</summary>
     public required MoveHistory Moves { get; init; }
 
+    /// <summary>The quest that the client shows in this room. Belongs to <see cref="PlayerQuests"/>.</summary>
+    public string Quest { get; set; } = "";
+
     /// <summary>The thing that the player has begun to use, and when. Belongs to <see cref="Interactions"/>.</summary>
     public (string Id, long Start)? Interaction { get; set; }
 

@@ -17,9 +17,20 @@ internal sealed partial class QuestScripts
     /// <summary>The kinds of chests. The player who opens one gets its loot. All other loot goes to everybody in the room.</summary>
     private static readonly string[] _chests = ["3", "7", "8", "9"];
 
+    /// <summary>The chests with a lock: bronze, silver and gold.</summary>
+    private static readonly string[] _lockedChests = ["7", "8", "9"];
+
+    /// <summary>
+    /// Whether a player can use a thing. Clients play the game of the lock, but nobody opens one without a pick: the last pick is only lost
+    /// together with the game.
+    /// </summary>
+    public bool MayUse(Player player, Room room, string id) => _goods.CountOf(player.Uuid, Lockpicks) > 0
+        || room.Script?.CommandsOf(id).Exists(static command => command.cmd == Step.GiveLoot && _lockedChests.Contains(command.cmdParams[1])) != true;
+
     private void GiveLoot(Room room, NetworkObjectCmd command, Player? player)
     {
-        if (!_chests.Contains(command.cmdParams[1]))
+        // Whoever follows a quest of their own finds things for themselves.
+        if (!_chests.Contains(command.cmdParams[1]) && player is not { Quest.Length: > 0 })
         {
             foreach (var other in room.Players.Where(other => other.IsReady))
                 _loot.Give(other, command.cmdParams[0]);
@@ -30,6 +41,18 @@ internal sealed partial class QuestScripts
             _experience.Give(player, Experience.ForChest);
         }
     }
+
+    /// <summary>
+    /// The parameters are the quest, the list, the objective and how to compare: 0 for this objective, 3 for this or a later one, 4 for this
+    /// or an earlier one.
+    /// </summary>
+    private bool IsAtObjective(Player player, NetworkObjectCmd command) =>
+        _quests.ObjectiveOf(player, command.cmdParams[0], Number(command, 1)) is { } now && Number(command, 3) switch
+        {
+            0 => now == Number(command, 2),
+            3 => now >= Number(command, 2),
+            _ => now <= Number(command, 2),
+        };
 
     private void TakePick(Player player)
     {

@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Numerics;
-using System.Text.Json.Nodes;
 using Microsoft.Extensions.Logging;
 using Server;
 using Step = QuestScriptCommands;
@@ -15,13 +14,21 @@ namespace Tamsel.Server;
 internal sealed partial class QuestScripts
 {
     /// <summary>Types of objects, as scenes number them.</summary>
-    private const string Trigger = "3", RoundTrigger = "4", Variable = "7", Timer = "8", StartUp = "18", GroupTrigger = "34";
+    private const string Npc = "1", Trigger = "3", RoundTrigger = "4", Variable = "7", Timer = "8", StartUp = "18", GroupTrigger = "34";
 
     /// <summary>
     /// The server knows only roughly where a player is, so players up to this far outside a box still count as inside. The radius of a
     /// sphere already contains such a margin.
     /// </summary>
     private const float TriggerSlack = 5;
+
+    /// <summary>How near players must be to report something about an object that they can't use, such as the end of a talk.</summary>
+    private const float ReportRange = 8;
+
+    /// <summary>How long the server remembers that a player has entered a trigger, until it believes that the player is there.</summary>
+    private const float EntryPatience = 2;
+
+    private const string NoUse = "0";
 
     /// <summary>A script stops after this number of commands, because objects can change each other in a circle.</summary>
     private const int MostCommands = 500;
@@ -38,11 +45,13 @@ internal sealed partial class QuestScripts
     private readonly Loot _loot;
     private readonly Experience _experience;
     private readonly Moves _moves;
+    private readonly PlayerQuests _quests;
     private readonly ILogger _log;
 
-    public QuestScripts(Rooms rooms, Items items, Goods goods, Loot loot, Experience experience, Moves moves, ILogger<QuestScripts> log)
+    public QuestScripts(Rooms rooms, Items items, Goods goods, Loot loot, Experience experience, Moves moves, PlayerQuests quests,
+        ILogger<QuestScripts> log)
     {
-        (_items, _goods, _loot, _experience, _moves, _log) = (items, goods, loot, experience, moves, log);
+        (_items, _goods, _loot, _experience, _moves, _quests, _log) = (items, goods, loot, experience, moves, quests, log);
         rooms.Entered += Greet;
     }
 
@@ -51,6 +60,8 @@ internal sealed partial class QuestScripts
     /// </summary>
     private void Greet(Player player, Room room)
     {
+        // After a repaired connection, the client still shows the quest but may have missed something.
+        _quests.Describe(player);
         if (room.Level.Script is not { } text)
             return;
         if (room.Script is null)
@@ -91,15 +102,42 @@ internal sealed partial class QuestScripts
     /// <summary>A player has used a thing.</summary>
     public void Use(Player player, Room room, string id) => Run(room, player, room.Script?.CommandsOf(id) ?? []);
 
-    /// <summary>The client reports that its player has entered a trigger.</summary>
-    /// <returns>False if the object is no trigger of the script.</returns>
-    public bool Enter(Player player, Room room, string id)
+    /// <summary>A player has found or bought something.</summary>
+    public void Get(Player player, string item)
     {
-        if (room.Script?.Objects.GetValueOrDefault(id) is not { } trigger || !IsTrigger(trigger))
+        if (player.Room is not { Script: { } script } room)
+            return;
+        foreach (string counter in script.Trackers.Where(tracker => tracker.Item == item).Select(tracker => tracker.Counter))
+            Run(room, player, script.CommandsOf(counter));
+    }
+
+    /// <summary>A player reports that they have entered a trigger, or that something has happened at an object, such as the end of a talk.</summary>
+    /// <returns>False for objects that players use in another way.</returns>
+    public bool Report(Player player, Room room, string id)
+    {
+        if (room.Script?.Objects.GetValueOrDefault(id) is not { } found)
             return false;
-        if (_moves.HasArrived(player) && IsInside(trigger, player.Place.Position)
-            && (room.Script.Inside.Add((player, id)) || room.Script.CommandsOf(id).TrueForAll(IsUsedPick)))
+        if (IsTrigger(found))
+        {
+            if (!TryEnter(player, room, found))
+                room.Script.Entries[(player, id)] = EntryPatience;
+            return true;
+        }
+        if (found.type != Npc || found.defId != NoUse)
+            return false;
+        if (Vector3.Distance(found.position, player.Place.Position) <= ReportRange)
             Run(room, player, room.Script.CommandsOf(id));
+        return true;
+    }
+
+    /// <returns>False if the server doesn't believe that the player is there yet.</returns>
+    private bool TryEnter(Player player, Room room, CompileNetworkObjectInfo trigger)
+    {
+        if (!_moves.HasArrived(player) || !IsInside(trigger, player.Place.Position))
+            return false;
+        var commands = room.Script!.CommandsOf(trigger.uuid);
+        if (room.Script.Inside.Add((player, trigger.uuid)) || commands.TrueForAll(IsUsedPick))
+            Run(room, player, commands);
         return true;
     }
 
@@ -126,7 +164,10 @@ internal sealed partial class QuestScripts
         if (player.Room is not { Script: { } script } room || !script.Questions.Remove((player.Uuid, request.ObjectId), out var question))
             return;
         string answer = request.More is [var first, ..] ? first : "";
-        Run(room, new RoomScript.Work(player, [.. question.Then.Next, .. Backwards(question.Answers.Find(branch => branch.name == answer))]));
+        // Two players may be asked about a thing that exists once. The first answer counts.
+        bool isOpen = question.State is not { } state || script.StateOf(request.ObjectId) == state;
+        Run(room, new RoomScript.Work(player,
+            [.. question.Then.Next, .. Backwards(isOpen ? question.Answers.Find(branch => branch.name == answer) : null)]));
     }
 
     /// <summary>Puts a thing that was used up into its first state again.</summary>
@@ -141,6 +182,14 @@ internal sealed partial class QuestScripts
     {
         if (room.Script is not { } script)
             return;
+        foreach (var (entry, left) in script.Entries.ToArray())
+        {
+            bool isOver = left <= seconds || entry.Player.Room != room || TryEnter(entry.Player, room, script.Objects[entry.Trigger]);
+            if (isOver)
+                script.Entries.Remove(entry);
+            else
+                script.Entries[entry] = left - seconds;
+        }
         script.Inside.RemoveWhere(known => known.Player.Room != room || !IsInside(script.Objects[known.Trigger], known.Player.Place.Position));
         if (script.Timers.Count == 0)
             return;
@@ -192,7 +241,8 @@ internal sealed partial class QuestScripts
         foreach (var player in command.cmd == Step.AskAll ? room.Players.Where(player => player.IsReady) : rest.Player is { } one ? [one] : [])
         {
             room.Script!.Questions[(player.Uuid, command.actor)] =
-                (command.branches ?? [], new RoomScript.Work(player, player == rest.Player ? rest.Next : []));
+                (command.branches ?? [], new RoomScript.Work(player, player == rest.Player ? rest.Next : []),
+                    command.cmd == Step.Ask ? room.Script.StateOf(command.actor) : null);
             player.Send(XtCmd.QuestCommand, question);
         }
     }
@@ -228,9 +278,21 @@ internal sealed partial class QuestScripts
             case Step.GiveLoot:
                 GiveLoot(room, command, player);
                 break;
-            case Step.AddQuest when player is not null && _items.FindByDef(player.Uuid, ItemType.Quest, command.cmdParams[0]) is null:
-                Items.Tell(player, _items.Add(player.Uuid, ItemType.Quest, command.cmdParams[0],
-                    new JsonObject { ["Quest"] = new JsonObject { ["open"] = true, ["completions"] = 0 } }));
+            case Step.AddQuest when player is not null:
+                _quests.Begin(player, command.cmdParams[0]);
+                break;
+            case Step.CheckObjective:
+                return Choose(command, player is not null && IsAtObjective(player, command));
+            case Step.UpdateTask when command.cmdParams is [_, _, _, var quest]:
+                if (player is not null)
+                    _quests.Count(player, quest, Number(command, 0), Number(command, 1), Number(command, 2));
+                break;
+            case Step.GiveObjective when command.cmdParams is [_, _, _, var quest]:
+                if (player is not null)
+                    _quests.Give(player, quest, Number(command, 0), Number(command, 1));
+                break;
+            case Step.UpdateTally when player is { Quest.Length: > 0 }:
+                _quests.Tally(player, Number(command, 0));
                 break;
             case Step.UpdateItem when player is not null && IsUsedPick(command):
                 TakePick(player);

@@ -15,11 +15,21 @@ internal sealed class RoomScript(QuestExportObject script)
     /// <summary>The timers that run: the seconds until they end, and the player who has caused their start.</summary>
     public Dictionary<string, (float Left, Player? Player)> Timers { get; } = [];
 
-    /// <summary>The open questions: by the player and the object that asks, what runs after each answer, and what runs after that.</summary>
-    public Dictionary<(string Player, string Object), (List<NetworkObjectState> Answers, Work Then)> Questions { get; } = [];
+    /// <summary>
+    /// What goes on once a player has answered the question of an object. If the answer only counts while the object hasn't changed, with
+    /// the object's state.
+    /// </summary>
+    public Dictionary<(string Player, string Object), (List<NetworkObjectState> Answers, Work Then, int? State)> Questions { get; } = [];
+
+    /// <summary>Objects whose commands run whenever a player gets an item.</summary>
+    public List<(string Item, string Counter)> Trackers { get; } = [.. script.questTrackableItemDetails.Select(static item =>
+        ((string?)item!["craftableItemChartID"] ?? "", (string?)item["networkedVarUUID"] ?? ""))];
 
     /// <summary>The players who are inside triggers. Players must leave a trigger before they can set it off again.</summary>
     public HashSet<(Player Player, string Trigger)> Inside { get; } = [];
+
+    /// <summary>Players who say that they have entered a trigger, and the seconds that are left to believe them.</summary>
+    public Dictionary<(Player Player, string Trigger), float> Entries { get; } = [];
 
     /// <summary>The current objective of each list. -1 is the list of the main quest.</summary>
     public Dictionary<int, int> Objectives { get; } = [];
@@ -29,6 +39,14 @@ internal sealed class RoomScript(QuestExportObject script)
 
     /// <summary>What the players have found, by its kind.</summary>
     public Dictionary<int, int> Tallies { get; } = [];
+
+    /// <summary>Called when everybody has left. The things stay as they are, but whoever comes next begins the level's quest anew.</summary>
+    public void ForgetQuest()
+    {
+        Objectives.Clear();
+        Progress.Clear();
+        Tallies.Clear();
+    }
 
     public int StateOf(string id) => States.GetValueOrDefault(id);
 

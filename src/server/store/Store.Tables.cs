@@ -65,6 +65,10 @@ internal sealed partial class Store
             owner TEXT PRIMARY KEY REFERENCES accounts (uuid) ON DELETE CASCADE, day INTEGER NOT NULL, paid INTEGER NOT NULL);
         """,
         "CREATE TABLE experience (uuid TEXT PRIMARY KEY REFERENCES accounts (uuid) ON DELETE CASCADE, total INTEGER NOT NULL)",
+        """
+        CREATE TABLE quests (
+            owner TEXT NOT NULL REFERENCES accounts (uuid) ON DELETE CASCADE, def TEXT NOT NULL, progress TEXT NOT NULL, PRIMARY KEY (owner, def));
+        """,
     ];
 
     private void BringUpToDate()

@@ -90,6 +90,12 @@ internal sealed record ShopFacts(Period? When, List<string> Offers, List<string>
 /// <param name="Sketches">The sketches that solve it together.</param>
 internal sealed record RiddleFacts(string Unlocks, List<string> Sketches);
 
+/// <param name="Lists">
+/// The objectives of each list, and how often each of their tasks must be done. -1 is the list of the main objectives; its last one has no
+/// tasks and ends the quest.
+/// </param>
+internal sealed record QuestFacts(Dictionary<int, List<List<int>>> Lists);
+
 internal sealed record AmountFacts(string Item, int Count);
 
 /// <param name="Chance">In percent.</param>

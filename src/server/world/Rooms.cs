@@ -70,6 +70,7 @@ internal sealed class Rooms(WorldFacts facts, Moves moves, TimeProvider time)
         if (_closed.Remove(levelDefId, out var last))
         {
             (room.Things, room.Script) = (last.Room.Things, last.Room.Script);
+            room.Script?.ForgetQuest();
             foreach (var thing in room.Things)
                 thing.Rest((float)time.GetElapsedTime(last.Time).TotalSeconds);
         }
@@ -89,7 +90,7 @@ internal sealed class Rooms(WorldFacts facts, Moves moves, TimeProvider time)
         room.Remove(player);
         if (player.IsReady)
             room.Tell(XtCmd.WorldObjectDelete, new WorldObjectDeleteMessage(player.ObjectId));
-        (player.IsReady, player.Room, player.Interaction, player.Updraft) = (false, null, null, null);
+        (player.IsReady, player.Room, player.Interaction, player.Updraft, player.Quest) = (false, null, null, null, "");
         if (room.Players.Count > 0)
             return;
         _rooms.Remove(room);

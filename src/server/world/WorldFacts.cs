@@ -41,6 +41,7 @@ internal sealed class WorldFacts
         public Dictionary<string, LootFacts> Loot { get; init; } = [];
         public Dictionary<string, ThingKindFacts> Things { get; init; } = [];
         public Dictionary<string, ShopFacts> Shops { get; init; } = [];
+        public Dictionary<string, QuestFacts> Quests { get; init; } = [];
         public Dictionary<string, RiddleFacts> Riddles { get; init; } = [];
     }
 
@@ -74,6 +75,7 @@ internal sealed class WorldFacts
     /// <summary>The shops, by their definitions.</summary>
     public IReadOnlyDictionary<string, ShopFacts> Shops => _content.Shops;
 
+    public IReadOnlyDictionary<string, QuestFacts> Quests => _content.Quests;
     public IReadOnlyDictionary<string, RiddleFacts> Riddles => _content.Riddles;
     public IReadOnlyDictionary<string, int> Gestures => _content.Gestures;
     public IReadOnlyList<string> BodyParts => _content.BodyParts;

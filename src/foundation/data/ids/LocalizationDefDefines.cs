@@ -89,6 +89,8 @@ public static class LocalizationDefDefines
     public const string MAP_TRAVELMESSAGE = "12145";
     public const string ANNOUNCEMENT_PLACEISTIDIED = "13497";
     public const string NOTIFICATION_FRIENDONLINE = "14182";
+    public const string NOTIFICATION_QUESTADDED = "14215";
+    public const string NOTIFICATION_QUESTCOMPLETED = "14216";
     public const string NOTIFICATION_FRIENDHERE = "14263";
     public const string FILTER_BACK = "15078";
     public const string FILTER_BODY = "15079";

@@ -15,9 +15,20 @@ public class Quest
     public Quest(QuestDefObjective objective, bool isPrimary, List<(int Task, int Progress)>? taskStates, SocialExpanseDefComponent? expanseDef)
         : this(objective, isPrimary, taskStates) => SocialExpanseDef = expanseDef;
 
+    public Quest(QuestDefObjective objective, bool isPrimary, List<(int Task, int Progress)>? taskStates, TutorialQuestDefComponent? tutorialDef)
+        : this(objective, isPrimary, taskStates) => TutorialQuestDef = tutorialDef;
+
     public QuestDefComponent? QuestDef { get; }
     public SocialExpanseDefComponent? SocialExpanseDef { get; }
+    public TutorialQuestDefComponent? TutorialQuestDef { get; }
     public QuestObjective CurrentObjective { get; private set; }
+
+    /// <summary>The definition of the quest, whatever kind of quest it is.</summary>
+    public string DefId => ((DefComponent?)QuestDef ?? SocialExpanseDef ?? (DefComponent?)TutorialQuestDef) is { def: { } known } ? known.defID : "";
+
+    /// <summary>The main objectives of the quest, from the first to the last.</summary>
+    public List<QuestDefObjective> PrimaryObjectives =>
+        QuestDef?.primaryObjectives ?? SocialExpanseDef?.primaryObjectives ?? TutorialQuestDef?.primaryObjectives ?? [];
 
     public bool IsCompleted => CurrentObjective.IsFinalObjective;
     public string Title => QuestDef?.LocTitle?.localizedString ?? "";

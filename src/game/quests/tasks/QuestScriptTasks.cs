@@ -22,15 +22,18 @@ public sealed class QuestObjectives : NetworkActionTask
         if (objectiveAction == EObjectiveAction.UpdateTask)
         {
             return isSet && taskIndex >= 0
-                ? [QuestScriptCommands.UpdateTask, $"{questObjectiveListIndex}", $"{objectiveIndex}", $"{taskIndex}"]
+                ? [QuestScriptCommands.UpdateTask, $"{questObjectiveListIndex}", $"{objectiveIndex}", $"{taskIndex}", .. Quest]
                 : values.Fail("Set questObjectiveListIndex, objectiveIndex and taskIndex.");
         }
         if (!isSet)
             return values.Fail("Set questObjectiveListIndex and objectiveIndex.");
         return resetMode == QuestManager.EGiveObjectiveResetMode.All && objectiveIndex != 0
             ? values.Fail("Only the first objective can reset all others: set objectiveIndex=\"0\" or another resetMode.")
-            : [QuestScriptCommands.GiveObjective, $"{questObjectiveListIndex}", $"{objectiveIndex}", $"{(int)resetMode}"];
+            : [QuestScriptCommands.GiveObjective, $"{questObjectiveListIndex}", $"{objectiveIndex}", $"{(int)resetMode}", .. Quest];
     }
+
+    /// <summary>With a quest, the server changes the progress of the player. Without one, that of the whole room.</summary>
+    private string[] Quest => questChartID.Length > 0 ? [questChartID] : [];
 
     public override string Info => objectiveAction == EObjectiveAction.UpdateTask
         ? $"Server script - Progress Objective: {objectiveIndex} Task: {taskIndex}"

@@ -26,16 +26,26 @@ public class UI_QuestStepTrackerMain : ManagedBehaviour
         this.Listen<PrimaryQuestAddedMessage>(OnAdded);
         this.Listen<PrimaryQuestUpdatedMessage>(OnUpdated);
         this.Listen<PrimaryQuestRemovedMessage>(_ => RemovePrimaryQuestItem());
-        SceneObject.SetActive(_primaryQuest is not null);
+        // The quest may have begun before the HUD.
+        if (QuestManager.instance.OrNull()?.PrimaryQuest is { } known)
+            Show(known);
+        else
+            SceneObject.SetActive(false);
     }
 
     private void OnAdded(PrimaryQuestAddedMessage message)
     {
-        SceneObject.SetActive(true);
-        _primaryQuest = message.SecondaryQuest;
-        _objectiveItem.Setup(_primaryQuest);
+        Show(message.SecondaryQuest);
         _questAddedSound?.Play(SceneObject);
-        BtnClicked_SlideOutTab();
+    }
+
+    private void Show(Quest quest)
+    {
+        SceneObject.SetActive(true);
+        _primaryQuest = quest;
+        _objectiveItem.Setup(quest);
+        if (!_isSlidOut)
+            BtnClicked_SlideOutTab();
     }
 
     private void OnUpdated(PrimaryQuestUpdatedMessage message)
@@ -44,8 +54,7 @@ public class UI_QuestStepTrackerMain : ManagedBehaviour
         _objectiveItem.Setup(quest);
         if (quest.IsCompleted)
             Tweens.Call(_completeSoundDelay, () => _questCompletedSound?.Play(SceneObject), this);
-        else if ((quest.QuestDef?.primaryObjectives ?? quest.SocialExpanseDef?.primaryObjectives) is [_, .., var lastButOne, _]
-            && lastButOne == quest.CurrentObjective.ObjectiveInfo)
+        else if (quest.PrimaryObjectives is [_, .., var lastButOne, _] && lastButOne == quest.CurrentObjective.ObjectiveInfo)
             _questUpdatedSound?.Play(SceneObject);
     }
 

@@ -128,8 +128,7 @@ public partial class RoomManager
         if (CoreWindowManager.GetWindow<UI_Window_HUD>().OrNull() is not { IsOpenOrOpening: true })
             UI_Window_HUD.OpenWindow();
         WorldXtHandler.RequestReady(null, null);
-        // An answer of the last server may have been lost.
-        LoginHelper.RequestItems().FireAndForget();
+        LoginHelper.RefreshItems().FireAndForget();
         await Pause.Seconds(SecondsForOthersToReturn);
         WorldObjectManager.RemoveLeftBehind();
     }

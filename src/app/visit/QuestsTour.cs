@@ -1,0 +1,178 @@
+using System.Numerics;
+using Tamsel.Engine;
+
+namespace Tamsel.App;
+
+/// <summary>Plays the quest of the dark lighthouse. Together with other tours, only its first talk.</summary>
+internal sealed class QuestsTour : Tour
+{
+    private static readonly Vector3 _quill = new(-5.6f, 0, -24.6f), _updraft = new(-9, 0, 20.5f);
+
+    /// <summary>Before the tours that gather berries and put wings on.</summary>
+    internal override int Order => 45;
+
+    private static Quest? Quest => QuestManager.instance!.PrimaryQuest;
+
+    private static int Objective => QuestManager.instance!.ObjectiveOf(QuestDefDefines.QUEST_DARKLIGHTHOUSE, -1);
+
+    private static Step Reached(int objective) => new($"objective {objective}", () => Objective == objective, 30);
+
+    internal override IEnumerable<Step> Steps()
+    {
+        yield return new("a quest", static () => Quest is not null);
+        // The player may have begun the quest before.
+        if (!IsAlone)
+        {
+            foreach (var step in FirstTalk())
+                yield return step;
+            yield break;
+        }
+        int begun = Objective;
+        (int End, Func<IEnumerable<Step>> Steps)[] parts = [(4, Island), (5, Port), (6, Fernhollow), (7, Light)];
+        foreach (var step in parts.Where(part => part.End > begun).SelectMany(static part => part.Steps()))
+            yield return step;
+    }
+
+    private static IEnumerable<Step> FirstTalk()
+    {
+        yield return Reached(0);
+        yield return Step.Frames(60);
+        yield return Step.Picture("tracker");
+        yield return VisitorLegs.WalkTo("the harbour master", _quill);
+        foreach (var step in VisitorTalk.TalkToTheEnd())
+            yield return step;
+        yield return Reached(1);
+    }
+
+    private static IEnumerable<Step> Island()
+    {
+        foreach (var step in FirstTalk())
+            yield return step;
+        foreach (var (x, z) in new[] { (-5.8f, 5.6f), (-11.4f, -0.2f), (-8.2f, -2.2f) })
+        {
+            yield return VisitorLegs.WalkTo("the wood", new Vector3(-6, 0, -4), Key.LeftShift);
+            foreach (var step in Gather(new Vector3(x, 0, z)))
+                yield return step;
+        }
+        yield return Reached(2);
+        yield return VisitorLegs.WalkTo("the hill", new Vector3(-6, 0, 2), Key.LeftShift);
+        yield return VisitorLegs.WalkTo("the path", new Vector3(-9, 0, 7.5f), Key.LeftShift);
+        yield return VisitorLegs.WalkTo("the lighthouse", new Vector3(-11.6f, 0, 10));
+        foreach (var step in VisitorTalk.TalkToTheEnd())
+            yield return step;
+        yield return Reached(3);
+        foreach (var step in Glide())
+            yield return step;
+        yield return Reached(4);
+    }
+
+    private static IEnumerable<Step> Port() =>
+    [
+        .. Travel("the port", LevelDefDefines.MARKETPORT),
+        Reached(4),
+        .. LandsTour.Run("the market", "-2 -12  3 -9  4.4 -4"),
+        VisitorLegs.WalkTo("the trading post", new(4.3f, 0, -1)),
+        .. VisitorTalk.TalkToTheEnd(),
+        .. Leave<UI_Window_Shop_Ingredient>(),
+        .. LandsTour.Run("the dyes", "4.4 -4"),
+        VisitorLegs.WalkTo("the kettle", new(6.4f, 0, -4.8f)),
+        .. VisitorTalk.TalkToTheEnd(),
+        .. Leave<UI_Window_Shop_Dye>(),
+        VisitorTalk.Listen(),
+        .. LandsTour.Run("the ingredients", "4.4 -4  3 -9  -2 -10"),
+        VisitorLegs.WalkTo("the oil", new(-4.9f, 0, -8.6f)),
+        .. VisitorTalk.TalkToTheEnd(),
+        .. Opened<UI_Window_Shop_Ingredient>(),
+        .. ShopsTour.Choose<UI_Window_Shop_Ingredient>("Ingredient_LampOil"),
+        .. ShopsTour.Buy("Ingredient_LampOil", 1),
+        .. ShopsTour.Leave<UI_Window_Shop_Ingredient>(),
+        VisitorTalk.Listen(),
+    ];
+
+    private static IEnumerable<Step> Fernhollow() =>
+    [
+        .. Travel("Fernhollow", LevelDefDefines.FERNHOLLOW),
+        Reached(5),
+        .. LandsTour.Run("the great tree", "1.5 -44  -2.5 -35  0.6 -27  2 -25  -1.5 -15  -1.5 -8  -0.5 -1  2 7  2 12"),
+        Step.Picture("hidden"),
+        VisitorLegs.WalkTo("the loose earth", new(0.3f, 0, 12.8f)),
+        .. Take("lens"),
+        .. LandsTour.Run("the other side of the path", "3 11"),
+        VisitorLegs.WalkTo("the chest", new(6, 0, 12.2f)),
+        .. Take("chest"),
+    ];
+
+    private static IEnumerable<Step> Light() =>
+    [
+        .. Travel("the island", LevelDefDefines.CITYULMORA),
+        Reached(6),
+        .. LandsTour.Run("the hill", "-2 -9  -6 -4  -6 2  -9 7.5"),
+        VisitorLegs.WalkTo("the lighthouse", new(-11.6f, 0, 10)),
+        .. VisitorTalk.TalkToTheEnd(),
+        Step.Frames(100),
+        Step.Picture("lit"),
+        VisitorTalk.Listen(),
+        new("the end of the quest", static () => QuestManager.instance!.GetQuestCompleted(QuestDefDefines.QUEST_DARKLIGHTHOUSE)),
+        .. LandsTour.Run("the meadow", "-9 7.5  -6 2  -2 -8"),
+    ];
+
+    private static IEnumerable<Step> Travel(string land, string levelDefId)
+    {
+        yield return Step.Do($"the way to {land}", () => RoomManager.instance!.LoadLevel(levelDefId));
+        yield return LandsTour.At(land, levelDefId);
+    }
+
+    private static IEnumerable<Step> Opened<T>() where T : UI_Window
+    {
+        yield return new("the shop", static () => CoreWindowManager.GetWindow<T>().OrNull() is { IsOpen: true });
+        yield return Step.Frames(30);
+    }
+
+    private static IEnumerable<Step> Leave<T>() where T : UI_Window => Opened<T>().Concat(ShopsTour.Leave<T>());
+
+    /// <summary>Takes what is hidden in front of the player.</summary>
+    private static IEnumerable<Step> Take(string what)
+    {
+        yield return new($"the {what}", static () => InteractionManager.instance!.PrimaryInteractable is Interaction);
+        yield return Step.Frames(20);
+        yield return Step.Picture(what);
+        yield return Step.Do("the key", static () => Hand.Hold(Key.E));
+        yield return VisitorTalk.Listen();
+        yield return Step.Do("the key let go", static () => Hand.LetGo(Key.E));
+    }
+
+    private static IEnumerable<Step> Gather(Vector3 bush)
+    {
+        int before = 0;
+        yield return VisitorLegs.WalkTo("the berries", bush);
+        yield return new("the offer to gather", static () => InteractionManager.instance!.PrimaryInteractable is HarvestPoint, 90);
+        yield return Step.Do("the key", () =>
+        {
+            before = Quest!.CurrentObjective.Tasks[0].CurrentProgress;
+            Hand.Hold(Key.E);
+        });
+        yield return new("berries", () => Objective > 1 || Quest!.CurrentObjective.Tasks[0].CurrentProgress > before);
+        yield return Step.Do("the key let go", static () => Hand.LetGo(Key.E));
+    }
+
+    private static IEnumerable<Step> Glide()
+    {
+        var ribbon = Objects.Find("Ribbon")!.Transform.Position;
+        yield return VisitorLegs.WalkTo("the back of the lighthouse", new Vector3(-10, 0, 15));
+        yield return VisitorLegs.WalkTo("the rising air", _updraft);
+        yield return new("wings", static () => Avatar_Local.instance.OrNull() is { HasWings: true, BuildState: ActorBuildState.Built });
+        yield return Step.Do("the key to jump", static () => Hand.Hold(Key.Space));
+        yield return new("a jump", static () => !Avatar_Local.instance!.IsGrounded);
+        yield return Step.Do("the key let go", static () => Hand.LetGo(Key.Space));
+        yield return Step.Frames(4);
+        yield return Step.Do("the key to glide", static () => Hand.Hold(Key.Space));
+        yield return new("a glide", static () => Avatar_Local.instance!.GlideState == ActorBase.EGlideState.Gliding);
+        yield return Step.Do("the key let go", static () => Hand.LetGo(Key.Space));
+        yield return new("the height", () => Avatar_Local.instance!.Transform.Position.Y > ribbon.Y + 3);
+        yield return Step.Picture("height");
+        yield return VisitorLegs.WalkUntil("the ribbon", ribbon, static () => Objective > 3);
+        yield return Step.Picture("ribbon");
+        yield return VisitorLegs.WalkTo("the meadow", new Vector3(-1, 0, -8));
+        yield return new("the landing", static () => Avatar_Local.instance!.IsGrounded);
+    }
+}

@@ -1,0 +1,75 @@
+using Tamsel.Engine;
+
+namespace Tamsel.App;
+
+/// <summary>Lets the scripted player talk with the character in front of them.</summary>
+internal static class VisitorTalk
+{
+    /// <summary>So many frames pass between two answers, as for a fast reader.</summary>
+    private const int Pause = 12;
+
+    private static readonly string[] _answers = ["Answer3", "Answer2", "Answer1", "Answer0"];
+
+    private static UI_Window_Dialog? Window => CoreWindowManager.GetWindow<UI_Window_Dialog>();
+
+    private static IEnumerable<Step> Begin()
+    {
+        yield return new("the offer to talk", static () => InteractionManager.instance!.PrimaryInteractable is Interaction);
+        yield return Step.Frames(30);
+        yield return Step.Picture("offer");
+        yield return Step.Do("the key", static () => Hand.Hold(Key.E));
+        yield return new("the window", static () => Window.OrNull() is { IsOpen: true });
+        yield return Step.Do("the key let go", static () => Hand.LetGo(Key.E));
+        yield return new("the first line", static () => Window.OrNull() is { IsWaitingForNext: true } or { IsWaitingForAnswer: true });
+        yield return Step.Frames(20);
+        yield return Step.Picture("line");
+    }
+
+    /// <summary>Chooses one answer, and goes on to the end.</summary>
+    /// <param name="answer">The name of the button.</param>
+    /// <param name="lines">How many lines follow.</param>
+    internal static IEnumerable<Step> Talk(string answer, int lines)
+    {
+        foreach (var step in Begin())
+            yield return step;
+        yield return Step.Press("NextButton");
+        yield return new("the answers", static () => Window!.IsWaitingForAnswer);
+        yield return Step.Frames(20);
+        yield return Step.Picture("answers");
+        yield return Step.Press(answer);
+        for (int line = 0; line < lines; line++)
+        {
+            yield return new("the next line", static () => Window!.IsWaitingForNext);
+            yield return Step.Frames(20);
+            yield return Step.Press("NextButton");
+        }
+        yield return new("the end of the talk", static () => !Window.Exists());
+    }
+
+    /// <summary>Goes through a whole talk. The last answer of a question always leads on.</summary>
+    internal static IEnumerable<Step> TalkToTheEnd()
+    {
+        foreach (var step in Begin())
+            yield return step;
+        yield return Listen();
+    }
+
+    /// <summary>Goes through a talk that begins by itself.</summary>
+    internal static Step Listen()
+    {
+        int next = 0;
+        bool hasBegun = false;
+        return new("the end of the talk", () =>
+        {
+            if (Window.OrNull() is not { } window)
+                return hasBegun;
+            hasBegun = true;
+            if (Clock.FrameCount >= next && GoOn(window))
+                next = Clock.FrameCount + Pause;
+            return false;
+        }, 120);
+    }
+
+    private static bool GoOn(UI_Window_Dialog window) =>
+        window.IsWaitingForNext ? Hand.Press("NextButton") : window.IsWaitingForAnswer && _answers.Any(Hand.Press);
+}

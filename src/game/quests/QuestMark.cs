@@ -1,0 +1,36 @@
+/// <summary>Shows an object while the player has something to do there for the main quest.</summary>
+public class QuestMark : ManagedBehaviour
+{
+    [ChartDef("Quest")] public string questID = "";
+
+    /// <summary>-1 for the main objectives, else the list of a side quest.</summary>
+    public int questObjectiveListIndex = QuestCommandMessage.PrimaryKey;
+
+    /// <summary>The first and the last objective for which the object is there.</summary>
+    public int firstObjective, lastObjective;
+
+    /// <summary>Hides the object as soon as this task of the objective is done. -1 for no task.</summary>
+    public int taskIndex = -1;
+
+    /// <summary>What to show. It must not be the object that has this component.</summary>
+    [Authored] private SceneObject _marked;
+
+    protected override void MStart()
+    {
+        base.MStart();
+        this.Listen<PrimaryQuestAddedMessage>(_ => Refresh());
+        this.Listen<PrimaryQuestUpdatedMessage>(_ => Refresh());
+        this.Listen<PrimaryQuestRemovedMessage>(_ => Refresh());
+        this.Listen<SecondaryQuestAddedMessage>(_ => Refresh());
+        this.Listen<SecondaryQuestUpdatedMessage>(_ => Refresh());
+        Refresh();
+    }
+
+    private void Refresh()
+    {
+        if (QuestManager.instance.OrNull() is not { } manager)
+            return;
+        int now = manager.ObjectiveOf(questID, questObjectiveListIndex);
+        _marked.SetActive(now >= firstObjective && now <= lastObjective && !manager.IsTaskDone(questObjectiveListIndex, taskIndex));
+    }
+}

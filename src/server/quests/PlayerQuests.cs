@@ -1,0 +1,165 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Server;
+
+namespace Tamsel.Server;
+
+/// <summary>
+/// Keeps how far each player is in their own quests, whoever else is in the room. What players do counts only for the objective that
+/// they have reached. Once all its tasks are done, the next one begins.
+/// </summary>
+[ServerPart]
+internal sealed class PlayerQuests(Store store, Items items, WorldFacts facts)
+{
+    internal const string FirstSteps = "51000", DarkLighthouse = "51010";
+
+    private const int Main = QuestCommandMessage.PrimaryKey;
+    private const string Component = "Quest";
+
+    /// <summary>Gives a player without any quest the first one. Those who have a creature already don't need the first steps.</summary>
+    public void GiveFirst(Account account)
+    {
+        if (items.Of(account.Uuid, ItemType.Quest).Count == 0)
+            Add(account.Uuid, account.Flags.HasFlag(AccountPendingFlag.CustomizationCompleted) ? DarkLighthouse : FirstSteps);
+    }
+
+    /// <summary>Begins a quest, unless the player has had it before.</summary>
+    public void Begin(Player player, string quest)
+    {
+        if (items.FindByDef(player.Uuid, ItemType.Quest, quest) is null && Add(player.Uuid, quest) is { } item)
+            Items.Tell(player, item);
+    }
+
+    private Item? Add(string owner, string quest)
+    {
+        if (!facts.Quests.ContainsKey(quest))
+            return null;
+        Save(owner, quest, new QuestProgress { Lists = { [Main] = new ListProgress() } });
+        return items.Add(owner, ItemType.Quest, quest, new JsonObject { [Component] = new JsonObject { ["open"] = true, ["completions"] = 0 } });
+    }
+
+    /// <summary>The client shows a quest now, and hears of all its changes until the player leaves the room.</summary>
+    [Command(XtCmd.QuestOpen)]
+    public void Open(Player player, QuestOpenMessage request)
+    {
+        if (Read(player.Uuid, request.QuestDefId) is null)
+            return;
+        player.Quest = request.QuestDefId;
+        player.Send(XtCmd.QuestOpen, new QuestOpenMessage(request.QuestDefId));
+        Describe(player);
+    }
+
+    /// <summary>Tells a player how far they are in the quest that their client shows.</summary>
+    public void Describe(Player player)
+    {
+        if (Read(player.Uuid, player.Quest) is not { } progress)
+            return;
+        foreach (var (list, now) in progress.Lists)
+            player.Send(XtCmd.QuestCommand, Describe(list, now));
+        foreach (var (kind, count) in progress.Tallies)
+            player.Send(XtCmd.QuestCommand, new QuestCommandMessage(EQuestCMD.SUMMARY_TALLY) { Index = kind, Value = count });
+    }
+
+    private static QuestCommandMessage Describe(int list, ListProgress now) => new(EQuestCMD.GIVE_OBJECTIVE)
+    {
+        Key = list, Index = now.Objective, Tasks = [.. now.Tasks.Select(task => (task.Key, task.Value))],
+    };
+
+    /// <summary>The current objective of a list. Null if the player isn't on this quest, or hasn't begun the list.</summary>
+    public int? ObjectiveOf(Player player, string quest, int list) => Read(player.Uuid, quest)?.Lists.GetValueOrDefault(list)?.Objective;
+
+    /// <summary>Counts a task, if the player has reached its objective and the task isn't done yet.</summary>
+    public void Count(Player player, string quest, int list, int objective, int task)
+    {
+        if (Read(player.Uuid, quest) is not { } progress || progress.Lists.GetValueOrDefault(list) is not { } now || now.Objective != objective
+            || TargetsOf(quest, list, objective) is not { } targets || (uint)task >= (uint)targets.Count)
+            return;
+        int done = now.Tasks.GetValueOrDefault(task);
+        if (done >= targets[task])
+            return;
+        now.Tasks[task] = done + 1;
+        Tell(player, quest, new QuestCommandMessage(EQuestCMD.TASK_PROGRESS) { Key = list, Index = task, Value = done + 1 });
+        bool isDone = !targets.Where((target, index) => now.Tasks.GetValueOrDefault(index) < target).Any();
+        if (isDone)
+            Give(player, quest, list, objective + 1, progress);
+        else
+            Save(player.Uuid, quest, progress);
+    }
+
+    /// <summary>Begins an objective, or a side list.</summary>
+    public void Give(Player player, string quest, int list, int objective)
+    {
+        if (Read(player.Uuid, quest) is { } progress && TargetsOf(quest, list, objective) is not null)
+            Give(player, quest, list, objective, progress);
+    }
+
+    private void Give(Player player, string quest, int list, int objective, QuestProgress progress)
+    {
+        var now = progress.Lists[list] = new ListProgress { Objective = objective };
+        Save(player.Uuid, quest, progress);
+        if (list == Main && TargetsOf(quest, list, objective) is not { Count: > 0 })
+            Finish(player, quest);
+        Tell(player, quest, Describe(list, now));
+    }
+
+    /// <summary>Adds one to what the player has found in the quest that their client shows.</summary>
+    public void Tally(Player player, int kind)
+    {
+        if (Read(player.Uuid, player.Quest) is not { } progress)
+            return;
+        int count = progress.Tallies[kind] = progress.Tallies.GetValueOrDefault(kind) + 1;
+        Save(player.Uuid, player.Quest, progress);
+        Tell(player, player.Quest, new QuestCommandMessage(EQuestCMD.SUMMARY_TALLY) { Index = kind, Value = count });
+    }
+
+    private void Finish(Player player, string quest)
+    {
+        if (items.FindByDef(player.Uuid, ItemType.Quest, quest) is not { } item)
+            return;
+        item.Components[Component] = new JsonObject
+        {
+            ["open"] = false, ["completions"] = ((int?)item.Components[Component]?["completions"] ?? 0) + 1,
+        };
+        items.Save(item);
+        Items.Tell(player, item);
+    }
+
+    private static void Tell(Player player, string quest, QuestCommandMessage message)
+    {
+        if (player.Quest == quest)
+            player.Send(XtCmd.QuestCommand, message);
+    }
+
+    /// <summary>How often each task of an objective must be done. Null if there is no such objective.</summary>
+    private List<int>? TargetsOf(string quest, int list, int objective) =>
+        facts.Quests.GetValueOrDefault(quest)?.Lists.GetValueOrDefault(list)?.ElementAtOrDefault(objective);
+
+    /// <summary>Returns null if the player doesn't have the quest, or has finished it.</summary>
+    private QuestProgress? Read(string owner, string quest) =>
+        items.FindByDef(owner, ItemType.Quest, quest) is { } item && (bool?)item.Components[Component]?["open"] == true
+            ? store.First("SELECT progress FROM quests WHERE owner = ? AND def = ?",
+                static row => JsonSerializer.Deserialize<QuestProgress>(row.GetString(0)), owner, quest)
+            : null;
+
+    private void Save(string owner, string quest, QuestProgress progress) =>
+        store.Run("INSERT INTO quests (owner, def, progress) VALUES (?, ?, ?) ON CONFLICT DO UPDATE SET progress = excluded.progress",
+            owner, quest, JsonSerializer.Serialize(progress));
+}
+
+/// <summary>How far a player is in a quest.</summary>
+internal sealed record QuestProgress
+{
+    /// <summary>The current objective of each list. -1 is the list of the main objectives.</summary>
+    public Dictionary<int, ListProgress> Lists { get; init; } = [];
+
+    /// <summary>What the player has found, by its kind.</summary>
+    public Dictionary<int, int> Tallies { get; init; } = [];
+}
+
+internal sealed record ListProgress
+{
+    public int Objective { get; init; }
+
+    /// <summary>How often each task was done.</summary>
+    public Dictionary<int, int> Tasks { get; init; } = [];
+}
