@@ -11,7 +11,7 @@ internal sealed class LevelMapImporter : Importer
 {
     public override IReadOnlyList<string> Extensions => [".xml"];
     public override IReadOnlyList<string> Roots => ["LevelMap"];
-    public override int Version => 2;
+    public override int Version => 3;
 
     public override void Import(ImportFile file)
     {
