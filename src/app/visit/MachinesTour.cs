@@ -30,7 +30,7 @@ internal sealed class MachinesTour : Tour
         foreach (var step in TakeSketch("Sketch_Hat", "-4.2 -2.8  -3.8 -1.2", new(-4.9f, 0, -0.7f))
             .Concat(LandsTour.Run("the machine", "-1.5 -0.4  2 0.4")).Concat(TakeHatApart())
             .Concat(LandsTour.Run("the kettle", "3.4 0.4  4 -3  6 -4.4"))
-            .Concat(MakeDye()).Concat(TakeSketch("Sketch_Steam", "8 -4", new(9.8f, 0, -3.3f))).Concat(Combine()))
+            .Concat(MakeDye()).Concat(TakeSketch("Sketch_Steam", "8 -4  9.4 -3", new(10.7f, 0, -2.2f))).Concat(Combine()))
             yield return step;
 
         // What the riddle has brought stands in the second tab.
