@@ -284,6 +284,30 @@ public class QuickGameTests : GameTest
     }
 
     [Fact]
+    public void A_lock_can_be_left_after_the_question_was_closed_without_an_answer()
+    {
+        StartGame();
+        var game = Start<LockPickingController>("minigames/lock_picking/LockPicking");
+        Press("PlayButton");
+        Until(() => game.QuickGamesState == EQuickGamesState.PLAYING);
+        Question().BackButtonPressed();
+        Until(() => !CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().Exists());
+        Assert.Equal(EQuickGamesState.PLAYING, game.QuickGamesState);
+        Question().BtnClicked_Response(true);
+        Until(() => !game.Exists());
+
+        UI_Window_YesNoPopup Question()
+        {
+            Until(() =>
+            {
+                game.Close();
+                return CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().OrNull() is { IsOpen: true };
+            });
+            return CoreWindowManager.GetWindow<UI_Window_YesNoPopup>()!;
+        }
+    }
+
+    [Fact]
     public void A_graph_waits_for_its_game_and_hears_how_it_went()
     {
         StartGame();

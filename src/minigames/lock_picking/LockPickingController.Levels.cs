@@ -131,14 +131,16 @@ public partial class LockPickingController
             base.Close();
             return;
         }
-        if (_isAsking)
-            return;
+        if (!_isAsking)
+            AskToClose().FireAndForget();
+    }
+
+    private async Task AskToClose()
+    {
         _isAsking = true;
-        UI_Window_YesNoPopup.OpenWindow(Text(LocalizationDefDefines.LOCK_QUIT), Text(LocalizationDefDefines.LOCK_SURE), inResponseCallback: yes =>
-        {
-            _isAsking = false;
-            if (yes && this.Exists())
-                base.Close();
-        });
+        bool isSure = await UI_Window_YesNoPopup.Ask(Text(LocalizationDefDefines.LOCK_SURE), Text(LocalizationDefDefines.LOCK_QUIT));
+        _isAsking = false;
+        if (isSure && this.Exists())
+            base.Close();
     }
 }
