@@ -52,6 +52,8 @@ public class InteractionTests : WorldTest
     public void Of_two_players_at_a_tin_one_gets_the_likes_and_both_a_word(bool isFirst)
     {
         Arrive();
+        // The start of the quest is also told.
+        Until(() => QuestManager.instance!.PrimaryQuest is not null);
         var shown = new List<Notification>();
         CoreMessageManager.AddListener<NotificationSentMessage>(message => shown.Add(message.notification));
         var tin = Objects.Find("BiscuitTin")!;
