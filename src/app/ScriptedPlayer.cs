@@ -62,6 +62,7 @@ internal sealed class ScriptedPlayer(IEnumerable<Step> steps)
         }
         if (Clock.RealTime - _since < _steps.Current.Timeout)
             return true;
+        Step.Picture("in-vain").Done();
         Log.Error($"The visitor waited {_steps.Current.Timeout} s for {_steps.Current.What}, in vain.");
         Failed = true;
         return false;

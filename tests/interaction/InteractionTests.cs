@@ -52,10 +52,10 @@ public class InteractionTests : WorldTest
     public void Of_two_players_at_a_tin_one_gets_the_likes_and_both_a_word(bool isFirst)
     {
         Arrive();
-        // The start of the quest is also told.
-        Until(() => QuestManager.instance!.PrimaryQuest is not null);
-        var shown = new List<Notification>();
-        CoreMessageManager.AddListener<NotificationSentMessage>(message => shown.Add(message.notification));
+        Notification? shown = null;
+        string expected = isFirst ? "<b>Likes</b>" : "Somebody else was faster.";
+        CoreMessageManager.AddListener<NotificationSentMessage>(message =>
+            shown ??= message.notification.Text == expected ? message.notification : null);
         var tin = Objects.Find("BiscuitTin")!;
         string id = tin.Get<NetworkedObjectInfo>()!.uuid;
         StandBefore(tin);
@@ -72,10 +72,9 @@ public class InteractionTests : WorldTest
             Until(() => tin.Get<Interactable>()!.interacting);
             guest.Send(XtCmd.WorldObjectActionFinish, id, "0");
         }
-        Until(() => shown.Count > 0);
+        Until(() => shown is not null);
         Hand.LetGo(Key.E);
-        Assert.Equal(isFirst ? "<b>Likes</b>" : "Somebody else was faster.", shown[0].Text);
-        Assert.Equal(isFirst ? 5 : null, shown[0].quantity);
+        Assert.Equal(isFirst ? 5 : null, shown!.quantity);
     }
 
     [Fact]

@@ -6,7 +6,7 @@ using Ardmoth;
 [LateOrder(CameraOrder.Rig)]
 public class PlayerCamera : SingletonManagedBehaviour<PlayerCamera>
 {
-    // One entry for each mode.
+    // Both lists have one entry for each mode.
     [EnumList(typeof(PlayerCameraMode))] public List<VirtualCamera?> virtualCameras = [];
     [EnumList(typeof(PlayerCameraMode))] public List<CameraStateDefinition?> cameraStates = [];
 
@@ -118,7 +118,10 @@ public class PlayerCamera : SingletonManagedBehaviour<PlayerCamera>
             targetPlayerTransform.Pose = target.Pose;
     }
 
-    /// <summary>The horizontal direction of the camera. If it looks straight down, the direction of its upper edge.</summary>
+    /// <summary>
+    /// The direction in which the camera looks, without its pitch. If it looks almost straight down, this is the direction of the picture's
+    /// upper edge.
+    /// </summary>
     public Quaternion GetLevelCameraForwardRotation()
     {
         if (CachedCamera.OrNull() is not { } camera)

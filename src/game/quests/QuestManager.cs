@@ -17,7 +17,7 @@ public partial class QuestManager : SingletonManagerBase<QuestManager>
     /// <summary>The side quests of the main quest.</summary>
     public IReadOnlyCollection<Quest> SecondaryQuests => _secondaryQuests.Values;
 
-    /// <summary>What the player has found in the main quest. Null if it doesn't count anything.</summary>
+    /// <summary>The things that the player has found in the main quest. Null if there is nothing to find.</summary>
     public static QuestSummary? questSummary { get; private set; }
 
     public override void Init()

@@ -1,4 +1,4 @@
-/// <summary>The colours of a code. Several together are those that a level offers.</summary>
+/// <summary>The colours that a code can contain. Each level allows some of them.</summary>
 [Flags]
 public enum CodeColor
 {
@@ -14,7 +14,7 @@ public enum CodeColor
     Brown = 256,
 }
 
-/// <summary>Points for each second that is left of a time.</summary>
+/// <summary>Points for each second by which the player is faster than a time limit.</summary>
 [Authored, ShortForm(nameof(seconds), nameof(pointsPerSecond))]
 public class TimerScore
 {
@@ -32,7 +32,7 @@ public class CodeBreakerLevel
     [ChartBool] public bool allowEmpty;
     [ChartInt] public int tryCount;
 
-    /// <summary>How many ingredients of each colour there are at the start.</summary>
+    /// <summary>How many ingredients of each colour the player has when the level starts.</summary>
     [ChartInt] public int startingIngredientCount = 15;
     [ChartInt] public int scorePerIngredient = 10;
     [ChartList] public List<TimerScore> timerScoreThresholds = [];
@@ -41,7 +41,7 @@ public class CodeBreakerLevel
     [ChartInt] public int threeStarScore = 1500;
 }
 
-/// <summary>The numbers of the rewards for one level, or for several in a row.</summary>
+/// <summary>The rewards for one level or for a range of levels. They depend on the stars that the player gets.</summary>
 [Authored]
 public class CodeBreakerLevelReward
 {

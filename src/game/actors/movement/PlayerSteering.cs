@@ -4,7 +4,7 @@ using Kx.Waiters;
 /// <summary>Moves the player's own creature by the player's input.</summary>
 internal sealed class PlayerSteering(Avatar_Local avatar)
 {
-    /// <summary>In units per second, for each second.</summary>
+    /// <summary>How fast the creature gains and loses speed, in metres per second squared.</summary>
     private const float Acceleration = 30, Deceleration = 20;
 
     private const float MaxFallSpeed = 20;
@@ -12,7 +12,7 @@ internal sealed class PlayerSteering(Avatar_Local avatar)
     private const float MobileRunThreshold = 0.95f, MobileRunDelay = 1.5f;
     private const float RollSpeed = 90;
 
-    /// <summary>Whether the creature runs without the run key. The next creature keeps the setting.</summary>
+    /// <summary>If true, the creature runs unless the run key is held. Static, so that the player's next creature keeps the setting.</summary>
     private static bool _runByDefault;
 
     private readonly GlideKeys _glideKeys = new(avatar);
@@ -24,7 +24,7 @@ internal sealed class PlayerSteering(Avatar_Local avatar)
     private Transform? _rotateTransform;
     private Waiter? _mobileRunWaiter;
 
-    /// <summary>The speed along the ground, which the player has chosen.</summary>
+    /// <summary>The horizontal speed of the creature.</summary>
     internal float Speed { get; private set; }
 
     /// <summary>The vertical speed. It is negative while the creature falls.</summary>
@@ -39,7 +39,7 @@ internal sealed class PlayerSteering(Avatar_Local avatar)
 
     private static bool IsHeld(int action) => ActionInput.IsReady && TamselInputManager.InputPlayer.IsHeld(action);
 
-    /// <summary>Lets the creature jump as soon as it can.</summary>
+    /// <summary>Makes the creature jump without the jump key, as soon as it stands on the ground.</summary>
     internal void Jump() => _jumpsByItself = true;
 
     /// <summary>Points in the direction in which the creature moves. The visible body turns there a little later.</summary>
@@ -117,14 +117,17 @@ internal sealed class PlayerSteering(Avatar_Local avatar)
         _movement += Vector3.Transform(new Vector3(input.X, 0, input.Y), CameraYaw) * Speed * Clock.DeltaTime;
     }
 
-    /// <summary>Adds falling to this frame's movement. Also on the ground, since this keeps the creature down on stairs and slopes.</summary>
+    /// <summary>Adds gravity to this frame's movement, even on the ground. Otherwise the creature would lift off on stairs and slopes.</summary>
     private void AddFall()
     {
         _movement += Vector3.UnitY * FallSpeed * Clock.DeltaTime;
         FallSpeed = MathF.Max(-_gravity, FallSpeed - _gravity * Clock.DeltaTime);
     }
 
-    /// <summary>The horizontal direction of the camera.</summary>
+    /// <summary>
+    /// Converts the player's input into a direction in the world: "forward" is where the camera looks. Ignores the turns that the camera
+    /// makes by itself, see <see cref="TamselCamera.OwnTurn"/>.
+    /// </summary>
     internal static Quaternion CameraYaw => PlayerCamera.instance.OrNull()?.CachedCamera.OrNull() is { } camera
         ? Rotations.FromAngles(0, camera.Transform.Angles.Y - TamselCamera.OwnTurn, 0)
         : Quaternion.Identity;

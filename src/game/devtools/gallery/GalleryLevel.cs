@@ -3,7 +3,7 @@ public sealed class GalleryLevel : Behaviour
 {
     public string Level = "island";
 
-    /// <summary>Where the creature begins: an object of the level.</summary>
+    /// <summary>The path of the object in the level at which the creature appears.</summary>
     public string Place = "Places/Beach";
     public SceneObject? Creature;
 

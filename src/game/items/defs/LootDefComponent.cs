@@ -1,17 +1,17 @@
-/// <summary>How a table of loot picks from its choices.</summary>
+/// <summary>How the server picks from the choices of a loot table.</summary>
 public enum LootOperation
 {
-    /// <summary>Exactly one choice. The weights say how likely each is, compared with the others.</summary>
+    /// <summary>The player gets exactly one choice. Choices with a higher weight are more likely.</summary>
     PickOne = 0,
 
-    /// <summary>Each choice on its own. Its weight is the chance in percent.</summary>
+    /// <summary>The player can get any number of choices. The weight of each is its chance in percent.</summary>
     PickAny = 1,
 
-    /// <summary>All choices.</summary>
+    /// <summary>The player gets all choices.</summary>
     PickAll = 2,
 }
 
-/// <summary>Something that a table of loot can give: an item, or what another table gives.</summary>
+/// <summary>A choice in a loot table: either an item, or another table to pick from.</summary>
 [Authored, ShortForm(nameof(itemDefID), nameof(minCount), nameof(maxCount), nameof(weight))]
 public class LootChoiceInfo
 {
@@ -22,14 +22,14 @@ public class LootChoiceInfo
     [ChartInt(Label = "Max Amount")] public int maxCount;
 }
 
-/// <summary>A table of loot. The server picks from it.</summary>
+/// <summary>A loot table: a list of rewards from which the server picks.</summary>
 [ChartComponent("Loot")]
 public class LootDefComponent : DefComponent
 {
     [ChartEnum] public LootOperation operationType;
     [ChartList] public List<LootChoiceInfo> choices = [];
 
-    /// <summary>The item and its count, if the table always gives the same.</summary>
+    /// <summary>Gets the item and its count from a table that always gives the same. Logs an error for other tables.</summary>
     public (BaseDef? Def, int Count) GetOnlyLootChoice()
     {
         if (choices is not [{ minCount: > 0 } only] || !BaseDef.isValidDefID(only.itemDefID) || only.minCount != only.maxCount)

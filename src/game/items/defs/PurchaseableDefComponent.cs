@@ -8,7 +8,7 @@ public class PurchaseableDefComponent : DefComponent
         [ChartDef("CraftableItem", Label = "")] public string itemDefID = "";
         [ChartInt(Label = "")] public int count = 1;
 
-        /// <summary>How many the player gets back for taking one piece of the thing apart.</summary>
+        /// <summary>How many of this item the player gets back for taking apart one piece of what was bought.</summary>
         public int RecycleCount => ShopLimits.RecycleCount(count);
     }
 
@@ -29,7 +29,7 @@ public class PurchaseableDefComponent : DefComponent
     public List<CostEntry> Cost => _cost;
     public List<YieldEntry> Yields => _defaultYield ? _defaultYields ??= [new YieldEntry { itemDefID = defID }] : _yields;
 
-    /// <summary>What an order pays; 0 for everything else.</summary>
+    /// <summary>The likes that the player gets if this is an order: a shop's request for goods. 0 for everything else.</summary>
     public int PaidLikes => Yields.Find(static yield => yield.itemDefID == CraftableItemDefDefines.CURRENCY_LIKE)?.count ?? 0;
 
     /// <summary>Whether the player has enough of everything that one piece costs.</summary>

@@ -21,7 +21,7 @@ public class UI_LazyItemList_Inspiration : UI_LazyItemList<InspirationItemCompon
 /// <summary>A sketch in the list. A click puts it into the thought bubble, or takes it out.</summary>
 public class UI_LazyListItem_Inspiration : UI_LazyListItem<InspirationItemComponent>
 {
-    /// <summary>Rows that only scroll by load no picture.</summary>
+    /// <summary>Seconds before a row loads its picture. Rows that only scroll by don't load theirs.</summary>
     private const float IconDelay = 0.15f;
 
     [Authored] private TexturePicture _iconImage;

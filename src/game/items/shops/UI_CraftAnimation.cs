@@ -55,7 +55,7 @@ public class UI_CraftAnimation : BehaviourBase
         finish();
     }
 
-    /// <summary>Whoever uses the keys keeps the selection in the same place.</summary>
+    /// <summary>Swaps the two buttons. If the old one was selected by keyboard or gamepad, selects the new one.</summary>
     private void ShowSkipButton(bool isShown)
     {
         var (shown, hidden) = isShown ? (_skipAnimationBtn, _craftBtn) : (_craftBtn, _skipAnimationBtn);

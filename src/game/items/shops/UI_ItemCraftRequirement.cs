@@ -1,10 +1,10 @@
 /// <summary>
-/// One line of what a thing costs: what the player has of an item, and how much of it is needed. The same line can show what the player
-/// gets back for taking the thing apart.
+/// A row for one item in a price. Shows how many of the item the player has and needs. In the take-apart machine, the row shows how many
+/// the player gets back instead.
 /// </summary>
 public class UI_ItemCraftRequirement : BehaviourBase
 {
-    /// <summary>If true, the line shows what the player gets back.</summary>
+    /// <summary>If true, the row shows how many of the item the player gets back.</summary>
     [Authored] private bool _uncraftingMode;
     [Authored] private KxTextLabel _nameText;
     [Authored, ChartDef("Color")] private string _commonColorDefId = "";
@@ -18,7 +18,7 @@ public class UI_ItemCraftRequirement : BehaviourBase
     /// <summary>The picture of an item that isn't the currency.</summary>
     [Authored] private UI_ItemImage? _itemImage;
 
-    // Colour alone must not say whether the player has enough.
+    // Marks for players who can't tell the colours of the amount apart.
     [Authored] private SceneObject? _enoughMark;
     [Authored] private SceneObject? _missingMark;
 
@@ -26,7 +26,7 @@ public class UI_ItemCraftRequirement : BehaviourBase
     private BaseDef? _itemDef;
     private int _quantity = 1;
 
-    /// <summary>Whether the player has enough.</summary>
+    /// <summary>Whether the player has enough of the item.</summary>
     public bool HasRequirement { get; private set; }
 
     private bool IsLikes => _requirement?.itemDefID == CraftableItemDefDefines.CURRENCY_LIKE;
@@ -49,7 +49,7 @@ public class UI_ItemCraftRequirement : BehaviourBase
         Refresh(inQuantity);
     }
 
-    /// <summary>Updates the line after the player's things or the wanted quantity have changed.</summary>
+    /// <summary>Updates the row after the player's items or the wanted quantity have changed.</summary>
     public void Refresh(int inQuantity)
     {
         _quantity = inQuantity;

@@ -52,7 +52,7 @@ public class UI_LazyItemList_CraftableItemShop : UI_LazyItemList<BaseDef>
             OnItemCraftInitiated?.Invoke(wanted, _detailPanel.ChosenQuantity);
     }
 
-    /// <summary>What the player owns only matters for the shop's own filters. Filtering clears the selection, which shall stay.</summary>
+    /// <summary>Filters the list again after the player's items have changed, and keeps the selection.</summary>
     private void Refilter()
     {
         if (_shopFilters.Count == 0)

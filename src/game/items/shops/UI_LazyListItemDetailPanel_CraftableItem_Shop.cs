@@ -4,7 +4,7 @@ public class UI_LazyListItemDetailPanel_CraftableItem_Shop : UI_LazyListItemDeta
     [Authored] private KxButton _craftBtn;
     [Authored] private KxTextLabel _craftBtnText;
 
-    /// <summary>What an order pays. Orders are filled one at a time.</summary>
+    /// <summary>Shows how many likes the player gets for an order. Hidden for things that the player buys.</summary>
     [Authored] private KxTextLabel _paysText;
 
     private bool _isWaiting;

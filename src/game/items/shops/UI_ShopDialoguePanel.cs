@@ -1,4 +1,4 @@
-/// <summary>What the keeper of a shop says.</summary>
+/// <summary>Shows what the keeper of a shop says.</summary>
 public class UI_ShopDialoguePanel : BehaviourBase
 {
     private const string ShowTweens = "Shop_ShowDialog", HideTweens = "Shop_HideDialog";

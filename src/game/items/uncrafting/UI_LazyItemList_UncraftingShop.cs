@@ -1,4 +1,4 @@
-/// <summary>What the player owns and the machine can take apart. Things without a price are left out: they would give nothing back.</summary>
+/// <summary>Lists the player's items that the machine can take apart. Items without a price are left out: they would give nothing back.</summary>
 public class UI_LazyItemList_UncraftingShop : UI_LazyItemList_Items
 {
     private const int Dyes = 1, Furniture = 2, Clothing = 3;

@@ -1,4 +1,4 @@
-/// <summary>What the player gets back for the chosen item. Of counted items, several can be taken apart at once.</summary>
+/// <summary>Shows what the player gets back for the selected item. If the player has several, they can take them apart together.</summary>
 public class UI_LazyListItemDetailPanel_UncraftingShop : UI_LazyListItemDetailPanel_Price<Item>
 {
     private int? Owned => _dataSrc.OrNull()?.Data?.GetComponent<QuantityItemComponent>()?.value;

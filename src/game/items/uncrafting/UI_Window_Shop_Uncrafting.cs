@@ -6,7 +6,7 @@ public class UI_Window_Shop_Uncrafting : UI_Window
     [Authored] private UI_StageSubjectPositioner _stagePositioner;
     [Authored] private UI_CraftAnimation _animation;
 
-    /// <summary>What the server was asked to take apart, and how many of it. Answers come in the same order.</summary>
+    /// <summary>Requests that the server hasn't answered yet. It answers them in the same order.</summary>
     private readonly Queue<(Item Item, int Quantity)> _requests = [];
 
     private Routine? _stageLoad;
@@ -78,7 +78,7 @@ public class UI_Window_Shop_Uncrafting : UI_Window
     [Callable]
     public void SetOrder(int method) => _itemList.CurrentSortMethod = method;
 
-    /// <summary>The machine works for a while first. It takes apart what was chosen at the beginning, whatever is chosen then.</summary>
+    /// <summary>Takes the item apart after the machine's animation, even if the player selects another item meanwhile.</summary>
     private void OnItemUncraftInitiated(Item item, int quantity) =>
         _animation.Begin(isCrafting => Stage.OrNull()?.SetIsCrafting(isCrafting), () =>
         {

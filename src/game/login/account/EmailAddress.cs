@@ -3,7 +3,7 @@ using System.Text.RegularExpressions;
 /// <summary>Checks e-mail addresses.</summary>
 public static class EmailAddress
 {
-    /// <summary>For some texts, the pattern would need very long.</summary>
+    /// <summary>Ends the check of texts for which the pattern would take very long.</summary>
     private static readonly TimeSpan _longestMatch = TimeSpan.FromMilliseconds(100);
 
     public static bool IsValid(string text)

@@ -1,6 +1,6 @@
 /// <summary>
-/// The window of a shop. The shop's things stand at the left, and the chosen one on a stage, with its price below. Buying and making are
-/// the same: the server takes the price and gives the thing.
+/// The window of a shop. It lists the shop's things at the left, and shows the selected one on a stage, with its price below. Shops that
+/// sell things and shops that make them work alike: the server takes the price and gives the thing.
 /// </summary>
 public class UI_Window_Shop_CraftableItem : UI_Window
 {
@@ -22,7 +22,7 @@ public class UI_Window_Shop_CraftableItem : UI_Window
     private HideHudHold _hudHold;
     private bool _stageError;
 
-    /// <summary>What the player has bought last.</summary>
+    /// <summary>The thing that the player has tried to buy last.</summary>
     private BaseDef? _wanted;
 
     public static void OpenWindow(ShopContentDefComponent? inShopDef) => Open<UI_Window_Shop_CraftableItem>(inShopDef);
@@ -171,7 +171,7 @@ public class UI_Window_Shop_CraftableItem : UI_Window
             LoadOffers().FireAndForget();
     }
 
-    /// <summary>The keeper notices that a rare thing has come out as well. Then a popup shows both.</summary>
+    /// <summary>Called when a purchase has also brought a rare thing. The shop's keeper says so, then a popup shows both things.</summary>
     public virtual void OnSecretCraft(BuyItemResponse inMessage)
     {
         if (inMessage.RareItemIds.Length == 0 || inMessage.RareItemCount == 0)
@@ -197,7 +197,7 @@ public class UI_Window_Shop_CraftableItem : UI_Window
         static BaseDef? Find(string itemId) => UserManager.Me?.Inventory.GetById(itemId)?.Def;
     }
 
-    /// <summary>Shows what the shop offers now. If it still has the thing, then at another price.</summary>
+    /// <summary>Loads the offers again, and tells the player whether the wanted one is gone or has a new price.</summary>
     private async Task ExplainMissingOffer(BaseDef? wanted)
     {
         await LoadOffers();

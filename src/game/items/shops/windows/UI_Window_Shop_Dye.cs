@@ -20,7 +20,7 @@ public class UI_Window_Shop_Dye : UI_Window_Shop_CraftableItem
 
     protected override void OnItemSelected(BaseDef? thing) => Stage.OrNull()?.SetCurrentDye(thing);
 
-    /// <summary>The kettle makes what was chosen at the beginning, whatever is chosen at the end.</summary>
+    /// <summary>Buys the dye after the kettle's animation, even if the player selects another dye meanwhile.</summary>
     public override void OnItemCraftInitiated(BaseDef inDef, int inQuantity) =>
         _animation.Begin(isCrafting => Stage.OrNull()?.SetIsCrafting(isCrafting), () => base.OnItemCraftInitiated(inDef, inQuantity));
 }
