@@ -70,8 +70,12 @@ public class WindowKeyTests : WorldTest
         Arrive();
         foreach (var (button, name) in _padButtons)
         {
-            Until(() => TamselInputManager.instance!.IsGameplayActionCategoryEnabled, what: $"the creature to obey before {name}");
-            Run(0.5f);
+            // While something is loading, the controls are off for a moment.
+            Until(() =>
+            {
+                Run(0.5f);
+                return TamselInputManager.InputPlayer.Maps.All(static map => map.Enabled);
+            }, what: $"the creature to obey before {name}");
             Tap(button);
             Until(() => CoreWindowManager.GetWindow(name).OrNull() is { IsOpen: true }, what: $"{button} to open {name}");
             var window = CoreWindowManager.GetWindow(name)!;

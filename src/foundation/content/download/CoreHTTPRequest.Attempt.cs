@@ -40,6 +40,9 @@ public partial class CoreHTTPRequest
         private readonly CoreHTTPRequest _request;
         private readonly bool _allowGZIP;
         private readonly CancellationTokenSource _end = new();
+
+        /// <summary>Receives the data. Null if it stays in memory. Two downloads of the same file must not write to one place.</summary>
+        private readonly string? _unfinishedPath;
         private readonly Task _work;
         private volatile float _progress;
 
@@ -47,6 +50,8 @@ public partial class CoreHTTPRequest
         {
             _request = request;
             _allowGZIP = allowGZIP;
+            if (request._tempDestinationPath is { } path)
+                _unfinishedPath = $"{path}.{Guid.NewGuid():N}";
             lock (_running)
                 _running.Add(this);
             _work = Task.Run(Work);
@@ -100,7 +105,7 @@ public partial class CoreHTTPRequest
             }
             finally
             {
-                if (!HasSucceeded && _request._tempDestinationPath is { } unfinished)
+                if (!HasSucceeded && _unfinishedPath is { } unfinished)
                     TryDelete(unfinished);
                 lock (_running)
                     _running.Remove(this);
@@ -134,7 +139,7 @@ public partial class CoreHTTPRequest
             await using var network = await response.Content.ReadAsStreamAsync(_end.Token);
             bool isPacked = response.Content.Headers.ContentEncoding.Contains("gzip");
             await using var body = isPacked ? new GZipStream(network, CompressionMode.Decompress) : network;
-            if (_request._tempDestinationPath is not { } path)
+            if (_unfinishedPath is not { } path)
             {
                 using var memory = new MemoryStream();
                 await Copy(body, memory, length);

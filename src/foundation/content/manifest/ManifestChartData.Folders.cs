@@ -24,14 +24,16 @@ public partial class ManifestChartData
 
     protected override void OnReloaded() => GCR.instance.OrNull()?.StartRoutine(Init());
 
-    /// <summary>Deletes cached files of which the server now has another version.</summary>
+    /// <summary>Deletes cached files of which the server now has another version, and downloads that a crash has cut off.</summary>
     public IEnumerator Init()
     {
+        var yesterday = TimeProvider.System.GetUtcNow().UtcDateTime.AddDays(-1);
         foreach (string file in Directory.GetFiles(BundleCacheFolderPath))
         {
             string name = FilePath.GetFileNameWithoutExtension(file);
             int dot = name.LastIndexOf('.');
-            if (dot > 0 && GetDefWithDefID(name[..dot]) is { } def && def.hash != name[(dot + 1)..])
+            bool isOutdated = dot > 0 && GetDefWithDefID(name[..dot]) is { } def && def.hash != name[(dot + 1)..];
+            if (isOutdated || (name.EndsWith(".tmp") && File.GetLastWriteTimeUtc(file) < yesterday))
                 File.Delete(file);
         }
         yield break;

@@ -4,7 +4,7 @@ public sealed class Lobby_LC : ActionTask
     public LobbyManager.ELobbyType lobbyType = LobbyManager.ELobbyType.MINIGAME_JOIN;
 
     /// <summary>The level of the game. Empty for quests.</summary>
-    public string associatedDefId = "";
+    [ChartDef("Level")] public string associatedDefId = "";
 
     public override string Info => "Sends a network lc message";
 
