@@ -11,6 +11,8 @@ internal sealed class ShopsTour : Tour
     // After the way to the port, and before the way into the other lands.
     internal override int Order => 105;
 
+    private static readonly string[] _counters = ["Clothier", "Ingredients", "Dyes", "Orders", "Uncrafting"];
+
     internal override IEnumerable<Step> Steps()
     {
         if (RoomManager.instance!.CurrentLevelDefID != LevelDefDefines.MARKETPORT)
@@ -54,7 +56,12 @@ internal sealed class ShopsTour : Tour
     internal static IEnumerable<Step> Open<T>(string what, Vector3 place) where T : UI_Window
     {
         yield return VisitorLegs.WalkTo(what, place);
-        yield return new("the offer to look", static () => InteractionManager.instance!.PrimaryInteractable is Interaction);
+        // The sign and its keeper open the same shop. The next stall and its keeper are close.
+        var counter = Objects.All<Interaction>().Where(static offer => _counters.Contains(offer.Name))
+            .MinBy(offer => Vector3.Distance(offer.Transform.Position, place))!;
+        yield return VisitorLegs.WalkUntil("the offer to look", counter.Transform.Position, () =>
+            InteractionManager.instance!.PrimaryInteractable is Interaction offer
+            && ReferenceEquals(offer.behaviourTreeOwner, counter.behaviourTreeOwner));
         yield return Step.Frames(20);
         yield return Step.Picture($"stall-{what.Split(' ')[^1]}");
         yield return Step.Do("the key", static () => Hand.Hold(Key.E));
