@@ -76,7 +76,8 @@ internal sealed class MachinesTour : Tour
         foreach (var step in LandsTour.Run(sketch, way))
             yield return step;
         yield return VisitorLegs.WalkTo(sketch, place);
-        yield return new("the offer to take it", static () =>
+        var spot = Objects.All<SketchSpot>().MinBy(spot => Vector3.Distance(spot.Transform.Position, place))!;
+        yield return VisitorLegs.WalkUntil("the offer to take it", spot.Transform.Position, static () =>
             InteractionManager.instance!.PrimaryInteractable.OrNull()?.Get<SketchSpot>() is not null);
         yield return Step.Frames(20);
         yield return Step.Picture(sketch);
