@@ -31,7 +31,7 @@ public partial class TamselCamera : ICameraState
     private static float _zoomPitch, _lookAheadPitch, _lookAheadVelocity;
     private static bool _forceSnapRecenter = true;
 
-    /// <summary>Other creatures are whole from this distance on.</summary>
+    /// <summary>Other creatures fade when they are nearer to the camera than this.</summary>
     private static float _wholeDistance;
 
     private readonly Transform? _cameraLookAtTransform;

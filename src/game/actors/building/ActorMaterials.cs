@@ -57,7 +57,7 @@ internal sealed class ActorMaterials(ActorBase actor)
             item.ApplyMaterialKeywords();
     }
 
-    /// <summary>What the materials of body parts and clothing have in common.</summary>
+    /// <summary>Sets the shader keywords that body parts and clothing share.</summary>
     internal void ApplyKeywords(Material material)
     {
         material.SetKeyword("USEOUTLINE", false);

@@ -39,7 +39,7 @@ internal sealed class ActorClothing(ActorBase actor)
     {
         if (def is null)
         {
-            // For example, the player gave the item away, but a look still contains it.
+            // A saved look may still contain an item that the player has given away.
             Dbg.LogWarning("Attempted to attach null item", actor);
             return null;
         }

@@ -32,7 +32,7 @@ public partial class QuickGamesBase : ManagedBehaviour
     /// <summary>Shows how the game is played, before it begins.</summary>
     public Sprite? howTo;
 
-    /// <summary>The definition that names the game's template. The server gets it together with the result.</summary>
+    /// <summary>The definition that names the game's template. The client sends this id to the server with the result.</summary>
     [ChartDef("BundleID")] public string gameDefId = "";
     public QuickGamesHUD? quickGamesHUD;
 
