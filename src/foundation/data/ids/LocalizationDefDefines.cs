@@ -222,4 +222,6 @@ public static class LocalizationDefDefines
     public const string SKETCHES_HINT = "9378";
     public const string SKETCHES_SOLVED = "9382";
     public const string SKETCHES_NONE = "50111";
+    public const string CHALLENGE_TITLE = "3856";
+    public const string NOTIFICATION_QUESTREWARD = "14220";
 }
