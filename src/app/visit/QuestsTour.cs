@@ -112,6 +112,15 @@ internal sealed class QuestsTour : Tour
         Step.Frames(100),
         Step.Picture("lit"),
         VisitorTalk.Listen(),
+        new("what the player has found", static () =>
+        {
+            // The rewards come first.
+            Hand.Press("UI_Window_ItemPopup/ButtonA");
+            return CoreWindowManager.GetWindow<UI_Window_QuestCompleteSummary>().OrNull() is { IsOpen: true };
+        }),
+        Step.Frames(40),
+        Step.Picture("results"),
+        Step.Press("UI_Window_QuestCompleteSummary/CancelButton"),
         new("the end of the quest", static () => QuestManager.instance!.GetQuestCompleted(QuestDefDefines.QUEST_DARKLIGHTHOUSE)),
         .. LandsTour.Run("the meadow", "-9 7.5  -6 2  -2 -8"),
     ];

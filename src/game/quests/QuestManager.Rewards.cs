@@ -4,6 +4,10 @@ public partial class QuestManager
     private const float TalkCheckSeconds = 0.5f;
 
     private readonly Queue<(BaseDef Thing, int Count)> _rewards = [];
+    private int _openRewards;
+
+    /// <summary>True until the player has seen the last of their rewards.</summary>
+    public bool HasMoreRewards => _openRewards > 0;
 
     /// <summary>The prize for finding everything in the main quest. Empty without one, and as soon as the player has seen it.</summary>
     public static string allCompletePrizeDefId { get; internal set; } = "";
@@ -43,8 +47,9 @@ public partial class QuestManager
     /// <summary>Shows the rewards that wait for the end of a talk. Talks call this when the moment has come.</summary>
     public void ShowRewards()
     {
+        _openRewards = _rewards.Count;
         while (_rewards.TryDequeue(out var reward))
-            UI_Window_ItemPopup.QueueWindow("Item Reward", "Ok", reward.Thing, reward.Count);
+            UI_Window_ItemPopup.QueueWindow("Item Reward", "Ok", reward.Thing, reward.Count, () => _openRewards--);
     }
 
     /// <summary>Opens the window that fits the end of the main quest, and asks the player whether to leave.</summary>

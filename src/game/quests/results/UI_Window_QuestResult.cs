@@ -45,11 +45,11 @@ public abstract class UI_Window_QuestResult<T> : UI_Window where T : UI_Window_Q
     /// <summary>Shows a picture as soon as it has loaded.</summary>
     protected static void ShowPicture(ImageDefComponent? picture, KxImage image)
     {
-        image.SceneObject.SetActive(false);
+        image.Enabled = false;
         if (picture is not null)
         {
             CoreSharedUtils.SetIconUsingImageDefComponent(
-                picture, image, CoreSharedUtils.EImageQuality.HQ, sprite => image.OrNull()?.SceneObject.SetActive(sprite.Exists()));
+                picture, image, CoreSharedUtils.EImageQuality.HQ, sprite => image.OrNull()?.Enabled = sprite.Exists());
         }
     }
 }
