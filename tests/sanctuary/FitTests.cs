@@ -1,23 +1,17 @@
 namespace Tamsel.Sanctuary.Tests;
 
 /// <summary>Whether furniture may stand where its owner wants to have it.</summary>
-public class FitTests : NetTest
+public class FitTests : GameTest
 {
     private static readonly string[] _switches =
     [
-        nameof(SanctuaryManager.forceWallItemsToWall), nameof(SanctuaryManager.forceGroundItemsToGround), nameof(SanctuaryManager.enableStaticObjects),
-        nameof(SanctuaryManager.allowOverlappingItems),
+        nameof(SanctuaryManager.forceWallItemsToWall), nameof(SanctuaryManager.forceGroundItemsToGround),
+        nameof(SanctuaryManager.enableStaticObjects), nameof(SanctuaryManager.allowOverlappingItems),
     ];
-
-    private static Mesh Cube => new(new MeshData
-    {
-        Positions = [.. Enumerable.Range(0, 8).Select(static i => new Vector3(i & 1, i >> 1 & 1, i >> 2) - new Vector3(0.5f, 0, 0.5f))],
-        Indices = [0, 2, 1, 1, 2, 3, 4, 5, 6, 5, 7, 6, 0, 1, 4, 1, 5, 4, 2, 6, 3, 3, 6, 7, 0, 4, 2, 2, 4, 6, 1, 3, 5, 3, 7, 5],
-    });
 
     private void Begin()
     {
-        StartGame(static core => core.sanctuaryManager = Template<SanctuaryManager>("sanctuary/SanctuaryManager"));
+        StartGame();
         var floor = new SceneObject("Floor") { Layer = Layers.Index("Sanctuary") };
         floor.Add<BoxCollider>(static box => box.Size = new Vector3(10, 0.02f, 10));
         floor.Add<SanctuarySurface>();
@@ -36,7 +30,7 @@ public class FitTests : NetTest
         var it = new SceneObject(name).Add<SanctuaryObjectBase>();
         it.MovePosition(at);
         it.Transform.LocalScale = new Vector3(size);
-        it.meshCollider = new SceneObject("MeshCollider", it.SceneObject).Add<MeshCollider>(static shape => shape.Mesh = Cube);
+        it.meshCollider = new SceneObject("MeshCollider", it.SceneObject).Add<MeshCollider>(static shape => shape.Mesh = Mesh.Cube);
         if (!isHouse)
             it.SetSanctuaryItemDefComponent(new SanctuaryItemDefComponent { canStack = canStack, canStackOn = canStackOn, isWallObject = hangs });
         return it;
@@ -52,17 +46,17 @@ public class FitTests : NetTest
     public void Things_need_a_floor_and_room()
     {
         Begin();
-        var sofa = Place("Sofa", new(0, 0.02f, 0));
+        var sofa = Place("Sofa", new(0, 0.52f, 0));
         Assert.Equal((SanctuaryFit.Fits, ""), Test(sofa));
 
         // An edge hangs over the end of the floor.
-        sofa.MovePosition(new(4.7f, 0.02f, 0));
+        sofa.MovePosition(new(4.7f, 0.52f, 0));
         Assert.Equal((SanctuaryFit.NoSurface, ""), Test(sofa));
 
-        Place("Chair", new(0, 0.02f, 0));
-        sofa.MovePosition(new(0.8f, 0.02f, 0));
+        Place("Chair", new(0, 0.52f, 0));
+        sofa.MovePosition(new(0.8f, 0.52f, 0));
         Assert.Equal((SanctuaryFit.InTheWay, "Chair"), Test(sofa));
-        sofa.MovePosition(new(1.05f, 0.02f, 0));
+        sofa.MovePosition(new(1.05f, 0.52f, 0));
         Assert.Equal((SanctuaryFit.Fits, ""), Test(sofa));
         // Turned, its corner reaches into the chair.
         sofa.MoveRotation(Rotations.FromAngles(0, 45, 0));
@@ -75,8 +69,8 @@ public class FitTests : NetTest
     public void Small_things_stand_on_tables_and_move_with_them()
     {
         Begin();
-        var table = Place("Table", new(0, 0.02f, 0), canStackOn: true);
-        var lamp = Place("Lamp", new(0, 0.98f, 0), size: 0.3f, canStack: true);
+        var table = Place("Table", new(0, 0.52f, 0), canStackOn: true);
+        var lamp = Place("Lamp", new(0, 1.1f, 0), size: 0.3f, canStack: true);
         Assert.Equal((SanctuaryFit.Fits, ""), Test(lamp));
         Assert.Equal((SanctuaryFit.InTheWay, "Lamp"), Test(table));
         lamp.SetSanctuaryObjectParent(table);
@@ -84,8 +78,8 @@ public class FitTests : NetTest
 
         // A chair beside the table is in the way of a lamp on the floor.
         lamp.SetSanctuaryObjectParent(null);
-        Place("Chair", new(1.4f, 0.02f, 0));
-        lamp.MovePosition(new(0.8f, 0.02f, 0));
+        Place("Chair", new(1.4f, 0.52f, 0));
+        lamp.MovePosition(new(0.8f, 0.17f, 0));
         Assert.Equal((SanctuaryFit.InTheWay, "Chair"), Test(lamp));
     }
 
@@ -93,8 +87,8 @@ public class FitTests : NetTest
     public void Pictures_hang_and_tables_stand_if_the_home_says_so()
     {
         Begin();
-        var picture = Place("Picture", new(0, 0.02f, 0), hangs: true);
-        var sofa = Place("Sofa", new(3, 0.02f, 0));
+        var picture = Place("Picture", new(0, 0.52f, 0), hangs: true);
+        var sofa = Place("Sofa", new(3, 0.52f, 0));
         var slope = new Vector3(0, 0.5f, 0.866f);
         Assert.True(picture.CanBePlaced(Vector3.UnitY) && sofa.CanBePlaced(Vector3.UnitZ));
         Use(nameof(SanctuaryManager.forceWallItemsToWall) + nameof(SanctuaryManager.forceGroundItemsToGround));
@@ -108,7 +102,7 @@ public class FitTests : NetTest
     {
         Begin();
         Use(nameof(SanctuaryManager.enableStaticObjects));
-        var sofa = Place("Sofa", new(0, 0.02f, 0));
+        var sofa = Place("Sofa", new(0, 0.52f, 0));
         var ball = new SceneObject("Ball");
         ball.Add<SphereCollider>();
         ball.Add<RigidBody>(static body => body.IsKinematic = true);
@@ -117,8 +111,8 @@ public class FitTests : NetTest
         Assert.Equal((SanctuaryFit.Fits, ""), Test(sofa));
 
         // The house is named even if something else is nearer.
-        Place("House", new(0, 0.02f, 0), isHouse: true);
-        Place("Chair", new(0, 0.02f, 0));
+        Place("House", new(0, 0.52f, 0), isHouse: true);
+        Place("Chair", new(0, 0.52f, 0));
         Assert.Equal((SanctuaryFit.InTheWay, "House"), Test(sofa));
     }
 
@@ -126,16 +120,16 @@ public class FitTests : NetTest
     public void What_does_not_fit_goes_back_where_it_did()
     {
         Begin();
-        var sofa = Place("Sofa", new(0, 0.02f, 0));
-        var shelf = Place("Shelf", new(3, 0.02f, 0));
+        var sofa = Place("Sofa", new(0, 0.52f, 0));
+        var shelf = Place("Shelf", new(3, 0.52f, 0));
         shelf.MoveRotation(Rotations.FromAngles(0, 90, 0));
         var (place, turn) = (sofa.GetLastGoodPosition(Vector3.UnitY), sofa.GetLastGoodRotation(Vector3.UnitY));
         sofa.MovePosition(shelf.Transform.Position);
         sofa.MoveRotation(Rotations.FromAngles(0, 30, 0));
         Assert.Equal((place, turn), (sofa.GetLastGoodPosition(Vector3.UnitY), sofa.GetLastGoodRotation(Vector3.UnitY)));
         Assert.Same(shelf, sofa.hitSanctuaryObject);
-        sofa.MovePosition(new(-3, 0.02f, 0));
+        sofa.MovePosition(new(-3, 0.52f, 0));
         sofa.RefreshLastGoodPosition();
-        Assert.Equal((new Vector3(-3, 0.02f, 0), turn), (sofa.lastGoodPosition, sofa.lastGoodRotation));
+        Assert.Equal((new Vector3(-3, 0.52f, 0), turn), (sofa.lastGoodPosition, sofa.lastGoodRotation));
     }
 }

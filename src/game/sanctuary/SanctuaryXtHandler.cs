@@ -11,4 +11,14 @@ public static class SanctuaryXtHandler
     /// <summary>Will take the player to their own home.</summary>
     /// <returns>Whether the server has agreed.</returns>
     public static Task<bool> RequestJoinMySanctuary() => Task.FromResult(false);
+
+    /// <summary>Asks the server to save changes of the player's home.</summary>
+    /// <returns>Null if the server doesn't answer in time.</returns>
+    public static Task<DenStateUpdateResponse?> RequestUpdateDenState(
+        UpdateItem[]? itemsToUpdate, RemoveItem[]? itemsToRemove, List<RoomData>? roomData)
+    {
+        string[]? rooms = roomData is null ? null : [.. roomData.Select(static room => FieldJson.Write(room))];
+        NetworkManager.SendServerMessage(XtCmd.SanctuaryStateUpdate, new DenStateUpdateRequest(itemsToUpdate, itemsToRemove, rooms));
+        return CoreMessageManager.AwaitMessage<DenStateUpdateResponse>(10);
+    }
 }

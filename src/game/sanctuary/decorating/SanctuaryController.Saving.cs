@@ -4,6 +4,9 @@ public partial class SanctuaryController
     /// <summary>Changes that have been sent, until the server has answered.</summary>
     private sealed record Batch(List<UpdateItem> Updates, List<RemoveItem> Removals, List<RoomData> Rooms);
 
+    /// <summary>The lights and names of the rooms: as they are, as they were when the house was built, and those to save.</summary>
+    private readonly List<RoomData> _serverRoomData = [], _serverRoomDataInitialized = [], _changedServerRoomData = [];
+
     private Batch? _unanswered;
 
     /// <summary>Whether the owner has made further changes while the server was saving.</summary>
@@ -125,7 +128,7 @@ public partial class SanctuaryController
 
     private async Task Send(Batch batch)
     {
-        var answer = await SanctuaryXtHandler.RequestUpdateDenState([.. batch.Updates], [.. batch.Removals], [.. batch.Rooms]);
+        var answer = await SanctuaryXtHandler.RequestUpdateDenState([.. batch.Updates], [.. batch.Removals], batch.Rooms);
         if (!this.Exists())
             return;
         _unanswered = null;
