@@ -86,10 +86,10 @@ public partial class SanctuaryController
     public static Quaternion GetSurfaceRotation(Transform inTransform, Vector3 inNormal) =>
         Rotations.Between(inTransform.Up, inNormal) * inTransform.Rotation;
 
-    /// <summary>The same, but a picture that comes from the floor hangs upright.</summary>
+    /// <summary>The same, but a picture that comes from the floor hangs upright: the upper side of its model is at -z.</summary>
     private static Quaternion RotationOn(SanctuaryObjectBase it, Vector3 normal) =>
         it.data.isWallObject && SanctuaryManager.IsWall(normal) && !SanctuaryManager.IsWall(it.Transform.Up)
-            ? Rotations.Look(Vector3.UnitY, normal)
+            ? Rotations.Look(-Vector3.UnitY, normal)
             : GetSurfaceRotation(it.Transform, normal);
 
     /// <summary>

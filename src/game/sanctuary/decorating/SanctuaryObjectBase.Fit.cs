@@ -4,11 +4,12 @@ public enum SanctuaryFit { Fits, NeedsWall, NeedsFloor, NoSurface, InTheWay }
 // Tests whether the object may stand where it is, and remembers the last place where it could.
 public partial class SanctuaryObjectBase
 {
-    private const float SweepLength = 0.1f;
+    /// <summary>Room that must be free above the object.</summary>
+    private const float Headroom = 0.1f;
     private const float AboveSurface = 1, BelowSurface = 25;
     private const int MostHits = 64;
 
-    private static readonly CastHit[] _hits = new CastHit[MostHits];
+    private static readonly Collider[] _hits = new Collider[MostHits];
 
     private SanctuaryObjectBase? _lastGoodSanctuaryObjectParent;
     private Vector3 _lastGoodPosition;
@@ -81,7 +82,7 @@ public partial class SanctuaryObjectBase
             fit = SanctuaryFit.NoSurface;
             return false;
         }
-        var hits = Sweep();
+        var hits = FindNeighbours();
         bool isBlocked = HittingStaticObject(hits, out outHit);
         if (!outHit.Exists())
             isBlocked |= CollidingWithObject(hits, out outHit);
@@ -110,18 +111,17 @@ public partial class SanctuaryObjectBase
     }
 
     /// <summary>Finds everything but surfaces where the object is.</summary>
-    private ReadOnlySpan<CastHit> Sweep()
+    private ReadOnlySpan<Collider> FindNeighbours()
     {
-        var up = Transform.Up;
-        var box = Probe.Box(meshColliderCenter + up * SweepLength, meshColliderSize, Transform.Rotation);
-        int count = Physics.CastAll(box, -up, _hits, SweepLength, ~(LayerMask)SanctuaryManager.sanctuaryLayer, TriggerRule.Ignore, fromStart: true);
-        return _hits.AsSpan(0, count);
+        var box = Probe.Box(
+            meshColliderCenter + Transform.Up * (Headroom / 2), meshColliderSize + Vector3.UnitY * Headroom, Transform.Rotation);
+        return _hits.AsSpan(0, Physics.Overlaps(box, _hits, ~(LayerMask)SanctuaryManager.sanctuaryLayer, TriggerRule.Ignore));
     }
 
-    private static SanctuaryObjectBase? ObjectOf(CastHit hit) => hit.Collider.GetInParents<SanctuaryObjectBase>(inactive: true);
+    private static SanctuaryObjectBase? ObjectOf(Collider hit) => hit.GetInParents<SanctuaryObjectBase>(inactive: true);
 
     /// <summary>Looks for things that nobody can move, such as the house.</summary>
-    private bool HittingStaticObject(ReadOnlySpan<CastHit> hits, out SanctuaryObjectBase? outHit)
+    private bool HittingStaticObject(ReadOnlySpan<Collider> hits, out SanctuaryObjectBase? outHit)
     {
         outHit = null;
         if (SanctuaryManager.instance.OrNull() is not { enableStaticObjects: true })
@@ -135,7 +135,7 @@ public partial class SanctuaryObjectBase
     }
 
     /// <summary>Looks for other things in the way. What stands on this object moves along and isn't.</summary>
-    private bool CollidingWithObject(ReadOnlySpan<CastHit> hits, out SanctuaryObjectBase? outHit)
+    private bool CollidingWithObject(ReadOnlySpan<Collider> hits, out SanctuaryObjectBase? outHit)
     {
         outHit = null;
         if (SanctuaryManager.instance.OrNull() is { allowOverlappingItems: true }
@@ -150,13 +150,13 @@ public partial class SanctuaryObjectBase
     }
 
     /// <summary>Looks for loose things. Creatures don't count: they step aside.</summary>
-    private static bool HittingRigidbodyObject(ReadOnlySpan<CastHit> hits)
+    private static bool HittingRigidbodyObject(ReadOnlySpan<Collider> hits)
     {
         if (SanctuaryManager.instance.OrNull() is not { enableStaticObjects: true })
             return false;
         foreach (var hit in hits)
         {
-            if (hit.Collider.GetInParents<ActorBase>(inactive: true).Exists() is false && hit.Collider.Body.Exists())
+            if (hit.GetInParents<ActorBase>(inactive: true).Exists() is false && hit.Body.Exists())
                 return true;
         }
         return false;
