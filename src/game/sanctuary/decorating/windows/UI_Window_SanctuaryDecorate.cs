@@ -169,5 +169,9 @@ public partial class UI_Window_SanctuaryDecorate : UI_Window
         });
 
     [Callable]
-    public void BtnClicked_SaveLook() => Controller.OrNull()?.SaveChanges();
+    public void BtnClicked_SaveLook()
+    {
+        Controller.OrNull()?.SaveChanges();
+        UI_Window_SaveSanctuaryLook.OpenForMyHome();
+    }
 }

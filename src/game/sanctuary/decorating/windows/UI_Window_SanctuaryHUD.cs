@@ -1,4 +1,4 @@
-/// <summary>The owner's tools in their own home.</summary>
+/// <summary>The owner's tools in their own home: decorate, build rooms, choose another house.</summary>
 public class UI_Window_SanctuaryHUD : UI_Window
 {
     [AtStart(StartMoment.BeforeFirstScene)]
@@ -27,4 +27,23 @@ public class UI_Window_SanctuaryHUD : UI_Window
 
     [Callable]
     public void BtnClicked_Decorate() => UI_Window_SanctuaryDecorate.OpenWindow();
+
+    /// <summary>Opens the plan of the rooms. If a worker has finished a room, the player first accepts it.</summary>
+    [Callable]
+    public void BtnClicked_Edit()
+    {
+        if (!VazozorController.instance.VazozorsFinished("", -1))
+        {
+            UI_Window_Shop_SanctuaryExpansions.OpenWindow();
+            return;
+        }
+        UI_Window_OkPopup.OpenWindow(
+            LocalizationChartData.GetString(LocalizationDefDefines.WORK_DONETITLE),
+            LocalizationChartData.GetString(LocalizationDefDefines.WORK_DONE),
+            LocalizationChartData.GetString(LocalizationDefDefines.UI_OK),
+            SanctuaryController.SetSanctuaryJobComplete);
+    }
+
+    [Callable]
+    public void BtnClicked_Switch() => UI_Window_HouseCustomization.OpenWindow();
 }
