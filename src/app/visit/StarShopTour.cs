@@ -5,7 +5,7 @@ namespace Tamsel.App;
 /// <summary>Lacks star fragments, gets some on the store page, and buys glowing dyes for them.</summary>
 internal sealed class StarShopTour : Tour
 {
-    private const string Glow = "Pack_Glow";
+    private const string Glow = "Pack_Glow", CreatureTab = "1_StarShop_Creature";
 
     private static readonly HttpClient _browser = new();
 
@@ -17,6 +17,7 @@ internal sealed class StarShopTour : Tour
         yield return Opened<UI_Window_AstralShop_v2>("the star shop");
         yield return Step.Frames(60);
         yield return Step.Picture("star-shop");
+        yield return Step.Press(CreatureTab);
         foreach (var step in ChooseGlow())
             yield return step;
 
@@ -43,7 +44,7 @@ internal sealed class StarShopTour : Tour
             yield return step;
         yield return new("the shop alone", static () => !CoreWindowManager.GetWindow<UI_Window_IAPLoadingWebApp>().Exists());
 
-        yield return Step.Press("1_StarShop_Creature");
+        yield return Step.Press(CreatureTab);
         foreach (var step in ChooseGlow())
             yield return step;
         yield return Step.Press("BuyButton");

@@ -94,10 +94,10 @@ public class UI_Window_AstralShop_v2 : UI_Window
         _tabs.ForEach(static tab => tab.button.SceneObject.Destroy());
         _tabs.Clear();
         var categories = ListChartData.GetDefComponentWithDefID<ListDefComponent>(_astralShopCategoriestDefId)?.Defs ?? [];
-        foreach (var def in categories)
+        for (int i = 0; i < categories.Count; i++)
         {
-            if (def.GetComponent<AstralShopCategoryDefComponent>() is { } category && IsShown(category.defID))
-                AddTab(category);
+            if (categories[i].GetComponent<AstralShopCategoryDefComponent>() is { } category && IsShown(category.defID))
+                AddTab(category, $"{i}_{category.defName}");
         }
     }
 
@@ -114,10 +114,10 @@ public class UI_Window_AstralShop_v2 : UI_Window
         return special.chartDateAvailability.IsAvailable ? usual.Append(CraftableItemDefDefines.ASTRALSHOP_FEATURED) : usual;
     }
 
-    private void AddTab(AstralShopCategoryDefComponent category)
+    private void AddTab(AstralShopCategoryDefComponent category, string name)
     {
         var button = _tabTemplate.SceneObject.Copy(_tabGrid.SceneObject, active: true).Get<TamselButton>()!;
-        button.SceneObject.Name = $"{_tabs.Count}_{category.defName}";
+        button.SceneObject.Name = name;
         var tab = new Tab { button = button, categoryDefComponent = category };
         button.onClick.Add(() => BtnClicked_Tab(tab));
         button.SceneObject.GetInChildren<UI_Tooltip>()?.SetLocalizationDefId(category.categoryNameDefID);
