@@ -233,4 +233,9 @@ public static class LocalizationDefDefines
     public const string SKETCHES_HINT = "9378";
     public const string SKETCHES_SOLVED = "9382";
     public const string SKETCHES_NONE = "50111";
+    public const string SANCTUARY_UNREACHABLETITLE = "9558";
+    public const string SANCTUARY_UNREACHABLE = "9559";
+    public const string SANCTUARY_ALREADYTHERE = "17149";
+    public const string SANCTUARY_OF = "14367";
+    public const string SANCTUARY_MINE = "14368";
 }
