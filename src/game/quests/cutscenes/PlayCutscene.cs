@@ -37,3 +37,15 @@ public sealed class PlayCutscene : ActionTask
         _playing = null;
     }
 }
+
+/// <summary>Whether a cutscene plays and has come to a certain time. Characters who are seen in it wait for their moment with this.</summary>
+public sealed class CutsceneHasReached : ConditionTask
+{
+    public string cutsceneName = "";
+    public float seconds;
+
+    public override string Info => $"{cutsceneName} has played for {seconds} s";
+
+    protected override bool OnCheck() => CinematicManager.instance.OrNull()?.CurrentlyPlayingCutscene.OrNull() is { } playing
+        && playing.CutsceneName == cutsceneName && playing.NormalizedPlaybackTime * playing.TotalTime >= seconds;
+}
