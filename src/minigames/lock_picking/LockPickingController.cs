@@ -56,6 +56,7 @@ public partial class LockPickingController : QuickGamesBase
     private LockPickingAssets? _downloadedAssets;
     private LockPickingLockPickController? _pick;
     private PlayerCameraMode? _savedCameraMode;
+    private SceneObject? _stillView;
     private LockPickingChestType _chestType = LockPickingChestType.NotSpecified;
     private int _currRingIndex, _currentRound, _inputBlockers;
     private bool _levelTransitioning, _isAsking, _allLocksOpen;
@@ -93,11 +94,27 @@ public partial class LockPickingController : QuickGamesBase
         if (PlayerCamera.instance.OrNull() is not { } camera)
             yield break;
         _savedCameraMode = camera.Mode;
+        if (camera.CachedCamera.OrNull() is { } shown)
+            _stillView = StillView(shown);
         camera.Mode = PlayerCameraMode.Off;
+    }
+
+    /// <summary>Shows the place where the player stands while the player's own camera is off.</summary>
+    private SceneObject StillView(Camera shown)
+    {
+        var view = new SceneObject("StillView", SceneObject) { Tag = shown.SceneObject.Tag };
+        view.Transform.Pose = shown.Transform.Pose;
+        view.Add<Camera>(camera =>
+        {
+            (camera.FieldOfView, camera.Near, camera.Far, camera.Layers) = (shown.FieldOfView, shown.Near, shown.Far, shown.Layers);
+            camera.SetLayerDistances([.. shown.LayerDistances]);
+        });
+        return view;
     }
 
     private void GiveCameraBack()
     {
+        _stillView.OrNull()?.Destroy();
         if (_savedCameraMode is { } mode && PlayerCamera.instance.OrNull() is { } camera)
             camera.Mode = mode;
         _savedCameraMode = null;
