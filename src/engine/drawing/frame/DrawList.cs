@@ -86,7 +86,7 @@ internal sealed class DrawList
         float distance = _forShadows ? 0 : VisualWorld.DistanceTo(visual, _eye);
         bool near = !_forShadows && distance < _fadeDistance;
         var shown = instance;
-        if (!visual.ReceivesShadow || visual.IsPlainForm)
+        if (!visual.ReceivesShadow || visual.IgnoresShadow)
             shown.About.Z = -shown.About.Z;
         int parts = mesh.PartCount;
         for (int slot = 0; slot < parts; slot++)
