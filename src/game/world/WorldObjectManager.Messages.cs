@@ -7,6 +7,7 @@ public partial class WorldObjectManager
     private static readonly Dictionary<string, Func<WorldObjectInfoMessage, SceneObject?>> _createByInfoClass = new()
     {
         [nameof(ActorInfo)] = CreateFor<ActorInfo>,
+        [nameof(SanctuaryObjectBaseInfo)] = CreateFor<SanctuaryObjectBaseInfo>,
     };
 
     private readonly List<WorldObjectInfoMessage> _worldObjectMessagesToInitialize = [];

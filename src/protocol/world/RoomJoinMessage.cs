@@ -58,7 +58,9 @@ public class RoomJoinMessage : ServerMessage
     public string? RoomDefId { get; }
     public RoomType RoomType { get; }
     public int IssRoomId { get; }
-    public string? SanctuaryJoinOwnerUUID { get; }
+
+    /// <summary>The owner of the home that the player enters; empty elsewhere.</summary>
+    public string? SanctuaryJoinOwnerUUID { get; init; }
     public string? RoomConversationId { get; }
 
     /// <summary>The player to appear beside.</summary>

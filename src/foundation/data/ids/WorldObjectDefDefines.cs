@@ -8,5 +8,5 @@ public static class WorldObjectDefDefines
     public const string NETWORKED_OBJECT = "978";
     public const string NPC_ANIMTEST = "1787";
     public const string NPC_GENERIC = "1401";
-    [NotYetDefined] public const string SANCTUARYOBJECTBASE = "1751";
+    public const string SANCTUARYOBJECTBASE = "1751";
 }

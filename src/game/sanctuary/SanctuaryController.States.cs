@@ -1,0 +1,77 @@
+// Walking about, decorating and gardening, and what the camera shows meanwhile.
+public partial class SanctuaryController
+{
+    private EState _desiredState;
+    private GameplayInputHold _editHold;
+    private int _cameraCullingMask = 1;
+
+    /// <summary>Whether all changes have been sent to the server.</summary>
+    private bool _saved = true;
+
+    /// <summary>Changes the state in the next frame.</summary>
+    public void SetState(EState inState)
+    {
+        _desiredState = inState;
+        ShowItemPanel(inState == EState.Edit);
+    }
+
+    /// <summary>Begins the wanted state, and does the work of the current one. Called each frame.</summary>
+    public void UpdateState()
+    {
+        if (_desiredState != currentState)
+            ChangeState();
+        if (currentState == EState.Edit)
+        {
+            UpdateSanctuarySurfaces();
+            UpdateCurrentSanctuaryObject();
+            UpdateActiveSanctuaryObject();
+            UpdateActions();
+            _saved = false;
+            return;
+        }
+        currentSanctuaryObject = null;
+        if (_saved)
+            return;
+        _saved = true;
+        SaveMySanctuaryState();
+    }
+
+    private void ChangeState()
+    {
+        if (_desiredState == EState.None)
+        {
+            _editHold.Release();
+            CoreMessageManager.SendMessage(new SanctuaryCameraMessage(_cameraCullingMask));
+            if (SceneObject.Active)
+                StartRoutine(CheckTeleportToSafeArea());
+        }
+        else if (currentState == EState.None)
+        {
+            _cameraCullingMask = PlayerCamera.instance.OrNull()?.CachedCamera.OrNull()?.Layers ?? _cameraCullingMask;
+            _editHold.Take();
+            CoreMessageManager.SendMessage(new SanctuaryCameraMessage(_cameraCullingMask & ~GetLayer.Actor(true)));
+        }
+        CoreMessageManager.SendMessage(new SanctuaryStateChangeMessage(_desiredState));
+        currentState = _desiredState;
+        UpdateCameraMode();
+    }
+
+    public void UpdateCameraMode()
+    {
+        var wanted = currentState switch
+        {
+            EState.Edit => PlayerCameraMode.SanctuaryEdit,
+            EState.GreenhouseEdit => PlayerCameraMode.GreenhouseEdit,
+            _ => isInterior ? PlayerCameraMode.SanctuaryInterior : PlayerCameraMode.WorldExterior,
+        };
+        if (PlayerCamera.instance.OrNull()?.Mode != wanted)
+            CoreMessageManager.SendMessage(new PlayerCameraMessage(wanted));
+    }
+
+    public void GoToDayTime() => currentTime = ETime.Day;
+    public void GoToNightTime() => currentTime = ETime.Night;
+
+    public void CameraReset() => sanctuaryCamera.OrNull()?.ResetRotation();
+    public void CameraZoomIn() => sanctuaryCamera.OrNull()?.ZoomIn();
+    public void CameraZoomOut() => sanctuaryCamera.OrNull()?.ZoomOut();
+}

@@ -1,0 +1,204 @@
+// Loads the model of the object, and puts it in its place.
+public partial class SanctuaryObjectBase
+{
+    protected override IEnumerator Build()
+    {
+        if (!FindItem())
+            yield break;
+        switch (item!.ItemType)
+        {
+            case ItemType.House:
+                StartRoutine(SpawnHouse(item));
+                break;
+            case ItemType.Land:
+                StartRoutine(SpawnIsland(item, land => Home.OrNull()?.SpawnWorldPortal(land.Transform.FindChildByName("Portal", exactName: true))));
+                break;
+            case ItemType.Furniture:
+                StartRoutine(SpawnPlacedObject(item));
+                break;
+            case ItemType.SanctuaryLook:
+                break;
+            default:
+                SanctuaryManager.instance!.LogError("Type not supported: " + item.ItemType);
+                break;
+        }
+    }
+
+    /// <summary>Finds the item: in one's own home in the inventory, else in what the server has sent.</summary>
+    private bool FindItem()
+    {
+        if (!SanctuaryManager.mySanctuary && !string.IsNullOrEmpty(SanctuaryXtHandler.sanctuaryJoinOwnerUUID))
+        {
+            item = Info?.item ?? item;
+            if (item is null)
+                SanctuaryManager.instance!.LogError($"The server has not sent the item of object {Id}.");
+            return item is not null;
+        }
+        if (inventoryId.Length == 0)
+            return false;
+        item = UserManager.Me?.Inventory.GetById(inventoryId) ?? item;
+        if (item is null)
+            SanctuaryManager.instance!.LogError($"The home has object {inventoryId}, which is not in the player's inventory.");
+        return item is not null;
+    }
+
+    public IEnumerator SpawnHouse(Item inItem, Action<List<SceneObject>>? inHouseBases = null)
+    {
+        houseDefComponent = inItem.GetDefComponent<SanctuaryHouseDefComponent>();
+        while (!Home.Exists())
+            yield return null;
+        SceneObject.SetParent(Home.mySanctuaryHouse);
+        if (inItem.GetDefComponent<SanctuaryHouseGetModelDefComponent>() is not { } builder)
+        {
+            SanctuaryManager.instance!.LogError($"The house {defName} has no model.");
+            yield break;
+        }
+        yield return builder.GetModel(SceneObject, Transform, bases =>
+        {
+            if (bases is null || Home.OrNull() is not { } home)
+                return;
+            SetupHouse(bases, inItem, inventoryId, null, Info);
+            home.SetActiveHouse(this);
+            inHouseBases?.Invoke(bases);
+        }, inItem, null, true, -1);
+    }
+
+    public IEnumerator SpawnIsland(Item inItem, Action<SceneObject>? inResult = null)
+    {
+        while (!(Home.OrNull()?.layoutData).Exists())
+            yield return null;
+        SceneObject.SetParent(Home!.mySanctuaryIsland);
+        if (inItem.GetDefComponent<SanctuaryIslandGetModelDefComponent>() is not { } loader)
+        {
+            SanctuaryManager.instance!.LogError($"The land {defName} has no model.");
+            yield break;
+        }
+        yield return loader.GetModel(SceneObject, SceneObject, land =>
+        {
+            if (!land.Exists() || Home.OrNull() is not { } home)
+                return;
+            SetupIsland(land, inItem, inventoryId, null, Info);
+            home.SetActiveIsland(this);
+            inResult?.Invoke(land);
+        }, inItem, null, true);
+    }
+
+    public IEnumerator SpawnPlacedObject(Item inItem, Action<SceneObject>? inResult = null)
+    {
+        while (Home.OrNull() is not { hasInitializedInterior: true } ready || !ready.activeSanctuaryObjectBaseHouse.Exists()
+            || isRoomMaterial && !ready.defaultMaterialsInitialized)
+            yield return null;
+        var placing = inItem.GetDefComponent<SanctuaryItemDefComponent>();
+        var loader = isRoomMaterial ? inItem.GetDefComponent<SanctuaryMaterialGetModelDefComponent>()
+            : inItem.GetDefComponent<GetModelDefComponent>();
+        if (loader is null)
+        {
+            SanctuaryManager.instance!.LogError($"The object {defName} has no model.");
+            yield break;
+        }
+        // An object that is built again keeps its model.
+        var loaded = model;
+        if (!loaded.Exists())
+            yield return loader.GetModel(SceneObject, SceneObject, made => loaded = made, null, inItem, null, Info);
+        if (loaded.Exists() && Home.OrNull() is { } home)
+        {
+            SetupPlacedObject(loaded, inItem, inventoryId, placing, Info!);
+            home.AddActiveSanctuaryObject(this);
+            if (Info?.parentItemId is { Length: > 0 })
+                home.AddChildSanctuaryObject(this);
+            inResult?.Invoke(loaded);
+        }
+        if (!isRoomMaterial && ShouldTeleport())
+            Home.OrNull()?.TeleportToSafeArea(false, true);
+    }
+
+    public void SetupHouse(List<SceneObject> inModels, Item inItem, string inInventoryId, SanctuaryItemDefComponent? inItemDefComponent,
+        SanctuaryObjectBaseInfo? inInfo)
+    {
+        models = inModels;
+        Take(inItem, inInventoryId, inItemDefComponent);
+    }
+
+    public void SetupIsland(SceneObject inModel, Item inItem, string inInventoryId, SanctuaryItemDefComponent? inItemDefComponent,
+        SanctuaryObjectBaseInfo? inInfo)
+    {
+        model = inModel;
+        Take(inItem, inInventoryId, inItemDefComponent);
+    }
+
+    private void Take(Item owned, string id, SanctuaryItemDefComponent? placing)
+    {
+        item ??= owned;
+        inventoryId = id;
+        if (placing is not null)
+            SetSanctuaryItemDefComponent(placing);
+    }
+
+    public void SetSanctuaryItemDefComponent(SanctuaryItemDefComponent inComponent) => _data = inComponent;
+
+    /// <summary>Puts a loaded object in its place. Also used for objects that the owner has just placed.</summary>
+    public void SetupPlacedObject(SceneObject inModel, Item? inItem, string inInventoryId, SanctuaryItemDefComponent? inItemDefComponent,
+        SanctuaryObjectBaseInfo inInfo)
+    {
+        item ??= inItem ?? inInfo.item;
+        model = inModel;
+        inventoryId = inInventoryId;
+        sanctuaryMaterialRoomIndex = inInfo.index;
+        if (inItemDefComponent is null)
+        {
+            SanctuaryManager.instance!.LogError($"The definition of {defName} does not say how it can be placed.");
+            return;
+        }
+        _data = inItemDefComponent;
+        if (Home.OrNull() is not { } home)
+            return;
+        ChangeInteractableState(true, inInfo.stateId);
+        if (isRoomMaterial)
+            home.SetIndoorMaterials(itemCategory!.Value, item!, this, inInfo.index);
+        else
+            SetSanctuarySurface(home.GetSanctuarySurface(inInfo.index));
+        home.SetPositionAndRotation(this, inInfo.index, inInfo.position, inInfo.rotation);
+        _rebuilt = !touchCollider.Exists();
+        CreateMeshCollider();
+        CreateTouchCollider();
+        UpdateMeshCollider(home.currentState);
+        SetTouchColliderActive(true);
+        StartRoutine(InitPlacedObject());
+    }
+
+    private IEnumerator InitPlacedObject()
+    {
+        AssumeGoodPlace();
+        while (!Home.Exists() || inventoryId.Length == 0)
+            yield return null;
+        if (isRoomMaterial && GetInChildren<MeshVisual>(inactive: true).OrNull() is { } sample)
+            sample.Enabled = false;
+        Home.AddSanctuaryObject(this);
+    }
+
+    public void CreateMeshCollider() => meshCollider = SanctuaryController.CreateMeshCollider(SceneObject);
+    public void CreateTouchCollider() => touchCollider = SanctuaryController.CreateTouchCollider(SceneObject);
+
+    /// <summary>Lets creatures walk through carpets and what stands on other objects. While the owner decorates, all objects are solid.</summary>
+    public void UpdateMeshCollider(SanctuaryController.EState inState)
+    {
+        bool isSolid = inState != SanctuaryController.EState.None || string.IsNullOrEmpty(Info?.parentItemId) && data.collideWithPlayer;
+        meshCollider.OrNull()?.SceneObject.SetActive(isSolid && !isRoomMaterial);
+    }
+
+    public void SetTouchColliderActive(bool inActive)
+    {
+        touchCollider.OrNull()?.SceneObject.SetActive(inActive && !isRoomMaterial);
+        if (!SanctuaryManager.mySanctuary && ShouldTeleport())
+            Home.OrNull()?.TeleportToSafeArea(true, false);
+    }
+
+    /// <summary>Whether the player's creature stands inside this object.</summary>
+    public bool ShouldTeleport()
+    {
+        if (Avatar_Local.instance.OrNull()?.MoverCharController.OrNull() is not { } player || !_rebuilt || !data.collideWithPlayer
+            || touchCollider.OrNull() is not { Enabled: true } touch || meshCollider.OrNull() is not { Enabled: true } shape)
+            return false;
+        return shape.Bounds.Intersects(player.Bounds) || touch.Bounds.Intersects(player.Bounds);
+    }
+}

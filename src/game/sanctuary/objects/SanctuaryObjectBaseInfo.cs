@@ -1,0 +1,52 @@
+/// <summary>The data of an object in a home: the house, the land, or something that the owner has placed.</summary>
+public class SanctuaryObjectBaseInfo : WorldObjectInfo
+{
+    /// <summary>The number of the surface on which a placed object stands. For coverings, the number of the room.</summary>
+    public int index;
+
+    /// <summary>Relative to the surface or room.</summary>
+    public Vector3 position;
+
+    /// <summary>In the world.</summary>
+    public Quaternion rotation = Quaternion.Identity;
+    public SanctuaryType type;
+
+    /// <summary>The item. Null in the player's own home, where it is in the inventory.</summary>
+    [Runtime] public Item? item;
+
+    /// <summary>The object on which this one stands. Empty for none.</summary>
+    public string parentItemId = "";
+    public int stateId = -1;
+
+    // Only for the house.
+    public int expansionIndex;
+    public List<int> enlargedAreas = [];
+    public List<RoomData> roomData = [];
+
+    public SanctuaryObjectBaseInfo() { }
+
+    /// <summary>For an object that the owner has just placed.</summary>
+    public SanctuaryObjectBaseInfo(int inGridId, Vector3 inPosition, Quaternion inRotation, int inStateId) =>
+        (index, position, rotation, stateId) = (inGridId, inPosition, inRotation, inStateId);
+
+    public SanctuaryObjectBaseInfo(WorldObjectInfoMessage inMessage)
+    {
+        (position, rotation) = (inMessage.LastMove.position, inMessage.LastMove.rotation);
+        bool isOwn = SanctuaryManager.mySanctuary;
+        var details = SanctuaryObjectDetails.Read(inMessage.Data!, isOwn);
+        (type, index, parentItemId, stateId) = (details.Type, details.Index, details.ParentItemId, details.StateId);
+        if (!isOwn && details.Json is not null)
+            item = new Item(details.Json);
+        if (type != SanctuaryType.House)
+            return;
+        var house = isOwn ? UserManager.Me?.ActiveSanctuaryLookItem?.GetHouseItem() : item?.GetComponent<HouseItemComponent>();
+        if (house is null)
+        {
+            SanctuaryManager.instance!.LogError($"The server tells of the house {inMessage.Id}, which the player does not have.");
+            return;
+        }
+        if (isOwn && details.Json is not null)
+            house.ParseJsonOverride(details.Json);
+        (index, expansionIndex, enlargedAreas, roomData) = (house.gridId, house.stage, house.enlargedAreas, house.roomData);
+    }
+}

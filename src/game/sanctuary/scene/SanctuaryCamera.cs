@@ -1,0 +1,139 @@
+/// <summary>The camera for decorating. It looks at the garden or at the current room, and the owner moves, turns and zooms it.</summary>
+[ManagedBehaviourManager("SanctuaryManager")]
+public class SanctuaryCamera : ManagedBehaviour
+{
+    [Authored]
+    public class CameraInfo
+    {
+        // The field of view in degrees.
+        public float minZoom = 5, maxZoom = 60, zoomAmount = 3;
+        public bool allowCameraZ = true;
+        public float minPositionX = -20, maxPositionX = 20, minPositionZ = -20, maxPositionZ = 20;
+        public float moveSpeed = 25, rotationSpeed = 30, zoomSpeed = 5;
+        public float mouseWheelMultiplier = 20, mousePositionMultiplier = 0.033f, mouseRotationMultiplier = 10;
+        public float minPitch = -50, maxPitch = 10;
+    }
+
+    private const float DefaultZoom = 40;
+    private const float SlowestPan = 0.25f;
+
+    /// <summary>Moves over the ground.</summary>
+    [Authored] private Transform _cameraLocator;
+
+    /// <summary>Turns around the locator.</summary>
+    [Authored] private Transform _cameraRotator;
+    [Authored] private VirtualCamera _virtualCamera;
+    [Authored] private CameraInfo _outdoorCamera = new(), _indoorCamera = new(), _greenhouseOutdoorCamera = new();
+
+    private CameraInfo _currentCamera = new();
+    private float _desiredZoom = DefaultZoom;
+    private Vector3 _desiredRotation, _desiredPosition, _initialRotationMessage;
+
+    /// <summary>Drags in the lower half of the screen turn the camera the other way, as if one turned the room.</summary>
+    private bool _flipRotation;
+
+    public Vector3 DesiredRotation => _desiredRotation;
+    public float zoomPercentage => (_desiredZoom - _currentCamera.minZoom) / (_currentCamera.maxZoom - _currentCamera.minZoom);
+
+    private static bool IsIndoors => SanctuaryController.instance.OrNull() is { isInterior: true };
+
+    protected override void MStart()
+    {
+        base.MStart();
+        _currentCamera = _outdoorCamera;
+        _desiredPosition = _cameraLocator.LocalPosition;
+        _desiredRotation = _cameraRotator.LocalAngles;
+        this.Listen<SanctuaryPositionMessage>(OnSanctuaryPositionMessage);
+        this.Listen<SanctuaryInitialRotationMessage>(OnSanctuaryInitialRotationMessage);
+        this.Listen<SanctuaryRotationMessage>(OnSanctuaryRotationMessage);
+        UseFor(PlayerCameraMode.SanctuaryEdit, _virtualCamera);
+    }
+
+    protected override void MOnDestroy()
+    {
+        base.MOnDestroy();
+        UseFor(PlayerCameraMode.SanctuaryEdit, null);
+    }
+
+    private static void UseFor(PlayerCameraMode mode, VirtualCamera? camera)
+    {
+        int index = PlayerCamera.GetVirtualCameraIndex(mode);
+        if (PlayerCamera.instance.OrNull()?.virtualCameras is { } cameras && index < cameras.Count)
+            cameras[index] = camera;
+    }
+
+    protected override void MUpdate()
+    {
+        base.MUpdate();
+        if (SanctuaryController.instance.OrNull() is not { } home || !_virtualCamera.IsOn)
+            return;
+        _currentCamera = IsIndoors ? _indoorCamera : _outdoorCamera;
+        if (home.currentState != SanctuaryController.EState.Edit)
+            return;
+        Zoom();
+        MoveAndRotate(home);
+    }
+
+    public void Zoom()
+    {
+        if (TamselInputManager.instance.OrNull() is not { IsTouchingUI: true })
+            ZoomCamera(-Mouse.WheelAxis * _currentCamera.mouseWheelMultiplier);
+    }
+
+    public void ZoomCamera(float inZoomAmount) =>
+        _desiredZoom = Math.Clamp(_desiredZoom + inZoomAmount, _currentCamera.minZoom, _currentCamera.maxZoom);
+
+    public void ZoomIn() => ZoomCamera(-_currentCamera.zoomAmount);
+    public void ZoomOut() => ZoomCamera(_currentCamera.zoomAmount);
+
+    private void MoveAndRotate(SanctuaryController home)
+    {
+        float time = Clock.DeltaTime;
+        // The more is in view, the slower the camera follows.
+        float pace = Math.Clamp(1 - zoomPercentage, SlowestPan, 1);
+        var anchor = home.currentRoom.OrNull()?.Transform.Position ?? Vector3.Zero;
+        _cameraLocator.LocalPosition = Vector3.Lerp(_cameraLocator.LocalPosition, anchor + _desiredPosition,
+            MathF.Min(pace * _currentCamera.moveSpeed * time, 1));
+        _cameraRotator.LocalRotation = Quaternion.Slerp(_cameraRotator.LocalRotation, Rotations.FromAngles(_desiredRotation),
+            MathF.Min(_currentCamera.rotationSpeed * time, 1));
+        _virtualCamera.FieldOfView = float.Lerp(_virtualCamera.FieldOfView, _desiredZoom, MathF.Min(_currentCamera.zoomSpeed * time, 1));
+    }
+
+    public void ResetPosition() => _desiredPosition = Vector3.Zero;
+    public void ResetRotation() => _desiredRotation = Vector3.Zero;
+
+    /// <summary>Looks at the middle of the room in which the player is.</summary>
+    public void FocusOnRoom(SanctuaryIndoorRoom? inRoom) => ResetPosition();
+
+    public void GoToInterior()
+    {
+        ResetPosition();
+        ResetRotation();
+    }
+
+    public void GoToExterior() => _cameraLocator.SetLocal(Vector3.Zero, Quaternion.Identity, _cameraLocator.LocalScale);
+
+    private void OnSanctuaryPositionMessage(SanctuaryPositionMessage message)
+    {
+        var info = _currentCamera;
+        var drag = new Vector3(message.mouseDelta.X, 0, message.mouseDelta.Y) * info.mousePositionMultiplier;
+        var way = _cameraRotator.DirectionToWorld(drag);
+        _desiredPosition.X = Math.Clamp(_desiredPosition.X + way.X, info.minPositionX, info.maxPositionX);
+        _desiredPosition.Z = info.allowCameraZ ? Math.Clamp(_desiredPosition.Z + way.Z, info.minPositionZ, info.maxPositionZ) : 0;
+    }
+
+    private void OnSanctuaryInitialRotationMessage(SanctuaryInitialRotationMessage message)
+    {
+        _initialRotationMessage = message.mousePosition;
+        _flipRotation = message.mousePosition.Y < Screen.PixelHeight / 2;
+    }
+
+    private void OnSanctuaryRotationMessage(SanctuaryRotationMessage message)
+    {
+        var drag = (_initialRotationMessage - message.mousePosition) * _currentCamera.mouseRotationMultiplier * Clock.DeltaTime;
+        _initialRotationMessage = message.mousePosition;
+        _desiredRotation.X = Math.Clamp(_desiredRotation.X + drag.Y, _currentCamera.minPitch, _currentCamera.maxPitch);
+        _desiredRotation.Y += _flipRotation ? -drag.X : drag.X;
+        CoreMessageManager.SendMessage(new SanctuaryCameraRotateMessage(_desiredRotation));
+    }
+}
