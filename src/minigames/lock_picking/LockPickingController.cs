@@ -4,10 +4,10 @@
 /// </summary>
 public partial class LockPickingController : QuickGamesBase
 {
-    /// <summary>The board has settled after this time, in seconds.</summary>
+    /// <summary>How long the board takes to open, in seconds. Only then does the play begin.</summary>
     private const float BoardSeconds = 0.51f;
 
-    /// <summary>In seconds.</summary>
+    /// <summary>How long the board takes to move on to the next chest, in seconds.</summary>
     private const float BoardPanTime = 0.25f;
 
     private const int FramesUntilCamera = 3;
@@ -125,7 +125,7 @@ public partial class LockPickingController : QuickGamesBase
         yield return _quickGamesHUD!.ShowStart();
         if (QuickGamesState != EQuickGamesState.INTRO)
             yield break;
-        // Nothing covers the game: the player has just pressed its button.
+        // The player has just pressed a button of the game, so no window covers it any more.
         _inputBlockers = 0;
         _openGameSfx?.Play(SceneObject);
         yield return Wait.Seconds(BoardSeconds);
