@@ -26,6 +26,8 @@ public class UI_ListItem_AAVPreview : BehaviourBase
         // The largest size would need a gigabyte for ten creatures, and a tile is seldom larger than this one.
         IconManager.instance.OrNull()?.AssignIconToRawImage(null, BaseDef.GetDef(icon), inActorInfo, _rawImage, Icon3DTextureSize.Large,
             Icon3DAnimationType.Updating, inForce3D: true);
+        // Icons show a copy of the look. With the look itself, the creature changes its clothes at once.
+        WhenBuilt(actor => actor.SetNewInfo(inActorInfo)).FireAndForget();
     }
 
     protected override void OnDestroy() => IconManager.instance.OrNull()?.ReleaseIconFromRawImage(_rawImage);
