@@ -16,6 +16,8 @@ namespace Tamsel.Builder;
 /// Marks, forms that only colour the skin, either with a channel or with a colour that tints it.
 /// The skin of a body part can have picture="256", the width of a texture for its colours, and far="300", the number of triangles
 /// of a simpler mesh for the distance.
+/// Forms with the material "Shadow" are invisible. They only darken the corners of the others, like a neighbour that is another model.
+/// With covered="true" the texture coordinates of hard forms are metres, for walls and floors whose material players choose.
 /// All forms have the attributes at, turn, scale, vary, material, joint, and either color (with two colours, from bottom to top) or
 /// channel (1 to 4 for the creature's own colours, 0 for white). Forms without a colour take that of the Group or Model around them.
 /// </summary>
@@ -45,12 +47,32 @@ internal sealed class ModelRecipe
             foreach (var (_, solid) in recipe._parts.Solids.Where(static part => part.Material != "Glow"))
                 Shade.Corners(solid, recipe._parts.Solids.Select(part => part.Solid));
         }
+        recipe._parts.Solids.RemoveAll(static part => part.Material == "Shadow");
+        if (model.Flag("covered"))
+        {
+            foreach (var (_, solid) in recipe._parts.Solids)
+                MeasureTexture(solid);
+        }
         foreach (var (material, solid) in recipe._parts.Solids)
         {
             if (material == "Grass")
                 MarkForWind(solid);
         }
         return recipe._parts;
+    }
+
+    /// <summary>Projects the texture on each corner from the side that it faces, one unit a metre.</summary>
+    private static void MeasureTexture(Solid solid)
+    {
+        for (int i = 0; i < solid.Corners.Count; i++)
+        {
+            var (at, facing) = (solid.Corners[i].Position, Vector3.Abs(solid.Corners[i].Normal));
+            solid.Corners[i] = solid.Corners[i] with
+            {
+                Uv = facing.Y > MathF.Max(facing.X, facing.Z) ? new Vector2(at.X, at.Z)
+                    : facing.X > facing.Z ? new Vector2(at.Z, at.Y) : new Vector2(at.X, at.Y),
+            };
+        }
     }
 
     /// <summary>Stores in alpha how far the wind bends each corner of grass. High corners move most.</summary>

@@ -87,6 +87,11 @@ internal static class WorldFile
             ["shops"] = Trade.Shops(definitions),
             ["quests"] = Quests(definitions),
             ["riddles"] = Trade.Riddles(definitions),
+            ["homes"] = HomeFile.Homes(definitions),
+            ["furniture"] = HomeFile.Furniture(definitions),
+            ["roomLights"] = new JsonArray([.. definitions.Components<SanctuaryLightDefComponent>(Items).Select(static light => (JsonNode)light.Id)]),
+            ["maxPlaced"] = definitions.Components<GlobalDefComponent>("Global")
+                .FirstOrDefault(value => value.Id == GlobalDefDefines.INVENTORYMAX_SANCTUARYITEMSPLACED).Component?["intValue"]?.DeepClone() ?? 250,
         };
         string file = Path.Combine(content, Name), text = facts.ToJsonString();
         if (File.Exists(file) && File.ReadAllText(file) == text)
@@ -163,10 +168,12 @@ internal static class WorldFile
         ["range"] = Math.Max((float?)use?["serverAllowedInteractRange"] ?? 0, 2 * thing.range),
     };
 
-    private static JsonNode Describe(ArrivalPlace place) => new JsonObject
+    private static JsonNode Describe(ArrivalPlace place) => Describe(place.position, place.rotation);
+
+    internal static JsonNode Describe(Vector3 position, Quaternion rotation) => new JsonObject
     {
-        ["position"] = Describe(place.position),
-        ["rotation"] = new JsonObject { ["x"] = place.rotation.X, ["y"] = place.rotation.Y, ["z"] = place.rotation.Z, ["w"] = place.rotation.W },
+        ["position"] = Describe(position),
+        ["rotation"] = new JsonObject { ["x"] = rotation.X, ["y"] = rotation.Y, ["z"] = rotation.Z, ["w"] = rotation.W },
     };
 
     private static JsonNode Describe(ResidentWalk walk) => new JsonObject

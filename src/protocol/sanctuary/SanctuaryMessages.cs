@@ -11,6 +11,15 @@ public static class SanctuaryLimits
 
     /// <summary>The most characters of one saving. A record of a placed object has about 200.</summary>
     public const int LongestUpdate = 500_000;
+
+    /// <summary>The surfaces of the first room have numbers from this one on, those of the second room from its double, and so on.</summary>
+    public const int SurfacesPerRoom = 1000;
+
+    /// <summary>The ground around the house, which belongs to no room.</summary>
+    public const int Garden = -1;
+
+    /// <summary>The index of the room to which a surface belongs.</summary>
+    public static int RoomOfSurface(int surface) => surface < SurfacesPerRoom ? Garden : surface / SurfacesPerRoom - 1;
 }
 
 /// <summary>An object that the owner has taken out of the home.</summary>
@@ -107,7 +116,6 @@ public class DenStateUpdateRequest : ServerMessage
 }
 
 /// <summary>The owner has saved the home. Everybody in it receives this message. A refusal goes to the owner alone.</summary>
-[RoutedMessage(XtCmd.SanctuaryStateUpdate)]
 public class DenStateUpdateResponse : ServerMessage
 {
     public DenStateUpdateResponse() { }
@@ -189,7 +197,6 @@ public abstract class SanctuaryStatusMessage : ServerMessage
 }
 
 /// <summary>Whether the work has begun.</summary>
-[RoutedMessage(XtCmd.SanctuaryUpgradeStart)]
 public class HandleSanctuaryUpgradeStart : SanctuaryStatusMessage
 {
     public HandleSanctuaryUpgradeStart(bool isDone) : base(isDone) { }
@@ -198,7 +205,6 @@ public class HandleSanctuaryUpgradeStart : SanctuaryStatusMessage
 }
 
 /// <summary>Whether the finished work is now part of the house.</summary>
-[RoutedMessage(XtCmd.SanctuaryUpgradeComplete)]
 public class HandleSanctuaryUpgradeComplete : SanctuaryStatusMessage
 {
     public HandleSanctuaryUpgradeComplete(bool isDone) : base(isDone) { }
@@ -218,7 +224,6 @@ public class SanctuaryPurchaseResponse : SanctuaryStatusMessage
 }
 
 /// <summary>The look that the player's home has now.</summary>
-[RoutedMessage(XtCmd.SanctuarySwitch)]
 public class SanctuarySwitchResponse : ServerMessage
 {
     /// <param name="itemId">Null if the server refuses.</param>

@@ -7,7 +7,7 @@ namespace Tamsel.Server;
 /// prices and limits. A purchase happens in one turn, so that nobody pays without getting the thing.
 /// </summary>
 [ServerPart]
-internal sealed class Shops(Goods goods, Items items, WorldFacts facts, QuestScripts scripts, Store store, TimeProvider time)
+internal sealed class Shops(Goods goods, Items items, WorldFacts facts, QuestScripts scripts, HomeWorks homes, Store store, TimeProvider time)
 {
     private const int OrdersPerDay = 3;
 
@@ -92,6 +92,8 @@ internal sealed class Shops(Goods goods, Items items, WorldFacts facts, QuestScr
         Items.Tell(player, [.. given]);
         foreach (var thing in things)
             scripts.Get(player, thing.Item);
+        if (given.Exists(static item => item.Type == ItemType.House))
+            homes.Furnish(player);
         return given;
     }
 }

@@ -4,7 +4,7 @@ namespace Tamsel.Server;
 
 /// <summary>Takes apart what players own. They get a part of its price back.</summary>
 [ServerPart]
-internal sealed class Uncrafting(Items items, Goods goods, Looks looks, WorldFacts facts)
+internal sealed class Uncrafting(Items items, Goods goods, Looks looks, HomeSaving homes, WorldFacts facts)
 {
     [Command(XtCmd.ItemUncraft)]
     public void TakeApart(Player player, ItemCountRequest request) =>
@@ -26,6 +26,8 @@ internal sealed class Uncrafting(Items items, Goods goods, Looks looks, WorldFac
         goods.Take(player, item, count);
         if (item.Type == ItemType.Clothing)
             looks.TakeOff(player, item.Id);
+        else if (item.Type == ItemType.Furniture)
+            homes.PutAway(player, item.Id);
         Items.Tell(player, [.. yields.SelectMany(yield => goods.Give(player.Uuid, yield.Item, yield.Count))]);
         return true;
     }

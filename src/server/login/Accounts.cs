@@ -41,6 +41,8 @@ internal sealed class Accounts(Store store, Starters starters, WorldFacts facts,
 
     public void Wear(string uuid, string lookItem) => store.Run("UPDATE accounts SET look = ? WHERE uuid = ?", lookItem, uuid);
 
+    public void MoveInto(string uuid, string homeLook) => store.Run("UPDATE accounts SET home_look = ? WHERE uuid = ?", homeLook, uuid);
+
     public void AddFlags(string uuid, AccountPendingFlag flags) =>
         store.Run("UPDATE accounts SET flags = flags | ? WHERE uuid = ?", (int)flags, uuid);
 

@@ -8,8 +8,8 @@ namespace Tamsel.Server;
 
 /// <summary>Logs players in to the game. They prove themselves with the token of their account.</summary>
 [ServerPart]
-internal sealed class GameLogin(Turns turns, Accounts accounts, Tokens tokens, Players players, Looks looks, Starters starters, PlayerQuests quests,
-    Settings settings, TimeProvider time, ILogger<GameLogin> log)
+internal sealed class GameLogin(Turns turns, Accounts accounts, Tokens tokens, Players players, Looks looks, Starters starters, Homes homes,
+    PlayerQuests quests, Settings settings, TimeProvider time, ILogger<GameLogin> log)
 {
     private const string Zone = "kxLogin";
     private static readonly DateTimeOffset _epoch = new(2015, 1, 1, 0, 0, 0, TimeSpan.Zero);
@@ -65,10 +65,11 @@ internal sealed class GameLogin(Turns turns, Accounts accounts, Tokens tokens, P
         };
         (session.Player, session.LastActivity) = (player, time.GetTimestamp());
         starters.GiveBodyPartsTo(player.Uuid);
+        homes.GiveTo(player.Uuid);
         quests.GiveFirst(account);
         looks.Dress(player);
         player.Send(Session.ToFrame(SystemMessage.Text("logOK", 0, $"<login id='{account.Number}' n='{account.Number}' />")));
-        var data = JsonSerializer.SerializeToNode(Describe(account, player), _withFields);
+        var data = JsonSerializer.SerializeToNode(Describe(accounts.ByUuid(uuid)!, player), _withFields);
         player.Send(Session.ToFrame(WriteReply(new JsonObject { ["_cmd"] = "login", ["status"] = 1, ["params"] = data })));
         players.Enter(player);
         player.Send(XtCmd.LoginComplete, new ServerMessage());

@@ -12,14 +12,15 @@ internal sealed class Presence
     private readonly Relations _relations;
     private readonly Rooms _rooms;
     private readonly UserVars _userVars;
+    private readonly HomeVisits _homes;
     private readonly ILogger _log;
 
     /// <summary>The last status of each player that their followers have heard of.</summary>
     private readonly Dictionary<string, OnlineStatus> _toldStatuses = [];
 
-    public Presence(Players players, People people, Relations relations, Rooms rooms, UserVars userVars, ILogger<Presence> log)
+    public Presence(Players players, People people, Relations relations, Rooms rooms, UserVars userVars, HomeVisits homes, ILogger<Presence> log)
     {
-        (_players, _people, _relations, _rooms, _userVars, _log) = (players, people, relations, rooms, userVars, log);
+        (_players, _people, _relations, _rooms, _userVars, _homes, _log) = (players, people, relations, rooms, userVars, homes, log);
         players.Came += player =>
         {
             TellFollowers(player);
@@ -75,7 +76,8 @@ internal sealed class Presence
     {
         string uuid = request.Player;
         var room = _players.Find(uuid)?.Room;
-        if (uuid == player.Uuid || _people.LevelOf(uuid) is not { } level || !MayGoTo(player.Uuid, uuid))
+        if (uuid == player.Uuid || _people.LevelOf(uuid) is not { } level || !MayGoTo(player.Uuid, uuid)
+            || room?.HomeOwner is { } host && !_homes.MayEnter(player.Uuid, host))
             player.Send(XtCmd.RelationshipFollowerJumpToRoom, new RelationshipFollowerJumpToRoomResponse(false));
         else if (player.Room is { } own && (room == own || own.Residents.Exists(resident => resident.Uuid == uuid)))
             player.Send(XtCmd.RelationshipFollowerJumpToRoom, new RelationshipFollowerJumpToRoomResponse(true));

@@ -23,6 +23,9 @@ internal sealed class Room(int number, string levelDefId, LevelFacts level)
     public int Number { get; } = number;
     public string LevelDefId { get; } = levelDefId;
     public LevelFacts Level { get; } = level;
+
+    /// <summary>The player whose home this is; null for all other rooms.</summary>
+    public string? HomeOwner { get; init; }
     public IReadOnlyList<Player> Players => _players;
     public bool IsFull => _players.Count >= MaxPlayers;
     public List<Resident> Residents { get; } = [];

@@ -7,7 +7,7 @@ namespace Tamsel.Server;
 [ServerPart]
 internal sealed class Rooms(WorldFacts facts, Moves moves, TimeProvider time)
 {
-    private const string TutorialLevel = "25280";
+    private const string TutorialLevel = "25280", HomeLevel = "1689";
 
     /// <summary>
     /// Joining a room is expensive: the server describes everything in the room to the player, and all other clients build a new creature.
@@ -47,26 +47,44 @@ internal sealed class Rooms(WorldFacts facts, Moves moves, TimeProvider time)
 
     internal void JoinMinigame(Player player, string levelDefId) => Join(player, levelDefId, RoomType.MINIGAME);
 
-    private void Join(Player player, string levelDefId, RoomType type, Room? wanted = null, string beside = "")
+    internal void JoinHome(Player player, string owner) => Join(player, HomeLevel, RoomType.SANCTUARY, owner: owner);
+
+    /// <summary>The home of a player; null if nobody is there.</summary>
+    internal Room? FindHome(string owner) => _rooms.Find(room => room.HomeOwner == owner);
+
+    /// <summary>Moves all players of a home to a new room, so that their clients build it anew.</summary>
+    internal void Renew(Room home)
+    {
+        var players = home.Players.ToArray();
+        _rooms.Remove(home);
+        foreach (var player in players)
+            JoinHome(player, home.HomeOwner!);
+    }
+
+    private void Join(Player player, string levelDefId, RoomType type, Room? wanted = null, string beside = "", string? owner = null)
     {
         if (facts.Level(levelDefId) is not { } level)
         {
             player.Send(XtCmd.RoomJoin, new RoomJoinMessage("unknown"));
             return;
         }
-        if (player.Room is { } last && last.LevelDefId != levelDefId)
+        if (levelDefId == HomeLevel)
+            (type, owner) = (RoomType.SANCTUARY, wanted?.HomeOwner ?? owner ?? player.Uuid);
+        if (player.Room is { HomeOwner: null } last && last.LevelDefId != levelDefId)
             player.PreviousLevel = last.LevelDefId;
         Leave(player);
-        var room = wanted ?? _rooms.Find(open => open.LevelDefId == levelDefId && !open.IsFull) ?? Open(levelDefId, level);
+        var room = wanted ?? _rooms.Find(open => open.LevelDefId == levelDefId && open.HomeOwner == owner && !open.IsFull)
+            ?? Open(levelDefId, level, owner);
         room.Add(player);
         player.Room = room;
-        player.Send(XtCmd.RoomJoin, new RoomJoinMessage(levelDefId, type, room.Number, Conversations.IdOf(room), beside));
+        player.Send(XtCmd.RoomJoin,
+            new RoomJoinMessage(levelDefId, type, room.Number, Conversations.IdOf(room), beside) { SanctuaryJoinOwnerUUID = owner ?? "" });
         Joined?.Invoke(player);
     }
 
-    private Room Open(string levelDefId, LevelFacts level)
+    private Room Open(string levelDefId, LevelFacts level, string? owner)
     {
-        var room = new Room(++_lastNumber, levelDefId, level);
+        var room = new Room(++_lastNumber, levelDefId, level) { HomeOwner = owner };
         if (_closed.Remove(levelDefId, out var last))
         {
             (room.Things, room.Script) = (last.Room.Things, last.Room.Script);
@@ -94,6 +112,8 @@ internal sealed class Rooms(WorldFacts facts, Moves moves, TimeProvider time)
         if (room.Players.Count > 0)
             return;
         _rooms.Remove(room);
+        if (room.HomeOwner is not null)
+            return;
         _closed[room.LevelDefId] = (room, time.GetTimestamp());
     }
 

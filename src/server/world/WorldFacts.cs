@@ -43,6 +43,14 @@ internal sealed class WorldFacts
         public Dictionary<string, ShopFacts> Shops { get; init; } = [];
         public Dictionary<string, QuestFacts> Quests { get; init; } = [];
         public Dictionary<string, RiddleFacts> Riddles { get; init; } = [];
+        public Dictionary<string, HomeFacts> Homes { get; init; } = [];
+        public Dictionary<string, FurnitureFacts> Furniture { get; init; } = [];
+
+        /// <summary>The most things that a player can place in a home.</summary>
+        public int MaxPlaced { get; init; } = 250;
+
+        /// <summary>Definitions of the colours that the light of a room can have.</summary>
+        public List<string> RoomLights { get; init; } = [];
     }
 
     private static readonly JsonSerializerOptions _withFields = new() { IncludeFields = true, PropertyNameCaseInsensitive = true };
@@ -77,6 +85,15 @@ internal sealed class WorldFacts
 
     public IReadOnlyDictionary<string, QuestFacts> Quests => _content.Quests;
     public IReadOnlyDictionary<string, RiddleFacts> Riddles => _content.Riddles;
+
+    /// <summary>The homes that players can have, by the definitions of their classes.</summary>
+    public IReadOnlyDictionary<string, HomeFacts> Homes => _content.Homes;
+
+    /// <summary>What players can place in their homes, by its definition.</summary>
+    public IReadOnlyDictionary<string, FurnitureFacts> Furniture => _content.Furniture;
+    public IReadOnlyList<string> RoomLights => _content.RoomLights;
+    public int MaxPlaced => _content.MaxPlaced;
+
     public IReadOnlyDictionary<string, int> Gestures => _content.Gestures;
     public IReadOnlyList<string> BodyParts => _content.BodyParts;
     public int MaxDecals => _content.MaxDecals;

@@ -2,7 +2,7 @@
 [ChartComponent("Sanctuary Look")]
 public class SanctuaryLookDefComponent : DefComponent
 {
-    [ChartDef("Sanctuary Purchase Item DefID", "SanctuaryPurchaseTemplate")] public string sanctuaryClassDefID = "";
+    [ChartDef("CraftableItem", "SanctuaryPurchaseTemplate")] public string sanctuaryClassDefID = "";
 }
 
 /// <summary>A complete home that players can get: its house, its island and the objects in it.</summary>
@@ -10,5 +10,5 @@ public class SanctuaryLookDefComponent : DefComponent
 public class SanctuaryClassDefComponent : DefComponent
 {
     [ChartClass] public SanctuaryInfo serializedSanctuaryInfo = new();
-    [ChartDef("Sanctuary Look DefID", "SanctuaryLookTemplate")] public string sanctuaryLookDefID = "";
+    [ChartDef("CraftableItem", "SanctuaryLookTemplate")] public string sanctuaryLookDefID = "";
 }

@@ -1,0 +1,78 @@
+using System.Text.Json.Nodes;
+
+namespace Tamsel.Server;
+
+/// <summary>A player's home: the items that it consists of.</summary>
+/// <param name="Look">The item that knows all others, and where the furniture stands.</param>
+/// <param name="Class">Knows which rooms the player has bought. The house knows which of them are in use.</param>
+internal sealed record Home(Item Look, Item House, Item Land, Item Class, HomeFacts Facts)
+{
+    private const string Placed = "placementInfo";
+
+    private JsonObject HouseData => (JsonObject)House.Components["House"]!;
+    private JsonObject ClassData => (JsonObject)Class.Components["SanctuaryClass"]!;
+    private JsonObject Info => InfoOf(Look);
+
+    public string Owner => Look.Owner;
+
+    /// <summary>The last room in use.</summary>
+    public int Stage
+    {
+        get => (int)HouseData["stage"]!;
+        set => HouseData["stage"] = value;
+    }
+
+    /// <summary>The last room that the player has bought.</summary>
+    public int BoughtStage
+    {
+        get => (int)ClassData["stage"]!;
+        set => ClassData["stage"] = value;
+    }
+
+    /// <summary>For each room 1 if it is large now, else 0.</summary>
+    public int[] LargeRooms
+    {
+        get => ReadFlags(HouseData);
+        set => HouseData["enlargedAreas"] = new JsonArray([.. value.Select(static flag => (JsonNode)flag)]);
+    }
+
+    /// <summary>For each room 1 if the player has paid for its enlargement, else 0.</summary>
+    public int[] BoughtLargeRooms
+    {
+        get => ReadFlags(ClassData);
+        set => ClassData["enlargedAreas"] = new JsonArray([.. value.Select(static flag => (JsonNode)flag)]);
+    }
+
+    /// <summary>The content may have got more rooms since the item was made.</summary>
+    private int[] ReadFlags(JsonObject data)
+    {
+        int[] flags = new int[Facts.Enlargements.Count];
+        var stored = data["enlargedAreas"]!.AsArray();
+        for (int i = 0; i < Math.Min(flags.Length, stored.Count); i++)
+            flags[i] = (int)stored[i]!;
+        return flags;
+    }
+
+    /// <summary>Changes the light and the name of rooms.</summary>
+    public void SetRooms(IEnumerable<JsonObject> rooms)
+    {
+        var stored = (JsonArray)HouseData["roomData"]!;
+        foreach (var room in rooms)
+        {
+            stored.RemoveAll(other => (int)JsonNode.Parse((string)other!)!["roomIndex"]! == (int)room["roomIndex"]!);
+            stored.Add((JsonNode)room.ToJsonString());
+        }
+    }
+
+    /// <summary>All things in the home by their ids.</summary>
+    public Dictionary<string, Placement> Placements
+    {
+        get => PlacementsOf(Look);
+        set => Info[Placed] = new JsonObject { ["items"] = new JsonArray([.. value.Values.Select(static thing => (JsonNode)thing.ToJson())]) };
+    }
+
+    internal static Dictionary<string, Placement> PlacementsOf(Item look) => (InfoOf(look)[Placed]?["items"]?.AsArray() ?? [])
+        .Select(static item => Placement.Read(item!)).ToDictionary(static placement => placement.ItemId);
+
+    internal static JsonObject InfoOf(Item look) => (JsonObject)look.Components["SanctuaryLook"]!["info"]!;
+}

@@ -1,0 +1,62 @@
+using System.Text.Json.Nodes;
+using Server;
+
+namespace Tamsel.Server;
+
+/// <summary>Keeps several looks of players' homes, and moves players from one home into another.</summary>
+[ServerPart]
+internal sealed class HomeLooks(Homes homes, HomeVisits visits, Items items, Accounts accounts, WorldFacts facts)
+{
+    [Command(XtCmd.SanctuarySwitch, Weight = Rooms.WeightOfJoining)]
+    public void Switch(Player player, SanctuaryItemRequest request)
+    {
+        var home = homes.Open(player.Uuid, request.Id);
+        if (home is not null)
+            accounts.MoveInto(player.Uuid, home.Look.Id);
+        player.Send(XtCmd.SanctuarySwitch, new SanctuarySwitchResponse(home?.Look.Id));
+        if (home is not null)
+            visits.Rebuild(player.Uuid);
+    }
+
+    [Command(XtCmd.SanctuaryLookSave)]
+    public void Save(Player player, SanctuaryLookSaveRequest request)
+    {
+        string name = PlayerText.Clean(request.Name).Trim();
+        var slot = name.Length > 0 && homes.Of(player.Uuid) is { } home ? FindSlot(home, request.ItemId) : null;
+        if (slot is not null)
+        {
+            slot.Components["SanctuaryLook"] = homes.Of(player.Uuid)!.Look.Components["SanctuaryLook"]!.DeepClone();
+            slot.Components["Name"] = new JsonObject
+            {
+                ["name"] = name.Length <= SanctuaryLimits.LongestName ? name : name[..SanctuaryLimits.LongestName],
+            };
+            items.Save(slot);
+            Items.Tell(player, slot);
+        }
+        player.Send(XtCmd.SanctuaryLookSave, new SanctuaryLookSaveResponse(slot?.Id ?? ""));
+    }
+
+    /// <summary>Places everything as in a saved look, except for what the player no longer has and rooms that are not in use.</summary>
+    [Command(XtCmd.SanctuaryLookLoad, Weight = Rooms.WeightOfJoining)]
+    public void Load(Player player, SanctuaryItemRequest request)
+    {
+        var home = homes.Of(player.Uuid);
+        var slot = home is null ? null : FindSlot(home, request.Id);
+        if (slot is null || (string?)slot.Components["Name"]?["name"] is not { Length: > 0 })
+        {
+            player.Send(XtCmd.SanctuaryLookLoad, new SanctuaryLookLoadResponse(""));
+            return;
+        }
+        var owned = visits.FurnitureOf(player.Uuid);
+        home!.Placements = Home.PlacementsOf(slot)
+            .Where(entry => owned.ContainsKey(entry.Key) && entry.Value.RoomOf(facts.Furniture[entry.Value.DefId]) <= home.Stage).ToDictionary();
+        items.Save(home.Look);
+        Items.Tell(player, home.Look);
+        player.Send(XtCmd.SanctuaryLookLoad, new SanctuaryLookLoadResponse(slot.Id));
+        visits.Rebuild(player.Uuid);
+    }
+
+    /// <summary>Returns null if the item keeps no further look of this home.</summary>
+    private Item? FindSlot(Home home, string id) =>
+        items.Find(home.Owner, id) is { } item && item.DefId == home.Look.DefId && item.Id != home.Look.Id ? item : null;
+}

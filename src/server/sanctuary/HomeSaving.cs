@@ -1,0 +1,168 @@
+using System.Text.Json.Nodes;
+using Server;
+
+namespace Tamsel.Server;
+
+/// <summary>Saves what players change in their homes. A save that breaks one rule changes nothing.</summary>
+[ServerPart]
+internal sealed class HomeSaving(Homes homes, HomeVisits visits, Rooms rooms, Items items, WorldFacts facts)
+{
+    /// <summary>Rooms are so far apart that anything further from its surface stands in another room.</summary>
+    private const float HalfRoomDistance = 100;
+
+    private const int MostStates = 100;
+
+    /// <summary>Players can save although they have just left: their client saves when it closes the home.</summary>
+    [Command(XtCmd.SanctuaryStateUpdate, MaxLength = SanctuaryLimits.LongestUpdate)]
+    public void Save(Player player, DenStateUpdateRequest request)
+    {
+        if (homes.Of(player.Uuid) is not { } home || Change(home, request) is not { } after
+            || ReadRooms(home, request.Rooms ?? []) is not { } roomData)
+        {
+            player.Send(XtCmd.SanctuaryStateUpdate, new DenStateUpdateResponse());
+            return;
+        }
+        var before = home.Placements;
+        home.Placements = after;
+        items.Save(home.Look);
+        Items.Tell(player, home.Look);
+        if (roomData.Count > 0)
+        {
+            home.SetRooms(roomData);
+            items.Save(home.House);
+            Items.Tell(player, home.House);
+        }
+        Tell(player, before, after);
+    }
+
+    /// <summary>Tells everybody in the home what has changed. The owner sees their own moves already.</summary>
+    private void Tell(Player player, Dictionary<string, Placement> before, Dictionary<string, Placement> after)
+    {
+        var room = rooms.FindHome(player.Uuid);
+        var owned = visits.FurnitureOf(player.Uuid);
+        var isNew = new List<string>();
+        foreach (var placement in after.Values)
+        {
+            var old = before.GetValueOrDefault(placement.ItemId);
+            if (old == placement)
+                continue;
+            var item = owned[placement.ItemId];
+            if (old is null)
+                isNew.Add(placement.ItemId);
+            room?.Tell(XtCmd.WorldObjectInfo, HomeVisits.Describe(placement, item, forVisitor: true), except: player);
+            if (old is null && player.IsReady && player.Room == room)
+                player.Send(XtCmd.WorldObjectInfo, HomeVisits.Describe(placement, item, forVisitor: false));
+        }
+        string[] gone = [.. before.Keys.Except(after.Keys)];
+        var answer = new DenStateUpdateResponse([.. isNew], gone);
+        room?.Tell(XtCmd.SanctuaryStateUpdate, answer, except: player);
+        player.Send(XtCmd.SanctuaryStateUpdate, answer);
+        visits.TellRemoved(player.Uuid, gone);
+    }
+
+    /// <returns>All things with their new places; null if the request breaks a rule.</returns>
+    private Dictionary<string, Placement>? Change(Home home, DenStateUpdateRequest request)
+    {
+        var owned = visits.FurnitureOf(home.Owner);
+        var placements = home.Placements.Where(entry => owned.ContainsKey(entry.Key)).ToDictionary();
+        foreach (var removed in request.ItemsToRemove)
+            placements.Remove(removed.denItemInvId);
+        foreach (var update in request.ItemsToUpdate)
+        {
+            if (!owned.TryGetValue(update.denItemInvId, out var item) || !IsInHome(home, update, facts.Furniture[item.DefId]))
+                return null;
+            var spot = new Spot(update.position, update.rotation).Normalized();
+            if (facts.Furniture[item.DefId] is { IsCovering: true } covering)
+                RemoveCovering(placements, covering.Category, update.gridId);
+            placements[item.Id] = new Placement(item.Id, item.DefId, spot, update.gridId, update.parentItemId, update.state);
+        }
+        RemoveOrphans(placements, request.ItemsToUpdate);
+        return placements.Count <= facts.MaxPlaced && placements.Values.All(placement => StandsOnGround(placement, placements)) ? placements : null;
+    }
+
+    /// <summary>A room has one floor, one wallpaper and so on.</summary>
+    private void RemoveCovering(Dictionary<string, Placement> placements, int category, int room)
+    {
+        foreach (var other in placements.Values.ToArray())
+        {
+            if (other.GridId == room && facts.Furniture[other.DefId] is { IsCovering: true } covering && covering.Category == category)
+                placements.Remove(other.ItemId);
+        }
+    }
+
+    private static bool IsInHome(Home home, UpdateItem update, FurnitureFacts thing)
+    {
+        int room = thing.IsCovering ? update.gridId : SanctuaryLimits.RoomOfSurface(update.gridId);
+        return room <= home.Stage && (thing.IsCovering ? room >= 0 : update.gridId is SanctuaryLimits.Garden or >= SanctuaryLimits.SurfacesPerRoom)
+            && update.position.Length() <= HalfRoomDistance && float.IsFinite(update.rotation.Length())
+            && update.state is >= -1 and < MostStates;
+    }
+
+    /// <summary>What stood on a thing goes with it, unless it has got another place.</summary>
+    private static void RemoveOrphans(Dictionary<string, Placement> placements, UpdateItem[] updates)
+    {
+        var placedNow = updates.Select(static update => update.denItemInvId).ToHashSet();
+        for (bool hasChanged = true; hasChanged;)
+        {
+            hasChanged = false;
+            foreach (var orphan in placements.Values.Where(thing => thing.Parent.Length > 0 && !placements.ContainsKey(thing.Parent)).ToArray())
+            {
+                if (placedNow.Contains(orphan.ItemId))
+                    placements[orphan.ItemId] = orphan with { Parent = "" };
+                else
+                    placements.Remove(orphan.ItemId);
+                hasChanged = true;
+            }
+        }
+    }
+
+    /// <summary>Things that stand on each other in a circle could never be built.</summary>
+    private static bool StandsOnGround(Placement placement, Dictionary<string, Placement> placements)
+    {
+        int height = 0;
+        for (string parent = placement.Parent; parent.Length > 0; parent = placements[parent].Parent)
+        {
+            if (++height > placements.Count)
+                return false;
+        }
+        return true;
+    }
+
+    /// <returns>The rooms with only what rooms have; null if one of them breaks a rule.</returns>
+    private List<JsonObject>? ReadRooms(Home home, string[] rooms)
+    {
+        var read = new List<JsonObject>();
+        foreach (string text in rooms)
+        {
+            var room = JsonNode.Parse(text) as JsonObject ?? throw new FormatException("A room that is no JSON object.");
+            int index = (int)room["roomIndex"]!;
+            float brightness = (float)room["brightness"]!, rotation = (float)room["rotation"]!;
+            string color = (string)room["color"]!, name = PlayerText.Clean((string)room["roomName"]!).Trim();
+            if (index < 0 || index >= home.Facts.Enlargements.Count || !float.IsFinite(rotation) || brightness is not (>= 0 and <= 2)
+                || color.Length > 0 && !facts.RoomLights.Contains(color))
+                return null;
+            read.Add(new JsonObject
+            {
+                ["roomIndex"] = index, ["brightness"] = brightness, ["color"] = color, ["rotation"] = rotation,
+                ["roomName"] = name.Length <= SanctuaryLimits.LongestName ? name : name[..SanctuaryLimits.LongestName],
+            });
+        }
+        return read;
+    }
+
+    /// <summary>Takes a thing out of all looks of a player's homes: the player no longer has it.</summary>
+    internal void PutAway(Player player, string itemId)
+    {
+        bool wasVisible = homes.Of(player.Uuid)?.Placements.ContainsKey(itemId) == true;
+        foreach (var look in items.Of(player.Uuid, ItemType.SanctuaryLook))
+        {
+            if (Home.InfoOf(look)["placementInfo"]?["items"] is JsonArray placed && placed.RemoveAll(item => (string?)item!["id"] == itemId) > 0)
+            {
+                items.Save(look);
+                Items.Tell(player, look);
+            }
+        }
+        if (wasVisible)
+            visits.TellRemoved(player.Uuid, [itemId]);
+    }
+}

@@ -1,0 +1,88 @@
+using System.Text.Json.Nodes;
+using Server;
+
+namespace Tamsel.Server;
+
+/// <summary>Brings players into homes, and shows them what is there.</summary>
+[ServerPart]
+internal sealed class HomeVisits
+{
+    /// <summary>Clients make the objects of a home by themselves when they hear of something with this definition.</summary>
+    private const string ObjectDefId = "1751";
+
+    /// <summary>The variable that says who may enter a player's home; see <see cref="Audience"/>.</summary>
+    internal const string Privacy = "40309";
+
+    private readonly Homes _homes;
+    private readonly Items _items;
+    private readonly Rooms _rooms;
+    private readonly Relations _relations;
+    private readonly UserVars _userVars;
+    private readonly WorldFacts _facts;
+
+    public HomeVisits(Homes homes, Items items, Rooms rooms, Relations relations, UserVars userVars, WorldFacts facts)
+    {
+        (_homes, _items, _rooms, _relations, _userVars, _facts) = (homes, items, rooms, relations, userVars, facts);
+        rooms.Entered += Show;
+    }
+
+    [Command(XtCmd.SanctuaryJoin, Weight = Rooms.WeightOfJoining)]
+    public void Join(Player player, SanctuaryJoinRequest request)
+    {
+        string owner = request.OwnerUUID;
+        if (!MayEnter(player.Uuid, owner) || _homes.Of(owner) is null)
+            player.Send(XtCmd.RoomJoin, new RoomJoinMessage(RoomJoinError.DenBlocked));
+        else if (_rooms.FindHome(owner) is { IsFull: true } full && player.Room != full)
+            player.Send(XtCmd.RoomJoin, new RoomJoinMessage(RoomJoinError.RoomFull));
+        else
+            _rooms.JoinHome(player, owner);
+    }
+
+    public bool MayEnter(string visitor, string owner) => visitor == owner || !_relations.HasBlocked(owner, visitor)
+        && (Audience)_userVars.Get(owner, Privacy) switch
+        {
+            Audience.Everyone => true,
+            Audience.FollowsOnly => _relations.IsFollowing(owner, visitor),
+            _ => false,
+        };
+
+    private void Show(Player player, Room room)
+    {
+        if (room.HomeOwner is not { } owner || _homes.Of(owner) is not { } home)
+            return;
+        bool isVisitor = player.Uuid != owner;
+        player.Send(XtCmd.WorldObjectInfo, Describe(home.House, Spot.Origin,
+            new SanctuaryObjectDetails(SanctuaryType.House, isVisitor ? home.House.ToJson() : home.House.Components["House"])));
+        player.Send(XtCmd.WorldObjectInfo, Describe(home.Land, Spot.Origin,
+            new SanctuaryObjectDetails(SanctuaryType.Land, isVisitor ? home.Land.ToJson() : null)));
+        var owned = FurnitureOf(owner);
+        foreach (var placement in home.Placements.Values)
+        {
+            if (owned.TryGetValue(placement.ItemId, out var item))
+                player.Send(XtCmd.WorldObjectInfo, Describe(placement, item, isVisitor));
+        }
+    }
+
+    public Dictionary<string, Item> FurnitureOf(string owner) => _items.Of(owner, ItemType.Furniture)
+        .Where(item => _facts.Furniture.ContainsKey(item.DefId)).ToDictionary(static item => item.Id);
+
+    internal static WorldObjectInfoMessage Describe(Placement placement, Item item, bool forVisitor) => Describe(item, placement.Spot,
+        new SanctuaryObjectDetails(SanctuaryType.Placed, forVisitor ? item.ToJson() : null, placement.GridId, placement.Parent, placement.State));
+
+    private static WorldObjectInfoMessage Describe(Item item, Spot spot, SanctuaryObjectDetails details) =>
+        new(item.Id, ObjectDefId, item.Owner, new Move(WorldObjectMoverNodeType.InitPosition, spot).At(0), details);
+
+    /// <summary>Lets everybody in the home enter it anew: clients build a house only when they load its level.</summary>
+    public void Rebuild(string owner)
+    {
+        if (_rooms.FindHome(owner) is { } home)
+            _rooms.Renew(home);
+    }
+
+    /// <summary>Tells everybody in the home about things that are no longer there.</summary>
+    public void TellRemoved(string owner, IEnumerable<string> ids)
+    {
+        foreach (string id in ids)
+            _rooms.FindHome(owner)?.Tell(XtCmd.WorldObjectDelete, new WorldObjectDeleteMessage(id));
+    }
+}

@@ -1,0 +1,136 @@
+using System.Text.Json.Nodes;
+
+namespace Tamsel.Server;
+
+/// <summary>Gives players their homes, and finds them.</summary>
+[ServerPart]
+internal sealed class Homes(Items items, Accounts accounts, WorldFacts facts, TimeProvider time)
+{
+    internal const string Primary = "PrimaryLook", Worker = "Vazozor";
+
+    /// <summary>How many further looks a player can keep for each home.</summary>
+    private const int SlotsPerHome = 3;
+
+    /// <summary>The workers who live in every home.</summary>
+    private static readonly string[] _workers = ["52201", "52202"];
+
+    /// <summary>The home in which the player lives now. Null if the content has no homes.</summary>
+    public Home? Of(string owner)
+    {
+        if (accounts.ByUuid(owner) is not { } account)
+            return null;
+        if (Open(owner, account.HomeLook) is { } home)
+            return home;
+        GiveTo(owner);
+        return Open(owner, accounts.ByUuid(owner)!.HomeLook);
+    }
+
+    /// <summary>Returns null if the item is not the main look of one of the player's homes.</summary>
+    public Home? Open(string owner, string look)
+    {
+        if (items.Find(owner, look) is not { Type: ItemType.SanctuaryLook } item || !item.Components.ContainsKey(Primary))
+            return null;
+        var info = Home.InfoOf(item);
+        return Find("houseInvId") is { } house && Find("islandInvId") is { } land && Find("classInvId") is { } kind
+            && facts.Homes.GetValueOrDefault(kind.DefId) is { } home ? new Home(item, house, land, kind, home) : null;
+
+        Item? Find(string name) => items.Find(owner, (string?)info[name] ?? "");
+    }
+
+    /// <summary>
+    /// Gives a player whatever their homes lack: a new player everything, others what the content has got since their last visit. A home
+    /// belongs to everybody who has its house.
+    /// </summary>
+    /// <returns>The new items.</returns>
+    public List<Item> GiveTo(string owner)
+    {
+        var given = new List<Item>();
+        string? first = null;
+        foreach (var (kind, home) in facts.Homes)
+        {
+            bool isGift = facts.Things.GetValueOrDefault(home.House) is not { Cost.Count: > 0 };
+            if (isGift || items.FindByDef(owner, ItemType.House, home.House) is not null)
+                first ??= Complete(owner, kind, home, given);
+        }
+        if (first is null)
+            return given;
+        foreach (string worker in _workers.Where(worker => items.FindByDef(owner, ItemType.Vazozor, worker) is null))
+            given.Add(items.Add(owner, ItemType.Vazozor, worker, new JsonObject { [Worker] = Job(0, null) }));
+        if (items.Find(owner, accounts.ByUuid(owner)!.HomeLook) is null)
+            accounts.MoveInto(owner, first);
+        return given;
+    }
+
+    /// <param name="end">When the job ends, in milliseconds since 1970; 0 for no job.</param>
+    internal static JsonObject Job(long end, JsonObject? details) => new() { ["endWorkTime"] = end, ["workType"] = 0, ["workParams"] = details };
+
+    /// <returns>The id of the home's main look.</returns>
+    private string Complete(string owner, string kind, HomeFacts home, List<Item> given)
+    {
+        var flags = new JsonArray([.. home.Enlargements.Select(static _ => (JsonNode)0)]);
+        var house = Need(ItemType.House, home.House, new JsonObject());
+        // Houses from a shop are empty.
+        if (!house.Components.ContainsKey("House"))
+        {
+            house.Components["House"] = new JsonObject
+            {
+                ["themeDefId"] = "", ["x"] = 0, ["y"] = 0, ["stage"] = 0, ["enlargedAreas"] = flags.DeepClone(), ["roomData"] = new JsonArray(),
+                ["gridId"] = 0,
+            };
+            items.Save(house);
+        }
+        var land = Need(ItemType.Land, home.Land, new JsonObject { ["Island"] = new JsonObject { ["themeDefId"] = 0, ["gridId"] = 0 } });
+        var owned = Need(ItemType.SanctuaryClass, kind,
+            new JsonObject { ["SanctuaryClass"] = new JsonObject { ["enlargedAreas"] = flags, ["stage"] = 0 } });
+        var looks = items.Of(owner, ItemType.SanctuaryLook).FindAll(look => look.DefId == home.Look);
+        var main = looks.Find(static look => look.Components.ContainsKey(Primary));
+        if (main is null)
+        {
+            var info = new JsonObject
+            {
+                ["houseDefID"] = home.House, ["islandDefID"] = home.Land, ["houseDefId"] = home.House, ["islandDefId"] = home.Land,
+                ["houseInvId"] = house.Id, ["islandInvId"] = land.Id, ["classInvId"] = owned.Id,
+                ["placementInfo"] = new JsonObject { ["items"] = Furnish(owner, given) },
+            };
+            main = Add(new JsonObject { ["SanctuaryLook"] = new JsonObject { ["info"] = info }, [Primary] = new JsonObject() });
+        }
+        for (int slots = looks.Count(static look => !look.Components.ContainsKey(Primary)); slots < SlotsPerHome; slots++)
+        {
+            Add(new JsonObject
+            {
+                ["SanctuaryLook"] = new JsonObject { ["info"] = new JsonObject { ["houseInvId"] = house.Id, ["classInvId"] = owned.Id } },
+                ["Name"] = new JsonObject { ["name"] = "" },
+            });
+        }
+        return main.Id;
+
+        Item Add(JsonObject components)
+        {
+            given.Add(items.Add(owner, ItemType.SanctuaryLook, home.Look, components));
+            return given[^1];
+        }
+
+        Item Need(ItemType type, string def, JsonObject components)
+        {
+            if (items.FindByDef(owner, type, def) is { } known)
+                return known;
+            given.Add(items.Add(owner, type, def, components));
+            return given[^1];
+        }
+    }
+
+    /// <summary>Gives a new home what stands in it from the start.</summary>
+    private JsonArray Furnish(string owner, List<Item> given)
+    {
+        var placed = new JsonArray();
+        foreach (var (defId, thing) in facts.Furniture)
+        {
+            if (thing.Place is not { } spot)
+                continue;
+            var item = items.Add(owner, ItemType.Furniture, defId, ItemComponents.NewThing(time));
+            given.Add(item);
+            placed.Add((JsonNode)new Placement(item.Id, defId, spot, SanctuaryLimits.SurfacesPerRoom, "", State: -1).ToJson());
+        }
+        return placed;
+    }
+}
