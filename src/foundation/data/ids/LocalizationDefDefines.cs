@@ -34,6 +34,7 @@ public static class LocalizationDefDefines
     public const string ACCOUNTERROR_DATEINVALID = "3576";
     public const string ACCOUNTERROR_CHOICEINVALID = "3577";
     public const string UI_FAILED = "3578";
+    public const string UI_CANCEL = "40003";
     public const string UI_OK = "4075";
     public const string KEEPALIVE_MESSAGE = "4109";
     public const string ACCOUNT_CREATEDWITHOUTLOGIN = "4120";
@@ -217,6 +218,16 @@ public static class LocalizationDefDefines
     public const string SHOP_CANTAFFORD = "49617";
     public const string SHOP_REFUSED = "49618";
     public const string SHOP_NOANSWER = "49619";
+    public const string STARSHOP_CONFIRMTITLE = "53560";
+    public const string STARSHOP_CONFIRM = "53561";
+    public const string STARSHOP_PURCHASE = "53562";
+    public const string STARSHOP_UHOH = "53563";
+    public const string STARSHOP_SHORT = "53564";
+    public const string STARSHOP_BUYSOME = "53565";
+    public const string STARSHOP_SUCCESS = "53566";
+    public const string STARSHOP_FULLTITLE = "53567";
+    public const string STARSHOP_FULL = "53568";
+    public const string STARSHOP_PAYMENTFAILED = "53569";
     public const string UNCRAFTING_REFUSED = "50100";
     public const string RIDDLE_DISCOVERED = "50110";
     public const string SKETCHES_HINT = "9378";
