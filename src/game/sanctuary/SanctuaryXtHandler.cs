@@ -1,14 +1,189 @@
-/// <summary>Not built yet: will ask the game server to let the player into homes.</summary>
+/// <summary>Sends requests about homes to the game server, and handles its answers.</summary>
+[MessageRouteHandler]
 public static class SanctuaryXtHandler
 {
-    /// <summary>The owner of the home to which the player is travelling.</summary>
+    private const int Timeout = 10000;
+    private const string Transition = "teleport";
+
+    /// <summary>The owner of the home in which the player is, or to which they travel. It stays when the player leaves the home.</summary>
     public static string? sanctuaryJoinOwnerUUID;
 
-    /// <summary>Will take the player to somebody's home.</summary>
-    /// <returns>Whether the journey has started.</returns>
-    public static bool GoToSanctuary(string inOwnerUUID) => false;
+    // Answers have no number. A request gets the next answer of its kind.
 
-    /// <summary>Will take the player to their own home.</summary>
-    /// <returns>Whether the server has agreed.</returns>
-    public static Task<bool> RequestJoinMySanctuary() => Task.FromResult(false);
+    /// <returns>Whether the player has arrived.</returns>
+    public static Task<bool> RequestJoinMySanctuary() => GoToSanctuary(UserManager.Me?.UUID ?? "");
+
+    /// <returns>Whether the player has arrived. Also false if they were there already.</returns>
+    public static async Task<bool> GoToSanctuary(string uuid)
+    {
+        if (RoomManager.instance.OrNull()?.CurrentLevelDef is { levelType: ELevelType.DEN } && sanctuaryJoinOwnerUUID == uuid)
+        {
+            ShowProblem(LocalizationDefDefines.SANCTUARY_ALREADYTHERE);
+            return false;
+        }
+        bool hasJoined = false;
+        await RequestJoinSanctuary(uuid, _ => hasJoined = true, _ => hasJoined = false);
+        return hasJoined;
+    }
+
+    /// <param name="onFailed">Gets null if the player wants to stay, or the server doesn't answer.</param>
+    public static async Task RequestJoinSanctuary(string ownerUUIDStr, Action<RoomJoinSuccessMessage>? onSuccess,
+        Action<RoomJoinFailedMessage?>? onFailed)
+    {
+        if (!await RoomManager.ConfirmLeaveLevel())
+        {
+            onFailed?.Invoke(null);
+            return;
+        }
+        if (UI_LoadingBlocker.instance.OrNull() is { } blocker)
+            await blocker.BlockInputFor(() => Join(ownerUUIDStr, onSuccess, onFailed));
+        else
+            await Join(ownerUUIDStr, onSuccess, onFailed);
+    }
+
+    [MessageSender(XtCmd.SanctuaryJoin)]
+    private static async Task Join(string owner, Action<RoomJoinSuccessMessage>? onSuccess, Action<RoomJoinFailedMessage?>? onFailed)
+    {
+        // From now on the player counts as a visitor, who can't save.
+        SanctuaryController.instance.OrNull()?.SaveMySanctuaryState();
+        string? former = sanctuaryJoinOwnerUUID;
+        sanctuaryJoinOwnerUUID = owner;
+        if (Avatar_Local.instance.OrNull() is { } leaving)
+        {
+            leaving.StartRoutine(leaving.TransitionDeparture(true, true, Transition));
+            await Pause.Until(() => leaving.OrNull() is not { IsTransitionDeparting: true });
+        }
+        bool isFirstVisit = UserManager.Me is { ActiveSanctuaryLookItem: null } me && me.UUID == owner;
+        NetworkManager.SendServerMessage(XtCmd.SanctuaryJoin, new SanctuaryJoinRequest(owner, isFirstVisit));
+        RoomJoinSuccessMessage? joined = null;
+        RoomJoinFailedMessage? refused = null;
+        await CoreMessageManager.AwaitAnyMessage([nameof(RoomJoinSuccessMessage), nameof(RoomJoinFailedMessage)],
+            [message => joined = (RoomJoinSuccessMessage)message, message => refused = (RoomJoinFailedMessage)message], Timeout);
+        if (joined is not null)
+        {
+            onSuccess?.Invoke(joined);
+            Arrive().FireAndForget();
+            return;
+        }
+        // Otherwise owners who are still at home would count as visitors there.
+        if (sanctuaryJoinOwnerUUID == owner)
+            sanctuaryJoinOwnerUUID = former;
+        onFailed?.Invoke(refused);
+        Return(refused).FireAndForget();
+    }
+
+    private static async Task Arrive()
+    {
+        await Pause.Until(static () => Avatar_Local.instance.OrNull() is { BuildState: ActorBuildState.Built }
+            && UI_ProgressScreen.instance.OrNull() is not { IsVisible: true });
+        await ShowArrival();
+    }
+
+    private static async Task Return(RoomJoinFailedMessage? refusal)
+    {
+        await Pause.Until(static () => Avatar_Local.instance.OrNull() is not ({ IsTransitionDeparting: true } or { IsTransitionArriving: true }));
+        await ShowArrival();
+        ShowProblem(LocalizationDefDefines.SANCTUARY_UNREACHABLE);
+    }
+
+    private static async Task ShowArrival()
+    {
+        if (Avatar_Local.instance.OrNull() is not { } arriving)
+            return;
+        arriving.StartRoutine(arriving.TransitionArrival(true, true, Transition));
+        await Pause.Until(() => arriving.OrNull() is not { IsTransitionArriving: true });
+    }
+
+    private static void ShowProblem(string textId) => UI_Window_OkPopup.OpenWindow(
+        LocalizationChartData.GetString(LocalizationDefDefines.SANCTUARY_UNREACHABLETITLE), LocalizationChartData.GetString(textId));
+
+    /// <summary>Saves changes of the player's home.</summary>
+    /// <returns>Null if no answer came in time.</returns>
+    [MessageSender(XtCmd.SanctuaryStateUpdate)]
+    public static Task<DenStateUpdateResponse?> RequestUpdateDenState(UpdateItem[]? itemsToUpdate, RemoveItem[]? itemsToRemove,
+        List<RoomData>? roomData)
+    {
+        NetworkManager.SendServerMessage(XtCmd.SanctuaryStateUpdate, new DenStateUpdateRequest(itemsToUpdate, itemsToRemove,
+            roomData?.Select(static room => FieldJson.Write(room)).ToArray()));
+        CoreMessageManager.SendMessage(new DenStateUpdateRequestedMessage(itemsToUpdate, itemsToRemove));
+        return CoreMessageManager.AwaitMessage<DenStateUpdateResponse>(Timeout);
+    }
+
+    [MessageRoute(XtCmd.SanctuaryStateUpdate)]
+    public static void HandleSanctuaryStateUpdateRequest(DenStateUpdateResponse response) => CoreMessageManager.SendMessage(response);
+
+    /// <summary>Lets a worker begin, or switches rooms on and off.</summary>
+    /// <param name="stage">The last room that the house shall have.</param>
+    /// <param name="enlargedAreaIndexes">For each room 1 if it shall be large, else 0.</param>
+    [MessageSender(XtCmd.SanctuaryUpgradeStart)]
+    public static void RequestSanctuaryUpgradeStart(int stage, List<int> enlargedAreaIndexes,
+        Action<SanctuaryUpgradeStartSuccessMessage>? onSuccess = null, Action<SanctuaryUpgradeStartFailedMessage>? onFailed = null)
+    {
+        NetworkManager.SendServerMessage(XtCmd.SanctuaryUpgradeStart, new SanctuaryUpgradeStartRequest(stage, [.. enlargedAreaIndexes]));
+        CoreMessageManager.SendMessage(new SanctuaryUpgradeStartRequestedMessage(stage, [.. enlargedAreaIndexes]));
+        AwaitEither(onSuccess, onFailed);
+    }
+
+    /// <summary>Takes over what a worker has finished.</summary>
+    [MessageSender(XtCmd.SanctuaryUpgradeComplete)]
+    public static void RequestSanctuaryUpgradeComplete(string vazozorId, Action<SanctuaryUpgradeCompleteSuccessMessage>? onSuccess = null,
+        Action<SanctuaryUpgradeCompleteFailedMessage>? onFailed = null)
+    {
+        NetworkManager.SendServerMessage(XtCmd.SanctuaryUpgradeComplete, new SanctuaryItemRequest(vazozorId));
+        CoreMessageManager.SendMessage(new SanctuaryUpgradeCompleteRequestedMessage(vazozorId));
+        AwaitEither(onSuccess, onFailed);
+    }
+
+    private static void AwaitEither<TDone, TFailed>(Action<TDone>? onSuccess, Action<TFailed>? onFailed)
+        where TDone : class, IMessage where TFailed : class, IMessage => CoreMessageManager.AwaitAnyMessage(
+            [typeof(TDone).Name, typeof(TFailed).Name],
+            [message => onSuccess?.Invoke((TDone)message), message => onFailed?.Invoke((TFailed)message)], Timeout).FireAndForget();
+
+    [MessageRoute(XtCmd.SanctuaryUpgradeStart)]
+    public static void OnUpgradeStart(HandleSanctuaryUpgradeStart answer) => CoreMessageManager.SendMessage(
+        answer.status ? (Message)new SanctuaryUpgradeStartSuccessMessage() : new SanctuaryUpgradeStartFailedMessage());
+
+    [MessageRoute(XtCmd.SanctuaryUpgradeComplete)]
+    public static void OnUpgradeComplete(HandleSanctuaryUpgradeComplete answer) => CoreMessageManager.SendMessage(
+        answer.status ? (Message)new SanctuaryUpgradeCompleteSuccessMessage() : new SanctuaryUpgradeCompleteFailedMessage());
+
+    /// <summary>Buys another home.</summary>
+    /// <param name="purchaseableDefId">The definition of the home or of its house.</param>
+    /// <returns>Null if no answer came in time.</returns>
+    [MessageSender(XtCmd.SanctuaryPurchase)]
+    public static Task<SanctuaryPurchaseResponse?> RequestSanctuaryPurchase(string purchaseableDefId) =>
+        Request<SanctuaryPurchaseResponse>(XtCmd.SanctuaryPurchase, new SanctuaryItemRequest(purchaseableDefId));
+
+    /// <summary>Moves the player into another of their homes.</summary>
+    [MessageSender(XtCmd.SanctuarySwitch)]
+    public static Task<SanctuarySwitchResponse?> RequestSanctuarySwitch(string lookId) =>
+        Request<SanctuarySwitchResponse>(XtCmd.SanctuarySwitch, new SanctuaryItemRequest(lookId));
+
+    [MessageRoute(XtCmd.SanctuarySwitch)]
+    public static void OnSwitched(SanctuarySwitchResponse answer)
+    {
+        if (answer.Success && UserManager.Me is { } me)
+        {
+            if (me.Inventory.GetById(answer.ItemId)?.GetComponent<SanctuaryLookItemComponent>() is { } look)
+                me.ActiveSanctuaryLookItem = look;
+            else
+                Dbg.LogError($"The server has chosen the home {answer.ItemId}, which the player doesn't have.");
+        }
+        CoreMessageManager.SendMessage(answer);
+    }
+
+    /// <summary>Saves the home as it is now into the item of a further look.</summary>
+    [MessageSender(XtCmd.SanctuaryLookSave)]
+    public static Task<SanctuaryLookSaveResponse?> RequestSanctuaryLookSave(SanctuaryLookItemComponent inLook, string? inName = null) =>
+        Request<SanctuaryLookSaveResponse>(XtCmd.SanctuaryLookSave, new SanctuaryLookSaveRequest(inLook.item.Id, inName ?? inLook.Name));
+
+    [MessageSender(XtCmd.SanctuaryLookLoad)]
+    public static Task<SanctuaryLookLoadResponse?> RequestSanctuaryLookLoad(string lookId) =>
+        Request<SanctuaryLookLoadResponse>(XtCmd.SanctuaryLookLoad, new SanctuaryItemRequest(lookId));
+
+    private static Task<T?> Request<T>(XtCmd command, ServerMessage request) where T : class, IMessage
+    {
+        NetworkManager.SendServerMessage(command, request);
+        return CoreMessageManager.AwaitMessage<T>(Timeout);
+    }
 }

@@ -6,6 +6,7 @@ public static class CraftableItemDefDefines
     [NotYetDefined] public const string EYEPUPIL_STANDARD = "2272";
     public const string CURRENCY_LIKE = "2327";
     public const string CLASS01_CAT = "2757";
+    public const string COST_TIME = "8193";
     public const string CURRENCY_LOCKPICK = "8372";
     public const string AVAILABILITYBYPASS = "11573";
     public const string EXTERIOR_DEFAULT = "12553";
@@ -17,4 +18,5 @@ public static class CraftableItemDefDefines
     [NotYetDefined] public const string MISC_THIRD = "28490";
     public const string CLOSEDBETAGIFT = "32243";
     public const string INGREDIENT_BERRIES = "42158";
+    public const string COST_WORKER = "52200";
 }

@@ -227,4 +227,27 @@ public static class LocalizationDefDefines
     public const string SANCTUARY_ALREADYTHERE = "17149";
     public const string SANCTUARY_OF = "14367";
     public const string SANCTUARY_MINE = "14368";
+    public const string SANCTUARY_WORKDONE = "14181";
+    public const string EXPANSION_MAINFLOOR = "52210";
+    public const string EXPANSION_UPSTAIRS = "52211";
+    public const string EXPANSION_BASEMENT = "52212";
+    public const string EXPANSION_ROOM = "52213";
+    public const string EXPANSION_BUILD = "52214";
+    public const string EXPANSION_ENLARGE = "52215";
+    public const string EXPANSION_INUSE = "52216";
+    public const string EXPANSION_LARGE = "52217";
+    public const string EXPANSION_TIME = "52218";
+    public const string EXPANSION_APPLY = "52219";
+    public const string EXPANSION_NOTYET = "52220";
+    public const string EXPANSION_CONFIRM = "52221";
+    public const string EXPANSION_WARNING = "52222";
+    public const string EXPANSION_LEAVE = "52223";
+    public const string EXPANSION_LEAVEMESSAGE = "52224";
+    public const string EXPANSION_REFUSED = "52225";
+    public const string HOUSE_TITLE = "52230";
+    public const string HOUSE_HINT = "52231";
+    public const string HOMELOOK_SAVE = "52240";
+    public const string HOMELOOK_SAVEBUTTON = "52241";
+    public const string HOMELOOK_LOAD = "52242";
+    public const string HOMELOOK_LOADMESSAGE = "52243";
 }

@@ -33,7 +33,7 @@ public class UI_CloseButton : BehaviourBase
         switch (_closeButtonType)
         {
             case CloseButtonType.ParentWindow:
-                _window.OrNull()?.Close(false);
+                _window.OrNull()?.OnCloseButton();
                 break;
             case CloseButtonType.SpecificWindows:
                 foreach (string id in _windowIDs)

@@ -221,6 +221,9 @@ public partial class UI_Window : UI_Panel
 
     public virtual void OnBackButton() { }
 
+    /// <summary>The player has pressed the window's close button.</summary>
+    public virtual void OnCloseButton() => Close(false);
+
     /// <summary>
     /// Starts or stops listening for the back button, both the key and the gamepad's. The latest window gets it first.
     /// </summary>

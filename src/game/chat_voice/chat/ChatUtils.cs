@@ -67,7 +67,7 @@ public static class ChatUtils
     public static async Task Sanctuary(string rest)
     {
         if (await Find(rest) is { } uuid)
-            SanctuaryXtHandler.GoToSanctuary(uuid);
+            SanctuaryXtHandler.GoToSanctuary(uuid).FireAndForget();
     }
 
     public static async Task Follow(string rest, bool follow)

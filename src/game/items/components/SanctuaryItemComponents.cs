@@ -112,11 +112,22 @@ public class VazozorItemComponent : ItemComponent
     /// <summary>The details of the work, as the server sends them.</summary>
     public JsonNode? workParams { get; private set; }
 
+    /// <summary>The id of the item that stands for the home to which the work belongs.</summary>
+    public string? home { get; private set; }
+
+    /// <summary>The last room that the house will have after the work. -1 if there is none.</summary>
+    public int room { get; private set; } = -1;
+
+    /// <summary>The room that becomes larger. -1 if a new one is built.</summary>
+    public int largeRoom { get; private set; } = -1;
+
     public override ItemComponent ParseJsonOverride(JsonNode? jsonData)
     {
         ReadFields(jsonData);
-        if (jsonData?[ParamsKey] is { } given)
-            workParams = given.DeepClone();
+        if (jsonData is JsonObject given && given.TryGetPropertyValue(ParamsKey, out var details))
+            workParams = details?.DeepClone();
+        home = (string?)workParams?["classItemInvId"];
+        (room, largeRoom) = ((int?)workParams?["stage"] ?? -1, (int?)workParams?["enlargedAreaIndex"] ?? -1);
         return this;
     }
 

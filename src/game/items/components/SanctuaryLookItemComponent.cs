@@ -31,6 +31,34 @@ public class SanctuaryLookItemComponent : InfoItemComponent<SanctuaryInfo>
     public HouseItemComponent? GetHouseItem() => UserManager.Me?.Inventory.GetById(info.houseInvId)?.GetComponent<HouseItemComponent>();
     public IslandItemComponent? GetIslandItem() => UserManager.Me?.Inventory.GetById(info.islandInvId)?.GetComponent<IslandItemComponent>();
 
+    /// <summary>Gives another look the same house and objects.</summary>
+    public void CopyOver(SanctuaryLookItemComponent otherItem)
+    {
+        otherItem.ReadFields(WriteFields());
+        if (info.placementInfo is { } placed)
+            otherItem.info.placementInfo = new PlacementInfo { placement = new Inventory(placed.placement.ToJson()) };
+    }
+
+    /// <summary>Saves a copy of the home's look under a name.</summary>
+    /// <returns>Whether the server has saved it.</returns>
+    public async Task<bool> SaveLookToSlot(SanctuaryLookItemComponent inTargetSlot, string? inSaveSlotName)
+    {
+        if (!IsPrimaryLook)
+            Dbg.LogError("Error: Can Only save primary looks to slots!");
+        else if (inTargetSlot.IsPrimaryLook)
+            Dbg.LogError("Error: Can't save a primary look into another primary look");
+        else if (string.IsNullOrEmpty(inSaveSlotName))
+            Dbg.LogError("Error: Save Slot must be given a name!");
+        else if (inTargetSlot.Name == inSaveSlotName && JsonNode.DeepEquals(inTargetSlot.ToJsonOverride(), ToJsonOverride()))
+            return true;
+        else
+        {
+            // The server copies the look, and sends the slot with it. So a refusal leaves the slot as it was.
+            return await SanctuaryXtHandler.RequestSanctuaryLookSave(inTargetSlot, inSaveSlotName) is { Success: true };
+        }
+        return false;
+    }
+
     public override ItemComponent ParseJsonOverride(JsonNode? jsonData)
     {
         ReadFields(jsonData);

@@ -39,8 +39,9 @@ public partial class SanctuaryController
     public void SetPositionAndRotation(SanctuaryObjectBase inObject, int inIndex, Vector3 inLocalPosition, Quaternion inRotation) =>
         inObject.Transform.Pose = new Pose(GetSanctuarySurface(inIndex).OrNull()?.Transform.ToWorld(inLocalPosition) ?? inLocalPosition, inRotation);
 
-    private void ShowItemPanel(bool inShown) { }
     public void AddCursors() { }
+    public void RemoveFromUI(Item? inItem) { }
+    public void RemoveAllSanctuaryObjectsInRoom(int inRoom, bool inForceSave) { }
     public void SetCursor(ECursorMode inMode) { }
     public void UpdateSanctuarySurfaces() { }
     public void UpdateCurrentSanctuaryObject() { }
@@ -66,3 +67,8 @@ public partial class SanctuaryObjectBase
 }
 
 public class SanctuaryObjectUpdateMessage : Message;
+
+public class SanctuaryObjectSelectedMessage(SanctuaryObjectBase? sanctuaryObject) : Message
+{
+    public readonly SanctuaryObjectBase? sanctuaryObject = sanctuaryObject;
+}

@@ -52,7 +52,7 @@ public partial class RoomManager
         switch (RoomXtHandler.reconnectType)
         {
             case RoomXtHandler.ReconnectionType.Sanctuary:
-                SanctuaryXtHandler.GoToSanctuary(SanctuaryXtHandler.sanctuaryJoinOwnerUUID ?? "");
+                SanctuaryXtHandler.GoToSanctuary(SanctuaryXtHandler.sanctuaryJoinOwnerUUID ?? "").FireAndForget();
                 return;
             case RoomXtHandler.ReconnectionType.User:
                 RelationshipManager.GoToPlayer(RelationshipManager.userToJoin ?? "");

@@ -1,0 +1,140 @@
+/// <summary>Changes the plan for the selected room, and shows what that costs.</summary>
+public class UI_SanctuaryExpansionRoomControlPanel : BehaviourBase
+{
+    private const float FadeSeconds = 0.25f;
+    private const int ItemRows = 3;
+
+    [Authored] private AlphaGroup _canvasGroup;
+    [Authored] private KxTextLabel _editHeaderText;
+    [Authored] private SceneObject _groupEdit;
+    [Authored] private SceneObject _groupRoom;
+    [Authored] private SceneObject _groupExpansion;
+    [Authored] private KxToggleSlider _roomToggle;
+    [Authored] private KxToggleSlider _expansionToggle;
+    [Authored] private SceneObject _groupBuild;
+    [Authored] private KxTextLabel _upgradeDetailsText;
+    [Authored] private KxToggleSlider _addRoomButton;
+    [Authored] private KxToggleSlider _expandRoomButton;
+    [Authored] private SceneObject _timeRequirement;
+    [Authored] private KxTextLabel _timeRequirementText;
+    [Authored] private SceneObject _workerRequirement;
+    [Authored] private KxTextLabel _workerRequirementText;
+
+    /// <summary>Rows for what the player must have.</summary>
+    [Authored] private List<UI_ItemCraftRequirement> _requirements = [];
+
+    private int _roomIndex;
+
+    private static SanctuaryController? Home => SanctuaryController.instance;
+
+    protected override void OnCreate()
+    {
+        _roomToggle.onValueChanged.Add(BtnClicked_RoomToggle);
+        _expansionToggle.onValueChanged.Add(BtnClicked_ExpansionToggle);
+        _addRoomButton.onValueChanged.Add(BtnClicked_PurchaseRoomToggle);
+        _expandRoomButton.onValueChanged.Add(BtnClicked_PurchaseExpansionToggle);
+    }
+
+    /// <param name="inRoomButton">Null if the floor doesn't have the room. Then the panel stays hidden.</param>
+    public void Setup(int inRoomIndex, UI_SanctuaryExpansionRoomButton? inRoomButton)
+    {
+        _canvasGroup.Alpha = 0;
+        _roomIndex = inRoomIndex;
+        _editHeaderText.Text = inRoomButton.OrNull()?.RoomName ?? "";
+        if (!inRoomButton.Exists() || Home.OrNull() is not { } home)
+            return;
+        bool canSwitchRoom = inRoomButton.IsRoomOwned && !SanctuaryController.GetIsEntranceRoom(inRoomIndex);
+        _groupEdit.SetActive(canSwitchRoom || inRoomButton.IsExpansionOwned);
+        _groupRoom.SetActive(canSwitchRoom);
+        _groupExpansion.SetActive(inRoomButton.IsExpansionOwned);
+        _roomToggle.Set(inRoomButton.IsRoomOn, sendCallback: false);
+        _expansionToggle.Set(inRoomButton.IsExpansionOn, sendCallback: false);
+
+        bool isNewRoom = !inRoomButton.IsRoomOwned;
+        _groupBuild.SetActive(isNewRoom || !inRoomButton.IsExpansionOwned);
+        _addRoomButton.SceneObject.SetActive(isNewRoom);
+        _expandRoomButton.SceneObject.SetActive(!isNewRoom);
+        _upgradeDetailsText.Text =
+            LocalizationChartData.GetString(isNewRoom ? LocalizationDefDefines.EXPANSION_BUILD : LocalizationDefDefines.EXPANSION_ENLARGE);
+        bool isPaid = SetRoomCosts((isNewRoom ? home.GetExpansionDef(inRoomIndex) : home.GetUpgradeDef(inRoomIndex))
+            ?.GetComponent<PurchaseableDefComponent>());
+        _addRoomButton.Set(home.IsPurchasingRoom(inRoomIndex), sendCallback: false);
+        _expandRoomButton.Set(home.IsPurchasingRoomUpgrade(inRoomIndex), sendCallback: false);
+        bool isFree = UI_SanctuaryExpansionRoomButton.IsVazozorAvailable;
+        _addRoomButton.Interactable = inRoomButton.IsRoomConnected && isFree && isPaid;
+        _expandRoomButton.Interactable = isFree && isPaid;
+        _canvasGroup.TweenAlpha(1, FadeSeconds);
+    }
+
+    /// <summary>Shows a price.</summary>
+    /// <returns>Whether the player has all things for it.</returns>
+    public bool SetRoomCosts(PurchaseableDefComponent? inCost)
+    {
+        if (inCost is null)
+            return true;
+        _timeRequirement.SetActive(false);
+        _workerRequirement.SetActive(false);
+        _requirements.ForEach(static row => row.SceneObject.SetActive(false));
+        bool isMet = true;
+        int row = 0;
+        foreach (var cost in inCost.Cost)
+        {
+            if (cost.itemDefID == CraftableItemDefDefines.COST_TIME)
+            {
+                _timeRequirement.SetActive(true);
+                _timeRequirementText.Text = ExpansionTime.ToText(cost.count);
+            }
+            else if (cost.itemDefID == CraftableItemDefDefines.COST_WORKER)
+            {
+                _workerRequirement.SetActive(true);
+                var workers = VazozorController.instance;
+                int free = workers.GetAllVazozorsAvailable();
+                _workerRequirementText.Text = $"{free}/{free + workers.GetAllVazozorsWorking()}";
+            }
+            else
+            {
+                isMet &= (UserManager.Me?.Inventory.GetItemCount(cost.itemDefID) ?? 0) >= cost.count;
+                if (row >= ItemRows)
+                    continue;
+                _requirements[row].SceneObject.SetActive(true);
+                _requirements[row++].Setup(cost, 1);
+            }
+        }
+        return isMet;
+    }
+
+    /// <summary>A room that is switched off is not enlarged either.</summary>
+    public void BtnClicked_RoomToggle(bool inOn)
+    {
+        CoreMessageManager.SendMessage(new SanctuaryRoomToggleBtnPrssed());
+        if (inOn)
+        {
+            Home.OrNull()?.SetEnabledRoom(_roomIndex);
+            return;
+        }
+        Home.OrNull()?.SetDisabledRoom(_roomIndex);
+        _expansionToggle.Set(false);
+        if (_expandRoomButton.SceneObject.Active)
+            _expandRoomButton.Set(false);
+    }
+
+    public void BtnClicked_ExpansionToggle(bool inOn)
+    {
+        if (!inOn)
+        {
+            Home.OrNull()?.SetDowngrade(_roomIndex);
+            return;
+        }
+        Home.OrNull()?.SetUpgrade(_roomIndex);
+        _roomToggle.Set(true);
+    }
+
+    public void BtnClicked_PurchaseRoomToggle(bool inOn) => Home.OrNull()?.SetPurchaseRoom(inOn ? _roomIndex : -1);
+
+    public void BtnClicked_PurchaseExpansionToggle(bool inOn)
+    {
+        Home.OrNull()?.SetPurchaseUpgrade(_roomIndex, inOn ? 1 : 0);
+        if (inOn)
+            _roomToggle.Set(true);
+    }
+}

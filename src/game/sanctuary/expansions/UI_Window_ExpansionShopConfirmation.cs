@@ -1,0 +1,57 @@
+using System.Globalization;
+
+/// <summary>Shows what the plan for the house costs, and asks whether to apply it.</summary>
+public class UI_Window_ExpansionShopConfirmation : UI_Window
+{
+    /// <summary>Warns that furniture goes back into the player's chest.</summary>
+    [Authored] private SceneObject _itemRemovalWarning;
+    [Authored] private Transform _costItemParent;
+    [Authored] private UI_SanctuaryExpansionCostItem _costItemTemplate;
+
+    private Action<bool>? _onConfirmationResult;
+
+    public static void OpenWindow(List<(BaseDef? Def, int Count)> inCosts, Action<bool> inOnResult) =>
+        CoreWindowManager.OpenWindow<UI_Window_ExpansionShopConfirmation>(window => window.Setup(inCosts, inOnResult));
+
+    public static void QueueWindow(List<(BaseDef? Def, int Count)> inCosts, Action<bool> inOnResult) =>
+        CoreWindowManager.QueueWindow<UI_Window_ExpansionShopConfirmation>(CoreWindowManager.QueuePriority.Lowest,
+            window => window.Setup(inCosts, inOnResult));
+
+    public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_ExpansionShopConfirmation>();
+
+    private void Setup(List<(BaseDef? Def, int Count)> costs, Action<bool> onResult)
+    {
+        _itemRemovalWarning.SetActive(SanctuaryController.instance.OrNull()?.AnyFurnitureInDowngradingRooms() == true);
+        _onConfirmationResult = onResult;
+        foreach (var (def, count) in costs)
+        {
+            var row = _costItemTemplate.Copy(_costItemParent.SceneObject, active: true);
+            row.Setup(def, count);
+        }
+    }
+
+    [Callable] public void BtnClicked_Yes() => End(true);
+    [Callable] public void BtnClicked_No() => End(false);
+
+    private void End(bool isSure)
+    {
+        var onResult = _onConfirmationResult;
+        _onConfirmationResult = null;
+        onResult?.Invoke(isSure);
+        Close(false);
+    }
+}
+
+/// <summary>One entry of a price.</summary>
+public class UI_SanctuaryExpansionCostItem : BehaviourBase
+{
+    [Authored] private KxTextLabel _itemNameText;
+    [Authored] private KxTextLabel _itemCountText;
+
+    public void Setup(BaseDef? inDef, int inCount)
+    {
+        _itemNameText.Text = inDef?.GetComponent<LocalizedNameDefComponent>()?.LocalizedName ?? "";
+        _itemCountText.Text = inDef?.defID == CraftableItemDefDefines.COST_TIME ? ExpansionTime.ToText(inCount, isExact: false)
+            : (-inCount).ToString(CultureInfo.InvariantCulture);
+    }
+}
