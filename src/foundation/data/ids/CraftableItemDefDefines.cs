@@ -12,6 +12,8 @@ public static class CraftableItemDefDefines
     public const string EXTERIOR_DEFAULT = "12553";
     public const string INTERIOR_WARM = "12555";
     public const string CURRENCY_STARFRAGMENT = "14500";
+    public const string EXTRALOOKSLOT = "30197";
+    public const string ASTRALSHOP_FEATURED = "30487";
     [NotYetDefined] public const string CLASS_WINGED = "25954";
     [NotYetDefined] public const string MISC_FIRST = "28488";
     [NotYetDefined] public const string MISC_SECOND = "28489";
@@ -19,4 +21,20 @@ public static class CraftableItemDefDefines
     public const string CLOSEDBETAGIFT = "32243";
     public const string INGREDIENT_BERRIES = "42158";
     public const string COST_WORKER = "52200";
+
+    // What new players are told.
+    public const string HELP_WELCOME = "9375";
+    public const string HELP_CREATURE = "9370";
+    public const string HELP_HOME = "9376";
+    public const string HELP_DECORATING = "9373";
+    public const string HELP_ROOMS = "9371";
+    public const string HELP_ROOMSOFF = "9372";
+    public const string HELP_CHEST = "9380";
+    public const string HELP_OTHERS = "9379";
+    public const string HELP_SKETCH = "9381";
+    public const string HELP_RIDDLE = "9382";
+    public const string HELP_SKETCHES = "9378";
+    public const string HELP_SHOPS = "9383";
+    public const string HELP_UPDRAFT = "30166";
+    public const string HELP_STRONGUPDRAFT = "30191";
 }
