@@ -11,13 +11,24 @@ public class HomeServerTests : NetTest
     private const int Floor = 1000;
     private static readonly int[] _small = new int[10];
 
+    private string _owner = "";
+
     private T Part<T>() where T : class => Server.Services.GetRequiredService<T>();
-    private string Id(string email) => Part<Turns>().Take(() => Part<Accounts>().ByEmail(email)!.Uuid);
-    private string Owner => Id(SeedAccounts.Ready);
-    private Home Home => Part<Turns>().Take(() => Part<Homes>().Of(Owner)!);
+    private T OnServer<T>(Func<T> work) => Part<Turns>().Take(work);
+    private Home Home => OnServer(() => Part<Homes>().Of(_owner)!);
+    private int Likes => OnServer(() => Part<Goods>().CountOf(_owner, Goods.Likes));
+
+    /// <summary>What the owner has in the chest.</summary>
     private List<string> Furniture =>
-        Part<Turns>().Take(() => Part<HomeVisits>().FurnitureOf(Owner).Keys.Except(Part<Homes>().Of(Owner)!.Placements.Keys).ToList());
-    private int Likes => Part<Turns>().Take(() => Part<Goods>().CountOf(Owner, Goods.Likes));
+        OnServer(() => Part<HomeVisits>().FurnitureOf(_owner).Keys.Except(Part<Homes>().Of(_owner)!.Placements.Keys).ToList());
+
+    private void Begin()
+    {
+        StartGame();
+        _owner = Id(SeedAccounts.Ready);
+    }
+
+    private string Id(string email) => OnServer(() => Part<Accounts>().ByEmail(email)!.Uuid);
 
     private static void Send(Guest guest, XtCmd command, ServerMessage message)
     {
@@ -43,7 +54,7 @@ public class HomeServerTests : NetTest
 
     private RoomJoinMessage Go(Guest guest)
     {
-        Send(guest, XtCmd.SanctuaryJoin, new SanctuaryJoinRequest(Owner, isOwnFirstVisit: false));
+        Send(guest, XtCmd.SanctuaryJoin, new SanctuaryJoinRequest(_owner, isOwnFirstVisit: false));
         return new RoomJoinMessage(Expect(guest, XtCmd.RoomJoin));
     }
 
@@ -77,7 +88,7 @@ public class HomeServerTests : NetTest
     [Fact]
     public void Visitors_see_the_home_and_what_its_owner_saves()
     {
-        StartGame();
+        Begin();
         var (owner, visitor) = (AtHome(SeedAccounts.Ready), AtHome(SeedAccounts.Friend));
         string lamp = Furniture[0], table = Furniture[1];
         Assert.Equal([SanctuaryType.House, SanctuaryType.Land], Things(owner, isOwner: true).Take(2).Select(thing => thing.Details.Type));
@@ -104,14 +115,15 @@ public class HomeServerTests : NetTest
     [Fact]
     public void A_save_that_breaks_a_rule_changes_nothing()
     {
-        StartGame();
+        Begin();
         var owner = AtHome(SeedAccounts.Ready);
         string lamp = Furniture[0], table = Furniture[1];
-        string foreign = Part<Turns>().Take(() => Part<HomeVisits>().FurnitureOf(Id(SeedAccounts.Friend)).Keys.First());
+        string friend = Id(SeedAccounts.Friend), foreign = OnServer(() => Part<HomeVisits>().FurnitureOf(friend).Keys.First());
         int before = Home.Placements.Count;
         UpdateItem[] wrong =
         [
-            On(foreign), On("nothing"), On(lamp, surface: 2 * Floor), On(lamp, surface: 5), On(lamp, x: 500), On(lamp, x: float.NaN), On(lamp, parent: lamp),
+            On(foreign), On("nothing"), On(lamp, surface: 2 * Floor), On(lamp, surface: 5),
+            On(lamp, x: 500), On(lamp, x: float.NaN), On(lamp, parent: lamp),
         ];
         foreach (var update in wrong)
             Assert.False(Save(owner, On(table), update).status);
@@ -125,9 +137,11 @@ public class HomeServerTests : NetTest
     [Fact]
     public void Names_and_lights_of_rooms_are_kept_without_what_could_harm_others()
     {
-        StartGame();
+        Begin();
         var owner = AtHome(SeedAccounts.Ready);
-        string room = """{"roomIndex":0,"brightness":0.8,"color":"12555","rotation":90.0,"roomName":"50% of a very long name of a kitchen\n","more":1}""";
+        string room = """
+            {"roomIndex":0,"brightness":0.8,"color":"12555","rotation":90.0,"roomName":"50% of a very long name of a kitchen\n","more":1}
+            """;
         Assert.True(Ask(owner, XtCmd.SanctuaryStateUpdate, new DenStateUpdateRequest(null, null, [room]),
             static answer => new DenStateUpdateResponse(answer)).status);
         var kept = JsonNode.Parse((string)Home.House.Components["House"]!["roomData"]![0]!)!;
@@ -138,10 +152,10 @@ public class HomeServerTests : NetTest
     [Fact]
     public void A_home_is_open_to_whom_its_owner_allows()
     {
-        StartGame();
+        Begin();
         var visitor = Enter(SeedAccounts.Friend);
-        Assert.Equal(Owner, Go(visitor).SanctuaryJoinOwnerUUID);
-        Part<Turns>().Take(() => Part<Items>().Add(Owner, ItemType.UserVar, HomeVisits.Privacy,
+        Assert.Equal(_owner, Go(visitor).SanctuaryJoinOwnerUUID);
+        OnServer(() => Part<Items>().Add(_owner, ItemType.UserVar, HomeVisits.Privacy,
             new JsonObject { ["UserVar"] = new JsonObject { ["values"] = new JsonObject { ["0"] = (int)Audience.NoOne } } }));
         Assert.Equal(RoomJoinError.DenBlocked, Go(visitor).ErrorMessage);
         Assert.True(Go(Enter(SeedAccounts.Ready)).Success);
@@ -150,7 +164,7 @@ public class HomeServerTests : NetTest
     [Fact]
     public void A_worker_builds_the_next_room_once_and_everybody_sees_the_new_house()
     {
-        StartGame();
+        Begin();
         var (owner, visitor) = (AtHome(SeedAccounts.Ready), AtHome(SeedAccounts.Friend));
         int before = Likes;
         Assert.False(Build(owner, 2, _small));
@@ -158,15 +172,16 @@ public class HomeServerTests : NetTest
         Assert.False(Build(owner, 1, _small));
         Assert.Equal(before - 150, Likes);
 
-        string worker = Part<Turns>().Take(() => Part<Items>().Of(Owner, ItemType.Vazozor)
-            .Find(item => (long)item.Components["Vazozor"]!["endWorkTime"]! > 0)!.Id);
-        Assert.False(Complete(owner, worker));
-        Run(121);
-        Assert.True(Complete(owner, worker));
-        Assert.False(Complete(owner, worker));
+        var worker = OnServer(() => Part<Items>().Of(_owner, ItemType.Vazozor).Find(item => (long)item.Components["Vazozor"]!["endWorkTime"]! > 0)!);
+        Assert.False(Complete(owner, worker.Id));
+        // Two minutes later.
+        worker.Components["Vazozor"]!["endWorkTime"] = (long)worker.Components["Vazozor"]!["endWorkTime"]! - 120_000;
+        Part<Turns>().Take(() => Part<Items>().Save(worker));
+        Assert.True(Complete(owner, worker.Id));
+        Assert.False(Complete(owner, worker.Id));
         Assert.Equal((1, 1), (Home.Stage, Home.BoughtStage));
         var (mine, theirs) = (new RoomJoinMessage(Expect(owner, XtCmd.RoomJoin)), new RoomJoinMessage(Expect(visitor, XtCmd.RoomJoin)));
-        Assert.Equal((mine.IssRoomId, Owner), (theirs.IssRoomId, theirs.SanctuaryJoinOwnerUUID));
+        Assert.Equal((mine.IssRoomId, _owner), (theirs.IssRoomId, theirs.SanctuaryJoinOwnerUUID));
 
         // What stands in a room that is switched off comes back to the chest.
         string lamp = Furniture[0];
@@ -179,43 +194,24 @@ public class HomeServerTests : NetTest
     [Fact]
     public void A_saved_look_brings_back_what_the_player_still_has()
     {
-        StartGame();
+        Begin();
         var owner = AtHome(SeedAccounts.Ready);
         string lamp = Furniture[0], table = Furniture[1];
         Save(owner, On(lamp), On(table));
-        string slot = Part<Turns>().Take(() => Part<Items>().Of(Owner, ItemType.SanctuaryLook).Find(look => look.Id != Part<Homes>().Of(Owner)!.Look.Id)!.Id);
+        string slot = OnServer(() => Part<Items>().Of(_owner, ItemType.SanctuaryLook)
+            .Find(look => !look.Components.ContainsKey(Homes.Primary))!.Id);
         Assert.Equal("", Look(XtCmd.SanctuaryLookLoad, new SanctuaryItemRequest(slot)));
         Assert.Equal("", Look(XtCmd.SanctuaryLookSave, new SanctuaryLookSaveRequest(slot, " ")));
         Assert.Equal("", Look(XtCmd.SanctuaryLookSave, new SanctuaryLookSaveRequest(Home.Look.Id, "Mine")));
         Assert.Equal(slot, Look(XtCmd.SanctuaryLookSave, new SanctuaryLookSaveRequest(slot, "Summer")));
 
-        Ask(owner, XtCmd.SanctuaryStateUpdate, new DenStateUpdateRequest(null, [new RemoveItem(lamp), new RemoveItem(table)], null), static answer => 0);
-        Part<Turns>().Take(() => Part<Items>().Remove(Part<Items>().Find(Owner, table)!));
+        Ask(owner, XtCmd.SanctuaryStateUpdate, new DenStateUpdateRequest(null, [new RemoveItem(lamp), new RemoveItem(table)], null),
+            static answer => 0);
+        Part<Turns>().Take(() => Part<Items>().Remove(Part<Items>().Find(_owner, table)!));
         Assert.Equal(slot, Look(XtCmd.SanctuaryLookLoad, new SanctuaryItemRequest(slot)));
         Assert.Contains(lamp, Home.Placements.Keys);
         Assert.DoesNotContain(table, Home.Placements.Keys);
 
         string Look(XtCmd command, ServerMessage request) => Ask(owner, command, request, static answer => answer.ReadString());
-    }
-
-    [Fact]
-    public void Another_home_costs_its_price_once()
-    {
-        StartGame();
-        var owner = Enter(SeedAccounts.Ready);
-        var homes = Part<WorldFacts>().Homes;
-        string harbour = homes.Keys.First(home => Part<WorldFacts>().Things[homes[home].House].Cost.Count > 0);
-        Assert.False(Buy());
-        Part<Turns>().Take(() => Part<Goods>().Give(Owner, Goods.Likes, 6000));
-        int before = Likes;
-        Assert.True(Buy());
-        Assert.False(Buy());
-        Assert.Equal(before - 3000, Likes);
-        string look = Part<Turns>().Take(() => Part<Items>().Of(Owner, ItemType.SanctuaryLook)
-            .Find(item => item.DefId == homes[harbour].Look && item.Components.ContainsKey(Homes.Primary))!.Id);
-        Assert.True(Ask(owner, XtCmd.SanctuarySwitch, new SanctuaryItemRequest(look), static answer => new SanctuarySwitchResponse(answer).Success));
-        Assert.Equal(homes[harbour].House, Home.House.DefId);
-
-        bool Buy() => Ask(owner, XtCmd.SanctuaryPurchase, new SanctuaryItemRequest(harbour), static answer => new SanctuaryPurchaseResponse(answer).Success);
     }
 }

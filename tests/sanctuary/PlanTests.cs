@@ -7,9 +7,18 @@ public class PlanTests : ItemsTest
 
     private void AtHome(int stage, int bought, int[] large, int[] boughtLarge)
     {
-        Enter(fill: static core => core.sanctuaryManager = Template<SanctuaryManager>("sanctuary/SanctuaryManager"));
-        _home = new SceneObject("Home").Add<SanctuaryController>();
-        _home.InitializeSanctuary(new SanctuaryLayoutData(), stage, bought, [.. large], [.. boughtLarge], []);
+        Enter();
+        // Without the parts of a home that this plan is not about.
+        var holder = new SceneObject("Home");
+        holder.SetActive(false);
+        _home = holder.Add<SanctuaryController>();
+        Set(nameof(_home.expansionIdx), stage);
+        Set(nameof(_home.purchasedRoomIdx), bought);
+        Set(nameof(_home.enlargedAreas), large.ToList());
+        Set(nameof(_home.purchasedEnlargedAreas), boughtLarge.ToList());
+        _home.ClearModifications();
+
+        void Set(string name, object value) => typeof(SanctuaryController).GetProperty(name)!.SetValue(_home, value);
     }
 
     private void Edit(string[] edits)
