@@ -93,9 +93,12 @@ internal sealed class Game
     }
 
     /// <summary>The server ends with this program, so the scripted player waits until players of other programs have left.</summary>
-    private IEnumerable<Step> VisitorSteps(JoinedServer server) =>
-        App.Visit.Steps(Path.GetFullPath(ServerFolder), server.IsForeign, VisitorIsNew, OnlyTour)
+    private IEnumerable<Step> VisitorSteps(JoinedServer server)
+    {
+        Tour.Server = server;
+        return App.Visit.Steps(Path.GetFullPath(ServerFolder), server.IsForeign, VisitorIsNew, OnlyTour)
             .Append(new Step("the others to leave", () => server.PlayerCount < 2, 180));
+    }
 
     private void BeginIn(string level)
     {

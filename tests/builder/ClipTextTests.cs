@@ -35,6 +35,15 @@ public class ClipTextTests
         Assert.Equal(Vector3.Zero, moves[^1]);
     }
 
+    [Fact]
+    public void A_camera_cuts_from_shot_to_shot()
+    {
+        var track = Read("clip film 2\n  @root move linear 0: 0 0 0 | 0.5: 1 0 0 || 0.5: 9 0 0 | 1: 8 0 0").Tracks.Single();
+        Assert.Equal([30], track.Cuts);
+        Assert.Equal([0.5f, 9, 8], new[] { 15, 30, 60 }.Select(frame => track.Moves[frame].X));
+        Assert.Equal(29 / 30f, track.Moves[29].X, 0.001f);
+    }
+
     private static readonly ModelJoint[] _dog =
     [
         new("body", -1, new(0, 1, 0)), new("hip", 0, new(0, 0.9f, 0)), new("knee", 1, new(0, 0.5f, 0.06f)), new("paw", 2, new(0, 0.1f, 0)),

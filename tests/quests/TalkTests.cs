@@ -48,10 +48,9 @@ public class TalkTests : WorldTest
         {
             if (Window.OrNull() is not { } window)
                 return true;
-            if (window.IsWaitingForNext)
+            // Who only presses this button gets out of every question.
+            if (window.IsWaitingForNext || window.IsWaitingForAnswer)
                 PressPad(PadButton.South);
-            else if (window.IsWaitingForAnswer)
-                window.BtnClicked_DialogOption(1);
             return false;
         });
         Assert.False(HideHUDCommand.Hidden);
@@ -86,6 +85,8 @@ public class TalkTests : WorldTest
         var way = (quill.Transform.Position - creature.Transform.Position) with { Y = 0 };
         Assert.InRange(Maths.Angle(view, way), 50, 115);
         Assert.InRange(Maths.Angle(creature.Transform.Forward with { Y = 0 }, way), 0, 2);
+        var speaker = quill.Get<ActorNPCSpawner>()!.actorSpawned!;
+        Until(() => Maths.Angle(speaker.Transform.Forward with { Y = 0 }, -way) < 8, what: "a speaker who looks at the player");
     }
 
     /// <summary>The server can begin a talk at any time.</summary>

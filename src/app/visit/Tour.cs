@@ -1,4 +1,5 @@
 using System.Reflection;
+using Tamsel.Server;
 
 namespace Tamsel.App;
 
@@ -7,6 +8,8 @@ internal abstract class Tour
 {
     /// <summary>The folder with the local server's settings and data.</summary>
     internal static string ServerFolder { get; set; } = "";
+
+    internal static JoinedServer? Server { get; set; }
 
     /// <summary>True if no other tour is played, so that this one can take its time.</summary>
     internal static bool IsAlone { get; set; }

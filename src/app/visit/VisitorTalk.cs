@@ -8,8 +8,6 @@ internal static class VisitorTalk
     /// <summary>So many frames pass between two answers, as for a fast reader.</summary>
     private const int Pause = 12;
 
-    private static readonly string[] _answers = ["Answer3", "Answer2", "Answer1", "Answer0"];
-
     private static UI_Window_Dialog? Window => CoreWindowManager.GetWindow<UI_Window_Dialog>();
 
     private static IEnumerable<Step> Begin()
@@ -46,7 +44,7 @@ internal static class VisitorTalk
         yield return new("the end of the talk", static () => !Window.Exists());
     }
 
-    /// <summary>Goes through a whole talk. The last answer of a question always leads on.</summary>
+    /// <summary>Goes through a whole talk. The first answer of a question always leads on.</summary>
     internal static IEnumerable<Step> TalkToTheEnd()
     {
         foreach (var step in Begin())
@@ -71,5 +69,5 @@ internal static class VisitorTalk
     }
 
     private static bool GoOn(UI_Window_Dialog window) =>
-        window.IsWaitingForNext ? Hand.Press("NextButton") : window.IsWaitingForAnswer && _answers.Any(Hand.Press);
+        window.IsWaitingForNext ? Hand.Press("NextButton") : window.IsWaitingForAnswer && Hand.Press("Answer0");
 }

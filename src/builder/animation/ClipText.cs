@@ -15,7 +15,8 @@ namespace Tamsel.Builder;
 ///   event   0.25 Step left
 /// </code>
 /// A key can have a time, as a share of the clip's length: <c>0: 0 0 0 | 0.3: 10 0 0</c>. A word after "turn", "move" or "scale"
-/// sets how values change between keys: smooth (the default), linear or step.
+/// sets how values change between keys: smooth (the default), linear or step. "||" instead of "|" is a jump: a cut between two shots
+/// of a camera, whose own joint is called "@root".
 /// Feet can stay in place on the ground while the body moves. The legs above them are then bent to reach them, which needs the
 /// joints of the model:
 /// <code>
@@ -185,7 +186,27 @@ internal sealed class ClipText
             ease = kind;
             rest = rest[word.Length..];
         }
-        string[] parts = rest.Split('|');
+        string[] shots = rest.Split("||");
+        var baked = Bake(clip, Keys(clip, action, shots[0]), ease);
+        var track = TrackOf(clip, joint);
+        foreach (string shot in shots.Skip(1))
+        {
+            var keys = Keys(clip, action, shot);
+            int from = Math.Clamp((int)MathF.Round(keys[0].Time * (baked.Length - 1)), 1, baked.Length - 1);
+            Bake(clip, keys, ease).AsSpan(from).CopyTo(baked.AsSpan(from));
+            track.Cuts = [.. track.Cuts.Append(from).Distinct()];
+        }
+        if (action == "turn")
+            track.Turns = [.. baked.Select(Rotations.FromAngles)];
+        else if (action == "move")
+            track.Moves = baked;
+        else
+            track.Scales = baked;
+    }
+
+    private static List<(float Time, Vector3 Value)> Keys(AnimationClip clip, string action, string text)
+    {
+        string[] parts = text.Split('|');
         var keys = new List<(float Time, Vector3 Value)>();
         for (int i = 0; i < parts.Length; i++)
         {
@@ -201,14 +222,7 @@ internal sealed class ClipText
             keys.Add((time, values.Length == 1 ? new Vector3(values[0]) : new Vector3(values[0], values[1], values[2])));
         }
         keys.Sort((a, b) => a.Time.CompareTo(b.Time));
-        var baked = Bake(clip, keys, ease);
-        var track = TrackOf(clip, joint);
-        if (action == "turn")
-            track.Turns = [.. baked.Select(Rotations.FromAngles)];
-        else if (action == "move")
-            track.Moves = baked;
-        else
-            track.Scales = baked;
+        return keys;
     }
 
     private static JointTrack TrackOf(AnimationClip clip, string joint)

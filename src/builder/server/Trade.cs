@@ -7,6 +7,8 @@ namespace Tamsel.Builder;
 /// <summary>Collects for the server what things cost, and which shop offers them.</summary>
 internal static class Trade
 {
+    private const string Packs = "BundlePack";
+
     /// <summary>Things whose dates can't be read are never available, as in the client.</summary>
     private static readonly Period _never = new(DateTime.MaxValue, null, false, ChartDateRepeatMode.EveryDayInRange);
 
@@ -34,6 +36,19 @@ internal static class Trade
                 ["when"] = periods.GetValueOrDefault(id)?.DeepClone(),
                 ["luck"] = luck.GetValueOrDefault(id) is { } lucky
                     ? new JsonObject { ["item"] = lucky["itemDefID"]?.DeepClone(), ["chance"] = lucky["rareChance"]?.DeepClone() } : null,
+            };
+        }
+        // A pack gives what it holds. One without a price comes as a reward, or from the store page.
+        var packPrices = definitions.Components<PurchaseableDefComponent>(Packs).ToDictionary(static pack => pack.Id, static pack => pack.Component);
+        var packPeriods = Periods(definitions, Packs);
+        foreach (var (id, pack) in definitions.Components<BundlePackDefComponent>(Packs))
+        {
+            things[id] = new JsonObject
+            {
+                ["type"] = (int)ItemType.BundlePack,
+                ["cost"] = Amounts(packPrices.GetValueOrDefault(id)?["_cost"]),
+                ["yields"] = Amounts(pack["_craftableItems"]),
+                ["when"] = packPeriods.GetValueOrDefault(id)?.DeepClone(),
             };
         }
         return things;

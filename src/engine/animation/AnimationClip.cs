@@ -16,6 +16,17 @@ public sealed class JointTrack
     public Vector3[] Moves = [];
     public Quaternion[] Turns = [];
     public Vector3[] Scales = [];
+
+    /// <summary>The frames at which the joint jumps to another place, such as a camera to its next shot.</summary>
+    public int[] Cuts = [];
+
+    /// <summary>Finds the two frames around a time, and how far the time lies between them. Before a jump, the old frame stays.</summary>
+    internal void Frames(int count, float share, bool loops, out int from, out int to, out float between)
+    {
+        AnimationClip.Frames(count, share, loops, out from, out to, out between);
+        if (Cuts.Length > 0 && between < 1 && Array.IndexOf(Cuts, to) >= 0)
+            between = 0;
+    }
 }
 
 /// <summary>Calls a <see cref="CallableAttribute"/> method on the components of the animated object.</summary>
@@ -44,7 +55,7 @@ public sealed class AnimationClip : Asset
     /// <summary>Puts the joints of an object into the pose of the clip at a time. Joints without a track don't change.</summary>
     public void Sample(SceneObject on, float time)
     {
-        var skeleton = new Skeleton(on);
+        var skeleton = new Skeleton(on, Tracks.Exists(static track => track.Joint == RootTrack));
         var pose = new SkeletonPose(skeleton);
         pose.Clear();
         pose.Add(this, Length > 0 ? time / Length : 0, 1);

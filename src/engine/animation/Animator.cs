@@ -12,7 +12,7 @@ public sealed class Animator : Behaviour
     /// <summary>Multiplies the speed of all states.</summary>
     public float Speed = 1;
 
-    /// <summary>Lets clips move the animated object itself, through their root track.</summary>
+    /// <summary>Lets clips move the animated object itself, through their root track. Set it before the animator starts.</summary>
     public bool RootMotion;
 
     private readonly Dictionary<string, int> _indices = [];
@@ -74,7 +74,7 @@ public sealed class Animator : Behaviour
     {
         if (!IsCreatedOrBinding)
             return;
-        _skeleton ??= new Skeleton(SceneObject);
+        _skeleton ??= new Skeleton(SceneObject, RootMotion);
         _pose = new SkeletonPose(_skeleton);
         // Joints that any clip can move are reset each frame. So springs and leg solvers always start from a fresh pose.
         foreach (var clip in Clips)

@@ -16,10 +16,16 @@ internal sealed class Skeleton
     private readonly Dictionary<string, int> _byName = [];
     private readonly Dictionary<AnimationClip, int[]> _bindings = new(ReferenceEqualityComparer.Instance);
 
-    internal Skeleton(SceneObject root)
+    /// <param name="withRoot">Whether clips can also move the object itself, as the joint <see cref="AnimationClip.RootTrack"/>.</param>
+    internal Skeleton(SceneObject root, bool withRoot = false)
     {
         Root = root.Transform;
         var joints = new List<Transform>();
+        if (withRoot)
+        {
+            _byName[AnimationClip.RootTrack] = 0;
+            joints.Add(root.Transform);
+        }
         Collect(root, "");
         Joints = [.. joints];
         RestPositions = [.. joints.Select(joint => joint.LocalPosition)];

@@ -61,12 +61,12 @@ internal sealed class SkeletonPose
             Touched[joint] = true;
             if (track.Moves.Length > 0)
             {
-                AnimationClip.Frames(track.Moves.Length, share, clip.Loops, out int from, out int to, out float between);
+                track.Frames(track.Moves.Length, share, clip.Loops, out int from, out int to, out float between);
                 Moves[joint] += Vector3.Lerp(track.Moves[from], track.Moves[to], between) * weight;
             }
             if (track.Turns.Length > 0)
             {
-                AnimationClip.Frames(track.Turns.Length, share, clip.Loops, out int from, out int to, out float between);
+                track.Frames(track.Turns.Length, share, clip.Loops, out int from, out int to, out float between);
                 Turns[joint] = AddWeighted(Turns[joint], Quaternion.Lerp(track.Turns[from], track.Turns[to], between), weight);
             }
             else
@@ -75,7 +75,7 @@ internal sealed class SkeletonPose
             }
             if (track.Scales.Length > 0)
             {
-                AnimationClip.Frames(track.Scales.Length, share, clip.Loops, out int from, out int to, out float between);
+                track.Frames(track.Scales.Length, share, clip.Loops, out int from, out int to, out float between);
                 Scales[joint] += Vector3.Lerp(track.Scales[from], track.Scales[to], between) * weight;
             }
             else

@@ -50,12 +50,11 @@ public partial class UI_Window_HUD
         if (!_astralShopNewBadge.Exists())
             return;
         var shops = ShopManager.Instance;
-        var visit = shops.AstralShopWindowVisitRecord;
-        var newest = visit is null ? null : await shops.GetNewestItemStartTimeInShop(ShopDefDefines.ASTRALSHOP_V2);
+        var newest = await shops.GetNewestItemStartTimeInShop(ShopDefDefines.ASTRALSHOP_V2);
         if (!_astralShopNewBadge.Exists())
             return;
         bool isInFuture = newest > CoreDateUtils.Now;
-        bool isAlreadySeen = newest is not null && visit?.LastVisitTime > newest;
+        bool isAlreadySeen = newest is not null && shops.AstralShopWindowVisitRecord.LastVisitTime > newest;
         _astralShopNewBadge.SceneObject.SetActive(!isInFuture && !isAlreadySeen);
         _astralShopNewBadge.Setup(newest, null);
     }

@@ -1,7 +1,31 @@
-/// <summary>When the player last opened some content.</summary>
-public class ContentVisitRecord
+using System.Globalization;
+
+/// <summary>Remembers on this device when somebody last opened some content, such as a shop. Marks for new things depend on it.</summary>
+/// <param name="inVisitContentName">The name of the content, such as the class of a window.</param>
+/// <param name="inVisitSubcontentName">The id of the thing that the content shows. Null if it always shows the same.</param>
+public class ContentVisitRecord(string inVisitContentName, string? inVisitSubcontentName = null)
 {
-    public DateTime? LastVisitTime { get; protected set; }
+    private readonly string _visitContentName =
+        inVisitSubcontentName is null ? inVisitContentName : $"{inVisitContentName}_{inVisitSubcontentName}";
+
+    private string _lastVisitTimeVariableName => GetLastVisitTimeVariableName(_visitContentName);
+
+    public string Name => _visitContentName;
+
+    /// <summary>Null if nobody has opened the content yet.</summary>
+    public DateTime? LastVisitTime =>
+        DateTime.TryParse(CoreLocalSaveManager.instance.GetString(_lastVisitTimeVariableName), CultureInfo.CurrentCulture, out var time)
+            ? time : null;
+
+    public static string GetLastVisitTimeVariableName(string inVisitContentName) => $"ContentVisitRecord_{inVisitContentName}";
+
+    /// <param name="inTimeOpened">Null for now.</param>
+    public void RecordVisit(DateTime? inTimeOpened = null)
+    {
+        string time = (inTimeOpened ?? CoreDateUtils.Now).ToString("G", CultureInfo.CurrentCulture);
+        CoreLocalSaveManager.instance.SetString(_lastVisitTimeVariableName, time);
+        CoreMessageManager.SendMessage(new ContentVisitedMessage(_visitContentName));
+    }
 }
 
 /// <summary>Sent when the player has opened some content.</summary>

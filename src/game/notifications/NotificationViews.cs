@@ -3,11 +3,13 @@ using Kx.Waiters;
 /// <summary>Shared code of the windows and rows that show notifications.</summary>
 internal static class NotificationViews
 {
-    /// <summary>Calls an action with a window. Loads the window first if necessary.</summary>
+    /// <summary>Calls an action with a window. Loads the window first if necessary, and waits for the end of a cutscene.</summary>
     public static void Tell<T>(Action<T> tell) where T : UI_Window
     {
         string id = CoreWindowManager.GetTypeName(typeof(T));
-        if (Opened<T>().OrNull() is { } window)
+        if (IsCutsceneActive())
+            WaitController.DoAfter(static () => !IsCutsceneActive(), () => Tell(tell));
+        else if (Opened<T>().OrNull() is { } window)
             tell(window);
         else if (CoreWindowManager.ExistsOrIsLoading(id))
             WaitController.DoAfter(() => Opened<T>().Exists() || !CoreWindowManager.ExistsOrIsLoading(id), () =>
@@ -20,6 +22,8 @@ internal static class NotificationViews
         else if (CoreWindowManager.HasBundle(id))
             CoreWindowManager.OpenWindow(tell);
     }
+
+    private static bool IsCutsceneActive() => CinematicManager.instance.OrNull() is { IsCutsceneActive: true };
 
     /// <summary>The window, if it is open. The manager knows a window already one frame before it opens.</summary>
     private static T? Opened<T>() where T : UI_Window =>

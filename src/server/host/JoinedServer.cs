@@ -53,6 +53,15 @@ public sealed class JoinedServer : IDisposable
     public int PlayerCount =>
         _own?.Services is { } parts ? parts.GetRequiredService<Turns>().Take(() => parts.GetRequiredService<Players>().All.Count) : 0;
 
+    /// <summary>Takes a scripted player to a later objective of a quest. Fails while another program runs the server.</summary>
+    public bool SkipTo(string player, string quest, int objective) => _own?.Services is { } parts && parts.GetRequiredService<Turns>().Take(() =>
+    {
+        if (parts.GetRequiredService<Players>().Find(player) is not { } found)
+            return false;
+        parts.GetRequiredService<PlayerQuests>().Give(found, quest, QuestCommandMessage.PrimaryKey, objective);
+        return true;
+    });
+
     public static JoinedServer Open(ServerOptions options, Action<LogLevel, string>? log = null)
     {
         string folder = options.DataFolder;

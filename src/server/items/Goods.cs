@@ -4,7 +4,7 @@ namespace Tamsel.Server;
 
 /// <summary>Gives things to players, and takes them, by their definitions.</summary>
 [ServerPart]
-internal sealed class Goods(Items items, WorldFacts facts, TimeProvider time)
+internal sealed class Goods(Items items, LookSlots slots, WorldFacts facts, TimeProvider time)
 {
     internal const string Likes = "2327";
 
@@ -14,13 +14,16 @@ internal sealed class Goods(Items items, WorldFacts facts, TimeProvider time)
 
     /// <summary>Whether the player can get so many more.</summary>
     public bool HasRoom(string owner, string defId, long count) => facts.Things.GetValueOrDefault(defId) is { } thing
-        && (thing.IsCounted ? CountOf(owner, defId) + count <= Items.MaxQuantity
+        && (thing.Type == ItemType.ExtraLookSlot ? slots.HasRoom(owner, count)
+            : thing.IsCounted ? CountOf(owner, defId) + count <= Items.MaxQuantity
             : !thing.IsUnique || count == 1 && items.FindByDef(owner, thing.Type, defId) is null);
 
     /// <summary>Gives a player new things. Those that are not counted are an item each.</summary>
     public List<Item> Give(string owner, string defId, int count)
     {
         var thing = facts.Things[defId];
+        if (thing.Type == ItemType.ExtraLookSlot)
+            return slots.Give(owner, count);
         if (!thing.IsCounted)
             return [.. Enumerable.Range(0, count).Select(_ => items.Add(owner, thing.Type, defId, NewThing(defId)))];
         var given = items.Give(owner, thing.Type, defId, count);

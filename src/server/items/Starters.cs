@@ -4,17 +4,13 @@ namespace Tamsel.Server;
 
 /// <summary>Gives players what they own from the start.</summary>
 [ServerPart]
-internal sealed class Starters(Items items, WorldFacts facts, TimeProvider time)
+internal sealed class Starters(Items items, LookSlots slots, WorldFacts facts, TimeProvider time)
 {
     internal const string Fox = "1929", Cat = "2757";
 
     private const string UnlockedWings = "47081";
-    private const int SlotsPerCreature = 3;
 
     private static readonly Dictionary<string, int> _currencies = new() { [Goods.Likes] = 150, ["14500"] = 3, ["8372"] = 3 };
-
-    /// <summary>Items in which players save further looks: one definition for each creature.</summary>
-    private static readonly string[] _lookSlots = ["47082", "47083"];
 
     /// <summary>Things of an experienced player. A count of 0 stands for things that are not counted.</summary>
     private static readonly (ItemType Type, string DefId, int Count)[] _collection =
@@ -49,15 +45,7 @@ internal sealed class Starters(Items items, WorldFacts facts, TimeProvider time)
     /// </summary>
     public void GiveBodyPartsTo(string owner)
     {
-        var slots = items.Of(owner, ItemType.AvatarLook).CountBy(static item => item.DefId).ToDictionary();
-        foreach (string slot in _lookSlots)
-        {
-            for (int i = slots.GetValueOrDefault(slot); i < SlotsPerCreature; i++)
-            {
-                items.Add(owner, ItemType.AvatarLook, slot,
-                    new JsonObject { ["AvatarLook"] = new JsonObject { ["gender"] = 2 }, ["Name"] = new JsonObject { ["name"] = "" } });
-            }
-        }
+        slots.GiveFirstTo(owner);
         var owned = items.Of(owner, ItemType.BodyPart).Select(static item => item.DefId).ToHashSet();
         foreach (string part in facts.BodyParts.Where(part => !owned.Contains(part)))
             items.Add(owner, ItemType.BodyPart, part, []);

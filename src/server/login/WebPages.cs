@@ -5,7 +5,7 @@ using Tamsel.Protocol;
 
 namespace Tamsel.Server;
 
-/// <summary>The web pages to which links in e-mails lead. The texts of the pages and e-mails are in "letters.json".</summary>
+/// <summary>The web pages to which links in e-mails and in the game lead. The texts of the pages and e-mails are in "letters.json".</summary>
 internal static class WebPages
 {
     private const string English = "en", LanguageKey = "language";
@@ -22,10 +22,15 @@ internal static class WebPages
     private static string LanguageOf(HttpContext request)
     {
         string wanted = request.Request.Query[LanguageKey].ToString();
-        if (wanted.Length == 0)
-            wanted = request.Request.Headers.AcceptLanguage.ToString();
-        return _texts["CodeSubject"].Keys.FirstOrDefault(known => wanted.StartsWith(known, StringComparison.OrdinalIgnoreCase)) ?? English;
+        return FindLanguage(wanted.Length > 0 ? wanted : request.Request.Headers.AcceptLanguage.ToString());
     }
+
+    private static string FindLanguage(string wanted) =>
+        _texts["CodeSubject"].Keys.FirstOrDefault(known => wanted.StartsWith(known, StringComparison.OrdinalIgnoreCase)) ?? English;
+
+    /// <summary>Chooses the text in the language of the player.</summary>
+    /// <param name="texts">One text for each language.</param>
+    public static string Choose(this HttpContext request, Dictionary<string, string> texts) => texts[LanguageOf(request)];
 
     /// <summary>A text in the language of the player.</summary>
     /// <param name="values">The values for "{0}", "{1}" and so on in the text.</param>
@@ -33,13 +38,14 @@ internal static class WebPages
         string.Format(CultureInfo.InvariantCulture, _texts[text][LanguageOf(request)], values);
 
     /// <summary>
-    /// Makes a link for an e-mail. The address doesn't come from the request's headers, because the sender of the request could then lead
-    /// the reader of the e-mail to another site.
+    /// Makes a link for an e-mail or the game. The address doesn't come from the request's headers, because the sender of the request could then lead
+    /// its reader to another site.
     /// </summary>
-    public static string LinkTo(this HttpContext request, string path, Settings settings)
+    /// <param name="language">The language of the page. Null for that of the request.</param>
+    public static string LinkTo(this HttpContext request, string path, Settings settings, string? language = null)
     {
         string address = settings.WebAddress is { Length: > 0 } own ? own : $"http://{ServerAddress.Host}:{request.Connection.LocalPort}";
-        string language = LanguageOf(request);
+        language = language is null ? LanguageOf(request) : FindLanguage(language);
         return address.TrimEnd('/') + path + (language == English ? "" : $"?{LanguageKey}={language}");
     }
 

@@ -69,6 +69,12 @@ internal sealed partial class Store
         CREATE TABLE quests (
             owner TEXT NOT NULL REFERENCES accounts (uuid) ON DELETE CASCADE, def TEXT NOT NULL, progress TEXT NOT NULL, PRIMARY KEY (owner, def));
         """,
+        """
+        CREATE TABLE payments (
+            ticket TEXT PRIMARY KEY, owner TEXT NOT NULL REFERENCES accounts (uuid) ON DELETE CASCADE, product TEXT NOT NULL,
+            made INTEGER NOT NULL, paid INTEGER NOT NULL DEFAULT 0);
+        CREATE INDEX payments_by_owner ON payments (owner, paid);
+        """,
     ];
 
     private void BringUpToDate()

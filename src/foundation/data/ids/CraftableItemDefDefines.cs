@@ -12,6 +12,8 @@ public static class CraftableItemDefDefines
     public const string EXTERIOR_DEFAULT = "12553";
     public const string INTERIOR_WARM = "12555";
     public const string CURRENCY_STARFRAGMENT = "14500";
+    public const string EXTRALOOKSLOT = "30197";
+    public const string ASTRALSHOP_FEATURED = "30487";
     [NotYetDefined] public const string CLASS_WINGED = "25954";
     [NotYetDefined] public const string MISC_FIRST = "28488";
     [NotYetDefined] public const string MISC_SECOND = "28489";

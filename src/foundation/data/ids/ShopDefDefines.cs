@@ -20,6 +20,6 @@ public static class ShopDefDefines
     public const string SKYMERCHANT_DYE = "28741";
     public const string SKYMERCHANT_CLOTHING = "28745";
     public const string SKYMERCHANT_FURNITURE = "28746";
-    [NotYetDefined] public const string ASTRALSHOP_V2 = "30550";
+    public const string ASTRALSHOP_V2 = "30550";
     public const string MISCPURCHASES = "30755";
 }

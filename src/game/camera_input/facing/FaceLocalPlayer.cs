@@ -3,6 +3,9 @@
 /// </summary>
 public class FaceLocalPlayer : ManagedBehaviour
 {
+    /// <summary>In a talk, characters this near turn until they look at the player, give or take some degrees.</summary>
+    private const float TalkRange = 5, TalkAngle = 5, TalkSpeed = 5;
+
     public bool UseHeadOnly;
 
     /// <summary>Turns towards the player at any distance.</summary>
@@ -61,8 +64,9 @@ public class FaceLocalPlayer : ManagedBehaviour
             return;
         var body = _allowBodyPitch ? way : way with { Y = 0 };
         var neck = _allowNeckPitch ? way : way with { Y = 0 };
-        if (!UseHeadOnly && Maths.Angle(transform.Forward, body) > _facingAngleLimit / 2)
-            Turn(transform, body, _bodyRotationSpeed, _allowBodyPitch ? _bodyPitchDegreeLimit : null);
+        bool talks = UI_Window_Dialog.IsInstantiatedAndOpen && way.Length() < TalkRange;
+        if (!UseHeadOnly && Maths.Angle(transform.Forward, body) > (talks ? TalkAngle : _facingAngleLimit / 2))
+            Turn(transform, body, talks ? TalkSpeed : _bodyRotationSpeed, _allowBodyPitch ? _bodyPitchDegreeLimit : null);
         if (_headNode.Exists() && Maths.Angle(transform.Forward, neck) < _neckFacingAngleLimit / 2)
             Turn(_headNode, neck, _neckRotationSpeed, _allowNeckPitch ? _neckPitchDegreeLimit : null);
     }

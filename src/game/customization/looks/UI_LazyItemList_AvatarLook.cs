@@ -62,6 +62,11 @@ public class UI_LazyItemList_AvatarLook : UI_LazyItemList_SavedLooks
         base.Setup();
     }
 
+    /// <summary>Offers room for one more look.</summary>
+    [Callable]
+    public void BtnClicked_BuyLook() =>
+        UI_Window_AstralShopItemDetails.OpenWindow(BundlePackChartData.GetDefWithDefID(BundlePackDefDefines.PACK_LOOKSLOT), null, true);
+
     private void OnInventoryItemAdded(InventoryItemAddedEvent added)
     {
         ClearAllData();

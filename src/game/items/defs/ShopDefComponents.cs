@@ -36,3 +36,10 @@ public class AstralShopCategoryRefDefComponent : DefComponent
 {
     [ChartList, ChartDef("CraftableItem", "AstralShopCategoryTemplate")] public ChartDefList astralShopCategory = new();
 }
+
+/// <summary>When something in the star shop also stands among the special offers.</summary>
+[ChartComponent("FeaturedAstralShopCategoryAvailability")]
+public class FeaturedAstralShopCategoryAvailabilityComponent : DefComponent
+{
+    [ChartDate] public ChartDate chartDateAvailability = new();
+}

@@ -3,8 +3,8 @@ public class ShopManager
 {
     public static ShopManager Instance { get; } = new();
 
-    /// <summary>When the player has last seen the star shop. Null until that shop exists.</summary>
-    public ContentVisitRecord? AstralShopWindowVisitRecord { get; protected set; }
+    /// <summary>When the player has last seen the star shop.</summary>
+    public ContentVisitRecord AstralShopWindowVisitRecord { get; } = new(nameof(UI_Window_AstralShop_v2));
 
     /// <param name="inDef">What to buy. Its definition has a price.</param>
     /// <param name="inShopDefId">The shop that offers it.</param>

@@ -1,5 +1,122 @@
-/// <summary>Not built yet: will play cutscenes. Other features already ask whether one is running.</summary>
+using System.Diagnostics.CodeAnalysis;
+using Kx.Debug;
+using Kx.Waiters;
+
+/// <summary>Knows the cutscenes of the loaded scenes, and plays one at a time.</summary>
 public class CinematicManager : SingletonManagerBase<CinematicManager>
 {
-    public bool IsCutsceneActive => false;
+    private readonly Dictionary<string, Cutscene> _cutsceneLookup = [];
+    private Cutscene? _cutsceneToPlayOnLevelLoad;
+
+    /// <summary>True while the manager can be used.</summary>
+    public static bool Initialized { get; private set; }
+
+    public Cutscene? CurrentlyPlayingCutscene { get; private set; }
+    public Cutscene[] AvailableCutscenes { get; private set; } = [];
+    public Cutscene[] AllCutsceneNames { get; private set; } = [];
+
+    /// <summary>Cutscenes never start on their own: graphs start them.</summary>
+    public bool IsAutoPlayFunctionalityEnabled => false;
+
+    public bool IsCutsceneActive => CurrentlyPlayingCutscene.Exists();
+
+    public override void MStart()
+    {
+        base.MStart();
+        DebugConsole.AddDebugButtons(this);
+        CoreMessageManager.AddListener(CoreEventID.LevelLoaded, Reload);
+        Initialized = true;
+    }
+
+    public override void MOnDestroy()
+    {
+        base.MOnDestroy();
+        DebugConsole.RemoveDebugButtons(this);
+        CoreMessageManager.RemoveListener(CoreEventID.LevelLoaded, Reload);
+        _cutsceneToPlayOnLevelLoad = null;
+        Initialized = false;
+    }
+
+    /// <summary>Finds the cutscenes of a new level. While one plays, the known ones stay.</summary>
+    public void Reload(Message message)
+    {
+        // How often somebody has seen a cutscene is stored for each player.
+        if (!IsCutsceneActive)
+            this.DoAfter(static () => UserManager.Me is not null, FindCutscenes);
+    }
+
+    private void FindCutscenes()
+    {
+        _cutsceneLookup.Clear();
+        _cutsceneToPlayOnLevelLoad = null;
+        foreach (var cutscene in Objects.All<Cutscene>())
+        {
+            try
+            {
+                if (cutscene.CanBeNamed)
+                    _cutsceneLookup.Add(cutscene.CutsceneName, cutscene);
+                if (cutscene.ApplicableSceneName == Scenes.Active.Name)
+                    InitializeCutscene(cutscene);
+            }
+            catch (Exception exception) when (exception is ArgumentException or InvalidOperationException)
+            {
+                Dbg.LogError($"The cutscene \"{cutscene.CutsceneName}\" can't be played: {exception.Message}", cutscene);
+            }
+        }
+        AllCutsceneNames = [.. _cutsceneLookup.Values];
+        AvailableCutscenes = [.. AllCutsceneNames.Where(static cutscene => cutscene.IsInitialized)];
+    }
+
+    public void InitializeCutscene(Cutscene cutscene)
+    {
+        cutscene.Initialize();
+        if (!cutscene.AutoPlayOnLevelLoad)
+            return;
+        if (_cutsceneToPlayOnLevelLoad.Exists())
+        {
+            throw new InvalidOperationException(
+                "Cannot set more than one cutscene to play when the level loads. Only one cutscene can play at a time");
+        }
+        _cutsceneToPlayOnLevelLoad = cutscene;
+    }
+
+    public bool TryPlayCutscene(Cutscene cutscene) => TryPlayCutscene(cutscene, false);
+
+    public bool TryPlayCutscene(Cutscene cutscene, bool force)
+    {
+        if (IsCutsceneActive || !cutscene.TryPlay(force, OnCutsceneEnded))
+            return false;
+        // It may have ended at once.
+        CurrentlyPlayingCutscene = cutscene.PlaybackState.IsStopped() ? null : cutscene;
+        return true;
+    }
+
+    [DebugButton("TryPlayCutscene", "Cutscenes")]
+    public bool TryPlayCutscene(string cutscene) => TryPlayCutscene(cutscene, false);
+
+    public bool TryPlayCutscene(string cutscene, bool force) =>
+        TryGetCutscene(cutscene, out var found, true) && TryPlayCutscene(found, force);
+
+    [DebugButton("Force Play Cutscene", "Cutscenes")]
+    public bool TryForcePlayCutscene(string cutscene) => TryPlayCutscene(cutscene, true);
+
+    /// <summary>The skip buttons of all cutscenes call this.</summary>
+    [DebugButton("TrySkipCutscene", "Cutscenes")]
+    public void TrySkipCutscene() => TrySkipCutscene(false);
+
+    public bool TrySkipCutscene(bool force) => CurrentlyPlayingCutscene.OrNull()?.TrySkip(force) == true;
+
+    [DebugButton("Force Skip Cutscene", "Cutscenes")]
+    public bool TryForceSkipCutscene() => TrySkipCutscene(true);
+
+    /// <param name="cutscene">Its name.</param>
+    /// <param name="matchingCutscene">The cutscene, if there is one with this name.</param>
+    /// <param name="requireInitialization">Whether only a cutscene that can be played counts.</param>
+    public bool TryGetCutscene(string cutscene, [NotNullWhen(true)] out Cutscene? matchingCutscene, bool requireInitialization)
+    {
+        matchingCutscene = Initialized ? _cutsceneLookup.GetValueOrDefault(cutscene).OrNull() : null;
+        return matchingCutscene.Exists() && (!requireInitialization || matchingCutscene.IsInitialized);
+    }
+
+    public void OnCutsceneEnded(CutscenePlaybackState playbackState) => CurrentlyPlayingCutscene = null;
 }

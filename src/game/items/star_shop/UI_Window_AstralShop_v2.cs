@@ -1,0 +1,262 @@
+/// <summary>
+/// The star shop. It sells packs of things for star fragments, and has a tab with the products of the store page. The server says what is
+/// on sale, and the definitions decide in which tabs it stands.
+/// </summary>
+public class UI_Window_AstralShop_v2 : UI_Window
+{
+    /// <summary>The room for a picture, in points.</summary>
+    private static readonly Vector2 _detailsPicture = new(512), _seasonPassPicture = new(1115, 360), _cellPicture = new(256, 360);
+
+    [Authored, ChartDef("List")] private string _astralShopCategoriestDefId = "-1";
+    [Authored, ChartDef("Shop")] private string _shopDefId = "-1";
+
+    /// <summary>The category that holds the products of the store page.</summary>
+    [Authored, ChartDef("CraftableItem")] private string _iapCategoryDefId = "-1";
+    [Authored] private bool _displayEmptyTabs;
+    [Authored] private Transform _tabGrid;
+    [Authored] private TamselButton _tabTemplate;
+    [Authored] private KxTextLabel _tabTitle;
+    [Authored] private UI_LazyItemList_AstralShop_v2 _itemListElements;
+    [Authored] private UI_IAPShopItem _shopItemTemplate;
+    [Authored] private Transform _shopItemParent;
+    [Authored] private SceneObject _shopItemView;
+
+    /// <summary>What the keeper says. Each visit has another line.</summary>
+    [Authored] private KxTextLabel _keeperText;
+    [Authored, ChartDef("Localization")] private List<string> _keeperLines = [];
+
+    private readonly List<Tab> _tabs = [];
+    private readonly List<UI_IAPShopItem> _iapItems = [];
+    private string[] _shopItemIds = [];
+    private Tab? _currentTab;
+    private CancellationTokenSource _cancellationTokenSource = new();
+    private bool _setupCompleted;
+    private GameplayInputHold _inputHold;
+    private HideHudHold _hudHold;
+
+    /// <summary>A tab with one category of packs.</summary>
+    public sealed class Tab
+    {
+        public required TamselButton button;
+        public required AstralShopCategoryDefComponent categoryDefComponent;
+        public readonly List<string> content = [];
+    }
+
+    public string ShopDefId => _shopDefId;
+
+    /// <param name="inIAP">Whether to show the products of the store page first.</param>
+    public static void OpenWindow(bool inIAP)
+    {
+        if (CoreWindowManager.GetWindow<UI_Window_AstralShop_v2>().OrNull() is not { IsOpenOrOpening: true } window)
+            CoreWindowManager.OpenWindow<UI_Window_AstralShop_v2>(window => window.Setup(inIAP));
+        else if (inIAP)
+            window.GoToIAP();
+    }
+
+    public static void QueueWindow(bool inIAP) =>
+        CoreWindowManager.QueueWindow<UI_Window_AstralShop_v2>(CoreWindowManager.QueuePriority.Lowest, window => window.Setup(inIAP));
+
+    public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_AstralShop_v2>();
+
+    public void Setup(bool inIAP)
+    {
+        _setupCompleted = false;
+        if (_keeperLines.Count > 0)
+            _keeperText.Text = LocalizationChartData.GetString(_keeperLines[Rng.Range(0, _keeperLines.Count)]);
+        SetupAsync(inIAP, Restart()).FireAndForget();
+    }
+
+    /// <summary>Ends what still loads, and starts something new.</summary>
+    private CancellationToken Restart()
+    {
+        _cancellationTokenSource.Cancel();
+        _cancellationTokenSource = new CancellationTokenSource();
+        return _cancellationTokenSource.Token;
+    }
+
+    private async Task SetupAsync(bool isIAP, CancellationToken cancel)
+    {
+        var offers = await ShopXtHandler.RequestShopList(_shopDefId);
+        if (cancel.IsCancellationRequested)
+            return;
+        _shopItemIds = offers?.ShopItemIds ?? [];
+        SetupAstralShopCategories();
+        SetShopItemIds();
+        if ((isIAP ? Find(_iapCategoryDefId) : _tabs.FirstOrDefault()) is { } first)
+            BtnClicked_Tab(first);
+        _setupCompleted = true;
+    }
+
+    private Tab? Find(string category) => _tabs.Find(tab => tab.categoryDefComponent.defID == category);
+
+    private void SetupAstralShopCategories()
+    {
+        _tabs.ForEach(static tab => tab.button.SceneObject.Destroy());
+        _tabs.Clear();
+        var categories = ListChartData.GetDefComponentWithDefID<ListDefComponent>(_astralShopCategoriestDefId)?.Defs ?? [];
+        for (int i = 0; i < categories.Count; i++)
+        {
+            if (categories[i].GetComponent<AstralShopCategoryDefComponent>() is { } category && IsShown(category.defID))
+                AddTab(category, $"{i}_{category.defName}");
+        }
+    }
+
+    private bool IsShown(string category) => category == _iapCategoryDefId ? GlobalChartData.GetBoolWithDefID(GlobalDefDefines.INAPPPURCHASES)
+        : _displayEmptyTabs || Array.Exists(_shopItemIds, id => CategoriesOf(BaseDef.GetDef(id)).Contains(category));
+
+    /// <summary>The categories in which a pack stands now. Special offers are those of today only.</summary>
+    private static IEnumerable<string> CategoriesOf(BaseDef? pack)
+    {
+        var categories = pack?.GetComponent<AstralShopCategoryRefDefComponent>()?.astralShopCategory.DefIDs ?? [];
+        if (pack?.GetComponent<FeaturedAstralShopCategoryAvailabilityComponent>() is not { } special)
+            return categories;
+        var usual = categories.Where(static category => category != CraftableItemDefDefines.ASTRALSHOP_FEATURED);
+        return special.chartDateAvailability.IsAvailable ? usual.Append(CraftableItemDefDefines.ASTRALSHOP_FEATURED) : usual;
+    }
+
+    private void AddTab(AstralShopCategoryDefComponent category, string name)
+    {
+        var button = _tabTemplate.SceneObject.Copy(_tabGrid.SceneObject, active: true).Get<TamselButton>()!;
+        button.SceneObject.Name = name;
+        var tab = new Tab { button = button, categoryDefComponent = category };
+        button.onClick.Add(() => BtnClicked_Tab(tab));
+        button.SceneObject.GetInChildren<UI_Tooltip>()?.SetLocalizationDefId(category.categoryNameDefID);
+        var picture = button.SceneObject.FindBelow("Icon")!.Get<Picture>()!;
+        picture.Enabled = false;
+        var image = ImageChartData.GetDefComponentWithDefID<ImageDefComponent>(category.categoryImageDefId);
+        CoreSharedUtils.SetIconUsingImageDefComponent(image, picture, sprite => picture.OrNull()?.Enabled = sprite.Exists());
+        _tabs.Add(tab);
+    }
+
+    /// <summary>Puts the packs into their tabs. More room for looks comes first.</summary>
+    private void SetShopItemIds()
+    {
+        _tabs.ForEach(static tab => tab.content.Clear());
+        foreach (string id in _shopItemIds)
+        {
+            var pack = BaseDef.GetDef(id);
+            var things = pack?.GetComponent<BundlePackDefComponent>()?.CraftableItems;
+            bool isLookSlot = things?.Exists(static entry => entry.itemDefID == CraftableItemDefDefines.EXTRALOOKSLOT) == true;
+            foreach (var tab in CategoriesOf(pack).Select(Find).OfType<Tab>())
+                tab.content.Insert(isLookSlot ? 0 : tab.content.Count, id);
+        }
+    }
+
+    public void GoToIAP()
+    {
+        if (Find(_iapCategoryDefId) is { } products)
+            BtnClicked_Tab(products);
+    }
+
+    private void BtnClicked_Tab(Tab inTab)
+    {
+        _currentTab = inTab;
+        _tabs.ForEach(tab => tab.button.SetIsOnNoNotify(tab == inTab));
+        _tabTitle.Text = LocalizationChartData.GetString(inTab.categoryDefComponent.categoryNameDefID);
+        _iapItems.ForEach(static item => item.SceneObject.Destroy());
+        _iapItems.Clear();
+        bool isIAP = inTab.categoryDefComponent.defID == _iapCategoryDefId;
+        _itemListElements.SceneObject.SetActive(!isIAP);
+        _shopItemView.SetActive(isIAP);
+        _itemListElements.Setup(isIAP ? [] : [.. inTab.content]);
+        if (isIAP)
+            SpawnShopItems();
+    }
+
+    private void SpawnShopItems()
+    {
+        var cancel = Restart();
+        foreach (var product in IAPManager.instance.OrNull()?.Available ?? [])
+        {
+            var card = _shopItemTemplate.SceneObject.Copy(_shopItemParent.SceneObject, active: true).Get<UI_IAPShopItem>()!;
+            _iapItems.Add(card);
+            card.Setup(product, cancel).FireAndForget();
+        }
+    }
+
+    private async Task Refresh()
+    {
+        var cancel = Restart();
+        var offers = await ShopXtHandler.RequestShopList(_shopDefId);
+        if (cancel.IsCancellationRequested)
+            return;
+        _shopItemIds = offers?.ShopItemIds ?? _shopItemIds;
+        SetShopItemIds();
+        if (_currentTab is not null)
+            BtnClicked_Tab(_currentTab);
+    }
+
+    protected override void MAwake()
+    {
+        base.MAwake();
+        this.Listen<BuyItemResponse>(response =>
+        {
+            if (IsOpenOrOpening && response.Success)
+                Refresh().FireAndForget();
+        });
+        this.Listen<IAPsLoadedMessage>(_ =>
+        {
+            if (IsOpenOrOpening && _currentTab?.categoryDefComponent.defID == _iapCategoryDefId)
+                GoToIAP();
+        });
+    }
+
+    public override void OnOpen()
+    {
+        base.OnOpen();
+        _inputHold.Take();
+        _hudHold.Take();
+        ShopManager.Instance.AstralShopWindowVisitRecord.RecordVisit();
+    }
+
+    protected override void DoDelayedOpenAnimation() => StartRoutine(OpenOnceFilled());
+
+    private IEnumerator OpenOnceFilled()
+    {
+        while (!_setupCompleted)
+            yield return null;
+        PlayOpenAnimation();
+    }
+
+    public override void OnClose(bool inAnimate)
+    {
+        base.OnClose(inAnimate);
+        _cancellationTokenSource.Cancel();
+        _inputHold.Release();
+        _hudHold.Release();
+    }
+
+    /// <summary>Shows a thing as large as its place in the shop allows.</summary>
+    /// <param name="inImage">Shows the thing.</param>
+    /// <param name="inDef">The thing.</param>
+    /// <param name="inDetails">Whether the picture stands in the window with details.</param>
+    /// <param name="inSeasonPass">Whether the picture may be cut off at the sides, to fill its place.</param>
+    /// <param name="inForce3D">Whether to show the model even if there is a picture.</param>
+    public static void SetupImage(UI_ItemImage inImage, BaseDef inDef, bool inDetails, bool inSeasonPass, bool inForce3D)
+    {
+        var room = inDetails ? _detailsPicture : inSeasonPass ? _seasonPassPicture : _cellPicture;
+        inImage.iconImage.Texture = null;
+        inImage.Setup(inDef, Icon3DTextureSize.Medium, Icon3DAnimationType.None, () =>
+        {
+            inImage.iconImage.Rect.LocalScale = Vector3.Zero;
+            inImage.StartRoutine(Fit(inImage.iconImage, room, inSeasonPass));
+        }, inForce3D);
+    }
+
+    private static IEnumerator Fit(TexturePicture picture, Vector2 room, bool fills)
+    {
+        while (!picture.Texture.Exists())
+            yield return null;
+        picture.UseTextureSize();
+        picture.Rect.LocalScale = new Vector3(GetImageScale(picture.Rect, room.X, room.Y, fills));
+    }
+
+    /// <summary>How much larger an element must be to fill the shorter side of a place, or to fit into it.</summary>
+    public static float GetImageScale(Rect? inRect, float inWidth, float inHeight, bool inSeasonPass)
+    {
+        if (!inRect.Exists())
+            return 1;
+        var size = inRect.Size;
+        return Math.Min(inWidth, inHeight) / (inSeasonPass ? Math.Min(size.X, size.Y) : Math.Max(size.X, size.Y));
+    }
+}

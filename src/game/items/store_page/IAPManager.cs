@@ -1,0 +1,67 @@
+/// <summary>Knows the products of the store page, and sends players there who want one.</summary>
+public class IAPManager : SingletonManagerBase<IAPManager>
+{
+    private IIAPPurchaseController? _purchaseController;
+
+    /// <summary>What the player has chosen on the store page. The game doesn't hear from that page, but sees when the thing arrives.</summary>
+    private IAPItem? _expected;
+
+    /// <summary>All products. Null until they have loaded.</summary>
+    public List<IAPItem>? Items { get; private set; }
+
+    /// <summary>The products that the player can buy now.</summary>
+    public IEnumerable<IAPItem> Available => Items?.Where(static item => !item.hasBeenPurchased || item.isConsumable) ?? [];
+
+    public override void Init()
+    {
+        base.Init();
+        this.Listen<LoginCompleteMessage>(_ => GetIAPs().FireAndForget());
+        this.Listen<InventoryItemAddedEvent>(added => OnItemAdded(added.Item.defID));
+    }
+
+    public async Task GetIAPs()
+    {
+        if (await StoreSrvHandler.RequestIAPs() is not { } answer || !this.Exists())
+            return;
+        Items = answer.items;
+        _purchaseController = new DesktopIAPPurchaseController();
+        _purchaseController.Setup(Items);
+        CoreMessageManager.SendMessage(new IAPsLoadedMessage());
+    }
+
+    public void PurchaseItem(IAPItem inItem)
+    {
+        _expected = inItem;
+        _purchaseController?.PurchaseItem(inItem);
+    }
+
+    private void OnItemAdded(string? defId)
+    {
+        if (_expected is not { Def: { } def } || defId is null
+            || def.defID != defId && _expected.BundlePack?.CraftableItems.Exists(entry => entry.itemDefID == defId) != true)
+        {
+            return;
+        }
+        _expected = null;
+        UI_Window_ItemPopup.QueueWindow(LocalizationChartData.GetString(LocalizationDefDefines.STARSHOP_SUCCESS),
+            LocalizationChartData.GetString(LocalizationDefDefines.UI_OK), def);
+        GetIAPs().FireAndForget();
+    }
+}
+
+/// <summary>Sent when the products of the store page have loaded, or have loaded again.</summary>
+public class IAPsLoadedMessage : Message;
+
+/// <summary>The way in which players pay on a platform.</summary>
+public interface IIAPPurchaseController
+{
+    void Setup(List<IAPItem> items);
+    void PurchaseItem(IAPItem inItem);
+}
+
+/// <summary>On computers, players pay on a web page.</summary>
+public class DesktopIAPPurchaseController : IIAPPurchaseController
+{
+    public void Setup(List<IAPItem> items) { }
+    public void PurchaseItem(IAPItem inItem) => UI_Window_IAPLoadingWebApp.OpenWindow(inItem);
+}

@@ -1,0 +1,128 @@
+using Ardmoth;
+
+// Plays the cutscene, and gives back all that it has taken.
+public partial class Cutscene
+{
+    private HideHudHold _hud;
+    private GameplayInputHold _input;
+    private bool _hasTakenOver;
+
+    private IEnumerator BeginPlay()
+    {
+        _requestedEnd = null;
+        PlaybackState = CutscenePlaybackState.Playing;
+        Cursor.IsLocked = false;
+        PrePlay();
+        StartRoutine(DisplaySkipCanvas());
+        yield return Play();
+        CleanupPostPlay();
+        yield return FinalShot();
+    }
+
+    protected virtual void PrePlay()
+    {
+        _hasTakenOver = true;
+        TakeView();
+        _input.Take();
+        SteerCamera(false);
+        _hud.Take();
+        CoreMessageManager.SendMessage(new HideNamebarsCommand(true));
+        SetCursorEnabled(_isSkippable);
+        TamselAudioManager.instance.OrNull()?.AudioListenerOverride = Camera.OrNull()?.SceneObject;
+        ActorNPCSpawner.CullingPointOverride = Camera.OrNull()?.SceneObject;
+        BackButtonHandler.Push(Skip);
+    }
+
+    protected virtual IEnumerator Play()
+    {
+        yield return InterpolateCameraToStartAnimationOffset();
+        EnableAnimation();
+        // The first change of state takes a frame.
+        while (!IsFinishCutsceneRequested && Animator.OrNull()?.CurrentState().Is(_idleAnimationName) == true)
+            yield return null;
+        while (!IsFinishCutsceneRequested && NormalizedPlaybackTime < 1)
+        {
+            UpdateCutscene();
+            yield return null;
+        }
+    }
+
+    private void CleanupPostPlay()
+    {
+        Clock.CaptureStep = 0;
+        PlaybackState = _requestedEnd ?? CutscenePlaybackState.Finished;
+        _requestedEnd = null;
+        _lastTimeSinceStartup = null;
+        if (_isSkippable)
+            _skipCanvas.OrNull()?.SceneObject.SetActive(false);
+        PostPlay();
+        if (PlaybackState != CutscenePlaybackState.Cancelled)
+        {
+            PlayCount++;
+            SaveLocalData();
+        }
+        _cutsceneEndedCallback?.Invoke(PlaybackState);
+    }
+
+    protected virtual void PostPlay()
+    {
+        _hasTakenOver = false;
+        BackButtonHandler.Pop(Skip);
+        DisableAnimation();
+        TamselAudioManager.instance.OrNull()?.AudioListenerOverride = null;
+        _hud.Release();
+        CoreMessageManager.SendMessage(new HideNamebarsCommand(false));
+        SteerCamera(true);
+        _input.Release();
+        SetCursorEnabled(true);
+        ActorNPCSpawner.CullingPointOverride = null;
+        GiveViewBack();
+    }
+
+    /// <summary>If the cutscene goes away while it plays, for example because the connection is lost, the player gets everything back.</summary>
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        EndFinalShot();
+        if (!_hasTakenOver)
+            return;
+        _requestedEnd = CutscenePlaybackState.Cancelled;
+        CleanupPostPlay();
+    }
+
+    private void Skip() => CinematicManager.instance.OrNull()?.TrySkipCutscene();
+
+    private static void SteerCamera(bool isOn)
+    {
+        CameraSystem.Instance.OrNull()?.ShouldUpdate = isOn;
+        CameraCollision.Instance.OrNull()?.UseCameraCollision = isOn;
+    }
+
+    public void SetCursorEnabled(bool isEnabled) => Cursor.IsVisible = isEnabled;
+
+    public void EnableCursorIfSkippable()
+    {
+        if (_isSkippable)
+            SetCursorEnabled(true);
+    }
+
+    private IEnumerator DisplaySkipCanvas()
+    {
+        if (!_isSkippable)
+            yield break;
+        yield return Wait.Seconds(_skipCanvasDelaySeconds);
+        if (!_hasTakenOver || !_skipCanvas.Exists())
+            yield break;
+        _skipCanvas.SceneObject.SetActive(true);
+        if (_skipCanvas.GetInChildren<TamselButton>().OrNull() is { } button && !CorePlatformManager.IsMobilePlatform())
+            Focus.Select(button.SceneObject);
+        var group = _skipCanvas.Get<AlphaGroup>();
+        for (float shown = 0; group.Exists() && _hasTakenOver; shown += Clock.DeltaTime / _skipCanvasFadeUpSeconds)
+        {
+            group.Alpha = _skipCanvasFadeUpSeconds <= 0 || IsFinishCutsceneRequested ? 1 : Maths.Clamp01(shown);
+            if (group.Alpha >= 1)
+                yield break;
+            yield return null;
+        }
+    }
+}

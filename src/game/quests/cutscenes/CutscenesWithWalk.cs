@@ -1,0 +1,34 @@
+/// <summary>A cutscene in which the player's creature walks to a place meanwhile.</summary>
+public class MarketPortBackEntryCutscene : Cutscene
+{
+    [Authored] private Vector3 _playerEndPoint;
+
+    protected override void PrePlay()
+    {
+        base.PrePlay();
+        AvatarAutoMovement.OrNull()?.MoveToPoint(_playerEndPoint);
+    }
+}
+
+/// <summary>A cutscene that first shows how the player's creature walks to a place. Only then does the camera's flight begin.</summary>
+public class TwoQueensCastleCutscene : Cutscene
+{
+    [Authored] private Vector3 _cameraFirstShotPosition, _cameraFirstShotRotation, _playerEndPoint;
+
+    private bool _isPlayerAtTarget;
+
+    protected override void PrePlay()
+    {
+        base.PrePlay();
+        _isPlayerAtTarget = false;
+        AvatarAutoMovement.OrNull()?.MoveToPoint(_playerEndPoint, () => _isPlayerAtTarget = true);
+    }
+
+    protected override IEnumerator Play()
+    {
+        Camera.OrNull()?.Transform.Pose = new Pose(_cameraFirstShotPosition, Rotations.FromAngles(_cameraFirstShotRotation));
+        while (!_isPlayerAtTarget && !IsFinishCutsceneRequested)
+            yield return null;
+        yield return base.Play();
+    }
+}

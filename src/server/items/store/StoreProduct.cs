@@ -1,0 +1,21 @@
+using System.Text.Json;
+
+namespace Tamsel.Server;
+
+/// <summary>Something that the store page offers for pretended money. "products.json" lists them.</summary>
+/// <param name="Id">Never changes: the store keeps it with each payment.</param>
+/// <param name="Gives">The definition of the thing, or of a pack of things.</param>
+/// <param name="CanBeRepeated">False if each player can have it only once.</param>
+/// <param name="Picture">The name of a picture beside "products.json".</param>
+internal sealed record StoreProduct(string Id, string Gives, bool CanBeRepeated, string Picture,
+    Dictionary<string, string> Title, Dictionary<string, string> About, Dictionary<string, string> Price, List<StoreProduct.Line> Holds)
+{
+    /// <summary>A line of what the product holds.</summary>
+    internal sealed record Line(Dictionary<string, string> Text);
+
+    public static List<StoreProduct> ReadAll()
+    {
+        using var file = typeof(StoreProduct).Assembly.GetManifestResourceStream("products.json")!;
+        return JsonSerializer.Deserialize<List<StoreProduct>>(file, JsonSerializerOptions.Web)!;
+    }
+}

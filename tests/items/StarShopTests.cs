@@ -1,0 +1,98 @@
+using Microsoft.Extensions.DependencyInjection;
+using Tamsel.Server;
+
+namespace Tamsel.Items.Tests;
+
+/// <summary>The star shop, and the store page on which players only pretend to pay.</summary>
+public class StarShopTests : ItemsTest
+{
+    private const string Fragments = CraftableItemDefDefines.CURRENCY_STARFRAGMENT, LookSlot = BundlePackDefDefines.PACK_LOOKSLOT;
+    private const string Glow = "53541", GlowDye = "50002", BagOfFragments = "53540", Hat = "53542";
+
+    private static readonly HttpClient _browser = new();
+
+    private static int Looks => Me.Inventory.GetItemCount(ItemType.AvatarLook);
+
+    private BuyItemResponse Buy(string pack) => Await(ShopXtHandler.RequestBuyItem(pack, ShopDefDefines.ASTRALSHOP_V2, 1))!;
+
+    private void GiveFragments(int count)
+    {
+        int wanted = Me.StarFragments + count;
+        OnServer((player, items) => Tamsel.Server.Items.Tell(player, items.Give(player.Uuid, ItemType.Currency, Fragments, count)));
+        Until(() => Me.StarFragments == wanted);
+    }
+
+    [Fact]
+    public void Packs_cost_fragments_and_give_what_they_hold()
+    {
+        Enter(SeedAccounts.New);
+        Assert.Equal(Await(ShopXtHandler.RequestShopList(ShopDefDefines.ASTRALSHOP_V2))!.ShopItemIds,
+            Await(ShopXtHandler.RequestShopList(ShopDefDefines.ASTRALSHOP))!.ShopItemIds);
+        Assert.Equal((PurchaseResult.CantAfford, 3), (Buy(Glow).Result, Me.StarFragments));
+        GiveFragments(47);
+        var glow = Buy(Glow);
+        Assert.Equal((3, 3, 42), (glow.PurchaseCount, Me.Inventory.GetItemCount(GlowDye), Me.StarFragments));
+        Assert.Null(Me.Inventory.GetById(Assert.Single(glow.ItemIds))!.GetComponent<TradableItemComponent>());
+        // The bag of fragments has no price here: only the store page gives it.
+        Assert.Equal(PurchaseResult.NotAvailable, Buy(BagOfFragments).Result);
+
+        // One more look for each creature, up to a limit.
+        int looks = Looks;
+        Assert.Equal((2, looks + 2, 27), (Buy(LookSlot).ItemIds.Length, Looks, Me.StarFragments));
+        OnServer((player, _) => Server.Services.GetRequiredService<LookSlots>().Give(player.Uuid, LookSlots.Most - LookSlots.First - 1));
+        Assert.Equal((PurchaseResult.InventoryFull, 27), (Buy(LookSlot).Result, Me.StarFragments));
+    }
+
+    [Fact]
+    public void A_payment_gives_its_product_once()
+    {
+        Enter(SeedAccounts.New);
+        var products = Await(StoreSrvHandler.RequestIAPs())!.items;
+        IAPItem Find(string gives) => products.Single(product => product.defId == gives);
+        Assert.True(Find(BagOfFragments) is { isConsumable: true, hasBeenPurchased: false, IsBundlePack: true });
+
+        string Page(string gives) => Await(PaymentsSrvHandler.RequestStorePageURL(Find(gives).uuid)).value.payment_url;
+        string Send(HttpMethod method, string page) =>
+            Await(Await(_browser.SendAsync(new HttpRequestMessage(method, page))).Content.ReadAsStringAsync());
+        string first = Page(BagOfFragments);
+        Assert.Contains("no money moves", Send(HttpMethod.Get, first));
+        Assert.Equal(3, Me.StarFragments);
+        for (int i = 0; i < 3; i++)
+            Assert.Contains("Done", Send(HttpMethod.Post, first));
+        Until(() => Me.StarFragments == 23);
+        Send(HttpMethod.Post, Page(BagOfFragments));
+        Until(() => Me.StarFragments == 43);
+
+        // Two pages for something that everybody gets only once.
+        string hat = Page(Hat), second = Page(Hat);
+        Send(HttpMethod.Post, hat);
+        Assert.Contains("has ended", Send(HttpMethod.Post, second));
+        Until(() => Me.Inventory.GetItemCount(Hat) == 1);
+        Assert.Equal("", Page(Hat));
+        Assert.Contains("has ended", Send(HttpMethod.Post, hat[..^1] + (hat[^1] == '0' ? '1' : '0')));
+        products = Await(StoreSrvHandler.RequestIAPs())!.items;
+        Assert.True(Find(Hat).hasBeenPurchased);
+        Run(1);
+        Assert.Equal((1, 43), (Me.Inventory.GetItemCount(Hat), Me.StarFragments));
+
+        NetworkManager.autoLoginAuthToken = "somebody";
+        Assert.Null(Await(StoreSrvHandler.RequestIAPs()));
+    }
+
+    [Fact]
+    public void Nothing_is_lost_when_the_shop_closes_while_it_is_asked()
+    {
+        EnterMain();
+        GiveFragments(20);
+        int before = Me.StarFragments;
+        UI_Window_AstralShopItemDetails.OpenWindow(BundlePackChartData.GetDefWithDefID(Glow), null, true);
+        Until(() => CoreWindowManager.GetWindow<UI_Window_AstralShopItemDetails>().OrNull() is { IsOpen: true });
+        Press("BuyButton");
+        Until(() => CoreWindowManager.GetWindow<UI_Window_AstralShopPurchaseConfirmation>().OrNull() is { IsOpen: true });
+        UI_Window_AstralShopItemDetails.CloseWindow();
+        Until(() => !CoreWindowManager.GetWindow<UI_Window_AstralShopItemDetails>().Exists());
+        CoreWindowManager.GetWindow<UI_Window_AstralShopPurchaseConfirmation>()!.BtnClicked_Response(true);
+        Run(1);
+        Assert.Equal(before, Me.StarFragments);
+    }
+}

@@ -1,0 +1,61 @@
+namespace Tamsel.Quests.Tests;
+
+/// <summary>The cutscene in which the lighthouse is lit.</summary>
+public class CutsceneTests : WorldTest
+{
+    private const string Name = "LighthouseLit";
+
+    private static CinematicManager Manager => CinematicManager.instance!;
+
+    private static Camera Players => PlayerCamera.instance!.CachedCamera!;
+
+    private static void AssertAllIsGivenBack()
+    {
+        Run(0.5f);
+        Assert.Equal((false, false, false), (HideHUDCommand.Hidden, HideNamebarsCommand.Hidden, Manager.IsCutsceneActive));
+        Assert.Equal((true, 0f), (TamselInputManager.instance!.IsGameplayActionCategoryEnabled, Clock.CaptureStep));
+        Assert.True(Players.Enabled);
+        Assert.Equal([Players], Camera.All.Where(static camera => (camera.Layers & Players.Layers) == Players.Layers));
+        Assert.Null(TamselAudioManager.instance!.AudioListenerOverride);
+        Assert.False(Objects.Find("Evening").OrNull()?.Active ?? false);
+    }
+
+    [Fact]
+    public void It_can_be_watched_and_skipped_and_gives_everything_back()
+    {
+        Arrive();
+        Until(static () => Manager.TryGetCutscene(Name, out _, true));
+        Assert.False(Manager.TryPlayCutscene("nothing"));
+        Assert.False(Manager.TrySkipCutscene(true));
+        var before = Players.Transform.Pose;
+
+        Assert.True(Manager.TryPlayCutscene(Name));
+        var film = Manager.CurrentlyPlayingCutscene!;
+        Assert.False(Manager.TryPlayCutscene(Name, true));
+        Run(1);
+        Assert.Equal((true, true, false), (HideHUDCommand.Hidden, HideNamebarsCommand.Hidden, Players.Enabled));
+        Assert.False(TamselInputManager.instance!.IsGameplayActionCategoryEnabled);
+        // The view is at the lamp, far above the player, in a light of its own.
+        Assert.True(film.Camera!.Transform.Position.Y > 15);
+        Assert.True(Atmosphere.Current.StageSun.Exists());
+        Run(4);
+        Assert.True(film.Camera.Transform.Position.Z < -50);
+        Assert.True(Hand.Press("SkipButton"));
+        Until(static () => !Manager.IsCutsceneActive);
+        Assert.Equal((CutscenePlaybackState.Skipped, 1), (film.PlaybackState, film.PlayCount));
+        AssertAllIsGivenBack();
+        Assert.InRange(Vector3.Distance(before.Position, Players.Transform.Position), 0, 2);
+
+        Assert.True(Manager.TryPlayCutscene(Name));
+        Until(static () => !Manager.IsCutsceneActive, 30);
+        Assert.Equal((CutscenePlaybackState.Finished, 2), (film.PlaybackState, film.PlayCount));
+        AssertAllIsGivenBack();
+
+        // The level goes away, for example because the connection is lost.
+        Assert.True(Manager.TryPlayCutscene(Name));
+        Run(2);
+        film.SceneObject.Destroy();
+        AssertAllIsGivenBack();
+        Assert.Equal((CutscenePlaybackState.Cancelled, 2), (film.PlaybackState, film.PlayCount));
+    }
+}
