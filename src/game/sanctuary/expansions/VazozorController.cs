@@ -20,6 +20,9 @@ public class VazozorController : BehaviourBase
 
     public EVazozorState currentVazozorState { get; private set; }
 
+    /// <summary>The game's managers bring a controller, so that players hear of finished work everywhere.</summary>
+    protected override void OnCreate() => _instance = this;
+
     private static HashSet<ItemComponent> Workers => UserManager.Me?.Inventory.GetAllWithComponent<VazozorItemComponent>() ?? _nobody;
 
     /// <summary>The home in which the player lives.</summary>
