@@ -6,7 +6,8 @@ namespace Tamsel.App;
 /// <summary>Goes home, through the house, and back into the world.</summary>
 internal sealed class HomeTour : Tour
 {
-    private static readonly Vector3 _garden = new(0.5f, 0, -30), _house = new(0.3f, 0, -12), _gateFront = new(0.5f, 0, -55), _gate = new(0.5f, 0, -62.5f);
+    private static readonly Vector3 _garden = new(0.5f, 0, -30), _house = new(0.3f, 0, -12);
+    private static readonly Vector3 _gateFront = new(0.5f, 0, -55), _gate = new(0.5f, 0, -62.5f);
 
     /// <summary>After the tours around the dock, and before those that leave the island for good.</summary>
     internal override int Order => 95;
