@@ -1,4 +1,5 @@
 using System.Numerics;
+using Tamsel.Engine;
 
 namespace Tamsel.App;
 
