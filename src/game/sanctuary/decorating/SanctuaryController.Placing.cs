@@ -1,0 +1,278 @@
+// Places things from the player's inventory, and takes them back.
+public partial class SanctuaryController
+{
+    private const float GrowSeconds = 0.25f;
+    private const float ShrinkSeconds = 0.15f;
+    private const float CoveringDepth = 10;
+    private const float OutdoorSink = 0.001f, WorldSink = 0.04f;
+    private const float PlacingDistance = 200, ProbeLength = 3;
+
+    /// <summary>The smallest part of the way to a free place that a new object is moved at once.</summary>
+    private const float LeastStep = 0.02f;
+
+    /// <summary>A new object can't be moved before this time, while it still grows.</summary>
+    private double _growsUntil;
+
+    /// <summary>All placed objects, in the order in which they came.</summary>
+    [Runtime] public List<SanctuaryObjectBase> sanctuaryObjectsInScene = [];
+
+    /// <summary>The placed objects whose models have been loaded.</summary>
+    [Runtime] public List<SanctuaryObjectBase> activeSanctuaryObjectBases = [];
+
+    public static event Action<SanctuaryObjectBase>? OnSanctuaryObjectAdded;
+    public static event Action<SanctuaryObjectBase>? OnSanctuaryObjectRemoved;
+
+    /// <summary>Places an item, and selects it.</summary>
+    /// <param name="inItem">One of the player's items.</param>
+    /// <param name="inWasDragged">The player drags it out of the list, and goes on dragging it.</param>
+    /// <param name="inCallback">Gets the model.</param>
+    public void SpawnFromUI(Item inItem, bool inWasDragged, Action<SceneObject>? inCallback = null) =>
+        SpawnPlacedItemFromUI(inItem, inWasDragged, inCallback);
+
+    /// <inheritdoc cref="SpawnFromUI"/>
+    public void SpawnPlacedItemFromUI(Item inItem, bool inWasDragged, Action<SceneObject>? inCallback = null)
+    {
+        bool isCovering = IsRoomMaterial(inItem.GetDefComponent<SanctuaryItemCategoryDefComponent>()?.category);
+        if (FindPlace(isCovering, inWasDragged) is not { } info)
+        {
+            SanctuaryManager.instance!.LogError("SanctuarySurface not found");
+            return;
+        }
+        Build(inItem, info, made =>
+        {
+            made.SetIsSpawnedFromUI(true);
+            var model = made.model!;
+            if (!isCovering)
+            {
+                CheckLimitReached();
+                currentSanctuaryObject = made;
+                _growsUntil = Clock.Time + GrowSeconds;
+                if (isInterior)
+                    Grow(model.Transform);
+                else
+                    MovePlacedItemFromUI(made);
+                if (inWasDragged)
+                    TakeOverDrag();
+            }
+            inCallback?.Invoke(model);
+        });
+    }
+
+    /// <summary>Creates the object for an item. The server doesn't know it yet.</summary>
+    private void Build(Item item, SanctuaryObjectBaseInfo info, Action<SanctuaryObjectBase> then)
+    {
+        var category = item.GetDefComponent<SanctuaryItemCategoryDefComponent>()?.category;
+        GetModelDefComponent? loader = IsRoomMaterial(category)
+            ? item.GetDefComponent<SanctuaryMaterialGetModelDefComponent>() : item.GetDefComponent<SanctuaryItemGetModelDefComponent>();
+        if (loader is null || item.GetDefComponent<SanctuaryItemDefComponent>() is not { } placing)
+        {
+            SanctuaryManager.instance!.LogError($"{item.Def?.defName} can't be placed: its definition has no model or doesn't say how");
+            return;
+        }
+        var made = new SceneObject($"{item.Def?.defName}_{category}").Add<SanctuaryObjectBase>();
+        loader.GetModel(SceneObject, made.SceneObject, model =>
+        {
+            if (!made.Exists() || !model.Exists())
+                return;
+            made.SetupPlacedObject(model, item, item.Id, placing, info);
+            AddActiveSanctuaryObject(made);
+            then(made);
+        }, item: item);
+        CoreSharedUtils.ClearAssets();
+    }
+
+    private static void Grow(Transform it)
+    {
+        var size = it.LocalScale;
+        it.LocalScale = Vector3.Zero;
+        it.TweenScale(size, GrowSeconds).Eased(Ease.OutBack);
+    }
+
+    public static bool IsRoomMaterial(SanctuaryItemCategory? inCategory) => inCategory is
+        SanctuaryItemCategory.Wallpaper or SanctuaryItemCategory.Flooring or SanctuaryItemCategory.Trim or SanctuaryItemCategory.Ceiling;
+
+    private SanctuaryObjectBaseInfo? FindPlace(bool isCovering, bool wasDragged)
+    {
+        if (isCovering)
+        {
+            return currentRoom.OrNull() is { } room
+                ? new SanctuaryObjectBaseInfo(room.roomIndex, -Vector3.UnitY * CoveringDepth, Quaternion.Identity, -1) : null;
+        }
+        if (GetSurfaceFromRay(wasDragged, out var position, out int index).OrNull() is not { } surface)
+            return null;
+        if (index == NoSurface)
+            position.Y -= WorldSink;
+        else
+        {
+            position = surface.Transform.ToLocal(position);
+            position.Y -= isInterior ? 0 : OutdoorSink;
+        }
+        return new SanctuaryObjectBaseInfo(index, position, Quaternion.Identity, -1);
+    }
+
+    /// <summary>Finds the place for a new object: the middle of the room, or outside, where the camera looks.</summary>
+    public SanctuarySurface? GetSurfaceFromRay(bool inWasDragged, out Vector3 outPosition, out int outIndex)
+    {
+        var origin = currentRoom.OrNull()?.Transform.Position ?? Avatar_Local.instance.OrNull()?.Transform.Position ?? Vector3.Zero;
+        outPosition = origin + Vector3.UnitY;
+        outIndex = 0;
+        SanctuarySurface? surface = null;
+        var camera = cachedCamera;
+        if (inWasDragged && camera.Exists() && Physics.Cast(camera.ScreenToRay(Mouse.Position), out var pointed, PlacingDistance))
+            surface = SurfaceAt(pointed, ref outPosition, ref outIndex);
+        if (!isInterior)
+        {
+            if (!exteriorSafeSpawnObject.Exists() || !camera.Exists())
+                return surface;
+            var (eye, ahead) = (camera.Transform.Position, camera.Transform.Forward);
+            origin = Physics.Cast(new Ray(eye, ahead), out var seen, PlacingDistance, SanctuaryManager.sanctuaryLayer) ? seen.Point : eye;
+        }
+        return Physics.Cast(new Ray(origin + Vector3.UnitY, -Vector3.UnitY), out var below, ProbeLength, SanctuaryManager.sanctuaryLayer)
+            ? SurfaceAt(below, ref outPosition, ref outIndex) : surface;
+    }
+
+    private SanctuarySurface? SurfaceAt(CastHit hit, ref Vector3 position, ref int index)
+    {
+        if (hit.Collider.GetInParents<SanctuarySurface>(inactive: true).OrNull() is not { } surface)
+            return null;
+        (position, index) = (hit.Point, GetSurfaceIndex(surface));
+        return surface;
+    }
+
+    /// <summary>Moves a new object in the garden towards the nearest safe place until it fits.</summary>
+    public void MovePlacedItemFromUI(SanctuaryObjectBase inObject)
+    {
+        if (!inObject.Exists())
+            return;
+        bool isValid = inObject.DoesFit(out _);
+        if (!isValid && exteriorSafeSpawnObject.OrNull()?.GetClosestSafeSpawn(inObject.Transform.Position).OrNull() is { } target)
+        {
+            var position = inObject.Transform.Position;
+            float step = MathF.Max(Clock.DeltaTime * 2, LeastStep);
+            for (float share = step; !isValid && share + step < 1; share += step)
+            {
+                position = Vector3.Lerp(position, target.Position, share);
+                inObject.MovePosition(position);
+                isValid = inObject.DoesFit(out _);
+            }
+        }
+        inObject.RefreshLastGoodPosition();
+        inObject.ExternalUpdateObject(false);
+        UpdateHighlightColor(isValid);
+        Grow(inObject.Transform);
+    }
+
+    /// <summary>Takes an item out of the home.</summary>
+    public void RemoveFromUI(Item? inItem)
+    {
+        if (inItem is null || FindPlaced(inItem.Id).OrNull() is not { } placed)
+            return;
+        RemoveSanctuaryObject(placed);
+        RevertMaterialToDefault(placed);
+    }
+
+    /// <summary>The object that shows an item. Null if the item isn't in the home.</summary>
+    private SanctuaryObjectBase? FindPlaced(string itemId) =>
+        sanctuaryObjectsInScene.Find(placed => placed.Exists() && placed.inventoryId == itemId);
+
+    /// <summary>Takes an object out of the home, together with everything that stands on it.</summary>
+    public void RemoveSanctuaryObject(SanctuaryObjectBase inObject)
+    {
+        if (!inObject.Exists() || inObject.inventoryId.Length == 0 || !sanctuaryObjectsInScene.Contains(inObject))
+            return;
+        for (int i = sanctuaryObjectsInScene.Count - 1; i >= 0; i--)
+        {
+            if (i < sanctuaryObjectsInScene.Count && sanctuaryObjectsInScene[i].OrNull() is { } above
+                && above.Info?.parentItemId == inObject.inventoryId)
+                RemoveSanctuaryObject(above);
+        }
+        RemoveItem(inObject);
+        ForgetSanctuaryObject(inObject);
+    }
+
+    /// <summary>Takes an object off all lists. Its removal isn't saved.</summary>
+    public void ForgetSanctuaryObject(SanctuaryObjectBase inObject)
+    {
+        if (ReferenceEquals(_currentSanctuaryObject, inObject))
+            currentSanctuaryObject = null;
+        childSanctuaryObjectBases.Remove(inObject);
+        RemoveActiveSanctuaryObject(inObject);
+        if (sanctuaryObjectsInScene.Remove(inObject))
+            OnSanctuaryObjectRemoved?.Invoke(inObject);
+    }
+
+    /// <summary>Gives a room back the covering that it had at first.</summary>
+    public void RevertMaterialToDefault(SanctuaryObjectBase inObject)
+    {
+        if (inObject.itemCategory is { } category && IsRoomMaterial(category))
+            SetDefaultMaterials(GetRoomIndex(inObject.sanctuaryMaterialRoomIndex), category);
+    }
+
+    /// <summary>Adds an object that is complete. It replaces the one that this client has shown until the server has saved it.</summary>
+    public void AddSanctuaryObject(SanctuaryObjectBase? inObject)
+    {
+        if (!inObject.Exists() || sanctuaryObjectsInScene.Contains(inObject))
+            return;
+        var up = inObject.Transform.Up;
+        var down = new Ray(inObject.Transform.Position + up * 0.25f, -up);
+        bool isOnWall = Physics.Cast(down, out var hit, 1, SanctuaryManager.sanctuaryLayer, TriggerRule.Ignore)
+            && SanctuaryManager.IsWall(hit.Normal);
+        inObject.SceneObject.GetInChildren<MeshVisual>().OrNull()?.CastsShadow = !isOnWall;
+        var temporary = sanctuaryObjectsInScene.Find(other => other.Exists() && other.IsSpawnedFromUI && other.inventoryId == inObject.inventoryId);
+        sanctuaryObjectsInScene.Add(inObject);
+        if (temporary.Exists())
+            Replace(temporary, inObject);
+        else if (inObject.Id.Length > 0)
+            RememberSavedPlace(inObject);
+        OnSanctuaryObjectAdded?.Invoke(inObject);
+    }
+
+    /// <summary>Puts an object exactly where its temporary one is: the player may have moved that since it was saved.</summary>
+    private void Replace(SanctuaryObjectBase temporary, SanctuaryObjectBase it)
+    {
+        it.SetSanctuarySurface(temporary.onSurface);
+        it.SetSanctuaryObjectParent(temporary.sanctuaryObjectParent);
+        it.MovePosition(temporary.Transform.Position);
+        it.MoveRotation(temporary.Transform.Rotation);
+        it.AssumeGoodPlace();
+        foreach (var above in sanctuaryObjectsInScene)
+        {
+            if (above.Exists() && ReferenceEquals(above.sanctuaryObjectParent, temporary))
+                above.SetSanctuaryObjectParent(it);
+        }
+        if (ReferenceEquals(currentSanctuaryObject, temporary))
+            currentSanctuaryObject = it;
+        ForgetSanctuaryObject(temporary);
+        temporary.SceneObject.Destroy();
+    }
+
+    /// <summary>Empties a room, or the garden.</summary>
+    /// <param name="inRoomIndex">-1 for where the player is.</param>
+    /// <param name="inForceSave">Saves at once instead of when the player has finished decorating.</param>
+    public void RemoveAllSanctuaryObjectsInRoom(int inRoomIndex = -1, bool inForceSave = false)
+    {
+        var room = inRoomIndex == -1 ? currentRoom.OrNull() : GetRoomIndex(inRoomIndex);
+        foreach (var placed in sanctuaryObjectsInScene.ToArray())
+        {
+            // Things on a table have already gone with it.
+            if (placed.Exists() && (room.Exists() ? placed.GetRoomIndex() == room.roomIndex : placed.onSurface.OrNull()?.GetIndex() == NoSurface))
+                RemoveSanctuaryObject(placed);
+        }
+        SetDefaultMaterials(room);
+        if (inForceSave)
+            SaveMySanctuaryState();
+    }
+
+    public void AddActiveSanctuaryObject(SanctuaryObjectBase inObject) => activeSanctuaryObjectBases.AddIfAbsent(inObject);
+
+    public void RemoveActiveSanctuaryObject(SanctuaryObjectBase inObject) => activeSanctuaryObjectBases.Remove(inObject);
+
+    /// <summary>Warns an owner who has placed something in a full home. More objects can still be placed.</summary>
+    public void CheckLimitReached()
+    {
+        if (activeSanctuaryObjectBases.Count < placementLimit || !SanctuaryManager.mySanctuary)
+            return;
+        CoreWindowManager.QueueOkWindow(LocalizationChartData.GetString(LocalizationDefDefines.SANCTUARY_FULLTITLE),
+            LocalizationChartData.Format(LocalizationDefDefines.SANCTUARY_FULL, placementLimit), CoreWindowManager.QueuePriority.Low);
+    }
+}

@@ -1,0 +1,65 @@
+// Answers questions of the interface about rooms and what is in them.
+public partial class SanctuaryController
+{
+    private const int RoomsWithLetter = 10;
+
+    /// <summary>The number of the room in which the player is; -1 outside.</summary>
+    public int GetCurrentRoomIndex() => currentRoom.OrNull()?.roomIndex ?? -1;
+
+    /// <summary>Whether an item is in the home.</summary>
+    public bool ItemIsEquipped(Item inItem) => FindPlaced(inItem.Id).Exists();
+
+    public bool GetIsInCurrentRoom(Item inItem) => FindPlaced(inItem.Id).OrNull() is { } placed && placed.GetRoomIndex() == GetCurrentRoomIndex();
+
+    /// <summary>The name of the room with an item. Empty if it isn't in the home.</summary>
+    public string GetRoomIdForUI(Item inItem) => FindPlaced(inItem.Id).OrNull() is { } placed ? GetRoomIdForUI(placed.GetRoomIndex()) : "";
+
+    public string GetRoomIdForUI(int inRoomIndex) => GetServerRoomData(inRoomIndex).roomName;
+
+    /// <summary>The name of the room in which the player is.</summary>
+    public string GetRoomIdForUI() => GetRoomIdForUI(GetCurrentRoomIndex());
+
+    public void SetRoomIdFromUI(int inRoomIndex, string inName) => GetServerRoomData(inRoomIndex).roomName = inName;
+
+    /// <summary>Names the room in which the player is.</summary>
+    public void SetRoomIdFromUI(string inName) => SetRoomIdFromUI(GetCurrentRoomIndex(), inName);
+
+    /// <summary>The light and the name of a room.</summary>
+    public RoomData GetServerRoomData(int inRoomIndex)
+    {
+        if (_serverRoomData.Find(known => known.roomIndex == inRoomIndex) is { } room)
+            return room;
+        room = new RoomData
+        {
+            roomIndex = inRoomIndex,
+            brightness = 1,
+            color = inRoomIndex == -1 ? SanctuaryLightDefComponent.DEFID_DEFAULT_EXTERIOR : SanctuaryLightDefComponent.DEFID_DEFAULT_INTERIOR,
+            roomName = GetLocallySavedRoomIdFromRoomIndex(inRoomIndex),
+        };
+        _serverRoomData.Add(room);
+        return room;
+    }
+
+    /// <summary>The name of a room that the owner hasn't named.</summary>
+    public string GetLocallySavedRoomIdFromRoomIndex(int inRoomIndex) => inRoomIndex is >= 0 and < RoomsWithLetter
+        ? LocalizationChartData.Format(LocalizationDefDefines.SANCTUARY_ROOM, (char)('A' + inRoomIndex))
+        : LocalizationChartData.GetString(LocalizationDefDefines.SANCTUARY_OUTSIDE);
+
+    /// <summary>The name of the floor on which the player is. Empty outside.</summary>
+    public string GetFloorName()
+    {
+        if (currentRoom.OrNull() is not { } room || sanctuaryInterior.OrNull()?.entryRoom.OrNull() is not { } entry || !layoutData.Exists())
+            return "";
+        int level = (int)MathF.Round((room.Transform.Position.Y - entry.Transform.Position.Y) / layoutData.worldSpacing);
+        return level switch
+        {
+            -1 => LocalizationChartData.GetString(LocalizationDefDefines.SANCTUARY_BASEMENT),
+            0 => LocalizationChartData.GetString(LocalizationDefDefines.SANCTUARY_MAINFLOOR),
+            < -1 => LocalizationChartData.Format(LocalizationDefDefines.SANCTUARY_LOWERBASEMENT, level, AddOrdinal(level)),
+            _ => LocalizationChartData.Format(LocalizationDefDefines.SANCTUARY_UPPERFLOOR, level, AddOrdinal(level)),
+        };
+    }
+
+    /// <summary>The ending that makes an English number an ordinal, as in "2nd".</summary>
+    public static string AddOrdinal(int inNumber) => (Math.Abs(inNumber) % 10) switch { 1 => "st", 2 => "nd", 3 => "rd", _ => "th" };
+}

@@ -1,0 +1,182 @@
+// Collects the owner's changes, and saves all of them at once. The server tells everybody in the home then.
+public partial class SanctuaryController
+{
+    /// <summary>Changes that have been sent, until the server has answered.</summary>
+    private sealed record Batch(List<UpdateItem> Updates, List<RemoveItem> Removals, List<RoomData> Rooms);
+
+    /// <summary>The lights and names of the rooms: as they are, as they were when the house was built, and those to save.</summary>
+    private readonly List<RoomData> _serverRoomData = [], _serverRoomDataInitialized = [], _changedServerRoomData = [];
+
+    private Batch? _unanswered;
+
+    /// <summary>Whether the owner has made further changes while the server was saving.</summary>
+    private bool _savesAgain;
+
+    /// <summary>The new places of objects.</summary>
+    [Runtime] public List<UpdateItem> updateItems = [];
+
+    /// <summary>The objects that were taken out of the home.</summary>
+    [Runtime] public List<RemoveItem> removeItems = [];
+
+    /// <summary>Remembers the new place of an object until the next time the home is saved.</summary>
+    public void UpdateItem(SanctuaryObjectBase inObject)
+    {
+        if (!inObject.Exists() || inObject.isDefault || !inObject.SceneObject.Active || inObject.inventoryId.Length == 0)
+            return;
+        string id = inObject.inventoryId;
+        if (inObject.isRoomMaterial)
+            RemoveFormerCovering(inObject, inObject.sanctuaryMaterialRoomIndex);
+        int known = updateItems.FindIndex(update => update.denItemInvId == id);
+        if (known < 0)
+            updateItems.Add(Describe(inObject));
+        else
+            updateItems[known] = Describe(inObject);
+        removeItems.RemoveAll(removed => removed.denItemInvId == id);
+    }
+
+    private UpdateItem Describe(SanctuaryObjectBase it) => new(it.inventoryId)
+    {
+        position = it.localSurfacePosition,
+        rotation = it.Transform.Rotation,
+        gridId = it.isRoomMaterial ? it.sanctuaryMaterialRoomIndex : GetSurfaceIndex(it),
+        parentItemId = it.sanctuaryObjectParent.OrNull()?.inventoryId ?? "",
+        state = it.interactableState,
+    };
+
+    private void RemoveFormerCovering(SanctuaryObjectBase covering, int roomIndex)
+    {
+        var former = GetRoomIndex(roomIndex).OrNull()?.GetCovering(covering.itemCategory!.Value);
+        // If the new covering has loaded already, the room has it by now.
+        if (former.Exists() && !ReferenceEquals(former, covering))
+            RemoveItem(former);
+    }
+
+    /// <summary>Takes an object out of the scene, and remembers that until the next time the home is saved.</summary>
+    public void RemoveItem(SanctuaryObjectBase inObject)
+    {
+        if (!inObject.Exists() || !SanctuaryManager.mySanctuary)
+            return;
+        if (inObject.isDefault || !inObject.SceneObject.Active)
+        {
+            inObject.SceneObject.Destroy();
+            return;
+        }
+        string id = inObject.inventoryId;
+        NoteRemoval(id);
+        for (int i = updateItems.Count - 1; i >= 0; i--)
+        {
+            var update = updateItems[i];
+            if (update.parentItemId == id)
+                NoteRemoval(update.denItemInvId);
+            if (update.parentItemId == id || update.denItemInvId == id)
+                updateItems.RemoveAt(i);
+        }
+        inObject.Transform.TweenScale(Vector3.Zero, ShrinkSeconds).Eased(Ease.InBack).OnComplete(inObject.SceneObject.Destroy);
+    }
+
+    private void NoteRemoval(string id)
+    {
+        if (id.Length > 0 && !removeItems.Exists(known => known.denItemInvId == id))
+            removeItems.Add(new RemoveItem(id));
+    }
+
+    /// <summary>Collects the rooms whose light or name differs from that at the beginning.</summary>
+    public void UpdateChangedServerRoomData()
+    {
+        if (!SanctuaryManager.mySanctuary)
+            return;
+        foreach (var room in _serverRoomData)
+        {
+            if (room.roomIndex == -1 || _serverRoomDataInitialized.Exists(before => IsSame(before, room)))
+                continue;
+            int pending = _changedServerRoomData.FindIndex(known => known.roomIndex == room.roomIndex);
+            if (pending < 0)
+                _changedServerRoomData.Add(room);
+            else
+                _changedServerRoomData[pending] = room;
+        }
+
+        static bool IsSame(RoomData a, RoomData b) =>
+            (a.roomIndex, a.roomName, a.brightness, a.color, a.rotation) == (b.roomIndex, b.roomName, b.brightness, b.color, b.rotation);
+    }
+
+    public void SaveChanges() => SaveMySanctuaryState();
+
+    /// <summary>Sends all changes to the server.</summary>
+    public void SaveMySanctuaryState()
+    {
+        if (!SanctuaryManager.mySanctuary)
+            return;
+        if (SceneObject.Active)
+            TeleportToSafeArea(inFade: false, inSkipUpdateItens: false);
+        // An answer doesn't tell to which changes it belongs. So the next ones wait, unless the player leaves.
+        if (_unanswered is not null && this.Exists())
+        {
+            _savesAgain = true;
+            return;
+        }
+        UpdateChangedServerRoomData();
+        if (updateItems.Count == 0 && removeItems.Count == 0 && _changedServerRoomData.Count == 0)
+            return;
+        _unanswered = new Batch([.. updateItems], [.. removeItems], [.. _changedServerRoomData]);
+        updateItems.Clear();
+        removeItems.Clear();
+        _changedServerRoomData.Clear();
+        Send(_unanswered).FireAndForget();
+        CoreSharedUtils.ClearAssets(garbageCollect: _unanswered is { Removals.Count: > 0 } or { Rooms.Count: > 0 });
+    }
+
+    private async Task Send(Batch batch)
+    {
+        var answer = await SanctuaryXtHandler.RequestUpdateDenState([.. batch.Updates], [.. batch.Removals], batch.Rooms);
+        if (!this.Exists())
+            return;
+        _unanswered = null;
+        bool savesAgain = _savesAgain;
+        _savesAgain = false;
+        if (answer is not { status: true })
+        {
+            KeepForLater(batch);
+            return;
+        }
+        RememberSaved(batch);
+        if (savesAgain)
+            SaveMySanctuaryState();
+    }
+
+    /// <summary>Puts changes that the server hasn't saved back below newer ones. They are sent again with those.</summary>
+    private void KeepForLater(Batch batch)
+    {
+        foreach (var update in batch.Updates)
+        {
+            if (!IsNewer(update))
+                updateItems.Add(update);
+        }
+        foreach (var removal in batch.Removals)
+        {
+            if (!IsNewer(removal))
+                removeItems.Add(removal);
+        }
+        Dbg.LogWarning($"The server has not saved {batch.Updates.Count} changed and {batch.Removals.Count} removed objects of the home");
+        CoreWindowManager.QueueOkWindow(LocalizationChartData.GetString(LocalizationDefDefines.SANCTUARY_NOTSAVEDTITLE),
+            LocalizationChartData.GetString(LocalizationDefDefines.SANCTUARY_NOTSAVED));
+
+        bool IsNewer(RemoveItem old) => updateItems.Exists(known => known.denItemInvId == old.denItemInvId)
+            || removeItems.Exists(known => known.denItemInvId == old.denItemInvId);
+    }
+
+    /// <summary>Gives rooms whose covering was taken away the one that they had at first, unless there is a new one.</summary>
+    private void OnNonOwnerUpdateMessage(DenStateUpdateResponse inResponse)
+    {
+        var added = FindCoverings(inResponse.AddedItemIds);
+        foreach (var removed in FindCoverings(inResponse.RemovedItemIds))
+        {
+            if (!added.Exists(other =>
+                other.itemCategory == removed.itemCategory && other.sanctuaryMaterialRoomIndex == removed.sanctuaryMaterialRoomIndex))
+                RevertMaterialToDefault(removed);
+        }
+    }
+
+    private static List<SanctuaryObjectBase> FindCoverings(string[] ids) =>
+        [.. ids.Select(WorldObjectManager.GetByObjectId).OfType<SanctuaryObjectBase>().Where(static it => it.Exists() && it.isRoomMaterial)];
+}

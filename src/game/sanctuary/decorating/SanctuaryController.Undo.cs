@@ -1,0 +1,85 @@
+// Brings the home back to how it was saved last.
+public partial class SanctuaryController
+{
+    /// <summary>The places of all objects as the server knows them, by their ids.</summary>
+    private readonly Dictionary<string, UpdateItem> _savedPlaces = [];
+
+    /// <summary>The lights and names of the rooms as the server knows them. Null until the owner has saved some.</summary>
+    private List<RoomData>? _savedRooms;
+
+    /// <summary>Remembers the place of an object that the server has sent.</summary>
+    private void RememberSavedPlace(SanctuaryObjectBase it)
+    {
+        if (it.Info is not { } info)
+            return;
+        _savedPlaces.TryAdd(it.inventoryId, new UpdateItem(it.inventoryId)
+        {
+            position = info.position, rotation = info.rotation, gridId = info.index, parentItemId = info.parentItemId, state = info.stateId,
+        });
+    }
+
+    /// <summary>Remembers changes that the server has saved.</summary>
+    private void RememberSaved(Batch batch)
+    {
+        foreach (var removal in batch.Removals)
+            _savedPlaces.Remove(removal.denItemInvId);
+        foreach (var update in batch.Updates)
+            _savedPlaces[update.denItemInvId] = update;
+        _savedRooms = [.. _serverRoomData.Select(static room => room.Clone())];
+    }
+
+    /// <summary>Takes back all changes since the home was saved last.</summary>
+    public async Task UndoChanges()
+    {
+        // What the server is saving now belongs to the saved home as soon as the answer is here.
+        await Pause.Until(() => !this.Exists() || _unanswered is null);
+        if (!this.Exists())
+            return;
+        currentSanctuaryObject = null;
+        foreach (var placed in sanctuaryObjectsInScene.ToArray())
+        {
+            if (!placed.Exists() || placed.isDefault || _savedPlaces.ContainsKey(placed.inventoryId))
+                continue;
+            RemoveSanctuaryObject(placed);
+            RevertMaterialToDefault(placed);
+        }
+        foreach (var saved in _savedPlaces.Values)
+        {
+            if (FindPlaced(saved.denItemInvId).OrNull() is { } placed)
+                PutBack(placed, saved);
+            else if (UserManager.Me?.Inventory.GetById(saved.denItemInvId) is { } item)
+            {
+                var info = new SanctuaryObjectBaseInfo(saved.gridId, saved.position, saved.rotation, saved.state);
+                Build(item, info, made => LinkTo(made, saved.parentItemId));
+            }
+        }
+        // An object may come back before the one on which it stands.
+        foreach (var saved in _savedPlaces.Values)
+            LinkTo(FindPlaced(saved.denItemInvId), saved.parentItemId);
+        var rooms = _savedRooms ?? [.. _serverRoomDataInitialized];
+        _serverRoomData.Clear();
+        _serverRoomData.AddRange(rooms.Select(static room => room.Clone()));
+        updateItems.Clear();
+        removeItems.Clear();
+        StartRoutine(UpdateLights());
+    }
+
+    private void PutBack(SanctuaryObjectBase placed, UpdateItem saved)
+    {
+        if (placed.isRoomMaterial)
+            return;
+        placed.SetSanctuaryObjectParent(null);
+        placed.SetSanctuarySurface(GetSanctuarySurface(saved.gridId));
+        SetPositionAndRotation(placed, saved.gridId, saved.position, saved.rotation);
+        placed.ChangeInteractableState(true, saved.state);
+        placed.AssumeGoodPlace();
+    }
+
+    private void LinkTo(SanctuaryObjectBase? placed, string parentId)
+    {
+        if (!placed.Exists() || parentId.Length == 0 || FindPlaced(parentId).OrNull() is not { } parent)
+            return;
+        placed.SetSanctuaryObjectParent(parent);
+        placed.AssumeGoodPlace();
+    }
+}

@@ -1,0 +1,30 @@
+using MouseCursorType = CursorManager.MouseCursorType;
+
+/// <summary>Changes the mouse cursor while its object is active.</summary>
+[ManagedBehaviourManager("SanctuaryManager")]
+public class SanctuaryCursor : ManagedBehaviour
+{
+    private MouseCursorType _cursorType;
+
+    /// <returns>A hidden object. The cursor changes when it is shown.</returns>
+    public static SceneObject Create(MouseCursorType inCursorType)
+    {
+        var made = new SceneObject($"Cursor-{inCursorType}");
+        made.SetActive(false);
+        made.Add<SanctuaryCursor>().SetCursorType(inCursorType);
+        CursorManager.instance.OrNull()?.RegisterCursorIcon(made, inCursorType);
+        return made;
+    }
+
+    public void SetCursorType(MouseCursorType inCursorType) => _cursorType = inCursorType;
+
+    protected override void OnEnable() => CursorManager.instance.OrNull()?.AddHoveredObject(SceneObject);
+
+    protected override void OnDisable() => CursorManager.instance.OrNull()?.RemoveHoveredObject(SceneObject);
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        CursorManager.instance.OrNull()?.UnregisterCursorIcon(SceneObject);
+    }
+}

@@ -1,0 +1,200 @@
+/// <summary>Whether an object may stand at a place, and if not, why.</summary>
+public enum SanctuaryFit { Fits, NeedsWall, NeedsFloor, NoSurface, InTheWay }
+
+// Tests whether the object may stand where it is, and remembers the last place where it could.
+public partial class SanctuaryObjectBase
+{
+    /// <summary>Room that must be free above the object.</summary>
+    private const float Headroom = 0.1f;
+    private const float AboveSurface = 1, BelowSurface = 25;
+    private const int MostHits = 64;
+
+    private static readonly Collider[] _hits = new Collider[MostHits];
+
+    private SanctuaryObjectBase? _lastGoodSanctuaryObjectParent;
+    private Vector3 _lastGoodPosition;
+    private Vector3 _lastGoodRotation;
+    private SanctuaryObjectBase? _hitSanctuaryObject;
+
+    /// <summary>The result of the last test.</summary>
+    public SanctuaryFit fit { get; private set; }
+
+    /// <summary>The object that was in the way at the last test.</summary>
+    public SanctuaryObjectBase? hitSanctuaryObject => _hitSanctuaryObject.OrNull();
+
+    public Vector3 lastGoodPosition => _lastGoodPosition;
+
+    /// <summary>In degrees.</summary>
+    public Vector3 lastGoodRotation => _lastGoodRotation;
+
+    public SanctuaryObjectBase? lastGoodSanctuaryObjectParent => _lastGoodSanctuaryObjectParent.OrNull();
+
+    public Bounds meshColliderBounds => meshCollider.OrNull()?.Bounds ?? new Bounds(Transform.Position, Transform.Position);
+    public Vector3 meshColliderCenter => meshColliderBounds.Center;
+
+    /// <summary>The size along the object's own axes, however it is turned.</summary>
+    public Vector3 meshColliderSize
+    {
+        get
+        {
+            if (meshCollider.OrNull() is not { } collider || collider.Mesh.OrNull() is not { } mesh)
+                return Vector3.Zero;
+            var toOwnAxes = Matrix4x4.CreateFromQuaternion(Quaternion.Conjugate(Transform.Rotation));
+            return mesh.Bounds.Transform(collider.Transform.LocalToWorld * toOwnAxes).Size;
+        }
+    }
+
+    /// <summary>Tests only the slope of the surface: pictures belong on walls, tables on floors.</summary>
+    public bool CanBePlaced(Vector3 inNormal) => SlopeFit(inNormal) == SanctuaryFit.Fits;
+
+    private SanctuaryFit SlopeFit(Vector3 normal)
+    {
+        if (isRoomMaterial || SanctuaryManager.instance.OrNull() is not { } manager)
+            return SanctuaryFit.Fits;
+        bool isWall = SanctuaryManager.IsWall(normal);
+        if (data.isWallObject)
+            return isWall || !manager.forceWallItemsToWall ? SanctuaryFit.Fits : SanctuaryFit.NeedsWall;
+        return !isWall || !manager.forceGroundItemsToGround ? SanctuaryFit.Fits : SanctuaryFit.NeedsFloor;
+    }
+
+    /// <summary>Tests whether the object may stand where it is.</summary>
+    /// <param name="inNormal">Of the surface.</param>
+    public bool DoesFit(Vector3 inNormal)
+    {
+        fit = SlopeFit(inNormal);
+        if (fit != SanctuaryFit.Fits)
+        {
+            _hitSanctuaryObject = null;
+            return false;
+        }
+        return DoesFit(out _hitSanctuaryObject);
+    }
+
+    /// <summary>The same test for any slope.</summary>
+    public bool DoesFit(out SanctuaryObjectBase? outHit)
+    {
+        outHit = null;
+        fit = SanctuaryFit.Fits;
+        if (isRoomMaterial)
+            return true;
+        if (!FitsOnSurface())
+        {
+            fit = SanctuaryFit.NoSurface;
+            return false;
+        }
+        var hits = FindNeighbours();
+        bool isBlocked = HittingStaticObject(hits, out outHit);
+        if (!outHit.Exists())
+            isBlocked |= CollidingWithObject(hits, out outHit);
+        if (isBlocked || HittingRigidbodyObject(hits))
+            fit = SanctuaryFit.InTheWay;
+        return fit == SanctuaryFit.Fits;
+    }
+
+    /// <summary>Tests whether there is a surface below the middle and below each edge.</summary>
+    public bool FitsOnSurface()
+    {
+        if (isRoomMaterial)
+            return true;
+        var center = meshColliderCenter;
+        var half = meshColliderSize / 2;
+        var right = Transform.Right * half.X;
+        var forward = Transform.Forward * half.Z;
+        return IsOverSurface(center) && IsOverSurface(center - right) && IsOverSurface(center + right)
+            && IsOverSurface(center + forward) && IsOverSurface(center - forward);
+    }
+
+    private bool IsOverSurface(Vector3 point)
+    {
+        var up = Transform.Up;
+        return Physics.Line(point + up * AboveSurface, point - up * BelowSurface, out _, SanctuaryManager.sanctuaryLayer, TriggerRule.Count);
+    }
+
+    /// <summary>Finds everything but surfaces where the object is.</summary>
+    private ReadOnlySpan<Collider> FindNeighbours()
+    {
+        var box = Probe.Box(
+            meshColliderCenter + Transform.Up * (Headroom / 2), meshColliderSize + Vector3.UnitY * Headroom, Transform.Rotation);
+        return _hits.AsSpan(0, Physics.Overlaps(box, _hits, ~(LayerMask)SanctuaryManager.sanctuaryLayer, TriggerRule.Ignore));
+    }
+
+    private static SanctuaryObjectBase? ObjectOf(Collider hit) => hit.GetInParents<SanctuaryObjectBase>(inactive: true);
+
+    /// <summary>Looks for things that nobody can move, such as the house.</summary>
+    private bool HittingStaticObject(ReadOnlySpan<Collider> hits, out SanctuaryObjectBase? outHit)
+    {
+        outHit = null;
+        if (SanctuaryManager.instance.OrNull() is not { enableStaticObjects: true })
+            return false;
+        foreach (var hit in hits)
+        {
+            if (ObjectOf(hit).OrNull() is { data.isStatic: true } other && !ReferenceEquals(other, this) && other.data.objectType != data.objectType)
+                outHit = other;
+        }
+        return outHit.Exists();
+    }
+
+    /// <summary>Looks for other things in the way. What stands on this object moves along and isn't.</summary>
+    private bool CollidingWithObject(ReadOnlySpan<Collider> hits, out SanctuaryObjectBase? outHit)
+    {
+        outHit = null;
+        if (SanctuaryManager.instance.OrNull() is { allowOverlappingItems: true }
+            || SceneObject.Parent.OrNull()?.GetInParents<SanctuaryObjectBase>(inactive: true).Exists() == true)
+            return false;
+        foreach (var hit in hits)
+        {
+            if (ObjectOf(hit).OrNull() is { } other && !other.SceneObject.IsBelowOrSame(SceneObject) && !(data.canStack && other.data.canStackOn))
+                outHit = other;
+        }
+        return outHit.Exists();
+    }
+
+    /// <summary>Looks for loose things. Creatures don't count: they step aside.</summary>
+    private static bool HittingRigidbodyObject(ReadOnlySpan<Collider> hits)
+    {
+        if (SanctuaryManager.instance.OrNull() is not { enableStaticObjects: true })
+            return false;
+        foreach (var hit in hits)
+        {
+            if (hit.GetInParents<ActorBase>(inactive: true).Exists() is false && hit.Body.Exists())
+                return true;
+        }
+        return false;
+    }
+
+    /// <summary>Takes the present place as one where the object fits, without a test.</summary>
+    public void AssumeGoodPlace() =>
+        (_lastGoodPosition, _lastGoodRotation, _lastGoodSanctuaryObjectParent) = (Transform.Position, Transform.Angles, sanctuaryObjectParent);
+
+    /// <summary>Remembers the present position if the object fits there.</summary>
+    /// <returns>The last position where it did.</returns>
+    public Vector3 GetLastGoodPosition(Vector3 inNormal)
+    {
+        if (DoesFit(inNormal))
+        {
+            _lastGoodPosition = Transform.Position;
+            _lastGoodSanctuaryObjectParent = sanctuaryObjectParent;
+            UpdateObject(false);
+        }
+        return _lastGoodPosition;
+    }
+
+    /// <summary>Remembers the present rotation if the object fits with it.</summary>
+    /// <returns>The last rotation with which it did, in degrees.</returns>
+    public Vector3 GetLastGoodRotation(Vector3 inNormal)
+    {
+        if (DoesFit(inNormal))
+        {
+            _lastGoodRotation = Transform.Angles;
+            UpdateObject(false);
+        }
+        return _lastGoodRotation;
+    }
+
+    /// <summary>Remembers the present position if the object fits there, without saving it.</summary>
+    public void RefreshLastGoodPosition()
+    {
+        if (DoesFit(out _))
+            _lastGoodPosition = Transform.Position;
+    }
+}

@@ -1,0 +1,77 @@
+/// <summary>Lists the player's furniture, and tells which of it is in the home.</summary>
+public class UI_LazyItemList_SanctuaryDecoration : UI_LazyItemList_Items
+{
+    private const int WallsAndFloors = 1;
+    private const int FirstCategory = 2, LastCategory = 5;
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        SanctuaryController.OnSanctuaryObjectAdded += OnObjectChanged;
+        SanctuaryController.OnSanctuaryObjectRemoved += OnObjectChanged;
+        this.Listen<SanctuaryAddMessage>(_ => RefreshAll());
+        this.Listen<SanctuaryRemoveMessage>(_ => RefreshAll());
+        this.Listen<SanctuaryIndoorRoomMessage>(_ => RefreshRows());
+        this.Listen<SanctuaryInteriorExteriorChange>(_ => RefreshRows());
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        SanctuaryController.OnSanctuaryObjectAdded -= OnObjectChanged;
+        SanctuaryController.OnSanctuaryObjectRemoved -= OnObjectChanged;
+    }
+
+    protected override IEnumerable<Item> FindItems(Inventory inventory) => inventory.GetAllOfType(ItemType.Furniture);
+
+    protected override bool Accepts(Item item) => item.ItemType == ItemType.Furniture;
+
+    protected override void SortData()
+    {
+        if (CurrentSortMethod == (int)UI_LazyItemList.SortMethod.ZToA)
+            SortRareToCommon();
+        else
+            SortAToZ();
+    }
+
+    protected override bool ItemMatchesCategory(LazyListItem inItem)
+    {
+        var category = inItem.data.GetDefComponent<SanctuaryItemCategoryDefComponent>()?.category;
+        return CategoryIndex switch
+        {
+            WallsAndFloors => category is SanctuaryItemCategory.Wallpaper or SanctuaryItemCategory.Flooring,
+            >= FirstCategory and <= LastCategory => (int?)category == CategoryIndex,
+            _ => CategoryIndex == 0 || category is not null,
+        };
+    }
+
+    /// <summary>The filter for things that are in the home. All others have words in the definitions.</summary>
+    private string PlacedFilter => field ??= LocalizationChartData.GetString(LocalizationDefDefines.FILTER_PLACED);
+
+    protected override bool ItemMatchesFilter(LazyListItem inItem, string inFilterCategory) => inFilterCategory == CategoryOf(PlacedFilter)
+        ? SanctuaryController.instance.OrNull()?.ItemIsEquipped(inItem.data) == true
+        : base.ItemMatchesFilter(inItem, inFilterCategory);
+
+    private void OnObjectChanged(SanctuaryObjectBase inObject)
+    {
+        if (!IsOn)
+            return;
+        if (UserManager.Me?.Inventory.GetById(inObject.inventoryId) is { } item)
+            RowOf(item).OrNull()?.Refresh();
+        FilterList(inInstant: true);
+    }
+
+    private void RefreshAll()
+    {
+        if (!IsOn)
+            return;
+        RefreshRows();
+        FilterList(inInstant: true);
+    }
+
+    private void RefreshRows()
+    {
+        foreach (var item in Items)
+            item.uiItem.OrNull()?.Refresh();
+    }
+}

@@ -1,0 +1,87 @@
+/// <summary>A piece of furniture. A click puts it into the home or takes it out, and it can be dragged into the home.</summary>
+public class UI_LazyListItem_SanctuaryDecoration : UI_LazyListItem_Item
+{
+    private const float FadeSeconds = 0.25f;
+    private const float Greyed = 0.45f;
+
+    [Authored] private AlphaGroup _canvasGroup;
+    [Authored] private SceneObject? _roomGroup;
+    [Authored] private UI_Tooltip? _roomTooltip;
+    [Authored] private SceneObject _unreadGroup;
+    [Authored] private SceneObject _equippedIcon;
+
+    /// <summary>Looks pale while the item can't be placed.</summary>
+    [Authored] private AlphaGroup _uiEffect;
+    [Authored] private TamselAudioInfo _equipSound = new();
+    [Authored] private TamselAudioInfo _unequipSound = new();
+
+    private bool _isEquipped;
+
+    protected override void OnEnable()
+    {
+        Tweens.Kill(_canvasGroup);
+        _canvasGroup.Alpha = 0;
+        _canvasGroup.TweenAlpha(1, FadeSeconds);
+    }
+
+    public override void Setup(Action<UI_LazyListItem<Item>> inOnClicked, Item inData, UI_LazyItemList<Item> inItemList)
+    {
+        base.Setup(inOnClicked, inData, inItemList);
+        Refresh();
+    }
+
+    public override void Refresh()
+    {
+        base.Refresh();
+        if (Data is null)
+            return;
+        var controller = SanctuaryController.instance;
+        _isEquipped = controller.OrNull()?.ItemIsEquipped(Data) == true;
+        _unreadGroup.SetActive(InventoryHelperManager.instance.OrNull()?.ItemIsUnread(Data) == true);
+        _equippedIcon.SetActive(_isEquipped);
+        _roomGroup.OrNull()?.SetActive(_isEquipped);
+        if (_isEquipped)
+            _roomTooltip.OrNull()?.SetOverridingText(controller!.GetRoomIdForUI(Data));
+        // Only rooms have walls and floors to cover.
+        bool needsRoom = SanctuaryController.IsRoomMaterial(Data.GetDefComponent<SanctuaryItemCategoryDefComponent>()?.category);
+        bool isUsable = !needsRoom || controller.OrNull() is { isInterior: true };
+        Button.OrNull()?.Interactable = isUsable;
+        Button.OrNull()?.SetIsOnNoNotify(_isEquipped);
+        _uiEffect.Alpha = isUsable ? 1 : Greyed;
+    }
+
+    /// <summary>Does nothing: the button shows whether the item is in the home.</summary>
+    public override void MarkAsSelected(bool inIsSelected) { }
+
+    protected override void OnClicked()
+    {
+        base.OnClicked();
+        if (Data is null || SanctuaryController.instance.OrNull() is not { } controller)
+            return;
+        (_isEquipped ? _unequipSound : _equipSound).Play(SceneObject);
+        if (_isEquipped)
+            controller.RemoveFromUI(Data);
+        else
+            controller.SpawnFromUI(Data, inWasDragged: false);
+        Refresh();
+    }
+
+    /// <summary>Puts the item into the home, where the player goes on dragging it.</summary>
+    public void DragOut()
+    {
+        if (Data is not null && !_isEquipped && Button.OrNull() is { Interactable: true })
+            SanctuaryController.instance.OrNull()?.SpawnFromUI(Data, inWasDragged: true);
+    }
+}
+
+/// <summary>Lets the player drag a piece of furniture from the list into the home.</summary>
+public class UI_FurnitureDragHandler : BehaviourBase, IBeginDrag, IDrag, IEndDrag
+{
+    [Authored] private UI_LazyListItem_SanctuaryDecoration _listItem;
+
+    public void OnBeginDrag(PointerEvent pointer) => _listItem.DragOut();
+
+    public void OnDrag(PointerEvent pointer) { }
+
+    public void OnEndDrag(PointerEvent pointer) { }
+}
