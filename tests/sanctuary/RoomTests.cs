@@ -1,7 +1,7 @@
 namespace Tamsel.Sanctuary.Tests;
 
 /// <summary>The rooms of a house: their numbers, what connects them, and what covers them.</summary>
-public class RoomTests : NetTest
+public class RoomTests : GameTest
 {
     private static readonly string[] _sides = ["Entry", "Front", "Back", "Left", "Right"];
     private static readonly string[] _stairs =
@@ -15,11 +15,7 @@ public class RoomTests : NetTest
 
     private SanctuaryController Build(int stage)
     {
-        StartGame(static core =>
-        {
-            core.worldObjectManager = Template<WorldObjectManager>("world/WorldObjectManager");
-            core.sanctuaryManager = Template<SanctuaryManager>("sanctuary/SanctuaryManager");
-        });
+        StartGame();
         var home = new SceneObject("Home").Add<SanctuaryController>();
         Until(() => ReferenceEquals(SanctuaryController.instance, home));
         var layout = new SanctuaryLayoutData { Name = "Layout" };
