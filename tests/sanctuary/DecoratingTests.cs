@@ -1,6 +1,5 @@
 using Microsoft.Extensions.DependencyInjection;
 using Tamsel.Server;
-using Player = Tamsel.Server.Player;
 
 namespace Tamsel.Sanctuary.Tests;
 
@@ -51,10 +50,11 @@ public class DecoratingTests : WorldTest
 
     private void Give(string defId)
     {
-        Server.Services.GetRequiredService<Turns>().Take(() =>
+        T Part<T>() where T : class => Server.Services.GetRequiredService<T>();
+        Part<Turns>().Take(() =>
         {
-            var player = Server.Services.GetRequiredService<Players>().Find(NetworkManager.UUID!)!;
-            Tamsel.Server.Items.Tell(player, Server.Services.GetRequiredService<Tamsel.Server.Items>().Give(player.Uuid, ItemType.Furniture, defId, 1));
+            var player = Part<Players>().Find(NetworkManager.UUID!)!;
+            Tamsel.Server.Items.Tell(player, Part<Tamsel.Server.Items>().Give(player.Uuid, ItemType.Furniture, defId, 1));
         });
         Until(() => UserManager.Me!.Inventory.GetItemByDefId(defId) is not null);
     }
@@ -165,7 +165,10 @@ public class DecoratingTests : WorldTest
         Place(Lamp);
         Drag(Placed(Lamp)!, Way(Placed(Lamp)!, table.Transform.Position + new Vector3(0, table.meshColliderSize.Y, 0)));
         Drop();
+        Assert.Same(table, Placed(Lamp)!.sanctuaryObjectParent);
         Save();
+        Assert.Same(Placed(Table), Placed(Lamp)!.sanctuaryObjectParent);
+        Assert.False(table.Exists());
         OpenWindow();
         var before = Placed(Table)!.Transform.Position;
         var lampBefore = Placed(Lamp)!.Transform.Position;
