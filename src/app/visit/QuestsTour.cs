@@ -8,7 +8,7 @@ internal sealed class QuestsTour : Tour
 {
     private static readonly Vector3 _quill = new(-5.6f, 0, -24.6f), _updraft = new(-9, 0, 20.5f);
 
-    /// <summary>Before the tours that gather berries and put wings on.</summary>
+    /// <summary>This tour comes before those that gather berries and put on wings.</summary>
     internal override int Order => 45;
 
     private static Quest? Quest => QuestManager.instance!.PrimaryQuest;
@@ -112,6 +112,15 @@ internal sealed class QuestsTour : Tour
         Step.Frames(100),
         Step.Picture("lit"),
         VisitorTalk.Listen(),
+        new("what the player has found", static () =>
+        {
+            // The rewards come first.
+            Hand.Press("UI_Window_ItemPopup/ButtonA");
+            return CoreWindowManager.GetWindow<UI_Window_QuestCompleteSummary>().OrNull() is { IsOpen: true };
+        }),
+        Step.Frames(40),
+        Step.Picture("results"),
+        Step.Press("UI_Window_QuestCompleteSummary/CancelButton"),
         new("the end of the quest", static () => QuestManager.instance!.GetQuestCompleted(QuestDefDefines.QUEST_DARKLIGHTHOUSE)),
         .. LandsTour.Run("the meadow", "-9 7.5  -6 2  -2 -8"),
     ];
