@@ -84,6 +84,7 @@ internal sealed class Game
             BeginIn(Level);
         if (ShowsFrameRate)
             Assets.Load<SceneObject>("ui/developer/FrameRate")!.Copy().KeepAcrossScenes();
+        GameTutorialController.IsOn = !Visit && Level is null;
         var visitor = Visit ? new ScriptedPlayer(VisitorSteps(server)) : null;
         while (!GameLoop.QuitRequested)
         {

@@ -1,6 +1,6 @@
 /// <summary>
-/// Tells new players the most important keys. A step gets a tick when the player has done it. The card goes for good soon after
-/// the player has tried to walk, look around and jump, or when it is closed.
+/// Tells new players the most important keys, one at a time. A step gets a tick when the player has done it. The card goes for good
+/// soon after the player has tried to walk, look around and jump, or when it is closed.
 /// </summary>
 public class UI_FirstSteps : BehaviourBase
 {
@@ -8,9 +8,16 @@ public class UI_FirstSteps : BehaviourBase
     private const float SecondsToReadOn = 25;
     private const float FadeSeconds = 0.5f;
 
+    /// <summary>How long a step stays with its tick.</summary>
+    private const float TickSeconds = 1;
+
     /// <summary>The steps that every player has to know.</summary>
     [Authored] private List<UI_FirstStep> _neededSteps = [];
     [Authored] private AlphaGroup _group;
+
+    private List<UI_FirstStep> _steps = [];
+    private UI_FirstStep? _shown;
+    private double _nextStepAt;
 
     protected override void OnStart()
     {
@@ -18,6 +25,25 @@ public class UI_FirstSteps : BehaviourBase
             SceneObject.SetActive(false);
         else
             StartRoutine(WaitForSteps());
+    }
+
+    protected override void OnUpdate()
+    {
+        if (_steps.Count == 0)
+            _steps = GetAllInChildren<UI_FirstStep>();
+        if (_shown.OrNull() is { IsDone: false })
+            _nextStepAt = Clock.Time + TickSeconds;
+        else if (Clock.Time >= _nextStepAt)
+            Show(_steps.Find(static step => !step.IsDone).OrNull() ?? _steps[^1]);
+    }
+
+    private void Show(UI_FirstStep next)
+    {
+        if (ReferenceEquals(_shown, next))
+            return;
+        _shown = next;
+        foreach (var step in _steps)
+            step.SceneObject.GetOrAdd<AlphaGroup>().Alpha = ReferenceEquals(step, next) ? 1 : 0;
     }
 
     private IEnumerator WaitForSteps()

@@ -21,4 +21,20 @@ public static class CraftableItemDefDefines
     public const string CLOSEDBETAGIFT = "32243";
     public const string INGREDIENT_BERRIES = "42158";
     public const string COST_WORKER = "52200";
+
+    // What new players are told.
+    public const string HELP_WELCOME = "9375";
+    public const string HELP_CREATURE = "9370";
+    public const string HELP_HOME = "9376";
+    public const string HELP_DECORATING = "9373";
+    public const string HELP_ROOMS = "9371";
+    public const string HELP_ROOMSOFF = "9372";
+    public const string HELP_CHEST = "9380";
+    public const string HELP_OTHERS = "9379";
+    public const string HELP_SKETCH = "9381";
+    public const string HELP_RIDDLE = "9382";
+    public const string HELP_SKETCHES = "9378";
+    public const string HELP_SHOPS = "9383";
+    public const string HELP_UPDRAFT = "30166";
+    public const string HELP_STRONGUPDRAFT = "30191";
 }

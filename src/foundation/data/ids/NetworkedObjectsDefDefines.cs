@@ -2,5 +2,5 @@
 public static class NetworkedObjectsDefDefines
 {
     public const string FERNHOLLOW_OBJECTS = "22973";
-    [NotYetDefined] public const string EMBERCOAST_OBJECTS = "22974";
+    public const string EMBERCOAST_OBJECTS = "22974";
 }

@@ -14,5 +14,6 @@ public sealed class GiveWings : ActionTask
             .MinBy(static part => part.defID);
         look.info.SetBodyPart(wings);
         look.SaveAndApply(ActorInfoDirtyType.BodyBodyParts).FireAndForget();
+        UI_Window_GlideTutorial.QueueWindow();
     }
 }

@@ -1,0 +1,48 @@
+using Tamsel.Engine;
+
+namespace Tamsel.App;
+
+/// <summary>Reads the help that new players get with their chest and with their first wings. All other tours do without help.</summary>
+internal sealed class HelpTour : Tour
+{
+    private const string Popup = nameof(UI_Window_TutorialPopup), Gliding = nameof(UI_Window_GlideTutorial);
+
+    internal override int Order => 320;
+
+    private static Step Opened<T>() where T : UI_Window =>
+        new(typeof(T).Name, static () => CoreWindowManager.GetWindow<T>().OrNull() is { IsOpen: true });
+
+    private static Step Closed<T>() where T : UI_Window => new("its end", static () => !CoreWindowManager.ExistsOrIsLoading(typeof(T).Name));
+
+    internal override IEnumerable<Step> Steps()
+    {
+        yield return Step.Do("help", static () => GameTutorialController.IsOn = true);
+        yield return Step.Press($"{nameof(UI_Window_HUD)}/InventoryButton");
+        yield return Opened<UI_Window_TutorialPopup>();
+        yield return Step.Frames(20);
+        yield return Step.Picture("help-chest");
+        yield return Step.Press($"{Popup}/NextButton");
+        yield return Closed<UI_Window_TutorialPopup>();
+        yield return Step.Do("the chest to close", static () => CoreWindowManager.CloseWindow<UI_Window_Inventory>());
+        yield return Closed<UI_Window_Inventory>();
+        yield return Step.Do("wings", static () => UI_Window_GlideTutorial.QueueWindow());
+        yield return Opened<UI_Window_GlideTutorial>();
+        for (int page = 1; page <= 3; page++)
+        {
+            yield return Step.Frames(10);
+            yield return Step.Picture($"help-gliding-{page}");
+            yield return Step.Press($"{Gliding}/NextButton");
+        }
+        yield return Closed<UI_Window_GlideTutorial>();
+        foreach (var part in new[] { OnboardingHighlightTargetId.MINI_MAP, OnboardingHighlightTargetId.OBJECTIVES })
+        {
+            yield return Step.Do("a part of the HUD", () => UI_Window_OnboardingHighlighter.Highlight(part));
+            yield return Opened<UI_Window_OnboardingHighlighter>();
+            yield return Step.Frames(15);
+            yield return Step.Picture($"help-{part}");
+        }
+        yield return Step.Do("the HUD as it was", static () => UI_Window_OnboardingHighlighter.Highlight(OnboardingHighlightTargetId.NONE));
+        yield return Closed<UI_Window_OnboardingHighlighter>();
+        yield return Step.Do("no more help", static () => GameTutorialController.IsOn = false);
+    }
+}

@@ -1,0 +1,49 @@
+/// <summary>Tells players with wings about updrafts when they first come to one. Belongs on a trigger around an updraft.</summary>
+public class UpdraftTutorialTrigger : BehaviourBase
+{
+    private static readonly List<UpdraftTutorialTrigger> _allTriggers = [];
+
+    [Authored] private bool _isMultiplayerUpdraft;
+
+    /// <summary>The player may have put on wings inside the trigger.</summary>
+    private bool _recheckNeeded;
+
+    private bool HasTutorialBeenSeen => GameTutorialController.GetBool(_isMultiplayerUpdraft ? "MultiplayerUpdraftTutorial" : "UpdraftTutorial");
+
+    protected override void OnStart()
+    {
+        if (HasTutorialBeenSeen)
+        {
+            SceneObject.SetActive(false);
+            return;
+        }
+        _allTriggers.Add(this);
+        this.Listen<WindowClosedMessage>(_ => _recheckNeeded = !HasTutorialBeenSeen, nameof(UI_Window_CreatureCustomization));
+    }
+
+    protected override void OnDestroy() => _allTriggers.Remove(this);
+
+    protected override void OnTriggerEnter(Collider other)
+    {
+        if (!ReferenceEquals(other.SceneObject, Avatar_Local.instance.OrNull()?.SceneObject) || UserManager.Me?.HasWings(false) != true)
+            return;
+        CoreMessageManager.SendMessage(new UpdraftTutorialMessage(_isMultiplayerUpdraft));
+        foreach (var trigger in _allTriggers.ToArray())
+            trigger.SceneObject.SetActive(false);
+        _allTriggers.Clear();
+    }
+
+    protected override void OnTriggerStay(Collider other)
+    {
+        if (!_recheckNeeded)
+            return;
+        _recheckNeeded = false;
+        OnTriggerEnter(other);
+    }
+}
+
+/// <summary>The player has come to an updraft for the first time.</summary>
+public class UpdraftTutorialMessage(bool isMultiplayerUpdraft) : Message
+{
+    public bool IsMultiplayerUpdraft { get; } = isMultiplayerUpdraft;
+}

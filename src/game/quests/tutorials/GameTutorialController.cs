@@ -1,0 +1,88 @@
+using Kx.Waiters;
+
+/// <summary>Shows new players short help, each once, at the moment when they first need it.</summary>
+public static class GameTutorialController
+{
+    private const string Decorating = "SanctuaryDecorateTutorial", Social = "SocialTutorial";
+    private const float HomeDelay = 2, RiddleDelay = 1;
+
+    /// <summary>The program switches it on for players. Tests, tools and scripted players would have to click everything away.</summary>
+    public static bool IsOn { get; set; }
+
+    [AtStart(StartMoment.BeforeFirstScene)]
+    private static void Init()
+    {
+        OnOpened(nameof(UI_Window_Login), OnLoginWindowOpened);
+        OnOpened(nameof(UI_Window_CreatureCustomization), OnCreatureCustomizationWindowOpened);
+        OnOpened("UI_Window_SanctuaryDecorate", OnSanctuaryDecorateWindowOpened);
+        OnOpened(nameof(UI_Window_Shop_SanctuaryExpansions), OnSanctuaryExpansionsWindowOpened);
+        OnOpened(nameof(UI_Window_Inventory), OnInventoryWindowOpened);
+        OnOpened(nameof(UI_Window_Social), OnSocialWindowOrPlayerCardOpened);
+        OnOpened(nameof(UI_Window_PlayerCard), OnSocialWindowOrPlayerCardOpened);
+        OnOpened(nameof(UI_Window_Inspirations), OnInspirationsWindowOpened);
+        CoreMessageManager.AddStaticListener<SanctuaryEnterMessage>(OnSanctuaryEnterMessage);
+        CoreMessageManager.AddStaticListener<SanctuaryRoomToggleBtnPrssed>(_ => OnSanctuaryRoomToggled());
+        CoreMessageManager.AddStaticListener<InventoryItemAddedEvent>(OnInventoryItemAdded);
+        CoreMessageManager.AddStaticListener<ShopOpenedMessage>(_ => OnShopOpened());
+        CoreMessageManager.AddStaticListener<UpdraftTutorialMessage>(OnUpdraftApproached);
+    }
+
+    private static void OnOpened(string window, Action handler) =>
+        CoreMessageManager.AddStaticListener<WindowOpenCompleteMessage>(_ => handler(), window);
+
+    /// <summary>Whether the player has seen this help, or will never see it.</summary>
+    public static bool GetBool(string inKey) => !IsOn || NetworkManager.IsFakeServer || LocalSaveManager.instance.GetBool(inKey, true);
+
+    public static void SetBool(string inKey) => LocalSaveManager.instance.SetBool(inKey, true, true);
+
+    private static void OnLoginWindowOpened() => Show("WelcomeToTamsel", CraftableItemDefDefines.HELP_WELCOME);
+    private static void OnCreatureCustomizationWindowOpened() => Show("CreatureCustomizationTutorial", CraftableItemDefDefines.HELP_CREATURE);
+    private static void OnSanctuaryDecorateWindowOpened() => Show(Decorating, CraftableItemDefDefines.HELP_DECORATING);
+    private static void OnSanctuaryExpansionsWindowOpened() => Show(Decorating, CraftableItemDefDefines.HELP_ROOMS);
+    private static void OnSanctuaryRoomToggled() => Show(Decorating, CraftableItemDefDefines.HELP_ROOMSOFF);
+    private static void OnInventoryWindowOpened() => Show("MyChestTutorial", CraftableItemDefDefines.HELP_CHEST);
+    private static void OnSocialWindowOrPlayerCardOpened() => Show(Social, CraftableItemDefDefines.HELP_OTHERS);
+    private static void OnInspirationsWindowOpened() => Show("InspirationTutorial", CraftableItemDefDefines.HELP_SKETCHES);
+    private static void OnShopOpened() => Show("ShopTutorial", CraftableItemDefDefines.HELP_SHOPS);
+
+    private static void OnSanctuaryEnterMessage(SanctuaryEnterMessage message)
+    {
+        if (message.mySanctuary && !GetBool("SanctuaryEnteredTutorial"))
+            WaitController.DoAfterWait(HomeDelay, static () => Show("SanctuaryEnteredTutorial", CraftableItemDefDefines.HELP_HOME));
+    }
+
+    private static void OnInventoryItemAdded(InventoryItemAddedEvent message)
+    {
+        if (RoomManager.instance.OrNull()?.CurrentLevelDef is { levelType: ELevelType.TUTORIAL })
+            return;
+        if (message.Item.ItemType == ItemType.Inspiration)
+            OnInspirationAcquired();
+        else if (message.Item.ItemType == ItemType.Enigma)
+            OnEnigmaAcquired();
+    }
+
+    private static void OnInspirationAcquired() => Show("InspirationAcquiredTutorial", CraftableItemDefDefines.HELP_SKETCH);
+
+    private static void OnEnigmaAcquired() =>
+        WaitController.DoAfterWait(RiddleDelay, static () => Show("EnigmaAcquiredTutorial", CraftableItemDefDefines.HELP_RIDDLE));
+
+    private static void OnUpdraftApproached(UpdraftTutorialMessage message)
+    {
+        if (message.IsMultiplayerUpdraft)
+            Show("MultiplayerUpdraftTutorial", CraftableItemDefDefines.HELP_STRONGUPDRAFT);
+        else
+            Show("UpdraftTutorial", CraftableItemDefDefines.HELP_UPDRAFT);
+    }
+
+    private static void Show(string key, string tutorial)
+    {
+        if (GetBool(key))
+            return;
+        SetBool(key);
+        WhenPlayerIsFree(() => UI_Window_TutorialPopup.QueueWindow(BaseDef.GetDef(tutorial, true)));
+    }
+
+    /// <summary>Help waits for the end of talks, cutscenes and loading screens.</summary>
+    internal static void WhenPlayerIsFree(Action action) => WaitController.DoAfter(static () => !UI_Window_Dialog.IsInstantiatedAndOpen
+        && !CoreLoadingManager.IsLoading && CinematicManager.instance.OrNull() is not { IsCutsceneActive: true }, action);
+}

@@ -1,0 +1,62 @@
+/// <summary>Explains gliding. Shown once, when the player has got wings.</summary>
+public class UI_Window_GlideTutorial : UI_Window
+{
+    private const string _saveName = "glidetutorial";
+
+    [Authored] private SceneObject[] _tutorialPages = [];
+
+    /// <summary>The marks for the current page, one for each page.</summary>
+    [Authored] private SceneObject[] _pageDotFills = [];
+
+    private int _tutorialPage;
+
+    [AtStart(StartMoment.BeforeFirstScene)]
+    private static void Init() => CoreMessageManager.AddStaticListener<WingsUnlockedMessage>(static _ => QueueWindow());
+
+    public static void QueueWindow()
+    {
+        if (!GameTutorialController.GetBool(_saveName))
+        {
+            GameTutorialController.WhenPlayerIsFree(static () =>
+            {
+                if (!GameTutorialController.GetBool(_saveName))
+                    CoreWindowManager.QueueWindow<UI_Window_GlideTutorial>(CoreWindowManager.QueuePriority.Lowest);
+            });
+        }
+    }
+
+    public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_GlideTutorial>();
+
+    protected override void MStart()
+    {
+        base.MStart();
+        SetPage(0);
+    }
+
+    public void SetPage(int inPage)
+    {
+        _tutorialPage = inPage;
+        for (int i = 0; i < _tutorialPages.Length; i++)
+            _tutorialPages[i].SetActive(i == inPage);
+        for (int i = 0; i < _pageDotFills.Length; i++)
+            _pageDotFills[i].SetActive(i == inPage);
+    }
+
+    [Callable]
+    public void NextPage()
+    {
+        if (_tutorialPage + 1 < _tutorialPages.Length)
+            SetPage(_tutorialPage + 1);
+        else
+            BtnClicked_TutorialClose();
+    }
+
+    [Callable]
+    public void BtnClicked_TutorialClose() => CloseWindow();
+
+    protected override void MOnDisable()
+    {
+        base.MOnDisable();
+        GameTutorialController.SetBool(_saveName);
+    }
+}

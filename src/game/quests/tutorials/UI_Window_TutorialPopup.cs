@@ -1,0 +1,134 @@
+/// <summary>Shows short help in one or more pages, each with a text and a picture.</summary>
+public class UI_Window_TutorialPopup : UI_Window
+{
+    private const float FadeSeconds = 0.15f;
+
+    [Authored] private KxTextLabel _headerText;
+
+    /// <summary>Only shown if there are several pages.</summary>
+    [Authored] private SceneObject _footer;
+    [Authored] private UI_TabGroup _tabGroup;
+    [Authored] private KxTextLabel _nextBtnText;
+    [Authored] private AlphaGroup _pageGroup;
+    [Authored] private KxImage _pageImage;
+    [Authored] private KxTextLabel _pageText;
+
+    private List<TutorialPageData> _pageDatas = [];
+    private TutorialPageData? _currentPageData;
+    private Routine? _setupRoutine;
+    private Sequence? _pageTransitionSequence;
+    private GameplayInputHold _inputHold;
+
+    /// <summary>A page with its loaded picture.</summary>
+    public class TutorialPageData(string imageDefId, string localizationDefId)
+    {
+        public TutorialPageData(TutorialPageInfo page) : this(page.imageDefID, page.localizationDefId) { }
+
+        public Sprite? Sprite { get; private set; }
+        public string? LocalizedText { get; private set; }
+
+        internal IEnumerator Load(SceneObject holder)
+        {
+            if (BaseDef.isValidDefID(imageDefId))
+            {
+                var picture = ImageChartData.GetDefComponentWithDefID<ImageDefComponent>(imageDefId, true);
+                yield return CoreSharedUtils.DownloadSpriteUsingImageDefComponent(picture, holder, sprite => Sprite = sprite);
+            }
+            if (BaseDef.isValidDefID(localizationDefId))
+                LocalizedText = LocalizationChartData.GetString(localizationDefId);
+        }
+    }
+
+    public static void OpenWindow(BaseDef? inTutorialDef) =>
+        CoreWindowManager.OpenWindow<UI_Window_TutorialPopup>(window => window.Setup(inTutorialDef));
+
+    public static void QueueWindow(BaseDef? inTutorialDef) =>
+        CoreWindowManager.QueueWindow<UI_Window_TutorialPopup>(CoreWindowManager.QueuePriority.Lowest, window => window.Setup(inTutorialDef));
+
+    [Callable]
+    public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_TutorialPopup>();
+
+    public void Setup(BaseDef? inTutorialDef)
+    {
+        if (inTutorialDef?.GetComponent<TutorialPopUpDefComponent>() is not { } tutorial)
+        {
+            Dbg.LogError("Invalid Tutorial Def!!! " + inTutorialDef?.defID, this);
+            this.DoNextFrame(CloseWindow);
+            return;
+        }
+        bool isMobile = CorePlatformManager.IsMobilePlatform() && tutorial.mobileOverridePages.Count > 0;
+        _pageDatas = [.. (isMobile ? tutorial.mobileOverridePages : tutorial.pages).Select(static page => new TutorialPageData(page))];
+        _headerText.Text = inTutorialDef.GetComponent<LocalizedNameDefComponent>()?.LocalizedName ?? "Name Missing";
+        _footer.SetActive(_pageDatas.Count > 1);
+        for (int i = 0; i < _tabGroup.Tabs.Count; i++)
+            _tabGroup.Tabs[i].button.SceneObject.SetActive(i < _pageDatas.Count);
+        _setupRoutine = GCR.instance.OrNull()?.StartRoutine(LoadPages());
+    }
+
+    private IEnumerator LoadPages()
+    {
+        foreach (var page in _pageDatas)
+            yield return page.Load(SceneObject);
+        if (this.Exists())
+            _tabGroup.Setup(0, OnPageSelected);
+    }
+
+    public override void OnOpen()
+    {
+        // Somebody who is typing goes on typing.
+        _focusOnOpen = Focus.Selected.OrNull()?.Get<InputField>() is null;
+        base.OnOpen();
+        _inputHold.Take();
+    }
+
+    protected override void DoDelayedOpenAnimation() => StartRoutine(OpenOncePagesAreThere());
+
+    private IEnumerator OpenOncePagesAreThere()
+    {
+        while (_setupRoutine is not { IsRunning: false })
+            yield return null;
+        PlayOpenAnimation();
+    }
+
+    public override void OnClose(bool inAnimate)
+    {
+        _inputHold.Release();
+        base.OnClose(inAnimate);
+    }
+
+    public void OnPageSelected(int inPageIndex)
+    {
+        if ((uint)inPageIndex >= (uint)_pageDatas.Count)
+            return;
+        bool isLast = inPageIndex == _pageDatas.Count - 1;
+        string next = isLast ? LocalizationDefDefines.MINIGAME_LASTPAGE : LocalizationDefDefines.MINIGAME_NEXTPAGE;
+        _nextBtnText.Text = LocalizationChartData.GetString(next);
+        ShowPage(_pageDatas[inPageIndex]);
+    }
+
+    private void ShowPage(TutorialPageData page)
+    {
+        _pageTransitionSequence?.Kill();
+        _pageTransitionSequence = Tweens.Sequence(this);
+        if (_currentPageData is not null)
+            _pageTransitionSequence.Append(_pageGroup.TweenAlpha(0, FadeSeconds));
+        _currentPageData = page;
+        _pageTransitionSequence.Call(() =>
+        {
+            _pageImage.SceneObject.SetActive(page.Sprite.Exists());
+            _pageImage.Sprite = page.Sprite;
+            _pageText.Text = page.LocalizedText ?? "";
+        }).Append(_pageGroup.TweenAlpha(1, FadeSeconds));
+    }
+
+    [Callable]
+    public void BtnClicked_NextPage()
+    {
+        if (!IsOpen)
+            return;
+        if (_tabGroup.CurrentSelected < _pageDatas.Count - 1)
+            _tabGroup.ClickTab(_tabGroup.CurrentSelected + 1);
+        else
+            CloseWindow();
+    }
+}
