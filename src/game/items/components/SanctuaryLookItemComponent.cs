@@ -79,8 +79,8 @@ public class SanctuaryLookItemComponent : InfoItemComponent<SanctuaryInfo>
 /// <summary>The data of a home's look.</summary>
 public class SanctuaryInfo : BaseInfo
 {
-    public string houseDefID = "";
-    public string islandDefID = "";
+    [ChartDef("CraftableItem")] public string houseDefID = "";
+    [ChartDef("CraftableItem")] public string islandDefID = "";
 
     // Saved looks have these ids under both spellings.
     public string houseDefId = "";

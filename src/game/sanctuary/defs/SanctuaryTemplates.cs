@@ -118,6 +118,7 @@ public class SanctuaryLightTemplate : ChartTemplateBase
 public class SanctuaryHouseTemplate : ChartTemplateBase
 {
     public SanctuaryHouseDefComponent? houseDefComponent;
+    public SanctuaryHouseGetModelDefComponent? getModelDefComponent;
     public ItemDefComponent? itemDefComponent;
     public Icon3DDefComponent? icon3DDefComponent;
     public AvailabilityDefComponent? calendarDefComponent;
@@ -175,6 +176,7 @@ public class SanctuaryModelTemplate : ModelTemplate
 public class SanctuaryPurchaseTemplate : ChartTemplateBase
 {
     public SanctuaryClassDefComponent? sanctuaryClassDefComponent;
+    public SanctuaryClassGetModelDefComponent? getModelDefComponent;
     public ItemDefComponent? itemDefComponent;
     public LocalizedNameDefComponent? localizedNameDefComponent;
     public LocalizedDescriptionDefComponent? localizedDescriptionDefComponent;

@@ -5,6 +5,9 @@ public class SanctuaryCamera : ManagedBehaviour
     [Authored]
     public class CameraInfo
     {
+        /// <summary>Where the camera is, seen from the place at which it looks.</summary>
+        public Vector3 place = new(0, 8, -12);
+
         // The field of view in degrees.
         public float minZoom = 5, maxZoom = 60, zoomAmount = 3;
         public bool allowCameraZ = true;
@@ -70,6 +73,8 @@ public class SanctuaryCamera : ManagedBehaviour
         _currentCamera = IsIndoors ? _indoorCamera : _outdoorCamera;
         if (home.currentState != SanctuaryController.EState.Edit)
             return;
+        _virtualCamera.Transform.LocalPosition = _currentCamera.place;
+        _virtualCamera.Transform.LookAt(_cameraRotator.Position);
         Zoom();
         MoveAndRotate(home);
     }
