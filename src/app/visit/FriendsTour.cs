@@ -48,7 +48,7 @@ internal sealed class FriendsTour : Tour
         yield return Step.Press($"{Friends}/FollowRow");
         yield return Step.Frames(40);
         yield return Step.Picture("friends");
-        // So that the next visit starts without friends, too.
+        // The next visit must start without friends, too.
         yield return Step.Press($"{Friends}/UnfollowButton");
         yield return Step.Press($"{nameof(UI_Window_YesNoPopup)}/YesButton");
         yield return new("nobody followed", static () => !IsFollowed);

@@ -12,7 +12,7 @@ internal sealed class GlidingTour : Tour
     private static readonly string[] _wings = ["Class00_RedFox_Wings_Butterfly", "Class01_Cat_Wings_Feather"];
     private static readonly Vector3 _updraft = new(-17, 0, -7.5f), _meadow = new(-7, 0, -10);
 
-    /// <summary>Before the walk, which leaves the island.</summary>
+    /// <summary>This tour comes before the walk, which leaves the island.</summary>
     internal override int Order => 90;
 
     private static Avatar_Local Creature => Avatar_Local.instance!;

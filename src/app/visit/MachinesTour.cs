@@ -8,7 +8,7 @@ internal sealed class MachinesTour : Tour
 {
     private const string Hat = "Clothing_StrawHat", KettleHat = "Clothing_KettleHat", Dye = "Dye_Coral";
 
-    /// <summary>After the shops: there, the player has bought the hat.</summary>
+    /// <summary>This tour comes after that of the shops, where the player buys the hat.</summary>
     internal override int Order => 106;
 
     internal override IEnumerable<Step> Steps()
@@ -33,7 +33,7 @@ internal sealed class MachinesTour : Tour
             .Concat(MakeDye()).Concat(TakeSketch("Sketch_Steam", "8 -4  9.4 -3", new(10.7f, 0, -2.2f))).Concat(Combine()))
             yield return step;
 
-        // What the riddle has brought stands in the second tab.
+        // The reward for the riddle is in the second tab.
         foreach (var step in LandsTour.Run("the clothes", "8 -4  6 -4.4  4 -3  1.8 -0.8  -1.5 -0.5  -3.2 -1.2  -4.2 -2.8")
             .Concat(ShopsTour.Open<UI_Window_Shop_Clothing>("the clothes", new(-5.3f, 0, -4.7f))))
             yield return step;

@@ -8,7 +8,7 @@ internal sealed class QuestsTour : Tour
 {
     private static readonly Vector3 _quill = new(-5.6f, 0, -24.6f), _updraft = new(-9, 0, 20.5f);
 
-    /// <summary>Before the tours that gather berries and put wings on.</summary>
+    /// <summary>This tour comes before those that gather berries and put on wings.</summary>
     internal override int Order => 45;
 
     private static Quest? Quest => QuestManager.instance!.PrimaryQuest;

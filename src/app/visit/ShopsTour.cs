@@ -8,7 +8,7 @@ internal sealed class ShopsTour : Tour
 {
     private const string Wool = "Ingredient_Wool", Scarf = "Clothing_Scarf", Hat = "Clothing_StrawHat", FirstOrder = "Order_First";
 
-    // After the way to the port, and before the way into the other lands.
+    // This tour comes after the one that walks to the port, and before those of the other lands.
     internal override int Order => 105;
 
     private static readonly string[] _counters = ["Clothier", "Ingredients", "Dyes", "Orders", "Uncrafting"];
@@ -97,7 +97,7 @@ internal sealed class ShopsTour : Tour
         yield return Step.Do("a look into the bag", () => before = Count());
         yield return Step.Press("MakeButton");
         yield return new($"{count} of {thing}", () => Count() == before + count);
-        // With luck, there is a rare thing beside it, and another popup.
+        // Sometimes the player also finds a rare item, which opens one more popup.
         yield return new("the news", static () => CoreWindowManager.GetWindow<UI_Window_ItemPopup>().OrNull() is { IsOpen: true }
             || CoreWindowManager.GetWindow<UI_Window_SecretCraftingItemPopup>().OrNull() is { IsOpen: true });
         yield return Step.Frames(30);

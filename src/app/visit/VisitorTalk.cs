@@ -5,7 +5,7 @@ namespace Tamsel.App;
 /// <summary>Lets the scripted player talk with the character in front of them.</summary>
 internal static class VisitorTalk
 {
-    /// <summary>So many frames pass between two answers, as for a fast reader.</summary>
+    /// <summary>The number of frames between two answers. A fast reader takes as long.</summary>
     private const int Pause = 12;
 
     private static UI_Window_Dialog? Window => CoreWindowManager.GetWindow<UI_Window_Dialog>();

@@ -44,10 +44,13 @@ internal static class Forms
         return solid;
     }
 
-    internal static Solid Ball(Vector3 size, int detail)
+    /// <param name="size">Its width, height and depth.</param>
+    /// <param name="detail">The number of rings from top to bottom.</param>
+    /// <param name="least">Recipes may ask for fewer rings, but get at least this many. Two make an octahedron.</param>
+    internal static Solid Ball(Vector3 size, int detail, int least = 3)
     {
         var solid = new Solid();
-        int rings = Math.Max(3, detail), sides = rings * 2;
+        int rings = Math.Max(least, detail), sides = rings * 2;
         for (int r = 0; r <= rings; r++)
         {
             float pitch = MathF.PI * r / rings;

@@ -14,7 +14,7 @@ namespace Tamsel.Builder;
 internal sealed class ModelImporter : Importer
 {
     public override IReadOnlyList<string> Extensions => [".model"];
-    public override int Version => 11;
+    public override int Version => 14;
 
     public override void Import(ImportFile file)
     {
@@ -39,6 +39,7 @@ internal sealed class ModelImporter : Importer
         }
         Material? paint = null;
         SceneObject? last = null;
+        List<Visual> detailed = [], plain = [];
         foreach (var piece in model.Pieces)
         {
             var mesh = new Mesh(piece.Mesh) { Name = piece.Name };
@@ -60,9 +61,18 @@ internal sealed class ModelImporter : Importer
             visual.CastsShadow = piece.CastsShadow;
             visual.Farthest = piece.Farthest;
             it.AddAsleep(visual);
+            (piece.IsPlain ? plain : detailed).Add(visual);
             if (piece.IsSolid)
                 it.AddAsleep(new MeshCollider { Mesh = mesh });
         }
+        if (model.PlainBelow <= 0)
+            return;
+        var group = new DetailGroup();
+        group.SetLevels([
+            new DetailLevel { Height = model.PlainBelow, Visuals = detailed },
+            new DetailLevel { Height = 0, Visuals = plain, ReceivesShadow = true },
+        ]);
+        root.AddAsleep(group);
     }
 
     private static Material Painted(ImportFile file, Texture areas, Texture tone)

@@ -11,6 +11,9 @@ internal sealed record ModelPiece(string Name, string Material, MeshData Mesh, b
     /// <summary>The name of a simpler mesh for the distance. Its object lies below that of the piece before it, and is inactive at first.</summary>
     internal const string Far = "Far";
 
+    /// <summary>True for a mesh of the model's plain form, which replaces the others where the model is small in the picture.</summary>
+    internal bool IsPlain;
+
     /// <summary>The distance up to which the piece is drawn. 0 for no limit.</summary>
     internal float Farthest;
 
@@ -25,6 +28,9 @@ internal sealed record ModelPiece(string Name, string Material, MeshData Mesh, b
 /// <param name="JointRoot">The name of the object that holds the joints. If it is empty, the joints lie below the model's root.</param>
 internal sealed record ModelPieces(List<ModelJoint> Joints, List<ModelPiece> Pieces, Bounds? Box, string JointRoot = "", TerrainMap? Map = null)
 {
+    /// <summary>The plain form is shown where the model is lower than this fraction of the picture. 0 if there is none.</summary>
+    internal float PlainBelow;
+
     internal static ModelPieces Build(XElement recipe, Func<string, XElement> open)
     {
         if (recipe.Name.LocalName == "Land")
@@ -53,7 +59,14 @@ internal sealed record ModelPieces(List<ModelJoint> Joints, List<ModelPiece> Pie
                 material != "Grass")
             { Farthest = recipe.Number("farthest", 0) });
         }
-        return new(parts.Joints, pieces, solid == "box" ? bounds : null);
+        float plainBelow = recipe.Number("far", 0);
+        if (plainBelow > 0)
+        {
+            foreach (var (material, form) in ModelRecipe.Build(recipe, open, isPlain: true).Solids.Where(part => part.Solid.Triangles.Count > 0))
+                pieces.Add(new ModelPiece("Plain" + material, Full(material), ModelParts.ToMesh(form), false, false, false)
+                { Farthest = recipe.Number("farthest", 0), IsPlain = true });
+        }
+        return new(parts.Joints, pieces, solid == "box" ? bounds : null) { PlainBelow = plainBelow };
     }
 
     internal static string Full(string material) => material.Contains('/') ? material : $"world/materials/{material}";
@@ -68,6 +81,8 @@ internal sealed record ModelPieces(List<ModelJoint> Joints, List<ModelPiece> Pie
             root.Add(new XElement("BoxCollider", new XAttribute("center", Text(box.Center)), new XAttribute("size", Text(box.Size))));
         if (Map.Exists())
             root.Add(new XElement("Terrain", new XAttribute("map", path + "#Terrain")));
+        if (PlainBelow > 0)
+            root.Add(new XElement("DetailGroup", new XElement("levels", Level(PlainBelow, isPlain: false), Level(0, isPlain: true))));
         var jointRoot = root;
         if (JointRoot.Length > 0)
             root.Add(jointRoot = new XElement("Object", new XAttribute("name", JointRoot)));
@@ -94,6 +109,8 @@ internal sealed record ModelPieces(List<ModelJoint> Joints, List<ModelPiece> Pie
                 visual.Add(new XAttribute("farthest", piece.Farthest));
             var it = new XElement("Object", new XAttribute("name", piece.Name), visual,
                 piece.IsSolid ? new XElement("MeshCollider", new XAttribute("mesh", mesh)) : null);
+            if (PlainBelow > 0)
+                it.Add(new XAttribute("id", piece.Name));
             if (piece.Name == ModelPiece.Far)
             {
                 it.Add(new XAttribute("active", "false"));
@@ -104,6 +121,10 @@ internal sealed record ModelPieces(List<ModelJoint> Joints, List<ModelPiece> Pie
         }
         return new XElement("Template", root);
     }
+
+    private XElement Level(float height, bool isPlain) => new("DetailLevel", new XAttribute("height", height),
+        new XAttribute("receivesShadow", isPlain),
+        new XAttribute("visuals", string.Join(' ', Pieces.Where(piece => piece.IsPlain == isPlain).Select(static piece => "#" + piece.Name))));
 
     internal Vector3 LocalPlace(ModelJoint joint) => joint.At - (joint.Parent < 0 ? Vector3.Zero : Joints[joint.Parent].At);
 

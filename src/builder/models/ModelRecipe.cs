@@ -16,6 +16,8 @@ namespace Tamsel.Builder;
 /// Marks, forms that only colour the skin, either with a channel or with a colour that tints it.
 /// The skin of a body part can have picture="256", the width of a texture for its colours, and far="300", the number of triangles
 /// of a simpler mesh for the distance.
+/// With far="0.2" the model has a plain form too, without bevels and with less round forms. It is shown where the model is lower than this
+/// fraction of the picture. Models with a few hundred triangles that stand about in a land should have one.
 /// Forms with the material "Shadow" are invisible. They only darken the corners of the others, like a neighbour that is another model.
 /// With covered="true" the texture coordinates of hard forms are metres, for walls and floors whose material players choose.
 /// All forms have the attributes at, turn, scale, vary, material, joint, and either color (with two colours, from bottom to top) or
@@ -23,18 +25,25 @@ namespace Tamsel.Builder;
 /// </summary>
 internal sealed class ModelRecipe
 {
+    /// <summary>The diagonal of the largest ball that becomes an octahedron in the plain form.</summary>
+    private const float SmallBall = 0.5f;
+
     private readonly ModelParts _parts = new();
     private readonly Func<string, XElement> _open;
     private Random _random = new(7);
+    private bool _isPlain;
 
     private readonly record struct Place(Matrix4x4 Matrix, string Material, string Joint, bool Mirrored, string Color = "");
 
     /// <param name="open">Reads the recipe that a Model element names.</param>
     private ModelRecipe(Func<string, XElement> open) => _open = open;
 
-    internal static ModelParts Build(XElement model, Func<string, XElement> open)
+    /// <param name="model">The recipe.</param>
+    /// <param name="open">Reads the recipe that a Model element names.</param>
+    /// <param name="isPlain">True for the form that is shown at a distance.</param>
+    internal static ModelParts Build(XElement model, Func<string, XElement> open, bool isPlain = false)
     {
-        var recipe = new ModelRecipe(open) { _random = new Random(model.Whole("seed", 7)) };
+        var recipe = new ModelRecipe(open) { _random = new Random(model.Whole("seed", 7)), _isPlain = isPlain };
         recipe.ReadJoints(model, -1, false);
         recipe.ReadContent(model, new Place(Matrix4x4.Identity, model.Text("material") ?? "World", "", false));
         foreach (var (material, solid) in recipe._parts.Rigid)
@@ -42,7 +51,7 @@ internal sealed class ModelRecipe
         if (model.Text("shade") != "none")
         {
             foreach (var (_, solid) in recipe._parts.Solids)
-                Subdivision.Cut(solid, model.Number("cut", 1.3f));
+                Subdivision.Cut(solid, model.Number("cut", 1.3f) * (isPlain ? 3 : 1));
             // Lamps shine by themselves, also in a dark corner.
             foreach (var (_, solid) in recipe._parts.Solids.Where(static part => part.Material != "Glow"))
                 Shade.Corners(solid, recipe._parts.Solids.Select(part => part.Solid));
@@ -194,19 +203,34 @@ internal sealed class ModelRecipe
         * Matrix4x4.CreateFromQuaternion(Rotations.FromAngles(element.Vector(turn)))
         * Matrix4x4.CreateTranslation(element.Vector(at));
 
-    private static Solid Form(XElement element, string material) => element.Name.LocalName switch
+    private Solid Form(XElement element, string material) => element.Name.LocalName switch
     {
-        "Box" => Forms.Box(element.Vector("size", Vector3.One), element.Number("bevel", 0.04f)),
-        "Ball" => Forms.Ball(element.Vector("size", Vector3.One), element.Whole("detail", 7)),
-        "Turned" => Forms.Turned(element.FlatPoints("profile"), element.Whole("sides", 12)),
+        "Box" => Forms.Box(element.Vector("size", Vector3.One), Bevel(element, 0.04f)),
+        "Ball" => Ball(element.Vector("size", Vector3.One), element.Whole("detail", 7)),
+        "Turned" => Forms.Turned(element.FlatPoints("profile"), Fineness(element, "sides", 12, 5)),
         "Tube" => Forms.Tube(element.Points("points"), element.Numbers("radius") is { Length: > 0 } radii ? radii : [0.1f],
-            element.Whole("sides", 7), element.Whole("steps", 3)),
-        "Extruded" => Forms.Extruded(element.FlatPoints("outline"), element.Number("depth", 0.1f), element.Number("bevel", 0.02f)),
+            Fineness(element, "sides", 7, 3), Fineness(element, "steps", 3, 1)),
+        "Extruded" => Forms.Extruded(element.FlatPoints("outline"), element.Number("depth", 0.1f), Bevel(element, 0.02f)),
         "Blade" => Forms.Blade(element.Points("points"), element.Numbers("width") is { Length: > 0 } widths ? widths : [0.1f, 0],
-            element.Whole("steps", 2), twoSided: material != "Grass"),
+            Fineness(element, "steps", 2, 1), twoSided: material != "Grass"),
         var name => throw new FormatException($"{name} is no form: there are Box, Ball, Turned, Tube, Extruded, Blade, "
             + "Skin, Group, Repeat, Mirror, Model and Joint"),
     };
+
+    /// <summary>In the plain form, berries and other small balls are octahedrons. Large ones stay nearly as round as they are.</summary>
+    private Solid Ball(Vector3 size, int detail) =>
+        !_isPlain ? Forms.Ball(size, detail)
+        : size.Length() < SmallBall ? Forms.Ball(size, 2, least: 2)
+        : Forms.Ball(size, detail - 1);
+
+    private float Bevel(XElement element, float usual) => _isPlain ? 0 : element.Number("bevel", usual);
+
+    /// <summary>The number of sides or steps of a round form. Plain forms have half as many.</summary>
+    private int Fineness(XElement element, string name, int usual, int least)
+    {
+        int count = element.Whole(name, usual);
+        return _isPlain ? Math.Min(count, Math.Max(least, count / 2)) : count;
+    }
 
     private void Add(Solid form, XElement element, Place place)
     {

@@ -51,11 +51,22 @@ internal sealed class DrawingModule : Module
             ScreenPicture.Clear();
         for (int i = 0; i < cameras.Count; i++)
         {
-            if (FramePace.DrawsWorld || cameras[i].Target.Exists())
+            if (cameras[i].Target.Exists() || FramePace.DrawsWorld && !IsCovered(cameras, i))
                 Render(cameras[i]);
         }
         if (Gpu.IsReady)
             Canvases?.Paint(new CanvasPass(null, ScreenPicture.PointsToClip, ScreenPicture.Target));
+    }
+
+    /// <summary>Whether a later camera replaces the whole picture of this one. Drawing it would cost a second frame for nothing.</summary>
+    private static bool IsCovered(IReadOnlyList<Camera> cameras, int index)
+    {
+        for (int i = index + 1; i < cameras.Count; i++)
+        {
+            if (cameras[i].FillsPicture && cameras[i].Clear != ClearMode.Depth && !cameras[i].Target.Exists())
+                return true;
+        }
+        return false;
     }
 
     private static void Render(Camera camera)

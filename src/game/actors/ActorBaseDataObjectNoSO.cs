@@ -1,4 +1,6 @@
-/// <summary>What all creatures of one class share, such as their animations. Belongs on the root of the class's data template.</summary>
+/// <summary>
+/// Holds what all creatures of one class share, such as their animations. This component belongs on the root of the class's data template.
+/// </summary>
 public class ActorBaseDataObjectNoSO : BehaviourBase
 {
     public AnimatorController? animatorController;

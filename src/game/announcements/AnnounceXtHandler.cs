@@ -2,20 +2,23 @@
 [MessageRouteHandler]
 public static class AnnounceXtHandler
 {
-    /// <summary>All clients of a node get these at once. They show them at different times, so that not all of them move together.</summary>
+    /// <summary>
+    /// Announcements that all players of a server node get at once. Each client waits a random time, so that not all players leave
+    /// together.
+    /// </summary>
     private static readonly string[] _delayed =
     [
         LocalizationDefDefines.ANNOUNCEMENT_MAINTENANCE, LocalizationDefDefines.ANNOUNCEMENT_BACKSOON,
         LocalizationDefDefines.ANNOUNCEMENT_PLACECLOSES, LocalizationDefDefines.ANNOUNCEMENT_PLACEISCROWDED,
     ];
 
-    /// <summary>Those of them that offer to move to another node.</summary>
+    /// <summary>Announcements that offer to move to another node.</summary>
     private static readonly string[] _withOffer =
         [LocalizationDefDefines.ANNOUNCEMENT_PLACECLOSES, LocalizationDefDefines.ANNOUNCEMENT_PLACEISCROWDED];
 
     private const float LongestDelay = 30, NotDrawn = -100;
 
-    /// <summary>Seconds. One delay serves all announcements until the player moves to another node.</summary>
+    /// <summary>The random delay in seconds. One delay serves all announcements until the player moves to another node.</summary>
     private static float _sysAnnounceRandomTime = NotDrawn;
 
     [MessageRoute(XtCmd.Announcement)]

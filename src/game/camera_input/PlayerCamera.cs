@@ -55,13 +55,19 @@ public class PlayerCamera : SingletonManagedBehaviour<PlayerCamera>
             UpdateTargetPlayerTransform();
         CachedCamera.OrNull()?.Enabled = DisableGameCameraController.instance.IsEnabled;
         if (CachedCameraSystem.OrNull() is not { Enabled: true, ShouldUpdate: true })
-            TamselCamera.ReleaseCursor();
+            LetGo();
+    }
+
+    private static void LetGo()
+    {
+        TamselCamera.ReleaseCursor();
+        TamselCamera.ForgetCreature();
     }
 
     protected override void OnDisable()
     {
         base.OnDisable();
-        TamselCamera.ReleaseCursor();
+        LetGo();
     }
 
     /// <summary>Changes the view. The camera is active in all modes except <see cref="PlayerCameraMode.Off"/>.</summary>

@@ -16,8 +16,14 @@ public partial class TamselCamera : ICameraState
     /// <summary>Creatures further away than this hide little, and are always whole.</summary>
     private const float FarthestFade = 2.4f;
 
+    /// <summary>The height of a creature's middle above the ground.</summary>
+    private const float CreatureMiddle = 0.45f;
+
+    /// <summary>From further away, the view is wide enough without help.</summary>
+    private const float FarthestSight = 6;
+
     private static readonly int _ditherStart = Names.Id("_DitherFade_StartDistance"), _ditherScale = Names.Id("_DitherFade_TransparentScale"),
-        _creatureFade = Names.Id("_CreatureFade_Distances");
+        _creatureFade = Names.Id("_CreatureFade_Distances"), _creatureSight = Names.Id("_CreatureSight");
 
     private static TamselCameraStateSettings? _stateSettings;
     private static float _orbitDistance = 1;
@@ -100,8 +106,8 @@ public partial class TamselCamera : ICameraState
     }
 
     /// <summary>
-    /// Lets other players' creatures disappear where they would hide the player's own: in the nearer half of the way to it. Friends who
-    /// pose beside it stay.
+    /// Lets whatever would hide the player's creature disappear: posts and leaves around it, and other players' creatures in the nearer half
+    /// of the way to it. Friends who pose beside it stay.
     /// </summary>
     private void ShowOwnCreature(CameraSystem system)
     {
@@ -110,7 +116,13 @@ public partial class TamselCamera : ICameraState
         float way = LevelDistance(_cameraLookAtTransform!.Position, camera.Transform.Position);
         _wholeDistance = Math.Clamp(way * WholeFrom, 0.2f, FarthestFade);
         Shader.SetGlobal(_creatureFade, new Vector4(_wholeDistance * GoneFrom, _wholeDistance, 0, 0));
+        var sight = Avatar_Local.instance!.Transform.Position + Vector3.UnitY * CreatureMiddle - camera.Transform.Position;
+        float distance = FirstPersonModeOrForcedAndDoneTransitioning ? 0 : MathF.Min(sight.Length(), FarthestSight);
+        Shader.SetGlobal(_creatureSight, new Vector4(sight.Normalized(), distance));
     }
+
+    /// <summary>Windows with stages of their own draw with the same shaders, and nothing may disappear there.</summary>
+    internal static void ForgetCreature() => Shader.SetGlobal(_creatureSight, Vector4.UnitZ);
 
     /// <summary>Whether another player's creature is at least partly transparent there, because it would hide the player's own.</summary>
     public static bool IsSeeThrough(Vector3 place) => PlayerCamera.instance.OrNull()?.CachedCamera.OrNull() is { } camera

@@ -1,7 +1,7 @@
 /// <summary>Hides the HUD and the chat while its object is active.</summary>
 public class HudHold : BehaviourBase
 {
-    /// <summary>Also hides the names above creatures.</summary>
+    /// <summary>If true, the names above creatures are hidden too.</summary>
     [Authored] private bool _names;
 
     private HideHudHold _hud;

@@ -5,6 +5,10 @@
 /// </summary>
 public partial class UI_Window_HUD : UI_Window
 {
+    /// <summary>These windows would lie over one another, so opening one closes the others.</summary>
+    private static readonly string[] _oneAtATime =
+        [nameof(UI_Window_Social), nameof(UI_Window_ExpandedMinimap), nameof(UI_Window_AvatarActionWheel)];
+
     [Authored] private KxTextLabel? _labelLevelName;
     [Authored] private Canvas _minimapCanvas;
     [Authored] private Canvas _socialCanvas;
@@ -27,6 +31,17 @@ public partial class UI_Window_HUD : UI_Window
         _groupStandalone.SetActive(!CorePlatformManager.IsMobilePlatform());
         // Only the first button offers nearby interactions by itself. Other features set the second one.
         IconOf(1).OrNull()?.Get<UI_InteractButton>().OrNull()?.Enabled = false;
+        foreach (string opened in _oneAtATime)
+            this.Listen<WindowOpenedMessage>(_ => CloseOthers(opened), opened);
+    }
+
+    private static void CloseOthers(string opened)
+    {
+        foreach (string other in _oneAtATime)
+        {
+            if (other != opened)
+                CoreWindowManager.CloseWindow(other);
+        }
     }
 
     public override void OnOpen()

@@ -29,10 +29,12 @@ public partial class MinimapManager
         SortGroups(IsExpanded ? _expandedGroups : _hudGroups);
     }
 
+    private float ScaleOf(MinimapMap map) => Details.mapScale * (IsExpanded ? map.largeMapScale : 1);
+
     private void UpdateMap(MinimapMap map, Rect panel, Rect container, Rect? north, Transform player, ERotationType rotation)
     {
         var details = Details;
-        float turn = (rotation == ERotationType.RotateMap ? player.Angles.Y : 0) + (map.flip180 ? 180 : 0), scale = details.mapScale * details.zoom;
+        float turn = (rotation == ERotationType.RotateMap ? player.Angles.Y : 0) + (map.flip180 ? 180 : 0), scale = ScaleOf(map) * details.zoom;
         if (north.Exists())
             north.Rotation = panel.Rotation;
         var fromPlayer = new Vector2(map.mapCenter.X - player.Position.X, map.mapCenter.Z - player.Position.Z);
@@ -78,7 +80,7 @@ public partial class MinimapManager
         if (widget.Transform.LocalScale.X != scale)
             widget.Transform.LocalScale = new Vector3(scale);
 
-        var position = way * map.mapUnitScale * details.mapScale;
+        var position = way * map.mapUnitScale * ScaleOf(map);
         if (rotation == ERotationType.RotateMap)
             position = TurnWith(player, position);
         if (!IsExpanded && !within && data.clampToEdge)

@@ -20,6 +20,9 @@ public class MinimapMap : ManagedBehaviour
     public int mapTextureSize = 2048;
     public bool flip180;
 
+    /// <summary>Makes the map smaller in the large window, so that a long land fits in.</summary>
+    public float largeMapScale = 1;
+
     /// <summary>The floors, from the lowest to the highest.</summary>
     public List<MapImageInfo> mapImageInfos = [];
 

@@ -9,7 +9,7 @@ public class NetworkedScene : ManagedBehaviour
         [ChartDef("CraftableItem")] public string craftableItemChartID = "";
         [ChartDef("HarvestPoint")] public string harvestPointChartID = "";
         public float harvestPointRespawnOverride;
-        /// <summary>0 for no limit.</summary>
+        /// <summary>How many of the objects count for the quest. 0 for no limit.</summary>
         public int numRequired;
     }
 

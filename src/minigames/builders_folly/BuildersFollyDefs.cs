@@ -1,4 +1,4 @@
-/// <summary>What a station of the yard must deliver, and the points for it.</summary>
+/// <summary>An order for one station of the builders' yard: the goods to deliver, and the points for them.</summary>
 [Authored, ShortForm(nameof(stationIndex), nameof(resourceIndex), nameof(dyeIndex), nameof(goalPoints))]
 public class BuildersFollyGoal
 {

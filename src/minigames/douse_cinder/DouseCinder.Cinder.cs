@@ -1,6 +1,6 @@
 public partial class DouseCinder
 {
-    /// <summary>What drops do to the cinder: its fire gets smaller, it smokes, and at last it goes out.</summary>
+    /// <summary>The burning cinder. When drops hit it, its fire gets smaller, it smokes, and at last it goes out.</summary>
     public class Cinder : BehaviourBase
     {
         private static readonly Vector3 _fxSmallScale = new(0.25f);
@@ -11,7 +11,7 @@ public partial class DouseCinder
         [Runtime] public DouseCinder Game = null!;
         [Runtime] public float Hps, StartHps;
 
-        /// <summary>How a cinder looks that doesn't burn any more.</summary>
+        /// <summary>The look of a cinder that no longer burns.</summary>
         public Color OutColor => new(0.35f, 0.35f, 0.42f);
 
         public Picture image { get; private set; } = null!;

@@ -26,7 +26,7 @@ public partial class DouseCinder : QuickGamesBase
     /// <summary>How far from the middle the cloud can be moved.</summary>
     public float cursorMoveDistnceMaxX = 470;
 
-    /// <summary>How much the cinder stands. Each drop takes <see cref="rainDamage"/>.</summary>
+    /// <summary>The cinder's strength at the start. Each drop takes away <see cref="rainDamage"/>.</summary>
     public float cinderHPS = 100;
     public float cinderMoveSpeed = 5;
 
@@ -36,7 +36,7 @@ public partial class DouseCinder : QuickGamesBase
     public float minRainStartSpeed = -1000;
     public float maxRainStartSpeed = -2000;
 
-    /// <summary>In seconds.</summary>
+    /// <summary>The time between two drops, in seconds.</summary>
     public float timeBetweenRain = 0.01f;
 
     /// <summary>How long the cinder walks before the play begins, in seconds.</summary>
@@ -145,7 +145,7 @@ public partial class DouseCinder : QuickGamesBase
         return sprite.Texture.OrNull() is { } texture && texture.Sample(sprite.Uv.At(share)).A >= Solid;
     }
 
-    /// <summary>One step of the cloud: to the mouse that holds it, or the way that the keys say.</summary>
+    /// <summary>Moves the cloud by one step: towards the mouse that holds it, or in the direction of the pressed keys.</summary>
     public void MoveCloud()
     {
         float x = _isHeldByMouse ? Mouse.Position.X - HUDElements!.Get<Canvas>()!.DisplaySize.X / 2 : _cloudX + GameKeys.Sideways * KeySpeed / 60;

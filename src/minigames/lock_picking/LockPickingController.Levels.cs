@@ -1,4 +1,4 @@
-// What happens between the locks and at the end.
+// Goes on to the next lock or chest, and ends the game after the last one.
 public partial class LockPickingController
 {
     private const float FirstRingFades = 0.4f, NextRingFades = 0.2f;

@@ -4,10 +4,10 @@
 /// </summary>
 public partial class LockPickingController : QuickGamesBase
 {
-    /// <summary>The board has settled after this time, in seconds.</summary>
+    /// <summary>How long the board takes to open, in seconds. Only then does the play begin.</summary>
     private const float BoardSeconds = 0.51f;
 
-    /// <summary>In seconds.</summary>
+    /// <summary>How long the board takes to move on to the next chest, in seconds.</summary>
     private const float BoardPanTime = 0.25f;
 
     private const int FramesUntilCamera = 3;
@@ -56,6 +56,7 @@ public partial class LockPickingController : QuickGamesBase
     private LockPickingAssets? _downloadedAssets;
     private LockPickingLockPickController? _pick;
     private PlayerCameraMode? _savedCameraMode;
+    private SceneObject? _stillView;
     private LockPickingChestType _chestType = LockPickingChestType.NotSpecified;
     private int _currRingIndex, _currentRound, _inputBlockers;
     private bool _levelTransitioning, _isAsking, _allLocksOpen;
@@ -93,11 +94,27 @@ public partial class LockPickingController : QuickGamesBase
         if (PlayerCamera.instance.OrNull() is not { } camera)
             yield break;
         _savedCameraMode = camera.Mode;
+        if (camera.CachedCamera.OrNull() is { } shown)
+            _stillView = StillView(shown);
         camera.Mode = PlayerCameraMode.Off;
+    }
+
+    /// <summary>Shows the place where the player stands while the player's own camera is off.</summary>
+    private SceneObject StillView(Camera shown)
+    {
+        var view = new SceneObject("StillView", SceneObject) { Tag = shown.SceneObject.Tag };
+        view.Transform.Pose = shown.Transform.Pose;
+        view.Add<Camera>(camera =>
+        {
+            (camera.FieldOfView, camera.Near, camera.Far, camera.Layers) = (shown.FieldOfView, shown.Near, shown.Far, shown.Layers);
+            camera.SetLayerDistances([.. shown.LayerDistances]);
+        });
+        return view;
     }
 
     private void GiveCameraBack()
     {
+        _stillView.OrNull()?.Destroy();
         if (_savedCameraMode is { } mode && PlayerCamera.instance.OrNull() is { } camera)
             camera.Mode = mode;
         _savedCameraMode = null;
@@ -108,7 +125,7 @@ public partial class LockPickingController : QuickGamesBase
         yield return _quickGamesHUD!.ShowStart();
         if (QuickGamesState != EQuickGamesState.INTRO)
             yield break;
-        // Nothing covers the game: the player has just pressed its button.
+        // The player has just pressed a button of the game, so no window covers it any more.
         _inputBlockers = 0;
         _openGameSfx?.Play(SceneObject);
         yield return Wait.Seconds(BoardSeconds);

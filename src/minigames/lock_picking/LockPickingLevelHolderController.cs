@@ -3,7 +3,7 @@ public class LockPickingLevelHolderController : BehaviourBase
 {
     private const string Contents = "Contents";
 
-    /// <summary>What is in a bronze, silver and golden chest.</summary>
+    /// <summary>The pictures of the contents of a bronze, a silver and a golden chest.</summary>
     public List<Sprite> rewardSprites = [];
     public float revealTime = 0.25f;
 

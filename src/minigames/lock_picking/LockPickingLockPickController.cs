@@ -8,10 +8,10 @@ public class LockPickingLockPickController : BehaviourBase
     public List<int> lockpickRingPositions = [];
     public int lockpickOffscreenPosition;
 
-    /// <summary>Behind the innermost ring.</summary>
+    /// <summary>The position of the pick behind the innermost ring.</summary>
     public int lockpickSuccessPosition;
 
-    /// <summary>In units per second.</summary>
+    /// <summary>The speed of the pick, in units per second.</summary>
     public float lockPickSpeed = 400;
     public SceneObject pickImage = null!;
     public SceneObject brokenPick = null!;

@@ -9,7 +9,7 @@ public class LockPickingRingController : BehaviourBase
 
     private LockPickingController _parentController = null!;
 
-    /// <summary>In degrees per second. Negative turns with the clock.</summary>
+    /// <summary>The speed in degrees per second. A negative speed turns the ring clockwise.</summary>
     [Runtime] public float rotationSpeed;
     [Runtime] public bool moving;
 
@@ -37,7 +37,7 @@ public class LockPickingRingController : BehaviourBase
 
     public bool CanPickEnterRing() => ringModelController.IsRingBetweenAngles;
 
-    /// <summary>For templates in which the pick touches the ring's opening.</summary>
+    /// <summary>Content can call this when the pick touches the ring's opening.</summary>
     [Callable]
     public void EnteredByPick()
     {

@@ -1,7 +1,7 @@
 /// <summary>A chest that the server opens only after the player has picked its lock.</summary>
 public class LockedChest : Interactable
 {
-    /// <summary>Runs while the player picks the lock, and keeps the result in its variables.</summary>
+    /// <summary>The graph that runs while the player picks the lock. Its variables then hold the result.</summary>
     [Authored] private GraphOwner _lock;
 
     public override void RequestInteraction(EInteractableMessage inMessage)

@@ -1,7 +1,7 @@
 /// <summary>Names the definition of a chest, which says how hard its lock is to pick.</summary>
 public class QGEChestSettings : BehaviourBase
 {
-    /// <summary>How much of a ring is open.</summary>
+    /// <summary>The width of a ring's opening. "Easy" is the widest. Disabled rings take no part.</summary>
     public enum RingSize { Disabled = -1, Expert = 0, Hard = 1, Medium = 2, Easy = 3 }
 
     /// <summary>How fast a ring turns, in degrees per second.</summary>
@@ -59,7 +59,7 @@ public class QGEChestSettings : BehaviourBase
 
     public int GetLevelCount() => ChestSettings?.levels.Count ?? 0;
 
-    /// <summary>0 for a bronze chest, 1 for silver, 2 for gold.</summary>
+    /// <summary>The kind of chest: 0 for a bronze chest, 1 for silver, 2 for gold.</summary>
     public int GetChestTypeIndex() => GetLevelCount() - 1;
 
     public RingInfo? GetLevelRing(int level, int ring) =>

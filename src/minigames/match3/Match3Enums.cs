@@ -16,7 +16,7 @@ public enum BoosterType
     DelayedDoubleTwinTrouble = 12,
 }
 
-/// <summary>What the game counts: each over all games, and within one game.</summary>
+/// <summary>The things that the game counts. Each is counted over all games, and also within one game.</summary>
 public enum Match3AchievementType
 {
     HighScore = 0,

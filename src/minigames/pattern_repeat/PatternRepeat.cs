@@ -6,10 +6,10 @@ public class PatternRepeat : QuickGamesBase
     public Sprite offImage = null!;
     public Sprite onImage = null!;
 
-    /// <summary>For the right button.</summary>
+    /// <summary>The picture on a button that was right.</summary>
     public Sprite goodImage = null!;
 
-    /// <summary>For the wrong button.</summary>
+    /// <summary>The picture on a button that was wrong.</summary>
     public Sprite badImage = null!;
     public int numberOfObjectsToChooseFrom = 8;
     public float distanceFromCenterToPlace = 100;

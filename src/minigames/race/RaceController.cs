@@ -5,7 +5,7 @@ public class RaceController : QuickGamesBase
 {
     private const string BestKey = "SnailRace_Best";
 
-    /// <summary>Whoever is quicker than this gets silver or gold, in seconds.</summary>
+    /// <summary>Times in seconds. Players who are quicker get silver or gold.</summary>
     private const float SilverTime = 13, GoldTime = 10;
 
     /// <summary>How the player's racer looks in each of its steps.</summary>

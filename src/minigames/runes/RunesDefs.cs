@@ -4,7 +4,7 @@ public class RunesLevel
     /// <summary>The progress that completes the level.</summary>
     [ChartInt] public int levelThreshold;
 
-    // What the server gives, by the element that has reached the level.
+    // The rewards that the server gives. Each element that has reached the level has its own.
     [ChartDef("Loot")] public string flameLootDefId = "";
     [ChartDef("Loot")] public string floraLootDefId = "";
     [ChartDef("Loot")] public string miasmaLootDefId = "";

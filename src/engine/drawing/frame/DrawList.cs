@@ -13,7 +13,8 @@ internal sealed class DrawList
     internal const int TransparentQueue = 2500;
 
     private static readonly Material _defaultMaterial = new(), _outline = new("Hidden/Outline");
-    private static readonly int _fadeStart = Names.Id("_DitherFade_StartDistance"), _creatureFade = Names.Id("_CreatureFade_Distances");
+    private static readonly int _fadeStart = Names.Id("_DitherFade_StartDistance"), _creatureFade = Names.Id("_CreatureFade_Distances"),
+        _creatureSight = Names.Id("_CreatureSight");
 
     /// <summary>Creatures fade by their distance on the ground. Their feet are further away from the camera by this much.</summary>
     private const float FeetFurther = 0.5f;
@@ -63,6 +64,8 @@ internal sealed class DrawList
         _fadeDistance = Shader.TryGetGlobal(_fadeStart, out var start) ? start.X : 2.5f;
         if (Shader.TryGetGlobal(_creatureFade, out var creatures))
             _fadeDistance = MathF.Max(_fadeDistance, creatures.Y + FeetFurther);
+        if (Shader.TryGetGlobal(_creatureSight, out var sight))
+            _fadeDistance = MathF.Max(_fadeDistance, sight.W);
         Array.Clear(_items, 0, _count);
         _count = _jointRows = 0;
     }
@@ -83,7 +86,7 @@ internal sealed class DrawList
         float distance = _forShadows ? 0 : VisualWorld.DistanceTo(visual, _eye);
         bool near = !_forShadows && distance < _fadeDistance;
         var shown = instance;
-        if (!visual.ReceivesShadow || visual.IsPlainForm)
+        if (!visual.ReceivesShadow || visual.IgnoresShadow)
             shown.About.Z = -shown.About.Z;
         int parts = mesh.PartCount;
         for (int slot = 0; slot < parts; slot++)

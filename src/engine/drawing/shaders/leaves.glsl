@@ -22,6 +22,6 @@ void main() {
 
 #fragment
 void main() {
-    fade();
+    fadeBeforeCreature();
     result = vec4(lit(vec3(0.55 + 0.9 * texture(_Leaves, uv).r)), 1);
 }

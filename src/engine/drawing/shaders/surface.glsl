@@ -17,6 +17,7 @@ bool keyword(int bit) { return (int(value(0).x) >> bit & 1) != 0; }
 #ifdef FADES
 #global _DitherFade_StartDistance 2.5
 #global _DitherFade_TransparentScale 1
+#global _CreatureSight 0 0 1 0
 varying vec3 fadePlace;
 #endif
 
@@ -80,14 +81,38 @@ void setPosition(vec3 at) {
 }
 
 #fragment
-void fade() {
 #ifdef FADES
+// Leaves out pixels in a fine pattern. 0 leaves out all, 1 none.
+void show(float share) {
     ivec2 at = ivec2(gl_FragCoord.xy);
     int mixed = at.x ^ at.y;
     float net = float((mixed & 1) << 3 | (at.x & 1) << 2 | (mixed & 2) | (at.x & 2) >> 1) / 16.0;
-    float near = length(fadePlace) / max(_DitherFade_StartDistance.x * _DitherFade_TransparentScale.x, 0.01);
-    if (near * near < net + 0.03)
+    if (share < net + 0.03)
         discard;
+}
+#endif
+
+void fade() {
+#ifdef FADES
+    float near = length(fadePlace) / max(_DitherFade_StartDistance.x * _DitherFade_TransparentScale.x, 0.01);
+    show(near * near);
+#endif
+}
+
+// Like fade, but also makes objects transparent where they hide the player's creature. _CreatureSight has the direction from the camera to
+// the creature, and the distance.
+void fadeBeforeCreature() {
+#ifdef FADES
+    float near = length(fadePlace) / max(_DitherFade_StartDistance.x * _DitherFade_TransparentScale.x, 0.01);
+    float ahead = dot(fadePlace, _CreatureSight.xyz);
+    float shown = near * near;
+    // Things right beside the creature stay whole.
+    if (ahead < _CreatureSight.w - 0.6) {
+        // How far the pixel is from the creature's middle, in metres at the creature's distance.
+        float aside = length(fadePlace - _CreatureSight.xyz * ahead) * _CreatureSight.w / max(ahead, 0.01);
+        shown = min(shown, 0.12 + max(aside - 0.45, 0.0) * 4.0);
+    }
+    show(shown);
 #endif
 }
 

@@ -20,6 +20,6 @@ void main() {
 
 #fragment
 void main() {
-    fade();
+    fadeBeforeCreature();
     result = vec4(lit(picture(_MainTex, uv).rgb), 1);
 }

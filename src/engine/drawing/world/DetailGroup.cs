@@ -51,8 +51,10 @@ public sealed class DetailGroup : Component
         {
             foreach (var visual in _levels[i].Visuals)
             {
-                if (visual.Exists())
-                    (visual.Detail, visual.IsPlainForm) = (group, group is not null && i > 0);
+                if (!visual.Exists())
+                    continue;
+                (visual.Detail, visual.IsPlainForm) = (group, group is not null && i > 0);
+                visual.IgnoresShadow = visual.IsPlainForm && !_levels[i].ReceivesShadow;
             }
         }
     }

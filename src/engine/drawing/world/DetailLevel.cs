@@ -8,4 +8,10 @@ public sealed class DetailLevel
     public float Height = 0.02f;
 
     public List<Visual> Visuals = [];
+
+    /// <summary>
+    /// For simpler levels: true if they have nearly the same surface as the first one. Only then can they receive shadows, because the first
+    /// one's shadow would leave dark spots on others.
+    /// </summary>
+    public bool ReceivesShadow;
 }

@@ -124,11 +124,11 @@ public abstract class Visual : Component, IFieldHooks
     /// <summary>The group that decides whether this visual is detailed enough, or too detailed, for its size in the picture.</summary>
     internal DetailGroup? Detail;
 
-    /// <summary>
-    /// True for the simpler forms that a <see cref="DetailGroup"/> shows in the distance. They receive no shadows, because the shadow of the
-    /// detailed form would leave dark spots on them.
-    /// </summary>
+    /// <summary>True for the simpler forms that a <see cref="DetailGroup"/> shows in the distance. The detailed form casts their shadow.</summary>
     internal bool IsPlainForm;
+
+    /// <summary>True for simpler forms that differ much from the detailed one; see <see cref="DetailLevel.ReceivesShadow"/>.</summary>
+    internal bool IgnoresShadow;
 
     /// <summary>True if the bounding box can change without a move of the object. It is then measured before each picture.</summary>
     internal virtual bool HasChangingBounds => false;

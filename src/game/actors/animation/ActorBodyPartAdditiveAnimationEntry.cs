@@ -11,7 +11,7 @@ public enum ActorBodyPartAdditiveAnimationParameter
     Horn_Shrink_Add = 7,
     Ear_Shrink_Add = 8,
 
-    /// <summary>Not a layer: chooses another animator controller.</summary>
+    /// <summary>This value stands for no layer. It chooses another animator controller.</summary>
     Stance = 100,
 }
 

@@ -1,4 +1,4 @@
-/// <summary>What an animation clip tells at a moment. See <see cref="AnimationEventSender"/>.</summary>
+/// <summary>An event at one moment of an animation clip, for example a step. See <see cref="AnimationEventSender"/>.</summary>
 public class AnimationEventData : Asset
 {
     [Authored] private string _animationEventID = "";
@@ -15,7 +15,7 @@ public class AnimationEventData : Asset
     public EngineObject? ObjectData => _objectData.OrNull();
 }
 
-/// <summary>Tells what the values of an event mean. For people who write content.</summary>
+/// <summary>A note for people who write content. It says what the values of the event mean.</summary>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
 public sealed class AnimationEventIDAttribute : Attribute
 {

@@ -3,7 +3,7 @@ public partial class ActorBase
 {
     [Authored] protected ActorMoverNavType _moverNavType = ActorMoverNavType.StandardPathFind;
 
-    /// <summary>In units per second. Levels can change the speed of players.</summary>
+    /// <summary>The highest speeds for walking and running, in metres per second. Levels can change the speed of players.</summary>
     [Authored] protected float _moverMaxSpeed = 9, _moverMaxSpeedRunning = 20;
     [Authored] protected float _moverGravity = 20, _moverJumpForce = 10;
 
@@ -47,14 +47,14 @@ public partial class ActorBase
 
     public bool SetStickToGround { set => _moverStickToGround = value; }
 
-    /// <summary>In units per second.</summary>
+    /// <summary>The highest walking speed in this level, in metres per second.</summary>
     public virtual float MoverMaxSpeed => _moverMaxSpeed * LevelSpeedFactor;
 
     protected static float LevelSpeedFactor => CoreLevelBase.instance.OrNull() is CoreLevelBaseWorld level ? level.localMoverMaxSpeedMultiplier : 1;
 
     public float MoverVelocityMaxSpeedPercent => Maths.Clamp01(MoverVelocityMagnitude / MoverMaxSpeed);
 
-    /// <summary>Negative while the creature falls. Zero for creatures that nobody steers.</summary>
+    /// <summary>The vertical speed. Negative while the creature falls. Zero for creatures that nobody steers.</summary>
     public virtual float MoverCurrentVerticalVelocity => 0;
 
     /// <summary>Moves the player's own creature by the player's input. Other creatures don't read any.</summary>

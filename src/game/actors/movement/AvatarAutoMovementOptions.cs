@@ -1,7 +1,7 @@
 /// <summary>How <see cref="Avatar_AutoMovement"/> walks to a place.</summary>
 public class AvatarAutoMovementOptions
 {
-    /// <summary>From 0 to 1. The creature still walks at the speed that its keys would give it.</summary>
+    /// <summary>The share of the full speed, from 0 to 1. The creature still walks at the speed that its keys would give it.</summary>
     public float SpeedPercent = 1;
 
     /// <summary>The creature has arrived at this distance from the place.</summary>

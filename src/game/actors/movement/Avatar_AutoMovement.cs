@@ -160,7 +160,7 @@ public class Avatar_AutoMovement : BehaviourBase
         IsMoving = false;
     }
 
-    /// <summary>Also ends a move that was under way.</summary>
+    /// <summary>Switching the component off also ends the current move.</summary>
     protected override void OnDisable()
     {
         base.OnDisable();

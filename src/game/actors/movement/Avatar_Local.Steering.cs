@@ -1,4 +1,4 @@
-// What the player's input does with the creature.
+// Moves and turns the creature with the player's keys, mouse or gamepad.
 public partial class Avatar_Local
 {
     private const float IdleBreakSeconds = 30;

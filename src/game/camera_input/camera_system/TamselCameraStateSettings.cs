@@ -10,7 +10,7 @@ public class TamselCameraStateSettings : ICameraStateSettings
 
     [Runtime] public TamselCameraStateSettings? StateSettingsOverride;
 
-    /// <summary>How much the other settings count, from 0 to 1.</summary>
+    /// <summary>The share of the other settings while both are blended, from 0 to 1.</summary>
     [Runtime] public float overrideBlend;
 
     [Authored] private float _cameraFov = 55;

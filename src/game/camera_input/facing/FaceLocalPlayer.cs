@@ -13,7 +13,7 @@ public class FaceLocalPlayer : ManagedBehaviour
     [Authored] private float _bodyFacePlayerRange = 10, _bodyRotationSpeed = 2;
     [Authored] private bool _allowBodyPitch;
 
-    // In degrees. The range is centred, so half of it is to each side.
+    // How far the body and the head turn, in degrees. Half of the range is to each side.
     [Authored] private float _bodyPitchDegreeLimit = 30, _facingAngleLimit = 90;
 
     /// <summary>Looks at the player's camera instead of their creature.</summary>

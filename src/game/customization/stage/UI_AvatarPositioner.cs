@@ -3,7 +3,7 @@ public class UI_AvatarPositioner : UI_StageSubjectPositioner
 {
     [Authored] private Vector2 _flankRotation = new(0, 255);
 
-    // What was switched off to hold the creature still.
+    // The springs that were switched off to hold the creature still.
     private readonly List<SpringJoint> _previouslyActiveSpringBones = [];
     private readonly List<GroundPlanter> _previouslyActiveLegIKs = [];
     private readonly List<LegSolver> _previouslyActiveLegSolvers = [];

@@ -1,7 +1,7 @@
 /// <summary>Rotates an element clockwise all the time, for example a spinner. No window uses it yet.</summary>
 public class UI_Spin : BehaviourBase
 {
-    /// <summary>In degrees per second.</summary>
+    /// <summary>The speed of the turn, in degrees per second.</summary>
     public float spinSpeed = 180;
 
     protected override void OnUpdate() => Transform.LocalAngles -= new Vector3(0, 0, spinSpeed * Clock.DeltaTime);

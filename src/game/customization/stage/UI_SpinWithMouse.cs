@@ -24,7 +24,7 @@ public class UI_SpinWithMouse : BehaviourBase, IPotentialDrag, IBeginDrag, IDrag
     /// <summary>Drags that start on an object of these layers don't turn anything: they are meant for that object.</summary>
     [Authored] private LayerMask _deferCheckRaycastLayerMask;
 
-    /// <summary>In degrees per frame of <see cref="FrameSeconds"/>.</summary>
+    /// <summary>The speed of the turn, in degrees per frame of <see cref="FrameSeconds"/>.</summary>
     private Vector2 _velocity;
     private bool _isDragging;
     private int _lastDraggedFrame;

@@ -155,7 +155,7 @@ public partial class UI_Window_CreatureCustomization : UI_Window
             Close();
     }
 
-    /// <summary>Called when another window takes this one's place for a while.</summary>
+    /// <summary>Called when another window replaces this one for a while.</summary>
     public override void OnHide()
     {
         base.OnHide();

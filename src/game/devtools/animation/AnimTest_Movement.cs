@@ -7,7 +7,7 @@ public class AnimTest_Movement : BehaviourBase
     public SceneObject? harvestPoint;
     public float walkSpeed = 3, runSpeed = 8;
 
-    /// <summary>In degrees a second.</summary>
+    /// <summary>The speed of turns, in degrees per second.</summary>
     public float turnSpeed = 100;
     public float gravity = 200;
 

@@ -164,7 +164,7 @@ public sealed partial class NetworkedObjectExporter
         })];
     }
 
-    /// <summary>What follows the answers in a dialogue: the step with the tag "no", and the first one with another tag.</summary>
+    /// <summary>Finds the steps that follow the answers of a dialogue: the step with the tag "no", and the first one with another tag.</summary>
     private List<NetworkObjectState> GetDialogStatesOrBranches(NetworkObjectShowDialog talk)
     {
         var dialogues = AgentOf(talk).OrNull()?.SceneObject.GetAllInChildren<DialogueTreeController>(inactive: true).ToList() ?? [];

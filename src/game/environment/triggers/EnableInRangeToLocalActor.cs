@@ -10,7 +10,7 @@ public class EnableInRangeToLocalActor : ManagedBehaviour
     public float range = 50;
     public SceneObject? gameObjectReference;
 
-    /// <summary>Also hides the object while it is behind the camera.</summary>
+    /// <summary>If true, the object is also hidden while it is behind the camera.</summary>
     public bool disableOffScreen = true;
 
     private float? _rangeSq;

@@ -25,7 +25,7 @@ public partial class Interactable
     [Authored] private Vector3 _jiggleMaxRotation = new(5, 0, 5);
     [Authored] private float _jiggleRotationSpeed = 5;
 
-    /// <summary>Shown when an interaction is finished.</summary>
+    /// <summary>An effect that is shown when an interaction is finished.</summary>
     [Authored] private SceneObject? _interactedFx;
 
     /// <summary>Contains the effects that play during an interaction.</summary>

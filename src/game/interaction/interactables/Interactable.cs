@@ -9,7 +9,7 @@ public partial class Interactable : ManagedBehaviour
     /// <summary>The steps of an interaction.</summary>
     public enum EInteractableMessage { Start = 0, Cancel = 1, Finish = 2 }
 
-    /// <summary>What players find here.</summary>
+    /// <summary>The kind of thing that players find at an interactable.</summary>
     public enum EItemType
     {
         None = 0,

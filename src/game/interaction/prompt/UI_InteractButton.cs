@@ -8,7 +8,7 @@ public class UI_InteractButton : BehaviourBase
 
     [Authored] private KxImage _iconImage;
 
-    /// <summary>Shown for actions without a picture.</summary>
+    /// <summary>The picture of the button for actions that have none of their own.</summary>
     [Authored] private Sprite? _unknownInteractionSprite;
 
     /// <summary>Fades the whole button.</summary>

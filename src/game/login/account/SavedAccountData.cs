@@ -20,7 +20,7 @@ public class SavedAccountData
             Token = "";
     }
 
-    // From new to old.
+    // The account that was played last comes first.
     public static int SortByLastPlayed(SavedAccountData a, SavedAccountData b) => b.LastSeen.CompareTo(a.LastSeen);
     public static int SortByDateCreated(SavedAccountData a, SavedAccountData b) => b.Created.CompareTo(a.Created);
 }

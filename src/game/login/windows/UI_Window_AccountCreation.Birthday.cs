@@ -10,7 +10,7 @@ public partial class UI_Window_AccountCreation
     [Authored] private InputField _yearInput;
     [Authored] private Label _birthdayErrorText;
 
-    /// <summary>From 1 to 12; 0 before the player has chosen a month.</summary>
+    /// <summary>The chosen month, from 1 to 12. 0 before the player has chosen a month.</summary>
     private int _monthCategory;
     private string _birthdayStatus = "";
 

@@ -123,7 +123,7 @@ public class UI_Window_Login : UI_Window
     public override void OnOpenComplete()
     {
         base.OnOpenComplete();
-        // Not earlier: this window takes the keys when it is open, and they belong to the message.
+        // Show the message only now. An opening window takes the keys, and the message needs them.
         if (HasPasswordChanged)
             UI_Window_OkPopup.QueueWindow(inMessage: LocalizationChartData.GetString(LocalizationDefDefines.LOGIN_PASSWORDCHANGED));
         HasPasswordChanged = false;

@@ -11,7 +11,7 @@ public class MinigameDefComponent : DefComponent
     [ChartInt] public int maxPlayers;
     [ChartList, ChartInt] public List<int> secondsToCompleteEachStage = [];
 
-    /// <summary>What players can buy to try again.</summary>
+    /// <summary>The packs that players can buy to try the game again.</summary>
     [ChartList, ChartDef("BundlePack", "BundlePackTemplate")] public ChartDefList retryPurchaseDefs = new();
 }
 

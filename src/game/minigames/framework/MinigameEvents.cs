@@ -1,4 +1,4 @@
-// What the game server's answers to minigames become on the message bus.
+// Messages for the message bus. Each tells of one answer of the game server to a minigame.
 
 /// <summary>Sent when the server has answered whether the player may join a minigame.</summary>
 public class MinigameJoinMessage : Message

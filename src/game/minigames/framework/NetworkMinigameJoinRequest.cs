@@ -6,7 +6,7 @@ public sealed class NetworkMinigameJoinRequest : ActionTask
     /// <summary>If false, a window describes the game and lets the player decide.</summary>
     public bool skipPopUp;
 
-    /// <summary>Without the window: loads the level like any other, instead of asking the server to join the game.</summary>
+    /// <summary>If no window is used: true loads the level like any other, false asks the server to join the game.</summary>
     public bool roomJoin;
 
     public override string Info => levelDefId.Length > 0

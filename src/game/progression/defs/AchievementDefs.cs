@@ -26,10 +26,10 @@ public enum AchievementComparison { GreaterThanOrEqual = 0, Equals = 1 }
 /// <summary>How an action changes a count.</summary>
 public enum AchievementOperation { Increment = 0, Set = 1 }
 
-/// <summary>What players get experience for only once each.</summary>
+/// <summary>Achievements that give experience only the first time.</summary>
 public enum UniqueType { GameLevel = 0, SeasonPass = 1 }
 
-/// <summary>What an action was about.</summary>
+/// <summary>Describes the thing, place or event that an action was about, for example a rare item.</summary>
 public enum AchievementTag
 {
     Common = 0,
@@ -81,13 +81,13 @@ public class AchievementAction
     [ChartInt] public int value;
 }
 
-/// <summary>Something that happens when the player does certain things.</summary>
+/// <summary>Base of definitions that count the player's actions.</summary>
 public abstract class AchievementDefComponent : DefComponent
 {
     [ChartList(true)] public List<AchievementAction> actions = [];
     [ChartStringEnum(typeof(AchievementOperation))] public string operation = nameof(AchievementOperation.Increment);
 
-    /// <summary>What the actions must be about.</summary>
+    /// <summary>If this list has items, only actions with one of them count.</summary>
     [ChartList, ChartDef("CraftableItem")] public List<string> defs = [];
     [ChartList, ChartStringEnum(typeof(AchievementTag))] public List<string> tags = [];
 }

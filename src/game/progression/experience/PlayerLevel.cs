@@ -1,4 +1,4 @@
-/// <summary>How far a player has come.</summary>
+/// <summary>The level and the experience of a player.</summary>
 public interface IPlayerLevel
 {
     int LevelNumber { get; }
@@ -12,7 +12,7 @@ public interface IPlayerLevel
     /// <summary>The experience that the current level needs.</summary>
     int RequiredXP { get; }
 
-    /// <summary>From 0 at the start of the level to 1 at its end.</summary>
+    /// <summary>The progress within the level, from 0 at its start to 1 at its end.</summary>
     float NormalizedProgress { get; }
 }
 

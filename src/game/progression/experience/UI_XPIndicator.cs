@@ -42,7 +42,7 @@ public class UI_XPIndicator : ManagedBehaviour
         _levelProgressImage.OrNull()?.FillAmount = 0;
         string uuid = _userUUID;
         var level = XPManager.instance.OrNull() is { } manager ? await manager.GetPlayerLevel(uuid) : null;
-        // Meanwhile the indicator may belong to somebody else, or an update may have come.
+        // During the request, the indicator may have been given to another player, or an update may have come.
         if (!this.Exists() || uuid != _userUUID || _levelText.Text.Length > 0)
             return;
         if (level is null)

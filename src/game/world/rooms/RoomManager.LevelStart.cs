@@ -23,7 +23,7 @@ public partial class RoomManager
             await JoinHere(level);
         else if (CurrentLevelDef is { levelType: ELevelType.MINIGAME, defID: { Length: > 0 } game })
         {
-            // As above, the answer must not load the scene again.
+            // The scene is already loaded, so the answer must not load it again.
             _ignoreNextRJ = true;
             MinigameXtHandler.RequestJoin(game);
         }

@@ -124,7 +124,7 @@ public partial class RoomManager
             LoadLevel(LevelDefDefines.CITYULMORA);
             return;
         }
-        // Its download may have failed together with the connection.
+        // The HUD may be missing, because its download failed together with the connection.
         if (CoreWindowManager.GetWindow<UI_Window_HUD>().OrNull() is not { IsOpenOrOpening: true })
             UI_Window_HUD.OpenWindow();
         WorldXtHandler.RequestReady(null, null);

@@ -2,7 +2,10 @@
 [MessageRouteHandler]
 public static class RoomXtHandler
 {
-    /// <summary>Where the player was going before a change of server. The first request on the new server continues that journey.</summary>
+    /// <summary>
+    /// The kind of place that the player was going to before a change of server. The first request on the new server continues that
+    /// journey.
+    /// </summary>
     public enum ReconnectionType { None = 0, Normal = 1, Sanctuary = 2, User = 3 }
 
     /// <summary>This value survives the reset during a change of server.</summary>

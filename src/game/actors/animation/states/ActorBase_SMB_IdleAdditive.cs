@@ -14,7 +14,7 @@ public class ActorBase_SMB_IdleAdditive : StateBehaviour
     /// <summary>How long the creature looks ahead before it looks somewhere else, in seconds.</summary>
     public float minBaseTime, maxBaseTime = 1;
 
-    /// <summary>Only tells people which layer the idle animation is on.</summary>
+    /// <summary>The number of the layer with the idle animation. No code reads it: it is a note for people who write content.</summary>
     public int idleBaseLayerIndex;
 
     /// <summary>How often each <see cref="IdleAdditiveState"/> is chosen, compared with the others.</summary>

@@ -8,7 +8,7 @@ public class SMB_IdleBase : StateBehaviour
     private const string IdleBreak = "IdleBreak1";
     private const float FadeSeconds = 0.25f;
 
-    /// <summary>In seconds.</summary>
+    /// <summary>The shortest and the longest time between two small movements, in seconds.</summary>
     public float idleBreakMinTime = 5, idleBreakMaxTime = 10;
     public int idleAdditiveLayerIndex = 1;
 

@@ -5,7 +5,7 @@ public class SMB_RandomBlendSelector : StateBehaviour
     public string parameterName = "";
     public int minValue;
 
-    /// <summary>Can be chosen too.</summary>
+    /// <summary>The highest number that can be chosen.</summary>
     public int maxValue;
 
     public override void OnEnter(Animator animator, AnimatorStateInfo state, int layer) =>

@@ -9,7 +9,7 @@ public class CameraFOVModifier : CameraStateModifierBase
 
     public override string Name => "Camera FOV Modifier";
 
-    /// <summary>In degrees.</summary>
+    /// <summary>The vertical angle that the camera sees, in degrees.</summary>
     public float FieldOfView
     {
         get => _fieldOfView;

@@ -5,7 +5,7 @@ public class CameraStateModifierTimedTrigger : CameraSystemTriggerBase
 {
     [Authored] private CameraStateModifierBase _cameraStateModifierTarget;
 
-    /// <summary>In seconds.</summary>
+    /// <summary>How long the modifier stays on, in seconds.</summary>
     [Authored] private float _enabledDuration = 1;
 
     protected override void TriggerEntered()

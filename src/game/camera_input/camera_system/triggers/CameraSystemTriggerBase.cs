@@ -10,7 +10,7 @@ public abstract class CameraSystemTriggerBase : BehaviourBase
     /// <summary>The mesh for <see cref="TriggerColliderType.ConvexMesh"/>.</summary>
     [Authored] private Mesh? _mesh;
 
-    // Only authoring tools use these.
+    // Colours of the trigger in authoring tools. The game doesn't show them.
     [Authored] private Color _volumeColor = new(0, 1, 0, 0.25f);
     [Authored] private bool _renderSolidVolume = true;
     [Authored] private bool _renderOnlyWhenSelected;

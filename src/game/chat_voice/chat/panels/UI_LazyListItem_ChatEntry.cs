@@ -10,7 +10,7 @@ public class UI_LazyListItem_ChatEntry : UI_LazyListItem<ChatEntry>
     [Authored] private Color _nameTextColorMe = Color.White;
     [Authored] private Color _nameTextColorOther = Color.White;
 
-    /// <summary>Also shows messages of blocked players.</summary>
+    /// <summary>If true, messages of blocked players are shown too.</summary>
     [Authored] private bool _ignoreBlockState = true;
 
     public override void Setup(Action<UI_LazyListItem<ChatEntry>> inOnClicked, ChatEntry inData, UI_LazyItemList<ChatEntry> inItemList)

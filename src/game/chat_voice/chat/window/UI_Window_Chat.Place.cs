@@ -7,7 +7,7 @@ public partial class UI_Window_Chat
     {
         public string saveKey = "Name";
 
-        /// <summary>0 lower left, 1 upper left, 2 upper right, 3 lower right.</summary>
+        /// <summary>The corner of the screen where the window stays: 0 lower left, 1 upper left, 2 upper right, 3 lower right.</summary>
         public int anchorCornerIndex;
         public float defaultWidth = 200;
         public bool allowWidthResize;

@@ -3,7 +3,7 @@ public class LevelMusicHold : BehaviourBase
 {
     private const float FadeSeconds = 1;
 
-    /// <summary>A game that is played again begins before the last one has gone.</summary>
+    /// <summary>The number of active holds. There can be two: a game that is played again begins before the last one has gone.</summary>
     private static int _count;
 
     private static SoundGroup? Music => AudioSystem.FindGroup("group:/Music/World");

@@ -4,12 +4,12 @@ public partial class QuickGamesBase
     [Authored]
     public record WinIngredient
     {
-        /// <summary>Compared with the chances of the other ingredients.</summary>
+        /// <summary>The weight in the draw. An ingredient with twice the weight comes up twice as often.</summary>
         public float chanceOfIngredient;
         [ChartDef("CraftableItem")] public string defId = "";
     }
 
-    /// <summary>What a game gives to the player.</summary>
+    /// <summary>The reward of one game.</summary>
     public class QuickGameReward
     {
         public int embers;

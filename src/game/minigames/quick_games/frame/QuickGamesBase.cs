@@ -16,17 +16,17 @@ public partial class QuickGamesBase : ManagedBehaviour
     /// <summary>The game that is being played.</summary>
     public static QuickGamesBase? instance;
 
-    /// <summary>What the list of games and the frame call the game.</summary>
+    /// <summary>The name of the game, for the list of games and the frame.</summary>
     public LocalizedText title;
 
-    /// <summary>What to do, in one sentence.</summary>
+    /// <summary>The goal of the game, in one sentence.</summary>
     public LocalizedText inGameInstructionsText;
 
-    /// <summary>What to press. {0} stands for the first of <see cref="controlKeys"/>.</summary>
+    /// <summary>The keys of the game, in words. {0} stands for the first of <see cref="controlKeys"/>.</summary>
     public LocalizedText controls;
     public List<Key> controlKeys = [];
 
-    /// <summary>What to press on a gamepad.</summary>
+    /// <summary>The gamepad buttons of the game, in words.</summary>
     public LocalizedText padControls;
 
     /// <summary>Shows how the game is played, before it begins.</summary>
@@ -39,7 +39,7 @@ public partial class QuickGamesBase : ManagedBehaviour
     /// <summary>The canvas of the game itself.</summary>
     public SceneObject? HUDElements;
 
-    /// <summary>In seconds. Games that use it count it down themselves.</summary>
+    /// <summary>The time limit in seconds. Games that have one count it down themselves.</summary>
     public float timeToComplete = 5.9f;
 
     /// <summary>Seconds between the results and the end of the game.</summary>
@@ -65,7 +65,7 @@ public partial class QuickGamesBase : ManagedBehaviour
     public EQuickGameRewardTier QuickGameRewardTier { get; set; }
     public Dictionary<string, object> QuickGameCustomResults { get; } = [];
 
-    /// <summary>Whole seconds, as the player sees them.</summary>
+    /// <summary>The time that the player sees, in whole seconds.</summary>
     public int DisplayTime { get; set; }
 
     /// <summary>Starts the same game once more. Null if the player can't choose that.</summary>
@@ -74,7 +74,7 @@ public partial class QuickGamesBase : ManagedBehaviour
     /// <summary>Set when the player has chosen to play once more after this game.</summary>
     public bool IsRepeated { get; set; }
 
-    /// <summary>Set for players who have just read what to do. The game then begins without saying it.</summary>
+    /// <summary>True if the player has just read the instructions. The game then begins without them.</summary>
     public bool StartsAtOnce { get; set; }
 
     /// <summary>The step of a graph that has started the game and waits for its result.</summary>
@@ -83,7 +83,7 @@ public partial class QuickGamesBase : ManagedBehaviour
     /// <summary>True if the player has ended the game before it was decided.</summary>
     protected bool IsClosed { get; private set; }
 
-    /// <summary>What to press, with the letters that the player's own keyboard shows.</summary>
+    /// <summary>The keys or gamepad buttons of the game, named as on the player's own keyboard.</summary>
     public string Controls => ControlHint.ShowsGamepad && padControls.ToString() is { Length: > 0 } pad ? pad
         : string.Format(CultureInfo.InvariantCulture, controls.ToString(), [.. controlKeys.Select(Keyboard.NameOf)]);
 
@@ -92,7 +92,7 @@ public partial class QuickGamesBase : ManagedBehaviour
     protected override void UAwake()
     {
         base.UAwake();
-        // Whatever started the game may be turned, and the camera would be turned with it.
+        // The game lies below the object that has started it. If that object is turned, the game's camera must not turn with it.
         (Transform.Pose, Transform.WorldScale) = (Pose.Identity, Vector3.One);
         _currentTimeToComplete = timeToComplete;
         DisplayTime = (int)timeToComplete;

@@ -19,14 +19,14 @@ public class QuickGamesHUD : ManagedBehaviour
     [Authored] private SceneObject _won;
     [Authored] private SceneObject _lost;
 
-    /// <summary>What the player gets for a win. Hidden until the server has answered.</summary>
+    /// <summary>The prize for a win. Hidden until the server has answered.</summary>
     [Authored] private SceneObject _prize;
     [Authored] private Label _prizeCount;
 
-    /// <summary>What else is to say about a win, such as the player's best time. Hidden until the game sets it.</summary>
+    /// <summary>More words about a win, such as the player's best time. Hidden until the game sets it.</summary>
     [Authored] private Label _result;
 
-    /// <summary>Shown instead of a prize if the player has had enough of them today.</summary>
+    /// <summary>Replaces the prize if the player has already got the most prizes of a day.</summary>
     [Authored] private SceneObject _noPrize;
     [Authored] private SceneObject _answers;
     [Authored] private SceneObject _againButton;
@@ -157,7 +157,7 @@ public class QuickGamesHUD : ManagedBehaviour
         _result.SceneObject.SetActive(true);
     }
 
-    /// <summary>For games with music of their own.</summary>
+    /// <summary>Games with music of their own call this.</summary>
     public void StopMusic() => _sounds.music.Stop();
 
     [Callable]

@@ -54,7 +54,7 @@ public class StartGameQGE : ActionTask
         }
     }
 
-    /// <summary>Runs before the game's first frame.</summary>
+    /// <summary>Prepares the game. Called before its first frame.</summary>
     protected virtual void InitializeQuickGame(QuickGamesBase game)
     {
         game.SceneObject.SetParent(AgentObject);
