@@ -33,8 +33,7 @@ public class PlayerQuestTests : WorldTest
     {
         var (id, place) = OnServer(player, (known, _) =>
         {
-            var found = known.Room!.Script!.Objects.Values.First(thing => thing.type == "1" && thing.states!.SelectMany(state => state.cmds)
-                .Any(command => command.cmdParams is ["-1", var number, "0", Lighthouse] && number == $"{objective}"));
+            var found = QuestPlaces.Of(known.Room!, list: -1, objective, task: 0);
             return (found.uuid, found.position);
         });
         Move(guest, place + away * Vector3.UnitX, 0);
@@ -86,5 +85,38 @@ public class PlayerQuestTests : WorldTest
         var guest = Visitor(SeedAccounts.New);
         Assert.Equal("81 -1 0 0", Open(guest, FirstSteps));
         Assert.Equal("", Open(guest, Lighthouse));
+    }
+
+    [Fact]
+    public void Side_finds_count_once_and_whoever_has_them_all_wins_a_prize()
+    {
+        StartGame();
+        var guest = Visitor();
+        Open(guest, Lighthouse);
+        var sock = OnServer("Friend", static (player, _) => QuestPlaces.Of(player.Room!, list: 0, objective: 0, task: 0));
+        Move(guest, sock.position + Vector3.UnitX, 0);
+        guest.Send(XtCmd.WorldObjectActionFinish, sock.uuid, "0");
+        Assert.Equal("81 0 0 0, 20 0 0 1", Told(guest));
+        guest.Send(XtCmd.WorldObjectActionFinish, sock.uuid, "0");
+        Assert.Equal("", Told(guest));
+
+        // One kind has more finds than the others. Nothing counts beyond its number.
+        var quests = Server.Services.GetRequiredService<PlayerQuests>();
+        OnServer("Friend", (player, _) =>
+        {
+            for (int kind = 0; kind < 5; kind++)
+            {
+                for (int find = 0; find < 3; find++)
+                    quests.Tally(player, kind);
+            }
+            quests.Give(player, Lighthouse, -1, 7);
+            return 0;
+        });
+        Assert.EndsWith("82 3 2, 82 4 1, 82 4 1, 82 4 1, 81 -1 7 0", Told(guest));
+        var gift = guest.Take(XtCmd.GiftPush)!;
+        Assert.Equal(["1", "1"], [gift.Data[^3], gift.Data[^1]]);
+        string[] owned = OnServer("Friend", (player, _) => Server.Services.GetRequiredService<Items>().Of(player.Uuid, ItemType.Furniture)
+            .Select(static item => item.DefId).ToArray());
+        Assert.Contains("53201", owned);
     }
 }

@@ -99,7 +99,7 @@ internal sealed class QuestsTour : Tour
         .. Take("lens"),
         .. LandsTour.Run("the other side of the path", "3 11"),
         VisitorLegs.WalkTo("the chest", new(6, 0, 12.2f)),
-        .. Take("chest"),
+        .. Take("chest", isLocked: true),
     ];
 
     private static IEnumerable<Step> Light() =>
@@ -112,6 +112,15 @@ internal sealed class QuestsTour : Tour
         Step.Frames(100),
         Step.Picture("lit"),
         VisitorTalk.Listen(),
+        new("what the player has found", static () =>
+        {
+            // The rewards come first.
+            Hand.Press("UI_Window_ItemPopup/ButtonA");
+            return CoreWindowManager.GetWindow<UI_Window_QuestCompleteSummary>().OrNull() is { IsOpen: true };
+        }),
+        Step.Frames(40),
+        Step.Picture("results"),
+        Step.Press("UI_Window_QuestCompleteSummary/CancelButton"),
         new("the end of the quest", static () => QuestManager.instance!.GetQuestCompleted(QuestDefDefines.QUEST_DARKLIGHTHOUSE)),
         .. LandsTour.Run("the meadow", "-9 7.5  -6 2  -2 -8"),
     ];
@@ -131,12 +140,19 @@ internal sealed class QuestsTour : Tour
     private static IEnumerable<Step> Leave<T>() where T : UI_Window => Opened<T>().Concat(ShopsTour.Leave<T>());
 
     /// <summary>Takes what is hidden in front of the player.</summary>
-    private static IEnumerable<Step> Take(string what)
+    private static IEnumerable<Step> Take(string what, bool isLocked = false)
     {
         yield return new($"the {what}", static () => InteractionManager.instance!.PrimaryInteractable is Interaction);
         yield return Step.Frames(20);
         yield return Step.Picture(what);
         yield return Step.Do("the key", static () => Hand.Hold(Key.E));
+        if (isLocked)
+        {
+            yield return new("the lock", static () => QuickGamesBase.instance.Exists());
+            yield return Step.Do("the key let go", static () => Hand.LetGo(Key.E));
+            foreach (var step in QuickGamesTour.OpenChest())
+                yield return step;
+        }
         yield return VisitorTalk.Listen();
         yield return Step.Do("the key let go", static () => Hand.LetGo(Key.E));
     }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using System.Text.Json.Nodes;
+using Tamsel.Engine;
 
 namespace Tamsel.Builder;
 
@@ -111,7 +112,10 @@ internal static class WorldFile
             var lists = new JsonObject { [$"{QuestCommandMessage.PrimaryKey}"] = Targets(quest["primaryObjectives"]) };
             foreach (var side in quest["secondaryObjectiveLists"]?.AsArray() ?? [])
                 lists[$"{lists.Count - 1}"] = Targets(side!["objectives"]);
-            quests[id] = new JsonObject { ["lists"] = lists };
+            var known = new JsonObject { ["lists"] = lists, ["prize"] = (string?)quest["allCompleteLootDefId"] ?? "" };
+            if ((string?)quest["summaryJson"] is { Length: > 0 } summary)
+                known["finds"] = new JsonArray([.. FieldJson.Read<QuestSummary>(summary).All.Select(static tally => (JsonNode)tally.targetMax)]);
+            quests[id] = known;
         }
         return quests;
     }

@@ -128,6 +128,21 @@ public class Inventory
     public int GetItemCount(ItemType type) => _itemCountByType.GetValueOrDefault(type);
 
     public int GetItemCount(string inDefId) => GetItemsByDefId(inDefId).Sum(QuantityOf);
+
+    private QuestItemComponent? FindQuest(string inQuestDefId) => GetItemByDefId(inQuestDefId)?.GetComponent<QuestItemComponent>();
+
+    /// <summary>Closes a quest. Of its results, the better one is kept.</summary>
+    public void CompleteQuest(string inQuestDefId, QuestSummary inSummary)
+    {
+        if (FindQuest(inQuestDefId) is not { } quest)
+            return;
+        if (quest.best is not { } best || inSummary.GetNormalizedProgress(true) >= best.GetNormalizedProgress(true))
+            quest.best = inSummary;
+        quest.open = false;
+        CoreMessageManager.SendMessage(new QuestCompletedMessage(quest));
+    }
+
+    public void ReopenQuest(string inQuestDefId) => FindQuest(inQuestDefId)?.open = true;
 }
 
 /// <summary>Compares components by their items. Two components of the same item are equal.</summary>

@@ -12,6 +12,7 @@ public class NotificationController : BehaviourBase
         CoreMessageManager.AddListener<NetworkedAvatarSpawnedMessage>(OnAvatarSpawned);
         CoreMessageManager.AddListener<PrimaryQuestAddedMessage>(OnQuestAdded);
         CoreMessageManager.AddListener<PrimaryQuestUpdatedMessage>(OnQuestUpdated);
+        CoreMessageManager.AddListener<GiftPushMessage>(OnGiftPush);
     }
 
     protected override void OnDestroy()
@@ -21,6 +22,7 @@ public class NotificationController : BehaviourBase
         CoreMessageManager.RemoveListener<NetworkedAvatarSpawnedMessage>(OnAvatarSpawned);
         CoreMessageManager.RemoveListener<PrimaryQuestAddedMessage>(OnQuestAdded);
         CoreMessageManager.RemoveListener<PrimaryQuestUpdatedMessage>(OnQuestUpdated);
+        CoreMessageManager.RemoveListener<GiftPushMessage>(OnGiftPush);
     }
 
     /// <summary>Every land begins the quest of the player again. Only the first time is news.</summary>
@@ -34,6 +36,20 @@ public class NotificationController : BehaviourBase
     {
         if (message.SecondaryQuest.IsCompleted)
             Tell(new Notification(null, null).SetMessageTextByDefId(LocalizationDefDefines.NOTIFICATION_QUESTCOMPLETED));
+    }
+
+    private static void OnGiftPush(GiftPushMessage message)
+    {
+        for (int i = 0; i < message.numGifts; i++)
+        {
+            if (UserManager.Me?.Inventory.GetById(message.itemIds[i])?.GetComponent<GiftItemComponent>() is not { } gift
+                || gift.fromType is not (GiftFromType.Quest or GiftFromType.QuestAllComplete) || BaseDef.GetDef(gift.giftItemDefId) is not { } thing)
+                continue;
+            int count = message.itemCounts[i];
+            string name = thing.GetComponent<LocalizedNameDefComponent>()?.LocalizedName ?? "";
+            string text = LocalizationChartData.Format(LocalizationDefDefines.NOTIFICATION_QUESTREWARD, name) + (count > 1 ? $" x{count}" : "");
+            Tell(new Notification(thing).SetMessageText(text).SetQuantity(count));
+        }
     }
 
     private static bool IsFavorite(string uuid) => RelationshipManager.GetFollow(uuid) is { isFavorite: true };

@@ -24,12 +24,14 @@ public partial class QuestManager : SingletonManagerBase<QuestManager>
     {
         base.Init();
         CoreMessageManager.AddListener<RoomJoinSuccessMessage>(OnRoomJoined);
+        CoreMessageManager.AddListener<GiftPushMessage>(OnGiftPush);
     }
 
     public override void Deinit()
     {
         base.Deinit();
         CoreMessageManager.RemoveListener<RoomJoinSuccessMessage>(OnRoomJoined);
+        CoreMessageManager.RemoveListener<GiftPushMessage>(OnGiftPush);
         questSummary = null;
         _questions.Clear();
     }
@@ -101,7 +103,9 @@ public partial class QuestManager : SingletonManagerBase<QuestManager>
     {
         if (message.LevelDef is null || PrimaryQuest is not { } ended)
             return;
-        PrimaryQuest = null;
+        if (ended is { IsCompleted: true, QuestDef: not null } && questSummary is { } summary)
+            UserManager.Me?.Inventory.CompleteQuest(ended.DefId, summary);
+        (PrimaryQuest, allCompletePrizeDefId) = (null, "");
         EndSecondaryQuests();
         CoreMessageManager.SendMessage(new PrimaryQuestRemovedMessage(ended));
     }

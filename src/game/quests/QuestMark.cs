@@ -6,7 +6,7 @@ public class QuestMark : ManagedBehaviour
     /// <summary>-1 for the main objectives, else the list of a side quest.</summary>
     public int questObjectiveListIndex = QuestCommandMessage.PrimaryKey;
 
-    /// <summary>The first and the last objective for which the object is there.</summary>
+    /// <summary>The first and the last objective for which the object is there. -1 is the time before a side quest has begun.</summary>
     public int firstObjective, lastObjective;
 
     /// <summary>Hides the object as soon as this task of the objective is done. -1 for no task.</summary>
@@ -30,7 +30,14 @@ public class QuestMark : ManagedBehaviour
     {
         if (QuestManager.instance.OrNull() is not { } manager)
             return;
+        if (manager.PrimaryQuest is not { } main || main.DefId != questID)
+        {
+            _marked.SetActive(false);
+            return;
+        }
         int now = manager.ObjectiveOf(questID, questObjectiveListIndex);
-        _marked.SetActive(now >= firstObjective && now <= lastObjective && !manager.IsTaskDone(questObjectiveListIndex, taskIndex));
+        bool isLate = questObjectiveListIndex != QuestCommandMessage.PrimaryKey && main.IsCompleted;
+        _marked.SetActive(
+            !isLate && now >= firstObjective && now <= lastObjective && !manager.IsTaskDone(questObjectiveListIndex, taskIndex));
     }
 }

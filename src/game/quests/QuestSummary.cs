@@ -25,7 +25,8 @@ public class QuestSummary
 
     public enum TallyType { SideQuests = 0, Cinders = 1, Secrets = 2, Treasures = 3, Puzzles = 4 }
 
-    private SummaryTally[] All =>
+    /// <summary>The tallies in the order of <see cref="TallyType"/>.</summary>
+    public SummaryTally[] All =>
         [summaryTallies.sideQuests, summaryTallies.cinders, summaryTallies.secrets, summaryTallies.treasures, summaryTallies.puzzles];
 
     public void SetTallyValue(TallyType type, int value)

@@ -15,8 +15,12 @@ public static class QuestXtHandler
     }
 
     [MessageRoute(XtCmd.QuestOpen)]
-    public static void HandleQuestOpen(QuestOpenMessage message) => CoreMessageManager.SendMessage(
-        new RequestQuestOpenSuccessMessage(QuestChartData.GetDefComponentWithDefID<QuestDefComponent>(message.QuestDefId)));
+    public static void HandleQuestOpen(QuestOpenMessage message)
+    {
+        UserManager.Me?.Inventory.ReopenQuest(message.QuestDefId);
+        CoreMessageManager.SendMessage(
+            new RequestQuestOpenSuccessMessage(QuestChartData.GetDefComponentWithDefID<QuestDefComponent>(message.QuestDefId)));
+    }
 
     [MessageRoute(XtCmd.QuestCommand)]
     public static void HandleQuestCommand(QuestCommandMessage message) => QuestManager.instance.OrNull()?.HandleCommand(message);

@@ -14,10 +14,13 @@ internal sealed class Loot(WorldFacts facts, Goods goods)
     /// <summary>Gives a player what the table yields this time. The client shows it.</summary>
     public void Give(Player player, string table)
     {
-        Item[] found = [.. Draw(table, DeepestTable).SelectMany(find => goods.GiveFound(player.Uuid, find.Item, find.Count))];
+        Item[] found = [.. Draw(table).SelectMany(find => goods.GiveFound(player.Uuid, find.Item, find.Count))];
         if (found.Length > 0)
             Items.Tell(player, found.DistinctBy(item => item.Id).ToArray());
     }
+
+    /// <summary>What the table yields this time.</summary>
+    public IEnumerable<(string Item, int Count)> Draw(string table) => Draw(table, DeepestTable);
 
     private IEnumerable<(string Item, int Count)> Draw(string table, int depth)
     {

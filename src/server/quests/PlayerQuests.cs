@@ -9,12 +9,15 @@ namespace Tamsel.Server;
 /// they have reached. Once all its tasks are done, the next one begins.
 /// </summary>
 [ServerPart]
-internal sealed class PlayerQuests(Store store, Items items, WorldFacts facts)
+internal sealed class PlayerQuests(Store store, Items items, WorldFacts facts, Gifts gifts)
 {
     internal const string FirstSteps = "51000", DarkLighthouse = "51010";
 
     private const int Main = QuestCommandMessage.PrimaryKey;
     private const string Component = "Quest";
+
+    /// <summary>The names of what players can find in a quest, by the number of its kind.</summary>
+    private static readonly string[] _finds = ["sideQuests", "cinders", "secrets", "treasures", "puzzles"];
 
     /// <summary>Gives a player without any quest the first one. Those who have a creature already don't need the first steps.</summary>
     public void GiveFirst(Account account)
@@ -68,6 +71,11 @@ internal sealed class PlayerQuests(Store store, Items items, WorldFacts facts)
     /// <summary>The current objective of a list. Null if the player isn't on this quest, or hasn't begun the list.</summary>
     public int? ObjectiveOf(Player player, string quest, int list) => Read(player.Uuid, quest)?.Lists.GetValueOrDefault(list)?.Objective;
 
+    /// <summary>Whether a task of the current objective still has to be done.</summary>
+    public bool IsOpen(Player player, string quest, int list, int objective, int task) =>
+        Read(player.Uuid, quest)?.Lists.GetValueOrDefault(list) is { } now && now.Objective == objective
+        && TargetsOf(quest, list, objective)?.ElementAtOrDefault(task) > now.Tasks.GetValueOrDefault(task);
+
     /// <summary>Counts a task, if the player has reached its objective and the task isn't done yet.</summary>
     public void Count(Player player, string quest, int list, int objective, int task)
     {
@@ -98,7 +106,7 @@ internal sealed class PlayerQuests(Store store, Items items, WorldFacts facts)
         var now = progress.Lists[list] = new ListProgress { Objective = objective };
         Save(player.Uuid, quest, progress);
         if (list == Main && TargetsOf(quest, list, objective) is not { Count: > 0 })
-            Finish(player, quest);
+            Finish(player, quest, progress);
         Tell(player, quest, Describe(list, now));
     }
 
@@ -107,22 +115,33 @@ internal sealed class PlayerQuests(Store store, Items items, WorldFacts facts)
     {
         if (Read(player.Uuid, player.Quest) is not { } progress)
             return;
-        int count = progress.Tallies[kind] = progress.Tallies.GetValueOrDefault(kind) + 1;
+        int most = FindsOf(player.Quest).ElementAtOrDefault(kind);
+        int count = progress.Tallies[kind] = Math.Min(progress.Tallies.GetValueOrDefault(kind) + 1, most);
         Save(player.Uuid, player.Quest, progress);
         Tell(player, player.Quest, new QuestCommandMessage(EQuestCMD.SUMMARY_TALLY) { Index = kind, Value = count });
     }
 
-    private void Finish(Player player, string quest)
+    private void Finish(Player player, string quest, QuestProgress progress)
     {
         if (items.FindByDef(player.Uuid, ItemType.Quest, quest) is not { } item)
             return;
+        var finds = FindsOf(quest);
+        var tallies = new JsonObject();
+        for (int kind = 0; kind < finds.Count; kind++)
+            tallies[_finds[kind]] = new JsonObject { ["current"] = progress.Tallies.GetValueOrDefault(kind), ["targetMax"] = finds[kind] };
         item.Components[Component] = new JsonObject
         {
-            ["open"] = false, ["completions"] = ((int?)item.Components[Component]?["completions"] ?? 0) + 1,
+            ["open"] = false, ["best"] = new JsonObject { ["summaryTallies"] = tallies },
+            ["completions"] = ((int?)item.Components[Component]?["completions"] ?? 0) + 1,
         };
         items.Save(item);
         Items.Tell(player, item);
+        if (finds.Count > 0 && !finds.Where((most, kind) => progress.Tallies.GetValueOrDefault(kind) < most).Any())
+            gifts.Give(player, facts.Quests[quest].Prize, GiftFromType.QuestAllComplete);
     }
+
+    /// <summary>How many things of each kind there are to find in a quest.</summary>
+    private List<int> FindsOf(string quest) => facts.Quests.GetValueOrDefault(quest)?.Finds ?? [];
 
     private static void Tell(Player player, string quest, QuestCommandMessage message)
     {

@@ -29,11 +29,11 @@ internal sealed partial class QuestScripts
 
     private void GiveLoot(Room room, NetworkObjectCmd command, Player? player)
     {
-        // Whoever follows a quest of their own finds things for themselves.
-        if (!_chests.Contains(command.cmdParams[1]) && player is not { Quest.Length: > 0 })
+        if (!_chests.Contains(command.cmdParams[1]))
         {
-            foreach (var other in room.Players.Where(other => other.IsReady))
-                _loot.Give(other, command.cmdParams[0]);
+            // A player's own quest rewards nobody else.
+            foreach (var winner in player is { Quest.Length: > 0 } ? [player] : room.Players.Where(static other => other.IsReady))
+                _gifts.Give(winner, command.cmdParams[0], GiftFromType.Quest);
         }
         else if (player is not null)
         {
@@ -44,7 +44,7 @@ internal sealed partial class QuestScripts
 
     /// <summary>
     /// The parameters are the quest, the list, the objective and how to compare: 0 for this objective, 3 for this or a later one, 4 for this
-    /// or an earlier one.
+    /// or an earlier one. With the number of a task, it must also be open.
     /// </summary>
     private bool IsAtObjective(Player player, NetworkObjectCmd command) =>
         _quests.ObjectiveOf(player, command.cmdParams[0], Number(command, 1)) is { } now && Number(command, 3) switch
@@ -52,7 +52,7 @@ internal sealed partial class QuestScripts
             0 => now == Number(command, 2),
             3 => now >= Number(command, 2),
             _ => now <= Number(command, 2),
-        };
+        } && (command.cmdParams.Count < 5 || _quests.IsOpen(player, command.cmdParams[0], Number(command, 1), now, Number(command, 4)));
 
     private void TakePick(Player player)
     {

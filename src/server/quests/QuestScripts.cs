@@ -46,12 +46,13 @@ internal sealed partial class QuestScripts
     private readonly Experience _experience;
     private readonly Moves _moves;
     private readonly PlayerQuests _quests;
+    private readonly Gifts _gifts;
     private readonly ILogger _log;
 
-    public QuestScripts(Rooms rooms, Items items, Goods goods, Loot loot, Experience experience, Moves moves, PlayerQuests quests,
+    public QuestScripts(Rooms rooms, Items items, Goods goods, Loot loot, Experience experience, Moves moves, PlayerQuests quests, Gifts gifts,
         ILogger<QuestScripts> log)
     {
-        (_items, _goods, _loot, _experience, _moves, _quests, _log) = (items, goods, loot, experience, moves, quests, log);
+        (_items, _goods, _loot, _experience, _moves, _quests, _gifts, _log) = (items, goods, loot, experience, moves, quests, gifts, log);
         rooms.Entered += Greet;
     }
 

@@ -94,7 +94,9 @@ internal sealed record RiddleFacts(string Unlocks, List<string> Sketches);
 /// The objectives of each list, and how often each of their tasks must be done. -1 is the list of the main objectives; its last one has no
 /// tasks and ends the quest.
 /// </param>
-internal sealed record QuestFacts(Dictionary<int, List<List<int>>> Lists);
+/// <param name="Finds">How many side quests, secrets and so on there are to find. Null if the quest has none.</param>
+/// <param name="Prize">The loot for finding them all.</param>
+internal sealed record QuestFacts(Dictionary<int, List<List<int>>> Lists, List<int>? Finds = null, string Prize = "");
 
 internal sealed record AmountFacts(string Item, int Count);
 

@@ -2,6 +2,10 @@
 public static class ImageDefDefines
 {
     public const string DIALOG_NOPORTRAIT = "178";
+    public const string CHALLENGE_DOVUDIBANNER = "3804";
+    public const string CHALLENGE_DAZUZODBANNER = "3805";
+    public const string CHALLENGE_DAZUZODICON = "3854";
+    public const string CHALLENGE_DOVUDIICON = "3855";
     [NotYetDefined] public const string ICON_JUMP = "3437";
     [NotYetDefined] public const string ICON_SPREADWINGS = "28208";
     [NotYetDefined] public const string ICON_FOLDWINGS = "28209";

@@ -270,6 +270,8 @@ public static class LocalizationDefDefines
     public const string SKETCHES_HINT = "53020";
     public const string SKETCHES_SOLVED = "53021";
     public const string SKETCHES_NONE = "50111";
+    public const string CHALLENGE_TITLE = "3856";
+    public const string NOTIFICATION_QUESTREWARD = "14220";
     public const string SANCTUARY_UNREACHABLETITLE = "9558";
     public const string SANCTUARY_UNREACHABLE = "9559";
     public const string SANCTUARY_ALREADYTHERE = "17149";

@@ -1,8 +1,11 @@
 /// <summary>
 /// Keeps room in a layout for an element that slides. The slot asks for the element's size but never moves it, which a layout would do.
 /// </summary>
-public class UI_SlidingSlot : BehaviourBase, IMeasured
+public class UI_SlidingSlot : BehaviourBase, IMeasured, IArranger
 {
+    /// <summary>Leaves the element where it is. But as an arranger, the slot hears of the element's changes and passes them on.</summary>
+    void IArranger.Arrange(int axis) { }
+
     LayoutSize IMeasured.Measure(int axis)
     {
         float needed = 0;

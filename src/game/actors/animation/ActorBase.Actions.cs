@@ -76,7 +76,7 @@ public partial class ActorBase
 
     /// <param name="action">The action.</param>
     /// <param name="notifyMover">Also sends the action to other players.</param>
-    private void PlayAction(ActorActionType action, bool notifyMover)
+    internal void PlayAction(ActorActionType action, bool notifyMover)
     {
         NotifyMover(action, notifyMover);
         SetAction(action);

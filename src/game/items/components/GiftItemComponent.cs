@@ -1,18 +1,5 @@
 using System.Text.Json.Nodes;
 
-public enum GiftFromType
-{
-    User = 0,
-    Moderator = 1,
-    Quest = 2,
-    QuestAllComplete = 3,
-    Game = 4,
-    IAP = 5,
-    SeasonPassTier = 6,
-    LevelUp = 7,
-    ClosedBetaGift = 8,
-}
-
 /// <summary>A gift for the player, opened or not.</summary>
 public class GiftItemComponent : ItemComponent
 {

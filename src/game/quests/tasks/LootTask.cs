@@ -20,6 +20,7 @@ public abstract class LootTask : NetworkActionTask
         }
         CoreMessageManager.AddListener<WindowOpenedMessage>(OnOpened, Popup);
         CoreMessageManager.AddListener<WindowClosedMessage>(OnClosed, Popup);
+        QuestManager.instance.OrNull()?.ShowRewards();
     }
 
     protected override void OnUpdate()
@@ -30,7 +31,14 @@ public abstract class LootTask : NetworkActionTask
 
     private void OnOpened(WindowOpenedMessage message) => _itemPopupWindowOpen = true;
 
-    private void OnClosed(WindowClosedMessage message) => EndAction();
+    private void OnClosed(WindowClosedMessage message)
+    {
+        // The popup of the next reward opens in a moment.
+        if (QuestManager.instance.OrNull() is { HasMoreRewards: true })
+            (_itemPopupWindowOpen, _left) = (false, Timeout);
+        else
+            EndAction();
+    }
 
     protected override void OnStop()
     {

@@ -62,16 +62,24 @@ public sealed class QuestInventoryCheck : ConditionTask
         };
 }
 
-/// <summary>Whether the player has reached an objective of their main quest and still has to do this task of it.</summary>
-public sealed class QuestTaskOpen : ConditionTask
+/// <summary>Whether the player has reached an objective and still has to do this task of it. Works on the client and on the server.</summary>
+public sealed class QuestTaskOpen : NetworkConditionTask
 {
     [ChartDef("Quest")] public string questID = "";
+
+    /// <summary>-1 for the main objectives, else the list of a side quest.</summary>
+    public int questObjectiveListIndex = QuestCommandMessage.PrimaryKey;
     public int objectiveIndex;
-    public int taskIndex;
+    public GraphValue<int> taskIndex = 0;
+
+    public override string[]? ToServer(ServerValues values) =>
+    [
+        QuestScriptCommands.CheckObjective, questID, $"{questObjectiveListIndex}", $"{objectiveIndex}", $"{(int)Comparison.EqualTo}",
+        values.Text(taskIndex),
+    ];
 
     protected override bool OnCheck() => QuestManager.instance.OrNull() is { } manager
-        && manager.ObjectiveOf(questID, QuestCommandMessage.PrimaryKey) == objectiveIndex
-        && !manager.IsTaskDone(QuestCommandMessage.PrimaryKey, taskIndex);
+        && manager.ObjectiveOf(questID, questObjectiveListIndex) == objectiveIndex && !manager.IsTaskDone(questObjectiveListIndex, taskIndex.Value);
 }
 
 /// <summary>Whether the player has reached an objective of their main quest. Works on the client and on the server.</summary>

@@ -13,7 +13,7 @@ public sealed class QuestObjectives : NetworkActionTask
     /// <summary>-1 for the main quest, else the list of a side quest. -2 if nobody has set it yet.</summary>
     public int questObjectiveListIndex = -2;
     public int objectiveIndex = -1;
-    public int taskIndex = -1;
+    public GraphValue<int> taskIndex = -1;
     public QuestManager.EGiveObjectiveResetMode resetMode;
 
     public override string[]? ToServer(ServerValues values)
@@ -21,8 +21,8 @@ public sealed class QuestObjectives : NetworkActionTask
         bool isSet = questObjectiveListIndex > -2 && objectiveIndex >= 0;
         if (objectiveAction == EObjectiveAction.UpdateTask)
         {
-            return isSet && taskIndex >= 0
-                ? [QuestScriptCommands.UpdateTask, $"{questObjectiveListIndex}", $"{objectiveIndex}", $"{taskIndex}", .. Quest]
+            return isSet && values.Read(taskIndex) >= 0
+                ? [QuestScriptCommands.UpdateTask, $"{questObjectiveListIndex}", $"{objectiveIndex}", values.Text(taskIndex), .. Quest]
                 : values.Fail("Set questObjectiveListIndex, objectiveIndex and taskIndex.");
         }
         if (!isSet)

@@ -2,12 +2,6 @@
 [ManagedBehaviourManager("WindowManager")]
 public class UI_QuestStepTrackerMain : ManagedBehaviour
 {
-    private const float SlideSeconds = 0.25f;
-
-    /// <summary>How far the tracker moves to the right when it slides in.</summary>
-    private const float SlideWay = 208;
-    private const float AlphaOut = 0.8f;
-
     [Authored] private Graphic _bgImage;
     [Authored] private UI_ObjectiveItem _objectiveItem;
     [Authored] private TamselAudioInfo? _questAddedSound;
@@ -69,12 +63,6 @@ public class UI_QuestStepTrackerMain : ManagedBehaviour
     public void BtnClicked_SlideOutTab()
     {
         _isSlidOut = !_isSlidOut;
-        var rect = (Rect)Transform;
-        Tweens.Kill(rect);
-        Tweens.Kill(_bgImage);
-        Tweens.To(rect, static it => it.AnchoredPosition.X, static (it, x) => it.AnchoredPosition = it.AnchoredPosition with { X = x },
-            _isSlidOut ? 0 : SlideWay, SlideSeconds);
-        Tweens.To(_bgImage, static it => it.Color.A, static (it, alpha) => it.Color = it.Color with { A = alpha },
-            _isSlidOut ? AlphaOut : 1, SlideSeconds);
+        TrackerSlide.Play((Rect)Transform, _bgImage, _isSlidOut);
     }
 }

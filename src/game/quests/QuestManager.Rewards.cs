@@ -1,0 +1,63 @@
+// What players get for quests, and the windows at their end.
+public partial class QuestManager
+{
+    private const float TalkCheckSeconds = 0.5f;
+
+    private readonly Queue<(BaseDef Thing, int Count)> _rewards = [];
+    private int _openRewards;
+
+    /// <summary>True until the player has seen the last of their rewards.</summary>
+    public bool HasMoreRewards => _openRewards > 0;
+
+    /// <summary>The prize for finding everything in the main quest. Empty without one, and as soon as the player has seen it.</summary>
+    public static string allCompletePrizeDefId { get; internal set; } = "";
+
+    private void OnGiftPush(GiftPushMessage message)
+    {
+        bool isEmpty = _rewards.Count == 0;
+        for (int i = 0; i < message.numGifts; i++)
+        {
+            string id = message.itemIds[i];
+            if (UserManager.Me?.Inventory.GetById(id) is not { } item)
+                LogError($"Missing inventory item [{id}]");
+            else if (item.GetComponent<GiftItemComponent>() is not { } gift)
+                LogError($"Missing gift item component [{id}]");
+            else if (gift.fromType is not (GiftFromType.Quest or GiftFromType.QuestAllComplete))
+                continue;
+            else if (BaseDef.GetDef(gift.giftItemDefId) is not { } thing)
+                LogError($"Missing basedef [{gift.giftItemDefId}]");
+            else if (gift.fromType == GiftFromType.QuestAllComplete)
+                allCompletePrizeDefId = thing.defID;
+            else
+                _rewards.Enqueue((thing, message.itemCounts[i]));
+        }
+        if (isEmpty && _rewards.Count > 0)
+            ShowRewardsAfterTalk().FireAndForget();
+    }
+
+    /// <summary>A popup would cover the talk in which the player got the reward.</summary>
+    private async Task ShowRewardsAfterTalk()
+    {
+        while (this.Exists() && _rewards.Count > 0 && Objects.All<DialogueTreeController>().Exists(static talk => talk.IsRunning))
+            await Pause.Seconds(TalkCheckSeconds);
+        if (this.Exists())
+            ShowRewards();
+    }
+
+    /// <summary>Shows the rewards that wait for the end of a talk. Talks call this when the moment has come.</summary>
+    public void ShowRewards()
+    {
+        _openRewards = _rewards.Count;
+        while (_rewards.TryDequeue(out var reward))
+            UI_Window_ItemPopup.QueueWindow("Item Reward", "Ok", reward.Thing, reward.Count, () => _openRewards--);
+    }
+
+    /// <summary>Opens the window that fits the end of the main quest, and asks the player whether to leave.</summary>
+    /// <returns>The name of the window.</returns>
+    public string ShowResults(QuestShowResults task)
+    {
+        if (PrimaryQuest is not { IsCompleted: true } ended)
+            return UI_Window_QuestIncompleteSummary.OpenWindow(task.Return);
+        return ended.IsChallenge ? UI_Window_ChallengeComplete.OpenWindow(task.Return) : UI_Window_QuestCompleteSummary.OpenWindow(task.Return);
+    }
+}

@@ -1,0 +1,78 @@
+using System.Collections;
+
+/// <summary>The end of a quest: what the player has found, and a chest with the prize for those who have found everything.</summary>
+public class UI_Window_QuestCompleteSummary : UI_Window_QuestResult<UI_Window_QuestCompleteSummary>
+{
+    private const float PrizeDelay = 0.5f, PrizeSeconds = 1, PopupDelay = 1;
+    private const float ShakeStrength = 5, ShakeVibrato = 20;
+
+    [Authored] private KxImage _questIconImage;
+    [Authored] private KxTextLabel _questTitleText;
+    [Authored] private KxTextLabel _questLocationText;
+    [Authored] private UI_QuestSummary _questSummary;
+
+    /// <summary>They can't be pressed until the player has seen the prize.</summary>
+    [Authored] private List<TamselButton> _buttons = [];
+
+    // The chest: closed, about to open, and open.
+    [Authored] private SceneObject _chestClosedDisabledGroup;
+    [Authored] private KxImage _chestClosedImage;
+    [Authored] private SceneObject _chestClosedActiveGroup;
+    [Authored] private SceneObject _chestOpenGroup;
+
+    private Quest? _quest;
+
+    public override void Setup(Action<bool> inResultCallback)
+    {
+        base.Setup(inResultCallback);
+        _quest = QuestManager.instance.OrNull()?.PrimaryQuest;
+        if (_quest is not null)
+        {
+            (_questTitleText.Text, _questLocationText.Text) = (_quest.Title, _quest.Location);
+            ShowPicture(_quest.ImageDef, _questIconImage);
+        }
+        if (QuestManager.questSummary is not { } summary)
+            return;
+        _questSummary.Setup(summary, () => _quest is { IsCompleted: true });
+        SetupRewardState(QuestManager.allCompletePrizeDefId);
+    }
+
+    public void SetupRewardState(string inRewardDefId)
+    {
+        var prize = inRewardDefId.Length > 0 ? BaseDef.GetDef(inRewardDefId) : null;
+        ShowChest(prize is null ? _chestOpenGroup : _chestClosedDisabledGroup);
+        SetInteractable(prize is null);
+        if (prize is not null)
+            StartRoutine(PlayPrize(prize));
+    }
+
+    private IEnumerator PlayPrize(BaseDef prize)
+    {
+        _questSummary.ShowProgress(0);
+        yield return Wait.Seconds(PrizeDelay);
+        ((Rect)_chestClosedImage.Transform).ShakeAnchoredPosition(new Vector2(ShakeStrength), PrizeSeconds, ShakeVibrato, fades: false);
+        Tweens.Run(0, 1, PrizeSeconds, _questSummary.ShowProgress, this);
+        yield return Wait.Seconds(PrizeSeconds);
+        ShowChest(_chestClosedActiveGroup);
+        yield return Wait.Seconds(PopupDelay);
+        bool isSeen = false;
+        UI_Window_ItemPopup.OpenWindow("Item Reward", "Ok", prize, 1, () => isSeen = true);
+        // The popup may also close in another way. Then the player must still be able to leave this window.
+        yield return Wait.Until(() => isSeen || !CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_ItemPopup)));
+        QuestManager.allCompletePrizeDefId = "";
+        ShowChest(_chestOpenGroup);
+        SetInteractable(true);
+    }
+
+    private void ShowChest(SceneObject shown)
+    {
+        foreach (var group in new[] { _chestClosedDisabledGroup, _chestClosedActiveGroup, _chestOpenGroup })
+            group.SetActive(ReferenceEquals(group, shown));
+    }
+
+    private void SetInteractable(bool isInteractable)
+    {
+        foreach (var button in _buttons)
+            button.Interactable = isInteractable;
+    }
+}

@@ -1,0 +1,159 @@
+/// <summary>The side quests below the main quest, one at a time. A click slides the tracker in until only pictures and counts are visible.</summary>
+[ManagedBehaviourManager("WindowManager")]
+public class UI_QuestStepTrackerSecondary : ManagedBehaviour
+{
+    private const float FadeSeconds = 0.25f;
+
+    [Authored] private Graphic _bgImage;
+    [Authored] private UI_ObjectiveItem _objectiveItemTemplate;
+    [Authored] private SceneObject _objectiveItemParent;
+    [Authored] private KxTextLabel _unreadCountText;
+    [Authored] private SceneObject _unreadCountGroup;
+    [Authored] private TamselButton _selectLeftBtn;
+    [Authored] private TamselButton _selectRightBtn;
+    [Authored] private TamselAudioInfo? _questAddedSound;
+
+    private readonly List<UI_ObjectiveItem> _objectiveItems = [];
+    private bool _isSlidOut;
+    private int _selectedIndex = -1;
+
+    protected override void MStart()
+    {
+        base.MStart();
+        this.Listen<PrimaryQuestRemovedMessage>(_ => RemoveAll());
+        this.Listen<SecondaryQuestAddedMessage>(message =>
+        {
+            SpawnSecondaryQuestItem(message.SecondaryQuest);
+            _questAddedSound?.Play(SceneObject);
+        });
+        this.Listen<SecondaryQuestUpdatedMessage>(message => UpdateSecondaryQuestItem(message.SecondaryQuest));
+        this.Listen<SecondaryQuestRemovedMessage>(message => RemoveSecondaryQuestItem(message.SecondaryQuest));
+        SceneObject.SetActive(false);
+        // The quests may have begun before the HUD.
+        foreach (var known in QuestManager.instance.OrNull()?.SecondaryQuests ?? [])
+            SpawnSecondaryQuestItem(known);
+        RefreshUnreadCount();
+    }
+
+    private UI_ObjectiveItem? Find(Quest quest) => _objectiveItems.Find(item => item.Quest == quest);
+
+    public void SpawnSecondaryQuestItem(Quest quest)
+    {
+        var item = _objectiveItemTemplate.Copy(_objectiveItemParent, active: false);
+        item.Setup(quest);
+        _objectiveItems.Add(item);
+        if (_objectiveItems.Count == 1)
+        {
+            SceneObject.SetActive(true);
+            SelectItem(0);
+        }
+        RefreshSelectionButtons();
+        RefreshUnreadCount();
+    }
+
+    public void UpdateSecondaryQuestItem(Quest quest)
+    {
+        if (Find(quest).OrNull() is not { } item)
+            return;
+        item.Setup(quest);
+        if (quest.IsCompleted)
+            CompleteSecondaryQuestItem(item);
+    }
+
+    /// <summary>Moves a quest that is done behind the others. The selected one stays selected.</summary>
+    public void CompleteSecondaryQuestItem(UI_ObjectiveItem item)
+    {
+        var selected = _objectiveItems[_selectedIndex];
+        _objectiveItems.Remove(item);
+        _objectiveItems.Add(item);
+        _selectedIndex = _objectiveItems.IndexOf(selected);
+        RefreshSelectionButtons();
+    }
+
+    public void RemoveSecondaryQuestItem(Quest quest)
+    {
+        if (Find(quest).OrNull() is not { } item)
+            return;
+        int index = _objectiveItems.IndexOf(item);
+        _objectiveItems.RemoveAt(index);
+        item.SceneObject.Destroy();
+        if (index < _selectedIndex)
+            _selectedIndex--;
+        else if (index == _selectedIndex)
+            SelectItem(index);
+        if (_objectiveItems.Count == 0)
+            Leave();
+        RefreshSelectionButtons();
+        RefreshUnreadCount();
+    }
+
+    private void RemoveAll()
+    {
+        foreach (var item in _objectiveItems)
+            item.OrNull()?.SceneObject.Destroy();
+        _objectiveItems.Clear();
+        Leave();
+    }
+
+    private void Leave()
+    {
+        if (_isSlidOut)
+            BtnClicked_SlideOutTab();
+        SceneObject.SetActive(false);
+    }
+
+    public void SelectItem(int index)
+    {
+        if (_objectiveItems.Count == 0)
+            return;
+        if ((uint)_selectedIndex < (uint)_objectiveItems.Count)
+            _objectiveItems[_selectedIndex].SceneObject.SetActive(false);
+        _selectedIndex = Math.Clamp(index, 0, _objectiveItems.Count - 1);
+        var selected = _objectiveItems[_selectedIndex];
+        selected.SceneObject.SetActive(true);
+        selected.CanvasGroup.Alpha = 0;
+        selected.CanvasGroup.TweenAlpha(1, FadeSeconds);
+        if (_isSlidOut)
+            selected.MarkAsRead();
+        RefreshSelectionButtons();
+        RefreshUnreadCount();
+    }
+
+    public void RefreshSelectionButtons()
+    {
+        _selectLeftBtn.Interactable = _selectedIndex > 0;
+        _selectRightBtn.Interactable = _selectedIndex < _objectiveItems.Count - 1;
+    }
+
+    public void RefreshUnreadCount()
+    {
+        int unread = _objectiveItems.Count(static item => item.IsUnread);
+        _unreadCountGroup.SetActive(unread > 0);
+        _unreadCountText.Text = $"{unread}";
+    }
+
+    [Callable]
+    public void BtnClicked_SelectLeft()
+    {
+        if (_selectedIndex > 0)
+            SelectItem(_selectedIndex - 1);
+    }
+
+    [Callable]
+    public void BtnClicked_SelectRight()
+    {
+        if (_selectedIndex < _objectiveItems.Count)
+            SelectItem(_selectedIndex + 1);
+    }
+
+    [Callable]
+    public void BtnClicked_SlideOutTab()
+    {
+        _isSlidOut = !_isSlidOut;
+        TrackerSlide.Play((Rect)Transform, _bgImage, _isSlidOut);
+        if (!_isSlidOut || (uint)_selectedIndex >= (uint)_objectiveItems.Count)
+            return;
+        _objectiveItems[_selectedIndex].MarkAsRead();
+        RefreshUnreadCount();
+    }
+}

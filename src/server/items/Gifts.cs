@@ -1,0 +1,38 @@
+using System.Text.Json.Nodes;
+using Server;
+
+namespace Tamsel.Server;
+
+/// <summary>Gives rewards. The player owns them at once, whatever happens to the connection; the client then shows them as gifts.</summary>
+[ServerPart]
+internal sealed class Gifts(Goods goods, Loot loot, WorldFacts facts)
+{
+    public void Give(Player player, string table, GiftFromType from)
+    {
+        var gifts = new List<(Item Item, int Count)>();
+        foreach (var (thing, count) in loot.Draw(table))
+        {
+            var given = goods.GiveFound(player.Uuid, thing, count);
+            if (given.Count == 0)
+                continue;
+            Items.Tell(player, [.. given]);
+            gifts.Add((Wrap(player, thing, count, from), count));
+        }
+        if (gifts.Count == 0)
+            return;
+        // Clients read from an item what a gift holds. They need it only while they handle the next message, so it isn't stored.
+        Items.Tell(player, [.. gifts.Select(static gift => gift.Item)]);
+        player.Send(XtCmd.GiftPush, new GiftPushMessage([.. gifts.Select(static gift => (gift.Item.Id, gift.Count))]));
+        Items.TellRemoved(player, [.. gifts.Select(static gift => gift.Item.Id)]);
+    }
+
+    private Item Wrap(Player player, string thing, int count, GiftFromType from) => new($"{Guid.NewGuid()}", player.Uuid, ItemType.Gift, "",
+        new JsonObject
+        {
+            ["Gift"] = new JsonObject
+            {
+                ["giftItemType"] = (int)facts.Things[thing].Type, ["giftItemDefId"] = thing, ["fromType"] = (int)from, ["fromId"] = 0,
+                ["count"] = count, ["redeemedItemIds"] = "{}",
+            },
+        });
+}
