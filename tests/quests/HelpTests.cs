@@ -70,4 +70,25 @@ public class HelpTests : WorldTest
         Run(1);
         Assert.False(CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_GlideTutorial)));
     }
+
+    [Fact]
+    public void A_part_of_the_HUD_is_lifted_for_new_players_and_returns_to_its_place()
+    {
+        Arrive();
+        Until(static () => OnboardingHighlightTarget.HighlightTargetLookup.Count > 1);
+        var map = OnboardingHighlightTarget.HighlightTargetLookup[OnboardingHighlightTargetId.MINI_MAP].SceneObject;
+        var tasks = OnboardingHighlightTarget.HighlightTargetLookup[OnboardingHighlightTargetId.OBJECTIVES].SceneObject;
+        (SceneObject?, int)[] places = [(map.Parent, map.SiblingIndex), (tasks.Parent, tasks.SiblingIndex)];
+        UI_Window_OnboardingHighlighter.Highlight(OnboardingHighlightTargetId.NONE);
+        Run(0.5f);
+        Assert.False(CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_OnboardingHighlighter)));
+
+        UI_Window_OnboardingHighlighter.Highlight(OnboardingHighlightTargetId.MINI_MAP);
+        Until(() => map.Parent!.Name == nameof(UI_Window_OnboardingHighlighter));
+        UI_Window_OnboardingHighlighter.Highlight(OnboardingHighlightTargetId.OBJECTIVES);
+        Assert.Equal(places[0], (map.Parent, map.SiblingIndex));
+        Assert.Equal(nameof(UI_Window_OnboardingHighlighter), tasks.Parent!.Name);
+        UI_Window_OnboardingHighlighter.Highlight(OnboardingHighlightTargetId.NONE);
+        Assert.Equal(places, new[] { (map.Parent, map.SiblingIndex), (tasks.Parent, tasks.SiblingIndex) });
+    }
 }

@@ -34,6 +34,15 @@ internal sealed class HelpTour : Tour
             yield return Step.Press($"{Gliding}/NextButton");
         }
         yield return Closed<UI_Window_GlideTutorial>();
+        foreach (var part in new[] { OnboardingHighlightTargetId.MINI_MAP, OnboardingHighlightTargetId.OBJECTIVES })
+        {
+            yield return Step.Do("a part of the HUD", () => UI_Window_OnboardingHighlighter.Highlight(part));
+            yield return Opened<UI_Window_OnboardingHighlighter>();
+            yield return Step.Frames(15);
+            yield return Step.Picture($"help-{part}");
+        }
+        yield return Step.Do("the HUD as it was", static () => UI_Window_OnboardingHighlighter.Highlight(OnboardingHighlightTargetId.NONE));
+        yield return Closed<UI_Window_OnboardingHighlighter>();
         yield return Step.Do("no more help", static () => GameTutorialController.IsOn = false);
     }
 }

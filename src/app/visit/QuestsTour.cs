@@ -99,7 +99,7 @@ internal sealed class QuestsTour : Tour
         .. Take("lens"),
         .. LandsTour.Run("the other side of the path", "3 11"),
         VisitorLegs.WalkTo("the chest", new(6, 0, 12.2f)),
-        .. Take("chest"),
+        .. Take("chest", isLocked: true),
     ];
 
     private static IEnumerable<Step> Light() =>
@@ -140,12 +140,19 @@ internal sealed class QuestsTour : Tour
     private static IEnumerable<Step> Leave<T>() where T : UI_Window => Opened<T>().Concat(ShopsTour.Leave<T>());
 
     /// <summary>Takes what is hidden in front of the player.</summary>
-    private static IEnumerable<Step> Take(string what)
+    private static IEnumerable<Step> Take(string what, bool isLocked = false)
     {
         yield return new($"the {what}", static () => InteractionManager.instance!.PrimaryInteractable is Interaction);
         yield return Step.Frames(20);
         yield return Step.Picture(what);
         yield return Step.Do("the key", static () => Hand.Hold(Key.E));
+        if (isLocked)
+        {
+            yield return new("the lock", static () => QuickGamesBase.instance.Exists());
+            yield return Step.Do("the key let go", static () => Hand.LetGo(Key.E));
+            foreach (var step in QuickGamesTour.OpenChest())
+                yield return step;
+        }
         yield return VisitorTalk.Listen();
         yield return Step.Do("the key let go", static () => Hand.LetGo(Key.E));
     }

@@ -96,6 +96,14 @@ internal sealed class QuickGamesTour : Tour
 
     private static bool IsOver() => !QuickGamesBase.instance.Exists() && !HideHUDCommand.Hidden;
 
+    /// <summary>Opens the lock of a chest that the player has just turned to.</summary>
+    internal static IEnumerable<Step> OpenChest()
+    {
+        yield return Step.Press("PlayButton");
+        yield return new("an open lock", PickLock, 120);
+        yield return Step.Press("DoneButton");
+    }
+
     private static IEnumerable<Step> Choose(string game)
     {
         yield return new("the list", () => Ask($"Rows/{game}"));

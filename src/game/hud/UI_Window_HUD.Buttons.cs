@@ -132,7 +132,7 @@ public partial class UI_Window_HUD
     public void BtnClicked_Inspirations() =>
         Open<UI_Window_Inspirations>(static () => CoreWindowManager.OpenWindow<UI_Window_Inspirations>());
 
-    [Callable] public void BtnClicked_Sanctuary() => _ = SanctuaryXtHandler.RequestJoinMySanctuary();
+    [Callable] public void BtnClicked_Sanctuary() => SanctuaryXtHandler.RequestJoinMySanctuary().FireAndForget();
 
     [Callable] public void BtnClicked_SeasonPass() => Open<UI_Window_SeasonPassChallenges>(UI_Window_SeasonPassChallenges.OpenWindow);
 

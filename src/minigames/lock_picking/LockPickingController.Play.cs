@@ -50,7 +50,7 @@ public partial class LockPickingController
     public int PickHitRing()
     {
         totalPicks--;
-        if (initializeFromSettings)
+        if (initializeFromSettings && !lendsPicks)
             UsePick();
         ShowPickCount();
         _lifeLostSfx?.Play(SceneObject);

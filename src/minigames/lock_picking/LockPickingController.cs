@@ -19,6 +19,9 @@ public partial class LockPickingController : QuickGamesBase
     public bool initializeFromSettings;
     public QGEChestSettings settings = null!;
 
+    /// <summary>The picks belong to the chest, not to the player.</summary>
+    public bool lendsPicks;
+
     /// <summary>The object that tells the server of broken picks. Without it they cost nothing.</summary>
     public NetworkedObjectInfo? usePickNetworkObject;
 
@@ -77,7 +80,7 @@ public partial class LockPickingController : QuickGamesBase
         StartRoutine(HoldCamera());
         InitializeLevelHolders();
         InitializeLevel(initializeFromSettings ? Math.Clamp(settings.GetChestTypeIndex(), 0, levels.Count - 1) : 0);
-        if (initializeFromSettings)
+        if (initializeFromSettings && !lendsPicks)
             totalPicks = UserManager.Me?.Lockpicks ?? 0;
         ShowPickCount();
         base.MStart();

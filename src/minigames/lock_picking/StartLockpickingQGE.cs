@@ -9,13 +9,16 @@ public sealed class StartLockpickingQGE : StartGameQGE
     public GraphValue<NetworkedObjectInfo> usePickNetworkObject = new();
     public GraphValue<bool> autoDestroyGameController = true;
 
+    /// <summary>Gives the player some picks for this lock. Their own stay as they are.</summary>
+    public bool lendsPicks;
+
     protected override void InitializeQuickGame(QuickGamesBase game)
     {
         base.InitializeQuickGame(game);
         if (game is not LockPickingController lockPicking)
             return;
         lockPicking.autoDestroyOnGameOver = autoDestroyGameController.Value;
-        lockPicking.initializeFromSettings = true;
+        (lockPicking.initializeFromSettings, lockPicking.lendsPicks) = (true, lendsPicks);
         lockPicking.settings = chestSettings.Value.OrNull() ?? lockPicking.settings;
         lockPicking.usePickNetworkObject = usePickNetworkObject.Value;
         Variables.Set(GameController, lockPicking.SceneObject);

@@ -20,6 +20,9 @@ public class VazozorController : BehaviourBase
 
     public EVazozorState currentVazozorState { get; private set; }
 
+    /// <summary>The game's managers bring a controller, so that players hear of finished work everywhere.</summary>
+    protected override void OnCreate() => _instance = this;
+
     private static HashSet<ItemComponent> Workers => UserManager.Me?.Inventory.GetAllWithComponent<VazozorItemComponent>() ?? _nobody;
 
     /// <summary>The home in which the player lives.</summary>
@@ -105,7 +108,7 @@ public class VazozorController : BehaviourBase
     public static bool GetVazozorJobDone(VazozorItemComponent worker) => worker.endWorkTime > 0 && GetSecondsRemaining(worker) <= 0;
 
     public static double GetSecondsRemaining(VazozorItemComponent worker) => worker.endWorkTime > 0
-        ? Math.Max(0, (DateTime.UnixEpoch.AddMilliseconds(worker.endWorkTime) - CoreDateUtils.Now).TotalSeconds) : 0;
+        ? Math.Max(0, worker.endWorkTime / 1000.0 - (CoreDateUtils.Now - DateTime.UnixEpoch).TotalSeconds) : 0;
 
     public double GetVazozorTimeSeconds(string inId) =>
         UserManager.Me?.Inventory.GetById(inId)?.GetComponent<VazozorItemComponent>() is { } worker ? GetSecondsRemaining(worker) : 0;

@@ -37,6 +37,13 @@ public abstract class UI_LazyListItemDetailPanel_Relation<T> : UI_LazyListItemDe
     }
 
     [Callable]
+    public void BtnClicked_Sanctuary()
+    {
+        if (Uuid.Length > 0)
+            SanctuaryXtHandler.GoToSanctuary(Uuid).FireAndForget();
+    }
+
+    [Callable]
     public void BtnClicked_OpenPlayerCard()
     {
         if (Uuid.Length > 0)

@@ -135,6 +135,15 @@ public class UI_Window_PlayerCard : UI_Window
     }
 
     [Callable]
+    public void BtnClicked_Sanctuary()
+    {
+        if (_userInfo is not { UUID: var uuid })
+            return;
+        SanctuaryXtHandler.GoToSanctuary(uuid).FireAndForget();
+        CloseWindow();
+    }
+
+    [Callable]
     public void BtnClicked_GoToPlayer()
     {
         if (_userInfo is not { UUID: var uuid })

@@ -1,0 +1,64 @@
+/// <summary>Lifts one part of the HUD above everything else, so that new players see it.</summary>
+public class UI_Window_OnboardingHighlighter : UI_Window
+{
+    private OnboardingHighlightTargetId _currentTarget;
+
+    /// <summary>Where the lifted part belongs.</summary>
+    private SceneObject? _previousTargetParent;
+    private int _previousSiblingIndex;
+
+    /// <param name="inTarget"><see cref="OnboardingHighlightTargetId.NONE"/> ends the highlight.</param>
+    public static void Highlight(OnboardingHighlightTargetId inTarget)
+    {
+        if (CoreWindowManager.GetWindow<UI_Window_OnboardingHighlighter>().OrNull() is { IsOpenOrOpening: true } open)
+            open.DoHighlight(inTarget);
+        else if (inTarget != OnboardingHighlightTargetId.NONE)
+            CoreWindowManager.OpenWindow<UI_Window_OnboardingHighlighter>(window => window.DoHighlight(inTarget));
+    }
+
+    private void DoHighlight(OnboardingHighlightTargetId target)
+    {
+        Release();
+        _currentTarget = target;
+        if (target == OnboardingHighlightTargetId.NONE)
+            Close();
+        else
+            Capture();
+    }
+
+    private static OnboardingHighlightTarget? Find(OnboardingHighlightTargetId target) =>
+        OnboardingHighlightTarget.HighlightTargetLookup.GetValueOrDefault(target).OrNull();
+
+    private void Capture()
+    {
+        if (Find(_currentTarget).OrNull() is not { } target)
+            return;
+        (_previousTargetParent, _previousSiblingIndex) = (target.SceneObject.Parent, target.SceneObject.SiblingIndex);
+        target.SceneObject.SetParent(SceneObject);
+        target.OnCaptured();
+    }
+
+    private void Release()
+    {
+        if (_currentTarget == OnboardingHighlightTargetId.NONE || !_previousTargetParent.Exists() || Find(_currentTarget).OrNull() is not { } target)
+            return;
+        target.SceneObject.SetParent(_previousTargetParent);
+        target.SceneObject.SiblingIndex = _previousSiblingIndex;
+        target.OnReleased();
+        _previousTargetParent = null;
+    }
+
+    public override void OnOpen()
+    {
+        base.OnOpen();
+        CoreWindowManager.GetWindow<UI_Window_Dialog>().OrNull()?.SceneObject.MoveLast();
+    }
+
+    /// <summary>However the highlight ends, the HUD gets its part back.</summary>
+    public override void OnClose(bool inAnimate)
+    {
+        Release();
+        _currentTarget = OnboardingHighlightTargetId.NONE;
+        base.OnClose(inAnimate);
+    }
+}

@@ -1,0 +1,217 @@
+using System.Text.Json.Nodes;
+using Microsoft.Extensions.DependencyInjection;
+using Tamsel.Protocol;
+using Tamsel.Server;
+
+namespace Tamsel.Sanctuary.Tests;
+
+/// <summary>What the server keeps of players' homes, and what it refuses.</summary>
+public class HomeServerTests : NetTest
+{
+    private const int Floor = 1000;
+    private static readonly int[] _small = new int[10];
+
+    private string _owner = "";
+
+    private T Part<T>() where T : class => Server.Services.GetRequiredService<T>();
+    private T OnServer<T>(Func<T> work) => Part<Turns>().Take(work);
+    private Home Home => OnServer(() => Part<Homes>().Of(_owner)!);
+    private int Likes => OnServer(() => Part<Goods>().CountOf(_owner, Goods.Likes));
+
+    /// <summary>What the owner has in the chest.</summary>
+    private List<string> Furniture =>
+        OnServer(() => Part<HomeVisits>().FurnitureOf(_owner).Keys.Except(Part<Homes>().Of(_owner)!.Placements.Keys).ToList());
+
+    private void Begin()
+    {
+        StartGame();
+        _owner = Id(SeedAccounts.Ready);
+    }
+
+    private string Id(string email) => OnServer(() => Part<Accounts>().ByEmail(email)!.Uuid);
+
+    private static void Send(Guest guest, XtCmd command, ServerMessage message)
+    {
+        var fields = new XtWriter(command);
+        message.Write(fields);
+        guest.Send(command, fields.Data);
+    }
+
+    private T Ask<T>(Guest guest, XtCmd command, ServerMessage request, Func<XtReader, T> read)
+    {
+        Send(guest, command, request);
+        return read(Expect(guest, command));
+    }
+
+    private Guest AtHome(string email)
+    {
+        var guest = Enter(email);
+        Assert.True(Go(guest).Success);
+        Send(guest, XtCmd.WorldReady, new WorldReadyRequest(null, null));
+        Expect(guest, XtCmd.WorldObjectInfoAvatarLocal);
+        return guest;
+    }
+
+    private RoomJoinMessage Go(Guest guest)
+    {
+        Send(guest, XtCmd.SanctuaryJoin, new SanctuaryJoinRequest(_owner, isOwnFirstVisit: false));
+        return new RoomJoinMessage(Expect(guest, XtCmd.RoomJoin));
+    }
+
+    private DenStateUpdateResponse Save(Guest guest, params UpdateItem[] updates) => Ask(guest, XtCmd.SanctuaryStateUpdate,
+        new DenStateUpdateRequest(updates, null, null), static answer => new DenStateUpdateResponse(answer));
+
+    private static UpdateItem On(string item, int surface = Floor, string parent = "", float x = 1) =>
+        new(item) { gridId = surface, parentItemId = parent, position = new Vector3(x, 0, 2) };
+
+    private bool Build(Guest guest, int stage, int[] large) => Ask(guest, XtCmd.SanctuaryUpgradeStart,
+        new SanctuaryUpgradeStartRequest(stage, large), static answer => new HandleSanctuaryUpgradeStart(answer).status);
+
+    private bool Complete(Guest guest, string worker) => Ask(guest, XtCmd.SanctuaryUpgradeComplete,
+        new SanctuaryItemRequest(worker), static answer => new HandleSanctuaryUpgradeComplete(answer).status);
+
+    /// <summary>Reads what a player hears of the things in the home until the room is quiet.</summary>
+    private List<(string Id, SanctuaryObjectDetails Details)> Things(Guest guest, bool isOwner)
+    {
+        var things = new List<(string, SanctuaryObjectDetails)>();
+        guest.Send(XtCmd.SyncClock);
+        Expect(guest, XtCmd.SyncClock);
+        while (guest.Take(XtCmd.WorldObjectInfo) is { } data)
+        {
+            var info = new WorldObjectInfoMessage(data);
+            if (info.DefId == "1751")
+                things.Add((info.Id, SanctuaryObjectDetails.Read(info.Data!, isOwner)));
+        }
+        return things;
+    }
+
+    [Fact]
+    public void Visitors_see_the_home_and_what_its_owner_saves()
+    {
+        Begin();
+        var (owner, visitor) = (AtHome(SeedAccounts.Ready), AtHome(SeedAccounts.Friend));
+        string lamp = Furniture[0], table = Furniture[1];
+        Assert.Equal([SanctuaryType.House, SanctuaryType.Land], Things(owner, isOwner: true).Take(2).Select(thing => thing.Details.Type));
+        var house = Things(visitor, isOwner: false)[0];
+        Assert.Equal((Home.House.Id, 0), (house.Id, (int)house.Details.Json!["components"]!["House"]!["stage"]!));
+
+        var saved = Save(owner, On(lamp, parent: table), On(table));
+        Assert.Equal([lamp, table], saved.AddedItemIds.Order().SequenceEqual(new[] { lamp, table }.Order()) ? [lamp, table] : saved.AddedItemIds);
+        var seen = Things(visitor, isOwner: false).ToDictionary(thing => thing.Id, thing => thing.Details);
+        Assert.Equal((Floor, table, lamp), (seen[lamp].Index, seen[lamp].ParentItemId, (string?)seen[lamp].Json!["id"]));
+        Assert.Equal([lamp, table], Things(owner, isOwner: true).Select(thing => thing.Id).OrderBy(id => id == table));
+
+        // A move is news for visitors only. What stood on a removed thing goes with it.
+        Save(owner, On(table, x: 3));
+        Assert.Empty(Things(owner, isOwner: true));
+        Assert.Equal(table, Assert.Single(Things(visitor, isOwner: false)).Id);
+        var cleared = Ask(owner, XtCmd.SanctuaryStateUpdate, new DenStateUpdateRequest(null, [new RemoveItem(table)], null),
+            static answer => new DenStateUpdateResponse(answer));
+        Assert.Equal(2, cleared.RemovedItemIds.Length);
+        Expect(visitor, XtCmd.WorldObjectDelete);
+        Assert.DoesNotContain(lamp, Home.Placements.Keys);
+    }
+
+    [Fact]
+    public void A_save_that_breaks_a_rule_changes_nothing()
+    {
+        Begin();
+        var owner = AtHome(SeedAccounts.Ready);
+        string lamp = Furniture[0], table = Furniture[1];
+        string friend = Id(SeedAccounts.Friend), foreign = OnServer(() => Part<HomeVisits>().FurnitureOf(friend).Keys.First());
+        int before = Home.Placements.Count;
+        UpdateItem[] wrong =
+        [
+            On(foreign), On("nothing"), On(lamp, surface: 2 * Floor), On(lamp, surface: 5),
+            On(lamp, x: 500), On(lamp, x: float.NaN), On(lamp, parent: lamp),
+        ];
+        foreach (var update in wrong)
+            Assert.False(Save(owner, On(table), update).status);
+        string room = """{"roomIndex":99,"brightness":1.0,"color":"","rotation":0.0,"roomName":""}""";
+        Assert.False(Ask(owner, XtCmd.SanctuaryStateUpdate, new DenStateUpdateRequest([On(table)], null, [room]),
+            static answer => new DenStateUpdateResponse(answer)).status);
+        Assert.Equal(before, Home.Placements.Count);
+        Assert.True(Save(owner, On(table)).status);
+    }
+
+    [Fact]
+    public void Names_and_lights_of_rooms_are_kept_without_what_could_harm_others()
+    {
+        Begin();
+        var owner = AtHome(SeedAccounts.Ready);
+        string room = """
+            {"roomIndex":0,"brightness":0.8,"color":"12555","rotation":90.0,"roomName":"50% of a very long name of a kitchen\n","more":1}
+            """;
+        Assert.True(Ask(owner, XtCmd.SanctuaryStateUpdate, new DenStateUpdateRequest(null, null, [room]),
+            static answer => new DenStateUpdateResponse(answer)).status);
+        var kept = JsonNode.Parse((string)Home.House.Components["House"]!["roomData"]![0]!)!;
+        Assert.Equal("50% of a very long name ", (string?)kept["roomName"]);
+        Assert.Equal(5, kept.AsObject().Count);
+    }
+
+    [Fact]
+    public void A_home_is_open_to_whom_its_owner_allows()
+    {
+        Begin();
+        var visitor = Enter(SeedAccounts.Friend);
+        Assert.Equal(_owner, Go(visitor).SanctuaryJoinOwnerUUID);
+        OnServer(() => Part<Items>().Add(_owner, ItemType.UserVar, HomeVisits.Privacy,
+            new JsonObject { ["UserVar"] = new JsonObject { ["values"] = new JsonObject { ["0"] = (int)Audience.NoOne } } }));
+        Assert.Equal(RoomJoinError.DenBlocked, Go(visitor).ErrorMessage);
+        Assert.True(Go(Enter(SeedAccounts.Ready)).Success);
+    }
+
+    [Fact]
+    public void A_worker_builds_the_next_room_once_and_everybody_sees_the_new_house()
+    {
+        Begin();
+        var (owner, visitor) = (AtHome(SeedAccounts.Ready), AtHome(SeedAccounts.Friend));
+        int before = Likes;
+        Assert.False(Build(owner, 2, _small));
+        Assert.True(Build(owner, 1, _small));
+        Assert.False(Build(owner, 1, _small));
+        Assert.Equal(before - 150, Likes);
+
+        var worker = OnServer(() => Part<Items>().Of(_owner, ItemType.Vazozor).Find(item => (long)item.Components["Vazozor"]!["endWorkTime"]! > 0)!);
+        Assert.False(Complete(owner, worker.Id));
+        // Two minutes later.
+        worker.Components["Vazozor"]!["endWorkTime"] = (long)worker.Components["Vazozor"]!["endWorkTime"]! - 120_000;
+        Part<Turns>().Take(() => Part<Items>().Save(worker));
+        Assert.True(Complete(owner, worker.Id));
+        Assert.False(Complete(owner, worker.Id));
+        Assert.Equal((1, 1), (Home.Stage, Home.BoughtStage));
+        var (mine, theirs) = (new RoomJoinMessage(Expect(owner, XtCmd.RoomJoin)), new RoomJoinMessage(Expect(visitor, XtCmd.RoomJoin)));
+        Assert.Equal((mine.IssRoomId, _owner), (theirs.IssRoomId, theirs.SanctuaryJoinOwnerUUID));
+
+        // What stands in a room that is switched off comes back to the chest.
+        string lamp = Furniture[0];
+        Assert.True(Save(owner, On(lamp, surface: 2 * Floor)).status);
+        Assert.True(Build(owner, 0, _small));
+        Assert.DoesNotContain(lamp, Home.Placements.Keys);
+        Assert.Equal((0, 1), (Home.Stage, Home.BoughtStage));
+    }
+
+    [Fact]
+    public void A_saved_look_brings_back_what_the_player_still_has()
+    {
+        Begin();
+        var owner = AtHome(SeedAccounts.Ready);
+        string lamp = Furniture[0], table = Furniture[1];
+        Save(owner, On(lamp), On(table));
+        string slot = OnServer(() => Part<Items>().Of(_owner, ItemType.SanctuaryLook)
+            .Find(look => !look.Components.ContainsKey(Homes.Primary))!.Id);
+        Assert.Equal("", Look(XtCmd.SanctuaryLookLoad, new SanctuaryItemRequest(slot)));
+        Assert.Equal("", Look(XtCmd.SanctuaryLookSave, new SanctuaryLookSaveRequest(slot, " ")));
+        Assert.Equal("", Look(XtCmd.SanctuaryLookSave, new SanctuaryLookSaveRequest(Home.Look.Id, "Mine")));
+        Assert.Equal(slot, Look(XtCmd.SanctuaryLookSave, new SanctuaryLookSaveRequest(slot, "Summer")));
+
+        Ask(owner, XtCmd.SanctuaryStateUpdate, new DenStateUpdateRequest(null, [new RemoveItem(lamp), new RemoveItem(table)], null),
+            static answer => 0);
+        Part<Turns>().Take(() => Part<Items>().Remove(Part<Items>().Find(_owner, table)!));
+        Assert.Equal(slot, Look(XtCmd.SanctuaryLookLoad, new SanctuaryItemRequest(slot)));
+        Assert.Contains(lamp, Home.Placements.Keys);
+        Assert.DoesNotContain(table, Home.Placements.Keys);
+
+        string Look(XtCmd command, ServerMessage request) => Ask(owner, command, request, static answer => answer.ReadString());
+    }
+}
