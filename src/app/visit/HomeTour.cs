@@ -25,8 +25,13 @@ internal sealed class HomeTour : Tour
         yield return VisitorLegs.WalkUntil("through the door", Vector3.Zero, static () => Home.isInterior);
         yield return Arrived();
         yield return Step.Picture("home-room");
+        foreach (var step in DecorateLegs.Furnish())
+            yield return step;
 
-        yield return VisitorLegs.WalkUntil("out of the house", Home.currentRoom!.entryData.portal!.Position, static () => !Home.isInterior);
+        // Beyond the door: the creature would stop right before it.
+        var door = Home.currentRoom!.entryData.portal!.Position;
+        var outside = door + Vector3.Normalize((door - Home.currentRoom.Transform.Position) with { Y = 0 }) * 2;
+        yield return VisitorLegs.WalkUntil("out of the house", outside, static () => !Home.isInterior);
         yield return Arrived();
         yield return VisitorLegs.WalkTo("the garden", _garden, Key.LeftShift);
         yield return VisitorLegs.WalkTo("the gate", _gateFront, Key.LeftShift);
