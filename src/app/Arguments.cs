@@ -42,6 +42,16 @@ internal sealed class Arguments(IEnumerable<string> words)
         throw new ArgumentException($"{name} {text}: a time looks like 2s or 0.5s.");
     }
 
+    /// <summary>Reads a part of a whole, such as 1/3 for the first of three.</summary>
+    internal Share? Share(string name)
+    {
+        if (Text(name) is not { } text)
+            return null;
+        if (text.Split('/') is [var number, var count] && int.TryParse(number, out int n) && int.TryParse(count, out int of) && n >= 1 && n <= of)
+            return new Share(n, of);
+        throw new ArgumentException($"{name} {text}: a part looks like 1/3.");
+    }
+
     /// <summary>Takes the next word that is not an option.</summary>
     internal string? Word()
     {
@@ -59,3 +69,6 @@ internal sealed class Arguments(IEnumerable<string> words)
             throw new ArgumentException($"Unknown: {string.Join(' ', _words)}. --help lists what there is.");
     }
 }
+
+/// <summary>One of several equal parts; the first has number 1.</summary>
+internal readonly record struct Share(int Number, int Of);

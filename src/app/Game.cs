@@ -34,6 +34,8 @@ internal sealed class Game
     /// <summary>Plays only the tours whose name starts with this. Null for all.</summary>
     internal string? OnlyTour { get; init; }
 
+    internal Share Tours { get; init; } = new(1, 1);
+
     internal int Run()
     {
         string folder = Path.GetFullPath(DataFolder);
@@ -97,7 +99,7 @@ internal sealed class Game
     private IEnumerable<Step> VisitorSteps(JoinedServer server)
     {
         Tour.Server = server;
-        return App.Visit.Steps(Path.GetFullPath(ServerFolder), server.IsForeign, VisitorIsNew, OnlyTour)
+        return App.Visit.Steps(Path.GetFullPath(ServerFolder), server.IsForeign, VisitorIsNew, OnlyTour, Tours)
             .Append(new Step("the others to leave", () => server.PlayerCount < 2, 180));
     }
 

@@ -15,6 +15,7 @@ internal static class Program
           --visit                       a scripted player walks through the game, then it closes
           --new-player                  that player has no account yet and makes one
           --tour NAME                   plays only this part of the visit: Walk, Inventory …
+          --part 1/2                    plays the first half of the tours, while another program plays 2/2
         Tamsel look WHAT [options]      draws a scene, template or window: see ./look --help
         """;
 
@@ -49,6 +50,7 @@ internal static class Program
                 ShowsFrameRate = options.Flag("--fps"),
                 VisitorIsNew = options.Flag("--new-player"),
                 OnlyTour = options.Text("--tour"),
+                Tours = options.Share("--part") ?? new(1, 1),
             };
             options.End();
             return game.Run();

@@ -64,6 +64,22 @@ public class WindowKeyTests : WorldTest
     }
 
     [Fact]
+    public void Friends_map_and_gestures_never_lie_over_one_another()
+    {
+        Arrive();
+        string[] windows = [nameof(UI_Window_Social), nameof(UI_Window_ExpandedMinimap), nameof(UI_Window_AvatarActionWheel)];
+        foreach (string opened in windows)
+        {
+            // At once, as for a player who presses the keys before the windows have loaded.
+            _windows.Single(window => window.Name == opened).Open();
+            Frames(2);
+        }
+        Until(() => windows.All(static name => !CoreWindowManager.IsLoading(name)), what: "the windows");
+        Run(1);
+        Assert.Single(windows, static name => CoreWindowManager.GetWindow(name).OrNull() is { IsOpenOrOpening: true });
+    }
+
+    [Fact]
     public void A_gamepad_alone_opens_uses_and_closes_windows()
     {
         Hand.Push(PadAxis.LeftX, 0); // connected before the start, so the game doesn't ask whether to use it

@@ -73,6 +73,18 @@ public class TravelTests : WorldTest
         Assert.Equal("port", Scenes.Active.Name);
         Assert.Equal("Ready", Avatar_Local.instance!.ActorName);
         Other("Mallow");
+
+        // The server lets players take things only in the room in which it has put them.
+        var sketch = Objects.All<SketchSpot>().First();
+        var toSketch = (sketch.Transform.Position - PlayerCamera.instance!.CachedCamera!.Transform.Position) with { Y = 0 };
+        Avatar_Local.instance.Teleport(sketch.Transform.Position - toSketch.Normalized() + Vector3.UnitY, Avatar_Local.instance.Transform.Rotation);
+        var taken = sketch.Get<Interactable>();
+        Until(() => ReferenceEquals(InteractionManager.instance!.PrimaryInteractable, taken), what: "the offer to take the sketch");
+        // The server follows the player at the speed of a creature.
+        Run(20);
+        Hand.Hold(Key.E);
+        Until(() => !sketch.SceneObject.Active, what: "the sketch in the bag");
+        Hand.LetGo(Key.E);
     }
 
     private static void WalkThroughGate(string to)

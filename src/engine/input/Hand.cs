@@ -50,6 +50,12 @@ public static class Hand
         return false;
     }
 
+    /// <summary>Moves the mouse to a point of the window, whatever is there.</summary>
+    public static void PointAt(Vector2 point) => Devices.Send(InputEvent.MouseTo(point));
+
+    public static void Hold(MouseButton button) => Devices.Send(InputEvent.MouseDown(button));
+    public static void LetGo(MouseButton button) => Devices.Send(InputEvent.MouseUp(button));
+
     /// <summary>Types text into the selected field.</summary>
     public static void Type(string text) => Devices.Send(InputEvent.Typed(text));
 

@@ -37,4 +37,10 @@ public static class CraftableItemDefDefines
     public const string HELP_SHOPS = "9383";
     public const string HELP_UPDRAFT = "30166";
     public const string HELP_STRONGUPDRAFT = "30191";
+
+    // What grows in greenhouses.
+    public const string SEED_MOONBERRY = "19537";
+    public const string SEED_FERN = "19538";
+    public const string SEED_BELL = "19544";
+    public const string SEED_LAMP = "19549";
 }

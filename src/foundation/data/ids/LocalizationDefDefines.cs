@@ -255,6 +255,7 @@ public static class LocalizationDefDefines
     public const string SHOP_CANTAFFORD = "49617";
     public const string SHOP_REFUSED = "49618";
     public const string SHOP_NOANSWER = "49619";
+    public const string SKETCHES_NOANSWER = "53581";
     public const string STARSHOP_CONFIRMTITLE = "53560";
     public const string STARSHOP_CONFIRM = "53561";
     public const string STARSHOP_PURCHASE = "53562";
@@ -277,6 +278,9 @@ public static class LocalizationDefDefines
     public const string SANCTUARY_ALREADYTHERE = "17149";
     public const string SANCTUARY_OF = "14367";
     public const string SANCTUARY_MINE = "14368";
+    public const string GREENHOUSE_MATURED = "19583";
+    public const string GREENHOUSE_PLANTED = "52843";
+    public const string GREENHOUSE_WATERED = "52844";
     public const string SANCTUARY_WORKDONE = "14181";
     public const string EXPANSION_MAINFLOOR = "52210";
     public const string EXPANSION_UPSTAIRS = "52211";

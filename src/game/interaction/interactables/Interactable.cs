@@ -96,6 +96,15 @@ public partial class Interactable : ManagedBehaviour
     public string InteractTooltipDefId =>
         _interactTooltipDefId.Length > 0 ? _interactTooltipDefId : _interactTooltipDefId = interactableDef?.localizedTooltipID ?? "";
 
+    /// <summary>Whether players can use it at all.</summary>
+    public void SetAllowInteraction(bool inAllow)
+    {
+        if (_allowInteraction == inAllow)
+            return;
+        _allowInteraction = inAllow;
+        ShowPrompt(_wasInRange);
+    }
+
     public virtual bool ContinuousHarvest() => _continuousHarvest;
 
     public void SetContinuousHarvest(bool inContinuous) => _continuousHarvest = inContinuous;

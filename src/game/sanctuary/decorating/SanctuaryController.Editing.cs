@@ -154,6 +154,7 @@ public partial class SanctuaryController
             return;
         (_LMBWasDown, _selectedObjectMove) = (true, true);
         leftMouseButtonHoldTimer = 0;
+        _grabOffset = Vector2.Zero;
         _leftMousePosition = MousePoint;
     }
 

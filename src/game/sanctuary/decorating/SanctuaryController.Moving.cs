@@ -69,6 +69,9 @@ public partial class SanctuaryController
         it.MoveRotation(Rotations.FromAngles(it.GetLastGoodRotation(normal)));
         if (fit == SanctuaryFit.Fits && it.fit != SanctuaryFit.Fits)
             (fit, hit) = (it.fit, it.hitSanctuaryObject);
+        // Of things on a table, the table is in the way.
+        while (hit.OrNull()?.sanctuaryObjectParent.OrNull() is { } below)
+            hit = below;
         if (instance.OrNull() is { } controller)
             (controller.wantedFit, controller.obstacle) = (fit, hit);
         return fit == SanctuaryFit.Fits;

@@ -40,6 +40,8 @@ public partial class SanctuaryController
         }
         Build(inItem, info, made =>
         {
+            if (!isCovering && isInterior)
+                MoveToFreePlace(made);
             made.SetIsSpawnedFromUI(true);
             var model = made.model!;
             if (!isCovering)
@@ -139,6 +141,30 @@ public partial class SanctuaryController
         return surface;
     }
 
+    /// <summary>Moves a new object aside if something stands in the middle of the room already.</summary>
+    private void MoveToFreePlace(SanctuaryObjectBase it)
+    {
+        const float step = 0.8f;
+        const int rings = 5, directions = 12;
+        var middle = it.Transform.Position;
+        // Begin in front of what is there, where the player sees the new object.
+        var toEye = (cachedCamera.OrNull()?.Transform.Position ?? middle) - middle;
+        float front = MathF.Atan2(toEye.X, toEye.Z);
+        for (int ring = 0; ring <= rings; ring++)
+        {
+            for (int i = 0; i < (ring == 0 ? 1 : directions); i++)
+            {
+                var (x, z) = MathF.SinCos(front + i * MathF.Tau / directions);
+                it.MovePosition(middle + new Vector3(x, 0, z) * (ring * step));
+                if (!it.HasFreePlace())
+                    continue;
+                it.AssumeGoodPlace();
+                return;
+            }
+        }
+        it.MovePosition(middle);
+    }
+
     /// <summary>Moves a new object in the garden towards the nearest safe place until it fits.</summary>
     public void MovePlacedItemFromUI(SanctuaryObjectBase inObject)
     {
@@ -183,7 +209,7 @@ public partial class SanctuaryController
         for (int i = sanctuaryObjectsInScene.Count - 1; i >= 0; i--)
         {
             if (i < sanctuaryObjectsInScene.Count && sanctuaryObjectsInScene[i].OrNull() is { } above
-                && above.Info?.parentItemId == inObject.inventoryId)
+                && ReferenceEquals(above.sanctuaryObjectParent, inObject))
                 RemoveSanctuaryObject(above);
         }
         RemoveItem(inObject);

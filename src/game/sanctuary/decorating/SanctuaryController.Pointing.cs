@@ -7,6 +7,12 @@ public partial class SanctuaryController
     private static readonly CastHit[] _pointed = new CastHit[128];
     private Camera? _cachedCamera;
 
+    /// <summary>From the mouse to the foot of the object that it drags. Without it, objects would jump when they are picked up.</summary>
+    private Vector2 _grabOffset;
+
+    /// <summary>The point of the window at which things are looked for.</summary>
+    private Vector2 PointedAt => _selectedObjectMove ? Mouse.Position + _grabOffset : Mouse.Position;
+
     /// <summary>The object under the pointer, if it isn't the selected one.</summary>
     [Runtime] public SanctuaryObjectBase? activeSanctuaryObject;
     [Runtime] public CastHit? activeSanctuaryObjectRaycastHit;
@@ -25,7 +31,7 @@ public partial class SanctuaryController
 
     public void UpdateSanctuarySurfaces()
     {
-        activeSurface = FindSurface(Mouse.Position, out var hit);
+        activeSurface = FindSurface(PointedAt, out var hit);
         if (!activeSurface.Exists())
             return;
         activeSurfaceRaycastHit = hit;
@@ -56,13 +62,17 @@ public partial class SanctuaryController
     /// <summary>Selects the object that was pressed, or nothing.</summary>
     public void UpdateCurrentSanctuaryObject()
     {
-        if (_leftMouseButtonDown || _rightMouseButtonDown)
-            currentSanctuaryObject = GetSanctuaryObjectAtMousePosition(out _, inCheckCurrent: false);
+        if (!_leftMouseButtonDown && !_rightMouseButtonDown)
+            return;
+        currentSanctuaryObject = GetSanctuaryObjectAtMousePosition(out _, inCheckCurrent: false);
+        if (currentSanctuaryObject.OrNull() is not { } pressed || cachedCamera.OrNull()?.WorldToScreen(pressed.Transform.Position) is not { } foot)
+            return;
+        _grabOffset = new Vector2(foot.X, foot.Y) - Mouse.Position;
     }
 
     public void UpdateActiveSanctuaryObject()
     {
-        activeSanctuaryObject = GetSanctuaryObjectAtMousePosition(out var hit, inCheckCurrent: true);
+        activeSanctuaryObject = GetSanctuaryObjectAtScreenPosition(new(PointedAt, 0), out var hit, inCheckCurrent: true);
         activeSanctuaryObjectRaycastHit = hit;
     }
 

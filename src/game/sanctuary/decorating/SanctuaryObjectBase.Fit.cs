@@ -91,6 +91,19 @@ public partial class SanctuaryObjectBase
         return fit == SanctuaryFit.Fits;
     }
 
+    /// <summary>Tests whether the object touches nothing, not even a table on which it could stand.</summary>
+    public bool HasFreePlace()
+    {
+        if (!FitsOnSurface())
+            return false;
+        foreach (var hit in FindNeighbours())
+        {
+            if (ObjectOf(hit).OrNull() is { } other && !ReferenceEquals(other, this))
+                return false;
+        }
+        return true;
+    }
+
     /// <summary>Tests whether there is a surface below the middle and below each edge.</summary>
     public bool FitsOnSurface()
     {

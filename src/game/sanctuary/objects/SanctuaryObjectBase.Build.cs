@@ -98,8 +98,11 @@ public partial class SanctuaryObjectBase
         }
         // An object that is built again keeps its model.
         var loaded = model;
-        if (!loaded.Exists())
-            yield return loader.GetModel(SceneObject, SceneObject, made => loaded = made, null, inItem, null, Info);
+        bool isLoaded = loaded.Exists();
+        if (!isLoaded)
+            loader.GetModel(SceneObject, SceneObject, made => (loaded, isLoaded) = (made, true), null, inItem, null, Info);
+        while (!isLoaded)
+            yield return null;
         if (loaded.Exists() && Home.OrNull() is { } home)
         {
             SetupPlacedObject(loaded, inItem, inventoryId, placing, Info!);

@@ -167,9 +167,10 @@ public partial class SanctuaryObjectBase : WorldObject<SanctuaryObjectBaseInfo>
         if (Home.OrNull() is not { } home)
             return;
         Note(this);
-        foreach (var other in home.sanctuaryObjectsInScene.ToArray())
+        for (int i = home.sanctuaryObjectsInScene.Count - 1; i >= 0; i--)
         {
-            if (other.Exists() && other.Info?.parentItemId is { Length: > 0 } parent && parent == inventoryId)
+            var other = home.sanctuaryObjectsInScene[i];
+            if (other.Exists() && ReferenceEquals(other.sanctuaryObjectParent, this))
                 Note(other);
         }
 

@@ -67,6 +67,9 @@ public partial class RoomManager
         while (!Core.Loaded || !instance.Exists())
             yield return null;
         yield return null;
+        // Usually the first scene of the game brings the loading screen. Without it, the creature's moves are not sent to the server.
+        if (!UI_ProgressScreen.instance.Exists())
+            Assets.Load<SceneObject>("ui/developer/LoadingScreen")!.Copy();
         var rooms = instance;
         if (rooms.CurrentLevelDef is { LevelSceneName.Length: > 0 } level)
         {

@@ -1,0 +1,45 @@
+/// <summary>A bed with some plots.</summary>
+public class SanctuaryGreenHouseBox : ManagedBehaviour
+{
+    public enum EType
+    {
+        None = 0,
+
+        /// <summary>The owner of the greenhouse harvests here.</summary>
+        Planter = 1,
+
+        /// <summary>Visitors harvest here.</summary>
+        Community = 2,
+    }
+
+    private const string GroupName = "Group";
+
+    private Transform? _group;
+
+    public SanctuaryGreenHousePlot[] plots { get; private set; } = [];
+    public EType boxType { get; private set; }
+    public int boxIndex { get; private set; } = -1;
+
+    /// <summary>The size of the greenhouse to which the bed belongs.</summary>
+    public int upgradeIndex { get; private set; } = -1;
+
+    private Transform? Group => _group.OrNull() ?? (_group = Transform.FindChildByName(GroupName, exactName: true));
+
+    public static SanctuaryGreenHouseBox Create(int inUpgradeIndex, Transform inNode, string inPlotName, int inBoxIndex, EType inType)
+    {
+        var box = inNode.SceneObject.GetOrAdd<SanctuaryGreenHouseBox>();
+        box.Setup(inPlotName, inUpgradeIndex, inBoxIndex, inType);
+        return box;
+    }
+
+    public void Setup(string inPlotName, int inUpgradeIndex, int inBoxIndex, EType inType)
+    {
+        (upgradeIndex, boxIndex, boxType) = (inUpgradeIndex, inBoxIndex, inType);
+        plots = [.. SanctuaryGreenHouseInterior.Below(Transform, inPlotName).Select((node, i) =>
+            SanctuaryGreenHousePlot.Create(node, inType, inBoxIndex, i))];
+    }
+
+    public bool Unlocked() => Group.OrNull()?.SceneObject.Active == true;
+
+    public void Unlock() => Group.OrNull()?.SceneObject.SetActive(true);
+}

@@ -1,0 +1,51 @@
+/// <summary>A place before some beds. Players who use it see the beds from above and can plant.</summary>
+public class SanctuaryGreenHouseCameraInteractable : Interactable
+{
+    [Authored] private SanctuaryGreenHouseBox.EType _cameraType = SanctuaryGreenHouseBox.EType.Planter;
+
+    public VirtualCamera? virtualCamera { get; private set; }
+    public List<SanctuaryGreenHouseBox> viewableBoxes { get; } = [];
+    public SanctuaryGreenHouseBox.EType cameraType => _cameraType;
+
+    public static SanctuaryGreenHouseCameraInteractable Create(Transform inParent, string inInteractableDefId)
+    {
+        var point = inParent.SceneObject.GetOrAdd<SanctuaryGreenHouseCameraInteractable>();
+        point.Setup(inInteractableDefId);
+        return point;
+    }
+
+    public void Setup(string inInteractableDefId)
+    {
+        interactableDefId = inInteractableDefId;
+        virtualCamera = GetInChildren<VirtualCamera>(inactive: true);
+        ShowCamera(false);
+        ClearBoxes();
+        SetAllowInteraction(true);
+    }
+
+    public void ShowCamera(bool show) => virtualCamera.OrNull()?.Enabled = show;
+
+    public void AddBox(SanctuaryGreenHouseBox inBox)
+    {
+        if (viewableBoxes.Contains(inBox))
+            return;
+        viewableBoxes.Add(inBox);
+        GetInChildren<TargetGroup>(inactive: true).OrNull()?.Add(inBox.Transform, 1, 1);
+    }
+
+    public void ClearBoxes() => viewableBoxes.Clear();
+
+    /// <summary>Never allows it before beds that are not there yet.</summary>
+    public new void SetAllowInteraction(bool inAllow) =>
+        base.SetAllowInteraction(inAllow && viewableBoxes.Exists(static box => box.SceneObject.Active));
+
+    public override void RequestInteraction(EInteractableMessage inMessage)
+    {
+        base.RequestInteraction(inMessage);
+        if (inMessage != EInteractableMessage.Finish)
+            return;
+        GetInParents<SanctuaryGreenHouseInterior>().OrNull()?.EnableCamera(this);
+        UI_Window_SanctuaryGreenhouse.OpenWindow(
+            [.. viewableBoxes.Where(static box => box.SceneObject.Active).SelectMany(static box => box.plots)]);
+    }
+}

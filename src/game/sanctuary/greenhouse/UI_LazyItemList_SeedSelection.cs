@@ -1,0 +1,88 @@
+/// <summary>The player's seeds. Those that were just planted no longer count.</summary>
+public class UI_LazyItemList_SeedSelection : UI_LazyItemList<Item>
+{
+    private const int FirstSeeds = 3;
+
+    /// <summary>Players without seeds get some of each of these.</summary>
+    private static readonly string[] _defaultSeeds =
+    [
+        CraftableItemDefDefines.SEED_MOONBERRY, CraftableItemDefDefines.SEED_FERN, CraftableItemDefDefines.SEED_BELL,
+        CraftableItemDefDefines.SEED_LAMP,
+    ];
+
+    [Authored] private UI_LazyListItem_SeedSelection _itemTemplateReference;
+    [Authored] private UI_LazyListItemDetailPanel_SeedSelection _detailPanel;
+
+    private readonly Dictionary<string, int> _countOffsets = [];
+    private List<Item>? _dataItems;
+
+    /// <param name="inPendingPlantedSeeds">The seeds that were planted since the window exists.</param>
+    public void Setup(List<string> inPendingPlantedSeeds)
+    {
+        if (_dataItems is not null || UserManager.Me?.Inventory is not { } inventory)
+            return;
+        var seeds = inventory.GetAllOfType(ItemType.Seed).ToList();
+        if (seeds.Count == 0)
+        {
+            foreach (string defId in _defaultSeeds)
+            {
+                var seed = inventory.AddClientOnlyItem(ItemType.Seed, BaseDef.GetDef(defId));
+                (seed.GetComponent<QuantityItemComponent>() ?? seed.AddComponent<QuantityItemComponent>(false)).value = FirstSeeds;
+                seeds.Add(seed);
+            }
+        }
+        _countOffsets.Clear();
+        foreach (string planted in inPendingPlantedSeeds)
+            _countOffsets[planted] = _countOffsets.GetValueOrDefault(planted) - 1;
+        _dataItems = [.. seeds.Where(seed => GetAdjustedItemCount(seed) >= 1)];
+        Setup();
+    }
+
+    public void ClearList()
+    {
+        if (_dataItems is null)
+            return;
+        DeselectCurrentItem();
+        ClearAllData();
+        _dataItems = null;
+    }
+
+    public int GetAdjustedItemCount(Item inItem) =>
+        (inItem.GetComponent<QuantityItemComponent>()?.value ?? 0) + _countOffsets.GetValueOrDefault(inItem.defID ?? "");
+
+    protected override List<Item> GetDataItems() => _dataItems ?? [];
+    protected override UI_LazyListItem<Item> GetListItemPrefab() => _itemTemplateReference;
+    protected override UI_LazyListItemDetailPanel<Item>? GetDetailPanelReference() => _detailPanel;
+    protected override string GetDataItemName(Item inData) => inData.GetDefComponent<LocalizedNameDefComponent>()?.LocalizedNameUnstyled ?? "";
+}
+
+/// <summary>A seed in the list, with the number that the player has left.</summary>
+public class UI_LazyListItem_SeedSelection : UI_LazyListItem_Item
+{
+    protected override int? OwnedCount => Data is { } seed && ItemList is UI_LazyItemList_SeedSelection list ? list.GetAdjustedItemCount(seed) : null;
+}
+
+/// <summary>Tells how long the selected seed grows, and plants it.</summary>
+public class UI_LazyListItemDetailPanel_SeedSelection : UI_LazyListItemDetailPanel<Item>
+{
+    [Authored] private KxTextLabel _growTimeText;
+    [Authored] private TamselButton _plantButton;
+
+    internal static string TimeText(long seconds) =>
+        TimeSpan.FromSeconds(seconds).ToString("c", System.Globalization.CultureInfo.InvariantCulture);
+
+    public override void Setup(UI_LazyListItem<Item>? inDataSrc)
+    {
+        base.Setup(inDataSrc);
+        _plantButton.Interactable = inDataSrc.Exists();
+        _growTimeText.Text = inDataSrc.OrNull()?.Data is { } seed ? TimeText(seed.GetDefComponent<SeedItemDefComponent>()?.growTime ?? 0) : "";
+    }
+
+    [Callable]
+    public void BtnClicked_Plant()
+    {
+        var plot = CoreWindowManager.GetWindow<UI_Window_SanctuaryGreenhouse>().OrNull()?.SelectedPlot.OrNull()?.Plot;
+        if (plot.Exists() && _dataSrc.OrNull()?.Data?.defID is { } seed)
+            CoreMessageManager.SendMessage(new SanctuaryGreenhouseClient_Plant(plot.type, plot.boxIndex, plot.plotIndex, seed));
+    }
+}

@@ -1,0 +1,187 @@
+/// <summary>Lets players choose a plot and plant a seed there. Each plot has a marker that follows it on the screen.</summary>
+public class UI_Window_SanctuaryGreenhouse : UI_Window
+{
+    private const float SlideSeconds = 0.25f;
+
+    [Authored] private UI_SanctuaryGreenhousePlot _plotUITemplate;
+    [Authored] private Transform _plotUIParent;
+    [Authored] private Rect _body;
+    [Authored] private AlphaGroup _seedSelectionGroup;
+    [Authored] private Rect _seedListRect;
+    [Authored] private UI_LazyItemList_SeedSelection _seedItemList;
+
+    /// <summary>The seeds that were planted since the window exists. They are never taken from the inventory.</summary>
+    private readonly List<string> _pendingPlantedSeeds = [];
+    private List<SanctuaryGreenHousePlot> _plots = [];
+    private GameplayInputHold _inputHold;
+    private HideHudHold _hudHold;
+
+    public UI_SanctuaryGreenhousePlot? SelectedPlot { get; private set; }
+
+    public static void OpenWindow(List<SanctuaryGreenHousePlot> inPlots) =>
+        CoreWindowManager.OpenWindow<UI_Window_SanctuaryGreenhouse>(window => window.Setup(inPlots));
+
+    public static void QueueWindow(List<SanctuaryGreenHousePlot> inPlots) =>
+        CoreWindowManager.QueueWindow<UI_Window_SanctuaryGreenhouse>(CoreWindowManager.QueuePriority.Lowest, window => window.Setup(inPlots));
+
+    [Callable]
+    public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_SanctuaryGreenhouse>();
+
+    public void Setup(List<SanctuaryGreenHousePlot> inPlots)
+    {
+        _plots = inPlots;
+        foreach (var plot in inPlots)
+            _plotUITemplate.SceneObject.Copy(_plotUIParent.SceneObject, active: true).Get<UI_SanctuaryGreenhousePlot>()!.Setup(this, plot);
+        ShowSeeds(false, 0);
+    }
+
+    protected override void MAwake()
+    {
+        base.MAwake();
+        this.Listen<SanctuaryGreenhouseTempServer_Plant>(OnPlant);
+    }
+
+    public override void OnOpen()
+    {
+        base.OnOpen();
+        _inputHold.Take();
+        _hudHold.Take();
+    }
+
+    public override void OnClose(bool inAnimate)
+    {
+        base.OnClose(inAnimate);
+        _inputHold.Release();
+        _hudHold.Release();
+        SanctuaryGreenHouse.instance.OrNull()?.interior.OrNull()?.EnableCamera(null);
+    }
+
+    private void OnPlant(SanctuaryGreenhouseTempServer_Plant message)
+    {
+        if (_plots.Exists(plot => plot.Exists() && plot.boxIndex == message.boxIndex && plot.plotIndex == message.plotIndex))
+            _pendingPlantedSeeds.Add(message.seedDefId);
+    }
+
+    /// <summary>Selects a plot, or ends the selection if it was selected already.</summary>
+    public void TogglePlotSelection(UI_SanctuaryGreenhousePlot? inPlot)
+    {
+        var before = SelectedPlot;
+        before.OrNull()?.SetSelected(false);
+        SelectedPlot = ReferenceEquals(before, inPlot) ? null : inPlot;
+        SelectedPlot.OrNull()?.SetSelected(true);
+        ShowSeeds(SelectedPlot.Exists(), SlideSeconds);
+    }
+
+    [Callable]
+    public void BtnClicked_DeselectPlot() => TogglePlotSelection(null);
+
+    /// <summary>Slides the list of seeds in or out. The rest of the window makes room for it.</summary>
+    private void ShowSeeds(bool show, float seconds)
+    {
+        float width = _seedListRect.Width, shift = show ? -width : 0;
+        Tweens.Kill(_body);
+        Tweens.Run(_body.AnchoredPosition.X, shift, seconds, x =>
+        {
+            _body.AnchoredPosition = _body.AnchoredPosition with { X = x };
+            _seedListRect.AnchoredPosition = _seedListRect.AnchoredPosition with { X = width + x };
+        }, _body);
+        Tweens.Kill(_seedSelectionGroup);
+        _seedSelectionGroup.TweenAlpha(show ? 1 : 0, seconds);
+        _seedSelectionGroup.BlocksPointer = show;
+        if (show)
+            _seedItemList.Setup(_pendingPlantedSeeds);
+        else
+            _seedItemList.ClearList();
+    }
+}
+
+/// <summary>The marker of a plot. Players press it to plant there.</summary>
+public class UI_SanctuaryGreenhousePlot : ManagedBehaviour
+{
+    private const float FadeSeconds = 0.25f;
+
+    [Authored] private TamselButton _selectBtn;
+    [Authored] private AlphaGroup _selectedGroup;
+    [Authored] private AlphaGroup _emptyGroup;
+
+    /// <summary>Shows how long the plant still needs.</summary>
+    [Authored] private KxTextLabel _timeText;
+
+    private SanctuaryGreenHousePlot? _plot;
+    private UI_Window_SanctuaryGreenhouse? _window;
+    private bool _isSelected;
+    private long _shownSeconds = -1;
+
+    public SanctuaryGreenHousePlot? Plot => _plot.OrNull();
+
+    public void Setup(UI_Window_SanctuaryGreenhouse inWindow, SanctuaryGreenHousePlot inPlot)
+    {
+        (_window, _plot) = (inWindow, inPlot);
+        inPlot.OnPlanted += Refresh;
+        inPlot.OnMatured += Refresh;
+        inPlot.OnHarvested += Refresh;
+        SceneObject.SetActive(true);
+        Refresh(true);
+    }
+
+    protected override void MOnDestroy()
+    {
+        if (_plot.Exists())
+        {
+            _plot.OnPlanted -= Refresh;
+            _plot.OnMatured -= Refresh;
+            _plot.OnHarvested -= Refresh;
+        }
+        base.MOnDestroy();
+    }
+
+    private void Refresh() => Refresh(false);
+
+    public void Refresh(bool inFromSetup)
+    {
+        if (!_plot.Exists())
+            return;
+        bool isFree = _plot.CanPlant();
+        _selectBtn.Interactable = isFree;
+        if (_isSelected && !isFree)
+            _window.OrNull()?.TogglePlotSelection(this);
+        Fade(_emptyGroup, isFree, inFromSetup ? 0 : FadeSeconds);
+    }
+
+    private static void Fade(AlphaGroup group, bool show, float seconds)
+    {
+        Tweens.Kill(group);
+        group.TweenAlpha(show ? 1 : 0, seconds);
+    }
+
+    protected override void MUpdate()
+    {
+        base.MUpdate();
+        var camera = PlayerCamera.instance.OrNull()?.CachedCamera;
+        var canvas = SceneObject.GetInParents<Canvas>(inactive: true).OrNull()?.Outermost;
+        if (!_plot.Exists() || !camera.Exists() || !canvas.Exists())
+            return;
+        var point = camera.WorldToScreen(_plot.Transform.Position);
+        var rect = (Rect)Transform;
+        (rect.AnchorMin, rect.AnchorMax) = (Vector2.Zero, Vector2.Zero);
+        rect.AnchoredPosition = new Vector2(point.X, point.Y) / canvas.ScaleFactor;
+        ShowTime((long)Math.Ceiling(_plot.CanHarvest() ? -1 : _plot.GetSecondsRemaining()));
+    }
+
+    private void ShowTime(long seconds)
+    {
+        if (seconds == _shownSeconds)
+            return;
+        _shownSeconds = seconds;
+        _timeText.Text = seconds < 0 ? "" : UI_LazyListItemDetailPanel_SeedSelection.TimeText(seconds);
+    }
+
+    public void SetSelected(bool inSelected)
+    {
+        Fade(_selectedGroup, inSelected, FadeSeconds);
+        _isSelected = inSelected;
+    }
+
+    [Callable]
+    public void BtnClicked_SelectPlot() => _window.OrNull()?.TogglePlotSelection(this);
+}

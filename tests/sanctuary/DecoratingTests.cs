@@ -1,0 +1,187 @@
+using Microsoft.Extensions.DependencyInjection;
+using Tamsel.Server;
+
+namespace Tamsel.Sanctuary.Tests;
+
+/// <summary>Owners furnish their homes with the mouse, save them and find everything again.</summary>
+public class DecoratingTests : WorldTest
+{
+    private const string Table = "Furniture_MossTable", Lamp = "Furniture_Candle", Chair = "Furniture_BarrelStool", Paper = "Wallpaper_Waves";
+
+    private static SanctuaryController Home => SanctuaryController.instance!;
+
+    /// <summary>Goes home with some furniture, into the house, and opens the window for decorating.</summary>
+    private void BeginToDecorate()
+    {
+        Arrive();
+        foreach (string thing in new[] { Table, Lamp, Chair, Paper })
+            Give(CraftableItemChartData.GetDefWithDefName(thing)!.defID);
+        EnterHome();
+        OpenWindow();
+    }
+
+    private void EnterHome()
+    {
+        SanctuaryXtHandler.RequestJoinMySanctuary().FireAndForget();
+        Until(static () => SanctuaryController.instance.OrNull() is { hasInitialized: true }, 20);
+        UntilIn(LevelDefDefines.SANCTUARY);
+        Home.GoToInterior();
+        Until(static () => Home.isInterior);
+    }
+
+    private void OpenWindow()
+    {
+        UI_Window_SanctuaryDecorate.OpenWindow();
+        Until(static () => Home.currentState == SanctuaryController.EState.Edit && PlayerCamera.instance!.Mode == PlayerCameraMode.SanctuaryEdit);
+        Run(1);
+    }
+
+    /// <summary>Closes the window, and waits until the server has saved the home.</summary>
+    private void Save()
+    {
+        bool isSaved = false;
+        void Hear(DenStateUpdateResponse answer) => isSaved = answer.status;
+        CoreMessageManager.AddListener<DenStateUpdateResponse>(Hear);
+        UI_Window_SanctuaryDecorate.CloseWindow();
+        Until(() => isSaved, 10);
+        CoreMessageManager.RemoveListener<DenStateUpdateResponse>(Hear);
+        Run(1);
+    }
+
+    private void Give(string defId)
+    {
+        T Part<T>() where T : class => Server.Services.GetRequiredService<T>();
+        Part<Turns>().Take(() =>
+        {
+            var player = Part<Players>().Find(NetworkManager.UUID!)!;
+            Tamsel.Server.Items.Tell(player, Part<Tamsel.Server.Items>().Give(player.Uuid, ItemType.Furniture, defId, 1));
+        });
+        Until(() => UserManager.Me!.Inventory.GetItemByDefId(defId) is not null);
+    }
+
+    private static Item Mine(string name) => UserManager.Me!.Inventory.GetItemByDefId(CraftableItemChartData.GetDefWithDefName(name)!.defID)!;
+
+    private static SanctuaryObjectBase? Placed(string name) =>
+        Home.sanctuaryObjectsInScene.Find(it => it.Exists() && it.inventoryId == Mine(name).Id);
+
+    private SanctuaryObjectBase Place(string name)
+    {
+        Home.SpawnFromUI(Mine(name), inWasDragged: false);
+        Until(() => Placed(name).Exists());
+        Run(0.5f);
+        return Placed(name)!;
+    }
+
+    private static Vector2 OnScreen(Vector3 place)
+    {
+        var point = Home.cachedCamera!.WorldToScreen(place);
+        return new Vector2(point.X, point.Y);
+    }
+
+    /// <summary>Holds a button over an object, and moves the mouse.</summary>
+    private static void Drag(SanctuaryObjectBase it, Vector2 by, MouseButton button = MouseButton.Left)
+    {
+        var from = OnScreen(it.meshColliderCenter);
+        Hand.PointAt(from);
+        Frames(2);
+        Hand.Hold(button);
+        Run(0.3f);
+        for (int i = 1; i <= 10; i++)
+        {
+            Hand.PointAt(from + by * i / 10);
+            Frames(2);
+        }
+    }
+
+    private static void Drop(MouseButton button = MouseButton.Left)
+    {
+        Hand.LetGo(button);
+        Run(0.4f);
+    }
+
+    private static Vector2 Way(SanctuaryObjectBase it, Vector3 to) => OnScreen(to) - OnScreen(it.Transform.Position);
+
+    [Fact]
+    public void Furniture_stays_where_its_owner_has_put_it()
+    {
+        BeginToDecorate();
+        var room = Home.currentRoom!.Transform.Position;
+        var table = Place(Table);
+        Drag(table, Way(table, room + new Vector3(-2, 0, 1)));
+        Drop();
+        Assert.True(Vector3.Distance(table.Transform.Position, room + new Vector3(-2, 0, 1)) < 0.1f, $"{table.Transform.Position}");
+
+        // A lamp goes onto the table, and moves with it.
+        var lamp = Place(Lamp);
+        Drag(lamp, Way(lamp, table.Transform.Position + new Vector3(0, table.meshColliderSize.Y, 0)));
+        Drop();
+        Assert.Same(table, lamp.sanctuaryObjectParent);
+        var above = lamp.Transform.Position - table.Transform.Position;
+        Drag(table, new Vector2(0, -40));
+        Drop();
+        Assert.True(Vector3.Distance(above, lamp.Transform.Position - table.Transform.Position) < 0.01f);
+
+        // The right button turns. A chair stops at the table.
+        var chair = Place(Chair);
+        Drag(chair, new Vector2(60, 0), MouseButton.Right);
+        Drop(MouseButton.Right);
+        Assert.Equal(300, chair.Transform.Angles.Y, 1f);
+        Drag(chair, Way(chair, table.Transform.Position));
+        Assert.Equal((SanctuaryFit.InTheWay, table), (Home.wantedFit, Home.obstacle));
+        Drop();
+        Assert.True(chair.DoesFit(out _));
+        Assert.InRange(Vector3.Distance(chair.Transform.Position, table.Transform.Position), 0.3f, 2.4f);
+
+        Home.SpawnFromUI(Mine(Paper), inWasDragged: false);
+        Until(static () => Home.currentRoom!.wallpaperBase.OrNull()?.inventoryId == Mine(Paper).Id);
+        Home.SetRoomIdFromUI("Nook");
+        var places = new[] { Table, Lamp, Chair }.ToDictionary(static name => name, static name => Placed(name)!.Transform.Pose);
+        Save();
+        CheckPlaces();
+
+        RoomManager.instance!.LoadLevel(Island);
+        UntilIn(Island);
+        EnterHome();
+        Until(static () => Placed(Lamp).OrNull()?.sanctuaryObjectParent.Exists() == true && Placed(Chair).Exists());
+        CheckPlaces();
+        Until(static () => Home.currentRoom!.wallpaperBase.OrNull()?.inventoryId == Mine(Paper).Id);
+        Assert.Equal("Nook", Home.GetRoomIdForUI());
+
+        void CheckPlaces()
+        {
+            foreach (var (name, pose) in places)
+            {
+                Assert.True(Vector3.Distance(pose.Position, Placed(name)!.Transform.Position) < 0.01f, name);
+                Assert.True(Rotations.Angle(pose.Rotation, Placed(name)!.Transform.Rotation) < 0.1f, name);
+            }
+        }
+    }
+
+    [Fact]
+    public void Owners_can_go_back_to_the_saved_home()
+    {
+        BeginToDecorate();
+        var table = Place(Table);
+        Place(Lamp);
+        Drag(Placed(Lamp)!, Way(Placed(Lamp)!, table.Transform.Position + new Vector3(0, table.meshColliderSize.Y, 0)));
+        Drop();
+        Assert.Same(table, Placed(Lamp)!.sanctuaryObjectParent);
+        Save();
+        Assert.Same(Placed(Table), Placed(Lamp)!.sanctuaryObjectParent);
+        Assert.False(table.Exists());
+        OpenWindow();
+        var before = Placed(Table)!.Transform.Position;
+        var lampBefore = Placed(Lamp)!.Transform.Position;
+
+        // The lamp goes away with the table. Something new comes.
+        Home.RemoveFromUI(Mine(Table));
+        Run(0.5f);
+        Assert.False(Placed(Table).Exists() || Placed(Lamp).Exists());
+        Place(Chair);
+        Await(Home.UndoChanges().ContinueWith(static _ => true, TaskScheduler.Default));
+        Until(static () => Placed(Table).Exists() && Placed(Lamp).OrNull()?.sanctuaryObjectParent.Exists() == true && !Placed(Chair).Exists());
+        Assert.True(Vector3.Distance(before, Placed(Table)!.Transform.Position) < 0.01f);
+        Assert.True(Vector3.Distance(lampBefore, Placed(Lamp)!.Transform.Position) < 0.01f);
+        Assert.Empty(Home.removeItems);
+    }
+}

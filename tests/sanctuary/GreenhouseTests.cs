@@ -1,0 +1,38 @@
+namespace Tamsel.Sanctuary.Tests;
+
+/// <summary>Players plant, water and harvest in their greenhouse.</summary>
+public class GreenhouseTests : WorldTest
+{
+    private const SanctuaryGreenHouseBox.EType Planter = SanctuaryGreenHouseBox.EType.Planter;
+
+    [Fact]
+    public void A_plant_stays_and_ripens()
+    {
+        Arrive();
+        SanctuaryXtHandler.RequestJoinMySanctuary().FireAndForget();
+        UntilIn(LevelDefDefines.SANCTUARY);
+        Until(() => SanctuaryGreenHouse.instance.OrNull()?.interior.OrNull() is { sanctuaryGreenHouseBoxes.Count: > 0 }, what: "the greenhouse");
+        var house = SanctuaryGreenHouse.instance!.interior!;
+        var plot = house.sanctuaryGreenHouseBoxes[0].plots[0];
+        Frames(3);
+        Assert.True(plot.CanPlant() && !house.CanWater());
+
+        CoreMessageManager.SendMessage(new SanctuaryGreenhouseClient_Plant(Planter, 0, 0, CraftableItemDefDefines.SEED_MOONBERRY));
+        Assert.True(plot.HasPlanted() && house.CanWater());
+        Assert.True(house.sanctuaryGreenHouseBoxes[0].plots[1].CanPlant());
+
+        // A plot that is built later finds its plant again, as after coming back.
+        var later = SanctuaryGreenHousePlot.Create(new SceneObject("Later").Transform, Planter, 0, 0);
+        Frames(3);
+        Assert.InRange(later.GetSecondsRemaining(), 60, 90);
+
+        // Each watering saves a fifth of the 90 seconds.
+        CoreMessageManager.SendMessage(new SanctuaryGreenhouseClient_Water());
+        Assert.InRange(plot.GetSecondsRemaining(), 40, 72);
+        for (int i = 0; i < 4; i++)
+            CoreMessageManager.SendMessage(new SanctuaryGreenhouseClient_Water());
+        Until(plot.CanHarvest, what: "a ripe plant");
+        CoreMessageManager.SendMessage(new SanctuaryGreenhouseClient_SaplingMatured(Planter, 0, 0));
+        Assert.True(plot.CanPlant() && !house.CanWater());
+    }
+}
