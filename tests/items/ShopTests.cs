@@ -101,6 +101,20 @@ public class ShopTests : ItemsTest
     }
 
     [Fact]
+    public void The_piece_of_the_day_is_a_thing_of_another_shop_for_less()
+    {
+        Enter();
+        const string lockpick = CraftableItemDefDefines.CURRENCY_LOCKPICK;
+        string[] offers = OffersOf(ShopDefDefines.CURIOUSCURIOS);
+        Assert.Equal((2, true), (offers.Length, offers.Contains(lockpick)));
+        var piece = BaseDef.GetDefComponent<PurchaseableDefComponent>(offers.Single(static offer => offer != lockpick))!;
+        int price = piece.Cost.Single().count, usual = piece.Good!.GetComponent<PurchaseableDefComponent>()!.Cost.Single().count;
+        Assert.InRange(price, usual / 2, usual - 1);
+        string bought = Assert.Single(Buy(piece.defID, ShopDefDefines.CURIOUSCURIOS).ItemIds);
+        Assert.Equal((piece.Good.defID, 500 - price), (Me.Inventory.GetById(bought)!.defID, Me.Likes));
+    }
+
+    [Fact]
     public void Orders_come_again_the_next_day_but_the_first_one_does_not()
     {
         Enter();

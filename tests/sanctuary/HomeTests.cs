@@ -1,3 +1,5 @@
+using Tamsel.Server;
+
 namespace Tamsel.Sanctuary.Tests;
 
 /// <summary>Players go to their homes and through their houses.</summary>
@@ -27,5 +29,38 @@ public class HomeTests : WorldTest
         Until(() => !Home.isInterior, what: "the garden");
         Frames(60);
         Assert.Equal(PlayerCameraMode.WorldExterior, PlayerCamera.instance.Mode);
+    }
+
+    [Fact]
+    public void A_visitor_sees_the_house_and_its_owners_name()
+    {
+        Arrive();
+        string owner = (string)Authenticate(SeedAccounts.Friend, PasswordOf(SeedAccounts.Friend)).Answer["uuid"]!;
+        Await(UserManager.GetUserInfoAsync(owner));
+        SanctuaryXtHandler.GoToSanctuary(owner).FireAndForget();
+        UntilIn(LevelDefDefines.SANCTUARY);
+        Assert.False(SanctuaryManager.mySanctuary);
+        Assert.Equal("Friend's home", Home.sanctuaryName);
+        Assert.Equal(10, Home.sanctuaryInterior!.indoorRooms.Count);
+        Assert.True(Home.activeSanctuaryObjectBaseHouse!.models.Count > 0);
+    }
+
+    [Fact]
+    public void A_home_that_lacks_its_house_lets_the_player_go()
+    {
+        Arrive();
+        SanctuaryXtHandler.RequestJoinMySanctuary().FireAndForget();
+        // The house is lost on its way.
+        Until(() => Objects.First<SanctuaryObjectBase>().OrNull() is { Info.type: SanctuaryType.House } house && Lose(house), what: "the house");
+        UntilError("The home can't be shown: the house");
+        UntilIn(Island);
+        ExpectError("The home can't be shown: the house");
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_OkPopup>().OrNull() is { IsOpen: true }, what: "the explanation");
+
+        bool Lose(SanctuaryObjectBase house)
+        {
+            house.SceneObject.Destroy();
+            return true;
+        }
     }
 }

@@ -20,6 +20,11 @@ internal sealed class ShopsTour : Tour
             foreach (var step in LandsTour.ToThePort())
                 yield return step;
         }
+        if (IsAlone)
+        {
+            foreach (var step in QuinceVisit.Steps())
+                yield return step;
+        }
         foreach (var step in LandsTour.Run("the market", "0.4 8  0.8 -0.4  -1.5 -0.5  -3.2 -1.2  -4.2 -2.8  -4.5 -5.8  -4 -7.4"))
             yield return step;
 

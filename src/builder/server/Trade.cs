@@ -75,6 +75,7 @@ internal static class Trade
         var shelves = Lists(definitions, "ShopContent");
         var riddles = Lists(definitions, "List");
         var periods = Periods(definitions, "Shop");
+        var daily = definitions.Components<DailyOfferDefComponent>("Shop").ToDictionary(static shop => shop.Id, static shop => shop.Component);
         var shops = new JsonObject();
         foreach (var (id, shop) in definitions.Components<ShopContentDefComponent>("Shop"))
         {
@@ -82,6 +83,7 @@ internal static class Trade
             {
                 ["when"] = periods.GetValueOrDefault(id),
                 ["offers"] = shelves.GetValueOrDefault((string?)shop["shopContentDefID"] ?? "")?.DeepClone() ?? new JsonArray(),
+                ["daily"] = daily.GetValueOrDefault(id)?["list"]?["_defIDs"]?.DeepClone(),
                 ["riddles"] = riddles.GetValueOrDefault((string?)shop["enigmaUnlockListDefID"] ?? "")?.DeepClone(),
             };
         }

@@ -16,6 +16,9 @@ public partial class TamselCamera : ICameraState
     /// <summary>Creatures further away than this hide little, and are always whole.</summary>
     private const float FarthestFade = 2.4f;
 
+    /// <summary>In rooms, only what is very near fades away. Otherwise the player would see through the walls.</summary>
+    private const float RoomFade = 0.6f;
+
     /// <summary>The height of a creature's middle above the ground.</summary>
     private const float CreatureMiddle = 0.45f;
 
@@ -97,7 +100,7 @@ public partial class TamselCamera : ICameraState
 
         float far = UseMouseZooming ? Maths.Map(_orbitDistance, settings.MouseZoomingDistance.X, settings.MouseZoomingDistance.Y, 0, 1) : 0;
         var offset = Maths.Lerp(settings.MouseZoomingOffsetMin, settings.MouseZoomingOffsetMax, Maths.Clamp01(far));
-        Shader.SetGlobal(_ditherStart, FirstPersonModeOrForcedAndDoneTransitioning ? 0.1f : 2.5f);
+        Shader.SetGlobal(_ditherStart, FirstPersonModeOrForcedAndDoneTransitioning ? 0.1f : SanctuaryManager.inSanctuaryInterior ? RoomFade : 2.5f);
         Shader.SetGlobal(_ditherScale, 1);
         ShowOwnCreature(system);
         var ahead = Vector3.Transform(Vector3.UnitZ, _currentOrbitRotation);

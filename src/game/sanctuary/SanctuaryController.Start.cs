@@ -102,7 +102,8 @@ public partial class SanctuaryController
             yield break;
         hasFailed = true;
         SanctuaryManager.instance!.LogError($"The home can't be shown: {_waitsFor} did not come within {LongestWait} seconds.");
-        UI_Window_OkPopup.QueueWindow(LocalizationDefDefines.SANCTUARY_UNREACHABLETITLE, LocalizationDefDefines.SANCTUARY_UNREACHABLE);
+        UI_Window_OkPopup.QueueWindow(LocalizationChartData.GetString(LocalizationDefDefines.SANCTUARY_UNREACHABLETITLE),
+            LocalizationChartData.GetString(LocalizationDefDefines.SANCTUARY_UNREACHABLE));
         RoomManager.instance!.LoadLevel(LevelDefDefines.CITYULMORA);
     }
 

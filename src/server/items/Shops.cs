@@ -23,13 +23,15 @@ internal sealed class Shops(Goods goods, Items items, WorldFacts facts, QuestScr
     {
         if (!facts.Shops.TryGetValue(shop, out var known) || known.When?.Contains(Now) == false)
             return [];
-        string[] offers = [.. known.Offers.Concat(SolvedIn(known, player)).Distinct()
+        string[] offers = [.. known.Offers.Concat(TodaysPieceOf(known)).Concat(SolvedIn(known, player)).Distinct()
             .Where(offer => facts.Things.GetValueOrDefault(offer) is { Cost.Count: > 0 } thing && thing.When?.Contains(Now) != false)];
         string[] orders = [.. offers.Where(IsDaily)];
         // Today's orders follow those of yesterday in the list, so that all of them come in turn.
         var today = Enumerable.Range(Today * OrdersPerDay, Math.Min(OrdersPerDay, orders.Length)).Select(i => orders[i % orders.Length]);
         return offers.Where(offer => !IsDaily(offer)).Concat(today).Where(offer => !IsFilled(offer, player));
     }
+
+    private IEnumerable<string> TodaysPieceOf(ShopFacts shop) => shop.Daily is { Count: > 0 } pieces ? [pieces[Today % pieces.Count]] : [];
 
     /// <summary>What a shop makes only for players who have solved the riddles of these things.</summary>
     private IEnumerable<string> SolvedIn(ShopFacts shop, Player player) => (shop.Riddles ?? [])

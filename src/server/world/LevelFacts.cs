@@ -84,7 +84,8 @@ internal sealed record ThingKindFacts(ItemType Type, bool IsCounted, bool IsUniq
 /// <param name="When">When the shop is open. Null for always.</param>
 /// <param name="Offers">The definitions of the things that it sells.</param>
 /// <param name="Riddles">Definitions of riddles. The shop can make what they unlock, for players who have solved them.</param>
-internal sealed record ShopFacts(Period? When, List<string> Offers, List<string>? Riddles = null);
+/// <param name="Daily">Further things. The shop sells one of them each day, in turn.</param>
+internal sealed record ShopFacts(Period? When, List<string> Offers, List<string>? Riddles = null, List<string>? Daily = null);
 
 /// <param name="Unlocks">The thing that players can buy after solving the riddle.</param>
 /// <param name="Sketches">The sketches that solve it together.</param>

@@ -9,6 +9,18 @@ public sealed class VisibilityCalculator : IDisposable
     private readonly Action<int, bool> _itemVisibilityCallback;
     private readonly int _maskingAxis;
 
+    /// <summary>
+    /// Where the entries were after the last update of the layout. Scrolling looks only here: to touch thousands of entries in each frame
+    /// would be slow.
+    /// </summary>
+    private readonly List<Place> _places = [];
+
+    /// <param name="Start">Not a number if the entry takes no part in the layout. It is nowhere then.</param>
+    private readonly record struct Place(LazyLayoutElement Entry, float Start, float End, bool IsVisible)
+    {
+        public bool IsIn(float from, float to, int axis) => axis == 0 ? Start >= from && End <= to : Start <= to && End >= from;
+    }
+
     /// <param name="inLayout">The list's layout.</param>
     /// <param name="inScrollRect">The scroll view around the list. If null, all active entries count as visible.</param>
     /// <param name="inItemVisibilityCallback">Gets an entry's index and whether it is visible. Must not add or remove entries.</param>
@@ -29,30 +41,58 @@ public sealed class VisibilityCalculator : IDisposable
         _layoutGroup.OnLayoutRecalculated -= OnLayoutChanged;
     }
 
-    public void OnScroll(Vector2 inScrollPosition) => CalculateVisibility();
+    public void OnScroll(Vector2 inScrollPosition)
+    {
+        var (from, to) = FindView();
+        for (int i = 0; i < _places.Count; i++)
+        {
+            var place = _places[i];
+            bool isVisible = place.IsIn(from, to, _maskingAxis);
+            if (isVisible == place.IsVisible)
+                continue;
+            // Entries have been added or removed, and the layout has not been updated yet.
+            if (_places.Count != _layoutGroup.childrenElements.Count || !ReferenceEquals(_layoutGroup.childrenElements[i], place.Entry))
+            {
+                CalculateVisibility();
+                return;
+            }
+            _places[i] = place with { IsVisible = isVisible };
+            Show(i, isVisible);
+        }
+    }
 
     public void OnLayoutChanged() => CalculateVisibility();
 
+    /// <summary>Looks at all entries again, and remembers where they are.</summary>
     public void CalculateVisibility()
     {
-        var (from, to) = (float.NegativeInfinity, float.PositiveInfinity);
-        if (_scrollRect.OrNull() is { Content: var content } view && content.Exists())
+        var (from, to) = FindView();
+        _places.Clear();
+        foreach (var element in _layoutGroup.childrenElements)
         {
-            float viewSize = view.Viewport.Size[_maskingAxis];
-            float start = _maskingAxis == 0 ? -content.AnchoredPosition.X : content.AnchoredPosition.Y;
-            from = start - viewSize / 2;
-            to = start + 1.5f * viewSize;
+            float start = element.isActive ? element.targetPos[_maskingAxis] : float.NaN;
+            var place = new Place(element, start, start + element.CurrentSize[_maskingAxis], false);
+            _places.Add(place with { IsVisible = place.IsIn(from, to, _maskingAxis) });
         }
-        for (int i = 0; i < _layoutGroup.childrenElements.Count; i++)
-        {
-            var element = _layoutGroup.childrenElements[i];
-            float pos = element.targetPos[_maskingAxis];
-            float end = pos + element.CurrentSize[_maskingAxis];
-            bool isVisible = element.isActive && (_maskingAxis == 0 ? pos >= from && end <= to : pos <= to && end >= from);
-            if (isVisible == element.isVisible)
-                continue;
-            element.isVisible = isVisible;
-            _itemVisibilityCallback(i, isVisible);
-        }
+        for (int i = 0; i < _places.Count; i++)
+            Show(i, _places[i].IsVisible);
+    }
+
+    private (float From, float To) FindView()
+    {
+        if (_scrollRect.OrNull() is not { Content: var content } view || !content.Exists())
+            return (float.NegativeInfinity, float.PositiveInfinity);
+        float viewSize = view.Viewport.Size[_maskingAxis];
+        float start = _maskingAxis == 0 ? -content.AnchoredPosition.X : content.AnchoredPosition.Y;
+        return (start - viewSize / 2, start + 1.5f * viewSize);
+    }
+
+    private void Show(int index, bool isVisible)
+    {
+        var element = _layoutGroup.childrenElements[index];
+        if (isVisible == element.isVisible)
+            return;
+        element.isVisible = isVisible;
+        _itemVisibilityCallback(index, isVisible);
     }
 }

@@ -177,7 +177,7 @@ public class InteractionManager : SingletonManagerBase<InteractionManager>
     public void OnInventoryItemAdded(InventoryItemAddedEvent inEvent)
     {
         if (PrimaryInteractable.OrNull() is { HoldsItems: true } harvested
-            && inEvent.Item is { ItemType: ItemType.Ingredient or ItemType.Currency, defID: { } found })
+            && inEvent.Item is { ItemType: ItemType.Ingredient or ItemType.Currency or ItemType.Inspiration, defID: { } found })
         {
             harvested.GiveToPlayer(found, inEvent.Quantity);
         }

@@ -10,6 +10,9 @@ public class PurchaseableDefComponent : DefComponent
 
         /// <summary>How many of this item the player gets back for taking apart one piece of what was bought.</summary>
         public int RecycleCount => ShopLimits.RecycleCount(count);
+
+        /// <summary>Whether the player has enough of the item to pay for one piece.</summary>
+        public bool UserHasEnough => UserManager.Me is { } me && AmountOf(itemDefID, me) >= count;
     }
 
     [Authored, ShortForm(nameof(itemDefID), nameof(count))]
@@ -32,9 +35,13 @@ public class PurchaseableDefComponent : DefComponent
     /// <summary>The likes that the player gets if this is an order: a shop's request for goods. 0 for everything else.</summary>
     public int PaidLikes => Yields.Find(static yield => yield.itemDefID == CraftableItemDefDefines.CURRENCY_LIKE)?.count ?? 0;
 
+    /// <summary>
+    /// What the player gets: the definition itself, or another thing for which this one is only an offer. Null for packs and orders.
+    /// </summary>
+    public BaseDef? Good => _defaultYield ? def : PaidLikes == 0 && _yields is [var only] ? BaseDef.GetDef(only.itemDefID) : null;
+
     /// <summary>Whether the player has enough of everything that one piece costs.</summary>
-    public bool UserHasCraftingRequirements() =>
-        UserManager.Me is { } me && _cost.TrueForAll(cost => AmountOf(cost.itemDefID, me) >= cost.count);
+    public bool UserHasCraftingRequirements() => UserManager.Me is not null && _cost.TrueForAll(static cost => cost.UserHasEnough);
 
     private static int AmountOf(string itemDefID, MyUserInfo me) => itemDefID == CraftableItemDefDefines.CURRENCY_LIKE
         ? me.Likes

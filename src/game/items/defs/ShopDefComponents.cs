@@ -16,6 +16,13 @@ public class ShopContentDefComponent : DefComponent
     [ChartDef("Level", Label = "Background Environment")] public string backgroundEnvironmentLevelDefId = "";
 }
 
+/// <summary>Things of which the shop offers one each day, in turn.</summary>
+[ChartComponent("DailyOffer")]
+public class DailyOfferDefComponent : DefComponent
+{
+    [ChartList, ChartDef("CraftableItem")] public ChartDefList list = new();
+}
+
 /// <summary>Puts something into a category of the star shop.</summary>
 [ChartComponent("AstralShop")]
 public class AstralShopDefComponent : DefComponent

@@ -115,7 +115,11 @@ public class UI_Window_Inspirations : UI_Window
         _combineButton.Interactable = false;
         var response = await InventoryXtHandler.RequestInspirationCombine(_inspirations);
         if (response is null)
+        {
             Dbg.LogError("Error doing inspiration combination! No response from server!");
+            UI_Window_OkErrorPopup.OpenWindow(LocalizationChartData.GetString(LocalizationDefDefines.CHAT_FAILED),
+                LocalizationChartData.GetString(LocalizationDefDefines.SKETCHES_NOANSWER));
+        }
         var enigma = response?.CombineStatus == InspirationCombineResponse.Status.SUCCESS
             ? BaseDef.GetDef(response.EnigmaDefId ?? "")?.GetComponent<EnigmaDefComponent>() : null;
         if (response is not null && IsStillOpen)
@@ -134,6 +138,8 @@ public class UI_Window_Inspirations : UI_Window
         _isCombining = false;
         if (enigma is not null)
             EmptyBubble(enigma);
+        else if (response is null)
+            RefreshCombinationResult();
     }
 
     private bool IsStillOpen => this.Exists() && IsOpenOrOpening;

@@ -116,9 +116,10 @@ public class UI_LazyItemList_CraftableItemShop : UI_LazyItemList<BaseDef>
     {
         if (inFilterCategory != ShopFilterCategory)
             return base.ItemMatchesFilter(inItem, inFilterCategory);
-        return !(IsActive(LocalizationDefDefines.FILTER_NOTOWNED) && UserManager.Me?.Inventory.GetItemByDefId(inItem.data.defID) is not null)
-            && !(IsActive(LocalizationDefDefines.FILTER_CANMAKE)
-                && inItem.data.GetComponent<PurchaseableDefComponent>()?.UserHasCraftingRequirements() != true);
+        var price = inItem.data.GetComponent<PurchaseableDefComponent>();
+        string good = (price?.Good ?? inItem.data).defID;
+        return !(IsActive(LocalizationDefDefines.FILTER_NOTOWNED) && UserManager.Me?.Inventory.GetItemByDefId(good) is not null)
+            && !(IsActive(LocalizationDefDefines.FILTER_CANMAKE) && price?.UserHasCraftingRequirements() != true);
     }
 
     private bool IsActive(string filter) => _shopFilters.Contains(LocalizationChartData.GetString(filter));

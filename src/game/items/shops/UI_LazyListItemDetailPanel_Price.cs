@@ -45,7 +45,7 @@ public abstract class UI_LazyListItemDetailPanel_Price<T> : UI_LazyListItemDetai
         if (thing is null)
             return;
         _nameText.Text = thing.GetComponent<LocalizedNameDefComponent>()?.LocalizedName ?? "Name Missing";
-        _rarityBadge.Setup(thing);
+        _rarityBadge.Setup(thing.GetComponent<PurchaseableDefComponent>()?.Good ?? thing);
         _chosenQuantity = 1;
         _quantityInputField.SetSilently("1");
         SpawnRequirementItems(thing.GetComponent<PurchaseableDefComponent>());

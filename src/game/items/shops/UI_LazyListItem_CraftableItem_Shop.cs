@@ -9,6 +9,7 @@ public class UI_LazyListItem_CraftableItem_Shop : UI_LazyListItem<BaseDef>
     [Authored] private SceneObject? _memberGroup;
     [Authored] private UI_RarityBadge? _rarityBadge;
     [Authored] private UI_TimeRemainingBadge? _timeRemainingBadge;
+    [Authored] private UI_ShopPrice _price;
 
     protected override void OnStart()
     {
@@ -29,8 +30,9 @@ public class UI_LazyListItem_CraftableItem_Shop : UI_LazyListItem<BaseDef>
         base.Setup(inOnClicked, inData, inItemList);
         _nameText.Text = inData.GetComponent<LocalizedNameDefComponent>()?.LocalizedName ?? inData.defName;
         RefreshCanBeCrafted();
-        IconManager.instance.OrNull()?.AssignIconToRawImage(null, inData, null, _iconImage, Icon3DTextureSize.Medium, Icon3DAnimationType.Updating);
-        _rarityBadge.OrNull()?.Setup(inData);
+        var shown = inData.GetComponent<PurchaseableDefComponent>()?.Good ?? inData;
+        IconManager.instance.OrNull()?.AssignIconToRawImage(null, shown, null, _iconImage, Icon3DTextureSize.Medium, Icon3DAnimationType.Updating);
+        _rarityBadge.OrNull()?.Setup(shown);
         _timeRemainingBadge.OrNull()?.Setup(inData);
         _memberGroup.OrNull()?.SetActive(inData.GetComponent<MemberItemDefComponent>() is not null);
         Button.OrNull()?.SetIsOnNoNotify(inItemList.CurrentlySelectedData == inData);
@@ -38,7 +40,9 @@ public class UI_LazyListItem_CraftableItem_Shop : UI_LazyListItem<BaseDef>
 
     public void RefreshCanBeCrafted()
     {
-        if (Data?.GetComponent<PurchaseableDefComponent>() is { } price)
-            _nameText.Color = price.UserHasCraftingRequirements() ? Color.White : RarityColors.Find(ColorDefDefines.UI_NOTENOUGH, Color.Red);
+        if (Data?.GetComponent<PurchaseableDefComponent>() is not { } price)
+            return;
+        _nameText.Color = price.UserHasCraftingRequirements() ? Color.White : RarityColors.Find(ColorDefDefines.UI_NOTENOUGH, Color.Red);
+        _price.Setup(price);
     }
 }

@@ -117,11 +117,13 @@ public partial class RoomManager
             // The server knows nothing of a game or a half-loaded level: the player begins again in the world.
             _loadLevelRoutine?.Stop();
             LoadLevel(IsWorld ? CurrentLevelDefID : LevelDefDefines.CITYULMORA);
+            LoginHelper.RefreshItems().FireAndForget();
             return;
         }
         if (!await JoinWithoutLoading())
         {
             LoadLevel(LevelDefDefines.CITYULMORA);
+            LoginHelper.RefreshItems().FireAndForget();
             return;
         }
         // The HUD may be missing, because its download failed together with the connection.

@@ -6,6 +6,7 @@ public class UI_Window_Shop_CraftableItem : UI_Window
 {
     /// <summary>How many milliseconds the window waits for the answer to a purchase.</summary>
     private const int AnswerTimeout = 10000;
+    private const float GreetingSeconds = 6;
 
     [Authored] private string _shopDefId = "";
     [Authored] protected UI_LazyItemList_CraftableItemShop _itemList;
@@ -17,7 +18,7 @@ public class UI_Window_Shop_CraftableItem : UI_Window
 
     protected UI_Stage? _uiStage;
     private ShopContentDefComponent? _shopDef;
-    private Routine? _stageLoad;
+    private Routine? _stageLoad, _greeting;
     private GameplayInputHold _inputHold;
     private HideHudHold _hudHold;
     private bool _stageError;
@@ -88,6 +89,15 @@ public class UI_Window_Shop_CraftableItem : UI_Window
     {
         CoreMessageManager.SendMessage(new ShopOpenedMessage());
         base.OnOpenComplete();
+        if (_shopDef?.def.GetComponent<ListDefComponent>()?.DefIDs is { Count: > 0 } lines)
+            _greeting = StartRoutine(Greet(lines[Rng.Range(0, lines.Count)]));
+    }
+
+    private IEnumerator Greet(string line)
+    {
+        _dialoguePanel.ShowDialogTextById(line);
+        yield return Wait.Seconds(GreetingSeconds);
+        _dialoguePanel.CloseDialogText();
     }
 
     public override void OnClose(bool inAnimate)
@@ -184,6 +194,7 @@ public class UI_Window_Shop_CraftableItem : UI_Window
 
     private IEnumerator Reveal(BuyItemResponse message)
     {
+        _greeting?.Stop();
         _dialoguePanel.ShowDialogTextById(LocalizationDefDefines.SHOP_LUCKYLINE);
         yield return Wait.Seconds(SecretCraftEffect.Seconds);
         if (Find(message.ItemIds[0]) is not { } common || Find(message.RareItemIds[0]) is not { } rare)

@@ -21,7 +21,8 @@ public class UI_Window_Shop_Furniture : UI_Window_Shop_CraftableItem
     private void OnStageInitialized(UI3DItemStageInitializedMessage message) =>
         _stagePositioner.Setup(canvas.OrNull()?.Outermost.Camera, message.stage);
 
-    protected override void OnItemSelected(BaseDef? thing) => _itemStage.OrNull()?.SetItemWithDef(thing).FireAndForget();
+    protected override void OnItemSelected(BaseDef? thing) =>
+        _itemStage.OrNull()?.SetItemWithDef(thing?.GetComponent<PurchaseableDefComponent>()?.Good ?? thing).FireAndForget();
 }
 
 /// <summary>A shop for what things are made of.</summary>
