@@ -28,9 +28,7 @@ internal sealed class HomeTour : Tour
         foreach (var step in DecorateLegs.Furnish())
             yield return step;
 
-        // Beyond the door: the creature would stop right before it.
-        var door = Home.currentRoom!.entryData.portal!.Position;
-        var outside = door + Vector3.Normalize((door - Home.currentRoom.Transform.Position) with { Y = 0 }) * 2;
+        var outside = Home.currentRoom!.entryData.portal!.Position - Vector3.UnitZ * 2;
         yield return VisitorLegs.WalkUntil("out of the house", outside, static () => !Home.isInterior);
         yield return Arrived();
         yield return VisitorLegs.WalkTo("the garden", _garden, Key.LeftShift);

@@ -6,6 +6,9 @@ public class UI_UnreadNotificationCount : BehaviourBase
     [Authored] private KxTextLabel? _unreadCountText;
     [Authored] private bool _includeSystemNotifications = true;
 
+    /// <summary>Also counts finished quests that the player hasn't seen in the quest log.</summary>
+    [Authored] private bool _includeLinearQuestAlerts = true;
+
     private int _unreadCount = -1;
 
     protected override void OnStart()
@@ -15,6 +18,8 @@ public class UI_UnreadNotificationCount : BehaviourBase
             CoreMessageManager.AddListener<NotificationSentMessage>(OnSent);
             CoreMessageManager.AddListener<NotificationsReadMessage>(OnRead);
         }
+        if (_includeLinearQuestAlerts)
+            this.Listen<LinearQuestAlertsUpdatedMessage>(_ => Count());
         Count();
     }
 
@@ -30,6 +35,8 @@ public class UI_UnreadNotificationCount : BehaviourBase
     private void Count()
     {
         int count = _includeSystemNotifications ? NotificationManager.instance.OrNull()?.GetUnreadNotificationCount() ?? 0 : 0;
+        if (_includeLinearQuestAlerts)
+            count += QuestManager.instance.OrNull()?.LinearQuestAlerts ?? 0;
         if (count == _unreadCount)
             return;
         _unreadCount = count;

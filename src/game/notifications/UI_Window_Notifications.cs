@@ -41,9 +41,9 @@ public class UI_Window_Notifications : UI_Window
             OpenTarget.Notifications => NotificationsTab,
             _ => NoTab,
         };
-        // The tab may be hidden. Then the first visible one is selected.
+        // New players haven't chosen a tab yet. They see the messages.
         if (tab < 0 || tab >= _tabGroup.Tabs.Count || !_tabGroup.Tabs[tab].button.SceneObject.ActiveSelf)
-            tab = _tabGroup.Tabs.FindIndex(static offered => offered.button.SceneObject.ActiveSelf);
+            tab = _tabGroup.Tabs.FindLastIndex(static offered => offered.button.SceneObject.ActiveSelf);
         _tabGroup.Setup(tab, OnTabSelected);
     }
 

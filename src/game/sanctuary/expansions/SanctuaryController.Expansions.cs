@@ -177,7 +177,8 @@ public partial class SanctuaryController
     {
         VerifyPurchaseVariable();
         ClearAnyDowngradedRooms();
-        SanctuaryXtHandler.RequestSanctuaryUpgradeStart(modifiedExpansionIdx, modifiedEnlargedAreas);
+        SanctuaryXtHandler.RequestSanctuaryUpgradeStart(modifiedExpansionIdx, modifiedEnlargedAreas, onFailed: static _ =>
+            UI_Window_OkErrorPopup.QueueWindow("", LocalizationChartData.GetString(LocalizationDefDefines.EXPANSION_REFUSED)));
         ResetSanctuaryJobVariables();
     }
 

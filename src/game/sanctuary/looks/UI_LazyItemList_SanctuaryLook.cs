@@ -62,7 +62,7 @@ public class UI_LazyItemList_SanctuaryLook : UI_LazyItemList_SavedHomes
         if (await UI_Window_YesNoPopup.Ask(LocalizationChartData.GetString(LocalizationDefDefines.HOMELOOK_LOADMESSAGE),
             LocalizationChartData.GetString(LocalizationDefDefines.HOMELOOK_LOAD)))
         {
-            CoreWindowManager.CloseWindow("UI_Window_SanctuaryDecorate");
+            CoreWindowManager.CloseWindow<UI_Window_SanctuaryDecorate>();
             SanctuaryController.LoadSanctuaryLook(inLook);
         }
         else if (this.Exists())

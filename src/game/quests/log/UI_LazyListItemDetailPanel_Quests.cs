@@ -1,0 +1,62 @@
+/// <summary>The selected quest of the quest log. For the main quest, also what there is to do now.</summary>
+public class UI_LazyListItemDetailPanel_Quests : UI_LazyListItemDetailPanel<ILinearQuestData>
+{
+    private const float FadeSeconds = 0.25f;
+
+    [Authored] private KxTextLabel _nameText;
+    [Authored] private KxTextLabel _giverNameText;
+    [Authored] private KxTextLabel _descriptionText;
+    [Authored] private KxImage _questIconImage;
+    [Authored] private UI_ObjectiveItem _objectiveItem;
+    [Authored] private AlphaGroup _questGroup;
+    [Authored] private AlphaGroup? _noQuestGroup;
+
+    private ILinearQuestData? Shown => _dataSrc.OrNull()?.Data;
+
+    protected override void OnStart()
+    {
+        this.Listen<PrimaryQuestAddedMessage>(_ => ShowObjective());
+        this.Listen<PrimaryQuestUpdatedMessage>(_ => ShowObjective());
+        this.Listen<PrimaryQuestRemovedMessage>(_ => _objectiveItem.SceneObject.SetActive(false));
+    }
+
+    public override void Setup(UI_LazyListItem<ILinearQuestData>? inDataSrc)
+    {
+        base.Setup(inDataSrc);
+        Fade(_questGroup, Shown is not null);
+        Fade(_noQuestGroup, Shown is null);
+        if (Shown is not { } quest)
+            return;
+        (_nameText.Text, _giverNameText.Text, _descriptionText.Text) = (quest.QuestName, quest.QuestGiverName, quest.QuestDescription);
+        _questIconImage.Enabled = false;
+        if (ImageChartData.GetDefComponentWithDefID<ImageDefComponent>(quest.QuestIconDefId, true) is { } picture)
+        {
+            CoreSharedUtils.SetIconUsingImageDefComponent(picture, _questIconImage, CoreSharedUtils.EImageQuality.HQ,
+                sprite => _questIconImage.OrNull()?.Enabled = sprite.Exists());
+        }
+        ShowObjective();
+    }
+
+    private void ShowObjective()
+    {
+        bool isMain = QuestManager.instance.OrNull()?.PrimaryQuest is { } main && Shown is { IsUnlocked: true } && Shown.QuestDefId == main.DefId;
+        _objectiveItem.SceneObject.SetActive(isMain);
+        if (isMain)
+            _objectiveItem.Setup(QuestManager.instance!.PrimaryQuest);
+    }
+
+    private static void Fade(AlphaGroup? group, bool isIn)
+    {
+        if (!group.Exists())
+            return;
+        Tweens.Kill(group);
+        if (isIn)
+        {
+            group.SceneObject.SetActive(true);
+            group.Alpha = 0;
+            group.TweenAlpha(1, FadeSeconds);
+        }
+        else
+            group.TweenAlpha(0, FadeSeconds).OnComplete(() => group.OrNull()?.SceneObject.SetActive(false));
+    }
+}
