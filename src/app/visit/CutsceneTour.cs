@@ -33,7 +33,8 @@ internal sealed class CutsceneTour : Tour
             yield return Step.Press("SkipButton");
         yield return new("its end", static () => !Playing.Exists());
         yield return VisitorTalk.Listen();
-        yield return new("the end of the quest", static () => QuestManager.instance!.GetQuestCompleted(Quest));
+        foreach (var step in QuestsTour.TakeRewards())
+            yield return step;
         yield return Step.Picture("lit");
         foreach (var step in LandsTour.Run("the meadow", "-9 7.5  -6 2  -2 -8"))
             yield return step;

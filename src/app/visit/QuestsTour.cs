@@ -112,17 +112,28 @@ internal sealed class QuestsTour : Tour
         Step.Frames(100),
         Step.Picture("lit"),
         VisitorTalk.Listen(),
+        .. TakeRewards(),
+        .. LandsTour.Run("the meadow", "-9 7.5  -6 2  -2 -8"),
+    ];
+
+    internal static IEnumerable<Step> TakeRewards() =>
+    [
         new("what the player has found", static () =>
         {
-            // The rewards come first.
             Hand.Press("UI_Window_ItemPopup/ButtonA");
             return CoreWindowManager.GetWindow<UI_Window_QuestCompleteSummary>().OrNull() is { IsOpen: true };
         }),
         Step.Frames(40),
         Step.Picture("results"),
-        Step.Press("UI_Window_QuestCompleteSummary/CancelButton"),
+        // Some rewards may still come over the results.
+        new("the world again", static () =>
+        {
+            if (KxButton.AcceptsClicks && !Hand.Press("UI_Window_ItemPopup/ButtonA"))
+                Hand.Press("UI_Window_QuestCompleteSummary/CancelButton");
+            return !CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_ItemPopup))
+                && !CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_QuestCompleteSummary));
+        }),
         new("the end of the quest", static () => QuestManager.instance!.GetQuestCompleted(QuestDefDefines.QUEST_DARKLIGHTHOUSE)),
-        .. LandsTour.Run("the meadow", "-9 7.5  -6 2  -2 -8"),
     ];
 
     private static IEnumerable<Step> Travel(string land, string levelDefId)

@@ -107,7 +107,7 @@ void fadeBeforeCreature() {
     float ahead = dot(fadePlace, _CreatureSight.xyz);
     float shown = near * near;
     // Things right beside the creature stay whole.
-    if (ahead < _CreatureSight.w - 0.6) {
+    if (ahead > 0.0 && ahead < _CreatureSight.w - 0.6) {
         // How far the pixel is from the creature's middle, in metres at the creature's distance.
         float aside = length(fadePlace - _CreatureSight.xyz * ahead) * _CreatureSight.w / max(ahead, 0.01);
         shown = min(shown, 0.12 + max(aside - 0.45, 0.0) * 4.0);

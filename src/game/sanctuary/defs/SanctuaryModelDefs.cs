@@ -1,8 +1,38 @@
 // Components that load the models of things for homes.
 
-/// <summary>Loads the model of a piece of furniture.</summary>
+/// <summary>Loads the model of a piece of furniture, and what belongs to its states, such as the light of a lamp.</summary>
 [ChartComponent("Sanctuary Item Get Model")]
-public class SanctuaryItemGetModelDefComponent : GetModelDefComponent;
+public class SanctuaryItemGetModelDefComponent : GetModelDefComponent
+{
+    public override IEnumerator GetModelRoutine(SceneObject targetObject, SceneObject parentNode, Action<SceneObject?>? onResult,
+        string? forcedModelID, Item? item, BaseDef? def, BaseInfo? info, AssetQualityLevel quality, BundlePriority priority)
+    {
+        SceneObject? model = null;
+        yield return base.GetModelRoutine(targetObject, parentNode, loaded => model = loaded, forcedModelID, item, def, info, quality, priority);
+        if (model.Exists() && GetComponent<SanctuaryItemDefComponent>() is { availableStates.Count: > 0 } placing)
+            yield return LoadStates(targetObject, parentNode.Get<SanctuaryObjectBase>(), model, placing, quality, priority);
+        onResult?.Invoke(model);
+    }
+
+    /// <param name="target">Loading ends when this object is destroyed.</param>
+    /// <param name="placed">The object in the home. Without one, such as in icons, the model shows its first state.</param>
+    private static IEnumerator LoadStates(SceneObject target, SanctuaryObjectBase? placed, SceneObject model, SanctuaryItemDefComponent placing,
+        AssetQualityLevel quality, BundlePriority priority)
+    {
+        placed.OrNull()?.SetStates(model.Transform, placing);
+        var loads = new BundleDownloadCollection(target);
+        for (int i = 0; i < (placed.Exists() ? placing.availableStates.Count : 1); i++)
+        {
+            int state = i;
+            foreach (var part in placing.availableStates[i].behaviours.Where(static part => part.bundlePath.Length > 0))
+            {
+                loads.AddBundleInstantiateIfExists<SceneObject>(part.bundlePath, model.Transform, true,
+                    loaded => placed.OrNull()?.SetupInteractableState(state, loaded), quality, priority);
+            }
+        }
+        yield return loads.WaitForQRoutines();
+    }
+}
 
 /// <summary>Loads a wallpaper, a floor or the like, on a piece of wall or floor that shows it.</summary>
 [ChartComponent("Sanctuary Material Get Model")]

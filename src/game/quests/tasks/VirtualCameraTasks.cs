@@ -1,0 +1,133 @@
+using Kx.Waiters;
+
+/// <summary>Base of the steps that show the world through a <see cref="VirtualCamera"/>, or give the view back to the player's camera.</summary>
+public abstract class VirtualCameraTask : ActionTask
+{
+    public GraphValue<VirtualCamera> virtualCamera = new();
+    public GraphValue<bool> setActive = true;
+    public GraphValue<TamselAudioEmitter> audioEmitter = new();
+    public GraphValue<float> audioDelay = 0;
+
+    protected static PlayerCamera? Player => PlayerCamera.instance.OrNull();
+
+    protected override string? OnInit() => virtualCamera.Value.Exists() ? null : "It needs virtualCamera=\"#…\": an object with a VirtualCamera.";
+
+    protected void PlayAudio()
+    {
+        if (audioEmitter.Value.OrNull() is { } emitter)
+            WaitController.DoAfterWait(audioDelay.Value, () => emitter.OrNull()?.Play());
+    }
+
+    protected static void Steer(bool isOn) => Player.OrNull()?.CachedCameraSystem.OrNull()?.Enabled = isOn;
+}
+
+/// <summary>
+/// Moves the view smoothly to a camera of the scene, or back to the player. On the way, a second virtual camera stands where the player's
+/// camera is: the view can only move smoothly between two virtual ones.
+/// </summary>
+public sealed class SetVirtualCameraActive : VirtualCameraTask
+{
+    private const float ShortWait = 0.1f;
+
+    public override string Info => $"{(setActive.Value ? "Enable" : "Disable")} {virtualCamera.Value.OrNull()?.Name}";
+
+    protected override void OnExecute()
+    {
+        EndAction();
+        if (Player.OrNull() is not { } player || player.CachedCamera.OrNull() is not { } camera)
+            return;
+        var shown = virtualCamera.Value!;
+        var handOver = player.GetInChildren<VirtualCamera>().OrNull() ?? MakeHandOver(player, camera);
+        if (setActive.Value)
+        {
+            handOver.Priority = shown.Priority - 1;
+            handOver.Transform.Pose = camera.Transform.Pose;
+            CoreMessageManager.SendMessage(new DisableGameplayActionCategoryMessage(true));
+            WaitController.DoAfterWait(ShortWait, () =>
+            {
+                CoreMessageManager.SendMessage(new DisableGameplayActionCategoryMessage(false));
+                if (!shown.Exists())
+                    return;
+                Steer(false);
+                shown.SceneObject.SetActive(true);
+            });
+        }
+        else
+            player.StartRoutine(GiveBack(shown, handOver));
+        PlayAudio();
+    }
+
+    private static VirtualCamera MakeHandOver(PlayerCamera player, Camera camera)
+    {
+        var made = new SceneObject("HandOver");
+        made.SetParent(player.SceneObject);
+        return made.Add<VirtualCamera>(view => view.FieldOfView = camera.FieldOfView);
+    }
+
+    /// <summary>Moves to the place where the player's camera wants to be, and only then lets it steer.</summary>
+    private static IEnumerator GiveBack(VirtualCamera shown, VirtualCamera handOver)
+    {
+        if (Player.OrNull()?.CachedCameraSystem.OrNull()?.CurrentCameraStateDefinition.OrNull()?.State is { } state)
+        {
+            state.UpdateCamera(Clock.DeltaTime);
+            handOver.Transform.Pose = new Pose(state.Position, state.Rotation);
+        }
+        yield return Wait.Seconds(ShortWait);
+        shown.OrNull()?.SceneObject.SetActive(false);
+        yield return Wait.Seconds(Player.OrNull()?.CachedBrain.OrNull()?.BlendSeconds ?? 0);
+        Steer(true);
+        yield return Wait.Seconds(ShortWait);
+        TamselCamera.ForceSnapRecenter();
+        handOver.OrNull()?.SceneObject.Destroy();
+    }
+}
+
+/// <summary>Shows another camera of the scene at once, or the player's again.</summary>
+public sealed class SetVirtualCameraCut : VirtualCameraTask
+{
+    public override string Info => $"{(setActive.Value ? "Cut to" : "Cut from")} {virtualCamera.Value.OrNull()?.Name}";
+
+    protected override void OnExecute()
+    {
+        Steer(!setActive.Value);
+        virtualCamera.Value!.SceneObject.SetActive(setActive.Value);
+        PlayAudio();
+        EndAction();
+    }
+}
+
+/// <summary>Sets what a camera of the scene follows and looks at.</summary>
+public sealed class KxSetVirtualCameraTargets : ActionTask<VirtualCamera>
+{
+    public GraphValue<Transform> followTarget = new(), aimTarget = new();
+    public bool clearFollowTarget, clearAimTarget;
+
+    public override string Info => "Set camera targets";
+
+    protected override void OnExecute()
+    {
+        if (Agent.OrNull() is { } agent)
+        {
+            agent.Follow = clearFollowTarget ? null : followTarget.Value.OrNull() ?? agent.Follow;
+            agent.LookAt = clearAimTarget ? null : aimTarget.Value.OrNull() ?? agent.LookAt;
+        }
+        EndAction();
+    }
+}
+
+/// <summary>Plays a tween from its start or from its end.</summary>
+public sealed class PropertyTweenAnimatorNode : ActionTask
+{
+    public enum EPropertyTweenAnimatorAction { PlayForward = 0, PlayBackward = 1 }
+
+    public EPropertyTweenAnimatorAction tweenAction;
+    [Authored] private GraphValue<PropertyTweenAnimator> _tweenAnimator = new();
+
+    public override string Info => $"Play Tween {tweenAction}: {_tweenAnimator.Value.OrNull()?.Name ?? "missing tween animator"}";
+
+    protected override void OnExecute()
+    {
+        _tweenAnimator.Value.OrNull()?.PlayTween(tweenAction == EPropertyTweenAnimatorAction.PlayBackward, true);
+        EndAction();
+    }
+}
