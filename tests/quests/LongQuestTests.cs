@@ -90,4 +90,31 @@ public class LongQuestTests : WorldTest
         Until(() => QuestManager.instance!.GetQuestCompleted(Lighthouse));
         Until(() => UserManager.Me!.Inventory.GetItemCount("53200") == 1, what: "the reward");
     }
+
+    [Fact]
+    public void The_last_talk_ends_with_the_rewards_and_then_with_what_was_found()
+    {
+        Arrive();
+        Until(() => Objective == 0);
+        var quests = Server.Services.GetRequiredService<PlayerQuests>();
+        OnServer(player => { quests.Give(player, Lighthouse, -1, 6); return 0; });
+        Until(() => Objective == 6);
+        var wick = Objects.Find("Wick")!;
+        Avatar_Local.instance!.Teleport(wick.Transform.Position + 2 * wick.Transform.Forward, Quaternion.Identity);
+        Run(1);
+        wick.Get<global::Interaction>()!.Interact();
+        int rewards = 0;
+        Until(() =>
+        {
+            if (CoreWindowManager.GetWindow<UI_Window_ItemPopup>().OrNull() is { IsOpen: true } && Hand.Press("UI_Window_ItemPopup/ButtonA"))
+                rewards++;
+            if (CoreWindowManager.GetWindow<UI_Window_Dialog>().OrNull() is { } talk)
+                _ = talk.IsWaitingForNext ? Hand.Press("NextButton") : talk.IsWaitingForAnswer && Hand.Press("Answer0");
+            return CoreWindowManager.GetWindow<UI_Window_QuestCompleteSummary>().OrNull() is { IsOpen: true };
+        }, 90, "what was found");
+        Assert.Equal(2, rewards);
+        Press("UI_Window_QuestCompleteSummary/CancelButton");
+        Until(() => !wick.GetInChildren<DialogueTreeController>()!.IsRunning && TamselInputManager.instance!.IsGameplayActionCategoryEnabled);
+        Assert.Equal(Island, RoomManager.instance!.CurrentLevelDefID);
+    }
 }

@@ -47,7 +47,8 @@ public partial class QuestManager
     /// <summary>Shows the rewards that wait for the end of a talk. Talks call this when the moment has come.</summary>
     public void ShowRewards()
     {
-        _openRewards = _rewards.Count;
+        if (_rewards.Count > 0)
+            _openRewards = _rewards.Count;
         while (_rewards.TryDequeue(out var reward))
             UI_Window_ItemPopup.QueueWindow("Item Reward", "Ok", reward.Thing, reward.Count, () => _openRewards--);
     }
