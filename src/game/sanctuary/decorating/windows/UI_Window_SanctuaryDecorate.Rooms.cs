@@ -130,7 +130,9 @@ public partial class UI_Window_SanctuaryDecorate
         _roomUpBtn.SceneObject.SetActive(CheckRoomNavigation(Direction.Up));
         _roomRightBtn.SceneObject.SetActive(CheckRoomNavigation(Direction.Right));
         _roomDownBtn.SceneObject.SetActive(CheckRoomNavigation(Direction.Down));
-        _roomNavigationGroup.SetActive(Controller.OrNull() is { isInterior: true });
+        bool hasNeighbours = SanctuaryController.roomOpenL || SanctuaryController.roomOpenR
+            || SanctuaryController.roomOpenF || SanctuaryController.roomOpenB;
+        _roomNavigationGroup.SetActive(hasNeighbours && Controller.OrNull() is { isInterior: true });
     }
 
     private void RefreshFloorNavigation()

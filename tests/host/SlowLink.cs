@@ -1,0 +1,72 @@
+using System.Net;
+using System.Net.Sockets;
+using Tamsel.Protocol;
+
+namespace Tamsel.Tests;
+
+/// <summary>Stands between the game and the server, and passes everything on after a delay. In order, like a long way through the net.</summary>
+public sealed class SlowLink : IDisposable
+{
+    private readonly TcpListener _listener = new(IPAddress.Loopback, 0);
+    private readonly CancellationTokenSource _end = new();
+    private readonly TimeSpan _delay;
+    private readonly int _server;
+
+    /// <param name="server">The port of the server.</param>
+    /// <param name="delay">How long a message and its answer are on their way together.</param>
+    public SlowLink(int server, TimeSpan delay)
+    {
+        (_server, _delay) = (server, delay / 2);
+        _listener.Start();
+        Port = ((IPEndPoint)_listener.LocalEndpoint).Port;
+        _ = Task.Run(Accept);
+    }
+
+    public int Port { get; }
+
+    private async Task Accept()
+    {
+        while (!_end.IsCancellationRequested)
+        {
+            var near = await _listener.AcceptTcpClientAsync(_end.Token);
+            var far = new TcpClient { NoDelay = true };
+            await far.ConnectAsync(ServerAddress.Host, _server, _end.Token);
+            near.NoDelay = true;
+            _ = Pass(near, far);
+            _ = Pass(far, near);
+        }
+    }
+
+    private async Task Pass(TcpClient from, TcpClient to)
+    {
+        var last = Task.CompletedTask;
+        try
+        {
+            byte[] buffer = new byte[65536];
+            while (await from.GetStream().ReadAsync(buffer, _end.Token) is > 0 and var count)
+            {
+                byte[] part = buffer[..count];
+                var (before, pause) = (last, Task.Delay(_delay, _end.Token));
+                last = Task.Run(async () =>
+                {
+                    await pause;
+                    await before;
+                    await to.GetStream().WriteAsync(part, _end.Token);
+                });
+            }
+            await last;
+        }
+        catch (Exception end) when (end is IOException or OperationCanceledException or ObjectDisposedException or InvalidOperationException)
+        {
+            // One of the two has gone.
+        }
+        from.Dispose();
+        to.Dispose();
+    }
+
+    public void Dispose()
+    {
+        _end.Cancel();
+        _listener.Stop();
+    }
+}

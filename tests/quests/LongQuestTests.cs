@@ -1,0 +1,93 @@
+using Microsoft.Extensions.DependencyInjection;
+using Tamsel.Protocol;
+
+namespace Tamsel.Quests.Tests;
+
+/// <summary>The quest of the lighthouse from the first talk to the lit lamp.</summary>
+public class LongQuestTests : WorldTest
+{
+    private const string Lighthouse = QuestDefDefines.QUEST_DARKLIGHTHOUSE;
+
+    private static int Objective => QuestManager.instance.OrNull()?.ObjectiveOf(Lighthouse, -1) ?? -1;
+
+    private T OnServer<T>(Func<Player, T> work) => Server.Services.GetRequiredService<Turns>().Take(() =>
+        work(Server.Services.GetRequiredService<Players>().All.Single(static player => player.Name == "Ready")));
+
+    private void Get(string item, int times = 1)
+    {
+        var scripts = Server.Services.GetRequiredService<QuestScripts>();
+        for (int i = 0; i < times; i++)
+            OnServer(player => { scripts.Get(player, item); return 0; });
+    }
+
+    /// <summary>Goes to the place of a task and reports what the game reports there, such as the end of a talk.</summary>
+    private void Do(int objective, int task = 0)
+    {
+        var found = OnServer(player => QuestPlaces.Of(player.Room!, list: -1, objective, task));
+        Avatar_Local.instance!.Teleport(found.position + Vector3.UnitX, Quaternion.Identity);
+        Until(() => OnServer(player => Vector3.Distance(player.Place.Position, found.position)) < 6, what: $"the way to objective {objective}");
+        WorldXtHandler.RequestWorldObjectInteractionFinish(found.uuid);
+    }
+
+    /// <summary>Counts what players find in Fernhollow, without the long way there.</summary>
+    private void FindWhatIsHidden()
+    {
+        var quests = Server.Services.GetRequiredService<PlayerQuests>();
+        for (int i = 0; i < 2; i++)
+        {
+            int task = i;
+            OnServer(player => { quests.Count(player, Lighthouse, -1, 5, task); return 0; });
+        }
+    }
+
+    private void Travel(string level)
+    {
+        RoomManager.instance!.LoadLevel(level);
+        UntilIn(level);
+    }
+
+    [Fact]
+    public void It_ends_the_same_over_a_slow_line_with_company_and_with_a_restart_after_each_objective()
+    {
+        (string Level, Action Play)[] objectives =
+        [
+            (Island, () => Do(0)),
+            (Island, () => Get(CraftableItemDefDefines.INGREDIENT_BERRIES, 3)),
+            (Island, () => Do(2)),
+            (Island, () => Do(3)),
+            (LevelDefDefines.MARKETPORT, () => { Do(4); Do(4, 2); Get("50430"); }),
+            (LevelDefDefines.MARKETPORT, FindWhatIsHidden),
+            (Island, () => Do(6)),
+        ];
+        using var slow = new SlowLink(Server.Address.Game, TimeSpan.FromMilliseconds(200));
+        ServerAddress.Current = Server.Address with { Game = slow.Port };
+        for (int at = 0; at < objectives.Length; at++)
+        {
+            if (at > 0)
+            {
+                Restart();
+                ServerAddress.Current = Server.Address with { Game = slow.Port };
+            }
+            // Players come back to the land in which they have been.
+            Scenes.Load("Splash");
+            UntilMainMenu();
+            LogInByWindow();
+            Until(() => RoomManager.instance.OrNull() is { IsLevelFinishedLoading: true } && !CoreLoadingManager.ProgressScreenIsVisible
+                && Avatar_Local.instance.OrNull() is { BuildState: ActorBuildState.Built }, 60, "some land");
+            if (at == 0)
+            {
+                // Somebody else is on the same quest, and stays where they are.
+                var other = Visitor();
+                other.Send(XtCmd.QuestOpen, Lighthouse);
+                Expect(other, XtCmd.QuestOpen);
+            }
+            if (RoomManager.instance!.CurrentLevelDefID != objectives[at].Level)
+                Travel(objectives[at].Level);
+            Until(() => Objective == at, what: $"objective {at}");
+            objectives[at].Play();
+            Until(() => Objective == at + 1, what: $"the end of objective {at}");
+        }
+        Until(() => QuestManager.instance!.GetQuestCompleted(Lighthouse));
+        Until(() => UserManager.Me!.Inventory.GetItemCount("53200") == 1, what: "the reward");
+    }
+}
