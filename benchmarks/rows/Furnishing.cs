@@ -7,18 +7,26 @@ internal sealed class Furnishing : Ratio
 {
     private const int Side = 18;
 
-    private readonly SanctuaryObjectBase _full = MakeRoom(Side, Vector3.Zero), _empty = MakeRoom(1, new Vector3(100, 0, 0));
+    private const int SurfaceLayer = 8;
+
+    private SanctuaryObjectBase? _full, _empty;
 
     internal override string What => "dragging a chair among 323 pieces";
     internal override string Against => "dragging it through an empty room";
     internal override double Aim => 2;
 
-    protected override void SetUp() { }
+    protected override void SetUp()
+    {
+        Layers.Define(SurfaceLayer, "Sanctuary");
+        (_full, _empty) = (MakeRoom(Side, Vector3.Zero), MakeRoom(1, new Vector3(100, 0, 0)));
+        if (!_full.DoesFit(out _) || !_empty.DoesFit(out _))
+            throw new InvalidOperationException("the chairs don't fit where they stand");
+    }
 
     /// <returns>The chair that is dragged.</returns>
     private static SanctuaryObjectBase MakeRoom(int side, Vector3 at)
     {
-        var floor = new SceneObject("Floor");
+        var floor = new SceneObject("Floor") { Layer = SurfaceLayer };
         floor.Add<BoxCollider>(static box => box.Size = new Vector3(60, 0.1f, 60));
         floor.Transform.Position = at;
         SanctuaryObjectBase? first = null;
@@ -41,6 +49,6 @@ internal sealed class Furnishing : Ratio
         chair.MovePosition(chair.Transform.Position - new Vector3(0.0001f, 0, 0));
     }
 
-    protected override void Run() => Drag(_full);
-    protected override void RunReference() => Drag(_empty);
+    protected override void Run() => Drag(_full!);
+    protected override void RunReference() => Drag(_empty!);
 }

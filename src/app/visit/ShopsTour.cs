@@ -64,15 +64,19 @@ internal sealed class ShopsTour : Tour
         // The sign and its keeper open the same shop. The next stall and its keeper are close.
         var counter = Objects.All<Interaction>().Where(static offer => _counters.Contains(offer.Name))
             .MinBy(offer => Vector3.Distance(offer.Transform.Position, place))!;
-        yield return VisitorLegs.WalkUntil("the offer to look", counter.Transform.Position, () =>
-            InteractionManager.instance!.PrimaryInteractable is Interaction offer
-            && ReferenceEquals(offer.behaviourTreeOwner, counter.behaviourTreeOwner));
+        yield return ToCounter();
         yield return Step.Frames(20);
+        // The creature may have slid on to the next stall.
+        yield return ToCounter();
         yield return Step.Picture($"stall-{what.Split(' ')[^1]}");
         yield return Step.Do("the key", static () => Hand.Hold(Key.E));
         yield return new("the shop", static () => CoreWindowManager.GetWindow<T>().OrNull() is { IsOpen: true });
         yield return Step.Do("the key let go", static () => Hand.LetGo(Key.E));
         yield return Step.Frames(30);
+
+        Step ToCounter() => VisitorLegs.WalkUntil("the offer to look", counter.Transform.Position, () =>
+            InteractionManager.instance!.PrimaryInteractable is Interaction offer
+            && ReferenceEquals(offer.behaviourTreeOwner, counter.behaviourTreeOwner));
     }
 
     /// <summary>Chooses a thing in the shop's list.</summary>

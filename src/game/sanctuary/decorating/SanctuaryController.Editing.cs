@@ -77,7 +77,7 @@ public partial class SanctuaryController
             ref _leftMousePosition, ref _leftMouseDelta, ref _selectedObjectMove, ref leftMouseButtonHoldTimer);
         Follow(_rightMouseButtonDown, _rightMouseButton, _rightMouseButtonUp,
             ref _rightMousePosition, ref _rightMouseDelta, ref _selectedObjectRotate, ref rightMouseButtonHoldTimer);
-        moveObject = _selectedObjectMove && leftMouseButtonHoldTimer > HoldTime;
+        moveObject = _selectedObjectMove && leftMouseButtonHoldTimer > HoldTime && Clock.Time >= _growsUntil;
         rotateObject = _selectedObjectRotate && rightMouseButtonHoldTimer > HoldTime;
         SetCursor(_leftMouseButton ? moveObject ? ECursorMode.OBJECTMOVE : ECursorMode.CAMERAMOVE
             : _rightMouseButton ? rotateObject ? ECursorMode.OBJECTROTATE : ECursorMode.CAMERAROTATE
