@@ -14,7 +14,7 @@ internal static class Program
           --fps                         shows the frames per second
           --visit                       a scripted player walks through the game, then it closes
           --new-player                  that player has no account yet and makes one
-          --tour NAME                   plays only this part of the visit: Walk, Inventory …
+          --tour NAME                   plays only this part of the visit: Walk, or several: Chat,Friends
           --part 1/2                    plays the first half of the tours, while another program plays 2/2
         Tamsel look WHAT [options]      draws a scene, template or window: see ./look --help
         """;

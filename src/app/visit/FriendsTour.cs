@@ -39,6 +39,7 @@ internal sealed class FriendsTour : Tour
         yield return Step.Frames(60);
         yield return Step.Picture("beside-a-friend");
 
+        yield return VisitorLegs.KeysOfTheWorld;
         yield return VisitorLegs.Tap(Key.P);
         yield return new("the friends", static () => IsOpen(Friends));
         yield return Step.Frames(30);

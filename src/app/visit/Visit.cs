@@ -11,7 +11,7 @@ internal static class Visit
     /// <param name="serverFolder">Holds the passwords of the accounts that every server has.</param>
     /// <param name="isSecond">True if another program runs the server. Its player uses the first account, so this one takes another.</param>
     /// <param name="isNew">True if the player has no account yet and creates one.</param>
-    /// <param name="onlyTour">Plays only the tours whose class name starts with this. Null for all.</param>
+    /// <param name="onlyTour">Plays only the tours whose class names start with one of these, separated by commas. Null for all.</param>
     /// <param name="share">Plays only this part of the tours, so that several programs can play all of them in less time.</param>
     internal static IEnumerable<Step> Steps(string serverFolder, bool isSecond, bool isNew, string? onlyTour, Share share)
     {
@@ -32,7 +32,8 @@ internal static class Visit
         // The tours need things that new players don't own yet.
         if (isNew)
             yield break;
-        var tours = Tour.All.Where(tour => tour.GetType().Name.StartsWith(onlyTour ?? "", StringComparison.OrdinalIgnoreCase))
+        var names = (onlyTour ?? "").Split(',');
+        var tours = Tour.All.Where(tour => names.Any(name => tour.GetType().Name.StartsWith(name, StringComparison.OrdinalIgnoreCase)))
             .Where((_, place) => place % share.Of == share.Number - 1);
         foreach (var step in tours.SelectMany(static tour => tour.Steps()))
             yield return step;

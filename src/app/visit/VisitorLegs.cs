@@ -1,4 +1,5 @@
 using System.Numerics;
+using ;
 using Tamsel.Engine;
 
 namespace Tamsel.App;
@@ -85,6 +86,10 @@ internal static class VisitorLegs
         foreach (var key in keys.Where(_held.Add))
             Hand.Hold(key);
     }
+
+    /// <summary>The keys that open windows work again a moment after the last window or loading screen has closed.</summary>
+    internal static Step KeysOfTheWorld => new("the keys of the world", static () =>
+        InputPlayer.Maps.Any(static map => map.Enabled && map.Find(InputMapConsts.ToggleSocial) is not null));
 
     internal static Step Tap(Key key) => Step.Do($"{key}", () =>
     {
