@@ -1,5 +1,4 @@
 using System.Numerics;
-using ;
 using Tamsel.Engine;
 
 namespace Tamsel.App;
@@ -89,7 +88,7 @@ internal static class VisitorLegs
 
     /// <summary>The keys that open windows work again a moment after the last window or loading screen has closed.</summary>
     internal static Step KeysOfTheWorld => new("the keys of the world", static () =>
-        InputPlayer.Maps.Any(static map => map.Enabled && map.Find(InputMapConsts.ToggleSocial) is not null));
+        TamselInputManager.InputPlayer.Maps.Any(static map => map.Enabled && map.Find(InputMapConsts.ToggleSocial) is not null));
 
     internal static Step Tap(Key key) => Step.Do($"{key}", () =>
     {
