@@ -1,3 +1,5 @@
+using System.Text.Json.Nodes;
+using Microsoft.Extensions.DependencyInjection;
 using Tamsel.Server;
 
 namespace Tamsel.Sanctuary.Tests;
@@ -44,6 +46,34 @@ public class HomeTests : WorldTest
         Assert.Equal(10, Home.sanctuaryInterior!.indoorRooms.Count);
         Assert.True(Home.activeSanctuaryObjectBaseHouse!.models.Count > 0);
     }
+
+    /// <summary>The friend may have closed the home to others meanwhile.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void A_visitor_whose_connection_was_lost_is_not_taken_to_their_own_home(bool isStillOpen)
+    {
+        Arrive();
+        string owner = (string)Authenticate(SeedAccounts.Friend, PasswordOf(SeedAccounts.Friend)).Answer["uuid"]!;
+        SanctuaryXtHandler.GoToSanctuary(owner).FireAndForget();
+        UntilIn(LevelDefDefines.SANCTUARY);
+        if (!isStillOpen)
+        {
+            var closed = new JsonObject { ["UserVar"] = new JsonObject { ["values"] = new JsonObject { ["0"] = (int)Audience.NoOne } } };
+            Server.Services.GetRequiredService<Turns>().Take(() =>
+                Server.Services.GetRequiredService<Tamsel.Server.Items>().Add(owner, ItemType.UserVar, HomeVisits.Privacy, closed));
+        }
+        ContinueServer();
+        Until(static () => !NetworkManager.IsLoggedIn, what: "the loss");
+        Until(() => Me?.Room is not null, what: "the return");
+        UntilIn(isStillOpen ? LevelDefDefines.SANCTUARY : Island);
+        Assert.Equal(isStillOpen ? owner : null, Me!.Room!.HomeOwner);
+        Assert.False(SanctuaryManager.mySanctuary);
+        if (isStillOpen)
+            return;
+        ExpectError("FAIL");
+        ExpectError(LocalizationChartData.GetString(LocalizationDefDefines.CONNECTION_PLACEUNREACHABLE));
+    }
+
+    private Player? Me => Server.Services.GetRequiredService<Players>().Find(NetworkManager.UUID!);
 
     [Fact]
     public void A_home_that_lacks_its_house_lets_the_player_go()

@@ -72,6 +72,11 @@ public static class SanctuaryXtHandler
         Return(refused).FireAndForget();
     }
 
+    /// <summary>Joins the home in which the player is once more. Needed when the connection was lost. The answer is that of any room.</summary>
+    [MessageSender(XtCmd.SanctuaryJoin)]
+    public static void RequestReturn(string ownerUUID) =>
+        NetworkManager.SendServerMessage(XtCmd.SanctuaryJoin, new SanctuaryJoinRequest(ownerUUID, isOwnFirstVisit: false));
+
     private static async Task Arrive()
     {
         await Pause.Until(static () => Avatar_Local.instance.OrNull() is { BuildState: ActorBuildState.Built }

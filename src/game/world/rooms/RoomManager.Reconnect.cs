@@ -116,7 +116,14 @@ public partial class RoomManager
         {
             // The server knows nothing of a game or a half-loaded level: the player begins again in the world.
             _loadLevelRoutine?.Stop();
-            LoadLevel(IsWorld ? CurrentLevelDefID : LevelDefDefines.CITYULMORA);
+            if (CurrentHomeOwner is null)
+                LoadLevel(IsWorld ? CurrentLevelDefID : LevelDefDefines.CITYULMORA);
+            else
+            {
+                ShowLoadingScreen();
+                _requestedRoomJoinFromServer = true;
+                RequestSameRoom();
+            }
             LoginHelper.RefreshItems().FireAndForget();
             return;
         }
@@ -135,13 +142,26 @@ public partial class RoomManager
         WorldObjectManager.RemoveLeftBehind();
     }
 
+    /// <summary>Whose home the player is in. Null elsewhere.</summary>
+    private string? CurrentHomeOwner => CurrentLevelDef is { levelType: ELevelType.DEN }
+        && SanctuaryXtHandler.sanctuaryJoinOwnerUUID is { Length: > 0 } owner ? owner : null;
+
+    /// <summary>All homes have the same level. Asking for the level alone would bring visitors into their own home.</summary>
+    private void RequestSameRoom()
+    {
+        if (CurrentHomeOwner is { } owner)
+            SanctuaryXtHandler.RequestReturn(owner);
+        else
+            RoomXtHandler.RequestJoinRoom(CurrentLevelDef!);
+    }
+
     /// <summary>Joins a room of the level that is there already.</summary>
     private async Task<bool> JoinWithoutLoading()
     {
         bool isInRoom = false;
         CoreMessageManager.AddListener<RoomJoinSuccessMessage>(OnJoined);
         _ignoreNextRJ = true;
-        RoomXtHandler.RequestJoinRoom(CurrentLevelDef!);
+        RequestSameRoom();
         // Both a success and a refusal end the wait.
         await AsyncUtils.WaitFor(() => !_ignoreNextRJ, LongestWaitForRoom);
         _ignoreNextRJ = false;
