@@ -135,6 +135,25 @@ public class HomeServerTests : NetTest
     }
 
     [Fact]
+    public void A_home_with_very_many_things_is_saved()
+    {
+        const int many = 1000;
+        Begin();
+        var owner = AtHome(SeedAccounts.Ready);
+        OnServer(() =>
+        {
+            string chair = Part<Items>().Of(_owner, ItemType.Furniture)[0].DefId;
+            for (int i = 0; i < many; i++)
+                Part<Items>().Add(_owner, ItemType.Furniture, chair, []);
+            return true;
+        });
+        string[] things = [.. Furniture];
+        Assert.True(Save(owner, [.. things.Select(static thing => On(thing))]).status);
+        Assert.True(Save(owner, On(things[0], x: 3)).status);
+        Assert.InRange(Home.Placements.Count, many, int.MaxValue);
+    }
+
+    [Fact]
     public void Names_and_lights_of_rooms_are_kept_without_what_could_harm_others()
     {
         Begin();

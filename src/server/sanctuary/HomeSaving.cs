@@ -77,7 +77,7 @@ internal sealed class HomeSaving(Homes homes, HomeVisits visits, Rooms rooms, It
             placements[item.Id] = new Placement(item.Id, item.DefId, spot, update.gridId, update.parentItemId, update.state);
         }
         RemoveOrphans(placements, request.ItemsToUpdate);
-        return placements.Count <= facts.MaxPlaced && placements.Values.All(placement => StandsOnGround(placement, placements)) ? placements : null;
+        return placements.Values.All(placement => StandsOnGround(placement, placements)) ? placements : null;
     }
 
     /// <summary>A room has one floor, one wallpaper and so on.</summary>

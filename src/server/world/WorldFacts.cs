@@ -46,9 +46,6 @@ internal sealed class WorldFacts
         public Dictionary<string, HomeFacts> Homes { get; init; } = [];
         public Dictionary<string, FurnitureFacts> Furniture { get; init; } = [];
 
-        /// <summary>The most things that a player can place in a home.</summary>
-        public int MaxPlaced { get; init; } = 250;
-
         /// <summary>Definitions of the colours that the light of a room can have.</summary>
         public List<string> RoomLights { get; init; } = [];
     }
@@ -92,7 +89,6 @@ internal sealed class WorldFacts
     /// <summary>What players can place in their homes, by its definition.</summary>
     public IReadOnlyDictionary<string, FurnitureFacts> Furniture => _content.Furniture;
     public IReadOnlyList<string> RoomLights => _content.RoomLights;
-    public int MaxPlaced => _content.MaxPlaced;
 
     public IReadOnlyDictionary<string, int> Gestures => _content.Gestures;
     public IReadOnlyList<string> BodyParts => _content.BodyParts;
