@@ -157,6 +157,31 @@ public class DecoratingTests : WorldTest
         }
     }
 
+    /// <summary>Owners may stay in the home, or leave before the next attempt.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void Changes_that_the_server_has_refused_are_saved_later(bool leaves)
+    {
+        BeginToDecorate();
+        Place(Table);
+        Home.updateItems.Add(new UpdateItem("nothing"));
+        bool? isSaved = null;
+        CoreMessageManager.AddListener<DenStateUpdateResponse>(Hear);
+        UI_Window_SanctuaryDecorate.CloseWindow();
+        Until(() => isSaved is not null);
+        Assert.False(isSaved);
+        Run(0.5f);
+        Home.updateItems.RemoveAll(static update => update.denItemInvId == "nothing");
+        if (leaves)
+            RoomManager.instance!.LoadLevel(Island);
+        Until(() => isSaved == true, 20, "the next attempt");
+        CoreMessageManager.RemoveListener<DenStateUpdateResponse>(Hear);
+        var saved = Server.Services.GetRequiredService<Turns>().Take(() =>
+            Server.Services.GetRequiredService<Homes>().Of(NetworkManager.UUID!)!.Placements.Keys.ToArray());
+        Assert.Contains(Mine(Table).Id, saved);
+
+        void Hear(DenStateUpdateResponse answer) => isSaved = answer.status;
+    }
+
     [Fact]
     public void Owners_can_go_back_to_the_saved_home()
     {

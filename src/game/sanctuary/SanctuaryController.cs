@@ -78,6 +78,7 @@ public partial class SanctuaryController : ManagedBehaviour
     {
         base.MStart();
         instance = this;
+        _isMine = SanctuaryManager.mySanctuary;
         this.Listen<SanctuaryIndoorRoomMessage>(OnSanctuaryIndoorRoomMessage);
         this.Listen<SanctuaryTeleportMessage>(OnSanctuaryTeleportMessage);
         this.Listen<SanctuaryObjectUpdateMessage>(OnSanctuaryObjectUpdateMessage);
@@ -101,6 +102,7 @@ public partial class SanctuaryController : ManagedBehaviour
         SetCursor(ECursorMode.NONE);
         _desiredState = EState.None;
         UpdateState();
+        SendChanges();
         instance = null;
         EndTeleport();
         CoreMessageManager.SendMessage(new PlayerCameraMessage(PlayerCameraMode.WorldExterior));

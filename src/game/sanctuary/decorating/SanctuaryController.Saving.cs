@@ -7,6 +7,15 @@ public partial class SanctuaryController
     /// <summary>The lights and names of the rooms: as they are, as they were when the house was built, and those to save.</summary>
     private readonly List<RoomData> _serverRoomData = [], _serverRoomDataInitialized = [], _changedServerRoomData = [];
 
+    private const float SecondsBeforeRetry = 3;
+
+    /// <summary>After so many failures in a row, changes wait until the owner decorates again or leaves.</summary>
+    private const int MaxFailedSaves = 5;
+
+    /// <summary>Whether this home belongs to the player. It stays true while they are already on the way to another home.</summary>
+    private bool _isMine;
+
+    private int _failedSaves;
     private Batch? _unanswered;
 
     /// <summary>Whether the owner has made further changes while the server was saving.</summary>
@@ -83,7 +92,7 @@ public partial class SanctuaryController
     /// <summary>Collects the rooms whose light or name differs from that at the beginning.</summary>
     public void UpdateChangedServerRoomData()
     {
-        if (!SanctuaryManager.mySanctuary)
+        if (!_isMine)
             return;
         foreach (var room in _serverRoomData)
         {
@@ -105,12 +114,20 @@ public partial class SanctuaryController
     /// <summary>Sends all changes to the server.</summary>
     public void SaveMySanctuaryState()
     {
-        if (!SanctuaryManager.mySanctuary)
+        if (!_isMine)
             return;
         if (SceneObject.Active)
             TeleportToSafeArea(inFade: false, inSkipUpdateItens: false);
-        // An answer doesn't tell to which changes it belongs. So the next ones wait, unless the player leaves.
-        if (_unanswered is not null && this.Exists())
+        _failedSaves = 0;
+        SendChanges();
+    }
+
+    private void SendChanges()
+    {
+        if (!_isMine)
+            return;
+        // An answer doesn't tell to which changes it belongs. So the next ones wait.
+        if (_unanswered is not null)
         {
             _savesAgain = true;
             return;
@@ -122,26 +139,33 @@ public partial class SanctuaryController
         updateItems.Clear();
         removeItems.Clear();
         _changedServerRoomData.Clear();
-        Send(_unanswered).FireAndForget();
+        Send(_unanswered, UserManager.Me?.UUID).FireAndForget();
         CoreSharedUtils.ClearAssets(garbageCollect: _unanswered is { Removals.Count: > 0 } or { Rooms.Count: > 0 });
     }
 
-    private async Task Send(Batch batch)
+    /// <summary>Goes on after the player has left the home, until everything is saved.</summary>
+    private async Task Send(Batch batch, string? owner)
     {
         var answer = await SanctuaryXtHandler.RequestUpdateDenState([.. batch.Updates], [.. batch.Removals], batch.Rooms);
-        if (!this.Exists())
-            return;
         _unanswered = null;
         bool savesAgain = _savesAgain;
         _savesAgain = false;
-        if (answer is not { status: true })
+        if (answer is { status: true })
+        {
+            _failedSaves = 0;
+            RememberSaved(batch);
+        }
+        else
         {
             KeepForLater(batch);
-            return;
+            if (++_failedSaves > MaxFailedSaves)
+                return;
+            savesAgain = true;
+            await Pause.Seconds(SecondsBeforeRetry * _failedSaves);
         }
-        RememberSaved(batch);
-        if (savesAgain)
-            SaveMySanctuaryState();
+        // Changes of an owner who is decorating are sent at the end. Until then, they can be taken back.
+        if (savesAgain && UserManager.Me?.UUID == owner && (!this.Exists() || currentState == EState.None))
+            SendChanges();
     }
 
     /// <summary>Puts changes that the server hasn't saved back below newer ones. They are sent again with those.</summary>
@@ -158,8 +182,11 @@ public partial class SanctuaryController
                 removeItems.Add(removal);
         }
         Dbg.LogWarning($"The server has not saved {batch.Updates.Count} changed and {batch.Removals.Count} removed objects of the home");
-        CoreWindowManager.QueueOkWindow(LocalizationChartData.GetString(LocalizationDefDefines.SANCTUARY_NOTSAVEDTITLE),
-            LocalizationChartData.GetString(LocalizationDefDefines.SANCTUARY_NOTSAVED));
+        if (_failedSaves == 0 && this.Exists())
+        {
+            CoreWindowManager.QueueOkWindow(LocalizationChartData.GetString(LocalizationDefDefines.SANCTUARY_NOTSAVEDTITLE),
+                LocalizationChartData.GetString(LocalizationDefDefines.SANCTUARY_NOTSAVED));
+        }
 
         bool IsNewer(RemoveItem old) => updateItems.Exists(known => known.denItemInvId == old.denItemInvId)
             || removeItems.Exists(known => known.denItemInvId == old.denItemInvId);
