@@ -183,6 +183,51 @@ public class DecoratingTests : WorldTest
     }
 
     [Fact]
+    public void Pictures_stay_on_the_wall_when_the_house_grows()
+    {
+        const string Chart = "Furniture_SeaChart", Leaf = "Furniture_PressedLeaf";
+        Arrive();
+        Give(CraftableItemChartData.GetDefWithDefName(Chart)!.defID);
+        Give(CraftableItemChartData.GetDefWithDefName(Leaf)!.defID);
+        EnterHome();
+        // The first picture hangs beside the door to the next room, the second one where that door will be.
+        var room = Home.currentRoom!;
+        Hang(Chart, "wall", new Vector3(-2.5f, 1.5f, -4.95f));
+        Hang(Leaf, "doorBlock", new Vector3(0, 1.5f, 0.05f));
+        Home.SaveChanges();
+        Until(() => Saved().Contains(Mine(Leaf).Id));
+
+        Server.Services.GetRequiredService<Turns>().Take(() =>
+        {
+            var home = MyHome();
+            home.Stage = home.BoughtStage = 1;
+            int[] large = [1, .. new int[home.LargeRooms.Length - 1]];
+            home.LargeRooms = home.BoughtLargeRooms = large;
+            Server.Services.GetRequiredService<Tamsel.Server.Items>().Save(home.House);
+            Server.Services.GetRequiredService<Tamsel.Server.Items>().Save(home.Class);
+            Tamsel.Server.Items.Tell(Server.Services.GetRequiredService<Players>().Find(NetworkManager.UUID!)!, home.House, home.Class);
+            Server.Services.GetRequiredService<HomeVisits>().Rebuild(NetworkManager.UUID!);
+        });
+        Until(() => !room.Exists() && Home.OrNull() is { hasInitialized: true } && Placed(Chart).Exists(), 30, "the new house");
+        Assert.Equal((1, 1), (Home.expansionIdx, Home.enlargedAreas[0]));
+        Until(() => !Saved().Contains(Mine(Leaf).Id), what: "the picture from the doorway");
+        Assert.False(Placed(Leaf).Exists());
+        var picture = Placed(Chart)!.Transform.Position;
+        var wall = Placed(Chart)!.onSurface!;
+        Assert.True(Physics.Cast(new Ray(picture, -wall.Transform.Forward), out var hit, 0.2f, SanctuaryManager.sanctuaryLayer), $"{picture}");
+        Assert.Same(wall, hit.Collider.GetInParents<SanctuarySurface>());
+
+        void Hang(string name, string surface, Vector3 place)
+        {
+            var on = room.sanctuarySurfaces.Find(it => it.Name == surface && it.Transform.Path.Contains("/left/"))!;
+            Home.updateItems.Add(new UpdateItem(Mine(name).Id) { gridId = on.GetIndex(), position = place, rotation = on.Transform.Rotation });
+        }
+
+        string[] Saved() => Server.Services.GetRequiredService<Turns>().Take(() => MyHome().Placements.Keys.ToArray());
+        Tamsel.Server.Home MyHome() => Server.Services.GetRequiredService<Homes>().Of(NetworkManager.UUID!)!;
+    }
+
+    [Fact]
     public void Owners_can_go_back_to_the_saved_home()
     {
         BeginToDecorate();

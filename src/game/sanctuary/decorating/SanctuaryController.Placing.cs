@@ -251,6 +251,20 @@ public partial class SanctuaryController
         else if (inObject.Id.Length > 0)
             RememberSavedPlace(inObject);
         OnSanctuaryObjectAdded?.Invoke(inObject);
+        if (inObject.onSurface.OrNull() is { } surface && GetRoomIndex(surface).OrNull()?.IsOpenDoor(surface) == true)
+            TakeOutOfDoorway(inObject);
+    }
+
+    /// <summary>A new room has opened a door where the object hung on the wall. It goes back to the owner's chest.</summary>
+    private void TakeOutOfDoorway(SanctuaryObjectBase it)
+    {
+        if (!_isMine)
+        {
+            it.SceneObject.SetActive(false);
+            return;
+        }
+        RemoveSanctuaryObject(it);
+        SendChanges();
     }
 
     /// <summary>Puts an object exactly where its temporary one is: the player may have moved that since it was saved.</summary>

@@ -166,6 +166,9 @@ public partial class SanctuaryIndoorRoom
         sanctuaryDoorSurfaces = sanctuarySurfaces.FindAll(static surface => IsCalled(surface.Transform, Naming.door));
     }
 
+    /// <summary>Whether a surface has given way to an open door.</summary>
+    public bool IsOpenDoor(SanctuarySurface inSurface) => sanctuaryDoorSurfaces.Contains(inSurface) && !inSurface.SceneObject.ActiveSelf;
+
     public bool HasSurface(SanctuarySurface? inSanctuarySurface) => inSanctuarySurface.Exists() && sanctuarySurfaces.Contains(inSanctuarySurface);
 
     /// <summary>Opens the doors and stairs that lead to open rooms, and closes the others. Called when all rooms are set up.</summary>
