@@ -50,7 +50,8 @@ public class PlanTests : ItemsTest
         CoreMessageManager.AddListener<SanctuaryUpgradeStartRequestedMessage>(message => sent = message);
         _home.SetSanctuaryJobStart();
         Assert.Equal((sentStage, plannedLarge), (sent!.stage, string.Concat(sent.enlargedAreaIndexes)));
-        Assert.Equal((stage, -1), (_home.modifiedExpansionIdx, _home.modifiedPurchaseExpansionIdx));
+        // The next plan begins with the house as it is: without what was ordered just now.
+        Assert.False(_home.HasModifications() || _home.HasPurchases());
     }
 
     private static int[] Flags(string flags) => [.. flags.Select(static flag => flag - '0')];

@@ -162,24 +162,16 @@ public partial class SanctuaryController
             modifiedExpansionIdx = modifiedPurchaseExpansionIdx;
     }
 
-    /// <summary>Puts the furniture of rooms that become smaller back into the owner's chest.</summary>
-    public void ClearAnyDowngradedRooms()
-    {
-        foreach (int room in Rooms)
-        {
-            if (IsDowngrading(room))
-                RemoveAllSanctuaryObjectsInRoom(room, true);
-        }
-    }
-
-    /// <summary>Applies the plan. The server tells when the house has changed.</summary>
+    /// <summary>
+    /// Applies the plan. The server puts the furniture of rooms that become smaller into the owner's chest, and tells when the house has
+    /// changed. If it refuses the plan, everything stays.
+    /// </summary>
     public void SetSanctuaryJobStart()
     {
         VerifyPurchaseVariable();
-        ClearAnyDowngradedRooms();
         SanctuaryXtHandler.RequestSanctuaryUpgradeStart(modifiedExpansionIdx, modifiedEnlargedAreas, onFailed: static _ =>
             UI_Window_OkErrorPopup.QueueWindow("", LocalizationChartData.GetString(LocalizationDefDefines.EXPANSION_REFUSED)));
-        ResetSanctuaryJobVariables();
+        ClearModifications();
     }
 
     /// <summary>Takes over what a worker has finished in this home.</summary>
