@@ -73,6 +73,40 @@ public class HomeTests : WorldTest
         ExpectError(LocalizationChartData.GetString(LocalizationDefDefines.CONNECTION_PLACEUNREACHABLE));
     }
 
+    [Fact]
+    public void A_lamp_that_was_taken_off_a_table_stays_when_the_table_goes()
+    {
+        const int Floor = 1000;
+        Arrive();
+        var owner = Enter(SeedAccounts.Friend);
+        string id = Server.Services.GetRequiredService<Turns>().Take(() =>
+            Server.Services.GetRequiredService<Accounts>().ByEmail(SeedAccounts.Friend)!.Uuid);
+        string[] things = Server.Services.GetRequiredService<Turns>().Take(() =>
+            Server.Services.GetRequiredService<HomeVisits>().FurnitureOf(id).Keys.Take(2).ToArray());
+        var (lamp, table) = (things[0], things[1]);
+        SanctuaryXtHandler.GoToSanctuary(id).FireAndForget();
+        UntilIn(LevelDefDefines.SANCTUARY);
+        Save([On(lamp, table, 1), On(table, "", 1)], []);
+        Until(() => Shown(lamp).OrNull()?.sanctuaryObjectParent.Exists() == true, what: "the lamp on the table");
+
+        Save([On(lamp, "", 3)], [new RemoveItem(table)]);
+        Until(() => !Shown(table).Exists(), what: "the end of the table");
+        Run(1);
+        Assert.True(Shown(lamp).Exists());
+
+        static SanctuaryObjectBase? Shown(string thing) => WorldObjectManager.GetByObjectId(thing).OrNull() as SanctuaryObjectBase;
+
+        static UpdateItem On(string thing, string parent, float x) =>
+            new(thing) { gridId = Floor, parentItemId = parent, position = new Vector3(x, 0, 2) };
+
+        void Save(UpdateItem[] updates, RemoveItem[] removals)
+        {
+            var fields = new XtWriter(XtCmd.SanctuaryStateUpdate);
+            new DenStateUpdateRequest(updates, removals, null).Write(fields);
+            owner.Send(XtCmd.SanctuaryStateUpdate, fields.Data);
+        }
+    }
+
     private Player? Me => Server.Services.GetRequiredService<Players>().Find(NetworkManager.UUID!);
 
     [Fact]

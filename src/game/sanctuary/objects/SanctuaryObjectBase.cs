@@ -131,7 +131,11 @@ public partial class SanctuaryObjectBase : WorldObject<SanctuaryObjectBaseInfo>
     public override void OnObjectInfo(WorldObjectInfoMessage inInfoMessage)
     {
         base.OnObjectInfo(inInfoMessage);
-        SetNewInfo(new SanctuaryObjectBaseInfo(inInfoMessage));
+        var info = new SanctuaryObjectBaseInfo(inInfoMessage);
+        // At once: the owner may have taken the other object away, and everything that stands on it disappears with it.
+        if (sanctuaryObjectParent.OrNull() is { } former && former.inventoryId != info.parentItemId)
+            SetSanctuaryObjectParent(null);
+        SetNewInfo(info);
     }
 
     /// <summary>Objects move only when their owner saves the home.</summary>
