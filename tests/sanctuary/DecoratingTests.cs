@@ -183,6 +183,23 @@ public class DecoratingTests : WorldTest
     }
 
     [Fact]
+    public void A_room_can_get_its_first_name_back()
+    {
+        BeginToDecorate();
+        Home.InitializeRoomDetails([Home.GetServerRoomData(0).Clone()]);
+        string first = Home.GetRoomIdForUI();
+        Home.SetRoomIdFromUI("Kitchen");
+        Save();
+        OpenWindow();
+        Home.SetRoomIdFromUI(first);
+        Save();
+        string stored = Server.Services.GetRequiredService<Turns>().Take(() =>
+            Server.Services.GetRequiredService<Homes>().Of(NetworkManager.UUID!)!.House.Components["House"]!["roomData"]!.ToJsonString());
+        Assert.Contains(first, stored);
+        Assert.DoesNotContain("Kitchen", stored);
+    }
+
+    [Fact]
     public void Pictures_stay_on_the_wall_when_the_house_grows()
     {
         const string Chart = "Furniture_SeaChart", Leaf = "Furniture_PressedLeaf";

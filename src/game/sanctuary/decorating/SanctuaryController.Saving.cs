@@ -4,8 +4,8 @@ public partial class SanctuaryController
     /// <summary>Changes that have been sent, until the server has answered.</summary>
     private sealed record Batch(List<UpdateItem> Updates, List<RemoveItem> Removals, List<RoomData> Rooms);
 
-    /// <summary>The lights and names of the rooms: as they are, as they were when the house was built, and those to save.</summary>
-    private readonly List<RoomData> _serverRoomData = [], _serverRoomDataInitialized = [], _changedServerRoomData = [];
+    /// <summary>The lights and names of the rooms: as they are, as the server has saved them, and those to save.</summary>
+    private readonly List<RoomData> _serverRoomData = [], _savedRoomData = [], _changedServerRoomData = [];
 
     private const float SecondsBeforeRetry = 3;
 
@@ -89,20 +89,20 @@ public partial class SanctuaryController
             removeItems.Add(new RemoveItem(id));
     }
 
-    /// <summary>Collects the rooms whose light or name differs from that at the beginning.</summary>
+    /// <summary>Collects the rooms whose light or name differs from what the server has saved.</summary>
     public void UpdateChangedServerRoomData()
     {
         if (!_isMine)
             return;
         foreach (var room in _serverRoomData)
         {
-            if (room.roomIndex == -1 || _serverRoomDataInitialized.Exists(before => IsSame(before, room)))
+            if (room.roomIndex == -1 || _savedRoomData.Exists(before => IsSame(before, room)))
                 continue;
             int pending = _changedServerRoomData.FindIndex(known => known.roomIndex == room.roomIndex);
             if (pending < 0)
-                _changedServerRoomData.Add(room);
+                _changedServerRoomData.Add(room.Clone());
             else
-                _changedServerRoomData[pending] = room;
+                _changedServerRoomData[pending] = room.Clone();
         }
 
         static bool IsSame(RoomData a, RoomData b) =>

@@ -4,9 +4,6 @@ public partial class SanctuaryController
     /// <summary>The places of all objects as the server knows them, by their ids.</summary>
     private readonly Dictionary<string, UpdateItem> _savedPlaces = [];
 
-    /// <summary>The lights and names of the rooms as the server knows them. Null until the owner has saved some.</summary>
-    private List<RoomData>? _savedRooms;
-
     /// <summary>Remembers the place of an object that the server has sent.</summary>
     private void RememberSavedPlace(SanctuaryObjectBase it)
     {
@@ -25,7 +22,11 @@ public partial class SanctuaryController
             _savedPlaces.Remove(removal.denItemInvId);
         foreach (var update in batch.Updates)
             _savedPlaces[update.denItemInvId] = update;
-        _savedRooms = [.. _serverRoomData.Select(static room => room.Clone())];
+        foreach (var room in batch.Rooms)
+        {
+            _savedRoomData.RemoveAll(before => before.roomIndex == room.roomIndex);
+            _savedRoomData.Add(room);
+        }
     }
 
     /// <summary>Takes back all changes since the home was saved last.</summary>
@@ -56,9 +57,8 @@ public partial class SanctuaryController
         // An object may come back before the one on which it stands.
         foreach (var saved in _savedPlaces.Values)
             LinkTo(FindPlaced(saved.denItemInvId), saved.parentItemId);
-        var rooms = _savedRooms ?? [.. _serverRoomDataInitialized];
         _serverRoomData.Clear();
-        _serverRoomData.AddRange(rooms.Select(static room => room.Clone()));
+        _serverRoomData.AddRange(_savedRoomData.Select(static room => room.Clone()));
         updateItems.Clear();
         removeItems.Clear();
         StartRoutine(UpdateLights());

@@ -26,7 +26,7 @@ public partial class SanctuaryController
     public void InitializeRoomDetails(List<RoomData> inRoomData)
     {
         Fill(_serverRoomData);
-        Fill(_serverRoomDataInitialized);
+        Fill(_savedRoomData);
         _changedServerRoomData.Clear();
         StartRoutine(UpdateLights());
 
