@@ -174,8 +174,18 @@ public class HomeServerTests : NetTest
         Begin();
         var visitor = Enter(SeedAccounts.Friend);
         Assert.Equal(_owner, Go(visitor).SanctuaryJoinOwnerUUID);
+        var stranger = Enter(SeedAccounts.New);
+        Send(visitor, XtCmd.LobbyCreate, new LobbyCreateRequest($"{(int)LobbyType.QuestRoom}", ""));
+        Expect(visitor, XtCmd.LobbyJoin);
+        Send(stranger, XtCmd.LobbyJoin, new LobbyJoinRequest(Id(SeedAccounts.Friend)));
+        Expect(stranger, XtCmd.LobbyJoin);
         OnServer(() => Part<Items>().Add(_owner, ItemType.UserVar, HomeVisits.Privacy,
             new JsonObject { ["UserVar"] = new JsonObject { ["values"] = new JsonObject { ["0"] = (int)Audience.NoOne } } }));
+        // A guest who is still inside can't bring others, and has to go when the house changes.
+        Send(visitor, XtCmd.LobbyStart, new LobbyCreateRequest("", ""));
+        Assert.Equal(RoomJoinError.DenBlocked, new RoomJoinMessage(Expect(stranger, XtCmd.RoomJoin)).ErrorMessage);
+        Part<Turns>().Take(() => Part<HomeVisits>().Rebuild(_owner));
+        Assert.Equal("820", new RoomJoinMessage(Expect(visitor, XtCmd.RoomJoin)).RoomDefId);
         Assert.Equal(RoomJoinError.DenBlocked, Go(visitor).ErrorMessage);
         Assert.True(Go(Enter(SeedAccounts.Ready)).Success);
     }

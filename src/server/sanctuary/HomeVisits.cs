@@ -72,10 +72,17 @@ internal sealed class HomeVisits
     private static WorldObjectInfoMessage Describe(Item item, Spot spot, SanctuaryObjectDetails details) =>
         new(item.Id, ObjectDefId, item.Owner, new Move(WorldObjectMoverNodeType.InitPosition, spot).At(0), details);
 
-    /// <summary>Lets everybody in the home enter it anew: clients build a house only when they load its level.</summary>
+    /// <summary>
+    /// Lets everybody in the home enter it anew: clients build a house only when they load its level. Guests who are no longer welcome go back
+    /// to where they came from.
+    /// </summary>
     public void Rebuild(string owner)
     {
-        if (_rooms.FindHome(owner) is { } home)
+        if (_rooms.FindHome(owner) is not { } home)
+            return;
+        foreach (var guest in home.Players.Where(player => !MayEnter(player.Uuid, owner)).ToArray())
+            _rooms.JoinPrevious(guest);
+        if (home.Players.Count > 0)
             _rooms.Renew(home);
     }
 

@@ -12,11 +12,12 @@ internal sealed class Lobbies
     private readonly WorldFacts _facts;
     private readonly Rooms _rooms;
     private readonly Relations _relations;
+    private readonly HomeVisits _homes;
     private readonly List<Lobby> _all = [];
 
-    public Lobbies(WorldFacts facts, Rooms rooms, Relations relations, Players players)
+    public Lobbies(WorldFacts facts, Rooms rooms, Relations relations, HomeVisits homes, Players players)
     {
-        (_facts, _rooms, _relations) = (facts, rooms, relations);
+        (_facts, _rooms, _relations, _homes) = (facts, rooms, relations, homes);
         players.Left += Leave;
     }
 
@@ -73,7 +74,15 @@ internal sealed class Lobbies
                 _rooms.JoinMinigame(member, lobby.DefId);
             }
             else if (player.Room is { IsFull: false } room && member.Room != room)
-                _rooms.JoinBeside(member, room.LevelDefId, room, player.Uuid);
+                Bring(member, player, room);
         }
+    }
+
+    private void Bring(Player member, Player host, Room room)
+    {
+        if (room.HomeOwner is { } owner && !_homes.MayEnter(member.Uuid, owner))
+            member.Send(XtCmd.RoomJoin, new RoomJoinMessage(RoomJoinError.DenBlocked));
+        else
+            _rooms.JoinBeside(member, room.LevelDefId, room, host.Uuid);
     }
 }

@@ -39,7 +39,9 @@ internal sealed class Rooms(WorldFacts facts, Moves moves, TimeProvider time)
     public void JoinTutorial(Player player, ServerMessage request) => Join(player, TutorialLevel, RoomType.TUTORIAL);
 
     [Command(XtCmd.RoomJoinPrevious, Weight = WeightOfJoining)]
-    public void JoinPrevious(Player player, ServerMessage request) => Join(player, player.PreviousLevel, RoomType.WORLD);
+    public void JoinPrevious(Player player, ServerMessage request) => JoinPrevious(player);
+
+    internal void JoinPrevious(Player player) => Join(player, player.PreviousLevel, RoomType.WORLD);
 
     /// <summary>Brings a player to another player or a resident.</summary>
     /// <param name="room">The other player's room; null for a resident, who is in every room of the level.</param>
