@@ -183,6 +183,35 @@ public class DecoratingTests : WorldTest
     }
 
     [Fact]
+    public void A_lost_connection_takes_nothing_back_that_the_owner_has_changed()
+    {
+        BeginToDecorate();
+        var room = Home.currentRoom!.Transform.Position;
+        var chair = Place(Chair);
+        Drag(chair, Way(chair, room + new Vector3(-2, 0, 1)));
+        Drop();
+        Place(Lamp);
+        Save();
+        OpenWindow();
+        Drag(Placed(Chair)!, Way(Placed(Chair)!, room + new Vector3(2, 0, 1)));
+        Drop();
+        var place = Placed(Chair)!.Transform.Position;
+        Home.RemoveFromUI(Mine(Lamp));
+        Home.SetRoomIdFromUI("Nook");
+        Run(0.5f);
+
+        ContinueServer();
+        Until(static () => !NetworkManager.IsLoggedIn, what: "the loss");
+        Until(static () => NetworkManager.IsLoggedIn && NetworkManager.RoomID >= 0, what: "the return");
+        Run(5);
+        Assert.Equal((place, false, "Nook"), (Placed(Chair)!.Transform.Position, Placed(Lamp).Exists(), Home.GetRoomIdForUI()));
+        Save();
+        var saved = Server.Services.GetRequiredService<Turns>().Take(() =>
+            Server.Services.GetRequiredService<Homes>().Of(NetworkManager.UUID!)!.Placements.Keys.ToArray());
+        Assert.Equal((true, false), (saved.Contains(Mine(Chair).Id), saved.Contains(Mine(Lamp).Id)));
+    }
+
+    [Fact]
     public void A_room_can_get_its_first_name_back()
     {
         BeginToDecorate();

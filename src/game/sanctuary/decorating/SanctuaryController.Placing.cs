@@ -239,6 +239,11 @@ public partial class SanctuaryController
     {
         if (!inObject.Exists() || sanctuaryObjectsInScene.Contains(inObject))
             return;
+        if (inObject.Id.Length > 0 && IsTakenAway(inObject))
+        {
+            inObject.SceneObject.Destroy();
+            return;
+        }
         var up = inObject.Transform.Up;
         var down = new Ray(inObject.Transform.Position + up * 0.25f, -up);
         bool isOnWall = Physics.Cast(down, out var hit, 1, SanctuaryManager.sanctuaryLayer, TriggerRule.Ignore)

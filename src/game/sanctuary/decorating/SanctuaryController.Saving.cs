@@ -96,7 +96,7 @@ public partial class SanctuaryController
             return;
         foreach (var room in _serverRoomData)
         {
-            if (room.roomIndex == -1 || _savedRoomData.Exists(before => IsSame(before, room)))
+            if (!IsUnsaved(room))
                 continue;
             int pending = _changedServerRoomData.FindIndex(known => known.roomIndex == room.roomIndex);
             if (pending < 0)
@@ -104,10 +104,21 @@ public partial class SanctuaryController
             else
                 _changedServerRoomData[pending] = room.Clone();
         }
-
-        static bool IsSame(RoomData a, RoomData b) =>
-            (a.roomIndex, a.roomName, a.brightness, a.color, a.rotation) == (b.roomIndex, b.roomName, b.brightness, b.color, b.rotation);
     }
+
+    private bool IsUnsaved(RoomData room) => room.roomIndex != -1 && !_savedRoomData.Exists(saved =>
+        (saved.roomIndex, saved.roomName, saved.brightness, saved.color, saved.rotation)
+        == (room.roomIndex, room.roomName, room.brightness, room.color, room.rotation));
+
+    /// <summary>Whether the owner has placed or moved an object, and the server hasn't confirmed it yet.</summary>
+    public bool IsUnsaved(SanctuaryObjectBase it) => _isMine
+        && (Has(updateItems, it.inventoryId) || _unanswered is not null && Has(_unanswered.Updates, it.inventoryId));
+
+    /// <summary>Whether the owner has taken an object away, and the server hasn't confirmed it yet.</summary>
+    private bool IsTakenAway(SanctuaryObjectBase it) => _isMine && !Has(updateItems, it.inventoryId)
+        && (Has(removeItems, it.inventoryId) || _unanswered is not null && Has(_unanswered.Removals, it.inventoryId));
+
+    private static bool Has<T>(List<T> changes, string id) where T : RemoveItem => changes.Exists(change => change.denItemInvId == id);
 
     public void SaveChanges() => SaveMySanctuaryState();
 

@@ -67,7 +67,10 @@ public partial class SanctuaryObjectBase
     {
         while (!(Home.OrNull()?.layoutData).Exists())
             yield return null;
-        SceneObject.SetParent(Home!.mySanctuaryIsland);
+        // After a lost connection, the server describes the land once more.
+        if (Home!.hasInitialized && model.Exists())
+            yield break;
+        SceneObject.SetParent(Home.mySanctuaryIsland);
         if (inItem.GetDefComponent<SanctuaryIslandGetModelDefComponent>() is not { } loader)
         {
             SanctuaryManager.instance!.LogError($"The land {defName} has no model.");

@@ -131,6 +131,9 @@ public partial class SanctuaryObjectBase : WorldObject<SanctuaryObjectBaseInfo>
     public override void OnObjectInfo(WorldObjectInfoMessage inInfoMessage)
     {
         base.OnObjectInfo(inInfoMessage);
+        // After a lost connection, the server describes everything once more, as it was saved last.
+        if (Info is not null && Home.OrNull()?.IsUnsaved(this) == true)
+            return;
         var info = new SanctuaryObjectBaseInfo(inInfoMessage);
         // At once: the owner may have taken the other object away, and everything that stands on it disappears with it.
         if (sanctuaryObjectParent.OrNull() is { } former && former.inventoryId != info.parentItemId)

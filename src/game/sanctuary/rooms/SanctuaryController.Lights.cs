@@ -25,8 +25,12 @@ public partial class SanctuaryController
     /// <summary>Takes over the lights and names of the rooms from the house.</summary>
     public void InitializeRoomDetails(List<RoomData> inRoomData)
     {
+        // After a lost connection, the server describes the house once more. What the owner has changed meanwhile stays.
+        var unsaved = hasInitialized && _isMine ? _serverRoomData.FindAll(IsUnsaved) : [];
         Fill(_serverRoomData);
         Fill(_savedRoomData);
+        _serverRoomData.RemoveAll(room => unsaved.Exists(changed => changed.roomIndex == room.roomIndex));
+        _serverRoomData.AddRange(unsaved);
         _changedServerRoomData.Clear();
         StartRoutine(UpdateLights());
 
