@@ -17,7 +17,7 @@ internal sealed class HomeWorks(Homes homes, HomeVisits visits, Items items, Goo
 
     private const string HomeOfJob = "classItemInvId", RoomOfJob = "stage", LargeRoomOfJob = "enlargedAreaIndex";
 
-    [Command(XtCmd.SanctuaryUpgradeStart)]
+    [Command(XtCmd.SanctuaryUpgradeStart, Weight = Rooms.WeightOfJoining)]
     public void Start(Player player, SanctuaryUpgradeStartRequest request)
     {
         var home = homes.Of(player.Uuid);
@@ -64,7 +64,10 @@ internal sealed class HomeWorks(Homes homes, HomeVisits visits, Items items, Goo
             return false;
         home.Placements = home.Placements.Where(entry =>
         {
-            int room = entry.Value.RoomOf(facts.Furniture[entry.Value.DefId]);
+            // Things that the game no longer has can't be shown either.
+            if (!facts.Furniture.TryGetValue(entry.Value.DefId, out var thing))
+                return false;
+            int room = entry.Value.RoomOf(thing);
             return room <= stage && (room < 0 || after[room] >= before[room]);
         }).ToDictionary();
         (home.Stage, home.LargeRooms) = (stage, after);
@@ -109,7 +112,7 @@ internal sealed class HomeWorks(Homes homes, HomeVisits visits, Items items, Goo
     private static long EndOf(Item worker) => (long)worker.Components[Homes.Worker]!["endWorkTime"]!;
 
     /// <summary>The player takes over what a worker has finished.</summary>
-    [Command(XtCmd.SanctuaryUpgradeComplete)]
+    [Command(XtCmd.SanctuaryUpgradeComplete, Weight = Rooms.WeightOfJoining)]
     public void Complete(Player player, SanctuaryItemRequest request)
     {
         var worker = items.Find(player.Uuid, request.Id);
