@@ -32,7 +32,7 @@ internal sealed class HomeVisits
         string owner = request.OwnerUUID;
         if (!MayEnter(player.Uuid, owner) || _homes.Of(owner) is null)
             player.Send(XtCmd.RoomJoin, new RoomJoinMessage(RoomJoinError.DenBlocked));
-        else if (_rooms.FindHome(owner) is { IsFull: true } full && player.Room != full)
+        else if (_rooms.FindHome(owner) is { IsFull: true } full && player.Room != full && player.Uuid != owner)
             player.Send(XtCmd.RoomJoin, new RoomJoinMessage(RoomJoinError.RoomFull));
         else
             _rooms.JoinHome(player, owner);

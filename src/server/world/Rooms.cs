@@ -75,7 +75,7 @@ internal sealed class Rooms(WorldFacts facts, Moves moves, TimeProvider time)
         if (player.Room is { HomeOwner: null } last && last.LevelDefId != levelDefId)
             player.PreviousLevel = last.LevelDefId;
         Leave(player);
-        var room = wanted ?? _rooms.Find(open => open.LevelDefId == levelDefId && open.HomeOwner == owner && !open.IsFull)
+        var room = wanted ?? _rooms.Find(open => open.LevelDefId == levelDefId && open.HomeOwner == owner && (!open.IsFull || owner == player.Uuid))
             ?? Open(levelDefId, level, owner);
         room.Add(player);
         player.Room = room;
